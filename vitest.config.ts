@@ -1,0 +1,55 @@
+import { resolve } from 'node:path';
+import { defineConfig } from 'vitest/config';
+
+// En Node el paquete entrega la versión de servidor; las pruebas usan la misma que la página.
+const deNavegador = (paquete: string, archivo: string) => ({
+  find: new RegExp(`^(@firebase|firebase)/${paquete}$`),
+  replacement: resolve(`node_modules/@firebase/${paquete}/dist/${archivo}`),
+});
+
+const comun = { pool: 'forks' as const, exclude: ['**/node_modules/**', 'pruebas/**'] };
+const enMexico = { TZ: 'America/Mexico_City' };
+
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        test: {
+          ...comun,
+          name: 'reglas',
+          environment: 'node',
+          env: enMexico,
+          include: ['src/{base,reglas}/**/*.test.ts', 'host/**/*.test.ts', 'herramientas/**/*.test.ts'],
+        },
+      },
+      {
+        // Tijuana cambia de horario: las cuentas de días se prueban también allá.
+        test: {
+          ...comun,
+          name: 'fechas en Tijuana',
+          environment: 'node',
+          env: { TZ: 'America/Tijuana' },
+          include: ['src/**/*.fechas.test.ts'],
+        },
+      },
+      {
+        resolve: {
+          alias: [deNavegador('firestore', 'index.esm.js'), deNavegador('auth', 'esm/index.js')],
+        },
+        test: {
+          ...comun,
+          name: 'página',
+          environment: 'jsdom',
+          environmentOptions: { jsdom: { url: 'http://127.0.0.1/' } },
+          env: enMexico,
+          server: { deps: { inline: [/firebase/] } },
+          include: [
+            'src/*.test.{ts,tsx}',
+            'src/{state,ui,exportar,asistente,services,tutoriales,manual}/**/*.test.{ts,tsx}',
+            'plataforma/**/*.test.ts',
+          ],
+        },
+      },
+    ],
+  },
+});

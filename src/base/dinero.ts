@@ -1,0 +1,97 @@
+/**
+ * Todo el dinero se suma en centavos enteros y toda cantidad en milésimas enteras.
+ * Los registros guardan pesos con dos decimales; aquí se pasa de unos a otros.
+ * Los nombres que terminan en `C` guardan centavos.
+ */
+
+const TOPE_NUMERO = 999_999_999;
+
+const sinMenosCero = (n: number) => (n === 0 ? 0 : n);
+
+/**
+ * Entero de `valor` × 10^decimales. Las mitades se deciden sobre la cifra como la escribe una persona
+ * (1.005 pesos son 101 centavos, aunque en binario quede por debajo de la mitad) y se alejan del cero.
+ */
+export function redondearDecimales(valor: unknown, decimales: number): number {
+  const n = typeof valor === 'symbol' || typeof valor === 'bigint' ? Number.NaN : Number(valor);
+  if (!Number.isFinite(n)) return 0;
+  const signo = n < 0 ? -1 : 1;
+  const magnitud = Math.abs(n);
+  if (magnitud < 1e15) {
+    const producto = magnitud * 10 ** decimales;
+    const entero = Math.round(producto);
+    if (0.5 - Math.abs(producto - entero) > producto * 1e-14) return sinMenosCero(signo * entero);
+  }
+  return sinMenosCero(signo * Math.round(correrPunto(magnitud, decimales)));
+}
+
+function correrPunto(magnitud: number, lugares: number): number {
+  if (magnitud >= 1e15) return magnitud * 10 ** lugares;
+  const [mantisa, exponente] = magnitud.toExponential(14).split('e') as [string, string];
+  return Number(`${mantisa}e${Number(exponente) + lugares}`);
+}
+
+export const aCentavos = (pesos: unknown): number => redondearDecimales(pesos, 2);
+export const aMilesimas = (cantidad: unknown): number => redondearDecimales(cantidad, 3);
+
+export function aPesos(centavos: number): number {
+  const enteros = Math.round(Number(centavos));
+  return Number.isFinite(enteros) ? sinMenosCero(enteros / 100) : 0;
+}
+
+export const redondearPesos = (pesos: unknown): number => aPesos(aCentavos(pesos));
+export const redondearCantidad = (cantidad: unknown): number => aMilesimas(cantidad) / 1000;
+
+const NUMERO_ESCRITO = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
+
+/** El número escrito, o null. "1,5" no es un número: la coma separa miles. */
+export function leerNumero(valor: unknown): number | null {
+  let n: number;
+  if (typeof valor === 'number') n = valor;
+  else if (typeof valor === 'string') {
+    const texto = valor.trim();
+    if (!NUMERO_ESCRITO.test(texto)) return null;
+    n = Number(texto);
+  } else return null;
+  return Number.isFinite(n) && Math.abs(n) <= TOPE_NUMERO ? sinMenosCero(n) : null;
+}
+
+/** Cociente entero; las mitades se alejan del cero. */
+export function dividirRedondeando(numerador: number, divisor: number): number {
+  const signo = numerador < 0 ? -1 : 1;
+  return sinMenosCero(signo * Math.floor((2 * Math.abs(numerador) + divisor) / (2 * divisor)));
+}
+
+/** Centavos de `precioC` × `cantidad`, con un solo redondeo. */
+export const importeDeCantidad = (precioC: number, cantidad: unknown): number =>
+  dividirRedondeando(precioC * aMilesimas(cantidad), 1000);
+
+export function descontarPorcentaje(centavos: number, porcentaje: number): number {
+  const puntosBase = Math.round(porcentaje * 100);
+  return dividirRedondeando(centavos * (10_000 - puntosBase), 10_000);
+}
+
+export const sumarEnCentavos = (pesos: readonly unknown[]): number =>
+  pesos.reduce((suma: number, monto) => suma + aCentavos(monto), 0);
+
+/** El número escrito si es mayor que cero, o null. */
+export function cifraPositiva(valor: unknown): number | null {
+  const n = leerNumero(valor);
+  return n !== null && n > 0 ? n : null;
+}
+
+const MONTO_ESCRITO = /^(?=.*\d)(?:\d{1,3}(?:,\d{3})+|\d*)(?:\.\d*)?$/;
+
+/** Pesos escritos a mano ("$1,234.50"), o null si no se entienden o son negativos. */
+export function leerMonto(valor: unknown): number | null {
+  let n: number;
+  if (typeof valor === 'number') n = valor;
+  else if (typeof valor === 'string') {
+    const texto = valor.trim().replace(/^\$\s*/, '');
+    if (!MONTO_ESCRITO.test(texto)) return null;
+    n = Number(texto.replaceAll(',', ''));
+  } else return null;
+  if (!Number.isFinite(n) || n < 0) return null;
+  const centavos = aCentavos(n);
+  return Number.isSafeInteger(centavos) ? centavos / 100 : null;
+}

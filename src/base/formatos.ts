@@ -1,0 +1,46 @@
+import { redondearPesos } from './dinero.ts';
+import { diasEntre } from './fechas.ts';
+
+/** Lo que se lee en lugar de una cifra tapada. */
+export const OCULTO = '•••';
+
+const pesos = new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN' });
+const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' });
+const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
+const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
+
+/** "$1,234.50"; lo que no es un número se lee "$0.00". */
+export const formatearPesos = (monto: unknown): string =>
+  pesos.format(typeof monto === 'number' && Number.isFinite(monto) ? redondearPesos(monto) : 0);
+
+/** Centavos (no negativos) como dinero. */
+export const formatearCentavos = (centavos: number): string => formatearPesos(centavos / 100);
+
+const CORTAS: Record<string, string> = { kg: 'kg', kilo: 'kg', litro: 'L', metro: 'm' };
+
+/** Cantidad en su forma más corta, sin ceros de más ni separador de miles: 12, 0.75. */
+export const escribirCantidad = (cantidad: number): string => {
+  const n = Math.round(cantidad * 1000) / 1000;
+  return Number.isFinite(n)
+    ? n
+        .toFixed(3)
+        .replace(/\.?0+$/, '')
+        .replace(/^-0$/, '0')
+    : '0';
+};
+
+/** "1.5 kg", "2 pz". */
+export const formatearCantidad = (cantidad: number, unidad?: string | null): string =>
+  `${escribirCantidad(cantidad)} ${CORTAS[unidad ?? ''] ?? 'pz'}`;
+
+export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga.format(ahora);
+export const formatearHora = (fecha: Date = new Date()): string => hora.format(fecha);
+export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
+
+export function haceCuantosDias(fecha?: Date | number | string | null, ahora: Date = new Date()): string {
+  if (!fecha) return 'sin fecha';
+  const dias = diasEntre(new Date(fecha), ahora);
+  if (Number.isNaN(dias)) return 'sin fecha';
+  if (dias <= 0) return 'hoy';
+  return dias === 1 ? 'ayer' : `hace ${dias} días`;
+}

@@ -1,0 +1,32 @@
+/** Minúsculas sin acentos: "Café" → "cafe", "Ñ" → "n". */
+export const sinAcentos = (texto = ''): string =>
+  texto
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase();
+
+/** Clave para comparar nombres: dos nombres con la misma clave son el mismo. */
+export const normalizarTexto = (texto = ''): string => sinAcentos(texto).trim().replace(/\s+/g, ' ');
+
+const AGUDAS: Record<string, string> = { á: 'a', é: 'e', í: 'i', ó: 'o', ú: 'u' };
+
+export function plural(sustantivo: string): string {
+  const s = sustantivo.toLowerCase();
+  if (/[aeiouáéíóú]$/.test(s)) return `${s}s`;
+  if (s.endsWith('z')) return `${s.slice(0, -1)}ces`;
+  return `${s.replace(/([áéíóú])([nslr])$/, (_, vocal: string, final: string) => AGUDAS[vocal] + final)}es`;
+}
+
+/** "1 producto", "3 cajones". */
+export const contarCon = (n: number, sustantivo: string): string =>
+  `${n} ${n === 1 ? sustantivo.toLowerCase() : plural(sustantivo)}`;
+
+export function iniciales(nombre: string): string {
+  const palabras = nombre.split(' ').filter((p) => p.length > 2);
+  if (palabras.length === 0) return nombre.slice(0, 2).toUpperCase();
+  return palabras
+    .slice(0, 2)
+    .map((p) => p.charAt(0))
+    .join('')
+    .toUpperCase();
+}

@@ -1,0 +1,74 @@
+import type { Producto } from './catalogo.ts';
+import type { Cantidad, Milisegundos, Pesos } from './comunes.ts';
+
+export type TipoMovimiento =
+  | 'alta'
+  | 'edicion'
+  | 'unidad'
+  | 'promo'
+  | 'precio'
+  | 'reabasto'
+  | 'pago'
+  | 'ajuste'
+  | 'merma'
+  | 'devolucion'
+  | 'devolucion_proveedor'
+  | 'intercambio'
+  | 'retorno'
+  | 'correccion_abono'
+  | 'perdon'
+  | 'configuracion'
+  | 'restauracion';
+
+/** Un renglón de la bitácora: lo que alguien hizo. */
+export interface Movimiento {
+  id: string;
+  fecha: Date;
+  tipo: TipoMovimiento;
+  productoId?: string | null;
+  nombre: string;
+  cantidad?: Cantidad | null;
+  unidad?: string;
+  monto?: Pesos;
+  detalle: string;
+  empleado: string;
+  empleadoId?: string | null;
+}
+
+export type ListaReversible = 'bajas' | 'promociones' | 'intercambios' | 'devolucionesProveedor' | 'conteos';
+
+/** Cómo se revierte un cambio; se aplica lo que venga, en este orden. */
+export interface Deshacer {
+  parche?: Partial<Producto>;
+  categoria?: { id: string; antes: string };
+  sub?: { categoria: string; nuevo: string; antes: string };
+  listas?: { lista: ListaReversible; id: string; antes: unknown }[];
+  devolucion?: { id: string; productoId: string };
+  regreso?: { productoId: string; cantidad: Cantidad };
+  exige?: { lista: ListaReversible; id: string; estado: string };
+}
+
+export interface RenglonCambio {
+  id: string;
+  productoId: string | null;
+  nombre: string;
+  campo: string;
+  antes: string;
+  despues: string;
+  /** Une los cambios sucesivos de un mismo campo de una misma cosa. */
+  clave: string;
+  deshacer: Deshacer | null;
+  motivoNo: string | null;
+  /** Muestra un costo: se tapa a quien no puede verlos. */
+  sensible: boolean;
+  revertido: { quien: string; fecha: Milisegundos } | null;
+}
+
+export interface EntradaHistorial {
+  id: string;
+  ventana: string;
+  accion: string;
+  quien: string;
+  fecha: Milisegundos;
+  renglones: RenglonCambio[];
+}

@@ -1,0 +1,102 @@
+import type { Firma, Pesos } from './comunes.ts';
+import type { MetodoPago } from './ventas.ts';
+
+export interface EstadoCaja {
+  abierta: boolean;
+  fondo: Pesos;
+  empleado: string | null;
+  empleadoId?: string | null;
+  desde: Date | null;
+}
+
+export interface OrigenDeMovimiento {
+  coleccion: 'gasto' | 'ingreso' | (string & {});
+  id: string;
+}
+
+export interface MovimientoCaja extends Firma {
+  id: string;
+  hora: Date;
+  tipo: 'entrada' | 'salida' | 'abono' | 'apertura';
+  /** Lo que pasa por el cajón. */
+  monto: Pesos;
+  /** Lo que se pagó con dinero de fuera del cajón. */
+  externo?: Pesos;
+  total?: Pesos;
+  fuente?: string | null;
+  motivo: string;
+  clase?: string | null;
+  origen?: OrigenDeMovimiento | null;
+}
+
+export interface CifrasTurno {
+  porMetodo: Record<MetodoPago, Pesos>;
+  vendido: Pesos;
+  devuelto: Pesos;
+  gananciaGenerada: Pesos;
+  gananciaCobrada: Pesos;
+  gananciaEnEspera: Pesos;
+  costoRecuperado: Pesos;
+  porCobrar: Pesos;
+  tickets: number;
+  salidas: Pesos;
+  salidasExternas: Pesos;
+  entradas: Pesos;
+  abonos: Pesos;
+  /** El efectivo que debería haber en el cajón. */
+  esperado: Pesos;
+}
+
+export interface ConteoDeCorte {
+  monto: Pesos;
+  hora: Date;
+  empleado: string;
+  empleadoId?: string | null;
+  motivo: string;
+}
+
+export interface Corte extends CifrasTurno {
+  id: string;
+  /** Quién abrió el turno. */
+  empleado: string | null;
+  empleadoId: string | null;
+  cerroNombre: string;
+  cerroId: string | null;
+  desde: Date | null;
+  hasta: Date;
+  fondo: Pesos;
+  movimientos: MovimientoCaja[];
+  contado: Pesos;
+  diferencia: Pesos;
+  desglose: Record<string, number | string> | null;
+  ciego: boolean;
+  bloqueado: boolean;
+  queda: Pesos | null;
+  retirado: Pesos;
+  conteos: ConteoDeCorte[];
+}
+
+export type Frecuencia = 'semanal' | 'quincenal' | 'mensual';
+
+export interface Pausa {
+  desde: Date;
+  hasta: Date | null;
+}
+
+interface RegistroDeDinero {
+  id: string;
+  categoria: string;
+  descripcion: string;
+  monto: Pesos;
+  tipo: 'unico' | 'recurrente';
+  frecuencia: Frecuencia | null;
+  metodoPago: 'efectivo' | 'transferencia' | 'otro' | (string & {});
+  fechaRegistro: Date;
+  fechaInicio: Date | null;
+  activo: boolean;
+  pausas: Pausa[];
+  movCajaId: string | null;
+}
+
+export type Gasto = RegistroDeDinero;
+export type Ingreso = RegistroDeDinero;

@@ -1,0 +1,100 @@
+import type { Cantidad, Firma, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
+import type { RenglonResumen } from './ventas.ts';
+
+interface EfectoDeDevolucion {
+  /** Dinero que salió del cajón. */
+  dineroFuera: Pesos;
+  dineroDentro: Pesos;
+  perdida: Pesos;
+  /** Cambio de lo vendido y de la ganancia del día en que se devuelve. */
+  ventaExtra: Pesos;
+  gananciaExtra: Pesos;
+  costoExtra: Pesos;
+  efecto: RenglonResumen[];
+  afectaStock: boolean;
+}
+
+/** Devolución hecha sin ticket, a precio de lista. */
+export interface DevolucionSencilla extends EfectoDeDevolucion, Firma {
+  id: string;
+  hora: Date;
+  productoId: string;
+  producto: string;
+  cantidad: Cantidad;
+  unidad: string;
+  destino: 'stock' | 'merma' | 'cambio';
+  tipoCambio: string | null;
+  motivo: string;
+  valorDevuelto: Pesos;
+  costoDevuelto: Pesos;
+  devolvioDinero: boolean;
+  stockPrevio: Cantidad;
+  stockFinal: Cantidad;
+  cambio:
+    | { igual: true }
+    | {
+        productoId: string;
+        nombre: string;
+        cantidad: Cantidad;
+        unidad: string;
+        valorNuevo: Pesos;
+        costoNuevo: Pesos;
+        diferencia: Pesos;
+        stockFinalNuevo: Cantidad;
+      }
+    | null;
+  estado?: undefined;
+}
+
+export interface PiezasDeProducto {
+  productoId: string;
+  cantidad: Cantidad;
+}
+
+export interface PlanDevolucion<Texto = { t: string; tapado: string | null }> {
+  entra: PiezasDeProducto | null;
+  apartado: 'revision' | 'proveedor' | null;
+  merma: (PiezasDeProducto & { perdida: Pesos; motivo: string; deDevolucion: true }) | null;
+  sale: PiezasDeProducto | null;
+  caja: { tipo: 'entrada' | 'salida'; monto: Pesos } | null;
+  /** Pagado al cliente sin tocar el cajón. */
+  fuera: Pesos;
+  deuda: { clienteId: string; ventaId: string; monto: Pesos } | null;
+  ventaExtra: Pesos;
+  gananciaExtra: Pesos;
+  perdida: Pesos;
+  textos: Texto[];
+}
+
+export type DestinoDevuelto = 'estante' | 'revision' | 'proveedor' | 'merma';
+export type SolucionDevolucion = 'dinero' | 'cambio' | 'nada';
+
+/** Devolución con su plan; casi siempre nace de un ticket. */
+export interface DevolucionDeTicket extends EfectoDeDevolucion, Firma {
+  id: string;
+  hora: Date;
+  producto: string;
+  nombre: string;
+  unidad: string;
+  quien: string;
+  estado: 'hecha' | 'revision' | 'resuelta';
+  ventaId: string | null;
+  linea: number | null;
+  productoId: string;
+  base: UnidadBase;
+  cantidad: Cantidad;
+  motivo: string;
+  destino: DestinoDevuelto;
+  solucion: SolucionDevolucion;
+  costo: Pesos;
+  plan: PlanDevolucion<string>;
+  creado: Milisegundos;
+  resuelta?: {
+    como: 'estante' | 'merma' | 'proveedor';
+    fecha: Milisegundos;
+    regreso?: PiezasDeProducto;
+    merma?: PiezasDeProducto & { perdida: Pesos; motivo: string };
+  };
+}
+
+export type Devolucion = DevolucionSencilla | DevolucionDeTicket;

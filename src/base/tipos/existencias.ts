@@ -1,0 +1,69 @@
+import type { Producto } from './catalogo.ts';
+import type { Cantidad, ClaveDia, Firma, Milisegundos, Pesos, UnidadBase } from './comunes.ts';
+
+export interface Merma extends Firma {
+  id: string;
+  hora: Date;
+  producto: string;
+  productoId: string | null;
+  cantidad: Cantidad;
+  unidad: string;
+  motivo: string;
+  perdida: Pesos;
+  aprox?: boolean;
+  /** Lo que alguien puso en el cajón por ella. */
+  puso?: Pesos;
+  /** Salió de un conteo. */
+  ajuste?: boolean;
+  /** Pérdida sin mover la existencia. */
+  sinExistencia?: boolean;
+  /** Deuda perdonada a un cliente. */
+  deuda?: boolean;
+  deDevolucion?: boolean;
+}
+
+export interface Conteo {
+  id: string;
+  productoId: string;
+  nombre: string;
+  base: UnidadBase;
+  sistema: Cantidad;
+  real: Cantidad;
+  dif: Cantidad;
+  final: Cantidad;
+  motivo: string;
+  perdida: Pesos;
+  quien: string;
+  fecha: Milisegundos;
+}
+
+export interface SalidaBaja {
+  tipo: 'desecho' | 'devolucion';
+  cantidad: Cantidad;
+  fecha: ClaveDia;
+  responsable: string;
+  valor: Pesos;
+  perdida: Pesos;
+  motivo: string;
+  proveedorId?: string;
+  proveedorNombre?: string;
+  devolucionId?: string;
+  /** De una baja anterior del mismo producto: ya no cuenta contra la reserva. */
+  anterior?: boolean;
+}
+
+/** Producto que se dejó de vender. Hay a lo más una por producto y lleva su id. */
+export interface Baja {
+  id: string;
+  productoId: string;
+  nombre: string;
+  activa: boolean;
+  desde: Milisegundos;
+  quien: string;
+  foto: Producto;
+  hastaAgotar?: boolean;
+  reserva?: Cantidad;
+  avisoVisto?: Milisegundos;
+  salidas: SalidaBaja[];
+  reactivada?: Milisegundos;
+}

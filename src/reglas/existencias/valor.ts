@@ -1,0 +1,18 @@
+import { aCentavos, aPesos, importeDeCantidad, leerNumero } from '../../base/dinero.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+
+/** Lo que costó esa cantidad; 0 si no se sabe el costo. La merma se valúa así, nunca a precio de venta. */
+export function costoDeCantidad(
+  producto: Partial<Pick<Producto, 'costo'>> | null | undefined,
+  cantidad: Cantidad,
+): Pesos {
+  const costo = leerNumero(producto?.costo) ?? 0;
+  return costo > 0 ? aPesos(importeDeCantidad(aCentavos(costo), cantidad)) : 0;
+}
+
+/** A cómo se vendería esa cantidad a precio de lista. */
+export const precioDeCantidad = (
+  producto: Partial<Pick<Producto, 'precio'>> | null | undefined,
+  cantidad: Cantidad,
+): Pesos => aPesos(importeDeCantidad(aCentavos(producto?.precio), cantidad));

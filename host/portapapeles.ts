@@ -1,0 +1,17 @@
+import { type Con, motivoDe } from './escritorio';
+
+const TOPE = 5000;
+
+/** La página escribe texto en el portapapeles; nunca lo lee. */
+export function registrarPortapapeles({ ipcMain, clipboard }: Con<'ipcMain' | 'clipboard'>): void {
+  ipcMain.handle('portapapeles:copiar', async (_evento, texto: unknown) => {
+    if (typeof texto !== 'string' || texto === '' || texto.length > TOPE)
+      return { ok: false, codigo: 'TextoInvalido' };
+    try {
+      await clipboard.writeText(texto);
+      return { ok: true };
+    } catch (error) {
+      return { ok: false, codigo: 'NoSePudoCopiar', motivo: motivoDe(error) };
+    }
+  });
+}

@@ -71,6 +71,9 @@ export interface DatosPago {
 
 export type FormaDeCobroSaldo = 'aparte' | 'siguiente';
 
+/** Qué pasa con lo que el proveedor queda debiendo en un cambio. */
+export type FavorDeIntercambio = 'dio' | 'cuenta' | 'aparte' | 'siguiente' | 'perdida';
+
 export interface CobroSaldo {
   tipo: 'descuento' | 'pago' | 'perdida';
   monto: Pesos;
@@ -96,7 +99,15 @@ export interface PlanIntercambio {
   textos: string[];
   /** Lo recibido menos lo entregado, con signo: deja rehacer las cuentas de la compra ya guardada. */
   diferencia?: Pesos;
-  favor?: string;
+  /** null cuando la diferencia no es a favor de la tienda. */
+  favor?: FavorDeIntercambio | null;
+}
+
+/** Lo que el proveedor quedó debiendo por una devolución: solo el saldo, sin cambio de mercancía. */
+export interface SaldoDeDevolucion {
+  aFavor: Pesos;
+  cobro?: FormaDeCobroSaldo;
+  textos: string[];
 }
 
 /** Lo que pasó con algo apartado que no se cambió. */
@@ -119,7 +130,7 @@ export interface Intercambio {
   costo: Pesos;
   creado: Milisegundos;
   hechoEn?: Milisegundos;
-  plan?: PlanIntercambio | EfectoDeApartado;
+  plan?: PlanIntercambio | SaldoDeDevolucion | EfectoDeApartado;
   usado?: Pesos;
   cobros?: CobroSaldo[];
   saldado?: boolean;

@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react';
+import { soltarArranque } from './ui/marco/arranque';
+import { BarraTitulo } from './ui/marco/BarraTitulo';
+import { Riel } from './ui/marco/Riel';
+import { SECCION_CONFIGURACION, SECCION_SUCURSALES, SECCIONES_DEL_MENU } from './ui/marco/secciones.datos';
+import { Movimiento } from './ui/movimiento/Movimiento';
+import './ui/marco/Marco.css';
+
+const PIE = [SECCION_SUCURSALES, SECCION_CONFIGURACION];
+
+export function App() {
+  const [actual, setActual] = useState('pos');
+  useEffect(() => soltarArranque(), []);
+  const seccion = [...SECCIONES_DEL_MENU, ...PIE].find(({ id }) => id === actual)!;
+
+  return (
+    <Movimiento>
+      <BarraTitulo />
+      <div className="marco">
+        <Riel
+          actual={actual}
+          alElegir={setActual}
+          modulos={SECCIONES_DEL_MENU}
+          pie={PIE}
+          negocio="Mi tienda"
+          usuario="Tienda"
+          caja="Caja cerrada"
+        />
+        <main className="contenido">
+          <header className="topbar">
+            <div>
+              <h2>{seccion.nombre}</h2>
+              <p>{seccion.desc}</p>
+            </div>
+          </header>
+          <div className="page" data-pagina={actual} />
+        </main>
+      </div>
+    </Movimiento>
+  );
+}

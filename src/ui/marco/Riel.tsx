@@ -1,0 +1,123 @@
+import { AnimatePresence } from 'motion/react';
+import { type FocusEvent, useState } from 'react';
+import { iniciales } from '../../base/texto';
+import { IconCart, IconLock, type Icono } from '../iconos/iconos';
+import { RESORTE_FIRME } from '../movimiento/presets.datos';
+import { usePastilla } from '../movimiento/usePastilla';
+import { Cajon } from './Cajon';
+import './Riel.css';
+
+export interface EntradaDelMenu {
+  id: string;
+  nombre: string;
+  icon: Icono;
+  pendientes?: number;
+  /** Hay algo nuevo que leer ahí, no que atender. */
+  informa?: boolean;
+  /** La combinación que lleva ahí, como se lee: "Ctrl + 1". */
+  tecla?: string;
+}
+
+export interface PropiedadesDelRiel {
+  actual: string;
+  alElegir: (id: string) => void;
+  /** Hay un cobro a medias: solo queda encendida la sección actual. */
+  bloqueado?: boolean;
+  modulos: readonly EntradaDelMenu[];
+  pie: readonly EntradaDelMenu[];
+  negocio: string;
+  usuario: string;
+  /** "Caja abierta desde 08:05" o "Caja cerrada". */
+  caja: string;
+  /** Solo en una tienda con contraseñas. */
+  alCerrarSesion?: () => void;
+  /** Un tutorial o el guía piden el menú abierto. */
+  abierto?: boolean;
+}
+
+export function Riel(propiedades: PropiedadesDelRiel) {
+  const { actual, alElegir, bloqueado = false, modulos, pie, usuario, alCerrarSesion, abierto } = propiedades;
+  const [encima, setEncima] = useState(false);
+  const [conFoco, setConFoco] = useState<string | null>(null);
+  const pastilla = usePastilla<HTMLSpanElement>(actual, RESORTE_FIRME);
+  const extendido = abierto || encima || conFoco !== null;
+
+  const elegir = (id: string) => {
+    setEncima(false);
+    setConFoco(null);
+    alElegir(id);
+  };
+  // El menú tapa al riel: mientras se recorre con Tab, él marca dónde va el foco.
+  const seguirFoco = ({ target }: FocusEvent<HTMLElement>) =>
+    setConFoco(target.matches(':focus-visible') ? (target.dataset.modulo ?? '') : null);
+
+  const boton = (entrada: EntradaDelMenu) => {
+    const esActual = entrada.id === actual;
+    const pendientes = entrada.pendientes ?? 0;
+    const apagado = bloqueado && !esActual;
+    return (
+      <button
+        key={entrada.id}
+        type="button"
+        className="rail-boton"
+        data-modulo={entrada.id}
+        aria-label={pendientes > 0 ? `${entrada.nombre}, ${pendientes} pendientes` : entrada.nombre}
+        aria-current={esActual ? 'page' : undefined}
+        title={ayudaDe(entrada, apagado)}
+        disabled={apagado}
+        onClick={() => elegir(entrada.id)}
+      >
+        {esActual && <span className="rail-pastilla" ref={pastilla} />}
+        <entrada.icon size={23} />
+        {pendientes > 0 && <span className="rail-punto" />}
+        {entrada.informa && <span className="rail-punto rail-punto-informa" />}
+      </button>
+    );
+  };
+
+  return (
+    <div
+      className="rail-zona"
+      onPointerEnter={() => setEncima(true)}
+      onPointerLeave={() => setEncima(false)}
+      onFocus={seguirFoco}
+      onBlur={({ currentTarget, relatedTarget }) =>
+        currentTarget.contains(relatedTarget as Node | null) || setConFoco(null)
+      }
+    >
+      <nav className="rail" aria-label="Menú principal">
+        <span className="rail-marca">
+          <IconCart />
+        </span>
+        <div className="rail-modulos">{modulos.map(boton)}</div>
+        <div className="rail-foot">
+          {pie.map(boton)}
+          {alCerrarSesion ? (
+            <button
+              type="button"
+              className="rail-persona"
+              title={`${usuario} · cerrar sesión`}
+              aria-label={`Cerrar la sesión de ${usuario}`}
+              onClick={alCerrarSesion}
+            >
+              {iniciales(usuario)}
+              <IconLock size={12} />
+            </button>
+          ) : (
+            <span className="rail-persona" title={usuario}>
+              {iniciales(usuario)}
+            </span>
+          )}
+        </div>
+      </nav>
+      <AnimatePresence>
+        {extendido && <Cajon {...propiedades} alElegir={elegir} conFoco={conFoco} />}
+      </AnimatePresence>
+    </div>
+  );
+}
+
+function ayudaDe({ nombre, tecla }: EntradaDelMenu, apagado: boolean): string {
+  if (apagado) return 'Hay un cobro a medias: termínalo antes de moverte';
+  return tecla ? `${nombre} · tecla ${tecla}` : nombre;
+}

@@ -1,0 +1,32 @@
+import react from '@vitejs/plugin-react';
+import { defineConfig, type Plugin } from 'vite';
+
+/**
+ * Las hojas de estilo detienen el dibujo de todo lo que les sigue. Van después de la pantalla de carga,
+ * que trae sus propios estilos, para que se vea desde el primer cuadro.
+ */
+const estilosDespuesDelArranque = (): Plugin => ({
+  name: 'estilos-despues-del-arranque',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html) {
+      const hojas = html.match(/<link rel="stylesheet"[^>]*>/g) ?? [];
+      const sinHojas = hojas.reduce((texto, hoja) => texto.replace(hoja, ''), html);
+      return sinHojas.replace(
+        '<div id="root">',
+        `${hojas.join('\n    ').replaceAll(' crossorigin', '')}\n    <div id="root">`,
+      );
+    },
+  },
+});
+
+export default defineConfig({
+  // La ventana abre la página como archivo: las direcciones son relativas.
+  base: './',
+  envPrefix: ['VITE_', 'FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
+  plugins: [react(), estilosDespuesDelArranque()],
+  server: { host: '127.0.0.1' },
+  preview: { host: '127.0.0.1' },
+  build: { outDir: 'construido/pagina', emptyOutDir: true, target: 'chrome130', assetsInlineLimit: 0 },
+});

@@ -80,6 +80,16 @@ export function cifraPositiva(valor: unknown): number | null {
   return n !== null && n > 0 ? n : null;
 }
 
+/** La cantidad escrita, a la milésima, si queda algo; o null. */
+export function cantidadPositiva(valor: unknown): number | null {
+  const cantidad = redondearCantidad(cifraPositiva(valor));
+  return cantidad > 0 ? cantidad : null;
+}
+
+/** Las piezas van enteras; lo que se pesa o se mide puede llevar fracción. */
+export const enterosSiPieza = (base: string, cantidad: number): boolean =>
+  base !== 'pieza' || Number.isInteger(cantidad);
+
 const MONTO_ESCRITO = /^(?=.*\d)(?:\d{1,3}(?:,\d{3})+|\d*)(?:\.\d*)?$/;
 
 /** Pesos escritos a mano ("$1,234.50"), o null si no se entienden o son negativos. */

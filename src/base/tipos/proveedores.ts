@@ -120,7 +120,7 @@ export interface EfectoDeApartado {
 export interface Intercambio {
   id: string;
   estado: 'pendiente' | 'hecho' | 'cerrado';
-  productoId: string | null;
+  productoId: string;
   nombre: string;
   base: UnidadBase;
   cantidad: Cantidad;

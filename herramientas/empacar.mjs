@@ -1,8 +1,6 @@
-import { resolve } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { basename, dirname, resolve } from 'node:path';
 import { build } from 'vite';
-
-const raiz = resolve(fileURLToPath(import.meta.url), '../..');
+import { raiz } from './ayudas/raiz.mjs';
 
 /**
  * Convierte un programa de Node escrito en TypeScript en un solo archivo .cjs.
@@ -18,7 +16,7 @@ export async function empacarParaNode({ entrada, salida, externos = [], vigilar 
     ssr: { noExternal: true, external: externos },
     build: {
       ssr: resolve(raiz, entrada),
-      outDir: resolve(archivo, '..'),
+      outDir: dirname(archivo),
       emptyOutDir: false,
       target: 'node20',
       minify: false,
@@ -26,7 +24,28 @@ export async function empacarParaNode({ entrada, salida, externos = [], vigilar 
       watch: vigilar ? {} : null,
       rolldownOptions: {
         external: externos,
-        output: { format: 'cjs', entryFileNames: archivo.split(/[\\/]/).pop(), codeSplitting: false },
+        output: { format: 'cjs', entryFileNames: basename(archivo), codeSplitting: false },
+      },
+    },
+  });
+}
+
+/** Convierte un guion en un solo texto que corre en cualquier página, sin módulos. */
+export async function empacarParaPagina({ entrada, salida }) {
+  const archivo = resolve(raiz, salida);
+  return build({
+    configFile: false,
+    root: raiz,
+    logLevel: 'warn',
+    publicDir: false,
+    build: {
+      outDir: dirname(archivo),
+      emptyOutDir: false,
+      target: 'chrome130',
+      minify: false,
+      rolldownOptions: {
+        input: resolve(raiz, entrada),
+        output: { format: 'iife', entryFileNames: basename(archivo) },
       },
     },
   });

@@ -1,0 +1,2 @@
+export const VARIABLE: 'TARVI_CHROMIUM';
+export function hallarChromium(entorno?: NodeJS.ProcessEnv): string | null;

@@ -1,0 +1,166 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { setTimeout as esperar } from 'node:timers/promises';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
+
+const raiz = resolve(import.meta.dirname, '../..');
+const ENGANCHE = join(raiz, 'construido/escritorio/enganche.cjs');
+const PROGRAMA = join(raiz, 'construido/host/main.cjs');
+
+/** Un escáner teclea mucho más rápido que una persona. */
+const ENTRE_TECLAS_MS = 2;
+
+export interface Opciones {
+  /** Otra carpeta es otra computadora. Sin ella se usa una nueva, que se borra al cerrar. */
+  datos?: string;
+  entorno?: NodeJS.ProcessEnv;
+  argumentos?: string[];
+  /** Otro anfitrión en vez de Tarvi. */
+  anfitrion?: string;
+}
+
+/** El programa abierto como lo abre una tienda, con su ventana, su carpeta de datos y su página. */
+export class Programa {
+  /** La página de la ventana; después de una caída es otra. */
+  pagina!: Page;
+  readonly datos: string;
+  readonly avisos: Aviso[] = [];
+  /** Lo que el programa escribió en la terminal. */
+  bitacora = '';
+  readonly #proceso: ChildProcess;
+  readonly #datosPasajeros: boolean;
+  #puerto = 0;
+  #navegador: Browser | null = null;
+
+  private constructor({ datos, entorno, argumentos = [], anfitrion = PROGRAMA }: Opciones) {
+    this.#datosPasajeros = datos === undefined;
+    this.datos = datos ?? mkdtempSync(join(tmpdir(), 'tarvi-prueba-'));
+    const descargas = join(this.datos, 'descargas');
+    mkdirSync(descargas, { recursive: true });
+    this.#proceso = fork(anfitrion, argumentos, {
+      execArgv: ['--require', ENGANCHE],
+      env: { ...process.env, TARVI_DATOS_DIR: this.datos, ESCRITORIO_SIN_VENTANA: '1', ...entorno },
+      silent: true,
+    });
+    for (const salida of [this.#proceso.stdout, this.#proceso.stderr]) {
+      salida?.on('data', (texto) => {
+        this.bitacora += texto;
+      });
+    }
+    this.#proceso.on('message', (aviso: Aviso) => this.avisos.push(aviso));
+  }
+
+  static async abrir(opciones: Opciones = {}): Promise<Programa> {
+    const programa = new Programa(opciones);
+    try {
+      programa.#puerto = (await programa.aviso('lista')).puerto;
+      await programa.#conectar();
+      return programa;
+    } catch (error) {
+      await programa.cerrar();
+      throw error;
+    }
+  }
+
+  /** El siguiente aviso de ese tipo que nadie haya recogido: un diálogo, algo copiado, un enlace abierto… */
+  async aviso<T extends Aviso['aviso']>(tipo: T, plazo = 20_000): Promise<Extract<Aviso, { aviso: T }>> {
+    const limite = Date.now() + plazo;
+    while (Date.now() < limite) {
+      const lugar = this.avisos.findIndex(({ aviso }) => aviso === tipo);
+      if (lugar >= 0) return this.avisos.splice(lugar, 1)[0] as Extract<Aviso, { aviso: T }>;
+      if (this.terminado) break;
+      await esperar(20);
+    }
+    const estado = this.terminado ? 'terminó' : 'sigue abierto';
+    throw new Error(`No llegó el aviso "${tipo}"; el programa ${estado}. Escribió:\n${this.bitacora}`);
+  }
+
+  /** Como un lector de códigos: las teclas muy juntas y Enter al final. */
+  async escanear(codigo: string): Promise<void> {
+    await this.pagina.keyboard.type(codigo, { delay: ENTRE_TECLAS_MS });
+    await this.pagina.keyboard.press('Enter');
+  }
+
+  /** Elige ese archivo en el siguiente diálogo del sistema; '' es cancelar. */
+  responderDialogo(respuesta: string): void {
+    this.#ordenar({ orden: 'dialogo', respuesta });
+  }
+
+  /** La ventana recibe un evento del sistema que aquí nadie más puede producir, como "session-end". */
+  evento(nombre: string): void {
+    this.#ordenar({ orden: 'evento', nombre });
+  }
+
+  /** La página queda de esas medidas, en sus propios pixeles (1222 × 800 al abrir, 1000 × 667 lo menos). */
+  async medir(ancho: number, alto: number): Promise<void> {
+    this.#ordenar({ orden: 'medida', ancho: Math.round(ancho * 0.9), alto: Math.round(alto * 0.9) });
+    await this.pagina.waitForFunction(([a, b]) => Math.abs(innerWidth - a!) < 2 && Math.abs(innerHeight - b!) < 2, [
+      ancho,
+      alto,
+    ]);
+  }
+
+  async cortarInternet(): Promise<void> {
+    await this.pagina.context().setOffline(true);
+  }
+
+  async volverInternet(): Promise<void> {
+    await this.pagina.context().setOffline(false);
+  }
+
+  /** Mata el proceso de la página y espera a que el programa la levante. */
+  async tumbarPagina(): Promise<void> {
+    const sesion = await this.pagina.context().newCDPSession(this.pagina);
+    const caida = this.pagina.waitForEvent('crash');
+    sesion.send('Page.crash').catch(() => {});
+    await caida;
+    await this.reconectar();
+  }
+
+  /** Playwright da por muerta para siempre a una página que se cayó: hay que volver a buscarla. */
+  async reconectar(): Promise<void> {
+    await this.#navegador?.close();
+    await this.#conectar();
+  }
+
+  /** Como si se fuera la luz: el programa no alcanza a guardar ni a despedirse. */
+  async matar(): Promise<void> {
+    this.#proceso.kill('SIGKILL');
+    await this.finalizar();
+  }
+
+  /** Espera a que el programa termine por su cuenta y devuelve su código de salida. */
+  async finalizar(): Promise<number | null> {
+    if (!this.terminado) await once(this.#proceso, 'exit');
+    return this.#proceso.exitCode;
+  }
+
+  get terminado(): boolean {
+    return this.#proceso.exitCode !== null || this.#proceso.signalCode !== null;
+  }
+
+  /** Cierra sin preguntar. Los datos se borran solo si eran de esta prueba. */
+  async cerrar(): Promise<void> {
+    await this.#navegador?.close().catch(() => {});
+    if (this.#proceso.connected) this.#proceso.disconnect();
+    await this.finalizar();
+    if (this.#datosPasajeros) rmSync(this.datos, { recursive: true, force: true, maxRetries: 5 });
+  }
+
+  #ordenar(orden: Orden): void {
+    this.#proceso.send(orden);
+  }
+
+  async #conectar(): Promise<void> {
+    this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${this.#puerto}`);
+    const pagina = this.#navegador.contexts()[0]?.pages()[0];
+    if (!pagina) throw new Error('El programa no tiene ventana.');
+    // Sin quien escuche, Playwright contesta la pregunta de cierre antes que el anfitrión.
+    pagina.on('dialog', () => {});
+    this.pagina = pagina;
+  }
+}

@@ -1,0 +1,17 @@
+import { resolve } from 'node:path';
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  root: resolve(import.meta.dirname, '..'),
+  test: {
+    name: 'programa',
+    include: ['pruebas/**/*.test.ts'],
+    environment: 'node',
+    env: { TZ: 'America/Mexico_City' },
+    globalSetup: 'pruebas/ayudas/construir.ts',
+    // Cada prueba abre un navegador entero: en una máquina ocupada tarda.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    maxWorkers: 4,
+  },
+});

@@ -95,7 +95,8 @@ export interface Producto {
   id: string;
   nombre: string;
   codigo: string | null;
-  categoria: string;
+  /** Id de la categoría; null o vacío, sin categoría. */
+  categoria: string | null;
   sub: string | null;
   proveedorId: string | null;
   unidad: 'pieza' | 'kg';

@@ -1,0 +1,70 @@
+import { type Almacen, type Confirmacion, type Escritura, horaDe, type Revisar } from './almacen.ts';
+import type { Atencion, Canal } from './canal.ts';
+import { Falla } from './comun.ts';
+import type { Transformacion } from './transformaciones.ts';
+import { type Campos, partirRuta } from './valores.ts';
+
+/** Una escritura como la manda la página. */
+export interface EscrituraDePagina {
+  update?: { name: string; fields?: Campos };
+  delete?: string;
+  verify?: string;
+  updateMask?: { fieldPaths?: string[] };
+  updateTransforms?: Transformacion[];
+  currentDocument?: Escritura['condicion'];
+}
+
+export function aEscritura(una: EscrituraDePagina, prefijo: string): Escritura {
+  const nombre = una.update?.name ?? una.delete ?? una.verify ?? '';
+  if (!nombre.startsWith(prefijo)) throw new Falla('INVALID_ARGUMENT', 'Falta el documento.');
+  return {
+    ruta: nombre.slice(prefijo.length),
+    tipo: una.update ? 'poner' : una.delete ? 'borrar' : 'verificar',
+    campos: una.update?.fields,
+    mascara: una.updateMask && (una.updateMask.fieldPaths ?? []).map(partirRuta),
+    transformaciones: una.updateTransforms,
+    condicion: una.currentDocument,
+  };
+}
+
+export const comoRespuesta = ({ numero, resultados }: Confirmacion) => ({
+  writeResults: resultados.map((transformResults) => ({ updateTime: horaDe(numero), transformResults })),
+  commitTime: horaDe(numero),
+});
+
+/** Recibe las escrituras de una página, en orden y cada una completa. */
+export class Recepcion implements Atencion {
+  #marca = 0;
+  #rechazo = false;
+  readonly #canal: Canal;
+  readonly #almacen: Almacen;
+  readonly #prefijo: string;
+  readonly #revisar: Revisar;
+
+  constructor(canal: Canal, almacen: Almacen, prefijo: string, revisar: Revisar) {
+    this.#canal = canal;
+    this.#almacen = almacen;
+    this.#prefijo = prefijo;
+    this.#revisar = revisar;
+  }
+
+  recibir(mensaje: { writes?: EscrituraDePagina[] }): void {
+    // Tras un rechazo la página abre otro canal y manda ahí lo que venía detrás: aquí sobraría.
+    if (this.#rechazo) return;
+    this.#marca += 1;
+    const streamToken = Buffer.from(String(this.#marca)).toString('base64');
+    if (!mensaje.writes) {
+      this.#canal.enviar({ streamId: this.#canal.id, streamToken });
+      return;
+    }
+    try {
+      const escrituras = mensaje.writes.map((una) => aEscritura(una, this.#prefijo));
+      const respuesta = comoRespuesta(this.#almacen.confirmar(escrituras, this.#revisar));
+      this.#canal.enviar({ streamToken, ...respuesta });
+    } catch (error) {
+      if (!(error instanceof Falla)) throw error;
+      this.#rechazo = true;
+      this.#canal.enviar({ error: error.comoJson() });
+    }
+  }
+}

@@ -1,0 +1,92 @@
+import type { Quien } from './comun.ts';
+import type { Reglas } from './firestore.ts';
+import { CAMPOS_DE_CORREO, CAMPOS_DE_LA_TIENDA, COLECCIONES_LIBRES } from './reglas.datos.ts';
+import { type Campos, deCampos, horaComparable, iguales } from './valores.ts';
+
+interface Cambio {
+  antes?: Campos | undefined;
+  despues?: Campos | undefined;
+  hora: string;
+  documento: string;
+}
+
+interface Regla {
+  leer: boolean;
+  escribir: (cambio: Cambio) => boolean;
+}
+
+const nunca = () => false;
+const ponerSinBorrar = ({ despues }: Cambio) => despues !== undefined;
+
+const LIBRE: Regla = { leer: true, escribir: () => true };
+
+const DE_LA_TIENDA: Record<string, Regla> = {
+  ...Object.fromEntries(COLECCIONES_LIBRES.map((nombre) => [nombre, LIBRE])),
+  accesos: { leer: true, escribir: nunca },
+  eventosAcceso: { leer: true, escribir: nunca },
+  entorno: { leer: true, escribir: soloEmpezar },
+  dispositivos: { leer: true, escribir: ponerSinBorrar },
+  telemetria: { leer: false, escribir: ponerSinBorrar },
+  consentimientos: { leer: false, escribir: ponerSinBorrar },
+  cola_correos: { leer: false, escribir: soloCorreoNuevo },
+};
+
+/** Reportes de fallas y de aparatos: los manda también el equipo que aún no tiene tienda. */
+const PARA_SOPORTE = new Set(['incidencias', 'aparatos_reportes']);
+
+const reglaDe = (coleccion = ''): Regla | undefined =>
+  Object.hasOwn(DE_LA_TIENDA, coleccion) ? DE_LA_TIENDA[coleccion] : undefined;
+
+const esSuya = (quien: Quien, partes: string[]) =>
+  partes[0] === 'tiendas' && quien.uid !== null && quien.tiendaId !== null && partes[1] === quien.tiendaId;
+
+/** Lo que no está en la tabla, los registros del propio servicio también, no lo toca ninguna página. */
+export const REGLAS: Reglas = {
+  puedeLeer(quien, ruta) {
+    const partes = ruta.split('/');
+    if (!esSuya(quien, partes)) return false;
+    return partes.length === 2 || (partes.length === 4 && reglaDe(partes[2])?.leer === true);
+  },
+
+  puedeEscribir(quien, ruta, antes, despues, hora = '') {
+    const partes = ruta.split('/');
+    if (partes.length === 2 && PARA_SOPORTE.has(partes[0]!))
+      return quien.uid !== null && despues !== undefined;
+    if (!esSuya(quien, partes)) return false;
+    if (partes.length === 2) return soloPerfil(antes, despues);
+    const cambio = { antes, despues, hora, documento: partes[3]! };
+    return partes.length === 4 && reglaDe(partes[2])?.escribir(cambio) === true;
+  },
+};
+
+function soloPerfil(antes: Campos | undefined, despues: Campos | undefined): boolean {
+  if (!antes || !despues) return false;
+  const claves = new Set([...Object.keys(antes), ...Object.keys(despues)]);
+  return [...claves].every(
+    (clave) => CAMPOS_DE_LA_TIENDA.includes(clave) || iguales(antes[clave], despues[clave]),
+  );
+}
+
+function soloEmpezar({ documento, despues }: Cambio): boolean {
+  return documento === 'estado' && despues !== undefined && deCampos(despues).iniciado === true;
+}
+
+function soloCorreoNuevo({ antes, despues, hora }: Cambio): boolean {
+  if (antes || !despues) return false;
+  const { creado, ...datos } = despues;
+  const { para, asunto, cuerpo, estado, intentos } = deCampos(datos);
+  const texto = (valor: unknown, maximo: number) =>
+    typeof valor === 'string' && valor.trim() !== '' && valor.length <= maximo;
+  return (
+    Object.keys(despues).length === CAMPOS_DE_CORREO.length &&
+    texto(para, 254) &&
+    texto(asunto, 200) &&
+    !/[\r\n]/.test(`${para}${asunto}`) &&
+    texto(cuerpo, 5000) &&
+    estado === 'pendiente' &&
+    intentos === 0 &&
+    creado !== undefined &&
+    'timestampValue' in creado &&
+    horaComparable(creado.timestampValue) === horaComparable(hora)
+  );
+}

@@ -1,0 +1,61 @@
+import type { Coleccion, ColeccionLista, DatosTienda } from '../../base/tipos/tienda.ts';
+
+export const COLECCIONES_LISTA: readonly ColeccionLista[] = [
+  'productos',
+  'clientes',
+  'categorias',
+  'solicitudes',
+  'ventas',
+  'mermas',
+  'cancelaciones',
+  'devoluciones',
+  'gastos',
+  'ingresos',
+  'proveedores',
+  'recepciones',
+  'movimientos',
+  'cortes',
+  'movsCaja',
+  'cifrasPrevias',
+  'accesos',
+  'eventosAcceso',
+  'sesiones',
+  'intercambios',
+  'promociones',
+  'bajas',
+  'conteos',
+  'devolucionesProveedor',
+  'historialCambios',
+];
+
+export const COLECCIONES_TIENDA: readonly Coleccion[] = [...COLECCIONES_LISTA, 'resumenes', 'caja', 'config'];
+
+const LISTAS = new Set<string>(COLECCIONES_LISTA);
+export const esLista = (campo: Coleccion): campo is ColeccionLista => LISTAS.has(campo);
+
+/**
+ * Lo que varias computadoras cambian a la vez no se escribe como valor, sino como diferencia:
+ * los contadores como incremento, las uniones como entradas nuevas y lo profundo campo por campo.
+ */
+export interface ReglaDeFusion {
+  contadores?: readonly string[];
+  uniones?: readonly string[];
+  profunda?: boolean;
+}
+
+export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
+  productos: { contadores: ['stock'] },
+  clientes: { contadores: ['deuda'], uniones: ['movimientos'] },
+  resumenes: { profunda: true },
+};
+
+/** Las ventas se cargan desde el primer día de hace tres meses, más todas las que se siguen debiendo. */
+export const VENTANAS_TIEMPO = { ventas: { fecha: 'hora', meses: 3, ademas: 'fiado' } } as const;
+export type ColeccionConVentana = keyof typeof VENTANAS_TIEMPO;
+
+export const CAJA_CERRADA: DatosTienda['caja'] = { abierta: false, fondo: 0, empleado: null, desde: null };
+
+export function datosVacios(config: DatosTienda['config']): DatosTienda {
+  const listas = Object.fromEntries(COLECCIONES_LISTA.map((c) => [c, []]));
+  return { ...listas, resumenes: {}, caja: CAJA_CERRADA, config } as unknown as DatosTienda;
+}

@@ -1,0 +1,180 @@
+import { type DocumentReference, type Firestore, getDocFromCache, writeBatch } from 'firebase/firestore';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { REGLAS_FUSION } from './colecciones.datos.ts';
+import type { Documentos, Pendiente } from './documentos.ts';
+import { type Escritura, escribirEnLote } from './escritura.ts';
+import { type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
+import type { EscrituraRechazada } from './tipos.ts';
+
+/** Cada documento usa a lo más dos escrituras y la nube acepta unas quinientas por lote. */
+const DOCUMENTOS_POR_LOTE = 200;
+
+type Valor = Record<string, unknown>;
+
+interface EscrituraDe extends Escritura {
+  campo: Coleccion;
+  id: string;
+}
+
+interface Opciones {
+  db: Firestore;
+  documento(campo: Coleccion, id: string): DocumentReference;
+  colecciones: ReadonlyMap<Coleccion, Documentos>;
+  /** Un documento cualquiera: leerlo de la copia local dice que las escrituras anteriores ya se ven. */
+  marca: DocumentReference;
+  refrescar(campo: Coleccion, ids: readonly string[]): void;
+  rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
+}
+
+/** Junta los cambios de un mismo turno y los manda en lotes, que la nube aplica enteros o nada. */
+export class Envios {
+  private readonly opciones: Opciones;
+  private porEnviar: { campo: Coleccion; id: string }[] = [];
+  private ultimoLote = 0;
+  /** Lotes que la nube no ha confirmado, en el orden en que salieron. */
+  private readonly enVuelo = new Map<number, readonly EscrituraDe[]>();
+
+  constructor(opciones: Opciones) {
+    this.opciones = opciones;
+  }
+
+  encolar(campo: Coleccion, id: string, valor: Valor | undefined, antes: Valor | undefined): void {
+    const { pendientes } = this.documentos(campo);
+    const previo = pendientes.get(id);
+    const enCola = previo?.lote === null;
+    // Varios cambios en un turno se miden todos desde antes del primero.
+    pendientes.set(id, { id, valor, base: enCola ? previo.base : antes, lote: null });
+    if (enCola) return;
+    if (this.porEnviar.length === 0) queueMicrotask(() => this.enviar());
+    this.porEnviar.push({ campo, id });
+  }
+
+  enviar(): void {
+    const cambios = this.porEnviar;
+    this.porEnviar = [];
+    for (let i = 0; i < cambios.length; i += DOCUMENTOS_POR_LOTE) {
+      this.enviarLote(cambios.slice(i, i + DOCUMENTOS_POR_LOTE));
+    }
+  }
+
+  private enviarLote(cambios: readonly { campo: Coleccion; id: string }[]): void {
+    const lote = ++this.ultimoLote;
+    const escrituras: EscrituraDe[] = [];
+    for (const { campo, id } of cambios) {
+      const documentos = this.documentos(campo);
+      const pendiente = documentos.pendientes.get(id) as Pendiente;
+      pendiente.lote = lote;
+      const operacion = operacionDeDocumento(REGLAS_FUSION[campo], pendiente.base, pendiente.valor);
+      if (!operacion) continue;
+      const orden = documentos.ordenes.get(id) ?? 0;
+      const documento = this.opciones.documento(campo, id);
+      escrituras.push({ campo, id, documento, operacion, orden, nuevo: !pendiente.base });
+    }
+    if (escrituras.length > 0) {
+      this.enVuelo.set(lote, escrituras);
+      this.escribir(escrituras).then(
+        () => this.enVuelo.delete(lote),
+        () => this.reenviar(lote),
+      );
+    }
+    this.alVerse(() => this.destapar(lote, cambios));
+  }
+
+  private escribir(escrituras: readonly Escritura[]): Promise<void> {
+    // Una falla al armar el lote es una falla del lote: nunca sale a medias.
+    try {
+      const lote = writeBatch(this.opciones.db);
+      for (const escritura of escrituras) escribirEnLote(lote, escritura);
+      return lote.commit();
+    } catch (error) {
+      return Promise.reject(error);
+    }
+  }
+
+  /**
+   * La copia local atiende en orden: cuando contesta una lectura pedida después de escribir, las escuchas ya
+   * tienen lo escrito en camino, y llega antes que este temporizador.
+   */
+  private alVerse(seguir: () => void): void {
+    const despues = () => setTimeout(seguir, 20);
+    getDocFromCache(this.opciones.marca).then(despues, despues);
+  }
+
+  /** Lo que ya devolvió la copia local deja de taparse, salvo que haya vuelto a cambiar. */
+  private destapar(lote: number, cambios: readonly { campo: Coleccion; id: string }[]): void {
+    const porCampo = new Map<Coleccion, string[]>();
+    for (const { campo, id } of cambios) {
+      const { pendientes } = this.documentos(campo);
+      if (pendientes.get(id)?.lote !== lote) continue;
+      pendientes.delete(id);
+      porCampo.set(campo, [...(porCampo.get(campo) ?? []), id]);
+    }
+    for (const [campo, ids] of porCampo) this.opciones.refrescar(campo, ids);
+  }
+
+  /**
+   * La nube rechazó el lote y no aplicó nada de él. Un solo documento malo no debe llevarse los demás: se
+   * mandan uno por uno y solo se aparta lo que de verdad no pasa.
+   */
+  private async reenviar(lote: number): Promise<void> {
+    const escrituras = this.enVuelo.get(lote) ?? [];
+    const rechazadas: EscrituraRechazada[] = [];
+    for (const escritura of escrituras) {
+      const vigente = this.sinLoQueCambioDespues(lote, escritura);
+      try {
+        await this.escribir([vigente]);
+      } catch (error) {
+        rechazadas.push({ campo: escritura.campo, id: escritura.id, operacion: escritura.operacion, error });
+      }
+    }
+    this.enVuelo.delete(lote);
+    if (rechazadas.length > 0) this.opciones.rechazadas(rechazadas);
+  }
+
+  /** Reenviar tarde no debe regresar un campo que un lote posterior ya cambió. Lo que se suma, se suma. */
+  private sinLoQueCambioDespues(lote: number, escritura: EscrituraDe): EscrituraDe {
+    const posteriores = [...this.enVuelo]
+      .filter(([otro]) => otro > lote)
+      .flatMap(([, escrituras]) => escrituras)
+      .filter((otra) => otra.campo === escritura.campo && otra.id === escritura.id);
+    if (posteriores.length === 0 || escritura.operacion.tipo === 'borrar') return escritura;
+    const tocados = new Set(
+      posteriores.flatMap(({ operacion }) =>
+        operacion.tipo === 'fundir' ? operacion.cambios.filter(esFijo).map((c) => c.ruta.join('\n')) : [],
+      ),
+    );
+    const cambios =
+      escritura.operacion.tipo === 'fundir'
+        ? escritura.operacion.cambios
+        : comoSumas(escritura.campo, escritura.operacion.datos);
+    return {
+      ...escritura,
+      operacion: {
+        tipo: 'fundir',
+        cambios: cambios.filter((c) => !esFijo(c) || !tocados.has(c.ruta.join('\n'))),
+      },
+    };
+  }
+
+  private documentos(campo: Coleccion): Documentos {
+    return this.opciones.colecciones.get(campo) as Documentos;
+  }
+}
+
+const esFijo = (cambio: OperacionDeCampo): boolean => cambio.op === 'poner' || cambio.op === 'quitar';
+
+/** Un documento nuevo escrito de modo que se junte con lo que otros lotes ya le sumaron. */
+function comoSumas(campo: Coleccion, datos: Valor): OperacionDeCampo[] {
+  const regla = REGLAS_FUSION[campo];
+  return Object.entries(datos)
+    .filter(([, valor]) => valor !== undefined)
+    .map(([nombre, valor]): OperacionDeCampo => {
+      const ruta = [nombre];
+      if (regla?.contadores?.includes(nombre) && typeof valor === 'number')
+        return { ruta, op: 'sumar', valor };
+      if (regla?.uniones?.includes(nombre) && Array.isArray(valor) && valor.length > 0) {
+        return { ruta, op: 'unir', valor };
+      }
+      return { ruta, op: 'poner', valor };
+    });
+}

@@ -1,0 +1,28 @@
+const esRegistro = (v: unknown): v is Record<string, unknown> => {
+  if (typeof v !== 'object' || v === null) return false;
+  const prototipo = Object.getPrototypeOf(v);
+  return prototipo === Object.prototype || prototipo === null;
+};
+
+/**
+ * Igualdad de lo que se guarda: las fechas por su instante, las listas en orden y los registros por sus
+ * campos, sin contar los que no tienen valor.
+ */
+export function iguales(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return a === b;
+  if (a instanceof Date || b instanceof Date) {
+    return a instanceof Date && b instanceof Date && Object.is(a.getTime(), b.getTime());
+  }
+  if (Array.isArray(a) || Array.isArray(b)) {
+    if (!Array.isArray(a) || !Array.isArray(b) || a.length !== b.length) return false;
+    for (let i = 0; i < a.length; i++) if (!iguales(a[i], b[i])) return false;
+    return true;
+  }
+  if (!esRegistro(a) || !esRegistro(b)) return false;
+  for (const campo in a) if (!iguales(a[campo], b[campo])) return false;
+  for (const campo in b) if (b[campo] !== undefined && a[campo] === undefined) return false;
+  return true;
+}
+
+export { esRegistro };

@@ -1,0 +1,60 @@
+import { Timestamp } from 'firebase/firestore';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { REGLAS_FUSION } from './colecciones.datos.ts';
+import { esRegistro } from './iguales.ts';
+import { aMillonesimas } from './operaciones.ts';
+
+export interface DocumentoLeido {
+  orden: number;
+  valor: Record<string, unknown>;
+}
+
+/** El documento de la nube como lo usa la tienda: con fechas, sin su número de orden y con cifras limpias. */
+export function leerDocumento(campo: Coleccion, datos: Record<string, unknown>): DocumentoLeido {
+  const { __orden, ...resto } = datos;
+  const valor = conFechas(resto) as Record<string, unknown>;
+  const regla = REGLAS_FUSION[campo];
+  // La suma de incrementos deja colas binarias (0.30000000000000004).
+  for (const contador of regla?.contadores ?? []) {
+    if (typeof valor[contador] === 'number') valor[contador] = aMillonesimas(valor[contador]);
+  }
+  for (const union of regla?.uniones ?? []) {
+    if (union in valor) valor[union] = deNuevaAVieja(valor[union]);
+  }
+  if (regla?.profunda) limpiarCifras(valor);
+  return { orden: typeof __orden === 'number' ? __orden : 0, valor };
+}
+
+function conFechas(valor: unknown): unknown {
+  if (typeof valor !== 'object' || valor === null) return valor;
+  if (valor instanceof Timestamp) return valor.toDate();
+  if (Array.isArray(valor)) return valor.map(conFechas);
+  if (!esRegistro(valor)) return valor;
+  const registro: Record<string, unknown> = {};
+  for (const campo in valor) registro[campo] = conFechas(valor[campo]);
+  return registro;
+}
+
+function deNuevaAVieja(entradas: unknown): unknown {
+  if (!Array.isArray(entradas) || entradas.length < 2) return entradas;
+  const instantes = entradas.map((e) => instante(esRegistro(e) ? e.fecha : undefined));
+  const enOrden = instantes.every((t, i) => i === 0 || (instantes[i - 1] as number) >= t);
+  if (enOrden) return entradas;
+  return entradas
+    .map((entrada, i) => ({ entrada, t: instantes[i] as number }))
+    .sort((a, b) => b.t - a.t)
+    .map(({ entrada }) => entrada);
+}
+
+function instante(fecha: unknown): number {
+  const t = fecha instanceof Date ? fecha.getTime() : new Date(fecha as string | number).getTime();
+  return Number.isFinite(t) ? t : 0;
+}
+
+function limpiarCifras(registro: Record<string, unknown>): void {
+  for (const campo in registro) {
+    const valor = registro[campo];
+    if (typeof valor === 'number') registro[campo] = aMillonesimas(valor);
+    else if (esRegistro(valor)) limpiarCifras(valor);
+  }
+}

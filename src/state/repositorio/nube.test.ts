@@ -1,0 +1,222 @@
+import { disableNetwork, doc, enableNetwork, getDoc } from 'firebase/firestore';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { abrirComputadora, type Computadora } from '../../../plataforma/nube/computadora.ts';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cliente, MovimientoCliente } from '../../base/tipos/clientes.ts';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { ResumenDia, Venta } from '../../base/tipos/ventas.ts';
+import { crearRepositorio } from './nube.ts';
+import type { Alrededores, EscrituraRechazada, Repositorio } from './tipos.ts';
+
+const TIENDA = 't1';
+const CONFIG = { caja: { fondoBase: 0 } } as ConfigTienda;
+const HOY = new Date(2026, 11, 21, 10).getTime();
+
+interface Equipo {
+  computadora: Computadora;
+  repo: Repositorio;
+  rechazadas: EscrituraRechazada[];
+  sinInternet(): Promise<void>;
+  conInternet(): Promise<void>;
+}
+
+let nube: Nube;
+let equipos: Equipo[] = [];
+
+async function abrirEquipo(): Promise<Equipo> {
+  const computadora = await abrirComputadora(nube, TIENDA);
+  const escuchas = new Set<() => void>();
+  const rechazadas: EscrituraRechazada[] = [];
+  let enLinea = true;
+  const alrededores: Alrededores = {
+    conexion: {
+      enLinea: () => enLinea,
+      alCambiar(escucha) {
+        escuchas.add(escucha);
+        return () => escuchas.delete(escucha);
+      },
+    },
+    ahora: () => HOY,
+    yaSincronizo: () => false,
+    marcarSincronizada() {},
+    guardarRechazadas: (nuevas) => rechazadas.push(...nuevas),
+  };
+  const cambiarRed = async (hay: boolean) => {
+    enLinea = hay;
+    await (hay ? enableNetwork : disableNetwork)(computadora.db);
+    for (const avisar of escuchas) avisar();
+  };
+  const equipo: Equipo = {
+    computadora,
+    repo: crearRepositorio(TIENDA, CONFIG, computadora.db, alrededores),
+    rechazadas,
+    sinInternet: () => cambiarRed(false),
+    conInternet: () => cambiarRed(true),
+  };
+  equipos.push(equipo);
+  await hasta(() => expect(equipo.repo.leer().cargando).toBe(false));
+  return equipo;
+}
+
+const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
+const enNube = (ruta: string) => nube.leer(`tiendas/${TIENDA}/${ruta}`);
+const producto = (id: string, stock: number) => ({ id, nombre: id, stock, precio: 10 }) as Producto;
+const venta = (id: string, hora: Date, fiado = 0) => ({ id, hora, fiado, total: 10 }) as Venta;
+const nombres = (lista: { id: string }[]) => lista.map((r) => r.id);
+
+function vender(repo: Repositorio, id: string, cuantos: number): void {
+  repo.cambiar('productos', (lista) =>
+    lista.map((p) => (p.id === id ? { ...p, stock: p.stock - cuantos } : p)),
+  );
+}
+
+beforeEach(async () => {
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+});
+
+afterEach(async () => {
+  for (const { repo } of equipos) repo.cerrar();
+  await Promise.all(equipos.map((e) => e.computadora.apagar()));
+  equipos = [];
+  await nube.cerrar();
+});
+
+describe('varias computadoras de una tienda', () => {
+  test('venden lo mismo sin internet y al volver las existencias y la deuda suman las dos', async () => {
+    const ana = await abrirEquipo();
+    ana.repo.cambiar('productos', () => [producto('arroz', 20)]);
+    ana.repo.cambiar('clientes', () => [{ id: 'c1', deuda: 0, movimientos: [] } as unknown as Cliente]);
+    const luis = await abrirEquipo();
+    await hasta(() => expect(luis.repo.leer().datos.clientes).toHaveLength(1));
+
+    const fiar = ({ repo }: Equipo, id: string, monto: number) => {
+      vender(repo, 'arroz', monto);
+      const cargo = { id, fecha: new Date(HOY + Number(id.slice(1))), monto } as MovimientoCliente;
+      repo.cambiar('clientes', ([c]) => [
+        { ...c!, deuda: c!.deuda + monto, movimientos: [cargo, ...c!.movimientos] },
+      ]);
+      repo.cambiar('resumenes', (dias) => {
+        const dia =
+          dias['2026-12-21'] ?? ({ fecha: '2026-12-21', vendido: 0, productos: {} } as unknown as ResumenDia);
+        const renglon = dia.productos.arroz ?? { cantidad: 0 };
+        const productos = {
+          arroz: { ...renglon, cantidad: renglon.cantidad + monto },
+        } as ResumenDia['productos'];
+        return { ...dias, '2026-12-21': { ...dia, vendido: dia.vendido + monto, productos } };
+      });
+    };
+    await Promise.all([ana.sinInternet(), luis.sinInternet()]);
+    fiar(ana, 'h1', 0.1);
+    fiar(luis, 'h2', 0.2);
+    fiar(ana, 'h3', 3);
+    await Promise.all([ana.conInternet(), luis.conInternet()]);
+
+    await hasta(() => {
+      for (const { repo } of [ana, luis]) {
+        const { productos, clientes, resumenes } = repo.leer().datos;
+        expect(productos[0]?.stock).toBe(16.7);
+        expect(clientes[0]?.deuda).toBe(3.3);
+        expect(nombres(clientes[0]!.movimientos)).toEqual(['h3', 'h2', 'h1']);
+        expect(resumenes['2026-12-21']).toMatchObject({
+          vendido: 3.3,
+          productos: { arroz: { cantidad: 3.3 } },
+        });
+      }
+    });
+  });
+
+  test('lo nuevo queda al frente en todas y cambiar de orden una lista no escribe nada', async () => {
+    const ana = await abrirEquipo();
+    const luis = await abrirEquipo();
+    for (const id of ['a', 'b', 'c']) ana.repo.cambiar('productos', (lista) => [producto(id, 1), ...lista]);
+    ana.repo.cambiar('productos', (lista) => [...lista, producto('ultimo', 1)]);
+    await hasta(() => expect(nombres(luis.repo.leer().datos.productos)).toEqual(['c', 'b', 'a', 'ultimo']));
+    const antes = nube.contadores.documentos;
+    ana.repo.cambiar('productos', (lista) => [...lista].reverse());
+    luis.repo.cambiar('productos', (lista) => lista.filter((p) => p.id !== 'b'));
+    await hasta(() => expect(nombres(ana.repo.leer().datos.productos)).toEqual(['c', 'a', 'ultimo']));
+    expect(nube.contadores.documentos).toBe(antes);
+  });
+
+  test('entre mandar un cambio y verlo de regreso nunca se asoma el valor viejo', async () => {
+    const ana = await abrirEquipo();
+    ana.repo.cambiar('productos', () => [producto('arroz', 100), producto('frijol', 100)]);
+    const luis = await abrirEquipo();
+    const vistos: number[] = [];
+    ana.repo.suscribir(() => vistos.push(ana.repo.leer().datos.productos[0]!.stock));
+    for (let i = 0; i < 30; i++) {
+      vender(ana.repo, 'arroz', 1);
+      vender(luis.repo, 'frijol', 1);
+      await new Promise((seguir) => setTimeout(seguir, 3));
+    }
+    await hasta(() => expect(ana.repo.leer().datos.productos[1]?.stock).toBe(70));
+    expect(vistos).toEqual([...vistos].sort((a, b) => b - a));
+    await hasta(() => expect(enNube('productos/arroz')).toMatchObject({ stock: 70 }));
+  });
+});
+
+describe('ventas cargadas', () => {
+  test('llegan tres meses y lo que se debe; lo demás, cuando se pide', async () => {
+    const dia = (mes: number, n = 5) => new Date(2026, mes, n);
+    const guardadas = [
+      venta('dic', dia(11)),
+      venta('sep', dia(8, 1)),
+      venta('ago', dia(7)),
+      venta('debe', dia(1), 5),
+    ];
+    nube.sembrar(`tiendas/${TIENDA}/ventas`, guardadas.length, (i) => guardadas[i]!);
+    const { repo, ...ana } = await abrirEquipo();
+    const cargadas = () => nombres(repo.leer().datos.ventas).sort();
+    expect(cargadas()).toEqual(['debe', 'dic', 'sep']);
+
+    await repo.ampliar('ventas', dia(10));
+    expect(repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 8, 1));
+
+    await ana.sinInternet();
+    await repo.ampliar('ventas', dia(6, 20));
+    expect(repo.leer().ventanas.ventas).toEqual({ desde: new Date(2026, 8, 1), cargando: false });
+
+    await ana.conInternet();
+    await repo.ampliar('ventas', dia(6, 20));
+    expect(repo.leer().ventanas.ventas).toEqual({ desde: new Date(2026, 6, 1), cargando: false });
+    expect(cargadas()).toEqual(['ago', 'debe', 'dic', 'sep']);
+  });
+});
+
+describe('cuando la nube no acepta algo', () => {
+  test('un documento malo no se lleva la venta que iba con él', async () => {
+    const ana = await abrirEquipo();
+    ana.repo.cambiar('productos', () => [producto('arroz', 10)]);
+    await hasta(() => expect(enNube('productos/arroz')).toBeTruthy());
+    const callar = vi.spyOn(console, 'error').mockImplementation(() => {});
+    nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/clientes/')));
+
+    vender(ana.repo, 'arroz', 2);
+    ana.repo.cambiar('ventas', (lista) => [venta('v1', new Date(HOY)), ...lista]);
+    ana.repo.cambiar('clientes', () => [{ id: 'c1', deuda: 20, movimientos: [] } as unknown as Cliente]);
+
+    await hasta(() => expect(ana.rechazadas.map((r) => r.campo)).toEqual(['clientes']));
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 8 });
+    expect(enNube('ventas/v1')).toMatchObject({ total: 10 });
+    expect(ana.repo.leer().error).toMatch(/No se pudieron sincronizar/);
+    callar.mockRestore();
+  });
+});
+
+test('una tienda empieza una sola vez y antes de cargar no se escribe nada', async () => {
+  nube.escribir(`tiendas/${TIENDA}/entorno/estado`, {});
+  const { repo, computadora } = await abrirEquipo();
+  expect(repo.leer().iniciado).toBe(false);
+  await repo.empezar();
+  await hasta(() => expect(repo.leer().iniciado).toBe(true));
+  const estado = doc(computadora.db, 'tiendas', TIENDA, 'entorno', 'estado');
+  const empezo = (await getDoc(estado)).data()?.iniciadoEn;
+  await repo.empezar();
+  expect((await getDoc(estado)).data()?.iniciadoEn).toEqual(empezo);
+
+  repo.cerrar();
+  repo.cambiar('productos', () => [producto('tarde', 1)]);
+  expect(repo.leer().datos.productos).toEqual([]);
+});

@@ -1,0 +1,273 @@
+import {
+  collection,
+  type DocumentData,
+  doc,
+  type Firestore,
+  onSnapshot,
+  type Query,
+  query,
+  runTransaction,
+  serverTimestamp,
+  where,
+} from 'firebase/firestore';
+import { diaLocal } from '../../base/fechas.ts';
+import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import { COLECCIONES_TIENDA, datosVacios, esLista, VENTANAS_TIEMPO } from './colecciones.datos.ts';
+import { type Cambio, type ConId, compararListas, diferenciaPorId } from './diferencias.ts';
+import { Documentos } from './documentos.ts';
+import { Envios } from './envios.ts';
+import { leerDocumento } from './lectura.ts';
+import { estaEnOrden, numerarNuevos } from './orden.ts';
+import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
+import { Ventanas } from './ventanas.ts';
+
+const NO_SE_SINCRONIZO =
+  'No se pudieron sincronizar los datos de esta tienda. Revisa tu conexión y vuelve a intentarlo.';
+
+/** Una computadora nueva no puede esperar para siempre su primer contacto con la tienda. */
+const PACIENCIA_MS = 45_000;
+
+interface Escucha {
+  campo: Coleccion;
+  /** Cuenta para saber si la tienda ya cargó. */
+  inicial: boolean;
+  recibida: boolean;
+  /** Contestó, pero solo con lo que había guardado en esta computadora. */
+  sinServidor: boolean;
+  cancelar(): void;
+}
+
+export function crearRepositorio(
+  tiendaId: string,
+  configInicial: DatosTienda['config'],
+  db: Firestore,
+  alrededores: Alrededores,
+): Repositorio {
+  const { conexion, ahora } = alrededores;
+  const inicial = datosVacios(configInicial);
+  const colecciones = new Map<Coleccion, Documentos>(
+    COLECCIONES_TIENDA.map((campo) => [campo, new Documentos(campo, inicial[campo])]),
+  );
+  const suscriptores = new Set<() => void>();
+  const escuchas = new Set<Escucha>();
+  const seConocia = alrededores.yaSincronizo();
+  let entornoRecibido = false;
+  let cerrado = false;
+
+  const hoy = new Date(ahora());
+  const inicioVentas = diaLocal(hoy.getFullYear(), hoy.getMonth() - VENTANAS_TIEMPO.ventas.meses, 1);
+  let instantanea: InstantaneaRepositorio = {
+    datos: inicial,
+    cargando: true,
+    iniciado: false,
+    error: null,
+    ventanas: { ventas: { desde: inicioVentas, cargando: false } },
+  };
+
+  const documentosDe = (campo: Coleccion) => colecciones.get(campo) as Documentos;
+  const ruta = (campo: string) => collection(db, 'tiendas', tiendaId, campo);
+  const entorno = doc(db, 'tiendas', tiendaId, 'entorno', 'estado');
+
+  function publicar(cambios: Partial<InstantaneaRepositorio>): void {
+    instantanea = { ...instantanea, ...cambios };
+    for (const avisar of [...suscriptores]) avisar();
+  }
+
+  function fallar(error: unknown): void {
+    console.error('[datos de tienda]', error);
+    if (!cerrado && !instantanea.error) publicar({ error: NO_SE_SINCRONIZO });
+  }
+
+  /** Vuelve a armar la colección donde cambiaron esos documentos y la publica si algo se nota. */
+  function refrescar(campo: Coleccion, tocados: Iterable<string>): void {
+    const previo = instantanea.datos[campo];
+    const valor = documentosDe(campo).actualizar(previo, tocados);
+    const cargando = sigueCargando();
+    if (valor === previo && cargando === instantanea.cargando) return;
+    publicar({ datos: { ...instantanea.datos, [campo]: valor }, cargando });
+  }
+
+  const sigueCargando = () =>
+    !entornoRecibido || [...escuchas].some((escucha) => escucha.inicial && !escucha.recibida);
+
+  /**
+   * Sin copia local y con una conexión lenta, la primera respuesta llega vacía y sin pasar por la nube:
+   * creerle mostraría vacía una tienda que no lo está.
+   */
+  const esDeFiar = (vacia: boolean, deLaNube: boolean) =>
+    deLaNube || !vacia || seConocia || !conexion.enLinea();
+
+  function escuchar(
+    campo: Coleccion,
+    consulta: Query,
+    opciones: { inicial: boolean; alLlegar?(): void },
+  ): Escucha {
+    const documentos = documentosDe(campo);
+    const escucha: Escucha = {
+      campo,
+      inicial: opciones.inicial,
+      recibida: false,
+      sinServidor: false,
+      cancelar: () => {},
+    };
+    escuchas.add(escucha);
+    escucha.cancelar = onSnapshot(
+      consulta,
+      // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
+      { includeMetadataChanges: true },
+      (respuesta) => {
+        const cambios = respuesta.docChanges();
+        for (const { type, doc: documento } of cambios) {
+          const { orden, valor } = leerDocumento(campo, documento.data() as DocumentData);
+          if (type === 'removed' || (esLista(campo) && !valor.id)) documentos.soltar(documento.id, escucha);
+          else documentos.recibir(documento.id, valor, orden, escucha);
+        }
+        const deLaNube = !respuesta.metadata.fromCache;
+        escucha.sinServidor = !deLaNube;
+        const contesto = opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
+        if (contesto && !escucha.recibida) {
+          escucha.recibida = true;
+          opciones.alLlegar?.();
+        }
+        refrescar(
+          campo,
+          cambios.map((c) => c.doc.id),
+        );
+        anotarSincronizada();
+      },
+      fallar,
+    );
+    return escucha;
+  }
+
+  let anotada = seConocia;
+  function anotarSincronizada(): void {
+    if (anotada || instantanea.cargando || [...escuchas].some((e) => e.inicial && e.sinServidor)) return;
+    anotada = true;
+    alrededores.marcarSincronizada();
+  }
+
+  const envios = new Envios({
+    db,
+    documento: (campo, id) => doc(db, 'tiendas', tiendaId, campo, id),
+    colecciones,
+    marca: entorno,
+    refrescar,
+    rechazadas(errores) {
+      alrededores.guardarRechazadas(errores);
+      fallar(errores[0]?.error);
+    },
+  });
+
+  const ventanas = new Ventanas({
+    inicio: inicioVentas,
+    conexion,
+    abrir: (desde, inicial, alLlegar) => {
+      const consulta = query(ruta('ventas'), where(VENTANAS_TIEMPO.ventas.fecha, '>=', desde));
+      return escuchar('ventas', consulta, { inicial, alLlegar });
+    },
+    soltar(escucha) {
+      escucha.cancelar();
+      escuchas.delete(escucha as Escucha);
+      refrescar('ventas', documentosDe('ventas').soltarTodo(escucha));
+    },
+    publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
+  });
+
+  for (const campo of COLECCIONES_TIENDA) {
+    if (campo !== 'ventas') escuchar(campo, ruta(campo), { inicial: true });
+  }
+  ventanas.empezar();
+  escuchar('ventas', query(ruta('ventas'), where(VENTANAS_TIEMPO.ventas.ademas, '>', 0)), { inicial: true });
+
+  const dejarEntorno = onSnapshot(
+    entorno,
+    { includeMetadataChanges: true },
+    (estado) => {
+      if (!esDeFiar(!estado.exists(), !estado.metadata.fromCache)) return;
+      entornoRecibido = true;
+      const iniciado = estado.data()?.iniciado === true;
+      const cargando = sigueCargando();
+      if (iniciado !== instantanea.iniciado || cargando !== instantanea.cargando)
+        publicar({ iniciado, cargando });
+      anotarSincronizada();
+    },
+    fallar,
+  );
+
+  const paciencia = setTimeout(() => {
+    if (instantanea.cargando && conexion.enLinea()) fallar(new Error('la tienda no contestó a tiempo'));
+  }, PACIENCIA_MS);
+
+  /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */
+  const dejarConexion = conexion.alCambiar(() => {
+    if (conexion.enLinea()) return;
+    for (const escucha of escuchas) if (escucha.inicial && escucha.sinServidor) escucha.recibida = true;
+    if (sigueCargando() !== instantanea.cargando) publicar({ cargando: sigueCargando() });
+  });
+
+  function cambiosDe<C extends Coleccion>(campo: C, previo: DatosTienda[C], valor: DatosTienda[C]): Cambio[] {
+    if (campo === 'resumenes') {
+      return diferenciaPorId(new Map(Object.entries(previo)), new Map(Object.entries(valor)));
+    }
+    return diferenciaPorId(new Map([['actual', previo]]), new Map([['actual', valor]]));
+  }
+
+  function cambiarLista(documentos: Documentos, previa: readonly ConId[], nueva: readonly ConId[]): Cambio[] {
+    const { cambios, nuevos } = compararListas(previa, nueva);
+    for (const { id, valor } of cambios) if (!valor) documentos.ordenes.delete(id);
+    numerarNuevos(nueva, documentos.ordenes, ahora(), nuevos ?? undefined);
+    if (!estaEnOrden(nueva, documentos.ordenes, nuevos ?? undefined)) documentos.desacomodada = true;
+    return cambios;
+  }
+
+  function cambiar<C extends Coleccion>(campo: C, cambio: Actualizador<C>): void {
+    if (cerrado || instantanea.cargando || instantanea.error) return;
+    const previo = instantanea.datos[campo];
+    const valor = cambio(previo);
+    if (valor === previo) return;
+    const documentos = documentosDe(campo);
+    const cambios = esLista(campo)
+      ? cambiarLista(documentos, previo as unknown as ConId[], valor as unknown as ConId[])
+      : cambiosDe(campo, previo, valor);
+    for (const { id, valor: nuevo, antes } of cambios) {
+      const unico = !esLista(campo) && campo !== 'resumenes';
+      const base = unico && !documentos.recibido(id) ? undefined : antes;
+      envios.encolar(campo, id, nuevo as Record<string, unknown>, base as Record<string, unknown>);
+    }
+    const ordenado = documentos.desacomodada ? documentos.actualizar(valor, []) : valor;
+    publicar({ datos: { ...instantanea.datos, [campo]: ordenado } });
+  }
+
+  return {
+    tiendaId,
+    leer: () => instantanea,
+    suscribir(escucha) {
+      suscriptores.add(escucha);
+      return () => suscriptores.delete(escucha);
+    },
+    cambiar,
+    ampliar: (campo, desde) =>
+      cerrado || campo !== 'ventas' || Number.isNaN(desde.getTime())
+        ? Promise.resolve()
+        : ventanas.ampliar(desde),
+    empezar: () =>
+      runTransaction(db, async (transaccion) => {
+        const estado = await transaccion.get(entorno);
+        if (estado.data()?.iniciado === true) return;
+        transaccion.set(entorno, { iniciado: true, iniciadoEn: serverTimestamp() });
+      }),
+    cerrar() {
+      if (cerrado) return;
+      envios.enviar();
+      cerrado = true;
+      clearTimeout(paciencia);
+      dejarConexion();
+      dejarEntorno();
+      for (const escucha of escuchas) escucha.cancelar();
+      escuchas.clear();
+      suscriptores.clear();
+      ventanas.cerrar();
+    },
+  };
+}

@@ -1,0 +1,108 @@
+import { redondearDecimales } from '../../base/dinero.ts';
+import type { ReglaDeFusion } from './colecciones.datos.ts';
+import type { ConId } from './diferencias.ts';
+import { esRegistro, iguales } from './iguales.ts';
+
+export type Ruta = readonly string[];
+
+export type OperacionDeCampo =
+  | { ruta: Ruta; op: 'poner'; valor: unknown }
+  | { ruta: Ruta; op: 'quitar' }
+  | { ruta: Ruta; op: 'sumar'; valor: number }
+  | { ruta: Ruta; op: 'unir'; valor: readonly unknown[] };
+
+export type OperacionDeDocumento =
+  | { tipo: 'borrar' }
+  | { tipo: 'crear'; datos: Record<string, unknown> }
+  | { tipo: 'fundir'; cambios: OperacionDeCampo[] };
+
+const MAXIMO_DE_CAMPOS = 400;
+
+type Registro = Record<string, unknown>;
+
+export const aMillonesimas = (n: number): number => redondearDecimales(n, 6) / 1e6;
+
+const esNumero = (v: unknown): v is number => typeof v === 'number' && Number.isFinite(v);
+
+/** Lo que hay que escribir para que el documento pase de `base` a `valor` sin pisar a las demás computadoras. */
+export function operacionDeDocumento(
+  regla: ReglaDeFusion | undefined,
+  base: Registro | undefined,
+  valor: Registro | undefined,
+): OperacionDeDocumento | null {
+  if (!valor) return base ? { tipo: 'borrar' } : null;
+  if (!base && !regla?.profunda) return { tipo: 'crear', datos: valor };
+  const cambios = regla?.profunda
+    ? cambiosProfundos(base ?? {}, valor, [])
+    : cambiosDePrimerNivel(regla ?? {}, base ?? {}, valor);
+  if (cambios.length === 0) return null;
+  return cambios.length > MAXIMO_DE_CAMPOS ? { tipo: 'crear', datos: valor } : { tipo: 'fundir', cambios };
+}
+
+function cambiosDePrimerNivel(regla: ReglaDeFusion, base: Registro, valor: Registro): OperacionDeCampo[] {
+  const cambios: OperacionDeCampo[] = [];
+  for (const campo of new Set([...Object.keys(base), ...Object.keys(valor)])) {
+    const antes = base[campo];
+    const ahora = valor[campo];
+    const ruta = [campo];
+    if (ahora === undefined) {
+      if (antes !== undefined) cambios.push({ ruta, op: 'quitar' });
+    } else if (!iguales(antes, ahora)) {
+      cambios.push(...cambioDeCampo(regla, campo, antes, ahora));
+    }
+  }
+  return cambios;
+}
+
+function cambioDeCampo(
+  regla: ReglaDeFusion,
+  campo: string,
+  antes: unknown,
+  ahora: unknown,
+): OperacionDeCampo[] {
+  const ruta = [campo];
+  if (regla.contadores?.includes(campo) && esNumero(antes) && esNumero(ahora)) {
+    const diferencia = aMillonesimas(ahora - antes);
+    return diferencia === 0 ? [] : [{ ruta, op: 'sumar', valor: diferencia }];
+  }
+  const agregadas = regla.uniones?.includes(campo) ? entradasAgregadas(antes, ahora) : null;
+  return [agregadas ? { ruta, op: 'unir', valor: agregadas } : { ruta, op: 'poner', valor: ahora }];
+}
+
+/** Las entradas nuevas, cuando la lista solo creció; null si algo más cambió. */
+function entradasAgregadas(antes: unknown, ahora: unknown): ConId[] | null {
+  if (!Array.isArray(antes) || !Array.isArray(ahora) || ahora.length <= antes.length) return null;
+  const tieneId = (e: unknown) => esRegistro(e) && e.id !== undefined && e.id !== null;
+  if (!antes.every(tieneId) || !ahora.every(tieneId)) return null;
+  const nuevas = new Map((ahora as ConId[]).map((e) => [e.id, e]));
+  for (const entrada of antes as ConId[]) {
+    const igual = nuevas.get(entrada.id);
+    if (igual !== entrada && !iguales(igual, entrada)) return null;
+  }
+  const previas = new Set((antes as ConId[]).map((e) => e.id));
+  const agregadas = (ahora as ConId[]).filter((e) => !previas.has(e.id));
+  return agregadas.length > 0 ? agregadas : null;
+}
+
+function cambiosProfundos(base: Registro, valor: Registro, ruta: Ruta): OperacionDeCampo[] {
+  const cambios: OperacionDeCampo[] = [];
+  for (const campo of new Set([...Object.keys(base), ...Object.keys(valor)])) {
+    const antes = base[campo];
+    const ahora = valor[campo];
+    const aqui = [...ruta, campo];
+    if (ahora === antes && ahora !== undefined) continue;
+    if (ahora === undefined) {
+      if (antes !== undefined) cambios.push({ ruta: aqui, op: 'quitar' });
+    } else if (esNumero(ahora) && (antes === undefined || esNumero(antes))) {
+      const diferencia = aMillonesimas(ahora - (antes ?? 0));
+      if (diferencia !== 0 || antes === undefined) {
+        cambios.push({ ruta: aqui, op: 'sumar', valor: diferencia });
+      }
+    } else if (esRegistro(ahora) && (antes === undefined || esRegistro(antes))) {
+      cambios.push(...cambiosProfundos(antes ?? {}, ahora, aqui));
+    } else if (!iguales(antes, ahora)) {
+      cambios.push({ ruta: aqui, op: 'poner', valor: ahora });
+    }
+  }
+  return cambios;
+}

@@ -1,0 +1,56 @@
+import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import type { ColeccionConVentana } from './colecciones.datos.ts';
+import type { OperacionDeDocumento } from './operaciones.ts';
+
+export interface Ventana {
+  /** Desde cuándo están cargados los registros. */
+  desde: Date;
+  cargando: boolean;
+}
+
+export interface InstantaneaRepositorio {
+  datos: DatosTienda;
+  cargando: boolean;
+  /** La tienda ya empezó; antes de eso se trabaja con la de demostración. */
+  iniciado: boolean;
+  error: string | null;
+  ventanas: Record<ColeccionConVentana, Ventana>;
+}
+
+export type Actualizador<C extends Coleccion> = (actual: DatosTienda[C]) => DatosTienda[C];
+
+export interface Repositorio {
+  readonly tiendaId: string;
+  leer(): InstantaneaRepositorio;
+  suscribir(escucha: () => void): () => void;
+  /** Recibe una función y no un valor: entre dos pinturas pudo llegar lo que vendió otra computadora. */
+  cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
+  ampliar(coleccion: Coleccion, desde: Date): Promise<void>;
+  empezar(): Promise<void>;
+  cerrar(): void;
+}
+
+export interface Conexion {
+  enLinea(): boolean;
+  /** Avisa cuando se va o vuelve el internet. */
+  alCambiar(escucha: () => void): () => void;
+}
+
+/** Cambio que la nube no aceptó ni por separado. */
+export interface EscrituraRechazada {
+  campo: Coleccion;
+  id: string;
+  operacion: OperacionDeDocumento;
+  error: unknown;
+}
+
+/** Lo que el repositorio necesita de la computadora. */
+export interface Alrededores {
+  conexion: Conexion;
+  ahora(): number;
+  /** Si esta computadora ya recibió alguna vez los datos completos de la tienda. */
+  yaSincronizo(): boolean;
+  marcarSincronizada(): void;
+  /** Lo rechazado se conserva en esta computadora y se reporta. */
+  guardarRechazadas(rechazadas: readonly EscrituraRechazada[]): void;
+}

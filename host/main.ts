@@ -12,6 +12,7 @@ import { registrarMensajeria } from './mensajeria';
 import { elegirPagina, esNuestro } from './pagina';
 import { configurarPermisos } from './permisos';
 import { registrarPortapapeles } from './portapapeles';
+import { registrarRespaldos } from './respaldos';
 import { createWindow, registrarVentana } from './ventana';
 import { registrarVigia } from './vigia';
 
@@ -45,6 +46,7 @@ function arrancar(): void {
 
   // Todo lo que la página puede pedir tiene quien lo atienda antes de que exista la ventana.
   const vigilarVentana = registrarVigia(escritorio);
+  registrarRespaldos(escritorio);
   try {
     registrarAparatos(escritorio);
   } catch (error) {

@@ -1,0 +1,29 @@
+import type { OpenDialogOptions, SaveDialogOptions, WebContents } from 'electron';
+import type { Con } from './escritorio';
+
+type Partes = Con<'BrowserWindow' | 'dialog'>;
+
+/** Dónde guardar, preguntado sobre la ventana que lo pidió; null cuando se arrepiente. */
+export async function preguntarDondeGuardar(
+  { BrowserWindow, dialog }: Partes,
+  pagina: WebContents,
+  opciones: SaveDialogOptions,
+): Promise<string | null> {
+  const ventana = BrowserWindow.fromWebContents(pagina);
+  const { canceled, filePath } = await (ventana
+    ? dialog.showSaveDialog(ventana, opciones)
+    : dialog.showSaveDialog(opciones));
+  return (!canceled && filePath) || null;
+}
+
+export async function preguntarQueAbrir(
+  { BrowserWindow, dialog }: Partes,
+  pagina: WebContents,
+  opciones: OpenDialogOptions,
+): Promise<string | null> {
+  const ventana = BrowserWindow.fromWebContents(pagina);
+  const { canceled, filePaths } = await (ventana
+    ? dialog.showOpenDialog(ventana, opciones)
+    : dialog.showOpenDialog(opciones));
+  return (!canceled && filePaths[0]) || null;
+}

@@ -1,0 +1,84 @@
+import { mkdirSync } from 'node:fs';
+import { readdir, readFile, rm, stat } from 'node:fs/promises';
+import { basename, join } from 'node:path';
+import { promisify } from 'node:util';
+import { gunzip, gzip } from 'node:zlib';
+import { claveDia } from '../src/base/fechas';
+import type { CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente';
+import { escribirArchivo } from './escribir';
+
+const comprimir = promisify(gzip);
+const descomprimir = promisify(gunzip);
+
+/** Copias que se conservan por tienda. */
+export const CUANTOS = 10;
+export const TOPE = 150 * 1024 * 1024;
+const ETIQUETAS: readonly unknown[] = ['antes-de-restaurar'];
+/** La fecha va pegada a la tienda: así la tienda "abc" no toma por suyas las copias de "abc-2". */
+const COLA_DE_COPIA = /^\d{4}-\d{2}-\d{2}(-antes-de-restaurar-\d{6})?\.json\.gz$/;
+
+/** La tienda como parte de un nombre de archivo, sin nada con qué salirse de la carpeta. */
+const limpio = (tiendaId: unknown): string =>
+  String(tiendaId ?? '')
+    .replace(/[^\w-]/g, '')
+    .slice(0, 48) || 'tienda';
+
+const prefijoDe = (tiendaId: unknown): string => `tarvi-${limpio(tiendaId)}-`;
+
+const ahorita = (ahora: Date): string =>
+  [ahora.getHours(), ahora.getMinutes(), ahora.getSeconds()].map((n) => String(n).padStart(2, '0')).join('');
+
+export function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new Date()): string {
+  const marca = ETIQUETAS.includes(etiqueta) ? `-${etiqueta}-${ahorita(ahora)}` : '';
+  return `${prefijoDe(tiendaId)}${claveDia(ahora)}${marca}.json.gz`;
+}
+
+/** Un contenido que después se pueda volver a leer: el tope también cuenta en bytes. */
+export const esContenido = (contenido: unknown): contenido is string =>
+  typeof contenido === 'string' &&
+  contenido.length > 2 &&
+  contenido.length <= TOPE &&
+  Buffer.byteLength(contenido) <= TOPE;
+
+/** Contesta cuánto ocupó, ya comprimida. */
+export const escribir = (ruta: string, contenido: string): Promise<number> =>
+  escribirArchivo(ruta, () => comprimir(contenido));
+
+/** Las copias de la tienda, de la más nueva a la más vieja. */
+export async function listar(carpeta: string, tiendaId: unknown): Promise<CopiaGuardada[]> {
+  const prefijo = prefijoDe(tiendaId);
+  const nombres = await readdir(carpeta).catch(() => []);
+  const suyas = nombres.filter((n) => n.startsWith(prefijo) && COLA_DE_COPIA.test(n.slice(prefijo.length)));
+  const copias = await Promise.all(
+    suyas.map(async (nombre) => {
+      const datos = await stat(join(carpeta, nombre)).catch(() => null);
+      return datos && { nombre, bytes: datos.size, fecha: datos.mtimeMs };
+    }),
+  );
+  return copias.filter((copia) => copia !== null).sort((a, b) => b.fecha - a.fecha);
+}
+
+/** Guarda la copia del día (o la de antes de restaurar) y quita las más viejas. */
+export async function guardar(carpeta: string, tiendaId: unknown, contenido: string, etiqueta: unknown) {
+  // Sin esperar: así dos copias del mismo día quedan en el orden en que se pidieron.
+  mkdirSync(carpeta, { recursive: true });
+  const nombre = nombreDeCopia(tiendaId, etiqueta);
+  const bytes = await escribir(join(carpeta, nombre), contenido);
+  // Con el reloj atrasado la recién guardada parece la más vieja: esa nunca se quita.
+  const otras = (await listar(carpeta, tiendaId)).filter((copia) => copia.nombre !== nombre);
+  await Promise.all(
+    otras.slice(CUANTOS - 1).map((copia) => rm(join(carpeta, copia.nombre), { force: true })),
+  );
+  return { bytes, carpeta, nombre };
+}
+
+export async function leerCopia(ruta: string): Promise<CopiaLeida> {
+  const datos = await stat(ruta);
+  if (!datos.isFile()) return { ok: false, codigo: 'NoExiste' };
+  if (datos.size > TOPE) return { ok: false, codigo: 'MuyGrande' };
+  const bytes = await readFile(ruta);
+  // Una copia que alguien descomprimió y guardó como JSON también sirve.
+  const comprimida = bytes.length > 2 && bytes[0] === 0x1f && bytes[1] === 0x8b;
+  const texto = comprimida ? await descomprimir(bytes, { maxOutputLength: TOPE }) : bytes;
+  return { ok: true, contenido: texto.toString('utf8'), nombre: basename(ruta), fecha: datos.mtimeMs };
+}

@@ -80,6 +80,12 @@ export function cifraPositiva(valor: unknown): number | null {
   return n !== null && n > 0 ? n : null;
 }
 
+/** El número escrito si es entero, o null. */
+export function enteroONulo(valor: unknown): number | null {
+  const n = leerNumero(valor);
+  return Number.isInteger(n) ? n : null;
+}
+
 /** La cantidad escrita, a la milésima, si queda algo; o null. */
 export function cantidadPositiva(valor: unknown): number | null {
   const cantidad = redondearCantidad(cifraPositiva(valor));

@@ -1,0 +1,72 @@
+import { ATAJOS, type Atajo, COMBOS_RESERVADOS, TECLAS_CON_CTRL } from './atajos.datos.ts';
+
+export interface TeclaPulsada {
+  key: string;
+  ctrlKey?: boolean;
+  metaKey?: boolean;
+  altKey?: boolean;
+  shiftKey?: boolean;
+}
+
+const MODIFICADORAS = new Set(['Control', 'Shift', 'Alt', 'Meta', 'AltGraph']);
+
+const NOMBRES_DE_TECLA = new Map([
+  [' ', 'Espacio'],
+  ['ArrowUp', 'Arriba'],
+  ['ArrowDown', 'Abajo'],
+  ['ArrowLeft', 'Izquierda'],
+  ['ArrowRight', 'Derecha'],
+]);
+
+/** "Ctrl+Shift+R"; null mientras solo haya teclas modificadoras. */
+export function comboDeTecla(tecla: TeclaPulsada): string | null {
+  const { key } = tecla;
+  if (!key || MODIFICADORAS.has(key)) return null;
+  const partes = [NOMBRES_DE_TECLA.get(key) ?? (key.length === 1 ? key.toUpperCase() : key)];
+  if (tecla.shiftKey) partes.unshift('Shift');
+  if (tecla.altKey) partes.unshift('Alt');
+  if (tecla.ctrlKey || tecla.metaKey) partes.unshift('Ctrl');
+  return partes.join('+');
+}
+
+/** "Ctrl + K"; la tecla "+" queda al final como está. */
+export const mostrarCombo = (combo: string | null | undefined): string =>
+  (combo ?? '').replace(/\+(?=.)/g, ' + ');
+
+/** Una tecla que también escribe en los campos. */
+export const esTeclaSola = (combo: string | null | undefined): boolean =>
+  combo === 'Espacio' || (combo?.length === 1 && combo !== '+');
+
+/** Por qué esa combinación no puede ser un atajo, o null si puede. */
+export function validarAtajo(combo: string | null | undefined): string | null {
+  if (!combo) return 'No se leyó ninguna tecla.';
+  const reservado = COMBOS_RESERVADOS.get(combo);
+  if (reservado) return reservado;
+  if (TECLAS_CON_CTRL.has(combo)) {
+    return `${combo} sola mueve la pantalla y el cursor dentro de los campos. Combínala con Ctrl.`;
+  }
+  if (combo.length === 1 && !/\d/.test(combo)) {
+    return 'Una letra sola se confundiría con lo que escribes. Combínala con Ctrl.';
+  }
+  return null;
+}
+
+/** El mapa completo de una tienda: una tecla por acción, "" donde no sirve o ya la tomó otra anterior. */
+export function normalizarAtajos(mapa: unknown): Record<string, string> {
+  const elegidas = (typeof mapa === 'object' && mapa !== null ? mapa : {}) as Record<string, unknown>;
+  const tomadas = new Set<string>();
+  return Object.fromEntries(
+    ATAJOS.map(({ id, tecla }) => {
+      const elegida = elegidas[id];
+      const combo = typeof elegida === 'string' ? elegida.trim() : tecla;
+      if (validarAtajo(combo) || tomadas.has(combo)) return [id, ''];
+      tomadas.add(combo);
+      return [id, combo];
+    }),
+  );
+}
+
+export const accionDeTecla = (
+  mapa: Readonly<Record<string, string>> | null | undefined,
+  combo: string | null,
+): Atajo | null => (combo && ATAJOS.find((a) => mapa?.[a.id] === combo)) || null;

@@ -1,0 +1,91 @@
+import 'fake-indexeddb/auto';
+import type { User } from 'firebase/auth';
+import { doc, setDoc, setLogLevel } from 'firebase/firestore';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { obtenerDb, reiniciarFirebase } from './conexion.ts';
+import { rutaDoc } from './esquema.ts';
+import { comprobarIdentidad, estadoIdentidad, leerTiendaDelAcceso } from './identidad.ts';
+import { entrarConLlave, llamarLlaveTienda } from './llave.ts';
+import {
+  correoPropietario,
+  guardarTienda,
+  reintentarPerfilPendiente,
+  subirPerfilTienda,
+  tiendaGuardada,
+} from './tienda.ts';
+
+let nube: Nube;
+
+beforeAll(async () => {
+  setLogLevel('silent');
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+});
+afterAll(() => nube.cerrar());
+
+test('una computadora nueva entra con la llave y queda en su tienda', async () => {
+  const { tiendaId, llave } = nube.crearTienda({ nombre: 'La Luz' });
+  expect(estadoIdentidad().comprobado).toBe(false);
+  expect(await comprobarIdentidad()).toEqual({ ok: true, codigo: 'SinTienda' });
+  expect(estadoIdentidad()).toEqual({ comprobado: true, tiendaId: null, codigo: 'SinTienda' });
+
+  expect(await entrarConLlave('TRV-AAAA')).toMatchObject({
+    ok: false,
+    codigo: 'LlaveInvalida',
+    motivo: 'Esa llave no abre ninguna tienda. Revísala e inténtalo otra vez.',
+  });
+  expect(tiendaGuardada()).toBeNull();
+  expect(await entrarConLlave(llave)).toEqual({ ok: true, tiendaId, nombre: 'La Luz' });
+  expect(await comprobarIdentidad()).toEqual({ ok: true });
+  expect(estadoIdentidad()).toEqual({ comprobado: true, tiendaId, codigo: null });
+  expect(await llamarLlaveTienda('ver')).toMatchObject({ ok: true, llave });
+
+  // Volver a pedir las conexiones no pierde la nube ni la identidad.
+  reiniciarFirebase();
+  expect(await comprobarIdentidad()).toEqual({ ok: true });
+  await setDoc(doc(obtenerDb(), rutaDoc(tiendaId, 'ventas', 'v1')), { total: 5 });
+  expect(nube.leer(`tiendas/${tiendaId}/ventas/v1`)).toEqual({ total: 5 });
+});
+
+test('el perfil sube solo lo que trae; si falla, se reintenta en otro arranque', async () => {
+  const ruta = `tiendas/${tiendaGuardada()}`;
+  expect(await subirPerfilTienda({ nombre: '', correo: ' ' })).toEqual({ ok: true, codigo: 'NadaQueSubir' });
+  nube.permitir(({ escribe }) => !escribe);
+  const perfil = { correo: ' Dueno@Tienda.MX ' };
+  expect(await subirPerfilTienda(perfil)).toMatchObject({ ok: false, codigo: 'permission-denied' });
+  nube.permitir();
+  expect(await reintentarPerfilPendiente(perfil)).toEqual({ ok: true, codigo: 'Subido' });
+  expect(nube.leer(ruta)).toEqual({ nombre: 'La Luz', correo_propietario: 'dueno@tienda.mx' });
+  expect(await reintentarPerfilPendiente(perfil)).toEqual({ ok: true, codigo: 'NadaPendiente' });
+  await comprobarIdentidad();
+  await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'));
+});
+
+test('sin internet vale la última tienda leída a ese mismo usuario', async () => {
+  const usuario = (uid: string, respuesta: () => Promise<unknown>) =>
+    ({ uid, getIdTokenResult: respuesta }) as unknown as User;
+  const sinRed = () => Promise.reject(Object.assign(new Error(), { code: 'auth/network-request-failed' }));
+  const conPase = (claims: object) => () => Promise.resolve({ claims });
+
+  expect(await leerTiendaDelAcceso(usuario('A', conPase({ tiendaId: 't9' })))).toBe('t9');
+  expect(await leerTiendaDelAcceso(usuario('A', sinRed))).toBe('t9');
+  await expect(leerTiendaDelAcceso(usuario('B', sinRed))).rejects.toThrow();
+  await expect(leerTiendaDelAcceso(usuario('A', () => Promise.reject(new Error('otro'))))).rejects.toThrow(
+    'otro',
+  );
+  expect(await leerTiendaDelAcceso(null)).toBeNull();
+});
+
+test('sin la nube, la llave contesta que no se pudo', async () => {
+  guardarTienda('t1');
+  await nube.servicio.cerrar();
+  expect(await llamarLlaveTienda('ver')).toMatchObject({
+    ok: false,
+    motivo: expect.stringMatching(/^No se pudo/),
+  });
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  expect(await llamarLlaveTienda('ver')).toMatchObject({ ok: false, codigo: 'SinRed' });
+});

@@ -1,0 +1,97 @@
+import { type FirebaseApp, getApps, initializeApp } from 'firebase/app';
+import {
+  type Auth,
+  browserLocalPersistence,
+  connectAuthEmulator,
+  getAuth,
+  indexedDBLocalPersistence,
+  initializeAuth,
+} from 'firebase/auth';
+import {
+  connectFirestoreEmulator,
+  type Firestore,
+  getFirestore,
+  initializeFirestore,
+  persistentLocalCache,
+  persistentMultipleTabManager,
+} from 'firebase/firestore';
+import { connectFunctionsEmulator, type Functions, getFunctions } from 'firebase/functions';
+import { estadoFirebase, opcionesDeApp, puertosLocales } from './ajustes.ts';
+import { iniciarAppCheck, olvidarAppCheck } from './appCheck.ts';
+
+const REGION = 'us-central1';
+const LOCAL = '127.0.0.1';
+
+let app: FirebaseApp | null = null;
+let db: Firestore | null = null;
+let auth: Auth | null = null;
+let funciones: Functions | null = null;
+
+/** Lanza un error con el motivo cuando faltan ajustes: pregunta antes a `estadoFirebase`. */
+export function obtenerApp(): FirebaseApp {
+  if (app) return app;
+  const { motivo } = estadoFirebase();
+  if (motivo) throw new Error(motivo);
+  app = getApps().find(({ name }) => name === '[DEFAULT]') ?? initializeApp(opcionesDeApp());
+  iniciarAppCheck(app);
+  return app;
+}
+
+/** Guarda una copia en la computadora: se lee y se escribe sin internet, y lo pendiente sale después. */
+export function obtenerDb(): Firestore {
+  db ??= conectarDb(obtenerApp());
+  return db;
+}
+
+function conectarDb(app: FirebaseApp): Firestore {
+  let nueva: Firestore;
+  try {
+    nueva = initializeFirestore(app, {
+      localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
+      experimentalAutoDetectLongPolling: true,
+    });
+  } catch {
+    return getFirestore(app); // ya estaba abierta, y conectada, en esta página
+  }
+  const puertos = puertosLocales();
+  if (puertos) {
+    connectFirestoreEmulator(nueva, LOCAL, puertos.base);
+    console.info(`[firebase] Firestore apuntando al EMULADOR (${LOCAL}:${puertos.base})`);
+  }
+  return nueva;
+}
+
+export function obtenerAuth(): Auth {
+  auth ??= conectarAuth(obtenerApp());
+  return auth;
+}
+
+function conectarAuth(app: FirebaseApp): Auth {
+  let nueva: Auth;
+  try {
+    nueva = initializeAuth(app, { persistence: [indexedDBLocalPersistence, browserLocalPersistence] });
+  } catch {
+    return getAuth(app);
+  }
+  const puertos = puertosLocales();
+  if (puertos) connectAuthEmulator(nueva, `http://${LOCAL}:${puertos.identidad}`, { disableWarnings: true });
+  return nueva;
+}
+
+/** El único cliente de las funciones de la nube. */
+export function funcionesNube(): Functions {
+  if (funciones) return funciones;
+  funciones = getFunctions(obtenerApp(), REGION);
+  const puertos = puertosLocales();
+  if (puertos) connectFunctionsEmulator(funciones, LOCAL, puertos.funciones);
+  return funciones;
+}
+
+/** La próxima vez todo se vuelve a pedir. */
+export function reiniciarFirebase(): void {
+  app = null;
+  db = null;
+  auth = null;
+  funciones = null;
+  olvidarAppCheck();
+}

@@ -1,0 +1,40 @@
+/** Los nombres de la base de datos de las tiendas. Toda ruta se arma con estas funciones. */
+export const COLECCIONES = { tiendas: 'tiendas' } as const;
+
+export const SUB = {
+  productos: 'productos',
+  ventas: 'ventas',
+  resumenes: 'resumenes',
+  clientes: 'clientes',
+  proveedores: 'proveedores',
+  movimientos: 'movimientos',
+  cortes: 'cortes',
+  gastos: 'gastos',
+  ingresos: 'ingresos',
+  mermas: 'mermas',
+  solicitudes: 'solicitudes',
+  categorias: 'categorias',
+  cancelaciones: 'cancelaciones',
+  devoluciones: 'devoluciones',
+  recepciones: 'recepciones',
+  movsCaja: 'movsCaja',
+  config: 'config',
+  caja: 'caja',
+  entorno: 'entorno',
+  dispositivos: 'dispositivos',
+  telemetria: 'telemetria',
+  colaCorreos: 'cola_correos',
+} as const;
+
+/** Lo que los equipos de la tienda escriben en su documento; lo demás es del servicio. */
+export const CAMPOS_DE_LA_TIENDA = [
+  'nombre',
+  'encargado',
+  'correo_propietario',
+  'ultimoMovimientoLocal',
+] as const;
+
+export const rutaTienda = (id: string): string => `${COLECCIONES.tiendas}/${id}`;
+export const rutaSub = (id: string, sub: string): string => `${rutaTienda(id)}/${sub}`;
+export const rutaDoc = (id: string, sub: string, doc: string): string => `${rutaSub(id, sub)}/${doc}`;
+export const rutaResumenDia = (id: string, dia: string): string => rutaDoc(id, SUB.resumenes, dia);

@@ -1,0 +1,60 @@
+import { httpsCallable } from 'firebase/functions';
+import { estadoFirebase } from './ajustes.ts';
+import { funcionesNube, obtenerAuth } from './conexion.ts';
+import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from './errores.ts';
+import { identificarEquipo } from './identidad.ts';
+import { guardarTienda } from './tienda.ts';
+
+const ESPERA_MS = 20_000;
+const NO_SE_PUDO = 'No se pudo en este momento. Revisa tu internet e inténtalo otra vez.';
+
+export interface LlaveDeTienda {
+  /** Vacía cuando la tienda todavía no tiene. */
+  llave: string;
+  /** Milisegundos. */
+  creada: number | null;
+}
+
+interface RespuestasDeLlave {
+  ver: LlaveDeTienda;
+  crear: LlaveDeTienda;
+  entrar: { tiendaId: string; nombre: string };
+}
+
+type Fallo = { ok: false; codigo: string; motivo: string };
+export type ResultadoLlave<A extends keyof RespuestasDeLlave> = ({ ok: true } & RespuestasDeLlave[A]) | Fallo;
+
+export async function llamarLlaveTienda<A extends keyof RespuestasDeLlave>(
+  accion: A,
+  datos: { sesion?: string | null; renovar?: boolean; llave?: string } = {},
+): Promise<ResultadoLlave<A>> {
+  const { motivo } = estadoFirebase();
+  if (motivo) return { ok: false, codigo: 'SinConfigurar', motivo };
+  if (!navigator.onLine) {
+    return { ok: false, codigo: 'SinRed', motivo: 'Para ver la llave hace falta internet.' };
+  }
+  const equipo = await identificarEquipo();
+  if (!equipo.ok) return equipo;
+  try {
+    const llamar = httpsCallable(funcionesNube(), 'llaveTienda', { timeout: ESPERA_MS });
+    const { data } = await llamar({ accion, datos });
+    return { ok: true, ...(data as RespuestasDeLlave[A]) };
+  } catch (error) {
+    const { code, message } = error as ErrorDeNube;
+    const codigo = codigoDelServicio(error);
+    if (codigo && message) return { ok: false, codigo, motivo: sinNumeroDeEstado(message) };
+    return { ok: false, codigo: codigo ?? code ?? 'ErrorDesconocido', motivo: NO_SE_PUDO };
+  }
+}
+
+/** Vincula esta computadora a la tienda de la llave; la página pasa a ella sin recargarse. */
+export async function entrarConLlave(llave: string): Promise<ResultadoLlave<'entrar'>> {
+  const respuesta = await llamarLlaveTienda('entrar', { llave });
+  if (!respuesta.ok) return respuesta;
+  guardarTienda(respuesta.tiendaId);
+  // El pase nuevo trae la tienda. Si no llega ahora, llega cuando el de antes caduque.
+  await obtenerAuth()
+    .currentUser?.getIdToken(true)
+    .catch(() => {});
+  return respuesta;
+}

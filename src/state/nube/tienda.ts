@@ -1,0 +1,83 @@
+import { doc, getDoc, updateDoc } from 'firebase/firestore';
+import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { estadoFirebase } from './ajustes.ts';
+import { obtenerDb } from './conexion.ts';
+import type { ErrorDeNube } from './errores.ts';
+import { rutaTienda } from './esquema.ts';
+
+const LLAVE_TIENDA = 'tarvi.tienda';
+
+/** La tienda a la que está vinculada esta computadora. */
+export const tiendaGuardada = (): string | null => leerLocal(LLAVE_TIENDA) || null;
+
+export const guardarTienda = (id: string | null): void => guardarLocal(LLAVE_TIENDA, id ?? '');
+
+const llavePendiente = () => `tarvi.perfil.pendiente.${tiendaGuardada() ?? 'demo'}`;
+
+export interface PerfilTienda {
+  nombre?: string;
+  encargado?: string;
+  correo?: string;
+}
+
+export type ResultadoPerfil =
+  | { ok: true; codigo: 'Subido' | 'NadaQueSubir' | 'NadaPendiente' }
+  | { ok: false; codigo: string; motivo?: string };
+
+/** Pone el perfil en el documento de la tienda. Si falla, queda pendiente para el siguiente arranque. */
+export async function subirPerfilTienda({
+  nombre,
+  encargado,
+  correo,
+}: PerfilTienda): Promise<ResultadoPerfil> {
+  const { motivo } = estadoFirebase();
+  if (motivo) return { ok: false, codigo: 'SinConfigurar', motivo };
+  const tiendaId = tiendaGuardada();
+  if (!tiendaId) return { ok: false, codigo: 'SinTienda' };
+  const campos = {
+    ...(nombre && { nombre: nombre.slice(0, 80) }),
+    ...(encargado && { encargado: encargado.slice(0, 80) }),
+    ...(correo?.trim() && { correo_propietario: correo.trim().toLowerCase().slice(0, 120) }),
+  };
+  if (Object.keys(campos).length === 0) return { ok: true, codigo: 'NadaQueSubir' };
+  const pendiente = llavePendiente();
+  try {
+    await updateDoc(doc(obtenerDb(), rutaTienda(tiendaId)), campos);
+    guardarLocal(pendiente, null);
+    return { ok: true, codigo: 'Subido' };
+  } catch (error) {
+    guardarLocal(pendiente, '1');
+    const { code, message } = error as ErrorDeNube;
+    return { ok: false, codigo: code ?? 'ErrorDesconocido', motivo: message ?? '' };
+  }
+}
+
+/** Vuelve a intentar el perfil que no se pudo subir. */
+export async function reintentarPerfilPendiente(identidad: {
+  negocio?: string;
+  encargado?: string;
+  correo?: string;
+}): Promise<ResultadoPerfil> {
+  if (leerLocal(llavePendiente()) !== '1') return { ok: true, codigo: 'NadaPendiente' };
+  const { negocio, encargado, correo } = identidad;
+  return subirPerfilTienda({ nombre: negocio, encargado, correo });
+}
+
+let documentoLeido: { tiendaId: string; datos: Record<string, unknown> } | null = null;
+
+/** Lee el documento de la tienda y lo conserva; sin internet sirve la copia de la computadora. */
+export async function leerPerfilTienda(tiendaId: string): Promise<void> {
+  try {
+    const documento = await getDoc(doc(obtenerDb(), rutaTienda(tiendaId)));
+    if (documento.exists()) documentoLeido = { tiendaId, datos: documento.data() };
+  } catch {
+    // Vale el que se leyó antes.
+  }
+}
+
+/** El correo del dueño según el documento de la tienda; "" si no se ha leído o no lo tiene. */
+export function correoPropietario(): string {
+  const correo =
+    documentoLeido?.tiendaId === tiendaGuardada() ? documentoLeido?.datos.correo_propietario : null;
+  return typeof correo === 'string' ? correo : '';
+}

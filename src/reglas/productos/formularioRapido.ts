@@ -1,0 +1,214 @@
+import { cifraPositiva, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import type { Categoria, ModoVentaId, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { ImporteTecleado } from './precioPorPiezaYTotal.ts';
+import {
+  type EntradaPorParte,
+  esMedidaGranel,
+  MEDIDAS_GRANEL,
+  type MedidaGranel,
+  PARTES_DE_UNIDAD,
+  type ParteId,
+  type PreciosPorParte,
+  preciosPorParteVacios,
+  sinPartes,
+} from './preciosPorParte.ts';
+import { camposDeUnidad, MODO_POR_BASE, tokensDeModos, unidadBaseProducto } from './unidades.ts';
+
+/** Un producto dado de alta en segundos. Los números van como se teclearon. */
+export interface FormularioRapido {
+  nombre: string;
+  codigo: string;
+  categoria: string | null;
+  sub: string | null;
+  proveedorId: string;
+  venta: 'pieza' | 'suelto' | null;
+  medida: MedidaGranel | null;
+  /** Por pieza; lo suelto usa `precios`. */
+  precio: string;
+  precios: EntradaPorParte;
+  cantidad: string;
+  costo: ImporteTecleado;
+}
+
+export const productoNuevoVacio = (nombre = ''): FormularioRapido => ({
+  nombre,
+  codigo: '',
+  categoria: null,
+  sub: null,
+  proveedorId: '',
+  venta: null,
+  medida: null,
+  precio: '',
+  precios: preciosPorParteVacios(),
+  cantidad: '',
+  costo: { modo: 'pieza', texto: '' },
+});
+
+export interface SugerenciaDeArquetipo {
+  venta: 'pieza' | 'suelto' | null;
+  medida: MedidaGranel | null;
+  categoria: string | null;
+  sub: string | null;
+  /** Hay tiendas que lo venden por pieza y tiendas que lo venden suelto: se pregunta. */
+  dudosa: boolean;
+}
+
+interface ArquetipoReconocido {
+  base: UnidadBase;
+  dosFormas: boolean;
+  categoria?: string | null;
+  sub?: string | null;
+}
+
+export function sugerenciaDeArquetipo(
+  arquetipo: ArquetipoReconocido | null | undefined,
+  categorias: readonly Categoria[],
+): SugerenciaDeArquetipo {
+  if (!arquetipo) return { venta: null, medida: null, categoria: null, sub: null, dudosa: false };
+  const { base, dosFormas, sub } = arquetipo;
+  const medida = esMedidaGranel(base) ? base : null;
+  const sueleVenderse = base === 'pieza' ? 'pieza' : medida && 'suelto';
+  const categoria = categorias.find((c) => c.id === arquetipo.categoria);
+  return {
+    venta: dosFormas ? null : sueleVenderse,
+    medida,
+    categoria: categoria?.id ?? null,
+    sub: sub && categoria?.subs?.includes(sub) ? sub : null,
+    dudosa: dosFormas,
+  };
+}
+
+type ConPrecio = Partial<Pick<Producto, 'precio' | 'venta'>>;
+
+/** Se vende por dinero, sin precio por kilo ni por litro. */
+export const sinPreciosFijos = (producto: ConPrecio): boolean =>
+  !(Number(producto.precio) > 0) && (producto.venta?.modos ?? []).includes('monto_pesos');
+
+const comoTexto = (numero: number | null | undefined): string => (numero == null ? '' : String(numero));
+
+/** El formulario lleno con un producto que vuelve a venderse y lo que queda de él. */
+export function formularioRapidoDeProducto(producto: Producto, hay: Cantidad): FormularioRapido {
+  const base = unidadBaseProducto(producto);
+  const medida = esMedidaGranel(base) ? base : null;
+  const libre = sinPreciosFijos(producto);
+  const parte = (id: ParteId, precio: Pesos | null | undefined) => ({
+    valor: precio == null || libre ? null : String(precio),
+    fuera: libre || (id !== 'entero' && (producto.venta?.sinPartes ?? []).includes(id)),
+  });
+  return {
+    nombre: producto.nombre ?? '',
+    codigo: producto.codigo ?? '',
+    categoria: producto.categoria ?? '',
+    sub: producto.sub ?? '',
+    proveedorId: producto.proveedorId ?? '',
+    venta: medida ? 'suelto' : 'pieza',
+    medida,
+    precio: comoTexto(producto.precio),
+    precios: {
+      entero: parte('entero', producto.precio),
+      medio: parte('medio', producto.precioMedio),
+      cuarto: parte('cuarto', producto.precioCuarto),
+    },
+    cantidad: hay > 0 ? String(hay) : '',
+    costo: { modo: 'pieza', texto: comoTexto(producto.costo) },
+  };
+}
+
+/** El formulario con los precios ya derivados y el costo de una unidad ya calculado. */
+export type FormularioRapidoListo = Omit<FormularioRapido, 'precios' | 'costo'> & {
+  precios: PreciosPorParte;
+  costo: Pesos | null;
+};
+
+export function productoDeFormularioRapido(f: FormularioRapidoListo): ProductoNuevo {
+  const suelto = f.venta === 'suelto';
+  const base: UnidadBase = (suelto && f.medida) || 'pieza';
+  const { partes, libre, porUnidad } = f.precios;
+  const parte = (id: ParteId) => partes.find((p) => p.id === id);
+  const ofrecidas = suelto ? PARTES_DE_UNIDAD.filter((id) => parte(id)?.fuera === false) : [];
+  const modos: ModoVentaId[] = [MODO_POR_BASE[base]];
+  if (ofrecidas.length > 0) modos.push('fraccion_rapida');
+  if (suelto && libre) modos.push('monto_pesos');
+
+  // Un precio derivado no se guarda: si cambia el del kilo, cambia con él.
+  const precioTecleado = (id: ParteId): Pesos | null => {
+    const p = parte(id);
+    return suelto && p && !p.fuera && p.tocado && p.numero !== null ? redondearPesos(p.numero) : null;
+  };
+  const costo = redondearPesos(leerNumero(f.costo) ?? 0);
+  return {
+    nombre: f.nombre.trim(),
+    codigo: f.codigo.trim() || null,
+    categoria: f.categoria || null,
+    sub: f.sub || null,
+    proveedorId: f.proveedorId || null,
+    compra: {
+      unidad: base,
+      unidadContenido: null,
+      contiene: null,
+      precioUnidad: costo,
+      pesoVariable: false,
+    },
+    inventario: { unidadBase: base, factorConversion: 1 },
+    venta: {
+      unidadBase: base,
+      modos,
+      opciones: [],
+      formas: [],
+      ...sinPartes(ofrecidas),
+    },
+    ...camposDeUnidad(base),
+    modosVenta: tokensDeModos(modos),
+    costo,
+    costoProveedor: costo,
+    precio: redondearPesos(suelto ? (porUnidad ?? 0) : (leerNumero(f.precio) ?? 0)),
+    precioMedio: precioTecleado('medio'),
+    precioCuarto: precioTecleado('cuarto'),
+    stock: leerNumero(f.cantidad) ?? 0,
+    minimo: 0,
+    ventaDiaria: 0,
+    empaque: null,
+    mayoreo: null,
+  };
+}
+
+export interface DatosPorRevisar
+  extends Pick<FormularioRapidoListo, 'nombre' | 'venta' | 'medida' | 'precio' | 'precios' | 'cantidad'> {
+  costo: Pesos | null;
+  /** Otro producto con ese nombre o ese código. */
+  repetido?: Pick<Producto, 'nombre'> | null;
+  /** `repetido` está dado de baja. */
+  deBaja?: boolean;
+  /** Lo que contestó la revisión de la promoción sencilla. */
+  promo?: { problema?: string | null } | null;
+}
+
+/** Lo primero que le falta al formulario, o null si ya se puede guardar. */
+export function revisarFormularioRapido(f: DatosPorRevisar): string | null {
+  if (!f.nombre.trim()) return 'Escribe el nombre.';
+  if (f.repetido) {
+    return f.deBaja
+      ? `Diste de baja «${f.repetido.nombre}»: ponlo en venta desde «Dar de baja › Aún en almacén».`
+      : `Ya tienes «${f.repetido.nombre}» en tu inventario.`;
+  }
+  if (!f.venta) return 'Elige cómo se vende.';
+  const porPieza = f.venta === 'pieza';
+  if (!porPieza && !esMedidaGranel(f.medida)) return 'Elige si se vende en kilogramos o en litros.';
+
+  const cantidad = cifraPositiva(f.cantidad);
+  if (cantidad === null) {
+    const que =
+      esMedidaGranel(f.medida) && !porPieza
+        ? `cuántos ${MEDIDAS_GRANEL[f.medida].singular}s`
+        : 'cuántas piezas';
+    return `Escribe ${que} tienes.`;
+  }
+  if (porPieza && !Number.isInteger(cantidad)) return 'Por pieza van enteros.';
+  if (!(Number(f.costo) > 0)) return 'Escribe cuánto te costó con el proveedor.';
+  if (porPieza && cifraPositiva(f.precio) === null) return 'Escribe el precio al público.';
+
+  const sinPrecio = porPieza ? undefined : f.precios.activas.find((parte) => parte.numero === null);
+  if (sinPrecio) return `Escribe el precio de ${sinPrecio.etiqueta.toLowerCase()}, o márcalo «No aplica».`;
+  return f.promo?.problema ? `Promoción: ${f.promo.problema}` : null;
+}

@@ -1,0 +1,35 @@
+import {
+  aCentavos,
+  aPesos,
+  cifraPositiva,
+  importeDeCantidad,
+  redondearDecimales,
+} from '../../base/dinero.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+
+/** Un importe tecleado por unidad ("pieza") o por toda la cantidad ("todo"). */
+export interface ImporteTecleado {
+  modo: 'pieza' | 'todo';
+  texto: string;
+}
+
+export interface PorPiezaYTotal {
+  porPieza: Pesos | null;
+  total: Pesos | null;
+}
+
+export function precioPorPiezaYTotal({
+  modo,
+  texto,
+  cantidad,
+}: ImporteTecleado & { cantidad: unknown }): PorPiezaYTotal {
+  const monto = cifraPositiva(texto);
+  const cuantas = cifraPositiva(cantidad);
+  if (monto === null) return { porPieza: null, total: null };
+  const montoC = aCentavos(monto);
+  if (modo === 'todo') {
+    const porPieza = cuantas && aPesos(redondearDecimales(montoC / cuantas, 0));
+    return { porPieza, total: aPesos(montoC) };
+  }
+  return { porPieza: aPesos(montoC), total: cuantas && aPesos(importeDeCantidad(montoC, cuantas)) };
+}

@@ -1,4 +1,4 @@
-const esRegistro = (v: unknown): v is Record<string, unknown> => {
+export const esRegistro = (v: unknown): v is Record<string, unknown> => {
   if (typeof v !== 'object' || v === null) return false;
   const prototipo = Object.getPrototypeOf(v);
   return prototipo === Object.prototype || prototipo === null;
@@ -24,5 +24,3 @@ export function iguales(a: unknown, b: unknown): boolean {
   for (const campo in b) if (b[campo] !== undefined && a[campo] === undefined) return false;
   return true;
 }
-
-export { esRegistro };

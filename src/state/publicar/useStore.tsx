@@ -1,0 +1,37 @@
+import { createContext, type ReactNode, useContext, useRef, useSyncExternalStore } from 'react';
+import { esRegistro } from '../repositorio/iguales.ts';
+import type { Tienda, ValorTienda } from '../tienda/tienda.ts';
+
+const ContextoTienda = createContext<Tienda | null>(null);
+
+export const ProveedorDeTienda = ({ tienda, children }: { tienda: Tienda; children: ReactNode }) => (
+  <ContextoTienda value={tienda}>{children}</ContextoTienda>
+);
+
+const sinCambios = () => () => {};
+
+/**
+ * La tienda publicada. Con un selector, quien la usa se repinta solo cuando cambia lo que eligió; puede
+ * elegir varias claves a la vez: `useStore((t) => ({ config: t.config, toast: t.toast }))`.
+ */
+export function useStore(): ValorTienda;
+export function useStore<T>(elegir: (tienda: ValorTienda) => T): T;
+export function useStore<T>(elegir?: (tienda: ValorTienda) => T): T | ValorTienda | null {
+  const tienda = useContext(ContextoTienda);
+  const previo = useRef<T | null>(null);
+  return useSyncExternalStore(tienda?.suscribir ?? sinCambios, () => {
+    if (!tienda) return null;
+    if (!elegir) return tienda.valor();
+    const elegido = elegir(tienda.valor());
+    if (!mismoContenido(previo.current, elegido)) previo.current = elegido;
+    return previo.current;
+  });
+}
+
+/** Un registro hecho en el momento cuenta como el mismo si cada una de sus claves lo es. */
+function mismoContenido(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (!esRegistro(a) || !esRegistro(b)) return false;
+  const claves = Object.keys(a);
+  return claves.length === Object.keys(b).length && claves.every((k) => Object.is(a[k], b[k]));
+}

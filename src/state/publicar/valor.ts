@@ -1,0 +1,85 @@
+import { PERMISO_DE_ACCION } from '../../reglas/configuracion/permisos.datos.ts';
+import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
+import { tieneEjemplo } from '../../reglas/tutorial/ejemplos.ts';
+import { type Consulta, derivar, type Funcion } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import { hayEjemplos } from '../tutorial/ejemplos.ts';
+import { GUARDAN } from './guardias.datos.ts';
+
+/**
+ * Lo que cada dominio de la tienda ofrece: valores (funciones que dan lo actual), consultas (funciones que
+ * leen con argumentos) y acciones (las únicas que escriben).
+ */
+export interface Dominio {
+  valores?: Record<string, () => unknown>;
+  consultas?: Record<string, Consulta<Funcion>>;
+  acciones?: Record<string, Funcion>;
+}
+
+type Parte<D, K extends keyof Dominio> = D extends { [P in K]: infer T } ? T : unknown;
+
+/** Cómo se ve un dominio ya publicado. */
+export type Publicado<D extends Dominio> = {
+  readonly [K in keyof Parte<D, 'valores'>]: Parte<D, 'valores'>[K] extends () => infer V ? V : never;
+} & { readonly [K in keyof Parte<D, 'consultas'>]: ConFirma<Parte<D, 'consultas'>[K]> } & {
+  readonly [K in keyof Parte<D, 'acciones'>]: Parte<D, 'acciones'>[K];
+};
+
+type ConFirma<C> = C extends Consulta<infer F> ? F : never;
+
+const CON_GUARDIA = new Set<string>(GUARDAN);
+const ES_EJEMPLO = 'Eso es un ejemplo del tutorial: no se guarda.';
+
+/**
+ * Las claves del valor publicado: cada lectura da lo actual y se calcula solo si alguien la pide. Las acciones
+ * llevan sus guardias puestas una vez; preguntan por el permiso y los ejemplos en el momento de la llamada.
+ */
+export function armarClaves(
+  nucleo: Nucleo,
+  dominios: readonly Dominio[],
+  carrito: () => unknown,
+): PropertyDescriptorMap {
+  const claves: PropertyDescriptorMap = {};
+  for (const { valores = {}, consultas = {}, acciones = {} } of dominios) {
+    for (const [clave, valor] of Object.entries(valores)) claves[clave] = { get: valor, enumerable: true };
+    for (const [clave, leer] of Object.entries(consultas)) {
+      const publicada = derivar<readonly unknown[], Funcion>(
+        () => leer.entradas(),
+        () =>
+          (...argumentos: unknown[]) =>
+            leer(...argumentos),
+      );
+      claves[clave] = { get: publicada, enumerable: true };
+    }
+    for (const [clave, accion] of Object.entries(acciones)) {
+      const guardada = conPermiso(nucleo, clave, sinEjemplos(nucleo, clave, accion, carrito));
+      claves[clave] = { value: guardada, enumerable: true };
+    }
+  }
+  return claves;
+}
+
+function sinEjemplos(nucleo: Nucleo, nombre: string, accion: Funcion, carrito: () => unknown): Funcion {
+  if (!CON_GUARDIA.has(nombre)) return accion;
+  const tocaElTicket = nombre === 'cobrar' || nombre === 'ponerEnEspera';
+  return (...argumentos) => {
+    const esEjemplo =
+      hayEjemplos() &&
+      (nombre === 'restaurarRespaldo' ||
+        tieneEjemplo(argumentos) ||
+        (tocaElTicket && tieneEjemplo(carrito())));
+    if (!esEjemplo) return accion(...argumentos);
+    nucleo.rechazar(ES_EJEMPLO);
+    return null;
+  };
+}
+
+function conPermiso(nucleo: Nucleo, nombre: string, accion: Funcion): Funcion {
+  const permiso = (PERMISO_DE_ACCION as Partial<Record<string, Parameters<Nucleo['puede']>[0]>>)[nombre];
+  if (!permiso) return accion;
+  return (...argumentos) => {
+    if (nucleo.puede(permiso)) return accion(...argumentos);
+    nucleo.rechazar(textoSinPermiso(permiso));
+    return null;
+  };
+}

@@ -1,0 +1,79 @@
+import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import type { Actualizador, Repositorio, Ventana } from '../repositorio/tipos.ts';
+
+/** De dónde salen las colecciones de la tienda y a dónde van sus cambios. */
+export interface Fuente {
+  leer<C extends Coleccion>(coleccion: C): DatosTienda[C];
+  cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
+  suscribir(escucha: () => void): () => void;
+  /** Qué ventas están cargadas; null cuando están todas. */
+  ventana(): Ventana | null;
+  ampliar(desde: Date): Promise<void>;
+  /** La tienda vinculada y empezada, o null en la de demostración. */
+  readonly tiendaId: string | null;
+  /** Hay repositorio: la configuración vive en la nube aunque la tienda no haya empezado. */
+  readonly conNube: boolean;
+}
+
+export type Semillas = { [C in Coleccion]: DatosTienda[C] | (() => DatosTienda[C]) };
+
+/** Todo en la memoria de la página. Cada colección se siembra la primera vez que alguien la lee. */
+export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
+  const datos: Partial<DatosTienda> = {};
+  const escuchas = new Set<() => void>();
+  const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => {
+    if (datos[coleccion] === undefined) {
+      const semilla = semillas[coleccion] as DatosTienda[C] | (() => DatosTienda[C]);
+      datos[coleccion] = typeof semilla === 'function' ? (semilla as () => DatosTienda[C])() : semilla;
+    }
+    return datos[coleccion] as DatosTienda[C];
+  };
+  return {
+    tiendaId: null,
+    conNube: false,
+    leer,
+    cambiar(coleccion, cambio) {
+      const previo = leer(coleccion);
+      const valor = cambio(previo);
+      if (valor === previo) return;
+      datos[coleccion] = valor;
+      for (const avisar of [...escuchas]) avisar();
+    },
+    suscribir(escucha) {
+      escuchas.add(escucha);
+      return () => escuchas.delete(escucha);
+    },
+    ventana: () => null,
+    ampliar: () => Promise.resolve(),
+  };
+}
+
+export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
+  return {
+    tiendaId: repositorio.tiendaId,
+    conNube: true,
+    leer: (coleccion) => repositorio.leer().datos[coleccion],
+    cambiar: (coleccion, cambio) => repositorio.cambiar(coleccion, cambio),
+    suscribir: (escucha) => repositorio.suscribir(escucha),
+    ventana: () => repositorio.leer().ventanas.ventas,
+    ampliar: (desde) => repositorio.ampliar('ventas', desde),
+  };
+}
+
+/** Tienda vinculada que aún no empieza: solo su configuración vive en la nube. */
+export function crearFuenteDeDemostracion(repositorio: Repositorio, memoria: Fuente): Fuente {
+  const nube = crearFuenteDeNube(repositorio);
+  const de = (coleccion: Coleccion) => (coleccion === 'config' ? nube : memoria);
+  return {
+    ...memoria,
+    conNube: true,
+    leer: (coleccion) => de(coleccion).leer(coleccion),
+    cambiar: (coleccion, cambio) => de(coleccion).cambiar(coleccion, cambio),
+    suscribir(escucha) {
+      const dejar = [memoria.suscribir(escucha), nube.suscribir(escucha)];
+      return () => {
+        for (const soltar of dejar) soltar();
+      };
+    },
+  };
+}

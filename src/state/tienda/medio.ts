@@ -1,0 +1,41 @@
+import type { Sesion } from '../../base/tipos/accesos.ts';
+import type { MovimientoCaja } from '../../base/tipos/caja.ts';
+
+export type Avisar = (texto: string, tipo?: 'ok' | 'bad') => void;
+
+export interface LatidoSesion {
+  sesionId: string;
+  token: string | null;
+  tiendaId: string | null;
+  visto: number;
+}
+
+/**
+ * Lo que la tienda toma de la computadora. Entra como argumento para que varias computadoras de una misma
+ * tienda puedan vivir en un solo proceso, con su propio reloj.
+ */
+export interface Medio {
+  ahora(): Date;
+  uid(prefijo: string): string;
+  /** Corre la tarea más tarde; regresa cómo cancelarla. */
+  despues(ms: number, tarea: () => void): () => void;
+  enLinea(): boolean;
+
+  sesion: {
+    actual(): Sesion | null;
+    suscribir(escucha: () => void): () => void;
+    terminar(): void;
+    /** La que dejó abierta una ventana que se cerró. */
+    huerfana(): LatidoSesion | null;
+    olvidarHuerfana(): void;
+    /** Avisa al servicio que ese token ya no se usa; no espera respuesta. */
+    salir(token: string): void;
+  };
+  /** Esta computadora entre las de la tienda, o null si no se ha dado de alta. */
+  dispositivo(tiendaId: string | null): { id: string; nombre: string } | null;
+
+  /** Abre el cajón por un movimiento de dinero; la apertura de caja llega como "fondo". */
+  pulsoCajon(movimiento: { tipo: MovimientoCaja['tipo'] | 'fondo'; monto: number }, avisar: Avisar): void;
+  /** Encola un correo; no espera a que salga. */
+  correo(carta: { para: string; asunto: string; cuerpo: string }): void;
+}

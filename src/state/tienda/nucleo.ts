@@ -1,0 +1,149 @@
+import { claveDia } from '../../base/fechas.ts';
+import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
+import { sumarVenta } from '../../reglas/ventas/resumen.ts';
+import type { Actualizador } from '../repositorio/tipos.ts';
+import { ejemplosActuales, hayEjemplos, suscribirEjemplos } from '../tutorial/ejemplos.ts';
+import { derivar } from './derivar.ts';
+import type { Fuente } from './fuente.ts';
+import { crearIndice } from './indice.ts';
+import type { Medio } from './medio.ts';
+import { crearUsuario } from './usuario.ts';
+
+export interface Toast {
+  id: string;
+  texto: string;
+  tipo: 'ok' | 'bad';
+}
+
+/** Algo que la página recuerda y no se guarda: el ticket abierto, los avisos. */
+export interface Estado<T> {
+  leer(): T;
+  poner(cambio: (actual: T) => T): void;
+}
+
+export type Nucleo = ReturnType<typeof crearNucleo>;
+
+const DURA_TOAST_MS = 2600;
+const CON_EJEMPLOS = new Set<Coleccion>(['productos', 'clientes', 'proveedores', 'ventas']);
+
+/** Lo que todas las acciones comparten: las colecciones, quién las cambia, el reloj y los avisos. */
+export function crearNucleo(fuente: Fuente, medio: Medio) {
+  const escuchas = new Set<() => void>();
+  let avisoPendiente = false;
+
+  /** Muchos cambios de un mismo turno se pintan una sola vez. */
+  function avisarCambio(): void {
+    if (avisoPendiente) return;
+    avisoPendiente = true;
+    queueMicrotask(() => {
+      avisoPendiente = false;
+      for (const escucha of [...escuchas]) escucha();
+    });
+  }
+
+  function crearEstado<T>(inicial: T): Estado<T> {
+    let valor = inicial;
+    return {
+      leer: () => valor,
+      poner(cambio) {
+        const nuevo = cambio(valor);
+        if (Object.is(nuevo, valor)) return;
+        valor = nuevo;
+        avisarCambio();
+      },
+    };
+  }
+
+  const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => fuente.leer(coleccion);
+
+  /** Los ejemplos de un tutorial se ven, pero nunca llegan a guardarse. */
+  function cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void {
+    if (!hayEjemplos() || !CON_EJEMPLOS.has(coleccion)) {
+      fuente.cambiar(coleccion, cambio);
+      return;
+    }
+    fuente.cambiar(coleccion, (actual) => {
+      const limpia = quitarEjemplosDeLista(cambio(actual) as { id: string }[]);
+      return limpia as unknown as DatosTienda[C];
+    });
+  }
+
+  const conEjemplos = <C extends 'productos' | 'clientes' | 'proveedores'>(coleccion: C) =>
+    derivar(
+      () => [leer(coleccion), ejemplosActuales()[coleccion]],
+      (guardados, ejemplos) => juntarConEjemplos(guardados as { id: string }[], ejemplos) as DatosTienda[C],
+    );
+  const productos = conEjemplos('productos');
+  const ventas = derivar(
+    () => [leer('ventas'), ejemplosActuales().ventas],
+    (guardadas, ejemplos) =>
+      ejemplos.length === 0
+        ? guardadas
+        : [...guardadas, ...ejemplos].sort((a, b) => b.hora.getTime() - a.hora.getTime()),
+  );
+  const resumenes = derivar(
+    () => [leer('resumenes'), ejemplosActuales().ventas],
+    (guardados, ejemplos) => {
+      if (ejemplos.length === 0) return guardados;
+      const dias = { ...guardados };
+      for (const venta of ejemplos)
+        dias[claveDia(venta.hora)] = sumarVenta(dias[claveDia(venta.hora)], venta);
+      return dias;
+    },
+  );
+
+  const toasts = crearEstado<readonly Toast[]>([]);
+  function toast(texto: string, tipo: Toast['tipo'] = 'ok'): void {
+    const id = medio.uid('t');
+    toasts.poner((lista) => [...lista, { id, texto, tipo }]);
+    medio.despues(DURA_TOAST_MS, () => toasts.poner((lista) => lista.filter((t) => t.id !== id)));
+  }
+
+  const quien = crearUsuario({
+    accesos: () => leer('accesos'),
+    config: () => leer('config'),
+    sesion: medio.sesion.actual,
+  });
+
+  /** Empieza a seguir los cambios que vienen de fuera. Regresa cómo dejar de hacerlo. */
+  function empezar(): () => void {
+    const dejar = [
+      fuente.suscribir(avisarCambio),
+      medio.sesion.suscribir(avisarCambio),
+      suscribirEjemplos(avisarCambio),
+    ];
+    return () => {
+      for (const soltar of dejar) soltar();
+    };
+  }
+
+  return {
+    ...quien,
+    fuente,
+    medio,
+    empezar,
+    suscribir(escucha: () => void): () => void {
+      escuchas.add(escucha);
+      return () => void escuchas.delete(escucha);
+    },
+    crearEstado,
+
+    /** Lo guardado, sin ejemplos. */
+    leer,
+    cambiar,
+    config: () => leer('config'),
+    /** Lo que se muestra, con los ejemplos del tutorial si los hay. */
+    productos,
+    clientes: conEjemplos('clientes'),
+    proveedores: conEjemplos('proveedores'),
+    ventas,
+    resumenes,
+    producto: crearIndice(productos),
+
+    toasts,
+    toast,
+    /** Rechaza una acción: lo dice en pantalla. Las acciones regresan después su null o su false. */
+    rechazar: (motivo: string): void => toast(motivo, 'bad'),
+  };
+}

@@ -1,0 +1,99 @@
+import { crearBitacora } from '../acciones/bitacora.ts';
+import { crearCaja } from '../acciones/caja.ts';
+import { crearCatalogo } from '../acciones/catalogo.ts';
+import { crearClientes } from '../acciones/clientes.ts';
+import { crearCobro } from '../acciones/cobro.ts';
+import { crearDevoluciones } from '../acciones/devoluciones.ts';
+import { crearEquipo } from '../acciones/equipo.ts';
+import { crearEstadisticas } from '../acciones/estadisticas.ts';
+import { crearExistencias } from '../acciones/existencias.ts';
+import { crearGastos } from '../acciones/gastos.ts';
+import { crearHistorial } from '../acciones/historial.ts';
+import { crearIntercambios } from '../acciones/intercambios.ts';
+import { crearProveedores } from '../acciones/proveedores.ts';
+import { crearReabasto } from '../acciones/reabasto.ts';
+import { crearRespaldos } from '../acciones/respaldos.ts';
+import { crearSolicitudes } from '../acciones/solicitudes.ts';
+import { crearTickets } from '../acciones/tickets.ts';
+import { armarClaves, type Publicado } from '../publicar/valor.ts';
+import type { Fuente } from './fuente.ts';
+import type { Medio } from './medio.ts';
+import { crearNucleo, type Nucleo } from './nucleo.ts';
+
+/** Los dominios de la tienda, cada uno con los que ya existen. Entre ellos se llaman sin guardias. */
+function crearDominios(nucleo: Nucleo) {
+  const bitacora = crearBitacora(nucleo);
+  const tickets = crearTickets(nucleo);
+  const caja = crearCaja(nucleo);
+  const gastos = crearGastos(nucleo, { caja });
+  const catalogo = crearCatalogo(nucleo, { bitacora, tickets });
+  const existencias = crearExistencias(nucleo, { bitacora, tickets, caja, catalogo });
+  const clientes = crearClientes(nucleo, { bitacora, caja, existencias });
+  const proveedores = crearProveedores(nucleo, { bitacora, caja });
+  const intercambios = crearIntercambios(nucleo, {
+    bitacora,
+    tickets,
+    caja,
+    gastos,
+    existencias,
+    proveedores,
+  });
+  return {
+    bitacora,
+    tickets,
+    caja,
+    gastos,
+    catalogo,
+    existencias,
+    clientes,
+    proveedores,
+    intercambios,
+    reabasto: crearReabasto(nucleo, { bitacora, tickets, caja, existencias, proveedores, intercambios }),
+    devoluciones: crearDevoluciones(nucleo, { bitacora, tickets, caja, existencias, clientes, intercambios }),
+    cobro: crearCobro(nucleo, { bitacora, tickets, clientes }),
+    estadisticas: crearEstadisticas(nucleo, { catalogo }),
+    solicitudes: crearSolicitudes(nucleo),
+    historial: crearHistorial(nucleo, { bitacora, catalogo, existencias }),
+    equipo: crearEquipo(nucleo, { bitacora }),
+    respaldos: crearRespaldos(nucleo, { bitacora, tickets }),
+  };
+}
+
+type Dominios = ReturnType<typeof crearDominios>;
+type Union<T> = (T extends unknown ? (t: T) => void : never) extends (t: infer I) => void ? I : never;
+
+/** Todo lo que las pantallas leen y pueden hacer. */
+export type ValorTienda = Union<{ [D in keyof Dominios]: Publicado<Dominios[D]> }[keyof Dominios]>;
+
+export type Tienda = ReturnType<typeof crearTienda>;
+
+export function crearTienda(fuente: Fuente, medio: Medio) {
+  const nucleo = crearNucleo(fuente, medio);
+  const dominios = crearDominios(nucleo);
+  const claves = armarClaves(nucleo, Object.values(dominios), dominios.tickets.valores.carrito);
+  const publicar = () => Object.defineProperties({}, claves) as ValorTienda;
+  let valor = publicar();
+  nucleo.suscribir(() => {
+    valor = publicar();
+  });
+
+  return {
+    /** El valor publicado; es otro después de cada turno en que algo cambió. */
+    valor: () => valor,
+    suscribir: nucleo.suscribir,
+    /** Pone en marcha lo que la tienda hace sola: seguir a la nube, respaldos, turnos. */
+    empezar(): () => void {
+      const dejar = [
+        nucleo.empezar(),
+        dominios.tickets.empezar(),
+        dominios.caja.empezar(),
+        dominios.clientes.empezar(),
+        dominios.equipo.empezar(),
+        dominios.respaldos.empezar(),
+      ];
+      return () => {
+        for (const parar of dejar) parar();
+      };
+    },
+  };
+}

@@ -96,6 +96,7 @@ export async function abrirNube({
       ]);
       return { tiendaId: id, llave: llaves.crear(id).llave };
     },
+    llaveDe: (tiendaId: string) => llaves.ver(tiendaId)?.llave ?? null,
     vincular: (uid: string, tiendaId: string | null) => identidad.vincular(uid, tiendaId),
 
     /** Llena una colección sin pasar por las reglas; cada dato lleva su `id`. */

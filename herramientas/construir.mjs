@@ -1,5 +1,15 @@
 import { createHash } from 'node:crypto';
-import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { conCandado } from './ayudas/candado.mjs';
@@ -23,15 +33,25 @@ const PARTES = {
     fuentes: ['host', 'src/base', 'package-lock.json'],
     async armar({ empacarParaNode }) {
       for (const nombre of ['main', 'puente']) {
-        await empacarParaNode({ entrada: `host/${nombre}.ts`, salida: `construido/host/${nombre}.cjs`, externos: EXTERNOS });
+        await empacarParaNode({
+          entrada: `host/${nombre}.ts`,
+          salida: `construido/host/${nombre}.cjs`,
+          externos: EXTERNOS,
+        });
       }
     },
   },
   escritorio: {
     fuentes: ['plataforma/escritorio'],
     async armar({ empacarParaNode, empacarParaPagina }) {
-      await empacarParaNode({ entrada: 'plataforma/escritorio/index.ts', salida: 'construido/escritorio/index.cjs' });
-      await empacarParaPagina({ entrada: 'plataforma/escritorio/pagina.ts', salida: 'construido/escritorio/pagina.js' });
+      await empacarParaNode({
+        entrada: 'plataforma/escritorio/index.ts',
+        salida: 'construido/escritorio/index.cjs',
+      });
+      await empacarParaPagina({
+        entrada: 'plataforma/escritorio/pagina.ts',
+        salida: 'construido/escritorio/pagina.js',
+      });
       copyFileSync(join(raiz, 'plataforma/escritorio/enganche.cjs'), join(SALIDA, 'escritorio/enganche.cjs'));
     },
   },
@@ -83,7 +103,11 @@ function sellar(nombre) {
     if (datos.isDirectory()) for (const hijo of readdirSync(ruta).sort()) anotar(join(ruta, hijo));
     else if (!/\.test\.tsx?$/.test(ruta)) sello.update(`${ruta}:${datos.size}:${datos.mtimeMs}\n`);
   };
-  for (const fuente of [...PARTES[nombre].fuentes, 'herramientas/construir.mjs', 'herramientas/empacar.mjs']) {
+  for (const fuente of [
+    ...PARTES[nombre].fuentes,
+    'herramientas/construir.mjs',
+    'herramientas/empacar.mjs',
+  ]) {
     anotar(resolve(raiz, fuente));
   }
   return sello.digest('hex');

@@ -8,7 +8,7 @@ export default defineConfig({
     include: ['pruebas/**/*.test.ts'],
     environment: 'node',
     env: { TZ: 'America/Mexico_City' },
-    globalSetup: 'pruebas/ayudas/construir.ts',
+    globalSetup: 'pruebas/ayudas/construir.mjs',
     // Cada prueba abre un navegador entero: en una máquina ocupada tarda.
     testTimeout: 60_000,
     hookTimeout: 60_000,

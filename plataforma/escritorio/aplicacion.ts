@@ -102,7 +102,8 @@ export const aplicacion = new Aplicacion();
 
 function raizDelPrograma(): string {
   let carpeta = dirname(resolve(process.argv[1] ?? '.'));
-  while (!existsSync(join(carpeta, 'package.json')) && carpeta !== dirname(carpeta)) carpeta = dirname(carpeta);
+  while (!existsSync(join(carpeta, 'package.json')) && carpeta !== dirname(carpeta))
+    carpeta = dirname(carpeta);
   return carpeta;
 }
 

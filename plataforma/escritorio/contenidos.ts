@@ -115,7 +115,10 @@ export class Contenidos extends EventEmitter {
     return hacerPDF((await this.#pestana).sesion, opciones);
   }
 
-  print(opciones: WebContentsPrintOptions = {}, listo: (bien: boolean, falla: string) => void = ignorar): void {
+  print(
+    opciones: WebContentsPrintOptions = {},
+    listo: (bien: boolean, falla: string) => void = ignorar,
+  ): void {
     this.#pestana
       .then(({ sesion }) => imprimir(sesion, opciones))
       .then(
@@ -203,7 +206,9 @@ export class Contenidos extends EventEmitter {
         break;
       case 'pedir': {
         const [, canal, datos, id] = mensaje;
-        canales.responder(this.#evento(), canal, datos).then((respuesta) => this.#decir(['respuesta', id, respuesta]));
+        canales
+          .responder(this.#evento(), canal, datos)
+          .then((respuesta) => this.#decir(['respuesta', id, respuesta]));
         break;
       }
       case 'ventana':

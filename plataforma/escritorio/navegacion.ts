@@ -2,7 +2,6 @@ import type { Sesion } from './conexion.ts';
 import { cancelable, ignorar } from './eventos.ts';
 import type { Pestana } from './pestanas.ts';
 
-
 export interface Reglas {
   emitir(evento: string, ...datos: unknown[]): unknown;
   /** La página quiere irse a otra dirección. */

@@ -46,7 +46,12 @@ const BANDERAS = [
 ];
 
 // Las banderas solas no callan a Chromium: sigue preguntando por las páginas de su fabricante.
-const SIN_FABRICANTE = ['clients2.google.com', 'update.googleapis.com', 'accounts.google.com', 'redirector.gvt1.com'];
+const SIN_FABRICANTE = [
+  'clients2.google.com',
+  'update.googleapis.com',
+  'accounts.google.com',
+  'redirector.gvt1.com',
+];
 const SOLO_ESTA_COMPUTADORA = 'MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost';
 
 /** En las pruebas el programa es hijo de quien lo prueba y le habla. */
@@ -65,11 +70,19 @@ export function agregarBandera(nombre: string, valor?: string): void {
 /** Abre Chromium sobre esa carpeta. Sin `ventana` queda escondido, esperando páginas. */
 export async function abrirNavegador(carpeta: string, ventana?: VentanaInicial): Promise<Navegador> {
   const programa = hallarChromium();
-  if (!programa) throw new Error('No se encontró Chromium en esta computadora. Instálalo y vuelve a empezar.');
+  if (!programa)
+    throw new Error('No se encontró Chromium en esta computadora. Instálalo y vuelve a empezar.');
   await prepararPerfil(carpeta, ventana?.zoom ?? 1);
 
-  const reglas = enPrueba ? SOLO_ESTA_COMPUTADORA : SIN_FABRICANTE.map((a) => `MAP ${a} ~NOTFOUND`).join(', ');
-  const banderas = [...BANDERAS, ...banderasDelAnfitrion, `--user-data-dir=${carpeta}`, `--host-resolver-rules=${reglas}`];
+  const reglas = enPrueba
+    ? SOLO_ESTA_COMPUTADORA
+    : SIN_FABRICANTE.map((a) => `MAP ${a} ~NOTFOUND`).join(', ');
+  const banderas = [
+    ...BANDERAS,
+    ...banderasDelAnfitrion,
+    `--user-data-dir=${carpeta}`,
+    `--host-resolver-rules=${reglas}`,
+  ];
   if (ventana) banderas.push(`--app=${ventana.direccion}`, `--window-size=${ventana.ancho},${ventana.alto}`);
   else banderas.push('--no-startup-window');
   if (!ventana || sinPantalla) banderas.push('--headless=new');
@@ -83,7 +96,10 @@ export async function abrirNavegador(carpeta: string, ventana?: VentanaInicial):
   });
   const conexion = new Conexion(proceso.stdio[3] as Writable, proceso.stdio[4] as Readable);
   const cerrar = async () => {
-    conexion.sesion().enviar('Browser.close').catch(() => {});
+    conexion
+      .sesion()
+      .enviar('Browser.close')
+      .catch(() => {});
     await Promise.race([terminado, esperar(5000, undefined, { ref: false })]);
     proceso.kill('SIGKILL');
     await terminado;

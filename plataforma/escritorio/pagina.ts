@@ -35,7 +35,9 @@ function preparar(enviar: (texto: string) => void): void {
     value(texto: string) {
       const [tipo, a, b] = decodificar(texto) as [string, never, never];
       if (tipo === 'respuesta') responder(a, b);
-      else for (const oyente of [...(oyentes.get(a) ?? [])]) oyente({ sender: ipcRenderer }, ...(b as unknown[]));
+      else
+        for (const oyente of [...(oyentes.get(a) ?? [])])
+          oyente({ sender: ipcRenderer }, ...(b as unknown[]));
     },
   });
 

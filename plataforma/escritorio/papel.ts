@@ -63,7 +63,8 @@ export async function imprimir(sesion: Sesion, opciones: WebContentsPrintOptions
     throw new Error('Invalid deviceName provided');
   }
   const sinMargen = margins?.marginType === 'none';
-  const pulgadas = (puntos?: number) => (sinMargen ? 0 : puntos === undefined ? undefined : puntos / PUNTOS_POR_PULGADA);
+  const pulgadas = (puntos?: number) =>
+    sinMargen ? 0 : puntos === undefined ? undefined : puntos / PUNTOS_POR_PULGADA;
   const pdf = await hacerPDF(sesion, {
     landscape: opciones.landscape,
     printBackground: opciones.printBackground,
@@ -94,7 +95,9 @@ export async function listarImpresoras(): Promise<PrinterInfo[]> {
 
 function correr(programa: string, argumentos: string[], entrada?: Buffer): Promise<string> {
   return new Promise((cumplir, fallar) => {
-    const proceso = execFile(programa, argumentos, (error, salida) => (error ? fallar(error) : cumplir(salida)));
+    const proceso = execFile(programa, argumentos, (error, salida) =>
+      error ? fallar(error) : cumplir(salida),
+    );
     // Si el programa no existe o termina antes de leer, la falla ya la cuenta su propio error.
     proceso.stdin?.on('error', () => {});
     proceso.stdin?.end(entrada);

@@ -41,9 +41,12 @@ export async function pestanaVisible({ width, height, zoom, fondo }: Medidas): P
   return { navegador, sesion, id, inicio, cerrar: chromium.cerrar };
 }
 
-export function avisarLista(): void {
-  const puerto = readFileSync(join(aplicacion.getPath('userData'), 'DevToolsActivePort'), 'utf8').split('\n')[0];
-  avisar({ aviso: 'lista', puerto: Number(puerto) });
+/** Quien prueba ya puede tocar la página; el puerto es por donde entra. */
+export function avisarCarga(): void {
+  const puerto = readFileSync(join(aplicacion.getPath('userData'), 'DevToolsActivePort'), 'utf8').split(
+    '\n',
+  )[0];
+  avisar({ aviso: 'cargada', puerto: Number(puerto) });
 }
 
 /**
@@ -68,13 +71,20 @@ async function conversar({ conexion }: Navegador, targetId: string): Promise<Ses
   return conexion.sesion(sessionId);
 }
 
-const negarPermisos = (navegador: Sesion) => navegador.enviar('Browser.grantPermissions', { permissions: [] });
+const negarPermisos = (navegador: Sesion) =>
+  navegador.enviar('Browser.grantPermissions', { permissions: [] });
 
 async function recibirDescargas(navegador: Sesion): Promise<void> {
   const downloadPath = aplicacion.getPath('downloads');
-  await navegador.enviar('Browser.setDownloadBehavior', { behavior: 'allow', downloadPath, eventsEnabled: true });
+  await navegador.enviar('Browser.setDownloadBehavior', {
+    behavior: 'allow',
+    downloadPath,
+    eventsEnabled: true,
+  });
   const nombres = new Map<string, string>();
-  navegador.al('Browser.downloadWillBegin', ({ guid, suggestedFilename }) => nombres.set(guid, suggestedFilename));
+  navegador.al('Browser.downloadWillBegin', ({ guid, suggestedFilename }) =>
+    nombres.set(guid, suggestedFilename),
+  );
   navegador.al('Browser.downloadProgress', ({ guid, state, filePath }) => {
     if (state !== 'completed') return;
     const nombre = nombres.get(guid) ?? '';
@@ -90,7 +100,12 @@ export async function pestanaEscondida({ width, height }: Medidas): Promise<Pest
   const chromium = await escondido;
   const inicio = 'about:blank';
   const navegador = chromium.conexion.sesion();
-  const { targetId: id } = await navegador.enviar('Target.createTarget', { url: inicio, width, height, newWindow: true });
+  const { targetId: id } = await navegador.enviar('Target.createTarget', {
+    url: inicio,
+    width,
+    height,
+    newWindow: true,
+  });
   const sesion = await conversar(chromium, id);
   const cerrar = async () => {
     await navegador.enviar('Target.closeTarget', { targetId: id }).catch(ignorar);

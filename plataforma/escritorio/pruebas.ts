@@ -5,7 +5,7 @@ import { enPrueba } from './navegador.ts';
  * (abrir un diálogo, copiar, abrir el navegador) y recibe lo que contestaría una persona.
  */
 export type Aviso =
-  | { aviso: 'lista'; puerto: number }
+  | { aviso: 'cargada'; puerto: number }
   | { aviso: 'dialogo'; tipo: string; opciones: unknown }
   | { aviso: 'portapapeles'; texto: string }
   | { aviso: 'abrir'; destino: string }

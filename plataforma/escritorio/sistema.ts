@@ -27,7 +27,13 @@ export const dialog = {
     const botones = opciones.buttons ?? ['OK'];
     const elegido = enPrueba
       ? await respuestaDePrueba('mensaje', opciones)
-      : await correr('zenity', ['--info', '--no-markup', '--text', textoDe(opciones), ...botonesDeZenity(botones)]);
+      : await correr('zenity', [
+          '--info',
+          '--no-markup',
+          '--text',
+          textoDe(opciones),
+          ...botonesDeZenity(botones),
+        ]);
     const response = botones.indexOf(elegido);
     return { response: response < 0 ? (opciones.cancelId ?? 0) : response, checkboxChecked: false };
   },

@@ -6,7 +6,7 @@ import type { BrowserWindowConstructorOptions, LoadFileOptions } from 'electron'
 import { aplicacion } from './aplicacion.ts';
 import { Contenidos } from './contenidos.ts';
 import { cancelable, ignorar } from './eventos.ts';
-import { avisarLista, type Pestana, pestanaEscondida, pestanaVisible } from './pestanas.ts';
+import { avisarCarga, type Pestana, pestanaEscondida, pestanaVisible } from './pestanas.ts';
 
 type Estado = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
 
@@ -32,9 +32,10 @@ export class Ventana extends EventEmitter {
     this.webContents = new Contenidos(this.#pestana, {
       precarga: webPreferences.preload ? readFileSync(webPreferences.preload, 'utf8') : null,
       puedeCerrar: () => this.#pedirCierre(),
-      alMoverse: (conFoco) => this.#medir(conFoco),
+      alMoverse: (conFoco) => this.#medir(conFoco).catch(ignorar),
     });
     this.webContents.once('did-finish-load', () => this.emit('ready-to-show'));
+    if (this.#visible) this.webContents.on('did-finish-load', avisarCarga);
     this.#pestana.then((pestana) => this.#seguir(pestana)).catch((error) => this.#noAbrio(error));
     Ventana.#abiertas.add(this);
     aplicacion.ventanaAbierta(this);
@@ -95,7 +96,6 @@ export class Ventana extends EventEmitter {
     navegador.al('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === id) this.destroy();
     });
-    if (this.#visible) avisarLista();
   }
 
   #noAbrio(error: Error): void {

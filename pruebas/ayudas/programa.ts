@@ -1,8 +1,9 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
@@ -13,6 +14,9 @@ const PROGRAMA = join(raiz, 'construido/host/main.cjs');
 
 /** Un escáner teclea mucho más rápido que una persona. */
 const ENTRE_TECLAS_MS = 2;
+
+/** El de la ventana de Tarvi. */
+const ZOOM = 0.9;
 
 export interface Opciones {
   /** Otra carpeta es otra computadora. Sin ella se usa una nueva, que se borra al cerrar. */
@@ -33,7 +37,6 @@ export class Programa {
   bitacora = '';
   readonly #proceso: ChildProcess;
   readonly #datosPasajeros: boolean;
-  #puerto = 0;
   #navegador: Browser | null = null;
 
   private constructor({ datos, entorno, argumentos = [], anfitrion = PROGRAMA }: Opciones) {
@@ -57,8 +60,7 @@ export class Programa {
   static async abrir(opciones: Opciones = {}): Promise<Programa> {
     const programa = new Programa(opciones);
     try {
-      programa.#puerto = (await programa.aviso('lista')).puerto;
-      await programa.#conectar();
+      await programa.#conectar((await programa.aviso('cargada')).puerto);
       return programa;
     } catch (error) {
       await programa.cerrar();
@@ -70,8 +72,8 @@ export class Programa {
   async aviso<T extends Aviso['aviso']>(tipo: T, plazo = 20_000): Promise<Extract<Aviso, { aviso: T }>> {
     const limite = Date.now() + plazo;
     while (Date.now() < limite) {
-      const lugar = this.avisos.findIndex(({ aviso }) => aviso === tipo);
-      if (lugar >= 0) return this.avisos.splice(lugar, 1)[0] as Extract<Aviso, { aviso: T }>;
+      const aviso = this.#recoger(tipo);
+      if (aviso) return aviso;
       if (this.terminado) break;
       await esperar(20);
     }
@@ -97,11 +99,28 @@ export class Programa {
 
   /** La página queda de esas medidas, en sus propios pixeles (1222 × 800 al abrir, 1000 × 667 lo menos). */
   async medir(ancho: number, alto: number): Promise<void> {
-    this.#ordenar({ orden: 'medida', ancho: Math.round(ancho * 0.9), alto: Math.round(alto * 0.9) });
-    await this.pagina.waitForFunction(([a, b]) => Math.abs(innerWidth - a!) < 2 && Math.abs(innerHeight - b!) < 2, [
-      ancho,
-      alto,
-    ]);
+    this.#ordenar({ orden: 'medida', ancho: Math.round(ancho * ZOOM), alto: Math.round(alto * ZOOM) });
+    await this.pagina.waitForFunction(
+      ([a, b]) => Math.abs(innerWidth - a!) < 2 && Math.abs(innerHeight - b!) < 2,
+      [ancho, alto],
+    );
+  }
+
+  /** Guarda lo que se ve, al tamaño de las pantallas de referencia: un pixel por cada pixel de la página. */
+  async foto(archivo: string): Promise<void> {
+    const { ancho, alto } = await this.pagina.evaluate(() => ({ ancho: innerWidth, alto: innerHeight }));
+    const sesion = await this.pagina.context().newCDPSession(this.pagina);
+    const clip = {
+      x: 0,
+      y: 0,
+      width: Math.ceil(ancho * ZOOM),
+      height: Math.ceil(alto * ZOOM),
+      scale: 1 / ZOOM,
+    };
+    const { data } = await sesion.send('Page.captureScreenshot', { clip });
+    await sesion.detach();
+    mkdirSync(dirname(archivo), { recursive: true });
+    writeFileSync(archivo, data, 'base64');
   }
 
   async cortarInternet(): Promise<void> {
@@ -115,16 +134,25 @@ export class Programa {
   /** Mata el proceso de la página y espera a que el programa la levante. */
   async tumbarPagina(): Promise<void> {
     const sesion = await this.pagina.context().newCDPSession(this.pagina);
-    const caida = this.pagina.waitForEvent('crash');
-    sesion.send('Page.crash').catch(() => {});
-    await caida;
-    await this.reconectar();
+    await this.#otraVida(() => sesion.send('Page.crash'));
   }
 
-  /** Playwright da por muerta para siempre a una página que se cayó: hay que volver a buscarla. */
-  async reconectar(): Promise<void> {
+  /** Congela la página en un ciclo sin fin y espera a que el programa se dé cuenta y la levante. */
+  async colgarPagina(): Promise<void> {
+    await this.#otraVida(() =>
+      this.pagina.evaluate(() => {
+        for (;;);
+      }),
+    );
+  }
+
+  /** Playwright da por muerta para siempre a una página que se cayó: hay que tomar la que vuelve. */
+  async #otraVida(matar: () => Promise<unknown>): Promise<void> {
+    while (this.#recoger('cargada'));
+    matar().catch(() => {});
+    const { puerto } = await this.aviso('cargada', 60_000);
     await this.#navegador?.close();
-    await this.#conectar();
+    await this.#conectar(puerto);
   }
 
   /** Como si se fuera la luz: el programa no alcanza a guardar ni a despedirse. */
@@ -148,15 +176,21 @@ export class Programa {
     await this.#navegador?.close().catch(() => {});
     if (this.#proceso.connected) this.#proceso.disconnect();
     await this.finalizar();
-    if (this.#datosPasajeros) rmSync(this.datos, { recursive: true, force: true, maxRetries: 5 });
+    // Después de un apagón Chromium tarda un momento en soltar sus archivos.
+    if (this.#datosPasajeros) await rm(this.datos, { recursive: true, force: true, maxRetries: 10 });
   }
 
   #ordenar(orden: Orden): void {
     this.#proceso.send(orden);
   }
 
-  async #conectar(): Promise<void> {
-    this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${this.#puerto}`);
+  #recoger<T extends Aviso['aviso']>(tipo: T): Extract<Aviso, { aviso: T }> | undefined {
+    const lugar = this.avisos.findIndex(({ aviso }) => aviso === tipo);
+    return lugar < 0 ? undefined : (this.avisos.splice(lugar, 1)[0] as Extract<Aviso, { aviso: T }>);
+  }
+
+  async #conectar(puerto: number): Promise<void> {
+    this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
     const pagina = this.#navegador.contexts()[0]?.pages()[0];
     if (!pagina) throw new Error('El programa no tiene ventana.');
     // Sin quien escuche, Playwright contesta la pregunta de cierre antes que el anfitrión.

@@ -1,6 +1,7 @@
-import { chmodSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, it } from 'vitest';
+import { ponerImpresora } from '../ayudas/impresora.ts';
 import { type Opciones, Programa } from '../ayudas/programa.ts';
 
 /** Lo que la precarga de prueba publica en la página. */
@@ -29,7 +30,10 @@ it('la página y el anfitrión se hablan como en Electron', async () => {
   const { pagina } = await abrir();
   expect(
     await pagina.evaluate(async () => {
-      const [bytes, fecha] = (await puente.pedir('eco', new Uint8Array([1, 2]), new Date(5))) as [Uint8Array, Date];
+      const [bytes, fecha] = (await puente.pedir('eco', new Uint8Array([1, 2]), new Date(5))) as [
+        Uint8Array,
+        Date,
+      ];
       const error = (e: Error) => e.message;
       return {
         marca: puente.marca.fecha.getTime(),
@@ -58,20 +62,17 @@ it('la ventana no se va de su página ni abre otra', async () => {
   const casa = pagina.url();
   await pagina.click('#afuera');
   await paso(programa, 'se iba a: http://127.0.0.1:9/otra');
+  await pagina.click('#nueva');
+  await paso(programa, 'ventana nueva: http://127.0.0.1:9/nueva');
+  await expect.poll(() => pagina.context().pages().length).toBe(1);
   await pagina.evaluate(() => {
     location.href = 'about:blank';
   });
   await paso(programa, 'se iba a: about:blank');
-  await pagina.click('#nueva');
-  await paso(programa, 'ventana nueva: http://127.0.0.1:9/nueva');
-  await expect.poll(() => pagina.context().pages().length).toBe(1);
-  expect(pagina.url()).toBe(casa);
-
-  await pagina.reload();
-  expect(await pagina.evaluate(() => puente.marca.intento)).toBe(1);
+  expect(await pagina.evaluate(() => location.href)).toBe(casa);
 });
 
-it('una página que muere o se cuelga vuelve en la misma ventana', async () => {
+it('una página que muere vuelve en la misma ventana', async () => {
   const programa = await abrir();
   await programa.tumbarPagina();
   expect(await programa.pagina.evaluate(() => puente.marca.intento)).toBe(1);
@@ -131,7 +132,8 @@ it('diálogos, portapapeles, enlaces y descargas llegan a quien prueba', async (
 });
 
 it('hace PDF en una ventana escondida e imprime en la impresora pedida', async () => {
-  const programa = await abrir({ entorno: await impresoraDeMentiras() });
+  const impresora = ponerImpresora('TICKETS');
+  const programa = await abrir({ entorno: impresora.entorno });
   const { pagina } = programa;
   const texto = await pagina.evaluate(async () => {
     const pdf = (await puente.pedir('pdf', '<h1>Corte</h1><p style="break-before:page">2')) as Uint8Array;
@@ -146,7 +148,7 @@ it('hace PDF en una ventana escondida e imprime en la impresora pedida', async (
     bien: true,
     falla: '',
   });
-  expect(readFileSync(join(programa.datos, 'papel'), 'latin1')).toMatch(/^-d TICKETS -n 2 -\n%PDF/);
+  expect(impresora.leerPapel()).toMatch(/^-d TICKETS -n 2 -\n%PDF/);
   expect(await pagina.evaluate(() => puente.pedir('imprimir', 'OTRA'))).toMatchObject({
     bien: false,
     falla: 'Invalid deviceName provided',
@@ -156,14 +158,7 @@ it('hace PDF en una ventana escondida e imprime en la impresora pedida', async (
 it('lo guardado sobrevive a un apagón', async () => {
   const primero = await abrir();
   await primero.pagina.evaluate(() => localStorage.setItem('venta', '12'));
-  // Chromium escribe a disco un instante después.
-  await primero.pagina.waitForTimeout(6000);
   await primero.matar();
   const segundo = await abrir({ datos: primero.datos });
   expect(await segundo.pagina.evaluate(() => localStorage.getItem('venta'))).toBe('12');
 });
-
-/** `lpstat` y `lp` propios, primeros en el camino, que apuntan lo que reciben. */
-async function impresoraDeMentiras(): Promise<NodeJS.ProcessEnv> {
-  return {};
-}

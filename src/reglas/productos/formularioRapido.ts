@@ -12,6 +12,7 @@ import {
   type PreciosPorParte,
   preciosPorParteVacios,
   sinPartes,
+  sinPreciosFijos,
 } from './preciosPorParte.ts';
 import { camposDeUnidad, MODO_POR_BASE, tokensDeModos, unidadBaseProducto } from './unidades.ts';
 
@@ -78,12 +79,6 @@ export function sugerenciaDeArquetipo(
     dudosa: dosFormas,
   };
 }
-
-type ConPrecio = Partial<Pick<Producto, 'precio' | 'venta'>>;
-
-/** Se vende por dinero, sin precio por kilo ni por litro. */
-export const sinPreciosFijos = (producto: ConPrecio): boolean =>
-  !(Number(producto.precio) > 0) && (producto.venta?.modos ?? []).includes('monto_pesos');
 
 const comoTexto = (numero: number | null | undefined): string => (numero == null ? '' : String(numero));
 

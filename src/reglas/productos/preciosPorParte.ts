@@ -1,6 +1,7 @@
 import { cifraPositiva, redondearPesos } from '../../base/dinero.ts';
 import type { ParteDeUnidad, Producto, VentaDeProducto } from '../../base/tipos/catalogo.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import { type ConUnidad, unidadBaseProducto } from './unidades.ts';
 
 export type MedidaGranel = 'kilo' | 'litro';
 export type ParteId = 'entero' | ParteDeUnidad;
@@ -109,3 +110,12 @@ export function partesOfrecidas(producto: ConPartes): ParteDeUnidad[] {
  */
 export const sinPartes = (ofrecidas: readonly ParteDeUnidad[]): Pick<VentaDeProducto, 'sinPartes'> =>
   ofrecidas.length === 1 ? { sinPartes: PARTES_DE_UNIDAD.filter((p) => !ofrecidas.includes(p)) } : {};
+
+/** Lo suelto que se vende por dinero no necesita precio por unidad. */
+export const puedeIrSinPrecio = (base: UnidadBase, modos: readonly string[]): boolean =>
+  base !== 'pieza' && modos.includes('monto_pesos');
+
+/** Se vende por dinero, sin precio por kilo ni por litro. */
+export const sinPreciosFijos = (producto: ConUnidad & Partial<Pick<Producto, 'precio' | 'venta'>>): boolean =>
+  !(Number(producto.precio) > 0) &&
+  puedeIrSinPrecio(unidadBaseProducto(producto), producto.venta?.modos ?? []);

@@ -24,7 +24,7 @@ const partePeriodica = (repite: CalendarioPromo['repite'], dia: ClaveDia): strin
   return repite === 'mes' ? dia.slice(-2) : dia;
 };
 
-/** Los días elegidos que hacen que el calendario aplique ese día. */
+/** Si dos fechas son la misma para ese calendario: cada mes, el 5 de marzo y el 5 de abril. */
 export const esElMismoDia = (cuando: CalendarioPromo, a: ClaveDia, b: ClaveDia): boolean =>
   partePeriodica(cuando.repite, a) === partePeriodica(cuando.repite, b);
 
@@ -65,8 +65,7 @@ export function proximoDiaQueAplica(cuando: CalendarioPromo, desde: ClaveDia): C
   if (cuando.repite === 'no') {
     // Una promoción terminada no tiene por qué recorrer cuatro años para saberlo.
     const tope = sumarDiasAClave(desde, DIAS_BUSQUEDA_PROMO);
-    const porVenir = cuando.dias.filter((d) => d >= desde && d < tope);
-    return porVenir.length > 0 ? porVenir.reduce((a, b) => (a < b ? a : b)) : null;
+    return cuando.dias.filter((d) => d >= desde && d < tope).sort()[0] ?? null;
   }
   return primerDia(desde, DIAS_BUSQUEDA_PROMO, (dia) => aplicaElDia(cuando, dia));
 }

@@ -1,0 +1,57 @@
+import type { ClaveDia } from '../../base/fechas.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Promocion } from '../../base/tipos/promociones.ts';
+import { DIAS_AVISO_PROMO } from './opciones.datos.ts';
+
+/** El producto con ese id. Quien llama ya lo tiene a la mano: aquí no se recorre el catálogo. */
+export type BuscarProducto = (id: string) => Producto | null | undefined;
+
+export const promocionVacia = (id: string, hoy: ClaveDia): Promocion => ({
+  id,
+  nombre: '',
+  pausada: false,
+  creada: hoy,
+  compra: [{ productoId: null, cantidad: '1' }],
+  premio: {
+    forma: 'extra',
+    productoId: null,
+    cantidad: '1',
+    cobro: 'gratis',
+    pct: '',
+    precio: '',
+    rebaja: 'pct',
+    total: '',
+  },
+  tope: { limitada: false, veces: '1' },
+  cuando: { repite: 'no', dias: [], semana: [], desde: hoy, horario: { on: false, de: '', a: '' } },
+  avisos: { inicio: { on: true, dias: DIAS_AVISO_PROMO }, fin: { on: true, dias: DIAS_AVISO_PROMO } },
+});
+
+/** Lo que se lleva de más: el producto elegido o, si no hay, el primero que compra. */
+export const productoDelPremio = ({ premio, compra }: Promocion): string | null =>
+  premio.productoId || compra[0]?.productoId || null;
+
+/**
+ * Los productos que la promoción toca. Con una rebaja, el del premio pudo quedar de cuando se eligió
+ * "Algo más": no cuenta, o cargaría con un descuento que no es suyo.
+ */
+export function productosDePromocion(promocion: Promocion): string[] {
+  const ids = promocion.compra.map((c) => c.productoId ?? '');
+  if (promocion.premio.forma === 'extra') ids.push(productoDelPremio(promocion) ?? '');
+  return [...new Set(ids)];
+}
+
+/** La misma promoción en cada producto: compra de ese producto y se lleva del mismo. */
+export function promosPorProducto(
+  plantilla: Promocion & { varios?: readonly string[] },
+  productoIds: readonly string[],
+  nuevoId: () => string,
+): Promocion[] {
+  const { varios: _, ...promocion } = plantilla;
+  return productoIds.map((productoId) => ({
+    ...promocion,
+    id: nuevoId(),
+    compra: [{ productoId, cantidad: promocion.compra[0]?.cantidad || '1' }],
+    premio: { ...promocion.premio, productoId: null },
+  }));
+}

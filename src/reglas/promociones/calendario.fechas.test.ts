@@ -11,7 +11,7 @@ import {
   sumarDiasAClave,
 } from './calendario.ts';
 import { agregarRango, alternarDia, extenderPromocion, reusarPromocion } from './elegirDias.ts';
-import { buscar, promo } from './pruebas.ts';
+import { buscar, promo } from './ejemplos.prueba.ts';
 import { textoDeCalendario } from './textoDeCalendario.ts';
 
 const HOY = '2026-03-10';

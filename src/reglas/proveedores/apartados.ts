@@ -1,0 +1,94 @@
+import { diaDeMes } from '../../base/calendario.ts';
+import { aCentavos, aPesos, importeDeCantidad, redondearCantidad } from '../../base/dinero.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { EfectoDeApartado, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
+import { unidadBaseProducto } from '../productos/unidades.ts';
+import { costoPorUnidad } from './llegada.ts';
+
+/** Mercancía apartada para que un proveedor la cambie: cómo se arma, cuánto vale y cómo se deshace. */
+
+const DIA_MS = 86_400_000;
+
+export function ultimaCompraDe(
+  recepciones: readonly Recepcion[],
+  productoId: string,
+  proveedorId?: string | null,
+): Recepcion | null {
+  let ultima: Recepcion | null = null;
+  for (const r of recepciones) {
+    if (r.productoId !== productoId || (proveedorId && r.proveedorId !== proveedorId)) continue;
+    if (!ultima || r.fecha > ultima.fecha) ultima = r;
+  }
+  return ultima;
+}
+
+/** "5 de marzo", o nada si la fecha no se entiende. */
+export function fechaDeCompra(fecha: Date | number | string): string {
+  const dia = new Date(fecha);
+  return Number.isNaN(dia.getTime()) ? '' : diaDeMes(dia);
+}
+
+interface DatosDeApartado {
+  id: string;
+  prod: Producto;
+  cantidad: Cantidad;
+  /** Falta mientras la pantalla calcula cuánto vale sin que se haya elegido. */
+  proveedor: Pick<Proveedor, 'id' | 'nombre'> | null;
+  compra: Recepcion | null;
+  ahora: Milisegundos;
+}
+
+export function armarIntercambio(datos: DatosDeApartado): Intercambio {
+  const { id, prod, cantidad, proveedor, compra, ahora } = datos;
+  const costo = (compra && costoPorUnidad(compra.total, compra.unidades)) ?? Math.max(0, prod.costo || 0);
+  return {
+    id,
+    estado: 'pendiente',
+    productoId: prod.id,
+    nombre: prod.nombre,
+    base: unidadBaseProducto(prod),
+    cantidad: redondearCantidad(cantidad),
+    proveedorId: proveedor?.id ?? '',
+    proveedorNombre: proveedor?.nombre ?? '',
+    compraId: compra?.id ?? null,
+    costo,
+    creado: ahora,
+  };
+}
+
+export const intercambiosPendientes = (intercambios: readonly Intercambio[]): Intercambio[] =>
+  intercambios.filter((i) => i.estado === 'pendiente');
+
+/** Los pendientes de ese producto y, si se da, también los de ese proveedor. */
+export const intercambiosPendientesDe = (
+  intercambios: readonly Intercambio[],
+  productoId: string,
+  proveedorId?: string | null,
+): Intercambio[] =>
+  intercambiosPendientes(intercambios).filter(
+    (i) => i.productoId === productoId || (!!proveedorId && i.proveedorId === proveedorId),
+  );
+
+/** Días completos que lleva esperando; sirve también para las devoluciones. */
+export const diasApartado = (registro: { creado: Milisegundos }, ahora: Milisegundos): number =>
+  Math.max(0, Math.floor((ahora - registro.creado) / DIA_MS));
+
+export const valorDeApartado = ({ costo, cantidad }: Pick<Intercambio, 'costo' | 'cantidad'>): Pesos =>
+  aPesos(importeDeCantidad(aCentavos(costo), cantidad));
+
+export const efectoRegresoDeApartado = ({
+  productoId,
+  cantidad,
+}: Intercambio): Required<Pick<EfectoDeApartado, 'regreso'>> => ({ regreso: { productoId, cantidad } });
+
+export const efectoMermaDeApartado = (
+  intercambio: Intercambio,
+): Required<Pick<EfectoDeApartado, 'merma'>> => ({
+  merma: {
+    productoId: intercambio.productoId,
+    cantidad: intercambio.cantidad,
+    perdida: valorDeApartado(intercambio),
+    motivo: 'El proveedor no lo cambió',
+  },
+});

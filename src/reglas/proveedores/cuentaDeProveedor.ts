@@ -1,0 +1,106 @@
+import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { DevolucionProveedor, Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
+import { intercambiosPendientes } from './apartados.ts';
+import { recepcionesVencidas } from './deudas.ts';
+import { saldosAFavor } from './saldos.ts';
+
+/** Las cifras que se enseñan de cada proveedor. */
+
+const DIA_MS = 86_400_000;
+
+const enTiempo = (fecha: Date | number | string): Milisegundos => new Date(fecha).getTime();
+
+export interface PagoDeRecepcion {
+  id: string;
+  fecha: Date;
+  monto: Pesos;
+  nombre: string;
+}
+
+/** Lo que se le ha pagado, del pago más nuevo al más viejo. */
+export const pagosAProveedor = (recepciones: readonly Recepcion[], proveedorId: string): PagoDeRecepcion[] =>
+  recepciones
+    .filter((r) => r.proveedorId === proveedorId)
+    .flatMap((r) =>
+      (r.abonos ?? []).map(({ fecha, monto }, i) => ({ id: `${r.id}-${i}`, fecha, monto, nombre: r.nombre })),
+    )
+    .sort((a, b) => enTiempo(b.fecha) - enTiempo(a.fecha));
+
+export function compradoAProveedor(
+  recepciones: readonly Recepcion[],
+  proveedorId: string,
+  dias = 30,
+  ahora: Date = new Date(),
+): Pesos {
+  const desde = ahora.getTime() - dias * DIA_MS;
+  return aPesos(
+    sumarEnCentavos(
+      recepciones
+        .filter((r) => r.proveedorId === proveedorId && enTiempo(r.fecha) >= desde)
+        .map((r) => r.total),
+    ),
+  );
+}
+
+export interface CambioEntreCompras {
+  dif: Pesos;
+  antes: Pesos;
+  ahora: Pesos;
+}
+
+/** Por producto, lo que cambió su costo entre las dos últimas compras a ese proveedor. */
+export function cambiosDeCosto(
+  recepciones: readonly Recepcion[],
+  proveedorId: string,
+): Map<string, CambioEntreCompras> {
+  const compras = recepciones
+    .filter((r) => r.proveedorId === proveedorId && aCentavos(r.costoUnitario) > 0)
+    .sort((a, b) => enTiempo(b.fecha) - enTiempo(a.fecha));
+  const ultimas = new Map<string, Recepcion>();
+  const cambios = new Map<string, CambioEntreCompras>();
+  const comparados = new Set<string>();
+  for (const compra of compras) {
+    const id = compra.productoId;
+    if (!id || comparados.has(id)) continue;
+    const ultima = ultimas.get(id);
+    if (!ultima) {
+      ultimas.set(id, compra);
+      continue;
+    }
+    comparados.add(id);
+    const [antes, ahora] = [compra.costoUnitario, ultima.costoUnitario];
+    const difC = aCentavos(ahora) - aCentavos(antes);
+    if (difC !== 0) cambios.set(id, { dif: aPesos(difC), antes, ahora });
+  }
+  return cambios;
+}
+
+export interface PendientesProveedor {
+  cambios: number;
+  devoluciones: number;
+  saldos: number;
+  vencidas: number;
+  total: number;
+}
+
+interface ListasConPendientes {
+  intercambios?: readonly Intercambio[];
+  devolucionesProveedor?: readonly DevolucionProveedor[];
+  recepciones?: readonly Recepcion[];
+}
+
+/** Lo que falta resolver con un proveedor; sin proveedor, con todos. */
+export function pendientesDeProveedor(
+  { intercambios = [], devolucionesProveedor = [], recepciones = [] }: ListasConPendientes,
+  proveedorId: string | null = null,
+  ahora: Date = new Date(),
+): PendientesProveedor {
+  const contar = (lista: readonly { proveedorId: string | null }[]) =>
+    proveedorId ? lista.filter((r) => r.proveedorId === proveedorId).length : lista.length;
+  const cambios = contar(intercambiosPendientes(intercambios));
+  const devoluciones = contar(devolucionesProveedor.filter((d) => d.estado === 'pendiente'));
+  const saldos = contar(saldosAFavor(intercambios));
+  const vencidas = contar(recepcionesVencidas(recepciones, ahora));
+  return { cambios, devoluciones, saldos, vencidas, total: cambios + devoluciones + saldos + vencidas };
+}

@@ -1,0 +1,111 @@
+import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
+import { aMedianoche, diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
+import { formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Recepcion } from '../../base/tipos/proveedores.ts';
+import type { Revision } from '../../base/tipos/resultado.ts';
+
+/** Lo que la tienda le debe a sus proveedores y cómo se paga. */
+
+const saldoRecepcionC = ({ pagado, total, montoAbonado }: Recepcion): Centavos =>
+  pagado ? 0 : Math.max(0, aCentavos(total) - aCentavos(montoAbonado));
+
+export const saldoRecepcion = (recepcion: Recepcion): Pesos => aPesos(saldoRecepcionC(recepcion));
+
+/** Sin proveedor, lo que se debe a todos. */
+export const deudaProveedor = (recepciones: readonly Recepcion[], proveedorId?: string | null): Pesos =>
+  aPesos(
+    recepciones.reduce(
+      (suma, r) => suma + (!proveedorId || r.proveedorId === proveedorId ? saldoRecepcionC(r) : 0),
+      0,
+    ),
+  );
+
+/** Último instante del día en que se vence un plazo de `dias` días. */
+export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>
+  finDelDia(sumarDias(fecha, Math.trunc(Number(dias)) || 0));
+
+/** Días que lleva vencida la cuenta más vieja. Lo que vence hoy todavía no está vencido. */
+export function diasVencido(
+  recepciones: readonly Recepcion[],
+  proveedorId: string,
+  ahora: Date = new Date(),
+): number {
+  let dias = 0;
+  for (const r of recepciones)
+    if (!r.pagado && r.proveedorId === proveedorId)
+      dias = Math.max(dias, diasEntre(new Date(r.fechaLimitePago), ahora) || 0);
+  return dias;
+}
+
+/** Las que ya hay que pagar: lo que vence hoy cuenta. */
+export const recepcionesVencidas = (
+  recepciones: readonly Recepcion[],
+  ahora: Date = new Date(),
+): Recepcion[] => {
+  const hoy = aMedianoche(ahora);
+  return recepciones.filter((r) => !r.pagado && r.proveedorId && aMedianoche(r.fechaLimitePago) <= hoy);
+};
+
+interface PagoPedido {
+  monto: unknown;
+  /** La parte que no sale del cajón. */
+  externo?: unknown;
+  /** Se paga en mercancía o con un saldo: no se mueve dinero. */
+  sinDinero?: boolean;
+  deuda: Pesos;
+  cajaAbierta: boolean;
+}
+
+export interface PagoAProveedor {
+  aplicado: Pesos;
+  desdeCaja: Pesos;
+  externo: Pesos;
+}
+
+/** Falta ver, con las reglas de la caja, que `desdeCaja` alcance en el cajón. */
+export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedor> {
+  const { monto, externo, sinDinero, deuda, cajaAbierta } = datos;
+  const montoC = aCentavos(leerNumero(monto));
+  if (montoC <= 0) return { ok: false, motivo: null };
+  const externoC = sinDinero ? montoC : Math.min(montoC, Math.max(0, aCentavos(leerNumero(externo))));
+  const cajaC = montoC - externoC;
+  if (montoC > aCentavos(deuda))
+    return {
+      ok: false,
+      motivo: `Este abono (${formatearCentavos(montoC)}) es mayor a lo que le debes a este proveedor (${formatearPesos(deuda)}). Verifica el monto.`,
+    };
+  if (cajaC > 0 && !cajaAbierta)
+    return {
+      ok: false,
+      motivo: `La caja está cerrada: no se pueden sacar ${formatearCentavos(cajaC)} del cajón. Ábrela primero, o indica que pagaste con otro dinero.`,
+    };
+  return { ok: true, aplicado: aPesos(montoC), desdeCaja: aPesos(cajaC), externo: aPesos(externoC) };
+}
+
+/** Reparte un pago entre lo que se le debe a un proveedor, de la compra más vieja a la más nueva. */
+export function repartirPagoAProveedor(
+  recepciones: readonly Recepcion[],
+  proveedorId: string,
+  monto: Pesos,
+  ahora: Date,
+): Recepcion[] {
+  const pagadas = new Map<string, Recepcion>();
+  let restaC = aCentavos(monto);
+  const porPagar = recepciones
+    .filter((r) => r.proveedorId === proveedorId && saldoRecepcionC(r) > 0)
+    .sort((a, b) => a.fecha.getTime() - b.fecha.getTime());
+  for (const r of porPagar) {
+    if (restaC <= 0) break;
+    const tomaC = Math.min(restaC, saldoRecepcionC(r));
+    restaC -= tomaC;
+    const abonadoC = aCentavos(r.montoAbonado) + tomaC;
+    pagadas.set(r.id, {
+      ...r,
+      montoAbonado: aPesos(abonadoC),
+      pagado: abonadoC >= aCentavos(r.total),
+      abonos: [...(r.abonos ?? []), { fecha: ahora, monto: aPesos(tomaC) }],
+    });
+  }
+  return recepciones.map((r) => pagadas.get(r.id) ?? r);
+}

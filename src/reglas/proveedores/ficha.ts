@@ -1,0 +1,78 @@
+import { normalizarCorreo, normalizarTelefono, recortarTexto } from '../../base/contacto.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Proveedor } from '../../base/tipos/proveedores.ts';
+import { diasDeSemanaValidos } from './visitas.ts';
+
+/** Los datos de un proveedor, limpios antes de guardarse. */
+
+export type DatosProveedor = Partial<Record<keyof Omit<Proveedor, 'id' | 'simulado'>, unknown>>;
+
+const LIMPIAR = {
+  nombre: recortarTexto,
+  telefono: normalizarTelefono,
+  correo: normalizarCorreo,
+  diasCredito: (dias: unknown) => Math.max(0, Math.round(Number(dias)) || 0),
+  diasVisita: diasDeSemanaValidos,
+  notas: recortarTexto,
+};
+
+export interface ProveedorArmado {
+  proveedor: Proveedor;
+  /** Lo que se tecleó y no se pudo guardar. */
+  aviso: string | null;
+}
+
+/** null sin nombre. */
+export function armarProveedor(id: string, datos: DatosProveedor): ProveedorArmado | null {
+  const proveedor: Proveedor = {
+    id,
+    nombre: LIMPIAR.nombre(datos.nombre),
+    telefono: LIMPIAR.telefono(datos.telefono),
+    correo: LIMPIAR.correo(datos.correo),
+    diasCredito: LIMPIAR.diasCredito(datos.diasCredito),
+    diasVisita: LIMPIAR.diasVisita(datos.diasVisita),
+    notas: LIMPIAR.notas(datos.notas),
+  };
+  if (!proveedor.nombre) return null;
+  const perdidos = [
+    recortarTexto(datos.telefono) && !proveedor.telefono && 'el teléfono',
+    recortarTexto(datos.correo) && !proveedor.correo && 'el correo',
+  ].filter(Boolean);
+  return {
+    proveedor,
+    aviso: perdidos.length ? `No guardé ${perdidos.join(' ni ')}: revisa que esté completo.` : null,
+  };
+}
+
+/** Solo lo que sí cambia; null si no queda nada. Un nombre vacío no borra el que ya tiene. */
+export function cambiosDeProveedor(cambios: DatosProveedor): Partial<Proveedor> | null {
+  const limpios = Object.fromEntries(
+    Object.entries(LIMPIAR)
+      .filter(([campo]) => cambios[campo as keyof DatosProveedor] !== undefined)
+      .map(([campo, limpiar]) => [campo, limpiar(cambios[campo as keyof DatosProveedor])]),
+  ) as Partial<Proveedor>;
+  if (!limpios.nombre) delete limpios.nombre;
+  return Object.keys(limpios).length ? limpios : null;
+}
+
+interface CuentasConProveedor {
+  /** `total` de `pendientesDeProveedor`, sin las recepciones. */
+  pendientes: number;
+  deuda: Pesos;
+  /** Cuántos productos lo tienen como proveedor. */
+  productos: number;
+}
+
+/** Por qué no se puede eliminar todavía, o null. */
+export function problemaAlEliminarProveedor({
+  pendientes,
+  deuda,
+  productos,
+}: CuentasConProveedor): string | null {
+  if (pendientes > 0)
+    return 'Este proveedor tiene intercambios, devoluciones o saldos sin cerrar. Atiéndelos antes de eliminarlo.';
+  if (deuda <= 0 && productos === 0) return null;
+  const asignados = productos === 1 ? '1 producto asignado' : `${productos} productos asignados`;
+  return `Este proveedor tiene ${formatearPesos(deuda)} pendientes de pago y ${asignados}. Salda las cuentas y reasigna los productos antes de eliminarlo.`;
+}

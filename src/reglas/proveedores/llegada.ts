@@ -1,0 +1,109 @@
+import {
+  aCentavos,
+  aMilesimas,
+  aPesos,
+  cantidadPositiva,
+  cifraPositiva,
+  dividirRedondeando,
+  importeDeCantidad,
+  leerNumero,
+  redondearCantidad,
+} from '../../base/dinero.ts';
+import { formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+
+/** Cuánto llegó de un producto y cuánto costó cada unidad. */
+
+export type SobraAlgo = 'si' | 'no' | null;
+
+export interface Llegada {
+  entra: Cantidad | null;
+  /** Lo que el sistema creía que había. */
+  conocido: Cantidad;
+  /** Lo que había en el estante antes de la entrega. */
+  base: Cantidad | null;
+  final: Cantidad | null;
+}
+
+interface DatosDeLlegada {
+  /** Se vende a granel: al llegar se pregunta lo que sobró. */
+  suelto: boolean;
+  stock: Cantidad;
+  llego: unknown;
+  sobra: SobraAlgo;
+  /** Lo tecleado; null mientras no se teclea nada y vale lo que el sistema conoce. */
+  sobrante: unknown;
+}
+
+export function calcularLlegada({ suelto, stock, llego, sobra, sobrante }: DatosDeLlegada): Llegada {
+  const entra = cantidadPositiva(llego);
+  const conocido = Math.max(0, redondearCantidad(stock));
+  const base = suelto ? loQueSobro(sobra, sobrante, conocido) : conocido;
+  return {
+    entra,
+    conocido,
+    base,
+    final: base === null || entra === null ? null : redondearCantidad(base + entra),
+  };
+}
+
+function loQueSobro(sobra: SobraAlgo, sobrante: unknown, conocido: Cantidad): Cantidad | null {
+  if (sobra === 'no') return 0;
+  if (sobra !== 'si') return null;
+  const queda = sobrante == null ? conocido : leerNumero(sobrante);
+  return queda !== null && queda >= 0 ? redondearCantidad(queda) : null;
+}
+
+interface PreguntaDeLlegada {
+  suelto: boolean;
+  /** "Cuántos kilos", "Cuántas piezas". */
+  pregunta: string;
+  sobra: SobraAlgo;
+  c: Llegada;
+}
+
+export function revisarLlegada({ suelto, pregunta, sobra, c }: PreguntaDeLlegada): string | null {
+  if (c.entra === null) return `Escribe ${pregunta.toLowerCase()} llegaron.`;
+  if (!suelto) return Number.isInteger(c.entra) ? null : 'Por pieza van enteros.';
+  if (!sobra) return 'Di si aún sobra algo de la vez pasada.';
+  return c.base === null ? 'Escribe cuánto sobró de la vez pasada.' : null;
+}
+
+export function costoPorUnidad(total: unknown, unidades: unknown): Pesos | null {
+  const pagado = cifraPositiva(total);
+  const cantidad = cantidadPositiva(unidades);
+  if (pagado === null || cantidad === null) return null;
+  return aPesos(dividirRedondeando(aCentavos(pagado) * 1000, aMilesimas(cantidad)));
+}
+
+export interface CambioDeCosto {
+  tono: 'igual' | 'caro' | 'barato';
+  texto: string;
+  detalle: string | null;
+}
+
+interface CostosAComparar {
+  ahora: Pesos | null | undefined;
+  antes: Pesos | null | undefined;
+  cantidad: Cantidad | null;
+  /** En singular: "pieza", "kilo". */
+  unidad: string;
+}
+
+export function cambioDeCosto({ ahora, antes, cantidad, unidad }: CostosAComparar): CambioDeCosto | null {
+  const ahoraC = aCentavos(ahora);
+  const antesC = aCentavos(antes);
+  if (ahoraC <= 0 || antesC <= 0) return null;
+  if (ahoraC === antesC)
+    return { tono: 'igual', texto: `Cuesta lo mismo por ${unidad} que antes.`, detalle: null };
+  const sube = ahoraC > antesC;
+  const cambioC = Math.abs(ahoraC - antesC);
+  const enElPedido = formatearCentavos(importeDeCantidad(cambioC, cantidad ?? 0));
+  return {
+    tono: sube ? 'caro' : 'barato',
+    texto: `${formatearCentavos(cambioC)} más ${sube ? 'caro' : 'barato'} por ${unidad} que antes.`,
+    detalle:
+      `Antes te costaba ${formatearPesos(antes)} y ahora ${formatearPesos(ahora)}. ` +
+      (sube ? `En este pedido pagas ${enElPedido} de más.` : `En este pedido ahorras ${enElPedido}.`),
+  };
+}

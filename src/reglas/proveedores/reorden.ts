@@ -1,0 +1,112 @@
+import { aMilesimas, leerNumero, redondearCantidad, redondearDecimales } from '../../base/dinero.ts';
+import { claveDia, sumarDias } from '../../base/fechas.ts';
+import { contarCon } from '../../base/texto.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { Resumenes } from '../../base/tipos/ventas.ts';
+import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+
+/** Qué se está acabando, a qué ritmo se vende y cuánto conviene pedir. */
+
+type ReglasDeInventario = ConfigTienda['inventario'];
+
+export interface RenglonReorden extends Producto {
+  sinRitmo: boolean;
+  /** Días que alcanza lo que hay; 99 cuando no se sabe a qué ritmo se vende. */
+  diasRestantes: number;
+  faltan: Cantidad;
+  empaques: number;
+}
+
+/** Un producto comprado hace menos cuenta como recién surtido. */
+export const DIAS_RECIEN_SURTIDO = 7;
+
+const DIA_MS = 86_400_000;
+/** Una venta de un solo día no se toma por el ritmo de toda la semana. */
+const DIAS_MINIMOS_DE_RITMO = 7;
+
+/** Unidades vendidas por día de cada producto; los que no vendieron nada no aparecen. */
+export function ritmosDeVenta(
+  resumenes: Resumenes,
+  ahora: Date = new Date(),
+  dias = 30,
+): Map<string, Cantidad> {
+  const vendidos = new Map<string, { milesimas: number; hace: number }>();
+  for (let hace = 0; hace < dias; hace++) {
+    const productos = resumenes[claveDia(sumarDias(ahora, -hace))]?.productos ?? {};
+    for (const [id, { cantidad }] of Object.entries(productos)) {
+      const milesimas = (vendidos.get(id)?.milesimas ?? 0) + aMilesimas(leerNumero(cantidad));
+      vendidos.set(id, { milesimas, hace });
+    }
+  }
+  const ritmos = new Map<string, Cantidad>();
+  for (const [id, { milesimas, hace }] of vendidos)
+    if (milesimas > 0) ritmos.set(id, milesimas / 1000 / Math.max(DIAS_MINIMOS_DE_RITMO, hace + 1));
+  return ritmos;
+}
+
+export const stockBajo = (
+  { stock, minimo }: Pick<Producto, 'stock' | 'minimo'>,
+  { rojo }: Pick<ReglasDeInventario, 'rojo'>,
+): boolean => stock <= (minimo > 0 ? minimo : rojo);
+
+export function renglonReorden(
+  producto: Producto,
+  ritmo: Cantidad,
+  { amarillo, diasCobertura }: ReglasDeInventario,
+): RenglonReorden {
+  const { stock, minimo, empaque } = producto;
+  const porDia = ritmo > 0 ? ritmo : Math.max(0, producto.ventaDiaria || 0);
+  const diasRestantes = stock <= 0 ? 0 : porDia > 0 ? stock / porDia : 99;
+  const meta = Math.max(porDia * diasCobertura, minimo > 0 ? 2 * minimo : amarillo);
+  const faltan = Math.max(0, redondearCantidad(meta - stock));
+  const contiene = aMilesimas(empaque?.contiene);
+  return {
+    ...producto,
+    ventaDiaria: redondearCantidad(porDia),
+    sinRitmo: porDia === 0,
+    diasRestantes: redondearDecimales(diasRestantes, 1) / 10,
+    faltan,
+    empaques: contiene > 0 ? Math.ceil(aMilesimas(faltan) / contiene) : 0,
+  };
+}
+
+interface LoQueHayQuePedir {
+  productos: readonly Producto[];
+  /** Los dados de baja no se vuelven a pedir. */
+  deBaja: ReadonlySet<string>;
+  ritmos: ReadonlyMap<string, Cantidad>;
+  inventario: ReglasDeInventario;
+}
+
+/** Lo que hay que pedir, empezando por lo que se acaba antes. */
+export const listaDeReorden = ({
+  productos,
+  deBaja,
+  ritmos,
+  inventario,
+}: LoQueHayQuePedir): RenglonReorden[] =>
+  productos
+    .filter((p) => stockBajo(p, inventario) && !deBaja.has(p.id))
+    .map((p) => renglonReorden(p, ritmos.get(p.id) ?? 0, inventario))
+    .sort((a, b) => a.diasRestantes - b.diasRestantes);
+
+export const textoCantidadReorden = (renglon: RenglonReorden): string =>
+  renglon.empaque && renglon.empaque.contiene > 0
+    ? contarCon(renglon.empaques, renglon.empaque.nombre)
+    : `${Math.ceil(renglon.faltan)} ${unidadDe(unidadBaseProducto(renglon)).corta}`;
+
+export function recienSurtido(
+  { ultimaCompra }: Pick<Producto, 'ultimaCompra'>,
+  ahora: Milisegundos = Date.now(),
+): boolean {
+  const fecha = ultimaCompra?.fecha ? new Date(ultimaCompra.fecha).getTime() : Number.NaN;
+  return fecha >= ahora - DIAS_RECIEN_SURTIDO * DIA_MS;
+}
+
+/** Lo urgente: lo que ya se acabó o hace días que no llega. */
+export const sinSurtirReciente = (
+  reorden: readonly RenglonReorden[],
+  ahora: Milisegundos = Date.now(),
+): RenglonReorden[] => reorden.filter((r) => r.stock <= 0 || !recienSurtido(r, ahora));

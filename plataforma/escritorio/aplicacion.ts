@@ -53,6 +53,8 @@ class Aplicacion extends EventEmitter {
     this.#soltarCandado ??= tomarCandado(this.getPath('userData'), ({ argumentos, carpeta }) =>
       this.emit('second-instance', cancelable(), argumentos, carpeta, undefined),
     );
+    if (!this.#soltarCandado)
+      console.log(`${this.getName()} ya está abierto con estos datos: se trae al frente.`);
     return this.#soltarCandado !== null;
   }
 

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { aplicacion } from './aplicacion.ts';
 import type { Sesion } from './conexion.ts';
 import { ignorar } from './eventos.ts';
-import { abrirNavegador, type Navegador } from './navegador.ts';
+import { abrirNavegador, enPrueba, type Navegador } from './navegador.ts';
 import { avisar } from './pruebas.ts';
 
 /** La pestaña de Chromium donde vive la página de una ventana. */
@@ -43,6 +43,7 @@ export async function pestanaVisible({ width, height, zoom, fondo }: Medidas): P
 
 /** Quien prueba ya puede tocar la página; el puerto es por donde entra. */
 export function avisarCarga(): void {
+  if (!enPrueba) return;
   const puerto = readFileSync(join(aplicacion.getPath('userData'), 'DevToolsActivePort'), 'utf8').split(
     '\n',
   )[0];

@@ -1,0 +1,114 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { hallarChromium, VARIABLE } from '../../plataforma/escritorio/chromium.mjs';
+import { conCandado } from './candado.mjs';
+import { Impedimento } from './impedimento.mjs';
+import { raiz } from './raiz.mjs';
+
+/** Node 20 sin paquetes basta para correr este archivo: es lo primero que corre en una máquina nueva. */
+export async function instalarPaquetes() {
+  const [mayor, menor] = process.versions.node.split('.').map(Number);
+  if (mayor < 20 || (mayor === 20 && menor < 19)) {
+    throw new Impedimento(`Tarvi necesita Node.js 20.19 o más nuevo; aquí está el ${process.versions.node}.`);
+  }
+  mkdirSync(join(raiz, 'construido'), { recursive: true });
+  await conCandado(join(raiz, 'construido/.candado-paquetes'), () => {
+    const estado = estadoDeLosPaquetes();
+    if (estado === 'completos') return;
+    console.log('Instalando los paquetes (la primera vez tarda uno o dos minutos)…');
+    // Lo que quedó a medias se rehace entero; si solo cambió algún paquete, se trae ese.
+    const orden = estado === 'incompletos' ? ['ci'] : ['install', '--no-save'];
+    const npm = process.env.npm_execpath;
+    const argumentos = [...orden, '--include=dev', '--loglevel=error', '--no-progress'];
+    const { status } = npm
+      ? spawnSync(process.execPath, [npm, ...argumentos], { cwd: raiz, stdio: 'inherit' })
+      : spawnSync('npm', argumentos, { cwd: raiz, stdio: 'inherit', shell: process.platform === 'win32' });
+    if (status !== 0) {
+      throw new Impedimento(
+        'No se pudieron instalar los paquetes. Revisa tu internet y el espacio en disco, y vuelve a intentarlo.',
+      );
+    }
+  });
+}
+
+/** npm anota lo instalado hasta que termina, así que una instalación cortada no deja esa lista. */
+function estadoDeLosPaquetes() {
+  const instalado = join(raiz, 'node_modules/.package-lock.json');
+  if (!existsSync(instalado)) return 'incompletos';
+  const paquetesDe = (archivo) => JSON.parse(readFileSync(archivo, 'utf8')).packages;
+  const hay = paquetesDe(instalado);
+  const iguales = Object.entries(paquetesDe(join(raiz, 'package-lock.json'))).every(
+    ([ruta, { version, optional }]) => ruta === '' || (hay[ruta] ? hay[ruta].version === version : optional),
+  );
+  return iguales ? 'completos' : 'viejos';
+}
+
+/** El ejecutable de Electron, si este equipo lo tiene. Preguntarle al paquete lo pondría a descargarlo. */
+export function hallarElectron() {
+  const paquete = join(raiz, 'node_modules/electron');
+  const nombre = join(paquete, 'path.txt');
+  if (!existsSync(nombre)) return null;
+  const programa = join(paquete, 'dist', readFileSync(nombre, 'utf8').trim());
+  return existsSync(programa) ? programa : null;
+}
+
+/** Fuera de Linux el programa solo corre en Electron, que se descarga una vez. */
+export function descargarElectron() {
+  console.log('Descargando Electron…');
+  spawnSync(process.execPath, [join(raiz, 'node_modules/electron/install.js')], { stdio: 'inherit' });
+  const programa = hallarElectron();
+  if (!programa)
+    throw new Impedimento('No se pudo descargar Electron. Revisa tu internet y vuelve a intentarlo.');
+  return programa;
+}
+
+const enElCamino = (programa) =>
+  (process.env.PATH ?? '').split(delimiter).some((carpeta) => existsSync(join(carpeta, programa)));
+
+/** Pone Chromium con los paquetes del sistema, si hace falta y la persona puede instalar. */
+export function instalarChromium() {
+  if (hallarChromium()) return;
+  if (process.env[VARIABLE]) {
+    throw new Impedimento(
+      `${VARIABLE} dice ${process.env[VARIABLE]}, pero ahí no hay un Chromium que se pueda abrir.`,
+    );
+  }
+  const permiso = permisoParaInstalar();
+  if (!permiso) throw new Impedimento(FALTA_CHROMIUM);
+  console.log('Instalando Chromium…');
+  const apt = (...argumentos) =>
+    spawnSync(
+      permiso[0] ?? 'apt-get',
+      [...permiso.slice(1), ...(permiso.length ? ['apt-get'] : []), ...argumentos],
+      {
+        stdio: ['ignore', 'ignore', 'inherit'],
+        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+      },
+    );
+  apt('update', '-qq');
+  // Otra instalación en curso (las actualizaciones automáticas) se espera.
+  apt(
+    'install',
+    '-y',
+    '-qq',
+    '--no-install-recommends',
+    '-o',
+    'DPkg::Lock::Timeout=300',
+    'chromium',
+    'fonts-liberation',
+  );
+  if (!hallarChromium()) throw new Impedimento(FALTA_CHROMIUM);
+}
+
+const FALTA_CHROMIUM =
+  'Falta Chromium, el navegador en que Tarvi abre su ventana. Instálalo (en Debian: sudo apt install chromium) y vuelve a intentarlo.';
+
+/** Con qué se antepone la orden de instalar: nada si ya se es administrador, null si no se puede. */
+function permisoParaInstalar() {
+  if (!enElCamino('apt-get')) return null;
+  if (process.getuid?.() === 0) return [];
+  const sinContrasena =
+    enElCamino('sudo') && spawnSync('sudo', ['-n', 'true'], { stdio: 'ignore' }).status === 0;
+  return sinContrasena ? ['sudo', '-n'] : null;
+}

@@ -1,0 +1,72 @@
+import { aMilesimas } from '../../base/dinero.ts';
+import { MAX_EN_ESPERA } from '../../base/mostrador.ts';
+import { contarCon } from '../../base/texto.ts';
+import type { Milisegundos } from '../../base/tipos/comunes.ts';
+import type { EstadoTickets, LineaTicket, TicketEnEspera } from '../../base/tipos/ventas.ts';
+import type { BuscarProducto } from '../promociones/promocion.ts';
+import { numeroTicketLibre } from './tickets.ts';
+
+const esRegistro = (valor: unknown): valor is Record<string, unknown> =>
+  typeof valor === 'object' && valor !== null;
+
+const listaDe = (valor: unknown): Record<string, unknown>[] =>
+  Array.isArray(valor) ? valor.filter(esRegistro) : [];
+
+const positivo = (valor: unknown): number | null =>
+  typeof valor === 'number' && Number.isFinite(valor) && valor > 0 ? valor : null;
+
+/** Deja pasar solo los renglones que la tienda todavía puede surtir, sumando los de todos los tickets. */
+function revisarLineas(buscar: BuscarProducto): (lineas: unknown) => LineaTicket[] {
+  const llevan = new Map<string, number>();
+  return (lineas) =>
+    listaDe(lineas).flatMap((linea) => {
+      const { uid, productoId } = linea;
+      const producto = typeof productoId === 'string' ? buscar(productoId) : null;
+      const cantidad = positivo(linea.cantidad);
+      if (typeof uid !== 'string' || !producto || !cantidad) return [];
+      const total = (llevan.get(producto.id) ?? 0) + aMilesimas(cantidad);
+      if (total > aMilesimas(producto.stock)) return [];
+      llevan.set(producto.id, total);
+      return [{ precioManual: null, montoFijo: null, ...linea } as LineaTicket];
+    });
+}
+
+/** Los tickets de antes de que se cerrara la ventana, con lo que todavía vale. */
+export function recuperarTickets(
+  guardado: { carrito?: unknown; espera?: unknown },
+  {
+    buscar,
+    ahora,
+    nuevoId,
+  }: { buscar: BuscarProducto; ahora: Milisegundos; nuevoId: (prefijo: string) => string },
+): EstadoTickets {
+  const revisar = revisarLineas(buscar);
+  const lineas = revisar(guardado.carrito);
+  const espera = listaDe(guardado.espera)
+    .map(
+      (t, i): TicketEnEspera => ({
+        id: typeof t.id === 'string' ? t.id : nuevoId('esp'),
+        n: positivo(t.n) ?? i + 2,
+        desde: positivo(t.desde) ?? ahora,
+        lineas: revisar(t.lineas),
+      }),
+    )
+    .filter((t) => t.lineas.length > 0)
+    .slice(0, MAX_EN_ESPERA);
+  const ticket = { id: nuevoId('tk'), n: numeroTicketLibre(espera) };
+  return { ticket, lineas, espera, pantalla: [ticket.id] };
+}
+
+/** Lo que se le dice a quien cobra de lo recuperado; null si no volvió nada. */
+export function textoDeRecuperado({
+  lineas,
+  espera,
+}: Pick<EstadoTickets, 'lineas' | 'espera'>): string | null {
+  const partes: string[] = [];
+  if (lineas.length > 0)
+    partes.push(`el ticket que estaba abierto (${contarCon(lineas.length, 'producto')})`);
+  if (espera.length > 0) partes.push(`${espera.length} en espera`);
+  return partes.length > 0
+    ? `Recuperé ${partes.join(' y ')} de antes de que se cerrara Tarvi. Revísalo antes de cobrar.`
+    : null;
+}

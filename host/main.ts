@@ -1,6 +1,7 @@
 import { resolve } from 'node:path';
 import type { BrowserWindow } from 'electron';
 import * as escritorio from 'electron';
+import { registrarActualizaciones } from './actualizaciones';
 import { registrarAparatos } from './aparatos';
 import { crearCandado } from './cierre';
 import { fijarCarpetaDeDatos } from './datos';
@@ -80,6 +81,7 @@ function arrancar(): void {
           'El asistente en modo local no funcionará; usa el proveedor remoto.',
       );
     registrarIA(escritorio, RAIZ, entorno);
+    registrarActualizaciones(escritorio, candado);
     abrirVentana();
     app.on('activate', () => {
       if (!ventana) abrirVentana();

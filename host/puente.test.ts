@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { expect, it, vi } from 'vitest';
 import type { PuenteDeEscritorio } from '../src/base/tipos/puente';
+import { registrarActualizaciones } from './actualizaciones';
 import { registrarAparatos } from './aparatos';
 import { crearCandado } from './cierre';
 import type { Escritorio } from './escritorio';
@@ -54,13 +55,18 @@ it('cada cosa que la página puede pedir tiene quien la atienda, y no hay canale
   eventos.emit('vigia:ping');
 
   const canales = canalesSimulados();
-  const escritorio = { ipcMain: canales.ipcMain } as Escritorio;
+  const escritorio = {
+    ipcMain: canales.ipcMain,
+    app: { getVersion: () => '1.0.0', getPath: () => '', isPackaged: false },
+    BrowserWindow: { getAllWindows: () => [] },
+  } as unknown as Escritorio;
   registrarVigia(escritorio);
   registrarRespaldos(escritorio);
   registrarAparatos(escritorio);
   registrarVentana(escritorio, crearCandado());
   registrarPortapapeles(escritorio);
   registrarMensajeria(escritorio);
+  registrarActualizaciones(escritorio, crearCandado());
   registrarIA(escritorio, '', { cargado: [], faltan: [] });
   expect(salidas.map(([canal]) => canal).sort()).toEqual(canales.canales());
 });

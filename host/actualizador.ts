@@ -1,0 +1,297 @@
+import { mkdirSync, readFileSync } from 'node:fs';
+import { rm, stat } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { EstadoActualizacion, ProgresoDescarga } from '../src/base/tipos/actualizaciones';
+import {
+  type AvanceDeDescarga,
+  type CargarInstalador,
+  esArchivoAjeno,
+  type Instalador,
+} from './actualizaciones-instalador';
+import {
+  bytesADescargar,
+  compararVersiones,
+  cotejarConFeed,
+  FIRMA,
+  historialVisible,
+  leerManifiesto,
+  MANIFIESTO,
+  type ManifiestoDeActualizacion,
+  sha512DeArchivo,
+} from './actualizaciones-nucleo';
+import { crearRegistro } from './actualizaciones-registro';
+import { escribirArchivo } from './escribir';
+
+const PLAZO_RED_MS = 20_000;
+/** Para que la respuesta llegue a la página antes de que el programa salga. */
+const ANTES_DE_SALIR_MS = 400;
+
+const MENSAJES_DE_DESCARGA = {
+  DescargaCorrupta:
+    'El archivo descargado no coincide con la versión firmada y se descartó. Vuelve a descargar.',
+  Descarga: 'La descarga no terminó. Revisa la conexión y vuelve a intentarlo: lo ya bajado se aprovecha.',
+};
+
+/** Su mensaje es la frase que lee la dueña, salvo al revisar el archivo: esos textos van al diario. */
+class ErrorActualizacion extends Error {
+  readonly codigo: string;
+  constructor(codigo: string, mensaje: string, cause?: unknown) {
+    super(mensaje, { cause });
+    this.codigo = codigo;
+  }
+}
+
+interface Opciones {
+  versionActual: string;
+  /** Donde se guardan el último manifiesto bueno y el diario. */
+  carpeta: string;
+  base: string;
+  llave: string;
+  fetch: (direccion: string, opciones: RequestInit) => Promise<Response>;
+  cargar: CargarInstalador;
+  permitirSalir: () => void;
+  alCambiar: (estado: EstadoActualizacion) => void;
+}
+
+/**
+ * Cuándo se busca, se baja y se instala una versión nueva. Nada se baja sin un manifiesto firmado que diga
+ * lo mismo que el instalador automático; nada se baja ni se instala solo, y antes de instalar se vuelve a
+ * revisar el archivo.
+ */
+export function crearActualizador(opciones: Opciones) {
+  const { versionActual, carpeta, base, llave } = opciones;
+  const anotar = crearRegistro(join(carpeta, 'registro.log'));
+  let estado: EstadoActualizacion = {
+    fase: 'inactivo',
+    versionActual,
+    ultimaRevision: null,
+    nueva: null,
+    progreso: null,
+    error: null,
+    historial: [],
+  };
+  /** El manifiesto de la versión ofrecida: contra él se revisa lo que se baje. */
+  let ofrecido: ManifiestoDeActualizacion | null = null;
+  let descargado: string | undefined;
+  let instalador: Promise<Instalador> | undefined;
+  let busqueda: Promise<EstadoActualizacion> | undefined;
+  let instalacion: Promise<{ ok: boolean; codigo?: string }> | undefined;
+
+  function publicar(cambio: Partial<EstadoActualizacion>): EstadoActualizacion {
+    estado = { ...estado, ...cambio };
+    opciones.alCambiar(estado);
+    return estado;
+  }
+
+  /** Un archivo del sitio; null cuando no está publicado. */
+  async function traer(nombre: string): Promise<Buffer | null> {
+    const senal = AbortSignal.timeout(PLAZO_RED_MS);
+    let respuesta: Response;
+    let bytes: Buffer;
+    try {
+      // La hora en la dirección burla a las cachés del camino.
+      respuesta = await opciones.fetch(`${base}/${nombre}?t=${Date.now()}`, {
+        cache: 'no-store',
+        signal: senal,
+      });
+      bytes = Buffer.from(await respuesta.arrayBuffer());
+    } catch (causa) {
+      throw new ErrorActualizacion('SinRed', 'No hay conexión con el servidor de actualizaciones.', causa);
+    }
+    if (respuesta.status === 404) return null;
+    if (!respuesta.ok)
+      throw new ErrorActualizacion(
+        'Servidor',
+        `El servidor de actualizaciones contestó ${respuesta.status}.`,
+      );
+    return bytes;
+  }
+
+  async function guardarCache(manifiesto: Buffer, firma: Buffer): Promise<void> {
+    try {
+      mkdirSync(carpeta, { recursive: true });
+      await escribirArchivo(join(carpeta, MANIFIESTO), async () => manifiesto);
+      await escribirArchivo(join(carpeta, FIRMA), async () => firma);
+    } catch (error) {
+      anotar('WARN', 'no se pudo guardar la caché del manifiesto:', error);
+    }
+  }
+
+  /** Lo que trajo la versión instalada se puede leer sin internet. */
+  function leerCache(): void {
+    try {
+      const [manifiesto, firma] = [MANIFIESTO, FIRMA].map((nombre) => readFileSync(join(carpeta, nombre)));
+      const lectura = leerManifiesto(manifiesto!, firma!.toString('utf8'), llave);
+      if (lectura.ok) publicar({ historial: historialVisible(lectura.manifiesto, versionActual) });
+    } catch {
+      // Todavía no hay.
+    }
+  }
+
+  async function revisarServidor(): Promise<EstadoActualizacion> {
+    const alDia = (cambio: Partial<EstadoActualizacion> = {}) =>
+      publicar({ fase: 'al-dia', nueva: null, ultimaRevision: Date.now(), ...cambio });
+    const bytes = await traer(MANIFIESTO);
+    if (!bytes) return alDia();
+    const firma = (await traer(FIRMA)) ?? Buffer.alloc(0);
+    const lectura = leerManifiesto(bytes, firma.toString('utf8'), llave);
+    if (!lectura.ok) {
+      anotar('ERROR', 'manifiesto rechazado:', lectura.codigo, lectura.motivo);
+      throw new ErrorActualizacion(
+        'NoVerificada',
+        'Se encontró una actualización que no pasó la verificación de seguridad y se descartó.',
+      );
+    }
+    const { manifiesto } = lectura;
+    await guardarCache(bytes, firma);
+    const historial = historialVisible(manifiesto, versionActual);
+    if (compararVersiones(manifiesto.version, versionActual) <= 0) return alDia({ historial });
+
+    const cotejo = cotejarConFeed(manifiesto, await (await instalador!).revisar());
+    if (!cotejo.ok) {
+      anotar('ERROR', 'lo que ofrece el servidor no es lo firmado:', cotejo.motivo);
+      throw new ErrorActualizacion(
+        'NoCoincide',
+        'La actualización del servidor no coincide con la versión firmada y se descartó. Vuelve a intentarlo más tarde.',
+      );
+    }
+    ofrecido = manifiesto;
+    const { version, publicada, visible, notas, tamano } = manifiesto;
+    return publicar({
+      fase: 'disponible',
+      historial,
+      ultimaRevision: Date.now(),
+      nueva: {
+        version,
+        publicada,
+        visible,
+        notas: visible ? (notas ?? null) : null,
+        tamano,
+        descarga: bytesADescargar(manifiesto, versionActual),
+      },
+    });
+  }
+
+  async function hacerBusqueda(manual: boolean): Promise<EstadoActualizacion> {
+    const antes = estado.fase;
+    publicar({ fase: 'buscando', error: null });
+    try {
+      return await revisarServidor();
+    } catch (error) {
+      const { codigo, message: mensaje } =
+        error instanceof ErrorActualizacion
+          ? error
+          : new ErrorActualizacion('SinRed', 'No se pudo consultar el servidor de actualizaciones.');
+      anotar('WARN', 'búsqueda:', codigo, (error as Error).cause ?? error);
+      // Una tienda sin internet es cosa de todos los días: solo se dice a quien lo pidió.
+      if (!manual && codigo === 'SinRed') return publicar({ fase: antes, error: null });
+      return publicar({ fase: 'error', nueva: null, error: { codigo, mensaje } });
+    }
+  }
+
+  function buscar({ manual = false } = {}): Promise<EstadoActualizacion> {
+    if (['no-disponible', 'descargando', 'lista', 'instalando'].includes(estado.fase))
+      return Promise.resolve(estado);
+    busqueda ??= hacerBusqueda(manual).finally(() => {
+      busqueda = undefined;
+    });
+    return busqueda;
+  }
+
+  /** Falla cuando el archivo bajado no es, byte por byte, el que se firmó. */
+  async function comprobarArchivo(): Promise<void> {
+    const corrupta = (detalle: string) => new ErrorActualizacion('DescargaCorrupta', detalle);
+    if (!descargado || !ofrecido) throw corrupta('sin archivo');
+    const datos = await stat(descargado).catch(() => null);
+    if (!datos) throw corrupta('el archivo descargado no está');
+    if (datos.size === ofrecido.tamano && (await sha512DeArchivo(descargado)) === ofrecido.sha512) return;
+    await rm(descargado, { force: true }).catch(() => {});
+    throw corrupta('el archivo no coincide con lo firmado');
+  }
+
+  async function descargar(): Promise<{ ok: boolean; codigo?: string }> {
+    if (estado.fase !== 'disponible' || !ofrecido) return { ok: false, codigo: 'NoHayActualizacion' };
+    descargado = undefined;
+    publicar({ fase: 'descargando', error: null, progreso: avanceDe({ total: ofrecido.tamano }) });
+    try {
+      descargado = await (await instalador!).descargar((avance) => publicar({ progreso: avanceDe(avance) }));
+      await comprobarArchivo();
+      publicar({ fase: 'lista', progreso: null });
+      return { ok: true };
+    } catch (error) {
+      const ajeno = error instanceof ErrorActualizacion || esArchivoAjeno(error);
+      const codigo = ajeno ? 'DescargaCorrupta' : 'Descarga';
+      anotar('ERROR', 'descarga:', codigo, error);
+      publicar({ fase: 'error', progreso: null, error: { codigo, mensaje: MENSAJES_DE_DESCARGA[codigo] } });
+      return { ok: false, codigo };
+    }
+  }
+
+  async function hacerInstalacion(): Promise<{ ok: boolean; codigo?: string }> {
+    if (estado.fase !== 'lista') return { ok: false, codigo: 'NoEstaLista' };
+    try {
+      await comprobarArchivo();
+    } catch (error) {
+      anotar('ERROR', 'instalar:', error);
+      const mensaje = 'El archivo descargado cambió desde que se verificó. Vuelve a descargarlo.';
+      publicar({ fase: 'error', error: { codigo: 'DescargaCorrupta', mensaje } });
+      return { ok: false, codigo: 'DescargaCorrupta' };
+    }
+    const listo = await instalador!;
+    publicar({ fase: 'instalando' });
+    anotar('INFO', 'instalando', ofrecido?.version);
+    opciones.permitirSalir();
+    setTimeout(() => {
+      try {
+        listo.instalar();
+      } catch (error) {
+        alFallarInstalador(error);
+      }
+    }, ANTES_DE_SALIR_MS);
+    return { ok: true };
+  }
+
+  /** Si el instalador no arranca el programa sigue abierto: se puede volver a pedir. */
+  function alFallarInstalador(error: unknown): void {
+    anotar('ERROR', 'electron-updater', error);
+    if (estado.fase === 'instalando') publicar({ fase: 'lista' });
+  }
+
+  return {
+    estado: () => estado,
+    buscar,
+    descargar,
+    /** Pedirlo dos veces es pedirlo una. */
+    instalar() {
+      instalacion ??= hacerInstalacion().finally(() => {
+        instalacion = undefined;
+      });
+      return instalacion;
+    },
+    noDisponible: () => publicar({ fase: 'no-disponible', error: null }),
+    async arrancar(): Promise<void> {
+      leerCache();
+      try {
+        instalador = opciones.cargar({ base, anotar, alFallar: alFallarInstalador });
+        await instalador;
+      } catch (error) {
+        anotar('ERROR', 'no se pudo cargar el instalador automático:', error);
+        publicar({ fase: 'no-disponible' });
+      }
+    },
+  };
+}
+
+function avanceDe({
+  percent = 0,
+  transferred = 0,
+  total = 0,
+  bytesPerSecond = 0,
+}: AvanceDeDescarga): ProgresoDescarga {
+  return {
+    porcentaje: Math.min(100, Math.max(0, Math.round(percent))),
+    bytes: transferred,
+    total,
+    velocidad: bytesPerSecond,
+  };
+}

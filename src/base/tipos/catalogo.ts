@@ -82,7 +82,8 @@ export interface PromoProducto {
   /** "3x2", "precio", "descuento" o "paquete". */
   tipo: string;
   etiqueta?: string;
-  valor: Pesos | number;
+  /** Precio o porcentaje, según el tipo; "3x2" no lleva. */
+  valor?: Pesos | number;
   piezas?: number;
   vigencia?: string;
   dias?: number | string;
@@ -122,6 +123,8 @@ export interface Producto {
   ultimaCompra?: UltimaCompra;
   ultimoConteo?: UltimoConteo;
   promo?: PromoProducto | null;
+  /** Se echa a perder. */
+  caduca?: boolean;
   /** Cuándo se fijó en los accesos rápidos del mostrador. */
   fijo?: Milisegundos;
   /** Solo en los ejemplos de los tutoriales. */

@@ -77,7 +77,9 @@ describe('tickets en espera', () => {
       });
     }
     expect(desecharTicket(solo, 'a', { ahora: 5 })).toEqual({ ...solo, lineas: [] });
-    expect(pedirEspera({ ...solo, lineas: [] }, cobrando)).toMatchObject({ motivo: /vacío/ });
+    expect(pedirEspera({ ...solo, lineas: [] }, cobrando)).toMatchObject({
+      motivo: expect.stringMatching(/vacío/),
+    });
   });
 });
 

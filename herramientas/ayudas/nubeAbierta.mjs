@@ -1,6 +1,5 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { Impedimento } from './impedimento.mjs';
 import { raiz } from './raiz.mjs';
 
 const PUERTOS = '8080-9099-5001';
@@ -16,7 +15,7 @@ export async function asegurarNube(puertos = PUERTOS) {
   });
   process.once('exit', () => nube.kill());
   let abierta = false;
-  await new Promise((cumplir, fallar) => {
+  await new Promise((cumplir) => {
     nube.stdout.setEncoding('utf8').on('data', (texto) => {
       process.stdout.write(texto);
       if (!texto.includes('Llave')) return;
@@ -24,7 +23,7 @@ export async function asegurarNube(puertos = PUERTOS) {
       cumplir();
     });
     // La nube ya dijo por qué en su propia frase.
-    nube.once('exit', () => abierta || fallar(new Impedimento('Sin la nube local no se abrió Tarvi.')));
+    nube.once('exit', () => abierta || process.exit(1));
   });
   return puertos;
 }

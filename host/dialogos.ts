@@ -27,3 +27,21 @@ export async function preguntarQueAbrir(
     : dialog.showOpenDialog(opciones));
   return (!canceled && filePaths[0]) || null;
 }
+
+/** Dónde dejar un PDF; el nombre siempre acaba en ".pdf". */
+export async function preguntarDondeGuardarPDF(
+  partes: Partes,
+  pagina: WebContents,
+  titulo: string,
+  nombre: string,
+): Promise<string | null> {
+  const ruta = await preguntarDondeGuardar(partes, pagina, {
+    title: titulo,
+    defaultPath: `${nombre}.pdf`,
+    filters: [{ name: 'Documento PDF', extensions: ['pdf'] }],
+    properties: ['createDirectory', 'showOverwriteConfirmation'],
+  });
+  return ruta && (esPDF(ruta) ? ruta : `${ruta}.pdf`);
+}
+
+export const esPDF = (ruta: string): boolean => /\.pdf$/i.test(ruta);

@@ -9,10 +9,12 @@ import { cargarEntorno } from './entorno';
 import { motivoDe } from './escritorio';
 import { registrarIA } from './ia';
 import { APP_ID } from './identidad';
+import { registrarLegal } from './legal';
 import { registrarMensajeria } from './mensajeria';
 import { elegirPagina, esNuestro } from './pagina';
 import { configurarPermisos } from './permisos';
 import { registrarPortapapeles } from './portapapeles';
+import { registrarReportes } from './reportes';
 import { registrarRespaldos } from './respaldos';
 import { createWindow, registrarVentana } from './ventana';
 import { registrarVigia } from './vigia';
@@ -47,6 +49,8 @@ function arrancar(): void {
 
   // Todo lo que la página puede pedir tiene quien lo atienda antes de que exista la ventana.
   const vigilarVentana = registrarVigia(escritorio);
+  registrarReportes(escritorio);
+  registrarLegal(escritorio);
   registrarRespaldos(escritorio);
   try {
     registrarAparatos(escritorio);

@@ -7,8 +7,10 @@ import { crearCandado } from './cierre';
 import type { Escritorio } from './escritorio';
 import { canalesSimulados } from './escritorio.simulado';
 import { registrarIA } from './ia';
+import { registrarLegal } from './legal';
 import { registrarMensajeria } from './mensajeria';
 import { registrarPortapapeles } from './portapapeles';
+import { registrarReportes } from './reportes';
 import { registrarRespaldos } from './respaldos';
 import { registrarVentana } from './ventana';
 import { registrarVigia } from './vigia';
@@ -61,6 +63,8 @@ it('cada cosa que la página puede pedir tiene quien la atienda, y no hay canale
     BrowserWindow: { getAllWindows: () => [] },
   } as unknown as Escritorio;
   registrarVigia(escritorio);
+  registrarReportes(escritorio);
+  registrarLegal(escritorio);
   registrarRespaldos(escritorio);
   registrarAparatos(escritorio);
   registrarVentana(escritorio, crearCandado());

@@ -1,0 +1,58 @@
+import type { BrowserWindow } from 'electron';
+import { pieDePagina } from '../src/base/hoja/plantilla';
+import { escribirArchivo } from './escribir';
+import type { Con } from './escritorio';
+
+/**
+ * Imprime una página nuestra en un PDF tamaño carta. La pinta una ventana que nunca se ve y que se destruye
+ * pase lo que pase: una por PDF, en una tienda que no apaga la computadora, acabaría con la memoria.
+ */
+export async function escribirPDF(
+  { BrowserWindow }: Con<'BrowserWindow'>,
+  html: string,
+  ruta: string,
+  tienda: unknown,
+): Promise<void> {
+  const ventana = new BrowserWindow({
+    show: false,
+    webPreferences: { offscreen: true, sandbox: true, contextIsolation: true, nodeIntegration: false },
+  });
+  try {
+    const pdf = await Promise.race([imprimir(ventana, html, tienda), alCaerse(ventana)]);
+    await escribirArchivo(ruta, async () => pdf);
+  } finally {
+    if (!ventana.isDestroyed()) ventana.destroy();
+  }
+}
+
+async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): Promise<Buffer> {
+  const { webContents } = ventana;
+  // La página se escribe adentro: como dirección, un reporte de un año no cabría.
+  await ventana.loadURL('about:blank');
+  webContents.on('will-navigate', (evento) => evento.preventDefault());
+  webContents.setWindowOpenHandler(() => ({ action: 'deny' }));
+  await webContents.executeJavaScript(`(async () => {
+    document.open();
+    document.write(${JSON.stringify(html)});
+    document.close();
+    if (document.readyState !== 'complete') await new Promise((listo) => addEventListener('load', listo, { once: true }));
+    await document.fonts.ready;
+  })()`);
+  return webContents.printToPDF({
+    pageSize: 'Letter',
+    printBackground: true,
+    margins: { top: 0.5, bottom: 0.55, left: 0.5, right: 0.5 },
+    displayHeaderFooter: true,
+    // Sin un encabezado propio se imprimiría el título de la página.
+    headerTemplate: '<span></span>',
+    footerTemplate: pieDePagina(tienda),
+  });
+}
+
+function alCaerse(ventana: BrowserWindow): Promise<never> {
+  return new Promise((_, fallar) => {
+    ventana.webContents.once('render-process-gone', (_evento, { reason }) =>
+      fallar(new Error(`La hoja no se pudo pintar (${reason}).`)),
+    );
+  });
+}

@@ -1,0 +1,64 @@
+import { basename } from 'node:path';
+import type { WebContents } from 'electron';
+import { plantilla } from '../src/base/hoja/plantilla';
+import type { DocumentoReporte } from '../src/base/tipos/reporte';
+import { esPDF, preguntarDondeGuardarPDF } from './dialogos';
+import { type Con, motivoDe } from './escritorio';
+import { escribirPDF } from './pdf';
+
+const CANCELADO = { ok: false, codigo: 'Cancelado' };
+
+/** El nombre propuesto, sin lo que un sistema no admite en un archivo. */
+export const sanear = (nombre: unknown): string =>
+  String(nombre ?? 'reporte')
+    .replace(/[\\/:*?"<>|]/g, '_')
+    .replace(/\.pdf$/i, '')
+    .trim()
+    .slice(0, 80) || 'reporte';
+
+/** Reportes en PDF: la página manda las cifras ya hechas y aquí se arma y se imprime la hoja. */
+export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | 'ipcMain'>): void {
+  /** Donde cada página eligió guardar: solo ahí puede escribir después. */
+  const elegidas = new WeakMap<WebContents, string>();
+
+  const preguntarRuta = (pagina: WebContents, nombre: unknown) =>
+    preguntarDondeGuardarPDF(escritorio, pagina, 'Guardar reporte', sanear(nombre));
+
+  async function componer(documento: unknown, ruta: string) {
+    const datos: DocumentoReporte = Object(documento);
+    await escribirPDF(escritorio, plantilla(datos), ruta, datos.tienda);
+    return { ok: true, ruta, nombre: basename(ruta) };
+  }
+
+  const atender = (
+    canal: string,
+    operacion: (carga: Record<string, unknown>, pagina: WebContents) => Promise<unknown>,
+  ) =>
+    escritorio.ipcMain.handle(`reportes:${canal}`, async (evento, carga: unknown) => {
+      try {
+        return await operacion(Object(carga), evento.sender);
+      } catch (error) {
+        console.error('[reportes] no se pudo generar el PDF:', error);
+        return { ok: false, codigo: 'ErrorPDF', error: motivoDe(error) || 'Error desconocido' };
+      }
+    });
+
+  atender('guardar-pdf', async ({ nombre, documento }, pagina) => {
+    const ruta = await preguntarRuta(pagina, nombre);
+    return ruta ? componer(documento, ruta) : CANCELADO;
+  });
+
+  // En dos pasos: entre elegir y escribir, la página prepara lo que tarda, y cancelar no cuesta nada.
+  atender('elegir-ruta', async ({ nombre }, pagina) => {
+    const ruta = await preguntarRuta(pagina, nombre);
+    if (!ruta) return CANCELADO;
+    elegidas.set(pagina, ruta);
+    return { ok: true, ruta };
+  });
+
+  atender('escribir-pdf', async ({ ruta, documento }, pagina) => {
+    if (typeof ruta !== 'string' || !esPDF(ruta) || ruta !== elegidas.get(pagina))
+      return { ok: false, codigo: 'RutaInvalida', error: 'No hay un archivo donde escribir.' };
+    return componer(documento, ruta);
+  });
+}

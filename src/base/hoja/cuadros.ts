@@ -1,0 +1,145 @@
+import type {
+  CeldaTabla,
+  DeltaCifra,
+  FilaCifra,
+  SeccionAnalisis,
+  SeccionCifras,
+  SeccionSvg,
+  SeccionTabla,
+  SeccionTexto,
+  SeccionTitulo,
+} from '../tipos/reporte';
+import { claseTono, colorDe, type Numeracion, panel } from './marco';
+import { limpiarSVG } from './svg';
+import { esc, frase, lista, parrafos, parrafosDe } from './texto';
+
+const FLECHA: Readonly<Record<DeltaCifra['dir'], string>> = { mas: '▲', menos: '▼', igual: '=' };
+const TITULARES = 4;
+/** Con más renglones, una tabla puede partirse entre hojas. */
+const TABLA_LARGA = 14;
+
+export function pintarCifras(numeracion: Numeracion, seccion: SeccionCifras): string {
+  const filas = lista(seccion.filas);
+  const titulares = filas.filter((fila) => fila.destacado).slice(0, TITULARES);
+  const renglones = filas.filter((fila) => !fila.destacado).map(pintarFila);
+  const franja = titulares.length
+    ? `<div class="titulares">${titulares.map(pintarTitular).join('')}</div>`
+    : '';
+  return panel(numeracion, seccion, franja + renglones.join(''));
+}
+
+function pintarTitular({ etiqueta, valor, delta, nota, tono }: FilaCifra): string {
+  const pie = delta
+    ? `<small><b>${FLECHA[delta.dir] ?? ''} ${esc(delta.cuanto)}</b> ${esc(delta.texto)}</small>`
+    : nota
+      ? `<small>${esc(nota)}</small>`
+      : '';
+  return `<div class="titular"><span>${esc(etiqueta)}</span><strong class="num${claseTono(tono)}">${esc(valor)}</strong>${pie}</div>`;
+}
+
+function pintarFila({ etiqueta, valor, nota, tono, fuerte }: FilaCifra): string {
+  const apoyo = nota ? `<small>${esc(nota)}</small>` : '';
+  return `<div class="fila${fuerte ? ' fuerte' : ''}"><span>${esc(etiqueta)}${apoyo}</span><b class="num${claseTono(tono)}">${esc(valor)}</b></div>`;
+}
+
+/** El ancho de las columnas no depende de lo que traigan: dos tablas seguidas quedan parejas. */
+function anchos(cuantas: number): string {
+  if (cuantas === 0) return '';
+  const primera = cuantas <= 2 ? 62 : cuantas === 3 ? 48 : 40;
+  const otra = (100 - primera) / (cuantas - 1);
+  const columna = (_: unknown, i: number) => `<col style="width:${(i === 0 ? primera : otra).toFixed(2)}%">`;
+  return `<colgroup>${Array.from({ length: cuantas }, columna).join('')}</colgroup>`;
+}
+
+function celda(valor: CeldaTabla): string {
+  if (typeof valor !== 'object' || valor === null || Array.isArray(valor)) return esc(valor);
+  const { v, barra } = valor;
+  if (typeof barra !== 'number' || !Number.isFinite(barra)) return esc(v);
+  const ancho = (Math.min(1, Math.max(0, barra)) * 100).toFixed(1);
+  return `${esc(v)}<span class="mb"><i style="width:${ancho}%"></i></span>`;
+}
+
+export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): string {
+  const columnas = lista(seccion.columnas);
+  const filas = lista(seccion.filas);
+  const clases = columnas.map((_, i) => (lista(seccion.alinear)[i] === 'der' ? ' class="der num"' : ''));
+  const color = colorDe(seccion.tono);
+  const conTono = new Set(color ? lista(seccion.tonoEn) : []);
+
+  const cabeza = columnas.map((columna, i) => `<th${clases[i]}>${esc(columna)}</th>`).join('');
+  const renglon = (celdas: readonly CeldaTabla[], conColor: boolean) =>
+    `<tr>${lista(celdas)
+      .map((valor, i) => {
+        const estilo = conColor && conTono.has(i) ? ` style="color:${color}"` : '';
+        return `<td${clases[i] ?? ''}${estilo}>${celda(valor)}</td>`;
+      })
+      .join('')}</tr>`;
+  const cuerpo = filas.map((fila) => renglon(fila, true)).join('');
+  const pie = seccion.total ? `<tfoot>${renglon(seccion.total, false)}</tfoot>` : '';
+  return panel(
+    numeracion,
+    seccion,
+    `<table>${anchos(columnas.length)}<thead><tr>${cabeza}</tr></thead><tbody>${cuerpo}</tbody>${pie}</table>`,
+    filas.length > TABLA_LARGA,
+  );
+}
+
+const TAG = new Map([
+  ['hallazgo', 'Lo que veo'],
+  ['riesgo', 'Ojo con esto'],
+  ['accion', 'Qué conviene hacer'],
+]);
+const SIN_LECTURA = 'No se pudo redactar la lectura de este periodo. Las cifras del reporte están completas.';
+/** Separa lo que contó el sistema de lo que escribió el asistente. */
+const FIRMA =
+  'Redactado por el asistente de Tarvi a partir de las cifras de este mismo reporte. Las cifras son del sistema; la interpretación, del asistente.';
+
+export function pintarAnalisis(numeracion: Numeracion, seccion: SeccionAnalisis): string {
+  const notas = lista(seccion.bloques).flatMap((bloque) => {
+    const texto = frase(bloque?.texto);
+    if (!texto) return [];
+    const clase = TAG.has(bloque.clase) ? bloque.clase : 'hallazgo';
+    const titulo = frase(bloque.titulo);
+    const entrada = titulo ? `<b>${esc(titulo)}</b> — ` : '';
+    return `<div class="nota-b" data-clase="${clase}"><span>${TAG.get(clase)}</span><p>${entrada}${esc(texto)}</p></div>`;
+  });
+  const panorama = frase(seccion.panorama);
+  if (!panorama && notas.length === 0)
+    return panel(numeracion, seccion, `<p class="sinDatos">${esc(seccion.motivo || SIN_LECTURA)}</p>`);
+  return panel(
+    numeracion,
+    seccion,
+    (panorama ? `<p class="panorama">${esc(panorama)}</p>` : '') +
+      (notas.length ? `<div class="notas">${notas.join('')}</div>` : '') +
+      `<p class="firma">${FIRMA}</p>`,
+  );
+}
+
+export function pintarSVG(numeracion: Numeracion, seccion: SeccionSvg): string {
+  const dibujo = limpiarSVG(seccion.svg);
+  const cuerpo = dibujo
+    ? `<div class="pieza">${dibujo}</div>`
+    : `<p class="pieza-vacia">${esc(seccion.vacio || 'Sin datos que dibujar en este periodo.')}</p>`;
+  return panel(
+    numeracion,
+    seccion,
+    cuerpo + (seccion.pie ? `<p class="pieza-pie">${esc(seccion.pie)}</p>` : ''),
+  );
+}
+
+export function pintarTexto(numeracion: Numeracion, seccion: SeccionTexto): string {
+  const texto = Array.isArray(seccion.parrafos) ? parrafosDe(seccion.parrafos) : parrafos(seccion.texto);
+  return panel(numeracion, seccion, `<div class="texto">${texto || '<p></p>'}</div>`);
+}
+
+export const banda = (texto: unknown): string => `<div class="banda"><h2>${esc(texto)}</h2></div>`;
+
+/** El título de una carpeta del taller: sin cuadro ni número. */
+export function pintarTitulo({ nivel, texto, intro }: SeccionTitulo): string {
+  const cual = Math.min(4, Math.max(1, Number(nivel) || 1));
+  const entrada = parrafos(intro);
+  return (
+    `<div class="titulo-sec">${cual === 1 ? banda(texto) : `<h3 class="sub-t" data-nivel="${cual}">${esc(texto)}</h3>`}` +
+    `${entrada ? `<div class="intro">${entrada}</div>` : ''}</div>`
+  );
+}

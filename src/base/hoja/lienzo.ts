@@ -1,0 +1,120 @@
+import type {
+  ElementoCifras,
+  ElementoGrafica,
+  ElementoHoja,
+  ElementoSecciones,
+  ElementoTabla,
+  ElementoTexto,
+  SeccionLienzo,
+} from '../tipos/reporte';
+import { pintarCifras, pintarSVG, pintarTabla, pintarTexto } from './cuadros';
+import type { Numeracion } from './marco';
+import { limpiarSVG } from './svg';
+import { esc, lista, parrafos, px } from './texto';
+
+const ANCHO = 720;
+const ALTO = 4000;
+const ALINEAR: readonly unknown[] = ['left', 'center', 'right', 'justify'];
+/** Solo un color escrito como tal: nada que cierre el estilo o traiga algo de fuera. */
+const COLOR_SEGURO = /^(rgb|rgba|hsl|#)[\d\w(),.\s%#]*$/;
+
+/** Una hoja del taller: sus elementos van donde la dueña los acomodó. */
+export function pintarLienzo(numeracion: Numeracion, seccion: SeccionLienzo): string {
+  const elementos = lista(seccion.elementos).map((elemento) => {
+    const contenido = pintarElemento(numeracion, elemento);
+    if (contenido === null) return '';
+    const { x, y, w, h, clase } = elemento;
+    const caja = `left:${px(x, ANCHO)}px;top:${px(y, ALTO)}px;width:${px(w, ANCHO)}px;height:${px(h, ALTO)}px`;
+    return `<div class="el el-${esc(clase)}" style="${caja}">${contenido}</div>`;
+  });
+  return (
+    `<div class="lienzo-sec"${seccion.saltoAntes ? ' style="break-before:page"' : ''}>` +
+    `${seccion.titulo ? `<h3 class="lienzo-tit">${esc(seccion.titulo)}</h3>` : ''}` +
+    `<div class="lienzo" style="height:${px(seccion.alto, ALTO)}px">${elementos.join('')}</div></div>`
+  );
+}
+
+function pintarElemento(numeracion: Numeracion, elemento: ElementoHoja): string | null {
+  const titulo = elemento.titulo ? `<div class="el-tit">${esc(elemento.titulo)}</div>` : '';
+  switch (elemento.clase) {
+    case 'grafica':
+      return titulo + grafica(elemento);
+    case 'tabla':
+      return titulo + tabla(elemento);
+    case 'cifras':
+      return titulo + cifras(elemento);
+    case 'texto':
+      return titulo + texto(elemento);
+    case 'secciones':
+      return secciones(numeracion, elemento);
+    default:
+      return null;
+  }
+}
+
+const vacio = (propio: string | undefined, deSiempre: string) =>
+  `<p class="el-vacio">${esc(propio || deSiempre)}</p>`;
+const nota = (propia: string | undefined) => (propia ? `<p class="el-nota">${esc(propia)}</p>` : '');
+
+function grafica(elemento: ElementoGrafica): string {
+  const dibujo = limpiarSVG(elemento.svg);
+  const entradas = lista(elemento.leyenda).map(({ color, nombre }) => {
+    const fondo = COLOR_SEGURO.test(String(color)) ? color : '#888';
+    return `<span><i style="background:${fondo}"></i>${esc(nombre)}</span>`;
+  });
+  return (
+    (dibujo ? `<div class="el-dibujo">${dibujo}</div>` : vacio(elemento.vacio, 'Sin datos.')) +
+    (entradas.length ? `<div class="el-leyenda">${entradas.join('')}</div>` : '') +
+    nota(elemento.nota)
+  );
+}
+
+function tabla(elemento: ElementoTabla): string {
+  const filas = lista(elemento.filas);
+  if (filas.length === 0) return vacio(elemento.vacio, 'Nada que listar.');
+  const renglon = (celdas: readonly unknown[], etiqueta: 'th' | 'td') => {
+    const pintadas = lista(celdas).map(
+      (celda, i) => `<${etiqueta}${i > 0 ? ' class="der num"' : ''}>${esc(celda)}</${etiqueta}>`,
+    );
+    return `<tr>${pintadas.join('')}</tr>`;
+  };
+  return (
+    `<table><thead>${renglon(elemento.columnas, 'th')}</thead><tbody>${filas.map((fila) => renglon(fila, 'td')).join('')}</tbody>` +
+    `${elemento.total ? `<tfoot>${renglon(elemento.total, 'td')}</tfoot>` : ''}</table>${nota(elemento.nota)}`
+  );
+}
+
+function cifras(elemento: ElementoCifras): string {
+  const items = lista(elemento.items);
+  if (items.length === 0) return vacio(elemento.vacio, 'Sin datos.');
+  const pintados = items.map(
+    ({ etiqueta, valor }) => `<div><span>${esc(etiqueta)}</span><b class="num">${esc(valor)}</b></div>`,
+  );
+  return `<div class="el-cifras-fila">${pintados.join('')}</div>`;
+}
+
+function texto(elemento: ElementoTexto): string {
+  const { tam, negrita, alinear, color } = elemento;
+  const tinta = color === 'suave' ? '#5B6070' : color === 'acento' ? '#3C46A8' : '#16181F';
+  const lado = ALINEAR.includes(alinear) ? alinear : 'left';
+  // Los huecos flotan antes del texto para que sus renglones los rodeen.
+  const huecos = lista(elemento.huecos).map(
+    (hueco) =>
+      `<span style="float:${hueco.lado === 'right' ? 'right' : 'left'};width:${px(hueco.w, ANCHO)}px;height:${px(hueco.h, ALTO)}px"></span>`,
+  );
+  return (
+    `<div class="el-parrafos" style="font-size:${px(tam, 60) || 12}px;font-weight:${negrita ? 600 : 400};text-align:${lado};color:${tinta}">` +
+    `${huecos.join('')}${parrafos(elemento.texto)}</div>`
+  );
+}
+
+function secciones(numeracion: Numeracion, elemento: ElementoSecciones): string {
+  return lista(elemento.secciones)
+    .map((seccion) => {
+      if (seccion.tipo === 'tabla') return pintarTabla(numeracion, seccion);
+      if (seccion.tipo === 'svg') return pintarSVG(numeracion, seccion);
+      if (seccion.tipo === 'texto') return pintarTexto(numeracion, seccion);
+      return pintarCifras(numeracion, seccion);
+    })
+    .join('');
+}

@@ -1,0 +1,37 @@
+import type { TonoReporte } from '../tipos/reporte';
+import { esc } from './texto';
+
+/** Los colores del dinero. En papel el ámbar de la pantalla no se lee: aquí es más oscuro. */
+export const COLOR: Readonly<Record<TonoReporte, string>> = {
+  bueno: '#16A34A',
+  pendiente: '#B45309',
+  malo: '#DC2626',
+  neutro: '#8A8F9C',
+};
+
+export const colorDe = (tono: unknown): string | undefined =>
+  Object.hasOwn(COLOR, String(tono)) ? COLOR[tono as TonoReporte] : undefined;
+
+/** La clase de una cifra con tono; el neutro se imprime con la tinta de siempre. */
+export const claseTono = (tono: unknown): string =>
+  colorDe(tono) && tono !== 'neutro' ? ` ${tono as TonoReporte}` : '';
+
+/** Lleva la cuenta de los cuadros de una hoja, en el orden en que se imprimen. */
+export interface Numeracion {
+  cuadros: number;
+}
+
+export function panel(
+  numeracion: Numeracion,
+  { titulo, nota }: { titulo?: string; nota?: string },
+  contenido: string,
+  largo = false,
+): string {
+  numeracion.cuadros++;
+  return (
+    `<section class="panel"${largo ? ' data-largo' : ''}><div class="panel-cab">` +
+    `<span class="panel-num">Cuadro ${numeracion.cuadros}</span><span class="panel-tit">${esc(titulo)}</span>` +
+    `${nota ? `<span class="panel-nota">${esc(nota)}</span>` : ''}</div>` +
+    `<div class="panel-cuerpo">${contenido}</div></section>`
+  );
+}

@@ -1,0 +1,97 @@
+import type { DocumentoReporte, SeccionReporte } from '../tipos/reporte';
+import {
+  banda,
+  pintarAnalisis,
+  pintarCifras,
+  pintarSVG,
+  pintarTabla,
+  pintarTexto,
+  pintarTitulo,
+} from './cuadros';
+import { ESTILOS, ESTILOS_DE_PANTALLA } from './estilos';
+import { pintarGrafica } from './grafica';
+import { pintarLienzo } from './lienzo';
+import type { Numeracion } from './marco';
+import { esc, lista } from './texto';
+
+/** Nada de lo que llegue dibujado puede correr ni traer algo de fuera, aunque se cuele entre la limpieza. */
+const POLITICA =
+  "default-src 'none'; style-src 'unsafe-inline'; img-src data:; font-src data:; base-uri 'none'; form-action 'none'";
+
+/**
+ * La hoja de un reporte como página completa. La misma se imprime y se enseña antes de imprimir, así que
+ * no pueden ser distintas.
+ */
+export function plantilla(documento: DocumentoReporte): string {
+  const { tienda, rotulo, periodo, detallePeriodo, generado } = documento;
+  const pildoras = [periodo, detallePeriodo, generado].filter(Boolean);
+  return (
+    `<!doctype html><html lang="es"><head><meta charset="utf-8">` +
+    `<meta http-equiv="Content-Security-Policy" content="${POLITICA}">` +
+    `<title>${esc(periodo || rotulo || 'Reporte')}</title><style>${ESTILOS}</style></head><body>` +
+    `<header class="port"><div><div class="rotulo">${esc(rotulo || 'Reporte de operación')}</div><h1>${esc(tienda)}</h1></div>` +
+    `<div class="pildoras">${pildoras.map((una) => `<span>${esc(una)}</span>`).join('')}</div></header>` +
+    `${componer(lista(documento.secciones))}</body></html>`
+  );
+}
+
+function componer(secciones: readonly SeccionReporte[]): string {
+  const numeracion: Numeracion = { cuadros: 0 };
+  const piezas: string[] = [];
+  /** Cuadros de medio ancho que esperan compañero de renglón. */
+  let medias: string[] = [];
+  let capitulo: string | undefined;
+  const soltarMedias = () => {
+    if (medias.length) piezas.push(`<div class="par">${medias.join('')}</div>`);
+    medias = [];
+  };
+
+  for (const seccion of secciones) {
+    const grupo = seccion.grupo ?? undefined;
+    if (grupo !== capitulo) {
+      soltarMedias();
+      capitulo = grupo;
+      if (grupo) piezas.push(banda(grupo));
+    }
+    const pintada = pintar(numeracion, seccion);
+    if (seccion.ancho === 'medio') {
+      medias.push(pintada);
+      if (medias.length === 2) soltarMedias();
+    } else {
+      soltarMedias();
+      piezas.push(pintada);
+    }
+  }
+  soltarMedias();
+  return piezas.join('');
+}
+
+function pintar(numeracion: Numeracion, seccion: SeccionReporte): string {
+  switch (seccion.tipo) {
+    case 'tabla':
+      return pintarTabla(numeracion, seccion);
+    case 'grafica':
+      return pintarGrafica(numeracion, seccion);
+    case 'analisis':
+      return pintarAnalisis(numeracion, seccion);
+    case 'svg':
+      return pintarSVG(numeracion, seccion);
+    case 'texto':
+      return pintarTexto(numeracion, seccion);
+    case 'titulo':
+      return pintarTitulo(seccion);
+    case 'lienzo':
+      return pintarLienzo(numeracion, seccion);
+    default:
+      return pintarCifras(numeracion, seccion);
+  }
+}
+
+export const vistaPrevia = (documento: DocumentoReporte): string =>
+  plantilla(documento).replace('</head>', `<style>${ESTILOS_DE_PANTALLA}</style></head>`);
+
+/** El pie de cada hoja impresa, que no hereda los estilos de la página: de quién es y qué lugar ocupa. */
+export const pieDePagina = (tienda: unknown): string =>
+  `<div style="display:flex;justify-content:space-between;width:100%;padding:0 13mm;font:7pt Inter,'Segoe UI',sans-serif;color:#9CA0AD">` +
+  `<span>${esc(tienda || 'Tarvi')} · reporte generado en la tienda</span>` +
+  `<span>Página <span class="pageNumber"></span> de <span class="totalPages"></span></span></div>`;

@@ -1,0 +1,190 @@
+import { aPesos, enterosSiPieza, leerNumero, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Milisegundos, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Conteo } from '../../base/tipos/existencias.ts';
+import { unidadBaseProducto } from '../productos/unidades.ts';
+import { MAX_CIFRA_CONTEO, MOTIVOS_CONTEO, type MotivoConteo, VECES_AVISO_CONTEO } from './conteos.datos.ts';
+import { costoDeCantidad } from './valor.ts';
+
+export const motivoConteo = (id: unknown): MotivoConteo | null =>
+  MOTIVOS_CONTEO.find((m) => m.id === id) ?? null;
+
+/** Los motivos que explican una diferencia: los que faltan no son los que sobran. */
+export function motivosConteoPara(dif: Cantidad): MotivoConteo[] {
+  if (dif === 0) return [];
+  const lado = dif < 0 ? 'falta' : 'sobra';
+  return MOTIVOS_CONTEO.filter((m) => m.lado === 'ambos' || m.lado === lado);
+}
+
+export interface EvaluacionConteo {
+  base: UnidadBase;
+  /** La existencia en este momento. */
+  ahora: Cantidad;
+  /** La que había al empezar a contar. */
+  foto: Cantidad;
+  /** Lo que se movió mientras tanto. */
+  movido: Cantidad;
+  real: Cantidad | null;
+  /** Lo que decía el sistema cuando se contó. */
+  referencia: Cantidad;
+  dif: Cantidad;
+  final: Cantidad;
+  cuadra: boolean;
+  motivo: MotivoConteo | null;
+  perdida: Pesos;
+  /** Lo que costó la diferencia. */
+  valor: Pesos;
+  /** Una advertencia que no impide guardar. */
+  aviso: string | null;
+  problema: string | null;
+}
+
+export interface DatosDeConteo {
+  prod: Producto;
+  foto?: Cantidad | null;
+  tecleado: unknown;
+  motivoId?: string | null;
+  otro?: string;
+  /** Si contó antes o después de lo que se movió mientras tanto. */
+  momento?: 'antes' | 'despues' | null;
+  /** Lo que tienen los tickets abiertos. */
+  apartado?: Cantidad;
+}
+
+export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
+  const { prod, tecleado, motivoId = null, otro = '', momento = null, apartado = 0 } = datos;
+  const base = unidadBaseProducto(prod);
+  const ahora = redondearCantidad(prod.stock);
+  const foto = redondearCantidad(datos.foto ?? ahora);
+  const movido = redondearCantidad(ahora - foto);
+  const evaluacion: EvaluacionConteo = {
+    base,
+    ahora,
+    foto,
+    movido,
+    real: null,
+    referencia: ahora,
+    dif: 0,
+    final: ahora,
+    cuadra: false,
+    motivo: null,
+    perdida: 0,
+    valor: 0,
+    aviso: null,
+    problema: null,
+  };
+  const con = (cambios: Partial<EvaluacionConteo>): EvaluacionConteo => Object.assign(evaluacion, cambios);
+
+  const ilegible = problemaDeCifra(tecleado, base);
+  if (ilegible) return con({ problema: ilegible });
+  const real = redondearCantidad(leerNumero(tecleado));
+  con({ real });
+  if (movido !== 0 && !momento) {
+    return con({ problema: 'Di si contaste antes o después de ese movimiento.' });
+  }
+  const referencia = movido !== 0 && momento === 'antes' ? foto : ahora;
+  const dif = redondearCantidad(real - referencia);
+  const final = redondearCantidad(ahora + dif);
+  con({ referencia, dif, final, cuadra: dif === 0 });
+  if (final < 0) return con({ problema: 'Con esa cifra la existencia quedaría en negativo.' });
+  if (final < redondearCantidad(apartado)) {
+    const enTickets = formatearCantidad(apartado, base);
+    return con({ problema: `No puede haber menos de lo que está en tickets abiertos (${enTickets}).` });
+  }
+  if (referencia > 0 && real >= VECES_AVISO_CONTEO * referencia) {
+    con({ aviso: 'Es mucho más de lo que dice el sistema: revisa que no sea un dedazo.' });
+  }
+  if (dif === 0) return evaluacion;
+  const motivo = motivosConteoPara(dif).find((m) => m.id === motivoId) ?? null;
+  const valor = costoDeCantidad(prod, Math.abs(dif));
+  con({ motivo, valor });
+  if (!motivo) return con({ problema: dif < 0 ? 'Di por qué falta.' : 'Di por qué sobra.' });
+  if (motivo.id === 'otro' && !otro.trim()) return con({ problema: 'Escribe qué pasó.' });
+  return con({ perdida: dif < 0 && !motivo.sinPerdida ? valor : 0 });
+}
+
+function problemaDeCifra(tecleado: unknown, base: UnidadBase): string | null {
+  if (String(tecleado ?? '').trim() === '') return 'Escribe cuánto hay de verdad.';
+  const cifra = leerNumero(tecleado);
+  if (cifra === null || Math.abs(cifra) > MAX_CIFRA_CONTEO) {
+    return Number(tecleado) > 0
+      ? 'Eso no parece una cantidad: revisa la cifra.'
+      : 'Escribe cuánto hay con números.';
+  }
+  if (cifra < 0) return 'No puede haber menos de cero.';
+  return enterosSiPieza(base, cifra) ? null : 'Las piezas van en enteros.';
+}
+
+/** Qué va a pasar al guardar el conteo. */
+export function textosDeConteo(evaluacion: EvaluacionConteo): string[] {
+  const { base, ahora, real, dif, final, motivo, perdida, problema } = evaluacion;
+  if (real === null || problema) return [];
+  const queda = formatearCantidad(final, base);
+  if (dif === 0) return [`Cuadra: se anota el conteo y la existencia sigue en ${queda}.`];
+  const textos = [`La existencia pasa de ${formatearCantidad(ahora, base)} a ${queda}.`];
+  if (dif > 0) textos.push('Lo que sobra entra al estante; no mueve dinero.');
+  else if (perdida > 0) textos.push(`Se apunta como merma: ${formatearPesos(perdida)} a lo que te costó.`);
+  else if (motivo?.sinPerdida) {
+    textos.push('No cuenta como pérdida: ese producto nunca estuvo en el estante.');
+  }
+  return textos;
+}
+
+export function armarConteo(
+  id: string,
+  prod: Producto,
+  evaluacion: EvaluacionConteo,
+  otro: string | null | undefined,
+  quien: string | null | undefined,
+  ahora: Milisegundos,
+): Conteo {
+  const { base, referencia, real, dif, final, motivo, perdida } = evaluacion;
+  const porQue = motivo?.id === 'otro' ? (otro ?? '').trim() : (motivo?.texto ?? '');
+  return {
+    id,
+    productoId: prod.id,
+    nombre: prod.nombre,
+    base,
+    sistema: referencia,
+    real: real ?? 0,
+    dif,
+    final,
+    motivo: dif === 0 ? 'Cuadró' : porQue,
+    perdida,
+    quien: quien ?? '',
+    fecha: ahora,
+  };
+}
+
+/** Cuándo se contó por última vez; `conteos` viene del más nuevo al más viejo. */
+export function ultimoConteoDe(prod: Producto, conteos: readonly Conteo[]): Milisegundos | null {
+  const fechas = [conteos.find((c) => c.productoId === prod.id)?.fecha, prod.ultimoConteo?.fecha];
+  const validas = fechas.map(enMilisegundos).filter(Number.isFinite);
+  return validas.length > 0 ? Math.max(...validas) : null;
+}
+
+/** La nube puede entregar la fecha en su propio registro, que se convierte con `toMillis`. */
+function enMilisegundos(fecha: unknown): number {
+  if (fecha === null || fecha === undefined) return Number.NaN;
+  const { toMillis } = fecha as { toMillis?: unknown };
+  if (typeof toMillis === 'function') return Number(toMillis.call(fecha));
+  return new Date(fecha as Date | number | string).getTime();
+}
+
+export interface ResumenConteos {
+  total: number;
+  cuadran: number;
+  conDiferencia: number;
+  perdida: Pesos;
+}
+
+export function resumenConteos(conteos: readonly Pick<Conteo, 'dif' | 'perdida'>[]): ResumenConteos {
+  const cuadran = conteos.filter((c) => c.dif === 0).length;
+  return {
+    total: conteos.length,
+    cuadran,
+    conDiferencia: conteos.length - cuadran,
+    perdida: aPesos(sumarEnCentavos(conteos.map((c) => c.perdida))),
+  };
+}

@@ -3,4 +3,4 @@ export type Resultado<Datos = unknown, Codigo extends string = string, Detalle =
   ({ ok: true } & Datos) | ({ ok: false; codigo: Codigo } & Detalle);
 
 /** Lo que contesta una regla que revisa antes de escribir: el plan, o qué decir (null: se rechaza callando). */
-export type Revision<Plan = unknown> = ({ ok: true } & Plan) | { ok: false; motivo: string | null };
+export type Revision<Plan> = { ok: true; plan: Plan } | { ok: false; motivo: string | null };

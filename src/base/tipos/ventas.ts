@@ -103,8 +103,6 @@ export interface LineaVenta {
   detalle: string | null;
   forma: string | null;
   veces: number | null;
-  /** Se lee en ventas antiguas; nunca se escribe. */
-  sinCosto?: boolean;
 }
 
 /** Dinero que entró después a una venta fiada. */
@@ -140,6 +138,8 @@ export interface Venta extends Firma {
   sesion: Date | null;
   cobros?: CobroDeVenta[];
   perdonado?: Pesos;
+  /** Se lee en ventas antiguas, que no guardaban lo que costó cada renglón; nunca se escribe. */
+  sinCosto?: boolean;
   simulado?: boolean;
 }
 

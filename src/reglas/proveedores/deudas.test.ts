@@ -57,11 +57,11 @@ it.each([
   ],
   [
     { monto: 300, externo: 900 },
-    { ok: true, aplicado: 300, desdeCaja: 0, externo: 300 },
+    { ok: true, plan: { aplicado: 300, desdeCaja: 0, externo: 300 } },
   ],
   [
     { monto: 300, sinDinero: true },
-    { ok: true, aplicado: 300, desdeCaja: 0, externo: 300 },
+    { ok: true, plan: { aplicado: 300, desdeCaja: 0, externo: 300 } },
   ],
 ])('revisa un pago con la caja cerrada %#', (datos, esperado) => {
   expect(revisarPagoAProveedor({ deuda: 500, cajaAbierta: false, ...datos })).toEqual(esperado);

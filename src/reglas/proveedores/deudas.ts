@@ -80,7 +80,10 @@ export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedo
       ok: false,
       motivo: `La caja está cerrada: no se pueden sacar ${formatearCentavos(cajaC)} del cajón. Ábrela primero, o indica que pagaste con otro dinero.`,
     };
-  return { ok: true, aplicado: aPesos(montoC), desdeCaja: aPesos(cajaC), externo: aPesos(externoC) };
+  return {
+    ok: true,
+    plan: { aplicado: aPesos(montoC), desdeCaja: aPesos(cajaC), externo: aPesos(externoC) },
+  };
 }
 
 /** Reparte un pago entre lo que se le debe a un proveedor, de la compra más vieja a la más nueva. */

@@ -38,9 +38,9 @@ const recibir = (pedido: Pedido, tienda: Partial<LoQueHayAlRecibir> = {}): Revis
   });
 
 function recibido(...datos: Parameters<typeof recibir>): PlanPedido {
-  const plan = recibir(...datos);
-  if (!plan.ok) throw new Error(plan.motivo ?? 'rechazado');
-  return plan;
+  const revision = recibir(...datos);
+  if (!revision.ok) throw new Error(revision.motivo ?? 'rechazado');
+  return revision.plan;
 }
 
 const refrescos = { productoId: 'refresco', unidades: 10, total: '500' };

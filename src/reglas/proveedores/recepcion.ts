@@ -115,8 +115,7 @@ export function revisarPedido(pedido: Pedido, tienda: LoQueHayAlRecibir): Revisi
     leidos.map((r) => r.totalC),
   );
   const unico = leidos.length === 1 ? leidos[0] : undefined;
-  return {
-    ok: true,
+  const plan: PlanPedido = {
     renglones: recibirRenglones(leidos, creditos, fechaCredito, tienda),
     pago: pagoDeCompra(pagos, proveedor ? `Pagado a ${proveedor.nombre}` : 'Pagado al proveedor'),
     motivoPago: proveedor
@@ -127,6 +126,7 @@ export function revisarPedido(pedido: Pedido, tienda: LoQueHayAlRecibir): Revisi
     fechaCredito,
     creditoDeAtendidos: repartirCreditoDeAtendidos(Math.max(0, creditoC - mercanciaC), atendidos),
   };
+  return { ok: true, plan };
 }
 
 interface RenglonLeido {

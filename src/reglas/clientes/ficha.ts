@@ -1,0 +1,125 @@
+import { normalizarCorreo, normalizarTelefono, recortarTexto } from '../../base/contacto.ts';
+import { leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { diaValidoONulo } from '../../base/fechas.ts';
+import { sinAcentos } from '../../base/texto.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Revision } from '../../base/tipos/resultado.ts';
+
+/** Los datos de un cliente de la libreta: cómo se le llama y qué se guarda de él. */
+
+const LARGO_REFERENCIA = 40;
+
+type ConNombre = Pick<Cliente, 'nombre'> & Partial<Pick<Cliente, 'referencia'>>;
+
+export function nombreCliente({ nombre, referencia }: ConNombre): string {
+  const cual = recortarTexto(referencia);
+  return cual ? `${nombre} (${cual})` : nombre;
+}
+
+const comparable = (texto = ''): string => sinAcentos(texto.trim());
+
+/** Otro cliente que se llama igual y tiene la misma referencia. */
+export function clienteRepetido<C extends ConNombre & { id: string }>(
+  clientes: readonly C[],
+  nombre: string,
+  referencia = '',
+  menos: string | null = null,
+): C | null {
+  const [suNombre, suReferencia] = [comparable(nombre), comparable(referencia)];
+  return (
+    clientes.find(
+      (c) => c.id !== menos && comparable(c.nombre) === suNombre && comparable(c.referencia) === suReferencia,
+    ) ?? null
+  );
+}
+
+const leerReferencia = (valor: unknown): string => recortarTexto(valor).slice(0, LARGO_REFERENCIA).trim();
+
+function leerLimite(valor: unknown): Pesos | null {
+  const limite = leerNumero(valor);
+  return limite !== null && limite >= 0 ? redondearPesos(limite) : null;
+}
+
+const yaEsta = (otro: ConNombre) => ({
+  ok: false as const,
+  motivo: `Ya tienes a ${nombreCliente(otro)} en la libreta. Escribe una referencia para distinguirlos.`,
+});
+
+export type DatosCliente = Partial<
+  Record<'nombre' | 'referencia' | 'telefono' | 'correo' | 'limite' | 'pagaEl' | 'desde', unknown>
+>;
+
+interface Libreta {
+  clientes: readonly Cliente[];
+  limiteDefault: Pesos;
+}
+
+export function armarCliente(
+  id: string,
+  datos: DatosCliente,
+  { clientes, limiteDefault }: Libreta,
+): Revision<Cliente> {
+  const nombre = recortarTexto(datos.nombre);
+  const referencia = leerReferencia(datos.referencia);
+  if (!nombre) return { ok: false, motivo: 'El cliente necesita un nombre.' };
+  const otro = clienteRepetido(clientes, nombre, referencia);
+  if (otro) return yaEsta(otro);
+  const cliente: Cliente = {
+    id,
+    nombre,
+    referencia,
+    telefono: normalizarTelefono(datos.telefono),
+    correo: normalizarCorreo(datos.correo),
+    deuda: 0,
+    limite: leerLimite(datos.limite) ?? limiteDefault,
+    pagaEl: diaValidoONulo(datos.pagaEl),
+    desde: recortarTexto(datos.desde) || 'hoy',
+    movimientos: [],
+  };
+  return { ok: true, plan: cliente };
+}
+
+export interface CambiosDeCliente {
+  cambios: Partial<Cliente>;
+  /** Lo que no se guardó por falta de permiso. */
+  aviso: string | null;
+}
+
+interface QuienEdita {
+  clientes: readonly Cliente[];
+  /** Tiene el permiso "limiteFiado". */
+  puedeLimite: boolean;
+}
+
+/** Lo que sí cambia del cliente. Lo que no se entiende se ignora; un nombre vacío no borra el que tiene. */
+export function cambiosDeCliente(
+  cliente: Cliente,
+  datos: DatosCliente,
+  { clientes, puedeLimite }: QuienEdita,
+): Revision<CambiosDeCliente> {
+  const cambios: Partial<Cliente> = {};
+  const nombre = recortarTexto(datos.nombre);
+  if (nombre) cambios.nombre = nombre;
+  if (datos.referencia !== undefined) cambios.referencia = leerReferencia(datos.referencia);
+  if (datos.telefono !== undefined) cambios.telefono = normalizarTelefono(datos.telefono);
+  if (datos.correo !== undefined) cambios.correo = normalizarCorreo(datos.correo);
+  if (datos.pagaEl !== undefined) {
+    const dia = diaValidoONulo(datos.pagaEl);
+    if (dia || !datos.pagaEl) cambios.pagaEl = dia;
+  }
+  const limite = leerLimite(datos.limite);
+  let aviso: string | null = null;
+  if (limite !== null) {
+    if (puedeLimite || limite === cliente.limite) cambios.limite = limite;
+    else aviso = 'El límite de fiado no cambió: no tienes ese permiso.';
+  }
+  if (Object.keys(cambios).length === 0) return { ok: false, motivo: aviso };
+
+  if (cambios.nombre !== undefined || cambios.referencia !== undefined) {
+    const { nombre: comoSeLlama, referencia } = { ...cliente, ...cambios };
+    const otro = clienteRepetido(clientes, comoSeLlama, referencia, cliente.id);
+    if (otro) return yaEsta(otro);
+  }
+  return { ok: true, plan: { cambios, aviso } };
+}

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { PUERTOS_NUBE, type PuertosNube } from '../../src/base/puertos-nube.ts';
+import { Accesos } from './accesos/index.ts';
 import { Almacen } from './almacen.ts';
 import { BuzonLocal, type Correo, repartirCorreos } from './buzon.ts';
 import { ServicioHttp } from './comun.ts';
@@ -39,8 +40,10 @@ export async function abrirNube({
   const buzon = new BuzonLocal(carpeta, anotar);
   const identidad = new Identidad(almacen, reloj);
   const llaves = new Llaves(almacen, reloj);
+  const accesos = new Accesos(almacen, buzon, reloj);
   const funciones = new Funciones({
-    llaveTienda: funcionLlaveTienda(almacen, llaves, identidad, () => {}),
+    accesos: accesos.funcion,
+    llaveTienda: funcionLlaveTienda(almacen, llaves, identidad, (...pide) => accesos.exigirDueno(...pide)),
   });
 
   let permite: Permite = () => true;

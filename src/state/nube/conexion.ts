@@ -81,6 +81,7 @@ function conectarAuth(app: FirebaseApp): Auth {
 /** El único cliente de las funciones de la nube. */
 export function funcionesNube(): Functions {
   if (funciones) return funciones;
+  obtenerAuth(); // sin ella abierta, las llamadas saldrían sin decir de qué equipo son
   funciones = getFunctions(obtenerApp(), REGION);
   const puertos = puertosLocales();
   if (puertos) connectFunctionsEmulator(funciones, LOCAL, puertos.funciones);

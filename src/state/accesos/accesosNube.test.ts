@@ -1,0 +1,49 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { comprobarIdentidad } from '../nube/identidad.ts';
+import { entrarConLlave } from '../nube/llave.ts';
+import { llamarAcceso } from './accesosNube.ts';
+
+let nube: Nube;
+
+beforeAll(async () => {
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+});
+afterEach(() => vi.restoreAllMocks());
+afterAll(() => nube.cerrar());
+
+test('toda respuesta del servicio llega como resultado, con su frase y sus datos', async () => {
+  expect(await llamarAcceso('salir')).toMatchObject({ ok: false, codigo: 'SinConfigurar', sinRed: true });
+  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  await comprobarIdentidad();
+  await entrarConLlave(nube.crearTienda({ iniciada: true }).llave);
+
+  const primero = await llamarAcceso('crear', { nombre: 'Luis', rol: 'dueno', contrasena: 'luis-1' });
+  expect(primero).toMatchObject({
+    ok: true,
+    acceso: { nombre: 'Luis', rol: 'dueno' },
+    sesion: expect.any(String),
+  });
+  expect(await llamarAcceso('entrar', { contrasena: 'otra' })).toEqual({
+    ok: false,
+    codigo: 'Incorrecta',
+    motivo: 'Esa contraseña no es correcta. Te quedan 4 intentos.',
+    sinRed: false,
+    restantes: 4,
+  });
+
+  const sinRed = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  expect(await llamarAcceso('salir')).toMatchObject({
+    codigo: 'SinRed',
+    motivo: 'No hay internet en este equipo.',
+  });
+  sinRed.mockRestore();
+  await nube.servicio.cerrar();
+  expect(await llamarAcceso('entrar', { contrasena: 'luis-1' })).toEqual({
+    ok: false,
+    codigo: 'SinServidor',
+    motivo: 'El servidor de Tarvi no responde ahora mismo.',
+    sinRed: true,
+  });
+});

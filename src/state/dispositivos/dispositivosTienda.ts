@@ -1,0 +1,151 @@
+import {
+  collection,
+  type DocumentSnapshot,
+  doc,
+  type FieldValue,
+  getDocs,
+  onSnapshot,
+  serverTimestamp,
+  setDoc,
+} from 'firebase/firestore';
+import type { Dispositivo } from '../../base/tipos/accesos.ts';
+import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { estadoFirebase } from '../nube/ajustes.ts';
+import { obtenerDb } from '../nube/conexion.ts';
+import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
+import { milisegundosDe, nombreLimpio } from './lecturas.ts';
+
+export * from './lecturas.ts';
+
+type TiendaId = string | null | undefined;
+
+/** Esta computadora, como la conoce una tienda. */
+export interface DispositivoLocal {
+  id: string;
+  nombre: string;
+}
+
+const llaveDe = (tiendaId: string) => `tarvi.dispositivo.${tiendaId}`;
+
+/** La tienda, si además hay nube con la que hablar. */
+const conNube = (tiendaId: TiendaId): string | null => (tiendaId && estadoFirebase().listo ? tiendaId : null);
+
+export function dispositivoLocal(tiendaId: TiendaId): DispositivoLocal | null {
+  const guardado = tiendaId ? leerRegistroLocal(llaveDe(tiendaId)) : null;
+  const { id, nombre } = guardado ?? {};
+  return typeof id === 'string' && id && typeof nombre === 'string' && nombre.trim() ? { id, nombre } : null;
+}
+
+const guardarDispositivo = (tiendaId: string, dispositivo: DispositivoLocal) =>
+  guardarLocal(llaveDe(tiendaId), JSON.stringify(dispositivo));
+
+const nuevoId = () =>
+  crypto.randomUUID?.().replaceAll('-', '') ??
+  `d${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
+
+export const horaDelServidor = (): FieldValue => serverTimestamp();
+
+export type CambiosDeDispositivo = { [campo in keyof Omit<Dispositivo, 'id'>]?: Dispositivo[campo] };
+
+/** No se espera: sin internet la escritura queda guardada y sale después. */
+async function fundir(tiendaId: string, id: string, cambios: CambiosDeDispositivo): Promise<void> {
+  try {
+    await setDoc(doc(obtenerDb(), rutaDoc(tiendaId, SUB.dispositivos, id)), cambios, { merge: true });
+  } catch {
+    // La computadora se vuelve a anotar en otro arranque.
+  }
+}
+
+/** Da nombre a esta computadora en la tienda, o se lo cambia. */
+export function registrarDispositivo(
+  tiendaId: TiendaId,
+  nombre: string,
+  nuevo = false,
+): DispositivoLocal | null {
+  const tienda = conNube(tiendaId);
+  if (!tienda) return null;
+  const anterior = dispositivoLocal(tienda);
+  const registro = { id: anterior?.id ?? nuevoId(), nombre: nombreLimpio(nombre) };
+  guardarDispositivo(tienda, registro);
+  void fundir(tienda, registro.id, {
+    nombre: registro.nombre,
+    visto: horaDelServidor(),
+    ...((nuevo || !anterior) && { creado: horaDelServidor() }),
+  });
+  return registro;
+}
+
+/** Anota que esta computadora abrió la tienda. */
+export function latirDispositivo(tiendaId: TiendaId): void {
+  const registro = dispositivoLocal(tiendaId);
+  if (registro) cambiarDispositivo(tiendaId, registro.id, { visto: horaDelServidor() });
+}
+
+export function cambiarDispositivo(tiendaId: TiendaId, id: string, cambios: CambiosDeDispositivo): boolean {
+  const tienda = conNube(tiendaId);
+  if (!tienda || !id) return false;
+  void fundir(tienda, id, cambios);
+  return true;
+}
+
+// Una hora que el servidor aún no confirma se lee como la de ahora, no como que falta.
+const leer = (documento: DocumentSnapshot): Dispositivo => ({
+  ...documento.data({ serverTimestamps: 'estimate' }),
+  id: documento.id,
+});
+
+const porAntiguedad = (documentos: DocumentSnapshot[]): Dispositivo[] =>
+  documentos.map(leer).sort((a, b) => (milisegundosDe(a.creado) ?? 0) - (milisegundosDe(b.creado) ?? 0));
+
+/** Sigue el documento de esta computadora; si otra le cambió el nombre, aquí también cambia. */
+export function escucharMiDispositivo(
+  tiendaId: TiendaId,
+  escucha: (dispositivo: Dispositivo | null) => void,
+): () => void {
+  const tienda = conNube(tiendaId);
+  const registro = dispositivoLocal(tienda);
+  if (!tienda || !registro) return () => {};
+  return onSnapshot(
+    doc(obtenerDb(), rutaDoc(tienda, SUB.dispositivos, registro.id)),
+    (documento) => {
+      const dispositivo = documento.exists() ? leer(documento) : null;
+      const nombre = nombreLimpio(dispositivo?.nombre, '');
+      if (nombre && nombre !== dispositivoLocal(tienda)?.nombre) {
+        guardarDispositivo(tienda, { id: registro.id, nombre });
+      }
+      escucha(dispositivo);
+    },
+    () => {},
+  );
+}
+
+/** Sigue las computadoras de la tienda, de la más antigua a la más nueva; null si no se puede. */
+export function escucharDispositivos(
+  tiendaId: TiendaId,
+  escucha: (dispositivos: Dispositivo[] | null) => void,
+): () => void {
+  const tienda = conNube(tiendaId);
+  if (!tienda) {
+    escucha(null);
+    return () => {};
+  }
+  return onSnapshot(
+    collection(obtenerDb(), rutaSub(tienda, SUB.dispositivos)),
+    ({ docs }) => escucha(porAntiguedad(docs)),
+    () => escucha(null),
+  );
+}
+
+export async function listarDispositivos(tiendaId: TiendaId): Promise<Dispositivo[] | null> {
+  const tienda = conNube(tiendaId);
+  if (!tienda) return null;
+  try {
+    const { docs, empty, metadata } = await getDocs(
+      collection(obtenerDb(), rutaSub(tienda, SUB.dispositivos)),
+    );
+    // Sin internet y sin copia llega una lista vacía: no quiere decir que no haya ninguna.
+    return empty && metadata.fromCache ? null : porAntiguedad(docs);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,34 @@
+import { LIMITES_ACCESO } from '../../reglas/accesos/accesos.datos.ts';
+import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+
+/** Los intentos fallidos de entrar sin conexión. */
+export interface EstadoBloqueo {
+  fallos: number;
+  /** Milisegundos; 0 si no hay bloqueo. */
+  hasta: number;
+}
+
+const llaveDe = (tiendaId: string | null) => `tarvi.intentos.${tiendaId || 'sin-tienda'}`;
+
+const guardar = (tiendaId: string | null, estado: EstadoBloqueo) =>
+  guardarLocal(llaveDe(tiendaId), JSON.stringify(estado));
+
+export function bloqueoLocal(tiendaId: string | null): EstadoBloqueo {
+  const guardado = leerRegistroLocal(llaveDe(tiendaId));
+  return { fallos: Number(guardado?.fallos) || 0, hasta: Number(guardado?.hasta) || 0 };
+}
+
+/** Cuenta un intento fallido; el que agota los intentos bloquea. */
+export function sumarFalloLocal(tiendaId: string | null): { restantes: number; hasta: number } {
+  const fallos = bloqueoLocal(tiendaId).fallos + 1;
+  const agotado = fallos >= LIMITES_ACCESO.intentos;
+  const hasta = agotado ? Date.now() + LIMITES_ACCESO.bloqueoMs : 0;
+  guardar(tiendaId, { fallos: agotado ? 0 : fallos, hasta });
+  return { restantes: agotado ? 0 : LIMITES_ACCESO.intentos - fallos, hasta };
+}
+
+/** El bloqueo que puso el servicio también vale sin conexión. */
+export const fijarBloqueoLocal = (tiendaId: string | null, hasta: number): void =>
+  guardar(tiendaId, { fallos: 0, hasta });
+
+export const limpiarBloqueoLocal = (tiendaId: string | null): void => guardarLocal(llaveDe(tiendaId), null);

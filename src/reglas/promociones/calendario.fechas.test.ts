@@ -10,8 +10,8 @@ import {
   proximoDiaQueAplica,
   sumarDiasAClave,
 } from './calendario.ts';
-import { agregarRango, alternarDia, extenderPromocion, reusarPromocion } from './elegirDias.ts';
 import { buscar, promo } from './ejemplos.prueba.ts';
+import { agregarRango, alternarDia, extenderPromocion, reusarPromocion } from './elegirDias.ts';
 import { textoDeCalendario } from './textoDeCalendario.ts';
 
 const HOY = '2026-03-10';

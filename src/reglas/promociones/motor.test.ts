@@ -2,8 +2,8 @@ import { describe, expect, it } from 'vitest';
 import { aCentavos, importeDeCantidad } from '../../base/dinero.ts';
 import type { PremioDePromo, Promocion } from '../../base/tipos/promociones.ts';
 import { vecesYAhorro } from './ahorro.ts';
-import { aplicarPromociones, type LineaConPrecio, repartirAhorro } from './motor.ts';
 import { buscar, promo } from './ejemplos.prueba.ts';
+import { aplicarPromociones, type LineaConPrecio, repartirAhorro } from './motor.ts';
 
 const AHORA = new Date(2026, 5, 10, 12).getTime();
 const sinMas = { forma: 'rebaja' } as const;

@@ -2,6 +2,7 @@ import { importeDeCantidad } from '../../base/dinero.ts';
 import type { Centavos, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { AhorroDePromo } from '../../base/tipos/ventas.ts';
+import { unidadBaseProducto } from '../productos/unidades.ts';
 import {
   type Cuentas,
   cantidadesRequeridas,
@@ -146,12 +147,19 @@ function elegir(
       aplicacion.regalos.push({ uid: `regalo:${promocion.id}`, productoId, cantidad, promoId: promocion.id });
       if (!regalo.completo) aplicacion.avisos.push(`No alcanzó el regalo completo de «${etiqueta}».`);
     }
-    const detalle = veces === 1 ? '1 vez' : `${veces} veces`;
+    const detalle = textoDeVeces(promocion, veces, buscar);
     repartirAhorro(ahorroC, cargan, (uid, parteC) => {
       aplicacion.porLinea.set(uid, { ahorroC: parteC, etiqueta, detalle });
     });
   }
   return aplicacion;
+}
+
+/** Un descuento en lo que se pesa no va por veces: medio kilo no son cincuenta. */
+function textoDeVeces({ premio, tope, compra }: Promocion, veces: number, buscar: BuscarProducto) {
+  const enTodo = premio.forma === 'rebaja' && premio.rebaja === 'pct' && !tope.limitada;
+  if (enTodo && compra.some((c) => unidadBaseProducto(buscar(c.productoId ?? '')) !== 'pieza')) return null;
+  return veces === 1 ? '1 vez' : `${veces} veces`;
 }
 
 /** Reparte un ahorro entre renglones según su valor de lista, sin perder un centavo ni pasarse en ninguno. */

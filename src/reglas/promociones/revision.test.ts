@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import type { PremioDePromo, Promocion } from '../../base/tipos/promociones.ts';
+import { buscar, promo } from './ejemplos.prueba.ts';
 import { nombreDePromocion } from './nombre.ts';
 import { promosPorProducto } from './promocion.ts';
-import { buscar, promo } from './ejemplos.prueba.ts';
 import { ejemploDePromocion, notaDelRegalo, revisarPromocion } from './revision.ts';
 
 const HOY = '2026-03-10';

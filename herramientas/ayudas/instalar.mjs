@@ -4,6 +4,7 @@ import { delimiter, join } from 'node:path';
 import { hallarChromium, VARIABLE } from '../../plataforma/escritorio/chromium.mjs';
 import { conCandado } from './candado.mjs';
 import { Impedimento } from './impedimento.mjs';
+import { npm } from './npm.mjs';
 import { raiz } from './raiz.mjs';
 
 /** Node 20 sin paquetes basta para correr este archivo: es lo primero que corre en una máquina nueva. */
@@ -19,12 +20,7 @@ export async function instalarPaquetes() {
     console.log('Instalando los paquetes (la primera vez tarda uno o dos minutos)…');
     // Lo que quedó a medias se rehace entero; si solo cambió algún paquete, se trae ese.
     const orden = estado === 'incompletos' ? ['ci'] : ['install', '--no-save'];
-    const npm = process.env.npm_execpath;
-    const argumentos = [...orden, '--include=dev', '--loglevel=error', '--no-progress'];
-    const { status } = npm
-      ? spawnSync(process.execPath, [npm, ...argumentos], { cwd: raiz, stdio: 'inherit' })
-      : spawnSync('npm', argumentos, { cwd: raiz, stdio: 'inherit', shell: process.platform === 'win32' });
-    if (status !== 0) {
+    if (!npm(...orden, '--include=dev', '--loglevel=error', '--no-progress')) {
       throw new Impedimento(
         'No se pudieron instalar los paquetes. Revisa tu internet y el espacio en disco, y vuelve a intentarlo.',
       );

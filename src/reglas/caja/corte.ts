@@ -1,0 +1,108 @@
+import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Rechazo, Sello } from './movimientos.ts';
+
+const faltaDecir = (valor: unknown): boolean => valor == null || (typeof valor === 'string' && !valor.trim());
+
+/** Pesos contados a mano, desde cero; null si no es una cifra. */
+function pesosContados(valor: unknown): Pesos | null {
+  const n = leerNumero(valor);
+  return n === null || n < 0 ? null : redondearPesos(n);
+}
+
+/** Abrir sin escribir el fondo es abrir con cero. */
+export function armarApertura(
+  caja: EstadoCaja,
+  fondoEscrito: unknown,
+  { ahora, quien }: Omit<Sello, 'id'>,
+): { ok: true; caja: EstadoCaja & { desde: Date }; aviso: string } | Rechazo {
+  if (caja.abierta)
+    return { ok: false, motivo: 'Ya hay una caja abierta: haz su corte antes de abrir otra.' };
+  const fondo = faltaDecir(fondoEscrito) ? 0 : pesosContados(fondoEscrito);
+  if (fondo === null) return { ok: false, motivo: 'Escribe con cuánto abres la caja.' };
+  return {
+    ok: true,
+    caja: { abierta: true, fondo, ...quien, desde: ahora },
+    aviso: `Caja abierta con ${formatearPesos(fondo)} de fondo`,
+  };
+}
+
+export interface DatosDeCierre {
+  contado: unknown;
+  /** Lo que se deja en el cajón para el siguiente turno. */
+  queda?: unknown;
+  desglose?: Corte['desglose'];
+  ciego?: boolean;
+  motivo?: string | null;
+}
+
+export function armarCorte(
+  caja: EstadoCaja,
+  turno: { cifras: CifrasTurno; movimientos: MovimientoCaja[] },
+  datos: DatosDeCierre,
+  { id, ahora, quien }: Sello,
+): { ok: true; corte: Corte } | Rechazo {
+  if (!caja.abierta) return { ok: false, motivo: 'La caja ya está cerrada: no hay corte que hacer.' };
+  const contado = pesosContados(datos.contado);
+  if (contado === null) return { ok: false, motivo: 'Escribe cuánto contaste en el cajón.' };
+  const dejado = leerNumero(datos.queda);
+  const queda = dejado === null ? null : Math.min(contado, Math.max(0, redondearPesos(dejado)));
+  const ciego = datos.ciego === true;
+  const corte: Corte = {
+    id,
+    empleado: caja.empleado,
+    empleadoId: caja.empleadoId ?? null,
+    cerroNombre: quien.empleado,
+    cerroId: quien.empleadoId ?? null,
+    desde: caja.desde,
+    hasta: ahora,
+    fondo: caja.fondo,
+    ...turno.cifras,
+    movimientos: turno.movimientos,
+    contado,
+    diferencia: diferenciaDe(contado, turno.cifras.esperado),
+    desglose: datos.desglose ?? null,
+    ciego,
+    bloqueado: ciego,
+    queda,
+    retirado: queda === null ? 0 : aPesos(aCentavos(contado) - aCentavos(queda)),
+    conteos: [
+      {
+        monto: contado,
+        hora: ahora,
+        empleado: caja.empleado ?? '',
+        motivo: datos.motivo?.trim() || (ciego ? 'Conteo a ciegas al cerrar' : 'Conteo al cerrar'),
+      },
+    ],
+  };
+  return { ok: true, corte };
+}
+
+const diferenciaDe = (contado: Pesos, esperado: Pesos): Pesos =>
+  aPesos(aCentavos(contado) - aCentavos(esperado));
+
+/** El corte con otro conteo; los anteriores quedan escritos. */
+export function corregirCorte(
+  corte: Corte | null | undefined,
+  contadoEscrito: unknown,
+  motivo: string | null | undefined,
+  { ahora, quien }: Omit<Sello, 'id'>,
+): { ok: true; corte: Corte } | Rechazo {
+  const contado = pesosContados(contadoEscrito);
+  if (!corte || contado === null) return { ok: false, motivo: 'Escribe cuánto había de verdad en el cajón.' };
+  if (corte.bloqueado) {
+    return { ok: false, motivo: 'Este corte se contó a ciegas y quedó cerrado: no se puede modificar.' };
+  }
+  const conteo = { monto: contado, hora: ahora, ...quien, motivo: motivo?.trim() || 'Corrección del conteo' };
+  return {
+    ok: true,
+    corte: {
+      ...corte,
+      contado,
+      diferencia: diferenciaDe(contado, corte.esperado),
+      conteos: [...corte.conteos, conteo],
+    },
+  };
+}

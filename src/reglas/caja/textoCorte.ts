@@ -1,0 +1,41 @@
+import { normalizarCorreo } from '../../base/contacto.ts';
+import { aCentavos } from '../../base/dinero.ts';
+import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import type { Corte } from '../../base/tipos/caja.ts';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+
+function veredicto(diferencia: number | null | undefined): string {
+  const diferenciaC = aCentavos(diferencia ?? 0);
+  const cuanto = formatearPesos(Math.abs(diferencia ?? 0));
+  if (diferenciaC === 0) return 'El cajón cuadró exacto.';
+  return diferenciaC > 0
+    ? `SOBRARON ${cuanto} sobre lo esperado.`
+    : `FALTARON ${cuanto} respecto a lo esperado.`;
+}
+
+/** El corte como mensaje, para mandarlo por correo. */
+export function textoCorte(corte: Corte, negocio: string): string {
+  const desde = corte.desde ?? corte.hasta;
+  return [
+    `Corte de caja de ${negocio}`,
+    `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${formatearHora(corte.hasta)}`,
+    `Cerró: ${corte.cerroNombre || corte.empleado || 'sin registrar'}`,
+    '',
+    `Fondo inicial: ${formatearPesos(corte.fondo)}`,
+    `Vendido: ${formatearPesos(corte.vendido)} en ${corte.tickets} ${corte.tickets === 1 ? 'ticket' : 'tickets'}`,
+    `Cobrado en efectivo: ${formatearPesos(corte.porMetodo?.efectivo)}`,
+    `Abonos de fiado recibidos: ${formatearPesos(corte.abonos)}`,
+    `Otras entradas: ${formatearPesos(corte.entradas)}`,
+    `Salidas de caja: ${formatearPesos(corte.salidas)}`,
+    '',
+    `Debería haber: ${formatearPesos(corte.esperado)}`,
+    `Contado en el cajón: ${formatearPesos(corte.contado)}`,
+    veredicto(corte.diferencia),
+  ].join('\n');
+}
+
+/** A dónde van los reportes: el correo de la tienda o, si no sirve, el que el dueño dejó en la nube; o "". */
+export const correoParaReportes = (
+  config: { identidad?: Partial<ConfigTienda['identidad']> | null },
+  correoPropietario?: string | null,
+): string => normalizarCorreo(config.identidad?.correo) || normalizarCorreo(correoPropietario);

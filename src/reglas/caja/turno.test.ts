@@ -1,0 +1,182 @@
+import { describe, expect, it } from 'vitest';
+import type { Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Devolucion } from '../../base/tipos/devoluciones.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+import { armarApertura, armarCorte, corregirCorte } from './corte.ts';
+import { armarRegistro, type DatosDeRegistro, problemaAlEliminar } from './gastos.ts';
+import { armarMovimiento, armarSalida, avisoCajonCorto } from './movimientos.ts';
+import { CAJA_CERRADA, cifrasDelTurno, fondoSugerido, ventasDelTurno } from './turno.ts';
+
+const ahora = new Date(2026, 5, 10, 20);
+const quien = { empleado: 'Luz', empleadoId: 'e1' };
+const sello = { id: 'x_1', ahora, quien };
+const abierta: EstadoCaja = {
+  abierta: true,
+  fondo: 500,
+  empleado: 'Beto',
+  empleadoId: 'e2',
+  desde: new Date(2026, 5, 10, 8),
+};
+
+const venta = (hora: Date, total: number, datos: Partial<Venta> = {}) =>
+  ({
+    hora,
+    total,
+    costo: total / 2,
+    ganancia: total / 2,
+    pagos: [{ metodo: 'efectivo', monto: total }],
+    ...datos,
+  }) as Venta;
+const mov = (tipo: MovimientoCaja['tipo'], monto: number, externo = 0) =>
+  ({ tipo, monto, externo }) as MovimientoCaja;
+
+describe('las cifras del turno', () => {
+  it('el cajón espera fondo, ventas en efectivo, entradas y abonos, menos salidas', () => {
+    const ventas = [
+      venta(ahora, 1200),
+      venta(ahora, 100, { pagos: [{ metodo: 'fiado', monto: 100 }], fiado: 100, cobrado: 0 }),
+    ];
+    const devolucion = { ventaExtra: -20, gananciaExtra: -8, costoExtra: -12 } as Devolucion;
+    const movimientos = [mov('entrada', 100), mov('abono', 50), mov('salida', 300, 40), mov('apertura', 0)];
+    expect(cifrasDelTurno(500, { ventas, movimientos, devoluciones: [devolucion] })).toEqual({
+      porMetodo: { efectivo: 1200, tarjeta: 0, transferencia: 0, fiado: 100 },
+      vendido: 1280,
+      devuelto: 20,
+      gananciaGenerada: 642,
+      gananciaCobrada: 592,
+      gananciaEnEspera: 50,
+      costoRecuperado: 588,
+      porCobrar: 100,
+      tickets: 2,
+      salidas: 300,
+      salidasExternas: 40,
+      entradas: 100,
+      abonos: 50,
+      esperado: 1550,
+    });
+  });
+
+  it('solo cuentan las ventas hechas con esta caja, aunque otra computadora tenga mal la hora', () => {
+    const a = (hora: number, datos?: Partial<Venta>) => venta(new Date(2026, 5, 10, hora), hora, datos);
+    const ventas = [a(12), a(11, { simulado: true }), a(7), a(9), a(6)];
+    expect(ventasDelTurno(ventas, abierta).map((v) => v.total)).toEqual([12, 9]);
+    expect(ventasDelTurno(ventas, CAJA_CERRADA)).toEqual([]);
+  });
+});
+
+describe('abrir y cerrar', () => {
+  it('abre con lo escrito, o con cero', () => {
+    expect(armarApertura(CAJA_CERRADA, '', sello)).toMatchObject({
+      caja: { abierta: true, fondo: 0, desde: ahora },
+    });
+    expect(armarApertura(CAJA_CERRADA, '-5', sello)).toEqual({
+      ok: false,
+      motivo: 'Escribe con cuánto abres la caja.',
+    });
+    expect(armarApertura(abierta, 100, sello).ok).toBe(false);
+  });
+
+  const turno = {
+    cifras: cifrasDelTurno(500, { ventas: [], movimientos: [], devoluciones: [] }),
+    movimientos: [],
+  };
+  const cerrar = (datos: Parameters<typeof armarCorte>[2]): Corte => {
+    const cierre = armarCorte(abierta, turno, datos, sello);
+    if (!cierre.ok) throw new Error(String(cierre.motivo));
+    return cierre.corte;
+  };
+
+  it('el corte dice quién abrió, quién cerró y cuánto faltó', () => {
+    expect(cerrar({ contado: '499.9', queda: 600 })).toMatchObject({
+      empleado: 'Beto',
+      cerroNombre: 'Luz',
+      diferencia: -0.1,
+      queda: 499.9,
+      retirado: 0,
+      conteos: [{ monto: 499.9, empleado: 'Beto', motivo: 'Conteo al cerrar' }],
+    });
+    expect(cerrar({ contado: 500, queda: 200 }).retirado).toBe(300);
+    expect(cerrar({ contado: 500 })).toMatchObject({ queda: null, retirado: 0 });
+    expect(armarCorte(abierta, turno, { contado: 'x' }, sello).ok).toBe(false);
+    expect(fondoSugerido([cerrar({ contado: 500 }), cerrar({ contado: 500, queda: 0 })], 300)).toBe(0);
+  });
+
+  it('un conteo se corrige sin perder el anterior; uno a ciegas no se toca', () => {
+    const corregido = corregirCorte(cerrar({ contado: 480 }), '500', ' ', sello);
+    expect(corregido).toMatchObject({ ok: true, corte: { contado: 500, diferencia: 0 } });
+    expect(corregido.ok && corregido.corte.conteos.map((c) => c.monto)).toEqual([480, 500]);
+    expect(corregirCorte(cerrar({ contado: 480, ciego: true }), 500, null, sello)).toMatchObject({
+      motivo: 'Este corte se contó a ciegas y quedó cerrado: no se puede modificar.',
+    });
+  });
+});
+
+describe('mover dinero', () => {
+  const salida = (esperado: number, externo: number) =>
+    armarSalida(abierta, esperado, { monto: 1000, externo, motivo: ' Hielo ' }, sello);
+
+  it('del cajón solo sale lo que tiene; el resto viene de otro lado', () => {
+    expect(salida(400, 600)).toMatchObject({
+      movimiento: {
+        monto: 400,
+        externo: 600,
+        total: 1000,
+        fuente: 'Dinero externo',
+        motivo: 'Hielo',
+        empleado: 'Luz',
+      },
+      aviso: 'Salida de $400.00 del cajón + $600.00 de otro dinero',
+    });
+    expect(salida(0, 5000)).toMatchObject({ aviso: '$1,000.00 pagados sin tocar el cajón' });
+    expect(salida(300, 600)).toEqual({
+      ok: false,
+      motivo:
+        'Fondos insuficientes en caja. Quieres sacar $400.00 y en el cajón hay $300.00. Registra primero una entrada de dinero y vuelve a intentarlo.',
+    });
+  });
+
+  it('sin caja abierta, sin monto o sin motivo no hay movimiento', () => {
+    const entrada = (caja: EstadoCaja, monto: unknown, motivo: string) =>
+      armarMovimiento(caja, 'entrada', { monto, motivo }, sello);
+    expect(entrada(CAJA_CERRADA, 10, 'x')).toMatchObject({
+      motivo: 'Abre la caja para registrar movimientos de efectivo.',
+    });
+    expect(entrada(abierta, 0.001, 'x')).toEqual({ ok: false, motivo: null });
+    expect(entrada(abierta, 10, ' ')).toEqual({ ok: false, motivo: null });
+    expect(avisoCajonCorto(50, abierta, 50)).toBeNull();
+    expect(avisoCajonCorto(50, abierta, -10)).toMatch(
+      /^En el cajón solo debería haber \$0\.00: te faltarían \$50\.00/,
+    );
+  });
+});
+
+describe('gastos e ingresos', () => {
+  const gasto = (caja: EstadoCaja, esperado: number, datos: Partial<DatosDeRegistro> = {}) =>
+    armarRegistro(
+      'gasto',
+      { categoria: 'Luz', monto: 200, enEfectivoHoy: true, ...datos },
+      { caja, esperado },
+      { ...sello, idMovimiento: 'mc_1' },
+    );
+
+  it('un gasto en efectivo sale del cajón si alcanza', () => {
+    expect(gasto(abierta, 200)).toMatchObject({
+      registro: { movCajaId: 'mc_1', metodoPago: 'efectivo', frecuencia: null },
+      movimiento: { tipo: 'salida', monto: 200, motivo: 'Luz', origen: { coleccion: 'gasto', id: 'x_1' } },
+    });
+    expect(gasto(abierta, 199.99)).toMatchObject({ ok: false });
+    expect(gasto(abierta, 0, { tipo: 'recurrente', frecuencia: 'mensual' })).toMatchObject({
+      registro: { fechaInicio: ahora, movCajaId: null },
+      movimiento: null,
+    });
+  });
+
+  it('con la caja cerrada se anota sin mover el cajón, y luego se puede borrar', () => {
+    const plan = gasto(CAJA_CERRADA, 0);
+    expect(plan).toMatchObject({ ok: true, registro: { movCajaId: null }, movimiento: null });
+    expect(plan.ok && plan.avisos.map((a) => a.tipo)).toEqual(['bad', 'ok']);
+    expect(problemaAlEliminar('gasto', { movCajaId: null }, [])).toBeNull();
+    expect(problemaAlEliminar('gasto', { movCajaId: 'mc_1' }, [{ id: 'mc_1' }])).toBeNull();
+    expect(problemaAlEliminar('ingreso', { movCajaId: 'mc_1' }, [])).toMatch(/^Este ingreso movió el cajón/);
+  });
+});

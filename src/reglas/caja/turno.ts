@@ -1,0 +1,69 @@
+import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Devolucion } from '../../base/tipos/devoluciones.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+import { entreHoras } from '../ventas/porHora.ts';
+import { prorrateoVenta, totalesPorMetodo } from '../ventas/resumen.ts';
+
+export const CAJA_CERRADA: EstadoCaja = { abierta: false, fondo: 0, empleado: null, desde: null };
+
+/** Los registros de una lista (del más nuevo al más viejo) hechos con esta caja abierta. */
+export const delTurno = <T extends { hora: Date }>(
+  registros: readonly T[],
+  { desde }: Pick<EstadoCaja, 'desde'>,
+): T[] => (desde ? entreHoras(registros, desde) : []);
+
+/** Las ventas de ejemplo de un tutorial no pasan por el cajón. */
+export const ventasDelTurno = (ventas: readonly Venta[], caja: Pick<EstadoCaja, 'desde'>): Venta[] =>
+  delTurno(ventas, caja).filter((v) => !v.simulado);
+
+export interface LoDelTurno {
+  ventas: readonly Venta[];
+  movimientos: readonly MovimientoCaja[];
+  devoluciones: readonly Devolucion[];
+}
+
+export function cifrasDelTurno(fondo: Pesos, { ventas, movimientos, devoluciones }: LoDelTurno): CifrasTurno {
+  const { efectivo, tarjeta, transferencia, fiado } = totalesPorMetodo(ventas);
+  const deTipo = (tipo: MovimientoCaja['tipo']) => movimientos.filter((m) => m.tipo === tipo);
+  const salieron = deTipo('salida');
+  const salidasC = sumarEnCentavos(salieron.map((m) => m.monto));
+  const entradasC = sumarEnCentavos(deTipo('entrada').map((m) => m.monto));
+  const abonosC = sumarEnCentavos(deTipo('abono').map((m) => m.monto));
+
+  const extraC = sumarEnCentavos(devoluciones.map((d) => d.gananciaExtra));
+  const devueltoC = -sumarEnCentavos(devoluciones.map((d) => d.ventaExtra));
+  let generadaC = extraC;
+  let cobradaC = extraC;
+  let recuperadoC = sumarEnCentavos(devoluciones.map((d) => d.costoExtra));
+  let porCobrarC = 0;
+  for (const venta of ventas) {
+    const parte = prorrateoVenta(venta);
+    generadaC += aCentavos(parte.gananciaTotal);
+    cobradaC += aCentavos(parte.gananciaRealizada);
+    recuperadoC += aCentavos(parte.costoRecuperado);
+    porCobrarC += aCentavos(parte.pendiente);
+  }
+
+  return {
+    porMetodo: { efectivo, tarjeta, transferencia, fiado },
+    vendido: aPesos(sumarEnCentavos(ventas.map((v) => v.total)) - devueltoC),
+    devuelto: aPesos(devueltoC),
+    gananciaGenerada: aPesos(generadaC),
+    gananciaCobrada: aPesos(cobradaC),
+    gananciaEnEspera: aPesos(generadaC - cobradaC),
+    costoRecuperado: aPesos(recuperadoC),
+    porCobrar: aPesos(porCobrarC),
+    tickets: ventas.length,
+    salidas: aPesos(salidasC),
+    salidasExternas: aPesos(sumarEnCentavos(salieron.map((m) => m.externo ?? 0))),
+    entradas: aPesos(entradasC),
+    abonos: aPesos(abonosC),
+    esperado: aPesos(aCentavos(fondo) + aCentavos(efectivo) + entradasC + abonosC - salidasC),
+  };
+}
+
+/** Con cuánto conviene abrir: lo que se dejó en el último corte que lo dijo, o el fondo de siempre. */
+export const fondoSugerido = (cortes: readonly Corte[], fondoBase: Pesos): Pesos =>
+  cortes.find((c) => c.queda != null)?.queda ?? fondoBase;

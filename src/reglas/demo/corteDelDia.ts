@@ -1,0 +1,89 @@
+import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import type { CifrasTurno, MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import { prorrateoVenta, totalesPorMetodo } from '../ventas/resumen.ts';
+import { FONDO_DEMO } from './historia.datos.ts';
+import { type Jornada, type Libro, sacarDelCajon } from './libro.ts';
+
+const sumar = (montos: readonly Pesos[]): Pesos => aPesos(sumarEnCentavos(montos));
+
+/** Las cuentas del turno como estaban al cerrar: lo fiado seguía sin pagarse. */
+function cifrasDeJornada({ ventas, movs }: Jornada): CifrasTurno {
+  const { efectivo, tarjeta, transferencia, fiado } = totalesPorMetodo(ventas);
+  const alCerrar = ventas.map((v) =>
+    prorrateoVenta({
+      ...v,
+      fiado: v.fiadoOriginal,
+      cobrado: aPesos(aCentavos(v.total) - aCentavos(v.fiadoOriginal)),
+    }),
+  );
+  const deTipo = (tipo: MovimientoCaja['tipo']) => movs.filter((m) => m.tipo === tipo);
+  const porTipo = (tipo: MovimientoCaja['tipo']) => sumar(deTipo(tipo).map((m) => m.monto));
+  const entradas = porTipo('entrada');
+  const abonos = porTipo('abono');
+  const salidas = porTipo('salida');
+  const gananciaGenerada = sumar(ventas.map((v) => v.ganancia));
+  const gananciaCobrada = sumar(alCerrar.map((p) => p.gananciaRealizada));
+  return {
+    porMetodo: { efectivo, tarjeta, transferencia, fiado },
+    vendido: sumar(ventas.map((v) => v.total)),
+    devuelto: 0,
+    gananciaGenerada,
+    gananciaCobrada,
+    gananciaEnEspera: sumar([gananciaGenerada, -gananciaCobrada]),
+    costoRecuperado: sumar(alCerrar.map((p) => p.costoRecuperado)),
+    porCobrar: sumar(alCerrar.map((p) => p.pendiente)),
+    tickets: ventas.length,
+    salidas,
+    salidasExternas: sumar(deTipo('salida').map((m) => m.externo ?? 0)),
+    entradas,
+    abonos,
+    esperado: sumar([FONDO_DEMO, efectivo, entradas, abonos, -salidas]),
+  };
+}
+
+export function retirarGanancia(libro: Libro, jornada: Jornada): void {
+  if (libro.azar.numero() >= 0.35) return;
+  const sobra = cifrasDeJornada(jornada).esperado - FONDO_DEMO;
+  if (sobra <= 1500) return;
+  sacarDelCajon(libro, jornada, Math.floor((sobra * 0.6) / 100) * 100, {
+    hora: new Date(jornada.cierre - 20 * 60_000),
+    motivo: 'Retiro del dueño',
+    clase: 'retiro_dueno',
+  });
+}
+
+/** De vez en cuando faltan o sobran unas monedas. */
+function diferenciaAlContar({ azar }: Libro): Pesos {
+  const suerte = azar.numero();
+  if (suerte < 0.1) return -5 * azar.entero(1, 8);
+  return suerte < 0.16 ? 5 * azar.entero(1, 4) : 0;
+}
+
+export function hacerCorte(libro: Libro, jornada: Jornada): void {
+  const cifras = cifrasDeJornada(jornada);
+  const diferencia = diferenciaAlContar(libro);
+  const contado = sumar([cifras.esperado, diferencia]);
+  const hasta = new Date(jornada.cierre);
+  const { empleado } = libro.firma;
+  const motivo = diferencia < 0 ? 'Conteo al cerrar · faltaron unas monedas' : 'Conteo al cerrar';
+  libro.cortes.push({
+    id: libro.nuevoId('k'),
+    ...libro.firma,
+    cerroNombre: empleado,
+    cerroId: null,
+    desde: new Date(jornada.apertura),
+    hasta,
+    fondo: FONDO_DEMO,
+    ...cifras,
+    movimientos: jornada.movs,
+    contado,
+    diferencia,
+    desglose: null,
+    ciego: false,
+    bloqueado: false,
+    queda: FONDO_DEMO,
+    retirado: Math.max(0, sumar([contado, -FONDO_DEMO])),
+    conteos: [{ monto: contado, hora: hasta, empleado, motivo }],
+  });
+}

@@ -1,10 +1,14 @@
-import { useEffect, useState } from 'react';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { soltarArranque } from './ui/marco/arranque';
 import { BarraTitulo } from './ui/marco/BarraTitulo';
 import { Riel } from './ui/marco/Riel';
 import { SECCION_CONFIGURACION, SECCION_SUCURSALES, SECCIONES_DEL_MENU } from './ui/marco/secciones.datos';
 import { Movimiento } from './ui/movimiento/Movimiento';
 import './ui/marco/Marco.css';
+
+// Para quien desarrolla: nunca llega a la tienda.
+const CON_PIEZAS = import.meta.env.DEV || import.meta.env.TARVI_PIEZAS === 'si';
+const Piezas = lazy(async () => ({ default: (await import('./ui/piezas/Piezas')).Piezas }));
 
 const PIE = [SECCION_SUCURSALES, SECCION_CONFIGURACION];
 
@@ -26,15 +30,21 @@ export function App() {
           usuario="Tienda"
           caja="Caja cerrada"
         />
-        <main className="contenido">
-          <header className="topbar">
-            <div>
-              <h2>{seccion.nombre}</h2>
-              <p>{seccion.desc}</p>
-            </div>
-          </header>
-          <div className="page" data-pagina={actual} />
-        </main>
+        {CON_PIEZAS && new URLSearchParams(location.search).has('piezas') ? (
+          <Suspense>
+            <Piezas />
+          </Suspense>
+        ) : (
+          <main className="contenido">
+            <header className="topbar">
+              <div>
+                <h2>{seccion.nombre}</h2>
+                <p>{seccion.desc}</p>
+              </div>
+            </header>
+            <div className="page" data-pagina={actual} />
+          </main>
+        )}
       </div>
     </Movimiento>
   );

@@ -4,6 +4,9 @@ import '@fontsource-variable/archivo/wdth.css';
 import '@fontsource-variable/inter/wght.css';
 import './ui/estilos/tokens.css';
 import './ui/estilos/base.css';
+import './ui/estilos/adornos.css';
+import './ui/estilos/renglones.css';
+import './ui/estilos/tablas.css';
 import { createRoot } from 'react-dom/client';
 import { App } from './App';
 

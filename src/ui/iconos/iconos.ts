@@ -67,6 +67,7 @@ type Dibujo = ComponentType<PropiedadesDeIcono & { stroke?: number }>;
 
 /** Un icono acompaña a un texto o a un botón con nombre: quien no ve la pantalla no lo necesita. */
 const icono = (dibujo: Dibujo): Icono => {
+  // biome-ignore lint/correctness/noComponentHookFactories: corre una vez por icono, al cargar el módulo
   const ConTrazo: Icono = ({ size = 20, ...resto }) =>
     createElement(dibujo, { 'aria-hidden': true, focusable: false, ...resto, size, stroke: 1.9 });
   return ConTrazo;

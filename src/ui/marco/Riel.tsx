@@ -76,6 +76,7 @@ export function Riel(propiedades: PropiedadesDelRiel) {
   };
 
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: solo nota por dónde andan el puntero y el foco
     <div
       className="rail-zona"
       onPointerEnter={() => setEncima(true)}

@@ -1,0 +1,9 @@
+/** Ventanas, entradas y todo lo que pide atención antes que la página. */
+const SIEMPRE = ['.scrim', '.ag-capa', '.acceso', '.cc-velo', '.exp', '[aria-modal="true"]'];
+
+/** Estas solo estorban a algunos: el chat, por ejemplo, deja pasar ciertos atajos. */
+export type CapaOpcional = 'chat-panel' | 'tut-barra' | 'guia-velo' | 'guia-aro';
+
+/** Si algo está abierto encima de la página, contando las capas opcionales que se nombren. */
+export const hayCapaAbierta = (...tambien: CapaOpcional[]): boolean =>
+  document.querySelector([...SIEMPRE, ...tambien.map((clase) => `.${clase}`)].join()) !== null;

@@ -1,0 +1,64 @@
+import { type RefObject, useLayoutEffect, useState } from 'react';
+
+const ENFOCABLES =
+  'a[href],button,input,select,textarea,summary,[tabindex]:not([tabindex="-1"]),[contenteditable="true"]';
+const PARA_ESCRIBIR = 'input:not([type="checkbox"],[type="radio"]),textarea';
+
+/** De dónde vino el foco de cada capa, para devolverlo aunque la capa de en medio ya no exista. */
+const origenes = new WeakMap<Element, Element | null>();
+
+const puedeTomarFoco = (elemento: Element): elemento is HTMLElement =>
+  !elemento.matches(':disabled,[tabindex="-1"]') &&
+  !elemento.closest('[inert]') &&
+  (elemento.checkVisibility?.() ?? true);
+
+const enfocables = (capa: Element, cuales = ENFOCABLES): HTMLElement[] =>
+  [...capa.querySelectorAll(cuales)].filter(puedeTomarFoco);
+
+function devolverFoco(capa: Element): void {
+  const actual = document.activeElement;
+  if (actual && actual !== document.body && !capa.contains(actual)) return;
+  let origen = origenes.get(capa) ?? null;
+  while (origen && !(origen.isConnected && !origen.closest('[inert]'))) {
+    const capaDelOrigen = origen.closest('[data-capa]');
+    origen = (capaDelOrigen && origenes.get(capaDelOrigen)) ?? null;
+  }
+  if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
+}
+
+function encerrarTab(evento: KeyboardEvent): void {
+  const capa = evento.currentTarget as HTMLElement;
+  if (evento.key !== 'Tab' || evento.defaultPrevented) return;
+  const lista = enfocables(capa);
+  const orilla = evento.shiftKey ? lista[0] : lista.at(-1);
+  const alOtroLado = evento.shiftKey ? lista.at(-1) : lista[0];
+  const enfocado = document.activeElement;
+  const fuera = !enfocado || !lista.includes(enfocado as HTMLElement);
+  if (enfocado !== orilla && !(fuera && evento.shiftKey)) return;
+  evento.preventDefault();
+  alOtroLado?.focus();
+}
+
+/**
+ * El teclado entra a la capa al abrirse, no se sale con Tab y vuelve a donde estaba al cerrarse. Empieza en el
+ * primer campo que se escribe; si no hay, en la capa misma, para que Enter no apriete nada por accidente.
+ */
+export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolean): void {
+  // Se anota al dibujar: un campo con `autoFocus` toma el foco antes de que corra el efecto.
+  const [origen] = useState(() => document.activeElement);
+
+  useLayoutEffect(() => {
+    const capa = ref.current;
+    if (!activa || !capa) return;
+    origenes.set(capa, origen);
+    if (!capa.contains(document.activeElement)) {
+      const [campo] = enfocables(capa, PARA_ESCRIBIR);
+      (campo ?? capa).focus({ preventScroll: true });
+    }
+    capa.addEventListener('keydown', encerrarTab);
+    return () => {
+      capa.removeEventListener('keydown', encerrarTab);
+      devolverFoco(capa);
+    };
+  }, [activa, origen, ref]);
+}

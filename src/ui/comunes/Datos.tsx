@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { Rotulo, type TonoDeCifra } from '../dinero/Cifra';
+import './Datos.css';
+
+export interface PropiedadesDeKpi {
+  label: ReactNode;
+  icon?: ReactNode;
+  /** Ya con formato. */
+  value: ReactNode;
+  foot?: ReactNode;
+  tone?: TonoDeCifra;
+}
+
+export const Kpi = ({ label, icon, value, foot, tone }: PropiedadesDeKpi) => (
+  <div className="kpi">
+    <div className="res-dato-cabeza">
+      {icon}
+      <span className="kpi-nombre">{label}</span>
+    </div>
+    <Rotulo tono={tone}>{value}</Rotulo>
+    {foot && <span className="kpi-pie">{foot}</span>}
+  </div>
+);
+
+/** Colores para distinguir, no para juzgar; la paleta de siempre no los usa. */
+export type Tinta = 1 | 2 | 3 | 4 | 5 | 6;
+
+/** El recuadro del icono, a la izquierda de datos y renglones. */
+export const AzulejoIcono = ({ tinta, children }: { tinta?: Tinta; children: ReactNode }) => (
+  <span className="res-azulejo" data-tinta={tinta} aria-hidden="true">
+    {children}
+  </span>
+);
+
+export interface PropiedadesDeDato {
+  icono: ReactNode;
+  titulo: ReactNode;
+  /** Ya con formato. */
+  valor: ReactNode;
+  tono?: TonoDeCifra;
+  /** La nota bajo la cifra. */
+  children?: ReactNode;
+  guia?: string;
+  tinta?: Tinta;
+}
+
+export const DatoDeResumen = ({ icono, titulo, valor, tono, children, guia, tinta }: PropiedadesDeDato) => (
+  <article className="res-panel res-dato" data-guia={guia}>
+    <header className="res-dato-cabeza">
+      <AzulejoIcono tinta={tinta}>{icono}</AzulejoIcono>
+      <h4>{titulo}</h4>
+    </header>
+    <Rotulo tono={tono} className="res-cifra">
+      {valor}
+    </Rotulo>
+    {children && <p className="res-nota">{children}</p>}
+  </article>
+);

@@ -1,0 +1,19 @@
+export type CampoDeTexto = HTMLInputElement | HTMLTextAreaElement;
+
+export const esCampoDeTexto = (elemento: unknown): elemento is CampoDeTexto =>
+  elemento instanceof HTMLInputElement || elemento instanceof HTMLTextAreaElement;
+
+/** Si lo que se teclee ahí se escribe. */
+export const esCampoEditable = (elemento: Element | null = document.activeElement): boolean =>
+  esCampoDeTexto(elemento) ||
+  elemento instanceof HTMLSelectElement ||
+  (elemento instanceof HTMLElement && elemento.isContentEditable);
+
+/** Cambia el campo como si la persona lo hubiera escrito: la pantalla que lo controla se entera. */
+export function ponerValorNativo(campo: CampoDeTexto, valor: string): void {
+  if (!campo.isConnected || campo.value === valor) return;
+  // La asignación normal pasa por React, que la daría por suya y no avisaría.
+  const prototipo = campo instanceof HTMLInputElement ? HTMLInputElement : HTMLTextAreaElement;
+  Object.getOwnPropertyDescriptor(prototipo.prototype, 'value')?.set?.call(campo, valor);
+  campo.dispatchEvent(new Event('input', { bubbles: true }));
+}

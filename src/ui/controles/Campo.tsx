@@ -1,0 +1,43 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { IconAlert, type Icono } from '../iconos/iconos';
+import './Campo.css';
+
+export interface PropiedadesDeCampo {
+  label: ReactNode;
+  hint?: ReactNode;
+  /** Qué pasa y, si cabe, cómo se arregla: "Estás perdiendo $3.00." Toma el lugar de la pista. */
+  error?: ReactNode;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Tocar la etiqueta lleva al control: por eso va todo dentro de un `label`. */
+export const Campo = ({ label, hint, error, className = '', children }: PropiedadesDeCampo) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: el control llega como contenido
+  <label className={`field ${className}`.trim()} data-error={error ? '' : undefined}>
+    <span className="field-etiqueta">{label}</span>
+    {children}
+    {hint && !error && <span className="field-pista">{hint}</span>}
+    {error && (
+      <span className="field-error" role="alert">
+        <IconAlert size={16} />
+        {error}
+      </span>
+    )}
+  </label>
+);
+
+export interface PropiedadesDeEntrada extends ComponentProps<'input'> {
+  icono?: Icono;
+  /** Una palabra a la derecha: "kg", "%". */
+  sufijo?: ReactNode;
+}
+
+/** Un campo con icono o sufijo; sin ellos basta `<input className="input">`. */
+export const Entrada = ({ icono: Dibujo, sufijo, ...resto }: PropiedadesDeEntrada) => (
+  <span className="entrada">
+    {Dibujo && <Dibujo />}
+    <input {...resto} />
+    {sufijo && <span>{sufijo}</span>}
+  </span>
+);

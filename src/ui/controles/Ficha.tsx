@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import { IconAlert, IconCheck } from '../iconos/iconos';
+import './Ficha.css';
+
+export type TonoDeFicha = 'ok' | 'warn' | 'bad' | 'info';
+
+/** Un estado en dos o tres palabras: "Agotado", "2 por $35". No se toca. */
+export const Ficha = ({ tono, children }: { tono?: TonoDeFicha; children: ReactNode }) => (
+  <span className={tono ? `chip chip-${tono}` : 'chip'}>{children}</span>
+);
+
+/** Qué hace un ajuste, o qué cuidado pide. */
+export const NotaDeEfecto = ({ tono, children }: { tono?: 'ok' | 'warn' | 'bad'; children: ReactNode }) => {
+  const Dibujo = tono === 'warn' || tono === 'bad' ? IconAlert : IconCheck;
+  return (
+    <p className="mv-nota" data-tono={tono}>
+      <Dibujo size={17} />
+      <span>{children}</span>
+    </p>
+  );
+};

@@ -1,0 +1,57 @@
+import type { ComponentProps, ReactNode } from 'react';
+import type { Icono } from '../iconos/iconos';
+import { Tecla } from './Boton';
+import './Opciones.css';
+
+export interface Opcion<T extends string> {
+  id: T;
+  label: ReactNode;
+  icono?: Icono;
+  tecla?: string;
+  disabled?: boolean;
+  /** Monto de un billete: la opción lleva su color. */
+  billete?: 20 | 50 | 100 | 200 | 500 | 1000;
+}
+
+export interface PropiedadesDeOpciones<T extends string> {
+  /** Qué se elige; lo dice el lector de pantalla. */
+  nombre: string;
+  opciones: readonly Opcion<T>[];
+  /** Sin ella son atajos: se tocan y no quedan elegidos. */
+  elegida?: T | null;
+  alElegir: (id: T) => void;
+  /** Altas y a todo el ancho, para el mostrador. */
+  mostrador?: boolean;
+}
+
+export const Opciones = <T extends string>({
+  nombre,
+  opciones,
+  elegida,
+  alElegir,
+  mostrador,
+}: PropiedadesDeOpciones<T>) => (
+  // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+  <div className={mostrador ? 'opts opts-mostrador' : 'opts'} role="group" aria-label={nombre}>
+    {opciones.map(({ id, label, icono: Dibujo, tecla, disabled, billete }) => (
+      <button
+        key={id}
+        type="button"
+        className="opt"
+        data-billete={billete}
+        aria-pressed={elegida === undefined ? undefined : id === elegida}
+        disabled={disabled}
+        onClick={() => alElegir(id)}
+      >
+        {Dibujo && <Dibujo />}
+        {label}
+        {tecla && <Tecla>{tecla}</Tecla>}
+      </button>
+    ))}
+  </div>
+);
+
+/** Un chip que se prende y se apaga: motivos, unidades, ideas. */
+export const ChipDeOpcion = ({ elegido, ...resto }: ComponentProps<'button'> & { elegido?: boolean }) => (
+  <button type="button" className="mv-chip" aria-pressed={elegido} {...resto} />
+);

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { FilaDeAjuste, GrupoDeAjustes } from '../controles/Ajustes';
+import { Campo } from '../controles/Campo';
+import { Interruptor } from '../controles/Interruptor';
+import { Opciones } from '../controles/Opciones';
+import { Selector } from '../controles/Selector';
+import { SelectorDeOrden } from '../controles/SelectorDeOrden';
+import { SelectorEnCuadricula } from '../controles/SelectorEnCuadricula';
+import { IconBanco, IconBook, IconCash, IconTarjeta } from '../iconos/iconos';
+
+const CATEGORIAS = ['Bebidas', 'Abarrotes', 'Lácteos y huevo', 'Limpieza'];
+const PROVEEDORES = [
+  { value: '', label: 'Sin proveedor asignado' },
+  { value: 'a', label: 'Abarrotes del Centro', nota: '15 días de crédito' },
+  { value: 'b', label: 'La Lechera de Toluca', nota: 'De contado' },
+];
+const FORMAS = [
+  { id: 'efectivo', label: 'Efectivo', icono: IconCash, tecla: 'E' },
+  { id: 'tarjeta', label: 'Tarjeta', icono: IconTarjeta, tecla: 'T' },
+  { id: 'transferencia', label: 'Transferencia', icono: IconBanco, tecla: 'R' },
+  { id: 'fiado', label: 'Fiado', icono: IconBook, tecla: 'F', disabled: true },
+] as const;
+
+export function PiezasDeElegir() {
+  const [categoria, setCategoria] = useState('Abarrotes');
+  const [proveedor, setProveedor] = useState<string | null>(null);
+  const [motivo, setMotivo] = useState('');
+  const [forma, setForma] = useState<(typeof FORMAS)[number]['id']>('efectivo');
+  const [criterio, setCriterio] = useState<'nombre' | 'existencia' | 'margen'>('existencia');
+  const [desc, setDesc] = useState(false);
+  const [centavos, setCentavos] = useState(true);
+
+  return (
+    <div className="pz-columnas">
+      <section className="card pz-panel">
+        <h3>Elegir</h3>
+        <Opciones nombre="Forma de pago" mostrador opciones={FORMAS} elegida={forma} alElegir={setForma} />
+        <div className="pz-dos">
+          <Campo label="Categoría">
+            <Selector value={categoria} onChange={setCategoria} opciones={CATEGORIAS} />
+          </Campo>
+          <Campo label="Proveedor" error={proveedor === null && 'Elige a quién se le compra.'}>
+            <Selector value={proveedor} onChange={setProveedor} opciones={PROVEEDORES} />
+          </Campo>
+          <Campo label="Apagado">
+            <Selector value="Bebidas" onChange={() => {}} opciones={CATEGORIAS} disabled />
+          </Campo>
+          <Campo label="Motivo">
+            <SelectorEnCuadricula
+              value={motivo}
+              onChange={setMotivo}
+              opciones={['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura']}
+              titulo="¿Qué le pasó?"
+              etiqueta="Motivo de la merma"
+              abajo
+            />
+          </Campo>
+        </div>
+        <SelectorDeOrden
+          criterios={[
+            { id: 'nombre', label: 'Nombre', asc: 'De la A a la Z', desc: 'De la Z a la A' },
+            { id: 'existencia', label: 'Existencia', asc: 'De menor stock a mayor' },
+            { id: 'margen', label: 'Margen' },
+          ]}
+          criterio={criterio}
+          setCriterio={setCriterio}
+          desc={desc}
+          setDesc={setDesc}
+        />
+      </section>
+      <div className="pz-panel">
+        <GrupoDeAjustes titulo="Redondeo" ayuda="Así no se batalla con las monedas chicas.">
+          <FilaDeAjuste
+            titulo="Redondear el total"
+            sub="A la moneda de 50 centavos más cercana."
+            ayuda="El cliente paga $288.00 en lugar de $287.80."
+          >
+            <Interruptor on={centavos} onChange={setCentavos} etiqueta="Redondear el total" />
+          </FilaDeAjuste>
+          <FilaDeAjuste
+            titulo="Categoría de fábrica"
+            aviso="Los productos que ya tienes no cambian de categoría."
+            apilado
+          >
+            <Selector value={categoria} onChange={setCategoria} opciones={CATEGORIAS} />
+          </FilaDeAjuste>
+        </GrupoDeAjustes>
+        <GrupoDeAjustes titulo="Avisos por correo" plegable resumen="3 encendidos">
+          <FilaDeAjuste titulo="Al cerrar la caja" sub="Con el corte completo.">
+            <Interruptor on onChange={() => {}} etiqueta="Avisar al cerrar la caja" />
+          </FilaDeAjuste>
+        </GrupoDeAjustes>
+      </div>
+    </div>
+  );
+}

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { detectarEncabezados, type Hoja, leerNumeroDeHoja, unidadDeCelda } from './hoja.ts';
+import { detectarEncabezados, type Hoja, leerNumeroDeHoja, unidadDeCelda } from './hojaDeCalculo.ts';
 import { PLANTILLA_IMPORTACION } from './importacion.datos.ts';
 import { productoDeFila, revisarFilasImportacion } from './importacion.ts';
 

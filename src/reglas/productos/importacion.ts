@@ -8,7 +8,13 @@ import {
   formularioCompletoVacio,
   productoDeFormularioCompleto,
 } from './formularioCompleto.ts';
-import { type Hoja, leerNumeroDeHoja, type MapaDeColumnas, textoDeCelda, unidadDeCelda } from './hoja.ts';
+import {
+  type Hoja,
+  leerNumeroDeHoja,
+  type MapaDeColumnas,
+  textoDeCelda,
+  unidadDeCelda,
+} from './hojaDeCalculo.ts';
 import { type CampoImportacion, MAX_CIFRA_IMPORTACION } from './importacion.datos.ts';
 import { MODO_POR_BASE } from './unidades.ts';
 

@@ -1,0 +1,156 @@
+import { aCentavos, aPesos, redondearCantidad } from '../../base/dinero.ts';
+import { aMedianoche, sumarDias } from '../../base/fechas.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
+import { bajoObjetivo, margenDe, precioParaMargen } from '../configuracion/margenes.ts';
+import { costoDeCantidad } from '../existencias/valor.ts';
+import { entreHoras } from './porHora.ts';
+
+export interface VendidoDeProducto {
+  cantidad: Cantidad;
+  ingreso: Pesos;
+  ganancia: Pesos;
+}
+
+export type Demanda = 'alta' | 'media' | 'baja';
+
+export interface EstadisticasProducto {
+  producto: Producto;
+  hoy: VendidoDeProducto;
+  semana: VendidoDeProducto;
+  mes: VendidoDeProducto;
+  /** Lugar por cantidad vendida en 30 días entre los de su categoría; los empatados comparten lugar. */
+  puesto: number;
+  deCuantos: number;
+  demanda: Demanda;
+  porDia: Cantidad;
+  /** Infinito si no se vende. */
+  diasRestantes: number;
+  recomendaciones: string[];
+}
+
+const DIAS_DEL_MES = 30;
+const DIAS_PARA_PEDIR_YA = 3;
+
+const sumarLineas = (lineas: readonly LineaVenta[]): VendidoDeProducto => {
+  let cantidad = 0;
+  let ingresoC = 0;
+  let costoC = 0;
+  for (const l of lineas) {
+    cantidad = redondearCantidad(cantidad + l.cantidad);
+    ingresoC += aCentavos(l.total);
+    costoC += aCentavos(l.costo);
+  }
+  return { cantidad, ingreso: aPesos(ingresoC), ganancia: aPesos(ingresoC - costoC) };
+};
+
+function cantidadPorProducto(ventas: readonly Venta[]): Map<string, Cantidad> {
+  const cantidades = new Map<string, Cantidad>();
+  for (const { lineas } of ventas) {
+    for (const { productoId, cantidad } of lineas) {
+      cantidades.set(productoId, redondearCantidad((cantidades.get(productoId) ?? 0) + cantidad));
+    }
+  }
+  return cantidades;
+}
+
+function demandaDe(vendida: Cantidad, promedio: Cantidad): Demanda {
+  if (vendida > promedio * 1.3) return 'alta';
+  return vendida < promedio * 0.6 ? 'baja' : 'media';
+}
+
+export function estadisticasProducto(
+  producto: Producto,
+  {
+    ventas,
+    productos,
+    categoria,
+    margenObjetivo,
+    ahora,
+  }: {
+    /** Del más nuevo al más viejo. */
+    ventas: readonly Venta[];
+    productos: readonly Producto[];
+    /** Nombre de la categoría del producto. */
+    categoria: string;
+    margenObjetivo: Porcentaje;
+    ahora: Date;
+  },
+): EstadisticasProducto {
+  const hoy = aMedianoche(ahora);
+  const delMes = entreHoras(ventas, sumarDias(hoy, 1 - DIAS_DEL_MES));
+  const vendidoDesde = (dia: Date) =>
+    sumarLineas(
+      delMes.flatMap((v) => (v.hora >= dia ? v.lineas.filter((l) => l.productoId === producto.id) : [])),
+    );
+  const mes = vendidoDesde(sumarDias(hoy, 1 - DIAS_DEL_MES));
+
+  const cantidades = cantidadPorProducto(delMes);
+  const vendidas = productos
+    .filter((p) => p.categoria === producto.categoria)
+    .map((p) => cantidades.get(p.id) ?? 0);
+  const promedio = vendidas.reduce((suma, n) => suma + n, 0) / Math.max(1, vendidas.length);
+  const demanda = demandaDe(mes.cantidad, promedio);
+  const porDia = mes.cantidad / DIAS_DEL_MES;
+  const diasRestantes = porDia > 0 ? Math.max(0, producto.stock) / porDia : Number.POSITIVE_INFINITY;
+
+  return {
+    producto,
+    hoy: vendidoDesde(hoy),
+    semana: vendidoDesde(sumarDias(hoy, -6)),
+    mes,
+    puesto: 1 + vendidas.filter((n) => n > mes.cantidad).length,
+    deCuantos: vendidas.length,
+    demanda,
+    porDia,
+    diasRestantes,
+    recomendaciones: recomendar(producto, {
+      demanda,
+      diasRestantes,
+      categoria,
+      margenObjetivo,
+      seVende: mes.cantidad > 0,
+    }),
+  };
+}
+
+function recomendar(
+  producto: Producto,
+  datos: {
+    demanda: Demanda;
+    diasRestantes: number;
+    categoria: string;
+    margenObjetivo: Porcentaje;
+    seVende: boolean;
+  },
+): string[] {
+  const { precio, costo, stock, mayoreo } = producto;
+  const { demanda, diasRestantes, margenObjetivo } = datos;
+  const consejos: string[] = [];
+  if (demanda === 'alta') {
+    consejos.push(
+      `Se vende más que el promedio de ${datos.categoria}. Vale la pena tenerlo siempre surtido.`,
+    );
+  }
+  if (demanda === 'baja' && stock > 0) {
+    const detenido = formatearPesos(costoDeCantidad(producto, stock));
+    consejos.push(`Se mueve poco para su categoría y tienes ${detenido} detenidos aquí.`);
+  }
+  if (diasRestantes <= DIAS_PARA_PEDIR_YA) {
+    consejos.push(`Al ritmo actual te dura ${diasRestantes.toFixed(1)} días. Conviene pedirlo ya.`);
+  }
+  if (bajoObjetivo(producto, margenObjetivo)) {
+    const deja = formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo)));
+    consejos.push(
+      `Margen bajo (${margenDe(precio, costo).toFixed(0)}%, tu objetivo es ${margenObjetivo}%): cada pieza deja ${deja}. Tendrías que cobrarlo a ${formatearPesos(precioParaMargen(costo, margenObjetivo))}.`,
+    );
+  }
+  if (mayoreo && datos.seVende) {
+    consejos.push(
+      `Tiene precio de mayoreo desde ${mayoreo.desde} piezas a ${formatearPesos(mayoreo.precio)}.`,
+    );
+  }
+  return consejos.length > 0 ? consejos : ['Sin nada raro: se vende parejo y el margen está sano.'];
+}

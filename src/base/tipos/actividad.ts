@@ -39,7 +39,8 @@ export type ListaReversible = 'bajas' | 'promociones' | 'intercambios' | 'devolu
 
 /** Cómo se revierte un cambio; se aplica lo que venga, en este orden. */
 export interface Deshacer {
-  parche?: Partial<Producto>;
+  /** Los campos del producto como estaban; null es que no lo tenía. */
+  parche?: { [Campo in keyof Producto]?: Producto[Campo] | null };
   categoria?: { id: string; antes: string };
   sub?: { categoria: string; nuevo: string; antes: string };
   listas?: { lista: ListaReversible; id: string; antes: unknown }[];
@@ -48,13 +49,17 @@ export interface Deshacer {
   exige?: { lista: ListaReversible; id: string; estado: string };
 }
 
-export interface RenglonCambio {
-  id: string;
-  productoId: string | null;
-  nombre: string;
+/** Un dato que cambió, como se le muestra a la persona. */
+export interface CambioCampo {
   campo: string;
   antes: string;
   despues: string;
+}
+
+export interface RenglonCambio extends CambioCampo {
+  id: string;
+  productoId: string | null;
+  nombre: string;
   /** Une los cambios sucesivos de un mismo campo de una misma cosa. */
   clave: string;
   deshacer: Deshacer | null;

@@ -1,0 +1,30 @@
+import { sinAcentos } from '../../base/texto.ts';
+import type { EntradaHistorial } from '../../base/tipos/actividad.ts';
+import { delMasNuevo } from './reversion.ts';
+
+export const ventanasDelHistorial = (historial: readonly EntradaHistorial[]): string[] => [
+  ...new Set(historial.map((e) => e.ventana)),
+];
+
+/** Las entradas de una ventana que hablan de lo buscado, del más nuevo al más viejo. */
+export function filtrarHistorial(
+  historial: readonly EntradaHistorial[],
+  { ventana = '', texto = '' }: { ventana?: string; texto?: string } = {},
+): EntradaHistorial[] {
+  const buscado = sinAcentos(texto).trim();
+  const contiene = (...partes: string[]) => sinAcentos(partes.join(' ')).includes(buscado);
+  return delMasNuevo(historial).flatMap((entrada) => {
+    if (ventana && entrada.ventana !== ventana) return [];
+    if (!buscado || contiene(entrada.accion)) return entrada.renglones.length > 0 ? entrada : [];
+    const renglones = entrada.renglones.filter((r) => contiene(r.nombre, r.campo, r.antes, r.despues));
+    return renglones.length > 0 ? { ...entrada, renglones } : [];
+  });
+}
+
+/** "3 cambios, 1 revertido". */
+export function textoDeCambios({ renglones }: EntradaHistorial): string {
+  const revertidos = renglones.filter((r) => r.revertido).length;
+  const cambios = renglones.length === 1 ? '1 cambio' : `${renglones.length} cambios`;
+  if (revertidos === 0) return cambios;
+  return `${cambios}, ${revertidos} ${revertidos === 1 ? 'revertido' : 'revertidos'}`;
+}

@@ -6,8 +6,6 @@ import type { Merma } from '../../base/tipos/existencias.ts';
 import { entreHoras } from '../ventas/porHora.ts';
 import { CATEGORIAS_GASTO } from './recurrentes.datos.ts';
 
-export { aMedianoche, sumarDias } from '../../base/fechas.ts';
-
 type Recurrente = Pick<Gasto, 'tipo' | 'frecuencia' | 'fechaInicio'> & { pausas?: readonly Pausa[] | null };
 
 /** Topes para un periodo sin fin: cincuenta años de meses, casi un siglo de semanas. */
@@ -53,19 +51,19 @@ export function ocurrenciasEnRango(registro: Recurrente, desde: Date | number, h
   return dias;
 }
 
-export interface DetalleEnRango<R = Gasto> {
-  registro: R;
+export interface DetalleEnRango {
+  registro: Gasto;
   ocurrencias: number;
   /** Solo en los recurrentes. */
   fechas?: Date[];
   monto: Pesos;
 }
 
-export interface TotalEnRango<R = Gasto> {
+export interface TotalEnRango {
   total: Pesos;
   unicos: Pesos;
   recurrentes: Pesos;
-  detalle: DetalleEnRango<R>[];
+  detalle: DetalleEnRango[];
 }
 
 function detalleEnRango(registro: Gasto, desde: Date | number, hasta: Date | number): DetalleEnRango | null {
@@ -90,17 +88,13 @@ export function totalEnRango(
   hasta: Date | number,
 ): TotalEnRango {
   const detalle = registros.flatMap((r) => detalleEnRango(r, desde, hasta) ?? []);
-  const sumaC = (tipo: Gasto['tipo']) =>
-    sumarEnCentavos(
-      detalle
-        .filter((d) => (d.registro.tipo === 'recurrente') === (tipo === 'recurrente'))
-        .map((d) => d.monto),
-    );
-  const unicosC = sumaC('unico');
-  const recurrentesC = sumaC('recurrente');
+  const totalC = sumarEnCentavos(detalle.map((d) => d.monto));
+  const recurrentesC = sumarEnCentavos(
+    detalle.filter((d) => d.registro.tipo === 'recurrente').map((d) => d.monto),
+  );
   return {
-    total: aPesos(unicosC + recurrentesC),
-    unicos: aPesos(unicosC),
+    total: aPesos(totalC),
+    unicos: aPesos(totalC - recurrentesC),
     recurrentes: aPesos(recurrentesC),
     detalle,
   };

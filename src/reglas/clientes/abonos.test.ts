@@ -1,0 +1,155 @@
+import { describe, expect, it } from 'vitest';
+import { claveDia } from '../../base/fechas.ts';
+import { resumirDia } from '../ventas/resumen.ts';
+import { anotarMovimiento, revisarAbono, revisarCorreccionDeAbono, revisarPerdon } from './abonos.ts';
+import { abono, cliente, correccion, fiada, HOY, hace } from './ejemplos.prueba.ts';
+import {
+  perdonarVentas,
+  ponerGanancias,
+  ponerVentas,
+  repartirAbono,
+  retirarAbono,
+  saldarConDevolucion,
+} from './ventasFiadas.ts';
+
+describe('abonar', () => {
+  const revisar = (datos: Partial<Parameters<typeof revisarAbono>[0]> = {}) =>
+    revisarAbono({
+      cliente: cliente({ deuda: 300 }),
+      monto: '500',
+      metodo: 'efectivo',
+      cajaAbierta: true,
+      ...datos,
+    });
+
+  it('se queda con lo que debía y salda la cuenta', () => {
+    const revision = revisar();
+    expect(revision).toMatchObject({ plan: { monto: 300, saldo: 0, detalle: 'Cuenta saldada' } });
+    if (!revision.ok) return;
+    const movimiento = { id: 'h', fecha: HOY, ...revision.plan };
+    expect(anotarMovimiento(cliente({ deuda: 300 }), movimiento)).toMatchObject({
+      deuda: 0,
+      movimientos: [{ id: 'h' }],
+    });
+  });
+
+  it.each([
+    [{ metodo: 'fiado' }, 'Esa forma de pago no existe: no se registró el abono.'],
+    [{ cajaAbierta: false }, 'Abre la caja para recibir abonos: ese dinero entra al cajón.'],
+    [{ cliente: undefined }, 'No encontré a ese cliente en la libreta: no se registró el abono.'],
+    [{ monto: '' }, 'Escribe cuánto abonó: tiene que ser mayor que cero.'],
+    [{ cliente: cliente() }, 'Luis Mora no debe nada.'],
+  ])('no abona %#', (datos, motivo) => {
+    expect(revisar(datos)).toEqual({ ok: false, motivo });
+  });
+});
+
+describe('corregir un abono', () => {
+  const corregir = (datos: Partial<Parameters<typeof revisarCorreccionDeAbono>[0]>) =>
+    revisarCorreccionDeAbono({
+      puede: true,
+      cliente: cliente({
+        deuda: 100,
+        movimientos: [correccion({ despues: 180, metodo: 'efectivo' }), abono()],
+      }),
+      movimientoId: 'h-abono',
+      monto: '150',
+      motivo: ' Se tecleó de más ',
+      caja: { abierta: true, desde: hace(10) },
+      ...datos,
+    });
+
+  it('parte de lo que valía después de la última corrección', () => {
+    expect(corregir({})).toMatchObject({
+      plan: {
+        efecto: { delta: -30, enTurno: true },
+        movimiento: {
+          antes: 180,
+          despues: 150,
+          delta: -30,
+          monto: 30,
+          saldo: 130,
+          motivo: 'Se tecleó de más',
+        },
+      },
+    });
+  });
+
+  it.each([
+    [{ puede: false }, 'Corregir un abono lo hace el dueño o quien tenga ese permiso.'],
+    [{ movimientoId: 'h-correccion' }, 'No encontré ese abono en la libreta.'],
+    [{ monto: '-1' }, 'Escribe cuánto abonó de verdad. Si no abonó nada, escribe 0.'],
+    [{ metodo: 'fiado' }, 'Esa forma de pago no existe: no se corrigió el abono.'],
+    [{ motivo: ' ' }, 'Escribe por qué se corrige: queda en el reporte.'],
+    [{ monto: 180 }, 'Es lo mismo que ya estaba apuntado.'],
+    [{ monto: 280.01 }, 'Solo debe $100.00: ese abono no puede pasar de $280.00.'],
+  ])('se niega %#', (datos, motivo) => {
+    expect(corregir(datos)).toEqual({ ok: false, motivo });
+  });
+});
+
+it('perdonar deja la cuenta en cero y dice quién la pagó', () => {
+  const perdonar = (modo: string, deuda = 80) =>
+    revisarPerdon({ puede: true, cliente: cliente({ deuda }), modo });
+  expect(perdonar('poner')).toMatchObject({ plan: { monto: 80, saldo: 0, perdon: 'dueno' } });
+  expect(perdonar('absorber')).toMatchObject({ plan: { perdon: 'absorbida' } });
+  expect(perdonar('')).toEqual({ ok: false, motivo: 'Elige cómo queda esa deuda.' });
+  expect(perdonar('poner', 0)).toEqual({ ok: false, motivo: 'Luis Mora no debe nada.' });
+});
+
+describe('los tickets fiados', () => {
+  const nueva = fiada('nueva', 80, 2);
+  const vieja = fiada('vieja', 100, 9);
+  const ajena = { ...fiada('ajena', 50, 20), clienteId: 'otro' };
+  const ventas = [nueva, vieja, ajena];
+  const cifras = (lista: typeof ventas) => lista.map((v) => [v.id, v.cobrado, v.fiado, v.gananciaRealizada]);
+
+  it('un abono paga primero el más viejo, y corregirlo se lo quita al más nuevo', () => {
+    const abonado = repartirAbono(ventas, 'mora', 120, HOY);
+    const conAbono = ponerVentas(ventas, abonado);
+    expect(cifras(conAbono)).toEqual([
+      ['nueva', 20, 60, 10],
+      ['vieja', 100, 0, 50],
+      ['ajena', 0, 50, 0],
+    ]);
+    expect([...abonado.ganancias]).toEqual([
+      [claveDia(vieja.hora), 50],
+      [claveDia(nueva.hora), 10],
+    ]);
+    const retirado = retirarAbono(conAbono, 'mora', 50, HOY);
+    expect(cifras(ponerVentas(conAbono, retirado)).slice(0, 2)).toEqual([
+      ['nueva', 0, 80, 0],
+      ['vieja', 70, 30, 35],
+    ]);
+  });
+
+  it('lo perdonado ya no está pendiente, pero no se cobró', () => {
+    const conAbono = ponerVentas(ventas, repartirAbono(ventas, 'mora', 120, HOY));
+    const perdonado = perdonarVentas(conAbono, 'mora', HOY);
+    expect(perdonado.ventas.get('nueva')).toMatchObject({
+      cobrado: 20,
+      fiado: 0,
+      perdonado: 60,
+      cobros: [{ monto: 20 }, { monto: 0, perdon: 60 }],
+    });
+    expect([perdonado.aplicado, perdonado.ventas.size]).toEqual([60, 1]);
+    expect(repartirAbono(ponerVentas(conAbono, perdonado), 'mora', 10, HOY).aplicado).toBe(0);
+  });
+
+  it('una devolución paga solo su ticket, y a lo más lo que falta de él', () => {
+    const saldada = saldarConDevolucion(nueva, 100, HOY);
+    expect(saldada.aplicado).toBe(80);
+    expect(saldada.ventas.get('nueva')).toMatchObject({
+      fiado: 0,
+      cobros: [{ monto: 80, devolucion: true }],
+    });
+    expect(retirarAbono([...saldada.ventas.values()], 'mora', 80, HOY).aplicado).toBe(0);
+  });
+
+  it('la ganancia cobrada se apunta en el día en que se vendió', () => {
+    const dia = claveDia(vieja.hora);
+    const resumenes = { [dia]: resumirDia(dia, [vieja]) };
+    const alDia = ponerGanancias(resumenes, repartirAbono(ventas, 'mora', 120, HOY));
+    expect(Object.entries(alDia).map(([clave, r]) => [clave, r.gananciaCobrada])).toEqual([[dia, 50]]);
+  });
+});

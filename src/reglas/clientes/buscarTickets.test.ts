@@ -1,0 +1,50 @@
+import { expect, it } from 'vitest';
+import { formatearHora } from '../../base/formatos.ts';
+import { buscarTickets, diaYHora, indiceDeVendidos, metodosDeVentaTexto } from './buscarTickets.ts';
+import { cliente, HOY, hace, linea, producto, venta } from './ejemplos.prueba.ts';
+
+const pan = linea({ productoId: 'pan', nombre: 'Pan dulce' });
+const ventas = [
+  venta({ id: 'pan', hora: hace(0), lineas: [pan] }),
+  venta({ id: 'coca', hora: hace(1), lineas: [pan, linea()] }),
+  venta({ id: 'mora con coca', hora: hace(2), clienteId: 'mora' }),
+  venta({ id: 'mora', hora: hace(3), clienteId: 'mora', lineas: [pan] }),
+];
+
+const buscar = (consulta: string, datos: { dia?: string; limite?: number } = {}) =>
+  buscarTickets({
+    ventas,
+    indice: indiceDeVendidos(ventas, [producto({ codigo: '7501' })]),
+    clientes: [cliente()],
+    consulta,
+    ...datos,
+  });
+
+it('primero los tickets que tienen todo lo que el cliente recuerda', () => {
+  const encontrados = buscar('Coca móra');
+  expect(encontrados.map((c) => [c.venta.id, c.puntos, c.completo, [...c.marcadas]])).toEqual([
+    ['mora con coca', 2, true, [0]],
+    ['coca', 1, false, [1]],
+    ['mora', 1, false, []],
+  ]);
+  expect(buscar('mora', { limite: 1 }).map((c) => c.venta.id)).toEqual(['mora con coca']);
+  expect(buscar('7501').map((c) => c.venta.id)).toEqual(['coca', 'mora con coca']);
+  expect(buscar('jabon')).toEqual([]);
+});
+
+it('sin consulta, los más nuevos o los de ese día', () => {
+  expect(buscar('', { limite: 2 }).map((c) => c.venta.id)).toEqual(['pan', 'coca']);
+  expect(buscar(' ', { dia: '2026-04-08' }).map((c) => c.venta.id)).toEqual(['mora con coca']);
+});
+
+it('describe el ticket', () => {
+  const cuando = (hora: unknown) => diaYHora({ hora }, formatearHora, HOY);
+  expect([cuando(hace(0)), cuando({ toDate: () => hace(1) }), cuando(hace(36)), cuando(undefined)]).toEqual([
+    'Hoy · 12:00 p.m.',
+    'Ayer · 12:00 p.m.',
+    '5 de marzo · 12:00 p.m.',
+    '',
+  ]);
+  const pagos = (['tarjeta', 'efectivo', 'tarjeta'] as const).map((metodo) => ({ metodo, monto: 1 }));
+  expect(metodosDeVentaTexto({ pagos })).toBe('Tarjeta y Efectivo');
+});

@@ -1,0 +1,135 @@
+import { aCentavos, aPesos, enterosSiPieza, leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Devolucion, DevolucionDeTicket } from '../../base/tipos/devoluciones.ts';
+import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
+import { unidadBaseProducto } from '../productos/unidades.ts';
+import {
+  DESTINOS_DEVUELTO,
+  MOTIVOS_DEVOLUCION,
+  type MotivoDevolucion,
+  SOLUCIONES_DEVOLUCION,
+} from './devoluciones.datos.ts';
+import {
+  type DatosDevolucion,
+  type LugarDelDinero,
+  type MontosDevolucion,
+  montosDevolucion,
+} from './montosDevolucion.ts';
+
+/** Qué se puede devolver de un ticket y qué le falta al formulario. */
+
+export interface RenglonDevolvible {
+  linea: LineaVenta;
+  i: number;
+  ya: Cantidad;
+  queda: Cantidad;
+}
+
+export function renglonesDevolvibles(venta: Venta, devoluciones: readonly Devolucion[]): RenglonDevolvible[] {
+  const deEstaVenta = devoluciones.filter(
+    (d): d is DevolucionDeTicket => d.estado !== undefined && d.ventaId === venta.id,
+  );
+  return venta.lineas.map((linea, i) => {
+    const delRenglon = deEstaVenta.filter((d) => d.linea === i);
+    const ya = redondearCantidad(delRenglon.reduce((suma, d) => suma + d.cantidad, 0));
+    return { linea, i, ya, queda: Math.max(0, redondearCantidad(linea.cantidad - ya)) };
+  });
+}
+
+/** Una deuda perdonada ya no admite devolución: no hay dinero del cliente que regresar. */
+export const ventaConPerdon = ({ perdonado }: Pick<Venta, 'perdonado'>): boolean => aCentavos(perdonado) > 0;
+
+/** Lo que el cliente sigue debiendo de esa venta. */
+export const fiadoDeVenta = ({ clienteId, fiado }: Pick<Venta, 'clienteId' | 'fiado'>): Pesos =>
+  clienteId ? aPesos(Math.max(0, aCentavos(fiado))) : 0;
+
+/** De dónde conviene regresar el dinero: de donde entró. null cuando no se puede saber. */
+export function cajaSugerida({ pagos }: Pick<Venta, 'pagos'>, cajaAbierta: boolean): LugarDelDinero | null {
+  const metodos = (pagos ?? []).map((p) => p.metodo).filter((m) => m !== 'fiado');
+  if (metodos.length === 0) return null;
+  if (!metodos.includes('efectivo')) return 'fuera';
+  return cajaAbierta && metodos.every((m) => m === 'efectivo') ? 'cajon' : null;
+}
+
+export const motivoDevolucion = (id: unknown): MotivoDevolucion | null =>
+  MOTIVOS_DEVOLUCION.find((m) => m.id === id) ?? null;
+
+export const textoMotivoDevolucion = (id: unknown, otro = ''): string =>
+  id === 'otro' ? otro.trim() : (motivoDevolucion(id)?.texto ?? '');
+
+/** Solo avisa: a veces el cliente dice que venía mal y está bueno. */
+export const avisoDeEstante = (motivoId: unknown, destino: unknown): string | null =>
+  destino === 'estante' && motivoDevolucion(motivoId)?.noVendible
+    ? 'Dijiste que venía mal: revísalo bien antes de ponerlo a la venta.'
+    : null;
+
+export const avisoDevueltoAlEstante = avisoDeEstante;
+
+/** El primer problema del formulario, o null. */
+export function revisarDevolucion(datos: DatosDevolucion): string | null {
+  const montos = montosDevolucion(datos);
+  return (
+    problemaDeCantidad(datos, montos) ??
+    problemaDeRespuestas(datos) ??
+    (datos.solucion === 'dinero' ? problemaDeReembolso(datos, montos) : null) ??
+    (datos.solucion === 'cambio' ? problemaDeCambio(datos, montos) : null) ??
+    problemaDeCaja(datos, montos)
+  );
+}
+
+function problemaDeCantidad({ cantidad, origen }: DatosDevolucion, { q, base }: MontosDevolucion) {
+  if (leerNumero(cantidad) === null && Number(cantidad) > 0) return 'Eso es mucho más de lo que se llevó.';
+  if (q === null) return 'Escribe cuánto trajo de vuelta.';
+  if (!enterosSiPieza(base, q)) return 'Lo que se vende por pieza va en enteros.';
+  if (!origen || q <= origen.queda) return null;
+  const queda = formatearCantidad(origen.queda, base);
+  return origen.ya > 0
+    ? `Solo se puede devolver ${queda}: lo demás ya se devolvió.`
+    : `Solo se puede devolver ${queda}.`;
+}
+
+const estaEn = (lista: readonly { id: string }[], id: string | null) => lista.some((x) => x.id === id);
+
+function problemaDeRespuestas({ motivoId, otro, destino, proveedor, solucion }: DatosDevolucion) {
+  if (!estaEn(MOTIVOS_DEVOLUCION, motivoId)) return 'Di por qué lo devuelve.';
+  if (motivoId === 'otro' && !otro.trim()) return 'Escribe qué pasó.';
+  if (!estaEn(DESTINOS_DEVUELTO, destino)) return 'Di qué pasa con el producto.';
+  if (destino === 'proveedor' && !proveedor) return 'Elige qué proveedor lo recibe.';
+  return estaEn(SOLUCIONES_DEVOLUCION, solucion) ? null : 'Di qué recibe el cliente.';
+}
+
+function problemaDeReembolso({ origen }: DatosDevolucion, { valorC, montoC, propuesto }: MontosDevolucion) {
+  if (valorC <= 0) return 'No pagó nada por esto: no hay dinero que devolverle.';
+  if (montoC === null) return 'Escribe cuánto le devuelves.';
+  if (montoC <= valorC) return null;
+  const tope = formatearPesos(propuesto);
+  return `${origen ? `Por esto pagó ${tope}` : `A precio de hoy son ${tope}`}: no le puedes devolver más.`;
+}
+
+function problemaDeCambio(
+  { nuevo, destino, libreNuevo = 0 }: DatosDevolucion,
+  { q, qN, mismo }: MontosDevolucion,
+) {
+  if (!nuevo) return 'Elige qué se lleva a cambio.';
+  if (qN === null) return 'Escribe cuánto se lleva.';
+  const base = unidadBaseProducto(nuevo);
+  if (!enterosSiPieza(base, qN)) return 'Lo que se vende por pieza va en enteros.';
+  const regresa = mismo && destino === 'estante' ? (q ?? 0) : 0;
+  const hay = redondearCantidad(libreNuevo + regresa);
+  if (qN <= hay) return null;
+  return hay > 0
+    ? `Solo quedan ${formatearCantidad(hay, base)} de ${nuevo.nombre}.`
+    : `No hay ${nuevo.nombre} para entregarle.`;
+}
+
+function problemaDeCaja(
+  { caja, cajaAbierta = true }: DatosDevolucion,
+  { dineroC, cobroC }: MontosDevolucion,
+) {
+  if (dineroC <= 0 && cobroC <= 0) return null;
+  if (!caja) return cobroC > 0 ? 'Di a dónde entra la diferencia.' : 'Di de dónde sale el dinero.';
+  return caja === 'cajon' && !cajaAbierta
+    ? 'La caja está cerrada: ábrela o elige «Sin tocar el cajón».'
+    : null;
+}

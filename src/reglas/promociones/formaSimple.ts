@@ -13,7 +13,7 @@ import {
 } from '../productos/preciosPorParte.ts';
 import { calcularLinea } from '../ventas/linea.ts';
 import { TIPOS_PROMO_GRANEL, TIPOS_PROMO_PIEZA, type TipoPromoSimple } from './formaSimple.datos.ts';
-import { promocionVacia } from './promocion.ts';
+import { esDescuento, promocionVacia } from './promocion.ts';
 import { cuandoDeVigencia, textoDeVigencia, type Vigencia } from './vigencia.ts';
 
 /** La promoción que se pone al dar de alta un producto. Los números van como se teclearon. */
@@ -77,11 +77,6 @@ export type RevisionDeTexto = { texto: string } | { problema: string };
 const SIN_REBAJA = { problema: 'Esa promoción no le baja el precio al cliente.' };
 const FALTA_PRECIO = { problema: 'Escribe el precio de la promoción.' };
 const PCT_FUERA = { problema: 'El descuento va de 1 a 99 %.' };
-
-const esDescuento = (escrito: string): boolean => {
-  const pct = leerNumero(escrito);
-  return pct !== null && pct > 0 && pct < 100;
-};
 
 export function revisarPromoPieza(p: PromoSimple, precio: Pesos | null): RevisionDeTexto {
   const { tipo, muestra } = tokenPromoSimple(p);

@@ -41,6 +41,14 @@ export interface AplicacionPromos {
   avisos: string[];
 }
 
+/** El ticket y lo que hace falta saber de sus productos. */
+interface Mostrador {
+  lineas: readonly LineaConPrecio[];
+  ticket: Cuentas;
+  buscar: BuscarProducto;
+  libre?: BuscarLibre | null;
+}
+
 /** Una promoción que el ticket completa, o que completaría si hubiera qué regalar. */
 interface Candidata extends VecesYAhorro {
   promocion: Promocion;
@@ -63,6 +71,7 @@ export function aplicarPromociones(
   fueraDeVenta: ReadonlySet<string> = new Set(),
 ): AplicacionPromos {
   const ticket = enElTicket(lineas);
+  const mostrador: Mostrador = { lineas, ticket, buscar, libre };
   const momento = momentoDe(ahora);
   const candidatas: Candidata[] = [];
   for (const promocion of promociones) {
@@ -71,20 +80,17 @@ export function aplicarPromociones(
     if (!promoAplicaEn(promocion, momento)) continue;
     const productos = productosDePromocion(promocion);
     if (productos.some((id) => fueraDeVenta.has(id) || !buscar(id))) continue;
-    const candidata = evaluar(promocion, new Set(productos), lineas, ticket, buscar, libre);
+    const candidata = evaluar(promocion, new Set(productos), mostrador);
     if (candidata.veces > 0 || candidata.regalo?.cantidad === 0) candidatas.push(candidata);
   }
   candidatas.sort((a, b) => b.ahorroC - a.ahorroC);
-  return elegir(candidatas, lineas, buscar);
+  return elegir(candidatas, mostrador);
 }
 
 function evaluar(
   promocion: Promocion,
   productos: ReadonlySet<string>,
-  lineas: readonly LineaConPrecio[],
-  ticket: Cuentas,
-  buscar: BuscarProducto,
-  libre?: BuscarLibre | null,
+  { lineas, ticket, buscar, libre }: Mostrador,
 ): Candidata {
   const regalo = contarRegalo(promocion, ticket, buscar, libre);
   const descontados = promocion.premio.forma === 'extra' ? [productoDelPremio(promocion)] : [...productos];
@@ -125,11 +131,7 @@ function ahorroSinResto(
   return Math.max(0, cargan.reduce((suma, l) => suma + l.listaC, 0) - pagaC);
 }
 
-function elegir(
-  candidatas: readonly Candidata[],
-  lineas: readonly LineaConPrecio[],
-  buscar: BuscarProducto,
-): AplicacionPromos {
+function elegir(candidatas: readonly Candidata[], { lineas, buscar }: Mostrador): AplicacionPromos {
   const aplicacion: AplicacionPromos = { porLinea: new Map(), regalos: [], avisos: [] };
   const tomados = new Set<string>();
   for (const { promocion, productos, regalo, cargan, veces, ahorroC } of candidatas) {

@@ -1,3 +1,4 @@
+import { leerNumero } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
@@ -26,6 +27,12 @@ export const promocionVacia = (id: string, hoy: ClaveDia): Promocion => ({
   cuando: { repite: 'no', dias: [], semana: [], desde: hoy, horario: { on: false, de: '', a: '' } },
   avisos: { inicio: { on: true, dias: DIAS_AVISO_PROMO }, fin: { on: true, dias: DIAS_AVISO_PROMO } },
 });
+
+/** Un porcentaje que rebaja sin regalar. */
+export const esDescuento = (escrito: string): boolean => {
+  const pct = leerNumero(escrito);
+  return pct !== null && pct > 0 && pct < 100;
+};
 
 /** Lo que se lleva de más: el producto elegido o, si no hay, el primero que compra. */
 export const productoDelPremio = ({ premio, compra }: Promocion): string | null =>

@@ -17,7 +17,7 @@ import { unidadBaseProducto } from '../productos/unidades.ts';
 import { type LineaDePromo, vecesYAhorro } from './ahorro.ts';
 import { promocionQueCoincide } from './calendario.ts';
 import { nombreDePromocion } from './nombre.ts';
-import { type BuscarProducto, productoDelPremio } from './promocion.ts';
+import { type BuscarProducto, esDescuento, productoDelPremio } from './promocion.ts';
 import { textoDeCalendario } from './textoDeCalendario.ts';
 
 /** Una aplicación de la promoción, en pesos. */
@@ -123,11 +123,6 @@ function problemaDeCantidad(producto: Producto, escrita: string, siFalta: string
   return enterosSiPieza(unidadBaseProducto(producto), cantidad) ? null : 'Por pieza van enteros.';
 }
 
-const esPorcentaje = (escrito: string): boolean => {
-  const pct = leerNumero(escrito);
-  return pct !== null && pct > 0 && pct < 100;
-};
-
 function problemaDePremio(promocion: Promocion, buscar: BuscarProducto): string | null {
   const { premio } = promocion;
   const extra = premio.forma === 'extra';
@@ -138,7 +133,7 @@ function problemaDePremio(promocion: Promocion, buscar: BuscarProducto): string 
     if (problema) return problema;
   }
   if ((extra ? premio.cobro : premio.rebaja) === 'pct') {
-    return esPorcentaje(premio.pct) ? null : 'El descuento va de 1 a 99 %.';
+    return esDescuento(premio.pct) ? null : 'El descuento va de 1 a 99 %.';
   }
   if (extra) {
     const falta = premio.cobro === 'fijo' && cifraPositiva(premio.precio) === null;

@@ -98,6 +98,7 @@ it('dice a cuánto sale al mes lo que sigue activo', () => {
 it('la merma baja la ganancia, salvo la que vino de una devolución', () => {
   const hora = new Date(2026, 5, 10, 12);
   const mermas = [
+    { hora: new Date(2026, 4, 1), perdida: 7 },
     { hora, perdida: 10.1 },
     { hora, perdida: 99, deDevolucion: true },
     { hora, perdida: 0.2 },

@@ -3,7 +3,6 @@ import { aMedianoche, diaLocal, diasEntre, sumarDias } from '../../base/fechas.t
 import type { Gasto, Pausa } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Merma } from '../../base/tipos/existencias.ts';
-import { entreHoras } from '../ventas/porHora.ts';
 import { CATEGORIAS_GASTO } from './recurrentes.datos.ts';
 
 type Recurrente = Pick<Gasto, 'tipo' | 'frecuencia' | 'fechaInicio'> & { pausas?: readonly Pausa[] | null };
@@ -157,9 +156,7 @@ export const totalMensualFijo = (registros: readonly Gasto[]): Pesos =>
 export const perdidaEnRango = (mermas: readonly Merma[], desde: Date | number, hasta: Date | number): Pesos =>
   aPesos(
     sumarEnCentavos(
-      entreHoras(mermas, desde, hasta)
-        .filter((m) => !m.deDevolucion)
-        .map((m) => m.perdida),
+      mermas.filter((m) => !m.deDevolucion && m.hora >= desde && m.hora <= hasta).map((m) => m.perdida),
     ),
   );
 

@@ -6,7 +6,10 @@ import type { Milisegundos } from '../../base/tipos/comunes.ts';
  */
 const MARGEN_DE_RELOJES_MS = 86_400_000;
 
-/** Los registros hechos entre dos instantes, con los dos incluidos, sin recorrer todo el historial. */
+/**
+ * Los registros hechos entre dos instantes, con los dos incluidos, sin recorrer todo el historial. Solo para
+ * los que se anotan al momento: una merma puede llevar fecha de días atrás y quedar al frente.
+ */
 export function entreHoras<T extends { hora: Date }>(
   registros: readonly T[],
   desde: Date | Milisegundos,

@@ -1,6 +1,7 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
+import { devolucionesProveedorPendientes } from '../existencias/devolucionesProveedor.ts';
 import { intercambiosPendientes } from './apartados.ts';
 import { recepcionesVencidas } from './deudas.ts';
 import { saldosAFavor } from './saldos.ts';
@@ -99,7 +100,7 @@ export function pendientesDeProveedor(
   const contar = (lista: readonly { proveedorId: string | null }[]) =>
     proveedorId ? lista.filter((r) => r.proveedorId === proveedorId).length : lista.length;
   const cambios = contar(intercambiosPendientes(intercambios));
-  const devoluciones = contar(devolucionesProveedor.filter((d) => d.estado === 'pendiente'));
+  const devoluciones = contar(devolucionesProveedorPendientes(devolucionesProveedor));
   const saldos = contar(saldosAFavor(intercambios));
   const vencidas = contar(recepcionesVencidas(recepciones, ahora));
   return { cambios, devoluciones, saldos, vencidas, total: cambios + devoluciones + saldos + vencidas };

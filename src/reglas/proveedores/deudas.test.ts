@@ -63,8 +63,10 @@ it.each([
     { monto: 300, sinDinero: true },
     { ok: true, plan: { aplicado: 300, desdeCaja: 0, externo: 300 } },
   ],
-])('revisa un pago con la caja cerrada %#', (datos, esperado) => {
-  expect(revisarPagoAProveedor({ deuda: 500, cajaAbierta: false, ...datos })).toEqual(esperado);
+])('revisa un pago %#', (datos, esperado) => {
+  expect(revisarPagoAProveedor({ deuda: 500, cajaAbierta: false, esperado: 100, ...datos })).toEqual(
+    esperado,
+  );
 });
 
 it('lo que vence hoy hay que pagarlo, pero todavía no está vencido', () => {

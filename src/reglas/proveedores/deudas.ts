@@ -1,9 +1,10 @@
-import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
+import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
 import { aMedianoche, diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
-import { formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import { formatearPesos } from '../../base/formatos.ts';
 import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Revision } from '../../base/tipos/resultado.ts';
+import { fondosSuficientes, partesDelDinero, textoFondosInsuficientes } from '../caja/movimientos.ts';
 
 /** Lo que la tienda le debe a sus proveedores y cómo se paga. */
 
@@ -55,6 +56,8 @@ interface PagoPedido {
   sinDinero?: boolean;
   deuda: Pesos;
   cajaAbierta: boolean;
+  /** El efectivo que debería haber en el cajón. */
+  esperado: Pesos;
 }
 
 export interface PagoAProveedor {
@@ -63,27 +66,24 @@ export interface PagoAProveedor {
   externo: Pesos;
 }
 
-/** Falta ver, con las reglas de la caja, que `desdeCaja` alcance en el cajón. */
+const rechazo = (motivo: string | null) => ({ ok: false, motivo }) as const;
+
 export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedor> {
-  const { monto, externo, sinDinero, deuda, cajaAbierta } = datos;
-  const montoC = aCentavos(leerNumero(monto));
-  if (montoC <= 0) return { ok: false, motivo: null };
-  const externoC = sinDinero ? montoC : Math.min(montoC, Math.max(0, aCentavos(leerNumero(externo))));
-  const cajaC = montoC - externoC;
-  if (montoC > aCentavos(deuda))
-    return {
-      ok: false,
-      motivo: `Este abono (${formatearCentavos(montoC)}) es mayor a lo que le debes a este proveedor (${formatearPesos(deuda)}). Verifica el monto.`,
-    };
-  if (cajaC > 0 && !cajaAbierta)
-    return {
-      ok: false,
-      motivo: `La caja está cerrada: no se pueden sacar ${formatearCentavos(cajaC)} del cajón. Ábrela primero, o indica que pagaste con otro dinero.`,
-    };
-  return {
-    ok: true,
-    plan: { aplicado: aPesos(montoC), desdeCaja: aPesos(cajaC), externo: aPesos(externoC) },
-  };
+  const { deuda, cajaAbierta, esperado } = datos;
+  const partes = partesDelDinero(datos.monto, datos.sinDinero ? datos.monto : datos.externo);
+  const { total: aplicado, delCajon: desdeCaja, externo } = partes;
+  if (aplicado <= 0) return rechazo(null);
+  if (aplicado > redondearPesos(deuda))
+    return rechazo(
+      `Este abono (${formatearPesos(aplicado)}) es mayor a lo que le debes a este proveedor (${formatearPesos(deuda)}). Verifica el monto.`,
+    );
+  if (desdeCaja > 0 && !cajaAbierta)
+    return rechazo(
+      `La caja está cerrada: no se pueden sacar ${formatearPesos(desdeCaja)} del cajón. Ábrela primero, o indica que pagaste con otro dinero.`,
+    );
+  if (desdeCaja > 0 && !fondosSuficientes(desdeCaja, esperado))
+    return rechazo(textoFondosInsuficientes(desdeCaja, esperado));
+  return { ok: true, plan: { aplicado, desdeCaja, externo } };
 }
 
 /** Reparte un pago entre lo que se le debe a un proveedor, de la compra más vieja a la más nueva. */

@@ -45,7 +45,8 @@ export const resumenConDatos = (resumen: Partial<ResumenDia> | null | undefined)
 const corteConDatos = (corte: Corte): boolean =>
   CIFRAS_DE_CORTE.some((campo) => !!corte[campo]) || Object.values(corte.porMetodo ?? {}).some(Boolean);
 
-const esFecha = (fecha: Date | null | undefined): fecha is Date => !!fecha && !Number.isNaN(Number(fecha));
+const esFecha = (fecha: Date | null | undefined): fecha is Date =>
+  fecha instanceof Date && !Number.isNaN(fecha.getTime());
 
 export function diasConCorte(cortes: readonly Corte[]): Set<ClaveDia> {
   const dias = new Set<ClaveDia>();
@@ -62,13 +63,13 @@ export function diasConTickets(ventas: readonly Pick<Venta, 'hora'>[]): Set<Clav
   let inicio = 0;
   let fin = 0;
   for (const { hora } of ventas) {
-    const instante = Number(hora);
+    if (!esFecha(hora)) continue;
+    const instante = hora.getTime();
     // Casi siempre es el mismo día que la venta anterior, y armar la clave cuesta.
     if (instante >= inicio && instante < fin) continue;
-    if (!esFecha(hora)) continue;
     dias.add(claveDia(hora));
-    inicio = Number(aMedianoche(hora));
-    fin = Number(sumarDias(hora, 1));
+    inicio = aMedianoche(hora).getTime();
+    fin = sumarDias(hora, 1).getTime();
   }
   return dias;
 }

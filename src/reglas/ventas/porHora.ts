@@ -19,7 +19,7 @@ export function entreHoras<T extends { hora: Date }>(
   const fin = Number(hasta);
   const dentro: T[] = [];
   for (const registro of registros) {
-    const hora = Number(registro.hora);
+    const hora = registro.hora.getTime();
     if (hora < inicio - MARGEN_DE_RELOJES_MS) break;
     if (hora >= inicio && hora <= fin) dentro.push(registro);
   }

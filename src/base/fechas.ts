@@ -44,7 +44,8 @@ export function sumarDias(fecha: Date | number, dias: number): Date {
   return diaLocal(d.getFullYear(), d.getMonth(), d.getDate() + dias);
 }
 
-const DIA_MS = 86_400_000;
+/** Para plazos que corren de hora a hora. Los días de calendario se cuentan con `diasEntre`. */
+export const DIA_MS = 86_400_000;
 
 /** Días de calendario de `desde` a `hasta`; los de 23 o 25 horas cuentan como uno. */
 export function diasEntre(desde: Date | number, hasta: Date | number): number {

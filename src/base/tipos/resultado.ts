@@ -1,6 +1,3 @@
 /** Lo que contesta una petición: los datos con `ok` verdadero, o un código con el que decidir qué decir. */
 export type Resultado<Datos = unknown, Codigo extends string = string, Detalle = unknown> =
   ({ ok: true } & Datos) | ({ ok: false; codigo: Codigo } & Detalle);
-
-/** Lo que contesta una regla que revisa antes de escribir: el plan, o qué decir (null: se rechaza callando). */
-export type Revision<Plan> = { ok: true; plan: Plan } | { ok: false; motivo: string | null };

@@ -1,8 +1,15 @@
 import { describe, expect, it } from 'vitest';
 import { claveDia } from '../../base/fechas.ts';
 import { resumirDia } from '../ventas/resumen.ts';
-import { anotarMovimiento, revisarAbono, revisarCorreccionDeAbono, revisarPerdon } from './abonos.ts';
-import { abono, cliente, correccion, fiada, HOY, hace } from './ejemplos.prueba.ts';
+import {
+  anotarMovimiento,
+  diasSinPagar,
+  revisarAbono,
+  revisarCorreccionDeAbono,
+  revisarPerdon,
+  ultimoAbono,
+} from './abonos.ts';
+import { abono, cargo, cliente, correccion, fiada, HOY, hace } from './ejemplos.prueba.ts';
 import {
   perdonarVentas,
   ponerGanancias,
@@ -86,6 +93,20 @@ describe('corregir un abono', () => {
   ])('se niega %#', (datos, motivo) => {
     expect(corregir(datos)).toEqual({ ok: false, motivo });
   });
+});
+
+it.each([
+  [[abono(), cargo()], 10, 'hace 10 días'],
+  [
+    [correccion({ despues: 0 }), abono(), abono({ id: 'antes', fecha: hace(20) }), cargo()],
+    20,
+    'hace 20 días',
+  ],
+  [[abono({ deDevolucion: true }), cargo({ fecha: hace(3) }), cargo()], 30, 'todavía no abona'],
+  [[], 0, 'todavía no abona'],
+])('los días sin pagar cuentan desde el último abono que vale %#', (movimientos, dias, texto) => {
+  expect(diasSinPagar({ movimientos }, HOY)).toBe(dias);
+  expect(ultimoAbono({ movimientos }, HOY)).toBe(texto);
 });
 
 it('perdonar deja la cuenta en cero y dice quién la pagó', () => {

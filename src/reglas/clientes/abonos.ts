@@ -1,5 +1,7 @@
 import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
+import { diasEntre } from '../../base/fechas.ts';
+import { formatearPesos, haceCuantosDias } from '../../base/formatos.ts';
+import { type Revision, rechazo } from '../../base/revision.ts';
 import type { EstadoCaja } from '../../base/tipos/caja.ts';
 import type {
   AbonoCliente,
@@ -9,10 +11,9 @@ import type {
   MovimientoCliente,
 } from '../../base/tipos/clientes.ts';
 import type { Firma, Pesos } from '../../base/tipos/comunes.ts';
-import type { Revision } from '../../base/tipos/resultado.ts';
 import { type EfectoCorreccion, efectoCorreccionAbono } from './correcciones.ts';
 import { METODOS_ABONO } from './libreta.datos.ts';
-import { abonoVigente, esAbono } from './movimientos.ts';
+import { abonoVigente, esAbono, esCargo, ultimoAbonoValido } from './movimientos.ts';
 
 /**
  * Abonar, corregir y perdonar: lo que se revisa antes y el movimiento que queda en la libreta.
@@ -20,8 +21,6 @@ import { abonoVigente, esAbono } from './movimientos.ts';
  */
 
 type SinFirmar<M extends MovimientoCliente> = Omit<M, 'id' | 'fecha' | keyof Firma>;
-
-const rechazo = (motivo: string) => ({ ok: false, motivo }) as const;
 
 const esMetodo = (metodo: unknown): metodo is MetodoAbono => METODOS_ABONO.includes(metodo as MetodoAbono);
 
@@ -188,4 +187,18 @@ export function revisarPerdon({ puede, cliente, modo }: PerdonPorRevisar): Revis
       perdon: loPagaElDueno ? 'dueno' : 'absorbida',
     },
   };
+}
+
+/** Días desde su último abono o, si nunca ha abonado, desde lo primero que se llevó. */
+export function diasSinPagar(
+  { movimientos }: Pick<Cliente, 'movimientos'>,
+  ahora: Date = new Date(),
+): number {
+  const desde = ultimoAbonoValido(movimientos) ?? movimientos.findLast(esCargo);
+  return desde ? Math.max(0, diasEntre(desde.fecha, ahora)) : 0;
+}
+
+export function ultimoAbono({ movimientos }: Pick<Cliente, 'movimientos'>, ahora: Date = new Date()): string {
+  const abono = ultimoAbonoValido(movimientos);
+  return abono ? haceCuantosDias(abono.fecha, ahora) : 'todavía no abona';
 }

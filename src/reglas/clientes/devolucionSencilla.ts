@@ -6,11 +6,11 @@ import {
   redondearCantidad,
 } from '../../base/dinero.ts';
 import { formatearCantidad } from '../../base/formatos.ts';
+import { type Revision, rechazo } from '../../base/revision.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Firma, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionSencilla, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
-import type { Revision } from '../../base/tipos/resultado.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
@@ -43,8 +43,6 @@ export interface PlanDevolucionSencilla {
   merma: { perdida: Pesos; motivo: string } | null;
   detalle: string;
 }
-
-const rechazo = (motivo: string | null) => ({ ok: false, motivo }) as const;
 
 const CAJA_CERRADA = 'Abre la caja antes de registrar esta devolución: se mueve dinero del cajón.';
 

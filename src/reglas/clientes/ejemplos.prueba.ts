@@ -1,6 +1,7 @@
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { AbonoCliente, CargoCliente, Cliente, CorreccionCliente } from '../../base/tipos/clientes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
+import { producto as productoDeEjemplo } from '../proveedores/ejemplos.prueba.ts';
 
 /** Registros mínimos para las pruebas: cada una cambia solo lo que le importa. */
 
@@ -65,21 +66,8 @@ export const correccion = (datos: Partial<CorreccionCliente> = {}): CorreccionCl
   ...datos,
 });
 
-export const producto = (datos: Partial<Producto> = {}): Producto => ({
-  id: 'coca',
-  nombre: 'Coca 600',
-  codigo: null,
-  categoria: 'bebidas',
-  sub: null,
-  proveedorId: null,
-  unidad: 'pieza',
-  costo: 6,
-  precio: 10,
-  stock: 8,
-  minimo: 0,
-  ventaDiaria: 0,
-  ...datos,
-});
+export const producto = (datos: Partial<Producto> = {}): Producto =>
+  productoDeEjemplo({ id: 'coca', nombre: 'Coca 600', costo: 6, precio: 10, stock: 8, ...datos });
 
 export const linea = (datos: Partial<LineaVenta> = {}): LineaVenta => ({
   productoId: 'coca',

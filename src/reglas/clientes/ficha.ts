@@ -1,10 +1,10 @@
 import { normalizarCorreo, normalizarTelefono, recortarTexto } from '../../base/contacto.ts';
 import { leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { diaValidoONulo } from '../../base/fechas.ts';
+import { type Revision, rechazo } from '../../base/revision.ts';
 import { sinAcentos } from '../../base/texto.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import type { Revision } from '../../base/tipos/resultado.ts';
 
 /** Los datos de un cliente de la libreta: cómo se le llama y qué se guarda de él. */
 
@@ -41,10 +41,8 @@ function leerLimite(valor: unknown): Pesos | null {
   return limite !== null && limite >= 0 ? redondearPesos(limite) : null;
 }
 
-const yaEsta = (otro: ConNombre) => ({
-  ok: false as const,
-  motivo: `Ya tienes a ${nombreCliente(otro)} en la libreta. Escribe una referencia para distinguirlos.`,
-});
+const yaEsta = (otro: ConNombre) =>
+  rechazo(`Ya tienes a ${nombreCliente(otro)} en la libreta. Escribe una referencia para distinguirlos.`);
 
 export type DatosCliente = Partial<
   Record<'nombre' | 'referencia' | 'telefono' | 'correo' | 'limite' | 'pagaEl' | 'desde', unknown>
@@ -62,7 +60,7 @@ export function armarCliente(
 ): Revision<Cliente> {
   const nombre = recortarTexto(datos.nombre);
   const referencia = leerReferencia(datos.referencia);
-  if (!nombre) return { ok: false, motivo: 'El cliente necesita un nombre.' };
+  if (!nombre) return rechazo('El cliente necesita un nombre.');
   const otro = clienteRepetido(clientes, nombre, referencia);
   if (otro) return yaEsta(otro);
   const cliente: Cliente = {
@@ -114,7 +112,7 @@ export function cambiosDeCliente(
     if (puedeLimite || limite === cliente.limite) cambios.limite = limite;
     else aviso = 'El límite de fiado no cambió: no tienes ese permiso.';
   }
-  if (Object.keys(cambios).length === 0) return { ok: false, motivo: aviso };
+  if (Object.keys(cambios).length === 0) return rechazo(aviso);
 
   if (cambios.nombre !== undefined || cambios.referencia !== undefined) {
     const { nombre: comoSeLlama, referencia } = { ...cliente, ...cambios };

@@ -1,13 +1,11 @@
 import { expect, it } from 'vitest';
 import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
-import { abono, cargo, cliente, correccion, HOY, hace } from './ejemplos.prueba.ts';
+import { cliente, HOY } from './ejemplos.prueba.ts';
 import {
   clienteAtrasado,
   deudaAtrasada,
-  diasSinPagar,
   revisarLimiteFiado,
   riesgoDeCliente,
-  ultimoAbono,
   urgenciaDeCliente,
 } from './riesgo.ts';
 
@@ -55,20 +53,6 @@ it('ordena por nivel, luego por deuda y luego por silencio', () => {
     .sort(([a], [b]) => b - a)
     .map(([, i]) => i);
   expect(orden).toEqual([3, 2, 1, 0]);
-});
-
-it.each([
-  [[abono(), cargo()], 10, 'hace 10 días'],
-  [
-    [correccion({ despues: 0 }), abono(), abono({ id: 'antes', fecha: hace(20) }), cargo()],
-    20,
-    'hace 20 días',
-  ],
-  [[abono({ deDevolucion: true }), cargo({ fecha: hace(3) }), cargo()], 30, 'todavía no abona'],
-  [[], 0, 'todavía no abona'],
-])('los días sin pagar cuentan desde el último abono que vale %#', (movimientos, dias, texto) => {
-  expect(diasSinPagar({ movimientos }, HOY)).toBe(dias);
-  expect(ultimoAbono({ movimientos }, HOY)).toBe(texto);
 });
 
 it('avisa cuánto pasa del límite una venta', () => {

@@ -1,31 +1,15 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { diasEntre, fechaDeClaveDia } from '../../base/fechas.ts';
-import { haceCuantosDias } from '../../base/formatos.ts';
 import type { Cliente, ClienteConAtraso } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { DIAS_AVISO_PAGO } from './libreta.datos.ts';
-import { esCargo, ultimoAbonoValido } from './movimientos.ts';
 
 /** Qué tan atrasada va cada cuenta de la libreta. */
 
 type CuentaDeCliente = Pick<Cliente, 'deuda' | 'limite' | 'pagaEl'> &
   Partial<Pick<ClienteConAtraso, 'diasSinPagar'>>;
 type ReglasDeFiado = Pick<ConfigTienda['fiado'], 'diasTolerancia' | 'alertaLimite'>;
-
-/** Días desde su último abono o, si nunca ha abonado, desde lo primero que se llevó. */
-export function diasSinPagar(
-  { movimientos }: Pick<Cliente, 'movimientos'>,
-  ahora: Date = new Date(),
-): number {
-  const desde = ultimoAbonoValido(movimientos) ?? movimientos.findLast(esCargo);
-  return desde ? Math.max(0, diasEntre(desde.fecha, ahora)) : 0;
-}
-
-export function ultimoAbono({ movimientos }: Pick<Cliente, 'movimientos'>, ahora: Date = new Date()): string {
-  const abono = ultimoAbonoValido(movimientos);
-  return abono ? haceCuantosDias(abono.fecha, ahora) : 'todavía no abona';
-}
 
 /** Negativo cuando ya pasó el día en que quedó de pagar; null si no debe o no quedó en ninguno. */
 export function diasParaPagar(

@@ -1,5 +1,6 @@
 import { diaDeMes } from '../../base/calendario.ts';
 import { aCentavos, aPesos, importeDeCantidad, redondearCantidad } from '../../base/dinero.ts';
+import { DIA_MS } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { EfectoDeApartado, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
@@ -7,8 +8,6 @@ import { unidadBaseProducto } from '../productos/unidades.ts';
 import { costoPorUnidad } from './llegada.ts';
 
 /** Mercancía apartada para que un proveedor la cambie: cómo se arma, cuánto vale y cómo se deshace. */
-
-const DIA_MS = 86_400_000;
 
 export function ultimaCompraDe(
   recepciones: readonly Recepcion[],

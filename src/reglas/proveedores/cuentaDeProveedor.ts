@@ -1,4 +1,5 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { DIA_MS } from '../../base/fechas.ts';
 import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
 import { devolucionesProveedorPendientes } from '../existencias/devolucionesProveedor.ts';
@@ -7,8 +8,6 @@ import { recepcionesVencidas } from './deudas.ts';
 import { saldosAFavor } from './saldos.ts';
 
 /** Las cifras que se enseñan de cada proveedor. */
-
-const DIA_MS = 86_400_000;
 
 const enTiempo = (fecha: Date | number | string): Milisegundos => new Date(fecha).getTime();
 

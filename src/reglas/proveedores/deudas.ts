@@ -1,9 +1,9 @@
 import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
 import { aMedianoche, diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import { type Revision, rechazo } from '../../base/revision.ts';
 import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
-import type { Revision } from '../../base/tipos/resultado.ts';
 import { fondosSuficientes, partesDelDinero, textoFondosInsuficientes } from '../caja/movimientos.ts';
 
 /** Lo que la tienda le debe a sus proveedores y cómo se paga. */
@@ -65,8 +65,6 @@ export interface PagoAProveedor {
   desdeCaja: Pesos;
   externo: Pesos;
 }
-
-const rechazo = (motivo: string | null) => ({ ok: false, motivo }) as const;
 
 export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedor> {
   const { deuda, cajaAbierta, esperado } = datos;

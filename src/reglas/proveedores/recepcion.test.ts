@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { Revision } from '../../base/tipos/resultado.ts';
+import type { Revision } from '../../base/revision.ts';
 import { intercambio, producto, proveedor } from './ejemplos.prueba.ts';
 import { ponderado, repartirCredito } from './ponderado.ts';
 import { type LoQueHayAlRecibir, type Pedido, type PlanPedido, revisarPedido } from './recepcion.ts';

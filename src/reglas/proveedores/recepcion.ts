@@ -9,6 +9,7 @@ import {
 } from '../../base/dinero.ts';
 import { fechaDeClaveDia } from '../../base/fechas.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import { type Revision, rechazo } from '../../base/revision.ts';
 import type { Pesaje, Producto, UltimaCompra } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Firma, Pesos } from '../../base/tipos/comunes.ts';
 import type {
@@ -19,7 +20,6 @@ import type {
   Proveedor,
   Recepcion,
 } from '../../base/tipos/proveedores.ts';
-import type { Revision } from '../../base/tipos/resultado.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { fechaLimitePago } from './deudas.ts';
 import { type PagoDeCompra, pagoDeCompra } from './pagoDeCompra.ts';
@@ -93,8 +93,6 @@ export interface PlanPedido {
   /** El crédito que no cayó en la mercancía, por cada intercambio atendido. */
   creditoDeAtendidos: Pesos[];
 }
-
-const rechazo = (motivo: string | null) => ({ ok: false, motivo }) as const;
 
 export function revisarPedido(pedido: Pedido, tienda: LoQueHayAlRecibir): Revision<PlanPedido> {
   const { pagos = {}, descuento = 0, suma = 0, atendidos = [] } = pedido;

@@ -1,5 +1,5 @@
 import { aMilesimas, leerNumero, redondearCantidad, redondearDecimales } from '../../base/dinero.ts';
-import { claveDia, sumarDias } from '../../base/fechas.ts';
+import { claveDia, DIA_MS, sumarDias } from '../../base/fechas.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
@@ -22,7 +22,6 @@ export interface RenglonReorden extends Producto {
 /** Un producto comprado hace menos cuenta como recién surtido. */
 export const DIAS_RECIEN_SURTIDO = 7;
 
-const DIA_MS = 86_400_000;
 /** Una venta de un solo día no se toma por el ritmo de toda la semana. */
 const DIAS_MINIMOS_DE_RITMO = 7;
 

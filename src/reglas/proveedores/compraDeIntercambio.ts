@@ -86,6 +86,8 @@ interface AjusteDeCompra extends Firma {
   nombre: string;
   /** Lo que de la diferencia quedó a crédito dentro del pedido que se está recibiendo. */
   creditoAlPedido: Pesos;
+  /** Hasta cuándo se paga lo que quedó a crédito. */
+  fechaCredito?: Date | null;
   ahora: Date;
 }
 
@@ -93,15 +95,18 @@ interface AjusteDeCompra extends Firma {
 export function compraTrasIntercambio(
   recepcion: Recepcion,
   compra: NonNullable<PlanIntercambio['compra']>,
-  { nombre, creditoAlPedido, ahora, empleado }: AjusteDeCompra,
+  { nombre, creditoAlPedido, fechaCredito, ahora, empleado }: AjusteDeCompra,
 ): Recepcion {
   const { total, montoAbonado, pagado, ajustes = [] } = recepcion;
   const abonadoC = Math.max(0, aCentavos(compra.abonadoDespues) - aCentavos(creditoAlPedido));
+  const quedaPagada = abonadoC >= aCentavos(compra.totalDespues);
   return {
     ...recepcion,
     total: compra.totalDespues,
     montoAbonado: aPesos(abonadoC),
-    pagado: abonadoC >= aCentavos(compra.totalDespues),
+    pagado: quedaPagada,
+    // Una compra ya pagada que vuelve a deber no puede nacer vencida.
+    ...(pagado && !quedaPagada && fechaCredito && { fechaLimitePago: fechaCredito }),
     ajustes: [
       ...ajustes,
       { fecha: ahora, total, montoAbonado, pagado, motivo: `Intercambio de ${nombre}`, empleado },

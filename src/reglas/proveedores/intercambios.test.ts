@@ -167,6 +167,19 @@ it('dos cambios de una misma compra en un pedido suman los dos', () => {
   expect(final.ajustes?.map((a) => a.total)).toEqual([200, 250]);
 });
 
+it('una compra ya pagada que vuelve a deber toma el plazo del crédito', () => {
+  const pagada = recepcion({ pagado: true, montoAbonado: 100 });
+  const plan = planear({ compra: pagada, recibe: lado('6', 90), credito: 3000 });
+  const fechaCredito = new Date(2026, 5, 1);
+  const ajuste = { nombre: 'Refresco', creditoAlPedido: 0, fechaCredito, ahora: new Date(), empleado: 'Ana' };
+  expect(compraTrasIntercambio(pagada, plan.compra!, ajuste)).toMatchObject({
+    total: 130,
+    montoAbonado: 100,
+    pagado: false,
+    fechaLimitePago: fechaCredito,
+  });
+});
+
 it('si otra computadora ya cambió parte, no se entrega lo que ya no está', () => {
   const plan = planear({ entrega: lado('4', 40), recibe: lado('4', 40) });
   const quedan = (cantidad: number) =>

@@ -20,7 +20,7 @@ const MINUTOS_LENTOS = 3;
 export function esCuadroLento({ startTime, duration, renderStart, scripts = [] }: CuadroLargo): boolean {
   if (duration <= 1000 / 30 || renderStart <= 0) return false;
   const pintando = Math.max(0, startTime + duration - renderStart);
-  const pensando = scripts.reduce((suma, script) => suma + (script.duration > 0 ? script.duration : 0), 0);
+  const pensando = scripts.reduce((suma, script) => suma + Math.max(0, script.duration || 0), 0);
   return pintando > 0 && pintando >= pensando;
 }
 

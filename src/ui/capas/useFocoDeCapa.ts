@@ -49,7 +49,12 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
 
   useLayoutEffect(() => {
     const capa = ref.current;
-    if (!activa || !capa) return;
+    if (!capa) return;
+    if (!activa) {
+      // React devuelve el foco a donde estaba antes del cambio; hasta aquí no se le puede ganar.
+      devolverFoco(capa);
+      return;
+    }
     origenes.set(capa, origen);
     if (!capa.contains(document.activeElement)) {
       const [campo] = enfocables(capa, PARA_ESCRIBIR);

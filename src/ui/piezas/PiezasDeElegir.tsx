@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { rangoDeHoy } from '../../reglas/periodo/periodo';
 import { FilaDeAjuste, GrupoDeAjustes } from '../controles/Ajustes';
 import { Campo } from '../controles/Campo';
 import { Interruptor } from '../controles/Interruptor';
@@ -7,6 +8,7 @@ import { Selector } from '../controles/Selector';
 import { SelectorDeOrden } from '../controles/SelectorDeOrden';
 import { SelectorEnCuadricula } from '../controles/SelectorEnCuadricula';
 import { IconBanco, IconBook, IconCash, IconTarjeta } from '../iconos/iconos';
+import { SelectorPeriodo } from '../periodo/SelectorPeriodo';
 
 const CATEGORIAS = ['Bebidas', 'Abarrotes', 'Lácteos y huevo', 'Limpieza'];
 const PROVEEDORES = [
@@ -28,6 +30,7 @@ export function PiezasDeElegir() {
   const [forma, setForma] = useState<(typeof FORMAS)[number]['id']>('efectivo');
   const [criterio, setCriterio] = useState<'nombre' | 'existencia' | 'margen'>('existencia');
   const [desc, setDesc] = useState(false);
+  const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
   const [centavos, setCentavos] = useState(true);
 
   return (
@@ -67,6 +70,9 @@ export function PiezasDeElegir() {
           desc={desc}
           setDesc={setDesc}
         />
+        <div className="pz-fila">
+          <SelectorPeriodo rango={rango} onChange={setRango} />
+        </div>
       </section>
       <div className="pz-panel">
         <GrupoDeAjustes titulo="Redondeo" ayuda="Así no se batalla con las monedas chicas.">

@@ -3,10 +3,11 @@ import { AvisoDeAgotado, AvisoLentitud } from '../avisos/AvisosAlPie';
 import { avisarHecho } from '../avisos/avisoHecho';
 import { CapaDeHecho } from '../avisos/CapaDeHecho';
 import { ListaDeToasts, type ToastVisible } from '../avisos/ListaDeToasts';
+import { Columna, Columnas, FichaDeArriba, Resumen } from '../comunes/Columnas';
 import { Boton } from '../controles/Boton';
 import { Campo, Entrada } from '../controles/Campo';
 import { Interruptor } from '../controles/Interruptor';
-import { Opciones } from '../controles/Opciones';
+import { ChipDeOpcion, Opciones } from '../controles/Opciones';
 import { Selector } from '../controles/Selector';
 import { CampoDinero } from '../dinero/CampoDinero';
 import { Cifra } from '../dinero/Cifra';
@@ -22,7 +23,7 @@ const AVISOS: ToastVisible[] = [
 const nada = () => {};
 
 export function PiezasDeVentanas() {
-  const [abierta, setAbierta] = useState<'producto' | 'cobro' | null>(null);
+  const [abierta, setAbierta] = useState<'producto' | 'cobro' | 'merma' | null>(null);
   const [confirmando, setConfirmando] = useState(false);
   const [toasts, setToasts] = useState<ToastVisible[]>([]);
   const [alPie, setAlPie] = useState<'lentitud' | 'agotado' | null>(null);
@@ -36,6 +37,7 @@ export function PiezasDeVentanas() {
       <div className="pz-fila">
         <Boton onClick={() => setAbierta('producto')}>Ventana con errores</Boton>
         <Boton onClick={() => setAbierta('cobro')}>Cobro</Boton>
+        <Boton onClick={() => setAbierta('merma')}>Ventana por pasos</Boton>
         <Boton onClick={() => setToasts(toasts.length ? [] : AVISOS)}>Avisos</Boton>
         <Boton onClick={() => avisarHecho({ titulo: 'Conteo guardado', detalle: 'Faltaban 2 piezas.' })}>
           Hecho
@@ -52,6 +54,7 @@ export function PiezasDeVentanas() {
         alGuardar={() => setConfirmando(true)}
       />
       <VentanaDeCobro open={abierta === 'cobro'} alCerrar={() => setAbierta(null)} />
+      <VentanaPorPasos open={abierta === 'merma'} alCerrar={() => setAbierta(null)} />
       <Modal
         open={confirmando}
         onClose={() => setConfirmando(false)}
@@ -143,6 +146,64 @@ function VentanaDeProducto({ open, alCerrar, alGuardar }: PropiedadesDeVentana &
           <Interruptor on={granel} onChange={setGranel} etiqueta="Se vende a granel" />
         </div>
       </div>
+    </Modal>
+  );
+}
+
+const MOTIVOS = ['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura'];
+
+function VentanaPorPasos({ open, alCerrar }: PropiedadesDeVentana) {
+  const [motivo, setMotivo] = useState('Se rompió');
+  return (
+    <Modal
+      open={open}
+      onClose={alCerrar}
+      amplio
+      title="Registrar merma"
+      sub="Lo que se perdió deja de contar en tu inventario."
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={alCerrar}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" onClick={alCerrar}>
+            Registrar merma
+          </Boton>
+        </>
+      }
+    >
+      <FichaDeArriba
+        nombre="Queso fresco"
+        nota="Lácteos · Sin código"
+        datos={[
+          { nombre: 'Hay', valor: '3.2 kg' },
+          { nombre: 'Te cuesta', valor: '$96.00' },
+          { nombre: 'Lo vendes en', valor: '$128.00' },
+        ]}
+      />
+      <Columnas>
+        <Columna paso={1} titulo="Cuánto se perdió">
+          <Entrada className="input-lg" sufijo="kg" defaultValue="0.5" aria-label="Cuánto se perdió" />
+        </Columna>
+        <Columna paso={2} titulo="Qué le pasó">
+          <div className="pz-fila">
+            {MOTIVOS.map((texto) => (
+              <ChipDeOpcion key={texto} elegido={texto === motivo} onClick={() => setMotivo(texto)}>
+                {texto}
+              </ChipDeOpcion>
+            ))}
+          </div>
+        </Columna>
+        <Columna paso={3} titulo="Así queda">
+          <Resumen
+            renglones={[
+              { nombre: 'Había', valor: '3.2 kg' },
+              { nombre: 'Quedan', valor: '2.7 kg' },
+              { nombre: 'Pierdes', valor: '−$48.00', tono: 'neg' },
+            ]}
+          />
+        </Columna>
+      </Columnas>
     </Modal>
   );
 }

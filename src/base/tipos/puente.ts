@@ -6,11 +6,14 @@ import type {
   ConexionRed,
   ConexionSerie,
   DocumentoTicket,
+  FichaAparato,
   HallazgoAparatos,
   LecturaPeso,
   OpcionesImpresion,
+  PapelImpreso,
   PedidoBascula,
   PinCajon,
+  ReconocimientoTicketera,
   ResultadoAparato,
   SucesoBitacora,
   UnidadBascula,
@@ -125,10 +128,8 @@ export interface PuenteAparatos {
   escuchar(pedido: PedidoBascula): Promise<ResultadoAparato>;
   detener(): Promise<ResultadoAparato>;
   /** Imprime la hoja con la que se elige la tabla de acentos. */
-  paginas(carga: { conexion: ConexionAparato }): Promise<ResultadoAparato<{ paginas: unknown }>>;
-  reconocer(carga: {
-    conexion: ConexionAparato;
-  }): Promise<ResultadoAparato<{ via: ConexionAparato['tipo'] }>>;
+  paginas(carga: { conexion: ConexionAparato }): Promise<ResultadoAparato<{ paginas: string[] }>>;
+  reconocer(carga: { conexion: ConexionAparato }): Promise<ResultadoAparato<ReconocimientoTicketera>>;
   buscarBascula(carga: { conexion: ConexionSerie | ConexionRed; unidad?: UnidadBascula }): Promise<
     ResultadoAparato<{
       cfg: PedidoBascula;
@@ -145,7 +146,7 @@ export interface PuenteAparatos {
     conexion: ConexionAparato;
     motivo?: string;
     quePaso?: string;
-  }): Promise<ResultadoAparato<{ ficha: Record<string, unknown> }>>;
+  }): Promise<ResultadoAparato<{ ficha: FichaAparato }>>;
   buscarEnRed(): Promise<ResultadoAparato<{ hosts: string[]; puerto: number; redes: string[] }>>;
   /** Instala en Windows la ticketera USB de ese puerto (por ejemplo USB001). */
   instalar(carga: { puerto: string }): Promise<ResultadoAparato<{ impresora: string }>>;
@@ -153,7 +154,7 @@ export interface PuenteAparatos {
   alPeso(escucha: (lectura: LecturaPeso | { error: string }) => void): DejarDeEscuchar;
   /** Solo con aparatos simulados. */
   simular(carga: { kg?: number; estable?: boolean; muda?: boolean }): Promise<{ ok: boolean }>;
-  alPapel(escucha: (papel: unknown) => void): DejarDeEscuchar;
+  alPapel(escucha: (papel: PapelImpreso) => void): DejarDeEscuchar;
 }
 
 /** Un documento legal con su texto en partes; un párrafo que es lista se imprime con viñetas. */

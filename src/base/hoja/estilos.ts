@@ -28,7 +28,7 @@ svg{display:block}
 .banda h2{font-size:12.5px;font-weight:600;letter-spacing:-.01em;color:#23263F}
 
 .panel{margin-bottom:10px;border:1px solid #E3E5EC;break-inside:avoid}
-.panel[data-largo]{break-inside:auto}
+.panel[data-largo]{break-inside:auto;box-decoration-break:clone}
 .panel-cab{display:flex;align-items:baseline;gap:6px;padding:4.5px 9px;border-bottom:1px solid #E3E5EC;background:#F5F6FA;break-after:avoid}
 .panel-num{font-size:9px;font-weight:600;color:#5E6AD2;white-space:nowrap}
 .panel-tit{font-weight:560;color:#23263F}
@@ -57,12 +57,13 @@ table{width:100%;border-collapse:collapse;table-layout:fixed}
 thead{display:table-header-group}
 tfoot{display:table-row-group}
 tr{break-inside:avoid}
-th{padding:0 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
+th{padding:3px 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
 td{padding:4.5px 12px 4.5px 0;border-bottom:1px solid #F1F2F6;vertical-align:top;overflow-wrap:anywhere}
 tbody tr:nth-child(even){background:#FAFBFD}
 tbody td:first-child{font-weight:500;color:#23263F}
 th:first-child,td:first-child{padding-left:5px}
 th:last-child,td:last-child{padding-right:5px}
+tbody:has(+tfoot) tr:last-child td{border-bottom:0}
 tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;background:#fff;font-weight:600}
 .der{text-align:right}
 .mb{display:block;height:2.5px;margin-top:2.5px;background:#ECEEF4}

@@ -92,6 +92,6 @@ export const vistaPrevia = (documento: DocumentoReporte): string =>
 
 /** El pie de cada hoja impresa, que no hereda los estilos de la página: de quién es y qué lugar ocupa. */
 export const pieDePagina = (tienda: unknown): string =>
-  `<div style="display:flex;justify-content:space-between;width:100%;padding:0 13mm;font:7pt Inter,'Segoe UI',sans-serif;color:#9CA0AD">` +
+  `<div style="display:flex;justify-content:space-between;width:100%;padding:0 13mm;font:7pt Inter,'Segoe UI',sans-serif;color:#9CA0AD;-webkit-print-color-adjust:exact">` +
   `<span>${esc(tienda || 'Tarvi')} · reporte generado en la tienda</span>` +
   `<span>Página <span class="pageNumber"></span> de <span class="totalPages"></span></span></div>`;

@@ -1,0 +1,251 @@
+import { describe, expect, it } from 'vitest';
+import type { DocumentoReporte, SeccionCifras, SeccionGrafica, SeccionReporte } from '../tipos/reporte';
+import { pieDePagina, plantilla, vistaPrevia } from './plantilla';
+import { limpiarSVG } from './svg';
+
+const hoja = (secciones: SeccionReporte[], cabeza: Partial<DocumentoReporte> = {}) => {
+  const html = plantilla({
+    tienda: 'Doña Lupe',
+    periodo: 'Hoy',
+    detallePeriodo: '',
+    generado: '',
+    secciones,
+    ...cabeza,
+  });
+  return html.slice(html.indexOf('<body>'));
+};
+const cifras = (titulo: string, mas: Partial<SeccionCifras> = {}): SeccionCifras => ({
+  tipo: 'cifras',
+  titulo,
+  filas: [],
+  ...mas,
+});
+/** Lo que se ve, en orden: bandas, renglones de dos cuadros y títulos de cuadro. */
+const orden = (html: string) =>
+  [...html.matchAll(/<h2>(.*?)<\/h2>|class="(par)"|Cuadro (\d+)<\/span><span class="panel-tit">(.*?)</g)].map(
+    ([, banda, par, numero, titulo]) => banda ?? par ?? `${numero} ${titulo}`,
+  );
+
+describe('el orden de la hoja', () => {
+  it('pone una banda cada vez que cambia el capítulo, y numera los cuadros como se imprimen', () => {
+    const html = hoja([
+      cifras('a', { grupo: 'Ventas' }),
+      cifras('b', { grupo: 'Caja' }),
+      { tipo: 'titulo', nivel: 2, texto: 'Carpeta', grupo: 'Caja' },
+      cifras('c', { grupo: 'Ventas' }),
+      {
+        tipo: 'lienzo',
+        alto: 100,
+        elementos: [{ clase: 'secciones', x: 0, y: 0, w: 9, h: 9, secciones: [cifras('d')] }],
+      },
+    ]);
+    expect(orden(html)).toEqual(['Ventas', '1 a', 'Caja', '2 b', 'Ventas', '3 c', '4 d']);
+  });
+
+  it('junta de dos en dos los cuadros de medio ancho, sin cruzar de capítulo', () => {
+    const medio = (titulo: string, grupo?: string) => cifras(titulo, { ancho: 'medio', grupo });
+    const html = hoja([medio('a'), medio('b'), medio('c'), cifras('d'), medio('e'), medio('f', 'Caja')]);
+    expect(orden(html)).toEqual([
+      'par',
+      '1 a',
+      '2 b',
+      'par',
+      '3 c',
+      '4 d',
+      'par',
+      '5 e',
+      'Caja',
+      'par',
+      '6 f',
+    ]);
+  });
+
+  it('sin datos de cabeza se llama Reporte y no deja píldoras vacías', () => {
+    const html = plantilla({} as DocumentoReporte);
+    expect(html).toContain('<title>Reporte</title>');
+    expect(html).toContain('Reporte de operación');
+    expect(html).toContain('<div class="pildoras"></div>');
+  });
+});
+
+describe('las cifras y las tablas', () => {
+  it('imprime cuatro destacadas, con la comparación en lugar de la nota', () => {
+    const filas = ['a', 'b', 'c', 'd', 'e'].map((etiqueta) => ({
+      etiqueta,
+      valor: `$${etiqueta}`,
+      destacado: true,
+    }));
+    const delta = { dir: 'menos' as const, cuanto: '3.0%', texto: 'que ayer' };
+    const html = hoja([cifras('x', { filas: [{ ...filas[0]!, delta, nota: 'tapada' }, ...filas.slice(1)] })]);
+    expect(html).toContain('<b>▼ 3.0%</b> que ayer');
+    expect(html).not.toContain('tapada');
+    expect(html).toContain('$d');
+    expect(html).not.toContain('$e');
+  });
+
+  it.each([
+    [1, ['62.00']],
+    [2, ['62.00', '38.00']],
+    [3, ['48.00', '26.00', '26.00']],
+    [6, ['40.00', '12.00', '12.00', '12.00', '12.00', '12.00']],
+  ])('con %i columnas los anchos son %j', (cuantas, anchos) => {
+    const html = hoja([{ tipo: 'tabla', titulo: '', columnas: Array(cuantas).fill('x'), filas: [] }]);
+    expect([...html.matchAll(/<col style="width:([\d.]+)%">/g)].map(([, ancho]) => ancho)).toEqual(anchos);
+  });
+
+  it('dibuja la barra dentro de su columna y colorea solo el dinero', () => {
+    const html = hoja([
+      {
+        tipo: 'tabla',
+        titulo: '',
+        columnas: ['a', 'b'],
+        filas: [
+          ['x', { v: 1, barra: 1.7 }],
+          [{ v: 'y', barra: Number.NaN }, 5],
+        ],
+        total: ['t', { v: 9, barra: 0.5 }],
+        tono: 'malo',
+        tonoEn: [1],
+      },
+    ]);
+    expect(html).toContain('<td>x</td><td style="color:#DC2626">1<span class="mb"><i style="width:100.0%">');
+    expect(html).toContain('<td>y</td><td style="color:#DC2626">5</td>');
+    expect(html).toContain('<td>t</td><td>9<span class="mb"><i style="width:50.0%">');
+  });
+
+  it('solo una tabla de más de catorce renglones se parte entre hojas', () => {
+    const tabla = (cuantos: number) =>
+      hoja([{ tipo: 'tabla', titulo: '', columnas: ['a'], filas: Array(cuantos).fill(['x']) }]);
+    expect(tabla(14)).not.toContain('data-largo');
+    expect(tabla(15)).toContain('data-largo');
+  });
+});
+
+describe('la lectura del periodo', () => {
+  const analisis = (panorama: string, texto: string, motivo?: string) =>
+    hoja([{ tipo: 'analisis', titulo: '', panorama, bloques: [{ clase: 'riesgo', texto }], motivo }]);
+  it('deja fuera las frases con basura de programa', () => {
+    expect(analisis('Vendiste\n  NaN pesos', 'Cuida  el\nfiado')).toContain('<p>Cuida el fiado</p>');
+    expect(analisis('Vendiste NaN pesos', 'Cuida el fiado')).not.toContain('NaN');
+  });
+  it('sin nada que decir explica por qué, sin firma', () => {
+    expect(analisis('', '[object Object]', 'Sin internet.')).toContain('Sin internet.');
+    expect(analisis('', '')).toContain('No se pudo redactar la lectura');
+    expect(analisis('', '')).not.toContain('Redactado por');
+  });
+});
+
+describe('la gráfica', () => {
+  const grafica = (mas: Partial<SeccionGrafica>) =>
+    hoja([
+      {
+        tipo: 'grafica',
+        titulo: '',
+        max: 1000,
+        series: [{ nombre: 'Ventas', tono: 'bueno', puntos: [0, 500, 1000] }],
+        ...mas,
+      },
+    ]);
+
+  it('coloca los puntos en la escala, recorta lo que la pasa y dice la cifra verdadera', () => {
+    const puntos = [0, Number.NaN, 2500];
+    const html = grafica({ series: [{ nombre: 'x', tono: 'bueno', puntos }] });
+    expect(html).toContain('points="52.0,204.0 706.0,12.0"');
+    // En el último día el letrero va a la izquierda del punto.
+    expect(html).toContain(
+      'x="700.0" y="6.0" text-anchor="end" font-size="9" font-weight="600" fill="#16A34A">$2.5k',
+    );
+  });
+
+  it('reparte seis fechas', () => {
+    const html = grafica({ etiquetasX: Array.from({ length: 30 }, (_, i) => `d${i}`) });
+    expect(html.match(/>d\d+</g)).toEqual(['>d0<', '>d6<', '>d12<', '>d17<', '>d23<', '>d29<']);
+  });
+
+  it.each<Partial<SeccionGrafica>>([
+    { max: 0 },
+    { max: Number.NaN },
+    { series: [] },
+    { series: [{ nombre: 'x', tono: 'bueno', puntos: [1, Number.NaN] }] },
+  ])('sin con qué trazar lo dice: %j', (mas) => expect(grafica(mas)).toContain('No hay suficientes días'));
+});
+
+describe('nada de lo que llega se vuelve marcado', () => {
+  const MALO = '"><script>alert(1)</script><img src=x onerror=alert(1)>';
+  it('en ningún texto de la hoja', () => {
+    const caja = { x: 0, y: 0, w: 9, h: 9, titulo: MALO };
+    const tabla = { columnas: [MALO], filas: [[MALO]], total: [MALO] };
+    const html = hoja(
+      [
+        cifras(MALO, {
+          grupo: MALO,
+          nota: MALO,
+          filas: [true, false].map((destacado) => ({ etiqueta: MALO, valor: MALO, nota: MALO, destacado })),
+        }),
+        { tipo: 'tabla', titulo: MALO, ...tabla },
+        { tipo: 'texto', titulo: MALO, texto: MALO },
+        { tipo: 'svg', titulo: MALO, svg: MALO, pie: MALO },
+        { tipo: 'titulo', nivel: 3, texto: MALO, intro: MALO },
+        {
+          tipo: 'analisis',
+          titulo: MALO,
+          panorama: MALO,
+          bloques: [{ clase: MALO as 'riesgo', texto: MALO }],
+        },
+        {
+          tipo: 'grafica',
+          titulo: MALO,
+          max: 5,
+          etiquetasX: [MALO, MALO],
+          series: [{ nombre: MALO, tono: MALO as 'bueno', puntos: [1, 2] }],
+        },
+        {
+          tipo: 'lienzo',
+          alto: 9,
+          titulo: MALO,
+          elementos: [
+            {
+              clase: 'grafica',
+              ...caja,
+              svg: MALO,
+              leyenda: [{ color: `rgb(0,0,0)${MALO}`, nombre: MALO }],
+              nota: MALO,
+            },
+            { clase: 'tabla', ...caja, ...tabla },
+            { clase: 'cifras', ...caja, items: [{ etiqueta: MALO, valor: MALO }] },
+            {
+              clase: 'texto',
+              ...caja,
+              texto: MALO,
+              color: MALO as 'suave',
+              alinear: MALO as 'left',
+              tam: MALO as never,
+            },
+          ],
+        },
+      ],
+      { tienda: MALO, rotulo: MALO, periodo: MALO, detallePeriodo: MALO, generado: MALO },
+    );
+    expect(html + pieDePagina(MALO)).not.toMatch(/<script|<img/);
+  });
+
+  it.each([
+    ['<svg><script>1</script><rect/></svg>', '<svg><rect/></svg>'],
+    ['<svg><SCRIPT >1</script\n><rect/></svg>', '<svg><rect/></svg>'],
+    ['<svg><rect/><script>1', '<svg><rect/>'],
+    ['<svg><foreignObject><b>x</b></foreignObject></svg>', '<svg></svg>'],
+    ['<svg><use href="x"/><iframe src=x></iframe></svg>', '<svg></svg>'],
+    [`<svg onload="a()" onclick='b()' onx=c><rect/></svg>`, '<svg><rect/></svg>'],
+    ['<svg><a xlink:href=" javascript:a()">x</a></svg>', '<svg><a>x</a></svg>'],
+    ['<?xml version="1.0"?><svg/>', ''],
+    ['<svgx/>', ''],
+    [null, ''],
+  ])('un dibujo queda limpio: %s', (sucio, limpio) => expect(limpiarSVG(sucio)).toBe(limpio));
+
+  it('y la hoja tampoco deja correr ni traer nada, en papel o en pantalla', () => {
+    const html = vistaPrevia({ secciones: [] } as unknown as DocumentoReporte);
+    expect(html).toContain(`Content-Security-Policy" content="default-src 'none'`);
+    expect(html).toMatch(/src:url\(data:font\/woff2;base64,/);
+    expect(html).not.toMatch(/https?:|file:/);
+  });
+});

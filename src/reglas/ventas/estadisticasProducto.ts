@@ -69,6 +69,7 @@ export function estadisticasProducto(
     categoria,
     margenObjetivo,
     ahora,
+    oculta = (texto) => texto,
   }: {
     /** Del más nuevo al más viejo. */
     ventas: readonly Venta[];
@@ -77,6 +78,8 @@ export function estadisticasProducto(
     categoria: string;
     margenObjetivo: Porcentaje;
     ahora: Date;
+    /** Tapa lo que deja ver un costo a quien no puede verlo. */
+    oculta?: (texto: string) => string;
   },
 ): EstadisticasProducto {
   const hoy = aMedianoche(ahora);
@@ -112,6 +115,7 @@ export function estadisticasProducto(
       categoria,
       margenObjetivo,
       seVende: mes.cantidad > 0,
+      oculta,
     }),
   };
 }
@@ -124,10 +128,11 @@ function recomendar(
     categoria: string;
     margenObjetivo: Porcentaje;
     seVende: boolean;
+    oculta: (texto: string) => string;
   },
 ): string[] {
   const { precio, costo, stock, mayoreo } = producto;
-  const { demanda, diasRestantes, margenObjetivo } = datos;
+  const { demanda, diasRestantes, margenObjetivo, oculta } = datos;
   const consejos: string[] = [];
   if (demanda === 'alta') {
     consejos.push(
@@ -135,16 +140,18 @@ function recomendar(
     );
   }
   if (demanda === 'baja' && stock > 0) {
-    const detenido = formatearPesos(costoDeCantidad(producto, stock));
+    const detenido = oculta(formatearPesos(costoDeCantidad(producto, stock)));
     consejos.push(`Se mueve poco para su categoría y tienes ${detenido} detenidos aquí.`);
   }
   if (diasRestantes <= DIAS_PARA_PEDIR_YA) {
     consejos.push(`Al ritmo actual te dura ${diasRestantes.toFixed(1)} días. Conviene pedirlo ya.`);
   }
   if (bajoObjetivo(producto, margenObjetivo)) {
-    const deja = formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo)));
+    const deja = oculta(formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo))));
+    const margen = oculta(`${margenDe(precio, costo).toFixed(0)}%`);
+    const cobrarlo = oculta(formatearPesos(precioParaMargen(costo, margenObjetivo)));
     consejos.push(
-      `Margen bajo (${margenDe(precio, costo).toFixed(0)}%, tu objetivo es ${margenObjetivo}%): cada pieza deja ${deja}. Tendrías que cobrarlo a ${formatearPesos(precioParaMargen(costo, margenObjetivo))}.`,
+      `Margen bajo (${margen}, tu objetivo es ${margenObjetivo}%): cada pieza deja ${deja}. Tendrías que cobrarlo a ${cobrarlo}.`,
     );
   }
   if (mayoreo && datos.seVende) {

@@ -43,7 +43,7 @@ export function armarClaves(
   for (const { valores = {}, consultas = {}, acciones = {} } of dominios) {
     for (const [clave, valor] of Object.entries(valores)) claves[clave] = { get: valor, enumerable: true };
     for (const [clave, leer] of Object.entries(consultas)) {
-      const publicada = derivar<readonly unknown[], Funcion>(
+      const publicada = derivar(
         () => leer.entradas(),
         () =>
           (...argumentos: unknown[]) =>

@@ -2,16 +2,16 @@
  * Un valor que se calcula de otros y solo se rehace cuando alguno cambia de identidad. Nadie lo calcula
  * hasta que alguien lo lee.
  */
-export function derivar<E extends readonly unknown[], R>(
+export function derivar<E extends readonly unknown[], F extends (...entradas: [...E]) => unknown>(
   entradas: () => readonly [...E],
-  calcular: (...entradas: E) => R,
-): () => R {
+  calcular: F,
+): () => ReturnType<F> {
   let previas: readonly unknown[] | null = null;
-  let resultado: R;
+  let resultado: ReturnType<F>;
   return () => {
     const actuales = entradas();
     if (!previas || actuales.some((entrada, i) => entrada !== (previas as readonly unknown[])[i])) {
-      resultado = calcular(...(actuales as E));
+      resultado = calcular(...([...actuales] as [...E])) as ReturnType<F>;
       previas = actuales;
     }
     return resultado;

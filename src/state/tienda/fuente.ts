@@ -23,8 +23,8 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
   const escuchas = new Set<() => void>();
   const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => {
     if (datos[coleccion] === undefined) {
-      const semilla = semillas[coleccion] as DatosTienda[C] | (() => DatosTienda[C]);
-      datos[coleccion] = typeof semilla === 'function' ? (semilla as () => DatosTienda[C])() : semilla;
+      const semilla: unknown = semillas[coleccion];
+      datos[coleccion] = (typeof semilla === 'function' ? semilla() : semilla) as DatosTienda[C];
     }
     return datos[coleccion] as DatosTienda[C];
   };

@@ -1,22 +1,25 @@
-import type { ConId } from '../repositorio/diferencias.ts';
-
 /**
- * Busca en una lista por id sin armar el mapa otra vez en cada cambio: recuerda lugares, y casi ningún
- * cambio mueve a los demás de lugar.
+ * Busca en una lista por una clave sin armar el mapa otra vez en cada cambio: recuerda lugares, y casi
+ * ningún cambio mueve a los demás de lugar.
  */
-export function crearIndice<T extends ConId>(lista: () => readonly T[]): (id: string) => T | undefined {
+export function crearIndice<T>(
+  lista: () => readonly T[],
+  claveDe: (registro: T) => string | null | undefined,
+): (clave: string) => T | undefined {
   let lugares = new Map<string, number>();
   let medida: readonly T[] | null = null;
-  return (id) => {
+  return (clave) => {
     const actual = lista();
-    const lugar = lugares.get(id);
-    const recordado = lugar === undefined ? undefined : actual[lugar];
-    if (recordado?.id === id) return recordado;
+    const recordado = actual[lugares.get(clave) ?? -1];
+    if (recordado && claveDe(recordado) === clave) return recordado;
     if (medida === actual) return undefined;
     lugares = new Map();
-    for (let i = actual.length - 1; i >= 0; i--) lugares.set((actual[i] as T).id, i);
+    // Del último al primero: si dos comparten clave, vale el primero.
+    for (let i = actual.length - 1; i >= 0; i--) {
+      const suya = claveDe(actual[i] as T);
+      if (suya) lugares.set(suya, i);
+    }
     medida = actual;
-    const nuevo = lugares.get(id);
-    return nuevo === undefined ? undefined : actual[nuevo];
+    return actual[lugares.get(clave) ?? -1];
   };
 }

@@ -1,4 +1,4 @@
-import type { Sesion } from '../../base/tipos/accesos.ts';
+import type { Dispositivo, Sesion } from '../../base/tipos/accesos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 
 export type Avisar = (texto: string, tipo?: 'ok' | 'bad') => void;
@@ -8,6 +8,14 @@ export interface LatidoSesion {
   token: string | null;
   tiendaId: string | null;
   visto: number;
+}
+
+export interface TicketsGuardados {
+  carrito: unknown;
+  espera: unknown;
+  /** La venta que se estaba guardando cuando todo se detuvo. */
+  cobro: string | null;
+  porFalla: boolean;
 }
 
 /**
@@ -33,6 +41,17 @@ export interface Medio {
   };
   /** Esta computadora entre las de la tienda, o null si no se ha dado de alta. */
   dispositivo(tiendaId: string | null): { id: string; nombre: string } | null;
+  /** Las computadoras vinculadas; null sin tienda o si no se pudieron leer. */
+  computadoras(tiendaId: string | null): Promise<Dispositivo[] | null>;
+
+  /** Lo que vuelve después de que la página se cae o se recarga. */
+  recuperacion: {
+    /** Los tickets de antes, una sola vez; `porFalla` cuando la página se cayó. */
+    tomarTickets(): TicketsGuardados | null;
+    anotar(campo: 'carrito' | 'espera', valor: unknown): void;
+    /** Escribe en este momento, antes de que la venta salga, con qué id se va a guardar. */
+    anotarCobro(ventaId: string): void;
+  };
 
   /** Abre el cajón por un movimiento de dinero; la apertura de caja llega como "fondo". */
   pulsoCajon(movimiento: { tipo: MovimientoCaja['tipo'] | 'fondo'; monto: number }, avisar: Avisar): void;

@@ -1,4 +1,5 @@
 import { claveDia } from '../../base/fechas.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
@@ -75,6 +76,7 @@ export function crearNucleo(fuente: Fuente, medio: Medio) {
       (guardados, ejemplos) => juntarConEjemplos(guardados as { id: string }[], ejemplos) as DatosTienda[C],
     );
   const productos = conEjemplos('productos');
+  const clientes = conEjemplos('clientes');
   const ventas = derivar(
     () => [leer('ventas'), ejemplosActuales().ventas],
     (guardadas, ejemplos) =>
@@ -135,11 +137,15 @@ export function crearNucleo(fuente: Fuente, medio: Medio) {
     config: () => leer('config'),
     /** Lo que se muestra, con los ejemplos del tutorial si los hay. */
     productos,
-    clientes: conEjemplos('clientes'),
+    clientes,
     proveedores: conEjemplos('proveedores'),
     ventas,
     resumenes,
-    producto: crearIndice(productos),
+    producto: crearIndice(productos, (p) => p.id),
+    porCodigo: crearIndice(productos, (p) => p.codigo?.trim()),
+    cliente: crearIndice(clientes, (c) => c.id),
+    cambiarProducto: (id: string, cambio: (producto: Producto) => Producto): void =>
+      cambiar('productos', (lista) => lista.map((p) => (p.id === id ? cambio(p) : p))),
 
     toasts,
     toast,

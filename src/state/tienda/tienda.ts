@@ -1,8 +1,11 @@
+import { crearBajas } from '../acciones/bajas.ts';
 import { crearBitacora } from '../acciones/bitacora.ts';
 import { crearCaja } from '../acciones/caja.ts';
 import { crearCatalogo } from '../acciones/catalogo.ts';
+import { crearCategorias } from '../acciones/categorias.ts';
 import { crearClientes } from '../acciones/clientes.ts';
 import { crearCobro } from '../acciones/cobro.ts';
+import { crearConteos } from '../acciones/conteos.ts';
 import { crearDevoluciones } from '../acciones/devoluciones.ts';
 import { crearEquipo } from '../acciones/equipo.ts';
 import { crearEstadisticas } from '../acciones/estadisticas.ts';
@@ -10,6 +13,8 @@ import { crearExistencias } from '../acciones/existencias.ts';
 import { crearGastos } from '../acciones/gastos.ts';
 import { crearHistorial } from '../acciones/historial.ts';
 import { crearIntercambios } from '../acciones/intercambios.ts';
+import { crearMermas } from '../acciones/mermas.ts';
+import { crearPagosDeCompra } from '../acciones/pagosDeCompra.ts';
 import { crearProveedores } from '../acciones/proveedores.ts';
 import { crearReabasto } from '../acciones/reabasto.ts';
 import { crearRespaldos } from '../acciones/respaldos.ts';
@@ -26,10 +31,13 @@ function crearDominios(nucleo: Nucleo) {
   const tickets = crearTickets(nucleo);
   const caja = crearCaja(nucleo);
   const gastos = crearGastos(nucleo, { caja });
-  const catalogo = crearCatalogo(nucleo, { bitacora, tickets });
-  const existencias = crearExistencias(nucleo, { bitacora, tickets, caja, catalogo });
+  const categorias = crearCategorias(nucleo);
+  const catalogo = crearCatalogo(nucleo, { bitacora, categorias, tickets });
+  const existencias = crearExistencias(nucleo, { bitacora });
+  const mermas = crearMermas(nucleo, { bitacora, tickets, caja, existencias });
   const clientes = crearClientes(nucleo, { bitacora, caja, existencias });
-  const proveedores = crearProveedores(nucleo, { bitacora, caja });
+  const proveedores = crearProveedores(nucleo, { caja });
+  const pagosDeCompra = crearPagosDeCompra(nucleo, { bitacora, caja });
   const intercambios = crearIntercambios(nucleo, {
     bitacora,
     tickets,
@@ -37,24 +45,44 @@ function crearDominios(nucleo: Nucleo) {
     gastos,
     existencias,
     proveedores,
+    pagosDeCompra,
   });
+  const equipo = crearEquipo(nucleo, { bitacora });
   return {
     bitacora,
     tickets,
     caja,
     gastos,
+    categorias,
     catalogo,
-    existencias,
+    mermas,
+    conteos: crearConteos(nucleo, { bitacora, tickets, existencias }),
+    bajas: crearBajas(nucleo, { bitacora, tickets, catalogo, existencias, mermas }),
     clientes,
     proveedores,
     intercambios,
-    reabasto: crearReabasto(nucleo, { bitacora, tickets, caja, existencias, proveedores, intercambios }),
-    devoluciones: crearDevoluciones(nucleo, { bitacora, tickets, caja, existencias, clientes, intercambios }),
-    cobro: crearCobro(nucleo, { bitacora, tickets, clientes }),
-    estadisticas: crearEstadisticas(nucleo, { catalogo }),
+    reabasto: crearReabasto(nucleo, {
+      bitacora,
+      tickets,
+      caja,
+      existencias,
+      proveedores,
+      intercambios,
+      pagosDeCompra,
+    }),
+    devoluciones: crearDevoluciones(nucleo, {
+      bitacora,
+      tickets,
+      caja,
+      existencias,
+      clientes,
+      intercambios,
+    }),
+    cobro: crearCobro(nucleo, { bitacora, tickets }),
     solicitudes: crearSolicitudes(nucleo),
-    historial: crearHistorial(nucleo, { bitacora, catalogo, existencias }),
-    equipo: crearEquipo(nucleo, { bitacora }),
+    historial: crearHistorial(nucleo, { catalogo, categorias, existencias }),
+    equipo,
+    estadisticas: crearEstadisticas(nucleo, { categorias, equipo }),
     respaldos: crearRespaldos(nucleo, { bitacora, tickets }),
   };
 }
@@ -86,7 +114,6 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
       const dejar = [
         nucleo.empezar(),
         dominios.tickets.empezar(),
-        dominios.caja.empezar(),
         dominios.clientes.empezar(),
         dominios.equipo.empezar(),
         dominios.respaldos.empezar(),

@@ -1,0 +1,195 @@
+import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { DatosTienda } from '../../base/tipos/tienda.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+
+export const FORMATO = 'tarvi-respaldo';
+const VERSION = 1;
+
+/** En este orden se escriben. Los accesos y sus turnos nunca salen en una copia. */
+export const COLECCIONES_RESPALDO = [
+  'productos',
+  'clientes',
+  'categorias',
+  'solicitudes',
+  'ventas',
+  'mermas',
+  'cancelaciones',
+  'devoluciones',
+  'gastos',
+  'ingresos',
+  'proveedores',
+  'recepciones',
+  'movimientos',
+  'cortes',
+  'movsCaja',
+  'cifrasPrevias',
+  'intercambios',
+  'promociones',
+  'bajas',
+  'conteos',
+  'devolucionesProveedor',
+  'historialCambios',
+  'resumenes',
+  'caja',
+  'config',
+] as const;
+
+export type DatosRespaldados = Partial<Pick<DatosTienda, (typeof COLECCIONES_RESPALDO)[number]>>;
+
+const REGISTROS_UNICOS = new Set<string>(['resumenes', 'caja', 'config']);
+
+export interface Respaldo {
+  tiendaId: string | null;
+  negocio: string;
+  creado: Date;
+  /** Desde cuándo están completas sus ventas; null si las trae todas. */
+  ventasDesde: Date | null;
+  datos: DatosRespaldados;
+}
+
+export type FallaDeRespaldo = 'Ilegible' | 'NoEsRespaldo' | 'VersionNueva' | 'OtraTienda' | 'Danado';
+
+export function armarRespaldo({
+  tiendaId,
+  negocio,
+  datos,
+  ventasDesde = null,
+  ahora,
+}: {
+  tiendaId?: string | null;
+  negocio?: string;
+  datos: DatosRespaldados;
+  ventasDesde?: Date | null;
+  ahora: Date;
+}): string {
+  const copia: Record<string, unknown> = {};
+  for (const coleccion of COLECCIONES_RESPALDO) {
+    if (datos[coleccion] !== undefined && datos[coleccion] !== null) copia[coleccion] = datos[coleccion];
+  }
+  return JSON.stringify({
+    formato: FORMATO,
+    version: VERSION,
+    tiendaId: tiendaId ?? null,
+    negocio: negocio ?? '',
+    creado: ahora,
+    ventasDesde,
+    datos: copia,
+  });
+}
+
+const INSTANTE = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}\.\d{3}Z$/;
+
+const esRegistro = (valor: unknown): valor is Record<string, unknown> =>
+  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
+
+/** Los instantes escritos vuelven a ser fechas; lo demás queda igual. */
+export function revivirFechas(valor: unknown): unknown {
+  if (typeof valor === 'string') {
+    if (!INSTANTE.test(valor)) return valor;
+    const fecha = new Date(valor);
+    return Number.isNaN(fecha.getTime()) ? valor : fecha;
+  }
+  if (Array.isArray(valor)) return valor.map(revivirFechas);
+  if (!esRegistro(valor) || valor instanceof Date) return valor;
+  return Object.fromEntries(Object.entries(valor).map(([campo, v]) => [campo, revivirFechas(v)]));
+}
+
+const leerFecha = (valor: unknown): Date | null => {
+  const fecha = typeof valor === 'string' || typeof valor === 'number' ? new Date(valor) : null;
+  return fecha && !Number.isNaN(fecha.getTime()) ? fecha : null;
+};
+
+const coleccionSana = (nombre: string, valor: unknown): boolean =>
+  REGISTROS_UNICOS.has(nombre)
+    ? esRegistro(valor)
+    : Array.isArray(valor) && valor.every((r) => esRegistro(r) && r.id !== null && r.id !== undefined);
+
+export function validarRespaldo(
+  texto: string | null | undefined,
+  { tiendaId = null }: { tiendaId?: string | null } = {},
+): { ok: true; respaldo: Respaldo } | { ok: false; codigo: FallaDeRespaldo } {
+  const falla = (codigo: FallaDeRespaldo) => ({ ok: false as const, codigo });
+  let copia: unknown;
+  try {
+    copia = JSON.parse(texto ?? '');
+  } catch {
+    return falla('Ilegible');
+  }
+  if (!esRegistro(copia) || copia.formato !== FORMATO || !esRegistro(copia.datos))
+    return falla('NoEsRespaldo');
+  if (copia.version !== VERSION) return falla('VersionNueva');
+  if (tiendaId && copia.tiendaId !== tiendaId) return falla('OtraTienda');
+
+  const datos: Record<string, unknown> = {};
+  for (const coleccion of COLECCIONES_RESPALDO) {
+    if (!(coleccion in copia.datos)) continue;
+    const valor = copia.datos[coleccion];
+    if (!coleccionSana(coleccion, valor)) return falla('Danado');
+    datos[coleccion] = revivirFechas(valor);
+  }
+  const creado = leerFecha(copia.creado);
+  if (!datos.productos || !datos.config || !creado) return falla('Danado');
+  return {
+    ok: true,
+    respaldo: {
+      tiendaId: typeof copia.tiendaId === 'string' ? copia.tiendaId : null,
+      negocio: typeof copia.negocio === 'string' ? copia.negocio : '',
+      creado,
+      ventasDesde: leerFecha(copia.ventasDesde),
+      datos: datos as DatosRespaldados,
+    },
+  };
+}
+
+const instanteDe = (venta: Venta): number => {
+  const t = new Date(venta.hora).getTime();
+  return Number.isFinite(t) ? t : 0;
+};
+
+/** Lo que la copia decía que se debía ya no puede saberse de una venta que ella no trae. */
+const comoPagada = (venta: Venta): Venta =>
+  venta.fiado > 0 ? { ...venta, fiado: 0, cobrado: venta.total, gananciaRealizada: venta.ganancia } : venta;
+
+/** Los datos que quedan al restaurar: los de la copia, más las ventas de antes de que ella empezara. */
+export function fundirVentasRespaldo(respaldo: Respaldo, actual: DatosRespaldados): DatosRespaldados {
+  const { datos, ventasDesde } = respaldo;
+  if (!datos.ventas || !ventasDesde) return datos;
+  const suyas = new Set(datos.ventas.map((v) => v.id));
+  const anteriores = (actual.ventas ?? [])
+    .filter((v) => !suyas.has(v.id) && instanteDe(v) < ventasDesde.getTime())
+    .map(comoPagada);
+  const ventas = [...datos.ventas, ...anteriores].sort((a, b) => instanteDe(b) - instanteDe(a));
+  return { ...datos, ventas };
+}
+
+/** Cuántas ventas de hoy no quedarían. */
+export function ventasQueSePerderian(respaldo: Respaldo, actual: DatosRespaldados): number {
+  const hoy = actual.ventas ?? [];
+  const quedan = new Set((fundirVentasRespaldo(respaldo, actual).ventas ?? hoy).map((v) => v.id));
+  return hoy.filter((v) => !quedan.has(v.id)).length;
+}
+
+export interface ResumenRespaldo {
+  productos: number;
+  clientes: number;
+  ventas: number;
+  cortes: number;
+  ultimaVenta: Date | null;
+  deben: Pesos;
+  cajaAbierta: boolean;
+}
+
+export function resumirRespaldo(datos: DatosRespaldados): ResumenRespaldo {
+  const { productos = [], clientes = [], ventas = [], cortes = [], caja } = datos;
+  const ultima = ventas.reduce((mayor, v) => Math.max(mayor, instanteDe(v)), 0);
+  return {
+    productos: productos.length,
+    clientes: clientes.length,
+    ventas: ventas.length,
+    cortes: cortes.length,
+    ultimaVenta: ultima > 0 ? new Date(ultima) : null,
+    deben: aPesos(sumarEnCentavos(clientes.map((c) => c.deuda))),
+    cajaAbierta: caja?.abierta === true,
+  };
+}

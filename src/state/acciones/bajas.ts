@@ -1,0 +1,207 @@
+import { leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
+import { escribirCantidad } from '../../base/formatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Baja, SalidaBaja } from '../../base/tipos/existencias.ts';
+import type { Proveedor } from '../../base/tipos/proveedores.ts';
+import { armarBaja, bajaActiva, marcarAvisoDeBaja, reactivarBaja } from '../../reglas/existencias/bajas.ts';
+import {
+  armarDevolucionProveedor,
+  renglonDevolucionProveedor,
+} from '../../reglas/existencias/devolucionesProveedor.ts';
+import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Catalogo } from './catalogo.ts';
+import type { Existencias } from './existencias.ts';
+import type { Mermas } from './mermas.ts';
+import type { Tickets } from './tickets.ts';
+
+interface Dominios {
+  bitacora: Bitacora;
+  tickets: Tickets;
+  catalogo: Catalogo;
+  existencias: Existencias;
+  mermas: Mermas;
+}
+
+type DestinoBaja = 'queda' | 'desecho' | 'devolucion';
+
+const TEXTO_DESTINO: Record<DestinoBaja, string> = {
+  queda: 'Se queda en inventario',
+  desecho: 'Lo desechó',
+  devolucion: 'Se devuelve al proveedor',
+};
+
+const CORTAS: Record<UnidadBase, string> = { pieza: 'pz', kilo: 'kg', litro: 'L', metro: 'metro' };
+
+/** Productos que se dejan de vender, del todo o hasta agotarse. */
+export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existencias, mermas }: Dominios) {
+  const { medio, cambiar, leer, rechazar, producto } = nucleo;
+
+  /** Lo que se sale de una baja, con sus cifras limpias. */
+  function leerSalida(salida: Partial<SalidaBaja>): SalidaBaja {
+    const pesos = (valor: unknown) => Math.max(0, redondearPesos(leerNumero(valor) ?? 0));
+    return {
+      ...(salida as SalidaBaja),
+      fecha: typeof salida.fecha === 'string' ? salida.fecha : claveDia(medio.ahora()),
+      responsable: String(salida.responsable ?? ''),
+      cantidad: redondearCantidad(leerNumero(salida.cantidad) ?? 0),
+      valor: pesos(salida.valor),
+      perdida: pesos(salida.perdida),
+    };
+  }
+
+  function registrarBaja({
+    items,
+    destino,
+    proveedor = null,
+    ventana,
+    reserva = null,
+  }: {
+    items: readonly { prod: Producto; salida?: Partial<SalidaBaja> | null }[];
+    destino: DestinoBaja;
+    proveedor?: Pick<Proveedor, 'id' | 'nombre'> | null;
+    ventana: string;
+    reserva?: Cantidad | null;
+  }): { devolucionId: string | null } | null {
+    if (destino === 'devolucion' && !proveedor) return null;
+    const leidos = items.map(({ prod, salida }) => ({
+      p: producto(prod.id),
+      salida: salida ? leerSalida(salida) : null,
+    }));
+    for (const { p, salida } of leidos) {
+      if (!p) return null;
+      if (tickets.enTickets(p.id) > 0) {
+        rechazar(`${p.nombre} está en un ticket abierto: cóbralo o quítalo primero.`);
+        return null;
+      }
+      if (salida && (salida.cantidad <= 0 || salida.cantidad > redondearCantidad(p.stock))) {
+        rechazar(`Solo hay ${escribirCantidad(p.stock)} de ${p.nombre}.`);
+        return null;
+      }
+    }
+
+    const ahora = medio.ahora();
+    const quien = nucleo.firma().empleado;
+    const salen = leidos.some(({ salida }) => salida);
+    const devolucionId = destino === 'devolucion' && salen ? medio.uid('dp') : null;
+    const bajas = leidos.map(({ p, salida }) => {
+      const prod = p as Producto;
+      const previa = leer('bajas').find((b) => b.id === prod.id);
+      const conDevolucion = salida && devolucionId ? { ...salida, devolucionId } : salida;
+      const datos = { prod, salida: conDevolucion, reserva, quien, ahora: ahora.getTime() };
+      return { prod, salida: conDevolucion, previa, baja: armarBaja(previa, datos) };
+    });
+    const nuevas = new Map(bajas.map(({ baja }) => [baja.id, baja]));
+    cambiar('bajas', (lista) => [...nuevas.values(), ...lista.filter((b) => !nuevas.has(b.id))]);
+
+    const renglones = bajas.map(({ prod, salida, previa }) => {
+      const corta = CORTAS[unidadBaseProducto(prod)];
+      const guardado = reserva === null ? null : escribirCantidad(reserva);
+      return renglonCambio({
+        productoId: prod.id,
+        nombre: prod.nombre,
+        campo: 'Baja',
+        antes: previa?.activa ? 'Dado de baja' : 'A la venta',
+        despues: salida
+          ? `${TEXTO_DESTINO[destino]}: ${escribirCantidad(salida.cantidad)} ${corta}`
+          : guardado === null
+            ? TEXTO_DESTINO.queda
+            : `Se vende hasta agotarse, ${guardado} ${corta} en almacén`,
+        ahora: ahora.getTime(),
+        motivoNo:
+          salida && destino === 'desecho'
+            ? 'Ya salió como merma: si fue un error, corrígelo con «Pesar o contar».'
+            : null,
+        deshacer: {
+          listas: [{ lista: 'bajas', id: prod.id, antes: previa ?? null }],
+          ...(salida &&
+            devolucionId && {
+              devolucion: { id: devolucionId, productoId: prod.id },
+              regreso: { productoId: prod.id, cantidad: salida.cantidad },
+              exige: { lista: 'devolucionesProveedor', id: devolucionId, estado: 'pendiente' },
+            }),
+        },
+      });
+    });
+
+    const conSalida = bajas.flatMap(({ prod, salida }) => (salida ? [{ prod, salida }] : []));
+    if (devolucionId && proveedor) {
+      for (const { prod, salida } of conSalida) {
+        existencias.moverExistencia(
+          prod,
+          -salida.cantidad,
+          'devolucion_proveedor',
+          `se devuelve a ${proveedor.nombre}`,
+        );
+      }
+      const devolucion = armarDevolucionProveedor({
+        id: devolucionId,
+        proveedor,
+        renglones: conSalida.map(({ prod, salida }) => renglonDevolucionProveedor(prod, salida)),
+        quien,
+        ahora: ahora.getTime(),
+      });
+      cambiar('devolucionesProveedor', (lista) => [devolucion, ...lista]);
+    } else if (destino === 'desecho' && conSalida.length > 0) {
+      const salidas = conSalida.map(({ prod, salida }) => ({
+        productoId: prod.id,
+        cantidad: salida.cantidad,
+        motivo: salida.motivo,
+        perdida: salida.perdida,
+        responsable: salida.responsable,
+        fecha: salida.fecha === claveDia(ahora) ? ahora : (fechaDeClaveDia(salida.fecha) ?? ahora),
+      }));
+      mermas.acciones.registrarMermas(salidas, { sinRastro: true });
+    }
+    const accion = reserva !== null ? 'Vender hasta agotar' : (TEXTO_DESTINO[destino] ?? 'Darlo de baja');
+    bitacora.apuntar(ventana, accion, renglones);
+    return { devolucionId };
+  }
+
+  const ponerBaja = (id: string, cambio: (baja: Baja) => Baja) =>
+    cambiar('bajas', (lista) => lista.map((b) => (b.id === id ? cambio(b) : b)));
+
+  function ponerEnVenta(
+    baja: Baja,
+    parche: Partial<Producto>,
+    { dif = 0 }: { dif?: Cantidad } = {},
+  ): boolean {
+    const previa = bajaActiva(leer('bajas'), baja.productoId);
+    if (!previa || !catalogo.acciones.actualizarProducto(baja.productoId, parche)) return false;
+    const p = producto(baja.productoId);
+    if (!p) return false;
+    if (dif !== 0) {
+      const real = redondearCantidad(p.stock + dif);
+      const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
+      const referencia = redondearCantidad(p.stock);
+      existencias.aplicarConteo({ p, dif, real, referencia, motivo: 'Al volver a la venta', perdida });
+    }
+    ponerBaja(previa.id, (b) => reactivarBaja(b, medio.ahora().getTime()));
+    const renglon = renglonCambio({
+      productoId: p.id,
+      nombre: p.nombre,
+      campo: 'Baja',
+      antes: 'Dado de baja',
+      despues: 'A la venta',
+      ahora: medio.ahora().getTime(),
+      deshacer: { listas: [{ lista: 'bajas', id: previa.id, antes: previa }] },
+    });
+    bitacora.apuntar('Dar de baja', 'Poner en venta', [renglon]);
+    return true;
+  }
+
+  return {
+    valores: { bajas: () => leer('bajas') },
+    acciones: {
+      registrarBaja,
+      ponerEnVenta,
+      marcarBajaAvisada: (baja: Baja): void =>
+        ponerBaja(baja.id, (b) => marcarAvisoDeBaja(b, medio.ahora().getTime())),
+    },
+  };
+}

@@ -1,0 +1,58 @@
+import type { EntradaHistorial, Movimiento, RenglonCambio } from '../../base/tipos/actividad.ts';
+import { MAX_HISTORIAL } from '../../reglas/historial/historial.datos.ts';
+import { entradaHistorial } from '../../reglas/historial/renglones.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+
+export type Bitacora = ReturnType<typeof crearBitacora>;
+
+/** Lo que pasa de aquí no cabe en un documento de la nube (1 MiB), contando acentos y marcas. */
+const TOPE_DE_ENTRADA = 400_000;
+
+export function crearBitacora(nucleo: Nucleo) {
+  const { medio, cambiar, leer } = nucleo;
+
+  /** Un renglón de la bitácora, firmado por quien está usando la tienda. */
+  function registrarMovimiento(
+    datos: Omit<Movimiento, 'id' | 'fecha' | 'empleado'> & Partial<Movimiento>,
+  ): void {
+    const movimiento = { id: medio.uid('mv'), fecha: medio.ahora(), ...nucleo.firma(), ...datos };
+    cambiar('movimientos', (lista) => [movimiento, ...lista]);
+  }
+
+  function apuntarHistorial(entrada: EntradaHistorial): void {
+    const entradas = repartir(entrada);
+    cambiar('historialCambios', (lista) => [...entradas, ...lista].slice(0, MAX_HISTORIAL));
+  }
+
+  /** Una entrada del historial con estos renglones, hecha ahora por quien usa la tienda. */
+  function apuntar(ventana: string, accion: string, renglones: RenglonCambio[]): void {
+    const ahora = medio.ahora().getTime();
+    apuntarHistorial(entradaHistorial({ ventana, accion, quien: nucleo.firma().empleado, ahora, renglones }));
+  }
+
+  return {
+    apuntar,
+    valores: {
+      movimientos: () => leer('movimientos'),
+      historialCambios: () => leer('historialCambios'),
+    },
+    acciones: { registrarMovimiento, apuntarHistorial },
+  };
+}
+
+/** Un cambio de miles de productos se guarda en varias entradas. */
+function repartir(entrada: EntradaHistorial): EntradaHistorial[] {
+  const grupos: RenglonCambio[][] = [[]];
+  let largo = 0;
+  for (const renglon of entrada.renglones) {
+    const suyo = JSON.stringify(renglon).length;
+    if (largo > 0 && largo + suyo > TOPE_DE_ENTRADA) {
+      grupos.push([]);
+      largo = 0;
+    }
+    grupos.at(-1)?.push(renglon);
+    largo += suyo;
+  }
+  if (grupos.length === 1) return [entrada];
+  return grupos.map((renglones, i) => ({ ...entrada, id: `${entrada.id}-${i + 1}`, renglones }));
+}

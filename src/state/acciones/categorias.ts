@@ -1,0 +1,142 @@
+import { contarCon, normalizarTexto } from '../../base/texto.ts';
+import type { Categoria } from '../../base/tipos/catalogo.ts';
+import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
+import { consulta, derivar } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+
+export type Categorias = ReturnType<typeof crearCategorias>;
+
+/** Cómo se agrupan los productos. Una categoría se archiva; nunca se borra. */
+export function crearCategorias(nucleo: Nucleo) {
+  const { medio, leer, toast, rechazar } = nucleo;
+
+  const categorias = derivar(() => [leer('categorias')], completarCategorias);
+  const cambiar = (cambio: (lista: Categoria[]) => Categoria[]) =>
+    nucleo.cambiar('categorias', (lista) => cambio(completarCategorias(lista)));
+  const editar = (id: string, cambios: Partial<Categoria>) =>
+    cambiar((lista) => lista.map((c) => (c.id === id ? { ...c, ...cambios } : c)));
+
+  const conNombre = (nombre: string, menos: string | null = null) =>
+    categorias().find((c) => c.id !== menos && normalizarTexto(c.nombre) === normalizarTexto(nombre));
+  const nombreCategoria = (id: string | null | undefined): string =>
+    categorias().find((c) => c.id === id)?.nombre ?? id ?? '';
+  const productosEnCategoria = (id: string): number =>
+    nucleo.productos().reduce((cuantos, p) => cuantos + (p.categoria === id ? 1 : 0), 0);
+
+  const nueva = (nombre: string): Categoria => ({ id: medio.uid('cat'), nombre, subs: null, oculta: false });
+
+  function altaCategoria(escrito: string): Categoria | null {
+    const nombre = escrito.trim();
+    if (!nombre) return null;
+    const previa = conNombre(nombre);
+    if (previa?.oculta) {
+      editar(previa.id, { oculta: false });
+      toast(`"${previa.nombre}" ya existe, estaba archivada: se reactivó.`);
+      return { ...previa, oculta: false };
+    }
+    if (previa) {
+      rechazar(`Ya tienes una categoría "${previa.nombre}".`);
+      return previa;
+    }
+    const categoria = nueva(nombre);
+    cambiar((lista) => [...lista, categoria]);
+    toast(`Categoría "${nombre}" agregada`);
+    return categoria;
+  }
+
+  function renombrarCategoria(id: string, escrito: string): boolean {
+    const nombre = escrito.trim();
+    if (!nombre) return false;
+    const otra = conNombre(nombre, id);
+    if (otra) {
+      rechazar(`Ya tienes una categoría "${otra.nombre}".`);
+      return false;
+    }
+    editar(id, { nombre });
+    return true;
+  }
+
+  function renombrarSubcategoria(categoriaId: string, anterior: string, escrito: string): boolean {
+    const nuevo = escrito.trim();
+    const categoria = categorias().find((c) => c.id === categoriaId);
+    if (!nuevo || !categoria || typeof anterior !== 'string' || !anterior) return false;
+    const suyos = nucleo.productos().filter((p) => p.categoria === categoriaId);
+    const usados = new Set([...(categoria.subs ?? []), ...suyos.flatMap((p) => (p.sub ? [p.sub] : []))]);
+    if (!usados.has(anterior)) return false;
+    if (anterior === nuevo) return true;
+    if ([...usados].some((s) => s !== anterior && normalizarTexto(s) === normalizarTexto(nuevo))) {
+      rechazar(`Ya hay una subcategoría "${nuevo}" en ${categoria.nombre}.`);
+      return false;
+    }
+    if (categoria.subs)
+      editar(categoriaId, { subs: categoria.subs.map((s) => (s === anterior ? nuevo : s)) });
+    nucleo.cambiar('productos', (lista) =>
+      lista.map((p) => (p.categoria === categoriaId && p.sub === anterior ? { ...p, sub: nuevo } : p)),
+    );
+    return true;
+  }
+
+  function archivarCategoria(id: string, archivar = true): void {
+    const categoria = categorias().find((c) => c.id === id);
+    if (!categoria) return;
+    if (archivar && categorias().filter((c) => !c.oculta).length <= 1) {
+      rechazar('Tiene que quedar al menos una categoría activa.');
+      return;
+    }
+    editar(id, { oculta: archivar });
+    const cuantos = productosEnCategoria(id);
+    const siguen = cuantos > 0 ? ` · sus ${contarCon(cuantos, 'producto')} siguen ahí y en los reportes` : '';
+    toast(
+      archivar
+        ? `"${categoria.nombre}" archivada${siguen}`
+        : `"${categoria.nombre}" vuelve a estar disponible`,
+    );
+  }
+
+  /**
+   * La categoría de cada fila de una hoja. Las que la hoja nombra y no existen se crean una sola vez; las
+   * archivadas se reactivan.
+   */
+  function paraImportar<F extends { categoriaId?: string | null; categoriaNueva?: string | null }>(
+    filas: readonly F[],
+    porDefecto: string | null,
+  ): (fila: F) => string | null {
+    const creadas = new Map<string, Categoria>();
+    const reactivadas = new Set<string>();
+    for (const { categoriaId, categoriaNueva } of filas) {
+      if (categoriaId || !categoriaNueva) continue;
+      const previa = conNombre(categoriaNueva);
+      const clave = normalizarTexto(categoriaNueva);
+      if (previa?.oculta) reactivadas.add(previa.id);
+      if (!previa && !creadas.has(clave)) creadas.set(clave, nueva(categoriaNueva));
+    }
+    if (creadas.size > 0 || reactivadas.size > 0) {
+      cambiar((lista) => [
+        ...lista.map((c) => (reactivadas.has(c.id) ? { ...c, oculta: false } : c)),
+        ...creadas.values(),
+      ]);
+    }
+    return ({ categoriaId, categoriaNueva }) => {
+      if (categoriaId) return categoriaId;
+      if (categoriaNueva) return conNombre(categoriaNueva)?.id ?? null;
+      return porDefecto ?? categorias()[0]?.id ?? null;
+    };
+  }
+
+  return {
+    paraImportar,
+    nombreCategoria,
+    valores: {
+      categorias,
+      categoriasActivas: derivar(
+        () => [categorias()],
+        (lista) => lista.filter((c) => !c.oculta),
+      ),
+    },
+    consultas: {
+      nombreCategoria: consulta(() => [categorias()], nombreCategoria),
+      productosEnCategoria: consulta(() => [nucleo.productos()], productosEnCategoria),
+    },
+    acciones: { altaCategoria, renombrarCategoria, renombrarSubcategoria, archivarCategoria },
+  };
+}

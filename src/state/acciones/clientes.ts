@@ -1,0 +1,247 @@
+import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import {
+  abonoDeDevolucion,
+  anotarMovimiento,
+  diasSinPagar,
+  revisarAbono,
+  revisarCorreccionDeAbono,
+  revisarPerdon,
+  ultimoAbono,
+} from '../../reglas/clientes/abonos.ts';
+import { aligerarMovimientos } from '../../reglas/clientes/aligerar.ts';
+import {
+  armarCliente,
+  cambiosDeCliente,
+  type DatosCliente,
+  nombreCliente,
+} from '../../reglas/clientes/ficha.ts';
+import {
+  perdonarVentas,
+  ponerGanancias,
+  ponerVentas,
+  repartirAbono,
+  retirarAbono,
+  saldarConDevolucion,
+  type VentasTocadas,
+} from '../../reglas/clientes/ventasFiadas.ts';
+import { derivar } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Caja } from './caja.ts';
+import type { Existencias } from './existencias.ts';
+
+export type Clientes = ReturnType<typeof crearClientes>;
+
+interface Dominios {
+  bitacora: Bitacora;
+  caja: Caja;
+  existencias: Existencias;
+}
+
+/** A la nube no le cabe de golpe reescribir muchas libretas enteras. */
+const LIBRETAS_POR_VEZ = 5;
+const ESPERA_PARA_ALIGERAR_MS = 20_000;
+
+/** La libreta: a quién se le fía, cuánto debe y cómo lo va pagando. */
+export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: Dominios) {
+  const { medio, cambiar, leer, toast, rechazar } = nucleo;
+
+  const hoy = () => medio.ahora().toDateString();
+  const conAtraso = new WeakMap<Cliente, { dia: string; ficha: ReturnType<typeof completar> }>();
+  const completar = (cliente: Cliente, ahora: Date) => ({
+    ...cliente,
+    diasSinPagar: diasSinPagar(cliente, ahora),
+    ultimoAbono: ultimoAbono(cliente, ahora),
+  });
+  const clientes = derivar(
+    () => [nucleo.clientes(), hoy()],
+    (lista, dia) =>
+      lista.map((cliente) => {
+        const previa = conAtraso.get(cliente);
+        if (previa?.dia === dia) return previa.ficha;
+        const ficha = completar(cliente, medio.ahora());
+        conAtraso.set(cliente, { dia, ficha });
+        return ficha;
+      }),
+  );
+
+  function rechazo(motivo: string | null): false {
+    if (motivo) rechazar(motivo);
+    return false;
+  }
+  const sello = (prefijo = 'h') => ({ id: medio.uid(prefijo), fecha: medio.ahora(), ...nucleo.firma() });
+  const ponerCliente = (id: string, cambio: (cliente: Cliente) => Cliente) =>
+    cambiar('clientes', (lista) => lista.map((c) => (c.id === id ? cambio(c) : c)));
+
+  /** Los tickets fiados y la ganancia de sus días siguen al dinero. */
+  function ponerTocadas(tocadas: VentasTocadas): void {
+    if (tocadas.ventas.size === 0) return;
+    cambiar('ventas', (lista) => ponerVentas(lista, tocadas));
+    cambiar('resumenes', (dias) => ponerGanancias(dias, tocadas));
+  }
+
+  function altaCliente(datos: DatosCliente): Cliente | null {
+    const libreta = { clientes: leer('clientes'), limiteDefault: nucleo.config().fiado.limiteDefault };
+    const revision = armarCliente(medio.uid('c'), datos, libreta);
+    if (!revision.ok) {
+      rechazo(revision.motivo);
+      return null;
+    }
+    cambiar('clientes', (lista) => [revision.plan, ...lista]);
+    toast(`${revision.plan.nombre} agregado a la libreta`);
+    return revision.plan;
+  }
+
+  function editarCliente(id: string, datos: DatosCliente): Cliente | null {
+    const cliente = leer('clientes').find((c) => c.id === id);
+    if (!cliente || !datos) return null;
+    const quienEdita = { clientes: leer('clientes'), puedeLimite: nucleo.puede('limiteFiado') };
+    const revision = cambiosDeCliente(cliente, datos, quienEdita);
+    if (!revision.ok) {
+      rechazo(revision.motivo);
+      return null;
+    }
+    const { cambios, aviso } = revision.plan;
+    if (aviso) rechazar(aviso);
+    ponerCliente(id, (c) => ({ ...c, ...cambios }));
+    return { ...cliente, ...cambios };
+  }
+
+  function abonar(clienteId: string, monto: unknown, { metodo = 'efectivo' as MetodoAbono } = {}): boolean {
+    const cliente = leer('clientes').find((c) => c.id === clienteId);
+    const revision = revisarAbono({ cliente, monto, metodo, cajaAbierta: leer('caja').abierta });
+    if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
+    const abono: AbonoCliente = { ...revision.plan, ...sello() };
+    if (metodo === 'efectivo') {
+      const { fecha: hora, ...firma } = sello('mc');
+      caja.anotar({
+        ...firma,
+        hora,
+        tipo: 'abono',
+        monto: abono.monto,
+        motivo: `Abono de ${cliente.nombre}`,
+      });
+    }
+    ponerCliente(clienteId, (c) => anotarMovimiento(c, abono));
+    ponerTocadas(repartirAbono(leer('ventas'), clienteId, abono.monto, abono.fecha));
+    toast('Abono registrado');
+    return true;
+  }
+
+  function corregirAbono(
+    clienteId: string,
+    movimientoId: string,
+    { monto, metodo, motivo }: { monto: unknown; metodo?: MetodoAbono; motivo: string },
+  ): boolean {
+    const cliente = leer('clientes').find((c) => c.id === clienteId);
+    const puede = nucleo.puede('corregirFiado');
+    const datos = { puede, cliente, movimientoId, monto, metodo, motivo, caja: leer('caja') };
+    const revision = revisarCorreccionDeAbono(datos);
+    if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
+    const { movimiento, efecto } = revision.plan;
+    if (efecto.delta !== 0 && efecto.enTurno) anotarCorreccionEnCaja(cliente, efecto.delta);
+
+    const correccion = { ...movimiento, ...sello() };
+    ponerCliente(clienteId, (c) => anotarMovimiento(c, correccion));
+    const { delta, antes, despues, fecha } = correccion;
+    ponerTocadas(
+      delta > 0
+        ? repartirAbono(leer('ventas'), clienteId, delta, fecha)
+        : retirarAbono(leer('ventas'), clienteId, -delta, fecha),
+    );
+    bitacora.acciones.registrarMovimiento({
+      tipo: 'correccion_abono',
+      nombre: cliente.nombre,
+      monto: delta,
+      detalle: `${formatearPesos(antes)} → ${formatearPesos(despues)}: ${correccion.motivo}`,
+    });
+    toast('Abono corregido. Queda en Reportes.');
+    return true;
+  }
+
+  function anotarCorreccionEnCaja(cliente: Cliente, delta: Pesos): void {
+    const { fecha: hora, ...firma } = sello('mc');
+    const movimiento: MovimientoCaja = {
+      ...firma,
+      hora,
+      tipo: delta > 0 ? 'entrada' : 'salida',
+      monto: Math.abs(delta),
+      total: Math.abs(delta),
+      externo: 0,
+      fuente: null,
+      clase: 'correccion_abono',
+      origen: null,
+      motivo: `Corrección del abono de ${cliente.nombre}`,
+    };
+    cambiar('movsCaja', (lista) => [movimiento, ...lista]);
+  }
+
+  function perdonarDeuda(clienteId: string, { modo }: { modo: 'absorber' | 'poner' }): boolean {
+    const cliente = leer('clientes').find((c) => c.id === clienteId);
+    const revision = revisarPerdon({ puede: nucleo.puede('corregirFiado'), cliente, modo });
+    if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
+    const { monto } = revision.plan;
+    const motivo = `Deuda de ${cliente.nombre} pagada por el dueño`;
+    if (modo === 'poner' && !caja.acciones.movimientoCaja({ tipo: 'entrada', monto, motivo })) return false;
+
+    const perdon = { ...revision.plan, ...sello() };
+    ponerCliente(clienteId, (c) => ({ ...anotarMovimiento(c, perdon), pagaEl: null }));
+    if (modo === 'poner') ponerTocadas(repartirAbono(leer('ventas'), clienteId, monto, perdon.fecha));
+    else {
+      ponerTocadas(perdonarVentas(leer('ventas'), clienteId, perdon.fecha));
+      existencias.registrarPerdida({
+        producto: `Deuda perdonada: ${nombreCliente(cliente)}`,
+        motivo: 'Omisión de deuda',
+        perdida: monto,
+        deuda: true,
+      });
+    }
+    bitacora.acciones.registrarMovimiento({
+      tipo: 'perdon',
+      nombre: cliente.nombre,
+      monto: modo === 'poner' ? monto : -monto,
+      detalle: modo === 'poner' ? 'Deuda pagada por el dueño' : 'Pérdida por omisión de deuda',
+    });
+    if (modo === 'poner') toast(`Deuda de ${cliente.nombre} saldada con tu dinero`);
+    else rechazar(`Deuda de ${cliente.nombre} perdonada: ${formatearPesos(monto)} de pérdida`);
+    return true;
+  }
+
+  /** Una devolución paga parte del ticket fiado de donde salió el producto. */
+  function abonoPorDevolucion(clienteId: string, ventaId: string, monto: Pesos): void {
+    const venta = leer('ventas').find((v) => v.id === ventaId);
+    const cliente = leer('clientes').find((c) => c.id === clienteId);
+    if (!venta || monto <= 0) return;
+    const firma = { id: medio.uid('h'), fecha: medio.ahora() };
+    const tocadas = saldarConDevolucion(venta, monto, firma.fecha);
+    const abono = cliente && abonoDeDevolucion(cliente, tocadas.aplicado);
+    if (abono) ponerCliente(clienteId, (c) => anotarMovimiento(c, { ...abono, ...firma }));
+    ponerTocadas(tocadas);
+  }
+
+  /** Con la caja cerrada y sin prisa: la libreta de un cliente muy viejo dejaría de caber en la nube. */
+  function aligerarLibretas(): void {
+    if (leer('caja').abierta) return;
+    const ahora = medio.ahora();
+    const ligeras = leer('clientes').flatMap((c) => aligerarMovimientos(c, ahora) ?? []);
+    const estas = new Map(ligeras.slice(0, LIBRETAS_POR_VEZ).map((c) => [c.id, c]));
+    if (estas.size > 0) cambiar('clientes', (lista) => lista.map((c) => estas.get(c.id) ?? c));
+  }
+
+  return {
+    abonoPorDevolucion,
+    empezar: () => medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas),
+    valores: {
+      clientes,
+      dineroEnEspera: derivar(
+        () => [nucleo.clientes()],
+        (lista) => aPesos(sumarEnCentavos(lista.map((c) => c.deuda))),
+      ),
+    },
+    acciones: { altaCliente, editarCliente, abonar, corregirAbono, perdonarDeuda },
+  };
+}

@@ -1,0 +1,56 @@
+import { claveDia } from '../../base/fechas.ts';
+import type { Cobro, Venta } from '../../base/tipos/ventas.ts';
+import { planearCobro } from '../../reglas/ventas/cobro.ts';
+import { sumarVenta } from '../../reglas/ventas/resumen.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Tickets } from './tickets.ts';
+
+interface Dominios {
+  bitacora: Bitacora;
+  tickets: Tickets;
+}
+
+/** Convierte el ticket abierto en una venta. Todo se revisa antes de escribir lo primero. */
+export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
+  const { medio, cambiar, leer } = nucleo;
+
+  function cobrar(cobro: Cobro): Venta | null {
+    const respuesta = planearCobro({
+      cobro,
+      carrito: tickets.valores.carrito(),
+      buscar: nucleo.producto,
+      buscarCliente: nucleo.cliente,
+      caja: leer('caja'),
+      umbralRedondeo: nucleo.config().pos.redondeoUmbral,
+      puedeFiar: nucleo.puede('fiar'),
+      cobroEnCurso: tickets.valores.cobroEnCurso(),
+      quien: nucleo.firma(),
+      dispositivo: medio.dispositivo(nucleo.fuente.tiendaId),
+      ahora: medio.ahora(),
+      nuevoId: medio.uid,
+    });
+    if (!respuesta.ok) {
+      nucleo.rechazar(respuesta.motivo);
+      return null;
+    }
+
+    const { venta, productos, cliente, ajustes, aviso } = respuesta.plan;
+    medio.recuperacion.anotarCobro(venta.id);
+    for (const ajuste of ajustes) bitacora.acciones.registrarMovimiento(ajuste);
+    const vendidos = new Map(productos.map((p) => [p.id, p]));
+    cambiar('productos', (lista) => lista.map((p) => vendidos.get(p.id) ?? p));
+    if (cliente) cambiar('clientes', (lista) => lista.map((c) => (c.id === cliente.id ? cliente : c)));
+    cambiar('ventas', (lista) => [venta, ...lista]);
+    const dia = claveDia(venta.hora);
+    cambiar('resumenes', (dias) => ({ ...dias, [dia]: sumarVenta(dias[dia], venta) }));
+    tickets.vaciar();
+    nucleo.toast(aviso);
+    return venta;
+  }
+
+  return {
+    valores: { ventas: nucleo.ventas, resumenes: nucleo.resumenes },
+    acciones: { cobrar },
+  };
+}

@@ -1,0 +1,105 @@
+import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { escribirCantidad } from '../../base/formatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../base/tipos/comunes.ts';
+import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/conteos.ts';
+import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { ConteoPorAplicar, Existencias } from './existencias.ts';
+import type { Tickets } from './tickets.ts';
+
+interface Dominios {
+  bitacora: Bitacora;
+  tickets: Tickets;
+  existencias: Existencias;
+}
+
+/** Pesar o contar: lo que el sistema dice se corrige con lo que hay. */
+export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
+  const { medio, leer, toast, rechazar, producto } = nucleo;
+
+  function ajustarExistencia(
+    productoId: string,
+    escrito: unknown,
+    {
+      motivo = 'Diferencia al pesar o contar',
+      origen = 'inventario' as NonNullable<ConteoPorAplicar['origen']>,
+    } = {},
+  ): Cantidad | null {
+    const p = producto(productoId);
+    if (!p) return null;
+    const leido = leerNumero(escrito);
+    if (leido === null || leido < 0) {
+      rechazar('Escribe cuánto hay de verdad.');
+      return null;
+    }
+    const real = redondearCantidad(leido);
+    const van = tickets.enTickets(productoId);
+    if (real < van) {
+      const donde = tickets.hayEnEspera(productoId)
+        ? 'los tickets abiertos y en espera'
+        : 'el ticket abierto';
+      rechazar(`En ${donde} ya van ${escribirCantidad(van)} de ${p.nombre}: no puede haber menos que eso.`);
+      return null;
+    }
+    const dif = redondearCantidad(real - p.stock);
+    const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
+    const porQue = dif === 0 ? 'Cuadró' : motivo;
+    existencias.aplicarConteo({
+      p,
+      dif,
+      real,
+      referencia: redondearCantidad(p.stock),
+      motivo: porQue,
+      perdida,
+      origen,
+    });
+    if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
+    else if (dif < 0) rechazar(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`);
+    else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);
+    return dif;
+  }
+
+  function registrarConteos(
+    lista: readonly { prod: Producto; c: EvaluacionConteo; otro?: string }[],
+    { accion }: { accion: string },
+  ): number | null {
+    const contados = new Set(lista.map(({ prod }) => prod.id));
+    if (contados.size < lista.length) return null;
+    for (const { prod, c } of lista) {
+      const p = producto(prod.id);
+      if (!p || c.problema || c.real === null) return null;
+      const van = tickets.enTickets(p.id);
+      if (redondearCantidad(p.stock + c.dif) < van) {
+        rechazar(
+          `${p.nombre}: en tickets abiertos ya van ${escribirCantidad(van)}, no puede haber menos que eso.`,
+        );
+        return null;
+      }
+    }
+    const ahora = medio.ahora().getTime();
+    const renglones = lista.flatMap(({ prod, c, otro }) => {
+      const p = producto(prod.id) as Producto;
+      const doc = armarConteo(medio.uid('ct'), p, c, otro, nucleo.firma().empleado, ahora);
+      const { motivo, dif, real, sistema: referencia, perdida, final } = doc;
+      existencias.aplicarConteo({ p, dif, real, referencia, motivo, perdida, doc });
+      if (dif === 0) return [];
+      const renglon = renglonCambio({
+        productoId: p.id,
+        nombre: p.nombre,
+        campo: 'Existencia',
+        antes: escribirCantidad(p.stock),
+        despues: `${escribirCantidad(final)} · ${motivo}`,
+        ahora,
+        motivoNo: 'Ya quedó en el historial del producto: se corrige contando otra vez.',
+      });
+      return [renglon];
+    });
+    if (renglones.length > 0) bitacora.apuntar('Pesar o contar', accion, renglones);
+    return lista.length;
+  }
+
+  return { valores: { conteos: () => leer('conteos') }, acciones: { ajustarExistencia, registrarConteos } };
+}

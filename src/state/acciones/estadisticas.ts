@@ -1,0 +1,75 @@
+import type { CifraPrevia } from '../../base/tipos/catalogo.ts';
+import {
+  armarCifraPrevia,
+  cifrasPreviasPorDia,
+  contextoCifrasPrevias,
+  totalesDelPeriodo,
+} from '../../reglas/caja/cifrasPrevias.ts';
+import { estadisticasProducto } from '../../reglas/ventas/estadisticasProducto.ts';
+import { entreHoras } from '../../reglas/ventas/porHora.ts';
+import { resumirVendido } from '../../reglas/ventas/resumenVendido.ts';
+import { consulta, derivar } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Categorias } from './categorias.ts';
+import type { Equipo } from './equipo.ts';
+
+interface Dominios {
+  categorias: Categorias;
+  equipo: Equipo;
+}
+
+/** Lo que se vendió, por periodo y por producto, con lo que se apuntó a mano de antes. */
+export function crearEstadisticas(nucleo: Nucleo, { categorias, equipo }: Dominios) {
+  const { medio, cambiar, leer } = nucleo;
+
+  const diasDeVenta = derivar(
+    () => [nucleo.resumenes(), leer('cortes'), nucleo.ventas()],
+    (resumenes, cortes, ventas) => contextoCifrasPrevias({ resumenes, cortes, ventas }),
+  );
+  const previas = derivar(() => [leer('cifrasPrevias')], cifrasPreviasPorDia);
+  const agregadoRango = (desde: Date, hasta: Date) =>
+    totalesDelPeriodo({ ...diasDeVenta(), previas: previas(), ahora: medio.ahora() }, desde, hasta);
+
+  function resumenVendido(desde: Date, hasta: Date) {
+    const ventas = equipo.consultas.ventasEnRango(desde, hasta);
+    const devoluciones = entreHoras(leer('devoluciones'), desde, hasta);
+    return resumirVendido(ventas, devoluciones, agregadoRango(desde, hasta));
+  }
+
+  function apuntarCifraPrevia(datos: { fecha: unknown; vendido: unknown; ganancia: unknown }) {
+    const resultado = armarCifraPrevia(datos, { ...diasDeVenta(), ahora: medio.ahora() });
+    if (resultado.error !== undefined) return { error: resultado.error };
+    const cifra: CifraPrevia = { ...resultado.cifra, creado: medio.ahora() };
+    cambiar('cifrasPrevias', (lista) => [...lista.filter((c) => c.fecha !== cifra.fecha), cifra]);
+    return { ok: true as const };
+  }
+
+  const leeVentas = () => [nucleo.ventas(), leer('devoluciones'), leer('cifrasPrevias'), nucleo.resumenes()];
+  return {
+    valores: { cifrasPrevias: () => leer('cifrasPrevias'), diasDeVenta },
+    consultas: {
+      agregadoRango: consulta(() => [diasDeVenta(), previas()], agregadoRango),
+      resumenVendido: consulta(leeVentas, resumenVendido),
+      estadisticasProducto: consulta(
+        () => [nucleo.ventas(), nucleo.productos(), nucleo.config(), nucleo.discreto()],
+        (productoId: string) => {
+          const producto = nucleo.producto(productoId);
+          if (!producto) return null;
+          return estadisticasProducto(producto, {
+            ventas: nucleo.ventas(),
+            productos: nucleo.productos(),
+            categoria: categorias.nombreCategoria(producto.categoria),
+            margenObjetivo: nucleo.config().precios.margenObjetivo,
+            ahora: medio.ahora(),
+            oculta: nucleo.oculta,
+          });
+        },
+      ),
+    },
+    acciones: {
+      apuntarCifraPrevia,
+      quitarCifraPrevia: (fecha: string): void =>
+        cambiar('cifrasPrevias', (lista) => lista.filter((c) => c.fecha !== fecha)),
+    },
+  };
+}

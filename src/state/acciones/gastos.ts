@@ -1,0 +1,87 @@
+import {
+  armarRegistro,
+  avisoDeEliminado,
+  avisoDePausa,
+  type ClaseDeRegistro,
+  type DatosDeRegistro,
+  pausarRegistro,
+  problemaAlEliminar,
+  type RegistroDeDinero,
+  reactivarRegistro,
+} from '../../reglas/caja/gastos.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Caja } from './caja.ts';
+
+export type Gastos = ReturnType<typeof crearGastos>;
+
+/** El dinero que no es venta: gastos e ingresos, de una vez o que se repiten. */
+export function crearGastos(nucleo: Nucleo, { caja }: { caja: Caja }) {
+  const gasto = accionesDe('gasto', nucleo, caja);
+  const ingreso = accionesDe('ingreso', nucleo, caja);
+  return {
+    valores: { gastos: () => nucleo.leer('gastos'), ingresos: () => nucleo.leer('ingresos') },
+    acciones: {
+      registrarGasto: gasto.registrar,
+      pausarGasto: gasto.pausar,
+      reactivarGasto: gasto.reactivar,
+      eliminarGasto: gasto.eliminar,
+      registrarIngreso: ingreso.registrar,
+      pausarIngreso: ingreso.pausar,
+      reactivarIngreso: ingreso.reactivar,
+      eliminarIngreso: ingreso.eliminar,
+    },
+  };
+}
+
+function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
+  const { medio, cambiar, leer, toast, rechazar } = nucleo;
+  const coleccion = clase === 'gasto' ? 'gastos' : 'ingresos';
+
+  function registrar(datos: DatosDeRegistro): RegistroDeDinero | null {
+    const cajon = { caja: leer('caja'), esperado: caja.esperado() };
+    const sello = {
+      id: medio.uid(clase === 'gasto' ? 'g' : 'i'),
+      idMovimiento: medio.uid('mc'),
+      ahora: medio.ahora(),
+      quien: nucleo.firma(),
+    };
+    const paso = armarRegistro(clase, datos, cajon, sello);
+    if (!paso.ok) {
+      if (paso.motivo) rechazar(paso.motivo);
+      return null;
+    }
+    if (paso.movimiento) caja.anotar(paso.movimiento);
+    cambiar(coleccion, (lista) => [paso.registro, ...lista]);
+    for (const { texto, tipo } of paso.avisos) toast(texto, tipo);
+    return paso.registro;
+  }
+
+  function editar(id: string, cambio: typeof pausarRegistro, pausado: boolean): void {
+    const ahora = medio.ahora();
+    cambiar(coleccion, (lista) => lista.map((r) => (r.id === id ? cambio(r, ahora) : r)));
+    toast(avisoDePausa(clase, pausado));
+  }
+
+  function eliminar(id: string): { ok: boolean; motivo?: string } {
+    const registro = leer(coleccion).find((r) => r.id === id);
+    if (!registro) return { ok: false };
+    const motivo = problemaAlEliminar(clase, registro, caja.valores.movsDelTurno());
+    if (motivo) {
+      rechazar(motivo);
+      return { ok: false, motivo };
+    }
+    cambiar('movsCaja', (lista) =>
+      registro.movCajaId ? lista.filter((m) => m.id !== registro.movCajaId) : lista,
+    );
+    cambiar(coleccion, (lista) => lista.filter((r) => r.id !== id));
+    toast(avisoDeEliminado(clase, registro));
+    return { ok: true };
+  }
+
+  return {
+    registrar,
+    eliminar,
+    pausar: (id: string) => editar(id, pausarRegistro, true),
+    reactivar: (id: string) => editar(id, reactivarRegistro, false),
+  };
+}

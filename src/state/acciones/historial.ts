@@ -1,0 +1,83 @@
+import type { Deshacer, RenglonCambio } from '../../base/tipos/actividad.ts';
+import type { DatosTienda } from '../../base/tipos/tienda.ts';
+import { quitarDeDevolucionProveedor } from '../../reglas/existencias/devolucionesProveedor.ts';
+import {
+  faltaElMasNuevo,
+  marcarRevertidos,
+  parcheDeReversion,
+  revisarReversion,
+} from '../../reglas/historial/reversion.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Catalogo } from './catalogo.ts';
+import type { Categorias } from './categorias.ts';
+import type { Existencias } from './existencias.ts';
+
+interface Dominios {
+  catalogo: Catalogo;
+  categorias: Categorias;
+  existencias: Existencias;
+}
+
+/** Regresar un cambio a como estaba. */
+export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existencias }: Dominios) {
+  const { cambiar, leer, producto, rechazar } = nucleo;
+
+  function revertirCambios(seleccion: Iterable<string>): number {
+    const { problema, orden } = revisarReversion(seleccion, leer('historialCambios'), (lista, id) =>
+      (leer(lista) as { id: string; estado?: string }[]).find((r) => r.id === id),
+    );
+    if (problema) {
+      rechazar(problema);
+      return 0;
+    }
+    const revertidos = orden.filter(({ renglon }) => revertir(renglon)).map(({ renglon }) => renglon.id);
+    if (revertidos.length > 0) {
+      const quien = nucleo.firma().empleado;
+      const ahora = nucleo.medio.ahora().getTime();
+      cambiar('historialCambios', (lista) => marcarRevertidos(lista, revertidos, quien, ahora));
+    }
+    return revertidos.length;
+  }
+
+  function revertir(renglon: RenglonCambio): boolean {
+    const { parche, categoria, sub, listas = [], devolucion, regreso } = renglon.deshacer ?? {};
+    if (parche) {
+      const actual = renglon.productoId ? producto(renglon.productoId) : null;
+      const cambios = actual && parcheDeReversion(renglon, actual);
+      if (!cambios || !catalogo.acciones.actualizarProducto(actual.id, cambios)) return false;
+    }
+    if (categoria && !categorias.acciones.renombrarCategoria(categoria.id, categoria.antes)) return false;
+    if (sub && !categorias.acciones.renombrarSubcategoria(sub.categoria, sub.nuevo, sub.antes)) {
+      rechazar(faltaElMasNuevo(renglon));
+      return false;
+    }
+    // Lo apartado pudo atenderse en parte: regresa lo que el registro todavía guarda.
+    const cantidad = regreso && (apartado(listas) ?? regreso.cantidad);
+    for (const { lista, id, antes } of listas) {
+      cambiar(lista, (registros) => {
+        const demas = (registros as { id: string }[]).filter((r) => r.id !== id);
+        return (antes ? [antes, ...demas] : demas) as DatosTienda[typeof lista];
+      });
+    }
+    if (devolucion) {
+      cambiar('devolucionesProveedor', (registros) =>
+        registros.flatMap((d) => {
+          if (d.id !== devolucion.id) return d;
+          return quitarDeDevolucionProveedor(d, devolucion.productoId) ?? [];
+        }),
+      );
+    }
+    const regresa = regreso && producto(regreso.productoId);
+    if (regresa && cantidad) {
+      existencias.moverExistencia(regresa, cantidad, 'retorno', 'se revirtió desde el historial');
+    }
+    return true;
+  }
+
+  function apartado(listas: NonNullable<Deshacer['listas']>): number | null {
+    const id = listas.find((l) => l.lista === 'intercambios')?.id;
+    return leer('intercambios').find((i) => i.id === id)?.cantidad ?? null;
+  }
+
+  return { acciones: { revertirCambios } };
+}

@@ -1,0 +1,106 @@
+import { formatearPesos } from '../../base/formatos.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Proveedor } from '../../base/tipos/proveedores.ts';
+import { pendientesDeProveedor } from '../../reglas/proveedores/cuentaDeProveedor.ts';
+import {
+  deudaProveedor,
+  repartirPagoAProveedor,
+  revisarPagoAProveedor,
+} from '../../reglas/proveedores/deudas.ts';
+import {
+  armarProveedor,
+  cambiosDeProveedor,
+  type DatosProveedor,
+  problemaAlEliminarProveedor,
+} from '../../reglas/proveedores/ficha.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Caja } from './caja.ts';
+
+export type Proveedores = ReturnType<typeof crearProveedores>;
+
+interface OpcionesDePago {
+  externo?: unknown;
+  /** Se paga en mercancía o con un saldo: no se mueve dinero. */
+  sinDinero?: boolean;
+  fuente?: string | null;
+}
+
+type PagoHecho =
+  { ok: true; aplicado: Pesos; desdeCaja: Pesos; externo: Pesos } | { ok: false; motivo?: string };
+
+/** A quién se le compra y lo que se le debe. */
+export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
+  const { medio, cambiar, leer, toast, rechazar } = nucleo;
+  const buscar = (id: string | null | undefined): Proveedor | null =>
+    nucleo.proveedores().find((p) => p.id === id) ?? null;
+
+  function altaProveedor(datos: DatosProveedor): Proveedor | null {
+    const armado = armarProveedor(medio.uid('pv'), datos);
+    if (!armado) return null;
+    cambiar('proveedores', (lista) => [armado.proveedor, ...lista]);
+    toast(`${armado.proveedor.nombre} agregado a proveedores`);
+    if (armado.aviso) rechazar(armado.aviso);
+    return armado.proveedor;
+  }
+
+  function actualizarProveedor(id: string, datos: DatosProveedor): Proveedor | null {
+    const cambios = id && datos ? cambiosDeProveedor(datos) : null;
+    const previo = buscar(id);
+    if (!cambios || !previo) return null;
+    cambiar('proveedores', (lista) => lista.map((p) => (p.id === id ? { ...p, ...cambios } : p)));
+    return { ...previo, ...cambios };
+  }
+
+  function eliminarProveedor(id: string) {
+    const listas = {
+      intercambios: leer('intercambios'),
+      devolucionesProveedor: leer('devolucionesProveedor'),
+    };
+    const deuda = deudaProveedor(leer('recepciones'), id);
+    const productos = nucleo.productos().filter((p) => p.proveedorId === id).length;
+    const pendientes = pendientesDeProveedor(listas, id, medio.ahora()).total;
+    const motivo = problemaAlEliminarProveedor({ pendientes, deuda, productos });
+    if (motivo) {
+      rechazar(motivo);
+      return { ok: false as const, motivo, deuda, productos };
+    }
+    cambiar('proveedores', (lista) => lista.filter((p) => p.id !== id));
+    toast('Proveedor eliminado');
+    return { ok: true as const };
+  }
+
+  function abonarProveedor(id: string, monto: unknown, opciones: OpcionesDePago = {}): PagoHecho {
+    const { externo, sinDinero = false, fuente } = opciones;
+    const cajaAbierta = leer('caja').abierta;
+    const revision = revisarPagoAProveedor({
+      monto,
+      externo,
+      sinDinero,
+      deuda: deudaProveedor(leer('recepciones'), id),
+      cajaAbierta,
+      esperado: caja.esperado(),
+    });
+    if (!revision.ok) {
+      if (!revision.motivo) return { ok: false };
+      rechazar(revision.motivo);
+      return { ok: false, motivo: revision.motivo };
+    }
+
+    const { aplicado, desdeCaja, externo: deFuera } = revision.plan;
+    cambiar('recepciones', (lista) => repartirPagoAProveedor(lista, id, aplicado, medio.ahora()));
+    if (sinDinero) return { ok: true, aplicado, desdeCaja: 0, externo: aplicado };
+    const nombre = buscar(id)?.nombre ?? 'proveedor';
+    if (cajaAbierta) {
+      const motivo = `Pago a ${nombre}`;
+      caja.acciones.movimientoCaja({ tipo: 'salida', monto: aplicado, externo: deFuera, fuente, motivo });
+    }
+    toast(`Pagados ${formatearPesos(aplicado)} a ${nombre}`);
+    return { ok: true, aplicado, desdeCaja, externo: deFuera };
+  }
+
+  return {
+    buscar,
+    valores: { proveedores: nucleo.proveedores, recepciones: () => leer('recepciones') },
+    acciones: { altaProveedor, actualizarProveedor, eliminarProveedor, abonarProveedor },
+  };
+}

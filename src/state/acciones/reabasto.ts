@@ -1,0 +1,186 @@
+import { leerNumero } from '../../base/dinero.ts';
+import { escribirCantidad } from '../../base/formatos.ts';
+import { contarCon } from '../../base/texto.ts';
+import type { Pesaje } from '../../base/tipos/catalogo.ts';
+import type { Ponderado } from '../../base/tipos/proveedores.ts';
+import { idsDadosDeBaja } from '../../reglas/existencias/bajas.ts';
+import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
+import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import { ponderado } from '../../reglas/proveedores/ponderado.ts';
+import {
+  type PagoConFuente,
+  type Pedido,
+  type PlanPedido,
+  pagosDeReabastoSencillo,
+  type RenglonRecibido,
+  revisarPedido,
+} from '../../reglas/proveedores/recepcion.ts';
+import { listaDeReorden, ritmosDeVenta } from '../../reglas/proveedores/reorden.ts';
+import { descontarSaldos, totalSaldosDeProveedor } from '../../reglas/proveedores/saldos.ts';
+import { consulta, derivar } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Caja } from './caja.ts';
+import type { Existencias } from './existencias.ts';
+import type { Intercambios } from './intercambios.ts';
+import type { PagosDeCompra } from './pagosDeCompra.ts';
+import type { Proveedores } from './proveedores.ts';
+import type { Tickets } from './tickets.ts';
+
+interface Dominios {
+  bitacora: Bitacora;
+  tickets: Tickets;
+  caja: Caja;
+  existencias: Existencias;
+  proveedores: Proveedores;
+  intercambios: Intercambios;
+  pagosDeCompra: PagosDeCompra;
+}
+
+/** Llega mercancía: sube la existencia, se recalcula su costo y queda escrito cómo se pagó. */
+export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
+  const { bitacora, tickets, caja, existencias, proveedores, intercambios, pagosDeCompra } = dominios;
+  const { medio, cambiar, leer, producto } = nucleo;
+  const { registrarMovimiento } = bitacora.acciones;
+
+  function recibirPedido({
+    proveedorId = null,
+    ...pedido
+  }: Pedido & { proveedorId?: string | null }): Ponderado | null {
+    const proveedor = proveedores.buscar(proveedorId);
+    const atendidos = pedido.atendidos ?? [];
+    const revision = revisarPedido(pedido, {
+      producto,
+      proveedor,
+      saldoDelProveedor: proveedor ? totalSaldosDeProveedor(leer('intercambios'), proveedor.id) : 0,
+      enTickets: tickets.enTickets,
+      cajaAbierta: leer('caja').abierta,
+      esperado: caja.esperado(),
+      ahora: medio.ahora(),
+    });
+    if (!revision.ok) {
+      if (revision.motivo) nucleo.rechazar(revision.motivo);
+      return null;
+    }
+    // Un cambio que ya no se puede hacer detiene el pedido completo, antes de escribir nada.
+    if (atendidos.some(({ pendiente, plan }) => !intercambios.revisarIntercambio(pendiente, plan)))
+      return null;
+
+    const { renglones, pago, motivoPago, fechaCredito, creditoDeAtendidos } = revision.plan;
+    for (const renglon of renglones) recibir(renglon);
+    const unico = renglones.length === 1 ? renglones[0]?.producto : null;
+    const cuantos = contarCon(renglones.length, 'producto');
+    pagosDeCompra.anotar(pago, {
+      motivo: motivoPago,
+      productoId: unico?.id ?? null,
+      nombre: unico?.nombre ?? cuantos,
+    });
+    const { descuento = 0 } = pedido;
+    if (descuento > 0 && proveedor) {
+      const ahora = medio.ahora().getTime();
+      cambiar('intercambios', (lista) => descontarSaldos(lista, proveedor.id, descuento, ahora));
+    }
+    atendidos.forEach(({ pendiente, plan }, i) => {
+      const creditoAlPedido = creditoDeAtendidos[i] ?? 0;
+      intercambios.acciones.hacerIntercambio(pendiente, plan, {
+        conElPedido: true,
+        creditoAlPedido,
+        fechaCredito,
+      });
+    });
+    apuntarLlegada(renglones, cuantos);
+    const primero = renglones[0] as RenglonRecibido;
+    const cantidad = `+${escribirCantidad(primero.unidades)} ${unico?.unidad === 'kg' ? 'kg' : 'pz'}`;
+    nucleo.toast(unico ? `${unico.nombre}: ${cantidad}` : `${cuantos} reabastecidos`);
+    return primero.ponderado;
+  }
+
+  function recibir(renglon: RenglonRecibido): void {
+    const { producto: visto, unidades, total, contado, cambios, recepcion, detalle, detallePrecio } = renglon;
+    const { id: productoId, nombre, unidad } = visto;
+    if (contado !== null) {
+      const dif = contado - visto.stock;
+      existencias.aplicarConteo({
+        p: visto,
+        dif,
+        real: contado,
+        referencia: visto.stock,
+        motivo: 'Diferencia al reabastecer',
+        perdida: dif < 0 ? costoDeCantidad(visto, -dif) : 0,
+      });
+    }
+    existencias.sumarExistencia(productoId, unidades);
+    nucleo.cambiarProducto(productoId, (p) => ({ ...p, ...cambios }));
+    const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
+    cambiar('recepciones', (lista) => [nueva, ...lista]);
+    registrarMovimiento({
+      tipo: 'reabasto',
+      productoId,
+      nombre,
+      cantidad: unidades,
+      unidad,
+      monto: total,
+      detalle,
+    });
+    if (detallePrecio) registrarMovimiento({ tipo: 'precio', productoId, nombre, detalle: detallePrecio });
+  }
+
+  function apuntarLlegada(renglones: PlanPedido['renglones'], cuantos: string): void {
+    const ahora = medio.ahora().getTime();
+    bitacora.apuntar(
+      'Reabastecer',
+      `Llegaron ${cuantos}`,
+      renglones.map(({ producto: p, unidades, ponderado: { stockFinal } }) =>
+        renglonCambio({
+          productoId: p.id,
+          nombre: p.nombre,
+          campo: 'Existencia',
+          antes: escribirCantidad(p.stock),
+          despues: `${escribirCantidad(stockFinal)} (+${escribirCantidad(unidades)})`,
+          ahora,
+          motivoNo: NO_SE_DESHACE_DINERO,
+        }),
+      ),
+    );
+  }
+
+  interface Reabasto {
+    unidades: unknown;
+    totalPagado: unknown;
+    nuevoPrecio?: unknown;
+    pago?: PagoConFuente | null;
+    proveedorId?: string | null;
+    pagado?: boolean;
+    pesaje?: Pesaje | null;
+  }
+
+  /** Un solo producto, desde las pantallas que solo distinguen el cajón de otro dinero. */
+  function reabastecer(productoId: string, datos: Reabasto): Ponderado | null {
+    const { unidades, totalPagado, nuevoPrecio, pago = null, proveedorId, pagado = true, pesaje } = datos;
+    const total = leerNumero(totalPagado);
+    if (total === null) return null;
+    return recibirPedido({
+      items: [{ productoId, unidades, total, nuevoPrecio, pesaje }],
+      proveedorId,
+      pagos: pagosDeReabastoSencillo({ total, pago, pagado }),
+    });
+  }
+
+  const reorden = derivar(
+    () => [nucleo.productos(), leer('bajas'), nucleo.resumenes(), nucleo.config().inventario],
+    (productos, bajas, resumenes, inventario) =>
+      listaDeReorden({
+        productos,
+        deBaja: idsDadosDeBaja(bajas),
+        ritmos: ritmosDeVenta(resumenes, medio.ahora()),
+        inventario,
+      }),
+  );
+
+  return {
+    valores: { reorden },
+    consultas: { calcularPonderado: consulta(() => [], ponderado) },
+    acciones: { recibirPedido, reabastecer },
+  };
+}

@@ -1,0 +1,55 @@
+import { normalizarTexto } from '../../base/texto.ts';
+import type { Solicitud } from '../../base/tipos/catalogo.ts';
+import { derivar } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+
+/** Lo que la gente pide y no hay. */
+export function crearSolicitudes(nucleo: Nucleo) {
+  const { medio, cambiar, leer, toast } = nucleo;
+
+  const solicitudes = derivar(
+    () => [leer('solicitudes')],
+    (lista) => lista.map((s) => ({ ...s, veces: s.menciones.length, fecha: s.menciones[0] ?? null })),
+  );
+
+  const editar = (id: string, cambios: Partial<Solicitud>) =>
+    cambiar('solicitudes', (lista) => lista.map((s) => (s.id === id ? { ...s, ...cambios } : s)));
+
+  function registrarSolicitud(escrito: string): void {
+    const texto = escrito.trim();
+    if (!texto) return;
+    const clave = normalizarTexto(texto);
+    const ahora = medio.ahora();
+    const previa = leer('solicitudes').find((s) => s.clave === clave && !s.descartado);
+    if (previa) editar(previa.id, { menciones: [ahora, ...previa.menciones] });
+    else {
+      const nueva: Solicitud = {
+        id: medio.uid('s'),
+        texto,
+        clave,
+        menciones: [ahora],
+        descartado: false,
+        descartadoEn: null,
+        resuelto: false,
+        resueltoEn: null,
+        productoId: null,
+      };
+      cambiar('solicitudes', (lista) => [nueva, ...lista]);
+    }
+    toast('Anotado: lo pidieron y no había');
+  }
+
+  function descartarSolicitud(id: string): void {
+    editar(id, { descartado: true, descartadoEn: medio.ahora() });
+    toast('Ya no aparecerá en la lista');
+  }
+
+  function resolverSolicitud(id: string, productoId: string | null = null): void {
+    editar(id, { resuelto: true, resueltoEn: medio.ahora(), productoId });
+  }
+
+  return {
+    valores: { solicitudes },
+    acciones: { registrarSolicitud, descartarSolicitud, resolverSolicitud },
+  };
+}

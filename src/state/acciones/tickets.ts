@@ -1,0 +1,248 @@
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { EstadoTickets, LineaTicket } from '../../base/tipos/ventas.ts';
+import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
+import { idsFueraDeVenta } from '../../reglas/existencias/bajas.ts';
+import { ajustarTicket } from '../../reglas/ventas/ajustarTicket.ts';
+import { libreParaRegalar, ponerPromociones, totalesTicket } from '../../reglas/ventas/carrito.ts';
+import {
+  cantidadEnTickets,
+  cantidadesEnEspera,
+  disponible,
+  stockLibre,
+} from '../../reglas/ventas/existenciaLibre.ts';
+import {
+  type PeticionDeTickets,
+  pedirEspera,
+  pedirOcultar,
+  pedirOtroTicket,
+  pedirReemplazar,
+  pedirRetomar,
+  pedirSeleccionar,
+  pedirTirar,
+  type RespuestaDeTickets,
+} from '../../reglas/ventas/pedirTickets.ts';
+import { recuperarTickets, textoDeRecuperado } from '../../reglas/ventas/recuperarTickets.ts';
+import {
+  agregarAlTicket,
+  armarCancelacion,
+  type CambioDeTicket,
+  cambiarCantidad,
+  type OpcionesDeAgregar,
+  pactarTotal,
+  ponerPrecioManual,
+  quitarDelTicket,
+} from '../../reglas/ventas/ticket.ts';
+import { desecharTicket } from '../../reglas/ventas/tickets.ts';
+import { consulta, derivar } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
+
+export type Tickets = ReturnType<typeof crearTickets>;
+
+/** El ticket abierto, los que esperan y lo que de cada producto queda libre para vender. */
+export function crearTickets(nucleo: Nucleo) {
+  const { medio, leer, cambiar, toast, rechazar, producto } = nucleo;
+
+  const tickets = nucleo.crearEstado<EstadoTickets>(empezarTickets());
+  const cobroEnCurso = nucleo.crearEstado(false);
+  const lineas = () => tickets.leer().lineas;
+
+  /** Lo que había antes de cerrarse la ventana. Un ticket que alcanzó a cobrarse no vuelve a abrirse. */
+  function empezarTickets(): EstadoTickets {
+    const guardado = medio.recuperacion.tomarTickets();
+    const yaSeCobro = !!guardado?.cobro && leer('ventas').some((v) => v.id === guardado.cobro);
+    const estado = recuperarTickets(
+      { carrito: yaSeCobro ? [] : guardado?.carrito, espera: guardado?.espera },
+      { buscar: producto, ahora: medio.ahora().getTime(), nuevoId: medio.uid },
+    );
+    const aviso = guardado && !guardado.porFalla ? textoDeRecuperado(estado) : null;
+    if (aviso) toast(aviso);
+    return estado;
+  }
+
+  function ponerTickets(nuevo: EstadoTickets): void {
+    const previo = tickets.leer();
+    tickets.poner(() => nuevo);
+    if (nuevo.lineas !== previo.lineas) medio.recuperacion.anotar('carrito', nuevo.lineas);
+    if (nuevo.espera !== previo.espera) medio.recuperacion.anotar('espera', nuevo.espera);
+  }
+  const ponerLineas = (nuevas: LineaTicket[]) => ponerTickets({ ...tickets.leer(), lineas: nuevas });
+
+  const enEspera = derivar(() => [tickets.leer().espera], cantidadesEnEspera);
+
+  /** La existencia de lo dado de baja: con eso se sabe si algo sigue a la venta, sin mirar todo el catálogo. */
+  const deBaja = derivar(
+    () => [leer('bajas'), ...leer('bajas').map((b) => producto(b.productoId)?.stock)],
+    (bajas) => idsFueraDeVenta(bajas, (id) => producto(id)?.stock),
+  );
+
+  const conPromociones = derivar(
+    () => [lineas(), enEspera(), leer('promociones'), nucleo.productos(), deBaja()],
+    (abiertas) => vestir(abiertas),
+  );
+  const vestir = (suyas: LineaTicket[]) =>
+    ponerPromociones(suyas, {
+      promociones: leer('promociones'),
+      buscar: producto,
+      ahora: medio.ahora().getTime(),
+      libre: libreParaRegalar(lineas(), enEspera(), producto),
+      fueraDeVenta: deBaja(),
+    });
+  const carrito = () => conPromociones().carrito;
+
+  const enTickets = () => ({ carrito: carrito(), enEspera: enEspera() });
+  const libreDe = (id: string, exceptoUid: string | null = null) =>
+    stockLibre(producto(id), enTickets(), exceptoUid);
+  const disponibleDe = (id: string, exceptoUid: string | null = null) =>
+    disponible(producto(id), { ...enTickets(), fueraDeVenta: deBaja(), bajas: leer('bajas') }, exceptoUid);
+
+  function aplicar({ lineas: nuevas, aviso }: CambioDeTicket): void {
+    if (nuevas !== lineas()) ponerLineas(nuevas);
+    if (aviso) rechazar(aviso);
+  }
+
+  function agregar(
+    elegido: Producto | null | undefined,
+    cantidad: unknown = 1,
+    opciones: OpcionesDeAgregar = {},
+  ) {
+    if (!elegido) return;
+    if (opciones.precioManual != null && !nucleo.puede('precioCaja')) {
+      rechazar(textoSinPermiso('precioCaja'));
+      return;
+    }
+    aplicar(
+      agregarAlTicket(lineas(), elegido, cantidad, opciones, {
+        libre: disponibleDe(elegido.id),
+        deBaja: deBaja().has(elegido.id),
+        uid: medio.uid('l'),
+      }),
+    );
+  }
+
+  function agregarPorCodigo(leido: string): Producto | null {
+    const codigo = leido.trim();
+    const encontrado = codigo ? nucleo.porCodigo(codigo) : undefined;
+    if (!encontrado) {
+      rechazar(`Código no reconocido: ${codigo}`);
+      return null;
+    }
+    const previas = lineas();
+    agregar(encontrado);
+    if (lineas() !== previas) toast(`${encontrado.nombre} agregado`);
+    return encontrado;
+  }
+
+  function setCantidad(uid: string, cantidad: unknown): void {
+    const linea = lineas().find((l) => l.uid === uid);
+    if (!linea) return;
+    const nombre = producto(linea.productoId)?.nombre;
+    aplicar(cambiarCantidad(lineas(), uid, cantidad, { libre: disponibleDe(linea.productoId, uid), nombre }));
+  }
+
+  function quitarLinea(uid: string, motivo = 'Quitado en caja'): void {
+    const linea = carrito().find((l) => l.uid === uid && !l.regaloDe);
+    if (!linea) return;
+    const suyo = producto(linea.productoId);
+    ponerLineas(quitarDelTicket(lineas(), uid));
+    if (!suyo || tutorialCorriendo()) return;
+    const datos = { id: medio.uid('cn'), ahora: medio.ahora(), motivo, ...nucleo.firma() };
+    cambiar('cancelaciones', (lista) => [armarCancelacion(linea, suyo, datos), ...lista]);
+  }
+
+  const peticion = (): PeticionDeTickets => ({
+    ahora: medio.ahora().getTime(),
+    idNuevo: medio.uid('tk'),
+    cobrando: cobroEnCurso.leer(),
+  });
+
+  function mover(respuesta: RespuestaDeTickets, aviso?: string): boolean {
+    if (!respuesta.ok) {
+      rechazar(respuesta.motivo);
+      return false;
+    }
+    ponerTickets(respuesta.estado);
+    if (aviso) toast(aviso);
+    return true;
+  }
+  const estado = tickets.leer;
+  const tirarTicket = (id: string) => mover(pedirTirar(estado(), id, peticion()));
+
+  /** Otra caja vendió, se contó el estante o se dio algo de baja: el ticket no lleva más de lo que hay. */
+  let revisado: readonly unknown[] = [];
+  function caberEnLaExistencia(): void {
+    if (cobroEnCurso.leer() || lineas().length === 0) return;
+    const ahora = [nucleo.productos(), lineas(), enEspera(), deBaja()];
+    if (ahora.every((valor, i) => valor === revisado[i])) return;
+    aplicar(ajustarTicket(lineas(), { buscar: producto, enEspera: enEspera(), fueraDeVenta: deBaja() }));
+    revisado = [nucleo.productos(), lineas(), enEspera(), deBaja()];
+  }
+
+  return {
+    vaciar: () => ponerLineas([]),
+    fueraDeVenta: deBaja,
+    stockLibre: libreDe,
+    /** Lo que llevan de un producto todos los tickets, abiertos y en espera. */
+    enTickets: (productoId: string) => cantidadEnTickets(productoId, enTickets()),
+    hayEnEspera: (productoId: string) => (enEspera().get(productoId) ?? 0) > 0,
+    /** Algo a medias que un cambio de fondo perdería. */
+    hayAlgoAbierto: () => cobroEnCurso.leer() || lineas().length > 0 || estado().espera.length > 0,
+    valores: {
+      carrito,
+      avisosPromo: () => conPromociones().avisos,
+      totales: derivar(
+        () => [carrito(), nucleo.productos()],
+        (renglones) => totalesTicket(renglones, producto, medio.ahora().getTime()),
+      ),
+      cancelaciones: () => leer('cancelaciones'),
+      fueraDeVenta: deBaja,
+      productosEnVenta: derivar(
+        () => [nucleo.productos(), deBaja()],
+        (lista, fuera) => (fuera.size === 0 ? lista : lista.filter((p) => !fuera.has(p.id))),
+      ),
+      ticket: () => estado().ticket,
+      espera: () => estado().espera,
+      pantalla: () => estado().pantalla,
+      cobroEnCurso: cobroEnCurso.leer,
+    },
+    consultas: {
+      verTicket: consulta(
+        () => [lineas(), enEspera(), leer('promociones'), nucleo.productos(), deBaja()],
+        (suyas: LineaTicket[]) => {
+          const vista = vestir(suyas).carrito;
+          return { carrito: vista, totales: totalesTicket(vista, producto, medio.ahora().getTime()) };
+        },
+      ),
+      disponible: consulta(() => [carrito(), enEspera(), nucleo.productos(), leer('bajas')], disponibleDe),
+      stockLibre: consulta(() => [carrito(), enEspera(), nucleo.productos()], libreDe),
+    },
+    acciones: {
+      agregar,
+      agregarPorCodigo,
+      setCantidad,
+      setPrecioManual: (uid: string, precio: unknown): void =>
+        aplicar({ lineas: ponerPrecioManual(lineas(), uid, precio), aviso: null }),
+      setTotalPactado: (uid: string, monto: unknown): void =>
+        aplicar({ lineas: pactarTotal(lineas(), uid, monto), aviso: null }),
+      quitarLinea,
+      limpiarCarrito: (): void => ponerLineas([]),
+      ponerEnEspera: () =>
+        mover(pedirEspera(estado(), peticion()), 'Ticket en espera. Sigue con el siguiente cliente.'),
+      retomarEspera: (id: string | null = null) => mover(pedirRetomar(estado(), id, peticion())),
+      seleccionarTicket: (id: string) => mover(pedirSeleccionar(estado(), id, peticion())),
+      agregarTicket: (idEnEspera: string | null = null) =>
+        mover(pedirOtroTicket(estado(), idEnEspera, peticion())),
+      reemplazarTicket: (idEnPantalla: string, idEnEspera: string | null = null) =>
+        mover(pedirReemplazar(estado(), idEnPantalla, idEnEspera, peticion())),
+      ocultarTicket: (id: string) => mover(pedirOcultar(estado(), id, peticion())),
+      tirarTicket,
+      descartarEspera: tirarTicket,
+      ticketCobrado(): true {
+        ponerTickets(desecharTicket(estado(), estado().ticket.id, peticion()));
+        return true;
+      },
+      setCobroEnCurso: (cobrando: boolean): void => cobroEnCurso.poner(() => cobrando),
+    },
+    empezar: () => nucleo.suscribir(caberEnLaExistencia),
+  };
+}

@@ -1,0 +1,64 @@
+import type { PuenteRespaldos } from '../../base/tipos/puente.ts';
+import { HORAS_ENTRE_RESPALDOS } from '../../reglas/respaldo/mensajes.datos.ts';
+import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+
+/** Las copias en esta computadora. Sin la aplicación de escritorio no hay dónde guardarlas. */
+
+const puente = (): Partial<PuenteRespaldos> | undefined => globalThis.window?.app?.respaldos;
+
+type FallaDeCopia = { ok: false; codigo: string; error?: string };
+const SIN_PUENTE: FallaDeCopia = { ok: false, codigo: 'SinPuente' };
+const NO_SE_PUDO: FallaDeCopia = { ok: false, codigo: 'NoSePudo' };
+
+export const hayPuenteDeRespaldos = (): boolean => !!puente()?.guardar;
+
+const claveDelUltimo = (tiendaId: string | null | undefined) =>
+  `tarvi.respaldo.ultimo.${tiendaId || 'sin-tienda'}`;
+
+/** Si ya toca un respaldo automático: después de un corte, o cuando el último tiene más de veinte horas. */
+export function tocaRespaldo(
+  tiendaId: string | null,
+  { porCorte = false, ahora = Date.now() }: { porCorte?: boolean; ahora?: number } = {},
+): boolean {
+  const ultimo = Number(leerLocal(claveDelUltimo(tiendaId)));
+  return porCorte || ahora - Math.max(0, ultimo || 0) > HORAS_ENTRE_RESPALDOS * 3_600_000;
+}
+
+export async function guardarRespaldoLocal(
+  tiendaId: string,
+  contenido: string,
+  etiqueta: 'antes-de-restaurar' | null = null,
+) {
+  const guardar = puente()?.guardar;
+  if (!guardar) return SIN_PUENTE;
+  const respuesta = (await guardar({ tiendaId, contenido, etiqueta }).catch(() => null)) ?? NO_SE_PUDO;
+  if (respuesta.ok && !etiqueta) guardarLocal(claveDelUltimo(tiendaId), String(Date.now()));
+  return respuesta;
+}
+
+export async function guardarRespaldoComo(tiendaId: string, contenido: string) {
+  const guardarComo = puente()?.guardarComo;
+  if (!guardarComo) return SIN_PUENTE;
+  return (await guardarComo({ tiendaId, contenido }).catch(() => null)) ?? NO_SE_PUDO;
+}
+
+export async function listarRespaldos(tiendaId: string) {
+  const lista = await puente()
+    ?.lista?.(tiendaId)
+    .catch(() => null);
+  return lista ?? { ok: false as const, respaldos: [] };
+}
+
+export async function leerRespaldo(tiendaId: string, nombre: string) {
+  const leer = puente()?.leer;
+  if (!leer) return SIN_PUENTE;
+  return (await leer({ tiendaId, nombre }).catch(() => null)) ?? NO_SE_PUDO;
+}
+
+export async function elegirRespaldo() {
+  const elegir = puente()?.elegir;
+  if (!elegir) return SIN_PUENTE;
+  return (await elegir().catch(() => null)) ?? NO_SE_PUDO;
+}
+
+export const abrirCarpetaDeRespaldos = (): void => void puente()?.abrirCarpeta?.();

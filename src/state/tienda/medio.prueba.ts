@@ -1,0 +1,85 @@
+import type { Sesion } from '../../base/tipos/accesos.ts';
+import type { Medio, TicketsGuardados } from './medio.ts';
+
+export interface MedioDePrueba extends Medio {
+  /** Adelanta el reloj y corre lo que tocaba en ese rato. */
+  pasar(ms: number): void;
+  cambiarSesion(sesion: Sesion | null): void;
+  readonly correos: { para: string; asunto: string; cuerpo: string }[];
+  readonly pulsos: { tipo: string; monto: number }[];
+  /** Lo que quedaría en esta computadora si se apagara ahora. */
+  readonly guardado: TicketsGuardados;
+}
+
+interface Opciones {
+  ahora?: Date;
+  computadora?: string;
+  guardado?: Partial<TicketsGuardados>;
+}
+
+/** Una computadora sin pantalla: con su reloj, sus ids y su memoria. */
+export function crearMedioDePrueba({
+  ahora = new Date(2026, 11, 21, 10),
+  computadora = 'c1',
+  guardado = {},
+}: Opciones = {}): MedioDePrueba {
+  let reloj = ahora.getTime();
+  let siguienteId = 0;
+  let sesion: Sesion | null = null;
+  const escuchas = new Set<() => void>();
+  const tareas = new Set<{ cuando: number; correr: () => void }>();
+  const memoria: TicketsGuardados = { carrito: [], espera: [], cobro: null, porFalla: true, ...guardado };
+  const correos: MedioDePrueba['correos'] = [];
+  const pulsos: MedioDePrueba['pulsos'] = [];
+
+  return {
+    correos,
+    pulsos,
+    guardado: memoria,
+    ahora: () => new Date(reloj),
+    uid: (prefijo) => `${prefijo}_${computadora}-${++siguienteId}`,
+    despues(ms, correr) {
+      const tarea = { cuando: reloj + ms, correr };
+      tareas.add(tarea);
+      return () => void tareas.delete(tarea);
+    },
+    pasar(ms) {
+      reloj += ms;
+      for (const tarea of [...tareas].sort((a, b) => a.cuando - b.cuando)) {
+        if (tarea.cuando > reloj || !tareas.delete(tarea)) continue;
+        tarea.correr();
+      }
+    },
+    enLinea: () => true,
+    sesion: {
+      actual: () => sesion,
+      suscribir(escucha) {
+        escuchas.add(escucha);
+        return () => void escuchas.delete(escucha);
+      },
+      terminar: () => cambiarSesion(null),
+      huerfana: () => null,
+      olvidarHuerfana: () => {},
+      salir: () => {},
+    },
+    cambiarSesion,
+    dispositivo: () => ({ id: computadora, nombre: `Computadora ${computadora}` }),
+    computadoras: async () => null,
+    recuperacion: {
+      tomarTickets: () => ({ ...memoria }),
+      anotar(campo, valor) {
+        memoria[campo] = valor;
+      },
+      anotarCobro(ventaId) {
+        memoria.cobro = ventaId;
+      },
+    },
+    pulsoCajon: ({ tipo, monto }) => void pulsos.push({ tipo, monto }),
+    correo: (carta) => void correos.push(carta),
+  };
+
+  function cambiarSesion(nueva: Sesion | null): void {
+    sesion = nueva;
+    for (const avisar of [...escuchas]) avisar();
+  }
+}

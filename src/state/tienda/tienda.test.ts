@@ -1,0 +1,181 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { datosVacios } from '../repositorio/colecciones.datos.ts';
+import { ponerEjemplo, quitarEjemplos } from '../tutorial/ejemplos.ts';
+import { crearFuenteEnMemoria, type Semillas } from './fuente.ts';
+import { crearMedioDePrueba, type MedioDePrueba } from './medio.prueba.ts';
+import { crearTienda, type Tienda } from './tienda.ts';
+
+let medio: MedioDePrueba;
+let tienda: Tienda;
+const t = () => tienda.valor();
+
+function abrir(semillas: Partial<Semillas> = {}, opciones: Parameters<typeof crearMedioDePrueba>[0] = {}) {
+  medio = crearMedioDePrueba(opciones);
+  tienda = crearTienda(crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...semillas }), medio);
+  tienda.empezar();
+}
+
+const alta = (datos: Partial<Producto> & { nombre: string }) =>
+  t().altaProducto({ categoria: 'abarrotes', unidad: 'pieza', precio: 20, costo: 12, stock: 10, ...datos })!;
+const ultimoAviso = () => t().toasts.at(-1)?.texto;
+
+beforeEach(() => abrir());
+
+describe('un día en el mostrador', () => {
+  test('vende, fía, recibe un abono, paga y el corte cuadra al centavo', () => {
+    const arroz = alta({ nombre: 'Arroz', codigo: '0750', precio: 18.55 });
+    const queso = alta({ nombre: 'Queso', granel: true, unidad: 'kg', precio: 160.1, costo: 110 });
+    expect(t().cobrar({ pagos: [] })).toBeNull();
+    t().abrirCaja('500');
+
+    t().agregarPorCodigo('0750');
+    t().agregar(queso, 0.755);
+    const total = t().totales.subtotal;
+    expect(total).toBe(139.43);
+    expect(t().cobrar({ pagos: [{ metodo: 'efectivo', monto: 139.42 }] })).toBeNull();
+    const venta = t().cobrar({ pagos: [{ metodo: 'efectivo', monto: total }], recibido: 200 });
+    expect(venta).toMatchObject({ total, cambio: 60.57, dispositivo: 'Computadora c1' });
+    expect(t().getProducto(queso.id)?.stock).toBe(9.245);
+    expect(t().carrito).toEqual([]);
+
+    const ana = t().altaCliente({ nombre: 'Ana' })!;
+    t().agregar(arroz, 4);
+    const pagos = [
+      { metodo: 'efectivo' as const, monto: 20 },
+      { metodo: 'fiado' as const, monto: 54.2 },
+    ];
+    t().cobrar({ pagos, clienteId: ana.id, recibido: 20 });
+    t().abonar(ana.id, 30);
+    t().registrarGasto({ categoria: 'Luz', monto: 100, enEfectivoHoy: true });
+
+    expect(t().clientes[0]).toMatchObject({ deuda: 24.2 });
+    expect(t().ventas[0]).toMatchObject({ fiado: 24.2, cobrado: 50 });
+    const esperado = 589.43;
+    expect(t().resumenCaja).toMatchObject({ esperado, tickets: 2, abonos: 30, salidas: 100 });
+    expect(t().cerrarCaja(584.43)).toMatchObject({ diferencia: -5, vendido: 213.63 });
+    expect(t().caja.abierta).toBe(false);
+    expect(t().resumenes['2026-12-21']).toMatchObject({ tickets: 2, vendido: 213.63 });
+  });
+
+  test('el ticket no lleva más de lo que hay, tampoco si se cuenta menos a media venta', async () => {
+    const { id } = alta({ nombre: 'Leche', stock: 5 });
+    t().agregar(t().getProducto(id)!, 8);
+    expect(t().carrito[0]?.cantidad).toBe(5);
+    expect(t().ajustarExistencia(id, 3)).toBeNull();
+    t().setCantidad(t().carrito[0]!.uid, 2);
+    expect(t().ponerEnEspera()).toBe(true);
+    expect(t().disponible(id)).toBe(3);
+    expect(
+      t().registrarMermas([
+        { productoId: id, cantidad: 2, motivo: 'x' },
+        { productoId: id, cantidad: 2, motivo: 'x' },
+      ]),
+    ).toBeNull();
+    expect(t().getProducto(id)?.stock).toBe(5);
+  });
+
+  test('lo que se apaga a media venta vuelve entero o cobrado, nunca las dos cosas', () => {
+    const { id } = alta({ nombre: 'Pan' });
+    t().abrirCaja(0);
+    t().agregar(t().getProducto(id)!, 2);
+    const antes = { ...medio.guardado };
+    t().cobrar({ pagos: [{ metodo: 'efectivo', monto: 40 }] });
+    const datos = { productos: t().productos, ventas: t().ventas };
+    const alApagarse = { ...antes, cobro: medio.guardado.cobro };
+
+    abrir(datos, { guardado: alApagarse });
+    expect(t().carrito).toEqual([]);
+    abrir({ ...datos, ventas: [] }, { guardado: alApagarse });
+    expect(t().carrito).toMatchObject([{ productoId: id, cantidad: 2 }]);
+  });
+});
+
+describe('quién puede qué', () => {
+  const luis: Acceso = {
+    id: 'a1',
+    nombre: 'Luis',
+    rol: 'empleado',
+    correo: '',
+    activo: true,
+    tieneContrasena: true,
+  } as Acceso;
+  const sesion = { sesionId: 'ses_1', acceso: luis, token: null, desde: new Date(), modo: 'en línea' };
+
+  test('sin sesión no se puede nada; un empleado hace lo suyo y no ve costos', () => {
+    abrir({ accesos: [luis] });
+    expect(t()).toMatchObject({
+      protegido: true,
+      esDueno: false,
+      usuario: { id: 'sin-sesion' },
+      discreto: true,
+    });
+    expect(t().abrirCaja(0)).toBeNull();
+    medio.cambiarSesion(sesion as Sesion);
+    expect(t().abrirCaja(0)).toBeInstanceOf(Date);
+    expect(t().oculta(12)).toBe('•••');
+    expect(t().guardarPromocion({} as never)).toBeNull();
+    expect(ultimoAviso()).toBe('No tienes permiso para «Promociones». Pídeselo al dueño.');
+    expect(t().guardarConfig('equipo', { avisarCierre: false })).toBe(false);
+    expect(t().guardarConfig('ui', { modoDiscreto: true })).toBe(true);
+    alta({ nombre: 'Sal' });
+    t().agregar(t().productos[0]!, 1, { precioManual: 1 });
+    expect(t().carrito).toEqual([]);
+  });
+
+  test('su turno queda abierto al entrar y se cierra al desactivarlo', async () => {
+    abrir({ accesos: [luis] });
+    medio.cambiarSesion(sesion as Sesion);
+    await Promise.resolve();
+    expect(t().sesiones).toMatchObject([{ id: 'ses_1', nombre: 'Luis', salida: null }]);
+    t().cerrarSesion();
+    expect(t().sesiones[0]).toMatchObject({ motivoSalida: 'Cerró sesión' });
+    expect(t().sesion).toBeNull();
+  });
+});
+
+test('lo que ya se atendió con un proveedor no se atiende dos veces', () => {
+  const { id } = alta({ nombre: 'Refresco', stock: 10 });
+  const proveedor = t().altaProveedor({ nombre: 'Norte' })!;
+  t().apartarParaIntercambio({ prod: t().getProducto(id)!, cantidad: 6, proveedor });
+  const visto = t().intercambios[0]!;
+  expect(t().getProducto(id)?.stock).toBe(4);
+  expect([t().regresarIntercambio(visto), t().regresarIntercambio(visto)]).toEqual([true, false]);
+  expect(t().getProducto(id)?.stock).toBe(10);
+});
+
+test('un cambio se revierte y el producto queda como estaba', () => {
+  const { id } = alta({ nombre: 'Atún', precio: 20 });
+  const prod = t().getProducto(id)!;
+  const cambios = [{ campo: 'Precio', antes: '$20.00', despues: '$25.00' }];
+  t().editarProductos([{ prod, parche: { precio: 25 }, cambios }], { ventana: 'Editar', accion: 'Atún' });
+  const renglon = t().historialCambios[0]!.renglones[0]!;
+  expect(t().revertirCambios([renglon.id])).toBe(1);
+  expect(t().getProducto(id)?.precio).toBe(20);
+  expect(t().revertirCambios([renglon.id])).toBe(0);
+});
+
+test('una consulta cambia de identidad cuando cambia lo que lee, y solo entonces', async () => {
+  alta({ nombre: 'Sal' });
+  await Promise.resolve();
+  const { ventasEnRango, getProducto, altaProducto } = t();
+  t().toast('hola');
+  await Promise.resolve();
+  expect(t().ventasEnRango).toBe(ventasEnRango);
+  alta({ nombre: 'Azúcar' });
+  expect(t().getProducto).not.toBe(getProducto);
+  expect(t().ventasEnRango).toBe(ventasEnRango);
+  expect(t().altaProducto).toBe(altaProducto);
+});
+
+test('los ejemplos de un tutorial se ven y no se guardan', () => {
+  ponerEjemplo('productos');
+  const ejemplo = t().productos.at(-1)!;
+  expect(ejemplo.simulado).toBe(true);
+  expect(t().actualizarProducto(ejemplo.id, { precio: 1 })).toBeNull();
+  alta({ nombre: 'Real' });
+  quitarEjemplos();
+  expect(t().productos.map((p) => p.nombre)).toEqual(['Real']);
+});

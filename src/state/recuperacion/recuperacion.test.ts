@@ -1,0 +1,111 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { decidirRecuperacion, type RegistroDeRecuperacion } from './decision.ts';
+
+const LLAVE = 'tarvi.recuperacion.v1';
+const AHORA = new Date(2026, 11, 21, 10).getTime();
+const hace = (minutos: number) => AHORA - minutos * 60_000;
+const COLGADA = { motivo: 'colgada', ts: hace(0.1) };
+const PEDIDA = { motivo: 'Inventario', ts: hace(0.01) };
+
+const abierto: RegistroDeRecuperacion = {
+  modulo: 'inventario',
+  ventana: { id: 'merma', titulo: 'Registrar merma' },
+  borradores: { merma: { prodId: 'p1' } },
+  ts: hace(1),
+};
+
+test.each<[string, Partial<RegistroDeRecuperacion>, typeof COLGADA | null, object | null]>([
+  ['sin falla', {}, null, null],
+  ['el programa la vio colgada', {}, COLGADA, { motivo: 'colgada', desdeVentana: true, intentos: 1 }],
+  ['se cayó sin decir por qué', {}, { motivo: '', ts: 1 }, { motivo: 'ventana', desdeVentana: true }],
+  [
+    'la pidió la pantalla de falla',
+    { recuperar: PEDIDA },
+    null,
+    { motivo: 'Inventario', desdeVentana: false, ventana: abierto.ventana, borradores: abierto.borradores },
+  ],
+  ['lo guardado es de hace 20 minutos', { recuperar: PEDIDA, ts: hace(20) }, COLGADA, null],
+  [
+    'se volvió a caer enseguida',
+    { recuperadoEn: hace(0.5), intentos: 1 },
+    COLGADA,
+    { modulo: 'inventario', ventana: null, borradores: {}, intentos: 2 },
+  ],
+  [
+    'se volvió a caer más tarde',
+    { recuperadoEn: hace(0.8), intentos: 2 },
+    COLGADA,
+    { ventana: abierto.ventana, intentos: 1 },
+  ],
+])('después de una falla: %s', (_, registro, marca, esperada) => {
+  const decision = decidirRecuperacion({ ...abierto, ...registro }, marca, AHORA);
+  if (esperada) expect(decision.falla).toMatchObject(esperada);
+  else expect(decision.falla).toBeNull();
+  expect(decision.registro).not.toHaveProperty('recuperar');
+});
+
+/** Otra carga de la página, con lo que quedó guardado en la computadora. */
+async function recargar() {
+  vi.resetModules();
+  return { ...(await import('./registro.ts')), ...(await import('./recuperado.ts')) };
+}
+const escrito = () => JSON.parse(localStorage.getItem(LLAVE) ?? '{}');
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers({ now: AHORA });
+});
+afterEach(() => vi.useRealTimers());
+
+test('el ticket vuelve una sola vez, y solo si es de hace menos de tres horas', async () => {
+  const antes = await recargar();
+  antes.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
+  antes.anotarRecuperacion('espera', []);
+  vi.advanceTimersByTime(349);
+  expect(escrito()).toEqual({});
+  vi.advanceTimersByTime(1);
+
+  vi.advanceTimersByTime(2 * 60 * 60_000);
+  const despues = await recargar();
+  expect(despues.tomarCarritoRecuperado()).toEqual([{ uid: 'l1' }]);
+  expect(despues.tomarCarritoRecuperado()).toBeNull();
+  expect(despues.tomarEsperaRecuperada()).toBeNull();
+  vi.advanceTimersByTime(60 * 60_000);
+  expect((await recargar()).tomarCarritoRecuperado()).toBeNull();
+});
+
+test('la venta a medias se anota en el momento y se olvida con el siguiente ticket', async () => {
+  const caja = await recargar();
+  caja.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
+  caja.anotarCobro('v1');
+  expect(escrito()).toMatchObject({ carrito: [{ uid: 'l1' }], cobro: 'v1' });
+
+  // Apartar otro ticket no la olvida: el renglón cobrado sigue en el registro.
+  const despues = await recargar();
+  expect(despues.cobroPendiente()).toBe('v1');
+  despues.anotarRecuperacion('espera', [{ id: 'tk1' }]);
+  window.dispatchEvent(new Event('pagehide'));
+  expect(escrito().cobro).toBe('v1');
+  despues.anotarRecuperacion('carrito', []);
+  window.dispatchEvent(new Event('pagehide'));
+  expect(escrito()).toMatchObject({ carrito: [], espera: [{ id: 'tk1' }] });
+  expect(escrito()).not.toHaveProperty('cobro');
+});
+
+test('lo tecleado en una ventana vuelve a ella después de la falla', async () => {
+  const antes = await recargar();
+  antes.anotarBorrador('merma', { prodId: 'p1' }, { titulo: 'Registrar merma' });
+  antes.anotarBorrador('conteo', { texto: '4' }, { titulo: 'Contar' });
+  antes.anotarBorrador('merma');
+  antes.pedirRecuperacion('x'.repeat(300));
+
+  const despues = await recargar();
+  expect(despues.recuperacionDeFalla).toMatchObject({
+    motivo: 'x'.repeat(200),
+    ventana: { id: 'conteo', titulo: 'Contar' },
+  });
+  expect(despues.tomarBorrador('merma')).toBeNull();
+  expect(despues.tomarBorrador('conteo')).toEqual({ texto: '4' });
+  expect(despues.tomarBorrador('conteo')).toBeNull();
+  expect((await recargar()).recuperacionDeFalla).toBeNull();
+});

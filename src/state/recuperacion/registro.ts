@@ -1,0 +1,67 @@
+import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import {
+  decidirRecuperacion,
+  type RecuperacionDeFalla,
+  type RegistroDeRecuperacion,
+  type VentanaAbierta,
+} from './decision.ts';
+
+const LLAVE = 'tarvi.recuperacion.v1';
+const ESPERA_MS = 350;
+const LARGO_MOTIVO = 200;
+
+let reloj: ReturnType<typeof setTimeout> | undefined;
+
+// Se decide antes de que nadie lea ni escriba el registro.
+const guardado: RegistroDeRecuperacion = leerRegistroLocal(LLAVE) ?? {};
+const decision = decidirRecuperacion(guardado, window.app?.fallaPrevia ?? null, Date.now());
+let registro = decision.registro;
+if (registro !== guardado) guardarRecuperacion();
+
+/** Lo que había en el registro al abrir la página, aunque después haya cambiado. */
+export const registroAlCargar: Readonly<RegistroDeRecuperacion> = decision.registro;
+
+/** A dónde regresar después de una falla; null si esta carga es una cualquiera. */
+export const recuperacionDeFalla: RecuperacionDeFalla | null = decision.falla;
+
+export function guardarRecuperacion(): void {
+  clearTimeout(reloj);
+  reloj = undefined;
+  guardarLocal(LLAVE, JSON.stringify(registro));
+}
+
+/** Los cambios seguidos se escriben juntos, sin volver a empezar la espera. */
+function anotar(cambios: Partial<RegistroDeRecuperacion>): void {
+  registro = { ...registro, ...cambios, ts: Date.now() };
+  reloj ??= setTimeout(guardarRecuperacion, ESPERA_MS);
+}
+
+export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor: unknown): void {
+  const deTicket = campo !== 'modulo' && { tsTicket: Date.now() };
+  // El ticket ya es otro: la venta que se guardaba no habla de él.
+  const deOtroTicket = campo === 'carrito' && { cobro: undefined };
+  anotar({ [campo]: valor, ...deTicket, ...deOtroTicket });
+}
+
+/** Se escribe antes de que la venta salga: si todo se detiene ahí, el ticket no vuelve como si nadie lo hubiera cobrado. */
+export function anotarCobro(ventaId: string): void {
+  anotar({ cobro: ventaId });
+  guardarRecuperacion();
+}
+
+/** Lo tecleado en una ventana que guarda borrador; sin borrador, lo olvida. */
+export function anotarBorrador(id: string, borrador?: unknown, datos: Omit<VentanaAbierta, 'id'> = {}): void {
+  const { [id]: anterior, ...otros } = registro.borradores ?? {};
+  if (borrador != null) anotar({ borradores: { ...otros, [id]: borrador }, ventana: { ...datos, id } });
+  else anotar({ borradores: otros, ventana: registro.ventana?.id === id ? null : registro.ventana });
+}
+
+/** La siguiente carga regresará a donde se estaba. */
+export function pedirRecuperacion(motivo: string): void {
+  registro = { ...registro, recuperar: { motivo: motivo.slice(0, LARGO_MOTIVO), ts: Date.now() } };
+  guardarRecuperacion();
+}
+
+for (const salida of ['pagehide', 'beforeunload']) {
+  window.addEventListener(salida, () => reloj && guardarRecuperacion());
+}

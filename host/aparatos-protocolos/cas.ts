@@ -1,5 +1,5 @@
 import { enCaracteres } from './bytes.ts';
-import { type AvisoDeBascula, avisar, type PesoCrudo } from './lecturas.ts';
+import { type AvisoDeBascula, type PesoCrudo, soloAviso } from './lecturas.ts';
 
 export interface TramaCas {
   /** Los diez caracteres de datos. */
@@ -37,10 +37,10 @@ export function leerCas(datos: string, bccOk: boolean): PesoCrudo | AvisoDeBascu
   const partes = /^([SU])([ \-F])([ \dF.]{6})([Kk][Gg]|[Ll][Bb])$/.exec(datos);
   if (!partes) return null;
   const [, quieta, signo, peso = '', unidad = ''] = partes;
-  if (!bccOk) return avisar('ilegible', datos);
-  if (signo === 'F' || peso.includes('F')) return avisar('sobrecarga', datos);
+  if (!bccOk) return soloAviso('ilegible', datos);
+  if (signo === 'F' || peso.includes('F')) return soloAviso('sobrecarga', datos);
   const valor = Number(peso.trim() || Number.NaN);
   if (!Number.isFinite(valor)) return null;
-  if (signo === '-' && valor > 0) return avisar('negativo', datos);
+  if (signo === '-' && valor > 0) return soloAviso('negativo', datos);
   return { valor, unidad: unidad.toLowerCase(), estable: quieta === 'S', aviso: null, crudo: datos };
 }

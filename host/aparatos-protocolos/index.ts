@@ -6,7 +6,7 @@ export * from './cas.ts';
 export * from './estado.ts';
 export * from './impresoras.ts';
 export * from './interrogatorio.datos.ts';
-export type { AvisoDeBascula, PesoCrudo } from './lecturas.ts';
+export * from './lecturas.ts';
 export * from './nci.ts';
 export * from './paginas.datos.ts';
 export * from './sma.ts';

@@ -21,7 +21,7 @@ export interface PesoCrudo {
   crudo: string;
 }
 
-export const avisar = (aviso: AvisoPeso, crudo: string): AvisoDeBascula => ({
+export const soloAviso = (aviso: AvisoPeso, crudo: string): AvisoDeBascula => ({
   kg: null,
   estable: false,
   aviso,

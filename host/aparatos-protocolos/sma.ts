@@ -1,4 +1,4 @@
-import { type AvisoDeBascula, avisar, type PesoCrudo } from './lecturas.ts';
+import { type AvisoDeBascula, type PesoCrudo, soloAviso } from './lecturas.ts';
 
 // Estado, rango, bruto o neto, movimiento, peso, unidad. El estado falta si es un espacio que se recortó.
 const TRAMA = /^([ZOUETI ]?)1[GNT]([M ]) *(?:([+-]?\d+(?:\.\d+)?)|-{4,}) *(kg|lb|g|oz)?/i;
@@ -10,9 +10,9 @@ export function leerSma(texto: string): PesoCrudo | AvisoDeBascula | null {
   const crudo = partes[0].trim();
   const estado = partes[1]?.toUpperCase();
   // No pudo ponerse en ceros porque se estaba moviendo.
-  if (estado === 'E' || estado === 'T') return { ...avisar('movimiento', crudo), estado: true };
-  if (estado === 'O' || partes[3] === undefined) return avisar('sobrecarga', crudo);
-  if (estado === 'U') return avisar('negativo', crudo);
+  if (estado === 'E' || estado === 'T') return { ...soloAviso('movimiento', crudo), estado: true };
+  if (estado === 'O' || partes[3] === undefined) return soloAviso('sobrecarga', crudo);
+  if (estado === 'U') return soloAviso('negativo', crudo);
   return {
     valor: Number(partes[3]),
     unidad: (partes[4] ?? '').toLowerCase(),

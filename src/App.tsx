@@ -8,7 +8,9 @@ import './ui/marco/Marco.css';
 
 // Para quien desarrolla: nunca llega a la tienda.
 const CON_PIEZAS = import.meta.env.DEV || import.meta.env.TARVI_PIEZAS === 'si';
-const Piezas = lazy(async () => ({ default: (await import('./ui/piezas/Piezas')).Piezas }));
+const Piezas = CON_PIEZAS
+  ? lazy(async () => ({ default: (await import('./ui/piezas/Piezas')).Piezas }))
+  : null;
 
 const PIE = [SECCION_SUCURSALES, SECCION_CONFIGURACION];
 
@@ -30,7 +32,7 @@ export function App() {
           usuario="Tienda"
           caja="Caja cerrada"
         />
-        {CON_PIEZAS && new URLSearchParams(location.search).has('piezas') ? (
+        {Piezas && new URLSearchParams(location.search).has('piezas') ? (
           <Suspense>
             <Piezas />
           </Suspense>

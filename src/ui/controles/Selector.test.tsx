@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar';
+import { dibujar, teclear, tocar, uno } from '../comunes/pruebas/dibujar';
 import { Campo } from './Campo';
 import { Selector } from './Selector';
 import { ubicarCaja } from './ubicarCaja';

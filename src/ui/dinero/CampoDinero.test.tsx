@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { dibujar, uno } from '../pruebas/dibujar';
+import { dibujar, uno } from '../comunes/pruebas/dibujar';
 import { CampoDinero } from './CampoDinero';
 
 it('al entrar marca el monto escrito, salvo que el foco ya se haya ido', async () => {

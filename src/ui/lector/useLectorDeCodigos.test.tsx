@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, uno } from '../pruebas/dibujar';
+import { dibujar, teclear, uno } from '../comunes/pruebas/dibujar';
 import type { IntentoDeLectura } from './lector';
 import { useDescartarLecturas, useLectorDeCodigos } from './useLectorDeCodigos';
 

@@ -8,6 +8,7 @@ import { forzarEstados } from './estadosForzados';
 import { PiezasBasicas } from './PiezasBasicas';
 import { PiezasDeDatos } from './PiezasDeDatos';
 import { PiezasDeElegir } from './PiezasDeElegir';
+import { PiezasDelMarco } from './PiezasDelMarco';
 import { PiezasDeVentanas } from './PiezasDeVentanas';
 import './Piezas.css';
 
@@ -28,6 +29,7 @@ export function Piezas() {
         <PiezasDeElegir />
         <PiezasDeDatos />
         <PiezasDeVentanas />
+        <PiezasDelMarco />
       </div>
     </main>
   );

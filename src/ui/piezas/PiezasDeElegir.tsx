@@ -7,7 +7,6 @@ import { Opciones } from '../controles/Opciones';
 import { Selector } from '../controles/Selector';
 import { SelectorDeOrden } from '../controles/SelectorDeOrden';
 import { SelectorEnCuadricula } from '../controles/SelectorEnCuadricula';
-import { IconBanco, IconBook, IconCash, IconTarjeta } from '../iconos/iconos';
 import { SelectorPeriodo } from '../periodo/SelectorPeriodo';
 
 const CATEGORIAS = ['Bebidas', 'Abarrotes', 'Lácteos y huevo', 'Limpieza'];
@@ -16,18 +15,17 @@ const PROVEEDORES = [
   { value: 'a', label: 'Abarrotes del Centro', nota: '15 días de crédito' },
   { value: 'b', label: 'La Lechera de Toluca', nota: 'De contado' },
 ];
-const FORMAS = [
-  { id: 'efectivo', label: 'Efectivo', icono: IconCash, tecla: 'E' },
-  { id: 'tarjeta', label: 'Tarjeta', icono: IconTarjeta, tecla: 'T' },
-  { id: 'transferencia', label: 'Transferencia', icono: IconBanco, tecla: 'R' },
-  { id: 'fiado', label: 'Fiado', icono: IconBook, tecla: 'F', disabled: true },
-] as const;
+const DIAS = ['Lun', 'Mar', 'Mié', 'Jue', 'Vie'].map((dia) => ({
+  id: dia,
+  label: dia,
+  disabled: dia === 'Vie',
+}));
 
 export function PiezasDeElegir() {
   const [categoria, setCategoria] = useState('Abarrotes');
   const [proveedor, setProveedor] = useState<string | null>(null);
   const [motivo, setMotivo] = useState('');
-  const [forma, setForma] = useState<(typeof FORMAS)[number]['id']>('efectivo');
+  const [dia, setDia] = useState('Mar');
   const [criterio, setCriterio] = useState<'nombre' | 'existencia' | 'margen'>('existencia');
   const [desc, setDesc] = useState(false);
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
@@ -37,7 +35,7 @@ export function PiezasDeElegir() {
     <div className="pz-columnas">
       <section className="card pz-panel">
         <h3>Elegir</h3>
-        <Opciones nombre="Forma de pago" mostrador opciones={FORMAS} elegida={forma} alElegir={setForma} />
+        <Opciones nombre="Día de visita" opciones={DIAS} elegida={dia} alElegir={setDia} />
         <div className="pz-dos">
           <Campo label="Categoría">
             <Selector value={categoria} onChange={setCategoria} opciones={CATEGORIAS} />

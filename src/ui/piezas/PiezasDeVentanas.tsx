@@ -11,7 +11,7 @@ import { ChipDeOpcion, Opciones } from '../controles/Opciones';
 import { Selector } from '../controles/Selector';
 import { CampoDinero } from '../dinero/CampoDinero';
 import { Cifra } from '../dinero/Cifra';
-import { IconCheck, IconScan } from '../iconos/iconos';
+import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../iconos/iconos';
 import { useDescartarLecturas, useLectorDeCodigos } from '../lector/useLectorDeCodigos';
 import { Modal } from '../ventanas/Modal';
 
@@ -208,7 +208,15 @@ function VentanaPorPasos({ open, alCerrar }: PropiedadesDeVentana) {
   );
 }
 
+const FORMAS = [
+  { id: 'efectivo', label: 'Efectivo', icono: IconCash, tecla: 'E' },
+  { id: 'tarjeta', label: 'Tarjeta', icono: IconTarjeta, tecla: 'T' },
+  { id: 'transferencia', label: 'Transferencia', icono: IconBanco, tecla: 'R' },
+  { id: 'fiado', label: 'Fiado', icono: IconBook, tecla: 'F', disabled: true },
+] as const;
+
 function VentanaDeCobro({ open, alCerrar }: PropiedadesDeVentana) {
+  const [forma, setForma] = useState<(typeof FORMAS)[number]['id']>('efectivo');
   const [pagos, setPagos] = useState(0);
   return (
     <Modal
@@ -230,6 +238,7 @@ function VentanaDeCobro({ open, alCerrar }: PropiedadesDeVentana) {
         </Boton>
       }
     >
+      <Opciones nombre="Forma de pago" mostrador opciones={FORMAS} elegida={forma} alElegir={setForma} />
       <Cifra nombre="Total" tamano="cobro">
         $287.80
       </Cifra>

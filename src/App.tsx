@@ -1,4 +1,5 @@
 import { lazy, Suspense, useEffect, useState } from 'react';
+import { Vacio } from './ui/comunes/Vacio';
 import { soltarArranque } from './ui/marco/arranque';
 import { BarraTitulo } from './ui/marco/BarraTitulo';
 import { Riel } from './ui/marco/Riel';
@@ -44,7 +45,11 @@ export function App() {
                 <p>{seccion.desc}</p>
               </div>
             </header>
-            <div className="page" data-pagina={actual} />
+            <div className="page" data-pagina={actual}>
+              <Vacio icon={<seccion.icon size={44} />} title="Esta parte está en camino">
+                Muy pronto vas a poder usarla.
+              </Vacio>
+            </div>
           </main>
         )}
       </div>

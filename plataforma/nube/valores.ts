@@ -140,6 +140,7 @@ export const aCampos = (datos: Record<string, unknown>): Campos =>
   );
 
 export function deValor(valor: Valor): unknown {
+  if ('nullValue' in valor) return null;
   if ('timestampValue' in valor) return new Date(valor.timestampValue);
   if ('arrayValue' in valor) return (valor.arrayValue.values ?? []).map(deValor);
   if ('mapValue' in valor) return deCampos(valor.mapValue.fields ?? {});

@@ -1,0 +1,46 @@
+import { doc, serverTimestamp, setDoc } from 'firebase/firestore';
+import { estadoFirebase } from './ajustes.ts';
+import { obtenerAuth, obtenerDb } from './conexion.ts';
+
+/**
+ * Lo que la página manda fuera de los datos de la tienda (fallas, consentimientos) espera a que la nube diga que
+ * llegó; si no, se queda en esta computadora para después.
+ */
+const ESPERA_IDENTIDAD_MS = 10_000;
+const ESPERA_DOCUMENTO_MS = 8_000;
+
+function aTiempo<T>(promesa: Promise<T>, ms: number): Promise<T> {
+  let reloj: ReturnType<typeof setTimeout>;
+  const tarde = new Promise<never>((_, fallar) => {
+    reloj = setTimeout(() => fallar(new Error('la nube no contestó a tiempo')), ms);
+  });
+  return Promise.race([promesa, tarde]).finally(() => clearTimeout(reloj));
+}
+
+/** La tienda en cuyo nombre sube algo esta computadora; null si ahora no puede subir nada. */
+export async function quienSube(): Promise<{ tiendaId: string | null } | null> {
+  if (!estadoFirebase().listo || !navigator.onLine) return null;
+  const auth = obtenerAuth();
+  await aTiempo(auth.authStateReady(), ESPERA_IDENTIDAD_MS);
+  if (!auth.currentUser) return null;
+  const { tiendaId } = (await auth.currentUser.getIdTokenResult()).claims;
+  return { tiendaId: typeof tiendaId === 'string' ? tiendaId : null };
+}
+
+/** Una escritura sin confirmar sigue viva: repetirla llenaría de copias lo que sale al volver el internet. */
+const enCamino = new Map<string, Promise<void>>();
+
+/** `marca` es el campo que lleva la hora del servidor. */
+export function subirDocumento(ruta: string, datos: object, marca: string): Promise<void> {
+  const envio =
+    enCamino.get(ruta) ??
+    setDoc(doc(obtenerDb(), ruta), { ...datos, [marca]: serverTimestamp() }).finally(() =>
+      enCamino.delete(ruta),
+    );
+  enCamino.set(ruta, envio);
+  return aTiempo(envio, ESPERA_DOCUMENTO_MS);
+}
+
+/** "Electron 45.8.2"; fuera del programa, lo que el navegador dice de sí mismo. */
+export const plataforma = (): string =>
+  window.app ? `Electron ${window.app.versions.electron}` : navigator.userAgent;

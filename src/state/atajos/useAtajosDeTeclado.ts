@@ -1,0 +1,85 @@
+import { useEffect, useRef } from 'react';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { Atajo } from '../../reglas/configuracion/atajos.datos.ts';
+import { accionDeTecla, comboDeTecla, esTeclaSola } from '../../reglas/configuracion/atajos.ts';
+import { cambiarRendimiento, rendimientoAhora } from '../apariencia/rendimientoVivo.ts';
+import { pedirNavegacion } from '../navegacion/navegacion.ts';
+import { dispararAtajo } from './atajosDePanel.ts';
+
+/** Un poco más de lo que un lector tarda entre dos teclas: el primer dígito de un código no cambia de sección. */
+const ESPERA_TECLA_SOLA_MS = 60;
+
+export interface OpcionesDeAtajos {
+  config: ConfigTienda;
+  guardarConfig: (seccion: 'ui', cambios: Partial<ConfigTienda['ui']>) => boolean | null;
+  toast: (texto: string) => void;
+  ir: (modulo: string) => void;
+  /** Si algo abierto encima de la página se queda con el teclado. */
+  hayCapaAbierta: (...tambien: 'chat-panel'[]) => boolean;
+  esCampoEditable: () => boolean;
+}
+
+/** Las teclas que llevan a otra sección o abren algo, en toda la ventana. */
+export function useAtajosDeTeclado(opciones: OpcionesDeAtajos): void {
+  const ultimas = useRef(opciones);
+  useEffect(() => {
+    ultimas.current = opciones;
+  });
+  useEffect(() => escucharAtajos(() => ultimas.current), []);
+}
+
+export function escucharAtajos(opciones: () => OpcionesDeAtajos): () => void {
+  let pendiente: ReturnType<typeof setTimeout> | undefined;
+  const cancelar = () => clearTimeout(pendiente);
+
+  const atender = (evento: KeyboardEvent) => {
+    const { config, hayCapaAbierta, esCampoEditable } = opciones();
+    const combo = comboDeTecla(evento);
+    const accion = accionDeTecla(config.atajos, combo);
+    if (!accion) return;
+    if (accion.enPanel ? hayCapaAbierta() : hayCapaAbierta('chat-panel')) return;
+    const sola = esTeclaSola(combo);
+    if (sola && esCampoEditable()) return;
+    evento.preventDefault();
+    // Una tecla sostenida prendería y apagaría lo mismo muchas veces.
+    if (evento.repeat) return;
+    if (sola) pendiente = setTimeout(() => correr(accion, opciones()), ESPERA_TECLA_SOLA_MS);
+    else correr(accion, opciones());
+  };
+
+  // En captura se ven también las teclas que el lector se queda: cualquiera cancela la que esperaba.
+  window.addEventListener('keydown', cancelar, true);
+  window.addEventListener('keydown', atender);
+  return () => {
+    cancelar();
+    window.removeEventListener('keydown', cancelar, true);
+    window.removeEventListener('keydown', atender);
+  };
+}
+
+function correr(accion: Atajo, { config, guardarConfig, toast, ir }: OpcionesDeAtajos): void {
+  const avisar = (encendido: boolean) => toast(`${accion.nombre}: ${encendido ? 'encendido' : 'apagado'}`);
+  switch (accion.tipo) {
+    case 'modulo':
+      ir(accion.modulo);
+      break;
+    case 'destino':
+      pedirNavegacion(accion.destino);
+      break;
+    case 'panel':
+      dispararAtajo(accion.id);
+      break;
+    case 'ajuste': {
+      const { seccion, campo } = accion;
+      const encendido = !config[seccion][campo];
+      if (guardarConfig(seccion, { ...config[seccion], [campo]: encendido })) avisar(encendido);
+      break;
+    }
+    case 'rendimiento': {
+      const encendido = !rendimientoAhora()[accion.campo];
+      cambiarRendimiento({ [accion.campo]: encendido });
+      avisar(encendido);
+      break;
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { useEffect, useRef } from 'react';
+import { alumbrarAncla } from './anclas.ts';
+import { type SolicitudPendiente, terminarNavegacion, useNavegacionPendiente } from './navegacion.ts';
+
+/** El ancla que hay que enseñar, `true` si ya se atendió, o cualquier otra cosa si no era para esta pantalla. */
+export type Aterrizaje = (solicitud: SolicitudPendiente) => unknown;
+
+/**
+ * Recibe lo que se pida de una sección. Todas las pantallas montadas de esa sección la reciben una vez, aunque
+ * la primera ya la haya dado por atendida: una cambia de pestaña y otra abre su ventana.
+ */
+export function useAterrizar(modulo: string, aterrizar: Aterrizaje): void {
+  const pendiente = useNavegacionPendiente();
+  const atendida = useRef(0);
+  const ultimo = useRef(aterrizar);
+  useEffect(() => {
+    ultimo.current = aterrizar;
+  });
+
+  useEffect(() => {
+    if (pendiente?.modulo !== modulo || pendiente.nonce === atendida.current) return;
+    atendida.current = pendiente.nonce;
+    let resultado: unknown = true;
+    try {
+      resultado = ultimo.current(pendiente);
+    } catch (error) {
+      console.error('[navegacion] no pude aterrizar en', modulo, error);
+    }
+    if (typeof resultado === 'string') alumbrarAncla(resultado);
+    if (resultado === true || typeof resultado === 'string') terminarNavegacion(pendiente.nonce);
+  }, [pendiente, modulo]);
+}

@@ -1,4 +1,4 @@
-import { act, createElement, Fragment } from 'react';
+import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { navegacionPendiente, pedirNavegacion, terminarNavegacion } from './navegacion.ts';
@@ -10,14 +10,13 @@ function Pantalla({ modulo, aterrizar }: { modulo: string; aterrizar: Aterrizaje
   useAterrizar(modulo, aterrizar);
   return null;
 }
-const dibujar = (...aterrizajes: Aterrizaje[]) =>
+const dibujar = (primera: Aterrizaje, segunda: Aterrizaje = () => false) =>
   act(() =>
     raiz.render(
-      createElement(
-        Fragment,
-        null,
-        ...aterrizajes.map((aterrizar) => <Pantalla modulo="fiado" aterrizar={aterrizar} />),
-      ),
+      <>
+        <Pantalla modulo="fiado" aterrizar={primera} />
+        <Pantalla modulo="fiado" aterrizar={segunda} />
+      </>,
     ),
   );
 

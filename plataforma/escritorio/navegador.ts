@@ -3,6 +3,7 @@ import type { Readable, Writable } from 'node:stream';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { hallarChromium } from './chromium.mjs';
 import { Conexion } from './conexion.ts';
+import { entornoConFondo } from './marco.ts';
 import { prepararPerfil } from './perfil.ts';
 
 export interface Navegador {
@@ -13,8 +14,9 @@ export interface Navegador {
 }
 
 export interface VentanaInicial {
-  /** Lo que muestra mientras carga la página; de aquí sale el color de fondo. */
+  /** Lo que muestra mientras carga la página. */
   direccion: string;
+  fondo: string;
   ancho: number;
   alto: number;
   zoom: number;
@@ -89,7 +91,10 @@ export async function abrirNavegador(carpeta: string, ventana?: VentanaInicial):
   if (ventana && enPrueba) banderas.push('--remote-debugging-port=0');
   if (process.getuid?.() === 0) banderas.push('--no-sandbox');
 
-  const proceso = spawn(programa, banderas, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
+  const proceso = spawn(programa, banderas, {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+    env: ventana && !sinPantalla ? entornoConFondo(carpeta, ventana.fondo) : process.env,
+  });
   const terminado = new Promise<void>((listo) => {
     proceso.once('exit', () => listo());
     proceso.once('error', () => listo());

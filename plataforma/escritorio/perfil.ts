@@ -26,6 +26,8 @@ export async function prepararPerfil(carpeta: string, zoom: number): Promise<voi
     custom_chrome_frame: false,
     app_window_placement: undefined,
   };
+  // El color de la ventana sale del tema del sistema (ver `marco.ts`), no del gris de Chromium.
+  preferencias.extensions = { ...preferencias.extensions, theme: { system_theme: 1 } };
   // Sin esto, después de un cierre a la mala ofrece "restaurar páginas".
   preferencias.profile = { ...preferencias.profile, exit_type: 'Normal' };
   writeFileSync(archivo, JSON.stringify(preferencias));

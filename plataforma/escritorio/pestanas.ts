@@ -29,7 +29,13 @@ export interface Medidas {
 export async function pestanaVisible({ width, height, zoom, fondo }: Medidas): Promise<Pestana> {
   const carpeta = aplicacion.getPath('userData');
   const inicio = `data:text/html,<body style="background:${encodeURIComponent(fondo)}">`;
-  const chromium = await abrirNavegador(carpeta, { direccion: inicio, ancho: width, alto: height, zoom });
+  const chromium = await abrirNavegador(carpeta, {
+    direccion: inicio,
+    fondo,
+    ancho: width,
+    alto: height,
+    zoom,
+  });
   aplicacion.antesDeTerminar(chromium.cerrar);
 
   const navegador = chromium.conexion.sesion();

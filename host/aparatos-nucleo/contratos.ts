@@ -6,6 +6,8 @@ import type {
   Paridad,
 } from '../../src/base/tipos/aparatos.ts';
 
+import type { ErrorDeAparato } from './errores.ts';
+
 /** Lo que ofrecen los puertos y la cola de Windows, sean de verdad o simulados. */
 
 export interface InfoPuerto {
@@ -77,4 +79,13 @@ export interface ColaDeImpresion {
   inventario(): Promise<Inventario>;
   instalar(puertoUsb: string): Promise<Instalacion>;
   cerrar(): void;
+}
+
+/** Una conexión que se queda abierta, por red o por un puerto COM. */
+export interface Enlace {
+  escribir(bytes: Uint8Array): Promise<void>;
+  alDato(oir: (bytes: Uint8Array) => void): void;
+  alCaer(oir: (falla: ErrorDeAparato) => void): void;
+  /** Nunca falla, y lo que pase después ya no se avisa. */
+  cerrar(): Promise<void>;
 }

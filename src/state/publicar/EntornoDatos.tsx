@@ -1,0 +1,88 @@
+import {
+  createContext,
+  Fragment,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import type { Repositorio } from '../repositorio/tipos.ts';
+import { medioDeLaPagina } from '../tienda/medioDeLaPagina.ts';
+import { semillasDeDemostracion } from '../tienda/semillas.ts';
+import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
+import { crearEntorno } from './entorno.ts';
+import { abrirRepositorio } from './repositorioDeLaPagina.ts';
+import { ProveedorDeTienda } from './useStore.tsx';
+import { vigilarIdentidad } from './vigilarIdentidad.ts';
+
+const entorno = crearEntorno({
+  vigilarIdentidad,
+  abrirRepositorio,
+  semillas: semillasDeDemostracion,
+  crearTienda: (fuente) => crearTienda(fuente, medioDeLaPagina),
+});
+
+/** La tienda abierta, con sus guardias, para quien la usa fuera de una pantalla; null mientras carga. */
+export const valorDeLaTienda = (): ValorTienda | null => entorno.ahora().abierta?.tienda.valor() ?? null;
+
+export interface ContextoEntorno {
+  repositorio: Repositorio | null;
+  demostracion: boolean;
+}
+
+const Contexto = createContext<ContextoEntorno>({ repositorio: null, demostracion: true });
+
+export const useEntorno = (): ContextoEntorno => useContext(Contexto);
+
+interface Propiedades {
+  /** Lo que se ve mientras no hay tienda: con un error, su texto y cómo volver a cargar; sin él, la espera. */
+  dibujarEspera: (error: string | null) => ReactNode;
+  children: ReactNode;
+}
+
+/** Da la tienda a todo lo que tiene debajo, y lo vuelve a hacer desde cero si pasa a ser otra. */
+export function EntornoDatos({ dibujarEspera, children }: Propiedades) {
+  useEffect(() => entorno.empezar(), []);
+  const { error, abierta, falla } = useSyncExternalStore(entorno.suscribir, entorno.ahora);
+  if (falla) throw falla;
+  if (!abierta) return dibujarEspera(error);
+  return (
+    <Contexto value={abierta}>
+      <ProveedorDeTienda tienda={abierta.tienda}>
+        <Fragment key={abierta.clave}>{children}</Fragment>
+      </ProveedorDeTienda>
+    </Contexto>
+  );
+}
+
+const SIN_VINCULAR =
+  'Esta computadora todavía no está vinculada a una tienda. Escribe primero la llave de tu tienda.';
+const NO_EMPEZO = 'No se pudo iniciar tu tienda. Revisa tu conexión e inténtalo de nuevo.';
+
+export interface AvisoDePrueba {
+  preparando: boolean;
+  falla: string | null;
+  empezar: () => Promise<void>;
+}
+
+/** El paso de la tienda de demostración a la propia; null cuando ya se está en la propia. */
+export function useAvisoDePrueba(): AvisoDePrueba | null {
+  const { repositorio, demostracion } = useEntorno();
+  const [preparando, setPreparando] = useState(false);
+  const [falla, setFalla] = useState<string | null>(null);
+  if (!demostracion) return null;
+
+  async function empezar(): Promise<void> {
+    if (!repositorio) {
+      setFalla(SIN_VINCULAR);
+      return;
+    }
+    setPreparando(true);
+    setFalla(null);
+    // Si todo sale bien, la página entera pasa a la tienda propia.
+    await repositorio.empezar().catch(() => setFalla(NO_EMPEZO));
+    setPreparando(false);
+  }
+  return { preparando, falla, empezar };
+}

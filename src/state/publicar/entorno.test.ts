@@ -1,0 +1,100 @@
+import 'fake-indexeddb/auto';
+import { setLogLevel } from 'firebase/firestore';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { leerCola } from '../incidencias/cola.ts';
+import { entrarConLlave } from '../nube/llave.ts';
+import { cargarConfig } from '../tienda/configLocal.ts';
+import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { semillasDeDemostracion } from '../tienda/semillas.ts';
+import { crearTienda } from '../tienda/tienda.ts';
+import { crearEntorno } from './entorno.ts';
+import { abrirRepositorio } from './repositorioDeLaPagina.ts';
+import { vigilarIdentidad } from './vigilarIdentidad.ts';
+
+let nube: Nube;
+let cerrar = () => {};
+
+beforeAll(async () => {
+  setLogLevel('silent');
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+});
+afterEach(() => cerrar());
+afterAll(() => nube.cerrar());
+
+const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
+
+function abrir() {
+  const entorno = crearEntorno({
+    vigilarIdentidad,
+    abrirRepositorio,
+    semillas: semillasDeDemostracion,
+    crearTienda: (fuente) => crearTienda(fuente, crearMedioDePrueba()),
+  });
+  cerrar = entorno.empezar();
+  return {
+    entorno,
+    abierta: () => entorno.ahora().abierta!,
+    t: () => entorno.ahora().abierta!.tienda.valor(),
+  };
+}
+
+test('sin nube se trabaja en la tienda de demostración', () => {
+  const { abierta, t } = abrir();
+  expect(abierta()).toMatchObject({ repositorio: null, demostracion: true });
+  expect(t().productos.length).toBeGreaterThan(40);
+  expect(t().ventas.length).toBeGreaterThan(1000);
+  expect(t().caja.abierta).toBe(true);
+  expect(t().solicitudes[0]).toMatchObject({ texto: 'Sabritas de churro', veces: 3 });
+});
+
+test('de la demostración a la tienda propia, y de una tienda a otra, sin que nada pase entre ellas', async () => {
+  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  const { abierta, t } = abrir();
+  await hasta(() => expect(abierta()).toMatchObject({ clave: expect.stringMatching(/^\w+\|\|true$/) }));
+  expect(abierta().repositorio).toBeNull();
+
+  const una = nube.crearTienda({ nombre: 'La Luz' });
+  await entrarConLlave(una.llave);
+  await hasta(() => expect(abierta()?.repositorio?.tiendaId).toBe(una.tiendaId));
+  // Vinculada sin empezar: lo que se vende es de mentira; lo que se configura, no.
+  expect(abierta().demostracion).toBe(true);
+  expect(t().tiendaId).toBeNull();
+  t().altaProducto({ nombre: 'De mentira', precio: 5 });
+  t().guardarConfig('identidad', { negocio: 'La Luz' });
+  await hasta(() =>
+    expect(nube.leer(`tiendas/${una.tiendaId}/config/actual`)).toMatchObject({
+      identidad: { negocio: 'La Luz' },
+      caja: { fondoBase: 0 },
+    }),
+  );
+  expect(nube.leerTodos(`tiendas/${una.tiendaId}/productos`)).toEqual([]);
+
+  const deMentira = abierta().tienda;
+  await abierta().repositorio!.empezar();
+  await hasta(() => expect(abierta()?.demostracion).toBe(false));
+  expect(abierta().tienda).not.toBe(deMentira);
+  expect(t()).toMatchObject({ tiendaId: una.tiendaId, productos: [], ventas: [] });
+  expect(t().config.identidad.negocio).toBe('La Luz');
+  expect(cargarConfig().identidad.negocio).toBe('La Luz');
+
+  const otra = nube.crearTienda({ nombre: 'El Sol', iniciada: true });
+  await entrarConLlave(otra.llave);
+  await hasta(() => expect(abierta()?.repositorio?.tiendaId).toBe(otra.tiendaId));
+  expect(t().config.identidad.negocio).toBe('Mi tienda');
+});
+
+test('lo que la nube rechaza se conserva en la computadora y soporte se entera', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { entorno, abierta, t } = abrir();
+  await hasta(() => expect(abierta()?.demostracion).toBe(false));
+  const { tiendaId } = abierta().repositorio!;
+  nube.permitir(({ escribe, ruta }) => !escribe || !ruta.includes('/productos/'));
+  t().altaProducto({ nombre: 'Rechazado', precio: 5 });
+  await hasta(() => expect(entorno.ahora().error).toMatch('No se pudieron sincronizar'));
+  expect(entorno.ahora().abierta).toBeNull();
+  expect(localStorage.getItem(`tarvi.rechazadas.${tiendaId}`)).toContain('Rechazado');
+  expect(leerCola().at(-1)).toMatchObject({ gravedad: 'grave', donde: 'Datos de la tienda' });
+});

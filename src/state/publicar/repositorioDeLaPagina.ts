@@ -1,0 +1,73 @@
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
+import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { obtenerDb } from '../nube/conexion.ts';
+import type { ErrorDeNube } from '../nube/errores.ts';
+import { crearRepositorio } from '../repositorio/nube.ts';
+import type { Conexion, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
+import { persistirConfig } from '../tienda/configLocal.ts';
+
+const CABEN_RECHAZADAS = 100;
+
+const conexion: Conexion = {
+  enLinea: () => navigator.onLine,
+  alCambiar(escucha) {
+    const dejar = new AbortController();
+    for (const suceso of ['online', 'offline']) {
+      window.addEventListener(suceso, escucha, { signal: dejar.signal });
+    }
+    return () => dejar.abort();
+  },
+};
+
+/** La tienda vinculada a esta computadora, con su copia local. */
+export function abrirRepositorio(tiendaId: string): Repositorio {
+  const llaveSincronizada = `tarvi.sincronizada.${tiendaId}`;
+  const config: ConfigTienda = structuredClone(CONFIG_INICIAL);
+  config.caja.fondoBase = 0;
+  const repositorio = crearRepositorio(tiendaId, config, obtenerDb(), {
+    conexion,
+    ahora: Date.now,
+    yaSincronizo: () => leerLocal(llaveSincronizada) !== null,
+    marcarSincronizada: () => guardarLocal(llaveSincronizada, '1'),
+    guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
+  });
+
+  let copiada: ConfigTienda | null = null;
+  repositorio.suscribir(() => {
+    const { cargando, datos } = repositorio.leer();
+    if (cargando || datos.config === copiada) return;
+    copiada = datos.config;
+    persistirConfig(copiada);
+  });
+  return repositorio;
+}
+
+/** Un cambio que la nube no aceptó no se pierde: queda en esta computadora, y soporte se entera de que está ahí. */
+function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRechazada[]): void {
+  const llave = `tarvi.rechazadas.${tiendaId}`;
+  const nuevas = rechazadas.map(({ error, ...escritura }) =>
+    JSON.stringify({ ...escritura, codigo: codigoDe(error), cuando: Date.now() }),
+  );
+  // Un renglón por cambio. Si no caben todos, salen los más viejos.
+  let renglones = [...(leerLocal(llave)?.split('\n') ?? []), ...nuevas].slice(-CABEN_RECHAZADAS);
+  while (renglones.length > 0) {
+    const texto = renglones.join('\n');
+    guardarLocal(llave, texto);
+    if (leerLocal(llave) === texto) break;
+    renglones = renglones.slice(1);
+  }
+  const cuales = rechazadas.map(({ campo, id, error }) => `${campo}/${id}: ${codigoDe(error)}`);
+  reportarIncidencia({
+    gravedad: 'grave',
+    mensaje: `La nube rechazó ${rechazadas.length} cambios de la tienda`,
+    pila: cuales.join('\n'),
+    donde: 'Datos de la tienda',
+  });
+}
+
+const codigoDe = (error: unknown): string => {
+  const { code, message } = (error ?? {}) as ErrorDeNube;
+  return code ?? message ?? 'sin código';
+};

@@ -1,0 +1,65 @@
+import { onIdTokenChanged, type User } from 'firebase/auth';
+import { estadoFirebase } from '../nube/ajustes.ts';
+import { obtenerAuth } from '../nube/conexion.ts';
+import { comprobarIdentidad, leerTiendaDelAcceso } from '../nube/identidad.ts';
+import { guardarTienda } from '../nube/tienda.ts';
+
+/** Quién es esta computadora en la nube y qué tienda es la suya. */
+export interface IdentidadDeEntorno {
+  cargando: boolean;
+  uid: string | null;
+  tiendaId: string | null;
+  error: string | null;
+}
+
+const SIN_ACCESO = 'No se pudo comprobar tu acceso. Revisa tu conexión y vuelve a abrir la aplicación.';
+const SIN_ARRANCAR = 'No se pudo comprobar tu acceso. Vuelve a abrir la aplicación.';
+
+/** Una computadora nueva recibe su identidad la primera vez que abre; basta preguntar una vez por página. */
+let comprobada = false;
+
+/** Avisa en cada cambio; regresa cómo dejar de vigilar. Un pase nuevo puede traer otra tienda sin recargar. */
+export function vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void): () => void {
+  let actual: IdentidadDeEntorno = { cargando: true, uid: null, tiendaId: null, error: null };
+  let vigilando = true;
+  const cambiar = (cambios: Partial<IdentidadDeEntorno>) => {
+    actual = { ...actual, ...cambios };
+    if (vigilando) avisar(actual);
+  };
+  if (!estadoFirebase().listo) {
+    cambiar({ cargando: false });
+    return () => {};
+  }
+
+  // Leer la tienda de un pase tarda: solo vale la respuesta del último aviso.
+  let ultimoAviso = 0;
+  let ultimoUid: string | null = null;
+
+  async function recibir(usuario: User | null): Promise<void> {
+    const aviso = ++ultimoAviso;
+    const uid = usuario?.uid ?? null;
+    if (uid !== ultimoUid) {
+      ultimoUid = uid;
+      cambiar({ cargando: true });
+    }
+    try {
+      const tiendaId = await leerTiendaDelAcceso(usuario);
+      if (!vigilando || aviso !== ultimoAviso) return;
+      guardarTienda(tiendaId);
+      cambiar({ cargando: false, uid, tiendaId });
+      if (usuario) await comprobarIdentidad();
+    } catch {
+      if (aviso === ultimoAviso) cambiar({ error: SIN_ACCESO });
+    }
+  }
+
+  const dejar = onIdTokenChanged(obtenerAuth(), recibir);
+  if (!comprobada) {
+    comprobada = true;
+    comprobarIdentidad().catch(() => cambiar({ error: SIN_ARRANCAR }));
+  }
+  return () => {
+    vigilando = false;
+    dejar();
+  };
+}

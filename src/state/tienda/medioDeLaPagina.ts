@@ -1,0 +1,48 @@
+import { uid } from '../../base/ids.ts';
+import { llamarAcceso } from '../accesos/accesosNube.ts';
+import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
+import { dispositivoLocal, listarDispositivos } from '../dispositivos/dispositivosTienda.ts';
+import { cobroPendiente, tomarCarritoRecuperado, tomarEsperaRecuperada } from '../recuperacion/recuperado.ts';
+import { anotarCobro, anotarRecuperacion, recuperacionDeFalla } from '../recuperacion/registro.ts';
+import {
+  alCambiarSesion,
+  olvidarHuerfana,
+  sesionActual,
+  sesionHuerfana,
+  terminarSesion,
+} from '../sesion/sesion.ts';
+import type { Medio } from './medio.ts';
+
+/** La computadora de verdad, como la ve la tienda abierta en esta página. */
+export const medioDeLaPagina: Medio = {
+  ahora: () => new Date(),
+  uid,
+  despues(ms, tarea) {
+    const reloj = setTimeout(tarea, ms);
+    return () => clearTimeout(reloj);
+  },
+  enLinea: () => navigator.onLine,
+  sesion: {
+    actual: sesionActual,
+    suscribir: alCambiarSesion,
+    terminar: terminarSesion,
+    huerfana: sesionHuerfana,
+    olvidarHuerfana,
+    salir: (token) => void llamarAcceso('salir', { sesion: token }),
+  },
+  dispositivo: dispositivoLocal,
+  computadoras: listarDispositivos,
+  recuperacion: {
+    tomarTickets() {
+      const carrito = tomarCarritoRecuperado();
+      const espera = tomarEsperaRecuperada();
+      if (!carrito && !espera) return null;
+      return { carrito, espera, cobro: cobroPendiente(), porFalla: recuperacionDeFalla !== null };
+    },
+    anotar: anotarRecuperacion,
+    anotarCobro,
+  },
+  // Los aparatos todavía no llegan a la página: aquí se conecta su pulso del cajón.
+  pulsoCajon() {},
+  correo: (carta) => void mandarAvisoAlDueno(carta),
+};

@@ -1,0 +1,34 @@
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { datosVacios } from '../repositorio/colecciones.datos.ts';
+import type { Semillas } from './fuente.ts';
+
+const VACIAS: readonly Coleccion[] = [
+  'productos',
+  'clientes',
+  'proveedores',
+  'ventas',
+  'recepciones',
+  'mermas',
+  'gastos',
+  'ingresos',
+  'solicitudes',
+  'movimientos',
+  'cancelaciones',
+  'cortes',
+  'movsCaja',
+  'devoluciones',
+  'resumenes',
+];
+
+/**
+ * En la página construida para probarla, la dirección dice cómo empieza la tienda de demostración: `?vacia`, y
+ * con la caja `cerrada` o `abierta`. Una tienda vacía empieza con la caja cerrada.
+ */
+export function semillasDelBanco(semillas: Semillas, direccion: URLSearchParams): Semillas {
+  const vacia = direccion.has('vacia');
+  const cerrada = direccion.has('cerrada') || (vacia && !direccion.has('abierta'));
+  const nada = datosVacios(CONFIG_INICIAL);
+  const cambian = [...(vacia ? VACIAS : []), ...(cerrada ? (['caja'] as const) : [])];
+  return { ...semillas, ...Object.fromEntries(cambian.map((coleccion) => [coleccion, nada[coleccion]])) };
+}

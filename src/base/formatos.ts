@@ -5,7 +5,7 @@ import { diasEntre } from './fechas.ts';
 export const OCULTO = '•••';
 
 const pesos = new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN' });
-const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' });
+const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' });
 const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
 const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
 

@@ -1,58 +1,72 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
-import { Vacio } from './ui/comunes/Vacio';
-import { soltarArranque } from './ui/marco/arranque';
+import { Suspense } from 'react';
+import {
+  BuscadorGlobal,
+  CapaDeGuia,
+  CapaDeTutorial,
+  ExportarPDF,
+  PANTALLAS,
+  PanelAsistente,
+} from './pantallas';
+import { seccionesVisibles } from './reglas/configuracion/secciones';
+import { useStore } from './state/publicar/useStore';
+import { CapaDeHecho } from './ui/avisos/CapaDeHecho';
+import { ListaDeToasts } from './ui/avisos/ListaDeToasts';
+import { AvisoPrueba } from './ui/marco/AvisoPrueba';
 import { BarraTitulo } from './ui/marco/BarraTitulo';
-import { Riel } from './ui/marco/Riel';
-import { SECCION_CONFIGURACION, SECCION_SUCURSALES, SECCIONES_DEL_MENU } from './ui/marco/secciones.datos';
-import { Movimiento } from './ui/movimiento/Movimiento';
+import { Cabecera } from './ui/marco/Cabecera';
+import { Pagina } from './ui/marco/Pagina';
+import { RielDeNavegacion } from './ui/marco/RielDeNavegacion';
+import { SeccionEnCamino } from './ui/marco/SeccionEnCamino';
+import { useArranque } from './ui/marco/useArranque';
+import { useSeccionActual } from './ui/marco/useSeccionActual';
+import { useTourAutomatico } from './ui/marco/useTourAutomatico';
 import './ui/marco/Marco.css';
 
-// Para quien desarrolla: nunca llega a la tienda.
-const CON_PIEZAS = import.meta.env.DEV || import.meta.env.TARVI_PIEZAS === 'si';
-const Piezas = CON_PIEZAS
-  ? lazy(async () => ({ default: (await import('./ui/piezas/Piezas')).Piezas }))
-  : null;
-
-const PIE = [SECCION_SUCURSALES, SECCION_CONFIGURACION];
+const CON_CHAT = import.meta.env.TARVI_CHAT === 'si';
 
 export function App() {
-  const [actual, setActual] = useState('pos');
-  useEffect(() => soltarArranque(), []);
-  const seccion = [...SECCIONES_DEL_MENU, ...PIE].find(({ id }) => id === actual)!;
+  const { seccion, ir } = useSeccionActual();
+  useArranque(seccion);
+  const { esDueno, puede, sesion, cobroEnCurso } = useStore((t) => ({
+    esDueno: t.esDueno,
+    puede: t.puede,
+    sesion: t.sesion,
+    cobroEnCurso: t.cobroEnCurso,
+  }));
+  useTourAutomatico(seccion.id, sesion?.acceso.id, !cobroEnCurso);
 
+  const Pantalla = PANTALLAS[seccion.id] ?? SeccionEnCamino;
   return (
-    <Movimiento>
-      <BarraTitulo />
-      <div className="marco">
-        <Riel
-          actual={actual}
-          alElegir={setActual}
-          modulos={SECCIONES_DEL_MENU}
-          pie={PIE}
-          negocio="Mi tienda"
-          usuario="Tienda"
-          caja="Caja cerrada"
-        />
-        {Piezas && new URLSearchParams(location.search).has('piezas') ? (
+    <>
+      <BarraTitulo>
+        {BuscadorGlobal && (
           <Suspense>
-            <Piezas />
+            <BuscadorGlobal actual={seccion.id} modulos={seccionesVisibles(esDueno, puede)} />
           </Suspense>
-        ) : (
-          <main className="contenido">
-            <header className="topbar">
-              <div>
-                <h2>{seccion.nombre}</h2>
-                <p>{seccion.desc}</p>
-              </div>
-            </header>
-            <div className="page" data-pagina={actual}>
-              <Vacio icon={<seccion.icon size={44} />} title="Esta parte está en camino">
-                Muy pronto vas a poder usarla.
-              </Vacio>
-            </div>
-          </main>
         )}
+      </BarraTitulo>
+      <div className="marco">
+        <RielDeNavegacion actual={seccion.id} ir={ir} />
+        <main className="contenido">
+          <AvisoPrueba />
+          {!seccion.sinTopbar && <Cabecera seccion={seccion} />}
+          <Pagina seccion={seccion}>
+            <Suspense>
+              <Pantalla />
+            </Suspense>
+          </Pagina>
+        </main>
       </div>
-    </Movimiento>
+      <Suspense>
+        {PanelAsistente && puede('asistente') && <PanelAsistente conChat={CON_CHAT} />}
+        {ExportarPDF && puede('reportes') && <ExportarPDF />}
+        {CapaDeGuia && <CapaDeGuia />}
+        {CapaDeTutorial && <CapaDeTutorial />}
+      </Suspense>
+      <Toasts />
+      <CapaDeHecho />
+    </>
   );
 }
+
+const Toasts = () => <ListaDeToasts toasts={useStore((t) => t.toasts)} />;

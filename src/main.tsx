@@ -8,6 +8,15 @@ import './ui/estilos/adornos.css';
 import './ui/estilos/renglones.css';
 import './ui/estilos/tablas.css';
 import { createRoot } from 'react-dom/client';
-import { App } from './App';
+import { Raiz } from './Raiz';
+import { instalarSensores } from './state/incidencias/incidencias';
 
-createRoot(document.getElementById('root')!).render(<App />);
+// Antes de dibujar: una falla al montar también se reporta.
+instalarSensores();
+const raiz = createRoot(document.getElementById('root')!);
+
+// Para quien desarrolla: nunca llega a la tienda.
+const conPiezas = import.meta.env.DEV || import.meta.env.TARVI_PIEZAS === 'si';
+if (conPiezas && new URLSearchParams(location.search).has('piezas')) {
+  void import('./ui/piezas/PaginaDePiezas').then(({ PaginaDePiezas }) => raiz.render(<PaginaDePiezas />));
+} else raiz.render(<Raiz />);

@@ -1,5 +1,5 @@
 import { AnimatePresence } from 'motion/react';
-import { type FocusEvent, useState } from 'react';
+import { type FocusEvent, useEffect, useState } from 'react';
 import { iniciales } from '../../base/texto';
 import { IconCart, IconLock, type Icono } from '../iconos/iconos';
 import { RESORTE_FIRME } from '../movimiento/presets.datos';
@@ -33,14 +33,27 @@ export interface PropiedadesDelRiel {
   alCerrarSesion?: () => void;
   /** Un tutorial o el guía piden el menú abierto. */
   abierto?: boolean;
+  /** Avisa cada vez que el menú con nombres se abre o se cierra. */
+  alExtender?: (extendido: boolean) => void;
 }
 
 export function Riel(propiedades: PropiedadesDelRiel) {
-  const { actual, alElegir, bloqueado = false, modulos, pie, usuario, alCerrarSesion, abierto } = propiedades;
+  const {
+    actual,
+    alElegir,
+    bloqueado = false,
+    modulos,
+    pie,
+    usuario,
+    alCerrarSesion,
+    abierto,
+    alExtender,
+  } = propiedades;
   const [encima, setEncima] = useState(false);
   const [conFoco, setConFoco] = useState<string | null>(null);
   const pastilla = usePastilla<HTMLSpanElement>(actual, RESORTE_FIRME);
   const extendido = abierto || encima || conFoco !== null;
+  useEffect(() => alExtender?.(extendido), [extendido, alExtender]);
 
   const elegir = (id: string) => {
     setEncima(false);

@@ -1,12 +1,23 @@
 import { useState } from 'react';
+import {
+  SECCION_CONFIGURACION,
+  SECCION_SUCURSALES,
+  SECCIONES_DEL_MENU,
+  type Seccion,
+} from '../../reglas/configuracion/secciones';
 import { IconAlert } from '../iconos/iconos';
 import { Burbuja } from '../marco/Burbuja';
+import { ICONOS_DE_SECCION } from '../marco/iconosDeSeccion.datos';
 import { Riel } from '../marco/Riel';
-import { SECCION_CONFIGURACION, SECCION_SUCURSALES, SECCIONES_DEL_MENU } from '../marco/secciones.datos';
 
 const PENDIENTES: Record<string, number> = { fiado: 3, abastecimiento: 12 };
-const MODULOS = SECCIONES_DEL_MENU.map((seccion) => ({ ...seccion, pendientes: PENDIENTES[seccion.id] }));
-const PIE = [SECCION_SUCURSALES, { ...SECCION_CONFIGURACION, informa: true }];
+const conIcono = (seccion: Seccion) => ({
+  ...seccion,
+  icon: ICONOS_DE_SECCION[seccion.id],
+  pendientes: PENDIENTES[seccion.id],
+});
+const MODULOS = SECCIONES_DEL_MENU.map(conIcono);
+const PIE = [conIcono(SECCION_SUCURSALES), { ...conIcono(SECCION_CONFIGURACION), informa: true }];
 
 export function PiezasDelMarco() {
   const [actual, setActual] = useState('pos');

@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { abrirZona } from '../../state/incidencias/lugar';
 import { useEscape } from '../capas/useEscape';
 import { useFocoDeCapa } from '../capas/useFocoDeCapa';
 import { Boton } from '../controles/Boton';
@@ -84,6 +85,8 @@ function Ventana({
   };
 
   useFocoDeCapa(tarjeta, presente);
+  // Si algo falla aquí, el reporte dice en qué ventana fue.
+  useLayoutEffect(() => (presente ? abrirZona(title) : undefined), [presente, title]);
   useEscape(presente, heredada ? volver : () => onClose?.());
 
   const tamano = amplio ? 'modal-amplio' : wide ? 'modal-wide' : '';

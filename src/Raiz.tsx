@@ -1,0 +1,59 @@
+import { App } from './App';
+import {
+  CORREO_SOPORTE,
+  leerCola,
+  reportarIncidencia,
+  subirIncidencias,
+  zonaActual,
+} from './state/incidencias/incidencias';
+import { EntornoDatos } from './state/publicar/EntornoDatos';
+import { pedirRecuperacion } from './state/recuperacion/registro';
+import { DialogoDeFalla } from './ui/marco/DialogoDeFalla';
+import { EsperaDeDatos } from './ui/marco/EsperaDeDatos';
+import { LimiteDeErrores } from './ui/marco/LimiteDeErrores';
+import { Movimiento } from './ui/movimiento/Movimiento';
+
+/** Lo que tarda en verse que el botón obedeció. */
+const ANTES_DE_RECARGAR_MS = 160;
+
+function reportar(error: unknown, donde: string, componentes: string): void {
+  const { message, stack } = error instanceof Error ? error : { message: String(error), stack: '' };
+  reportarIncidencia({
+    gravedad: 'grave',
+    tipo: 'pantalla',
+    donde,
+    mensaje: message,
+    pila: [stack, componentes].filter(Boolean).join('\n--- componentes ---\n'),
+  });
+}
+
+async function enviarReporte(): Promise<boolean> {
+  await subirIncidencias();
+  return leerCola().length === 0;
+}
+
+function cargarDeNuevo(donde: string): void {
+  pedirRecuperacion(donde);
+  setTimeout(() => location.reload(), ANTES_DE_RECARGAR_MS);
+}
+
+export const Raiz = () => (
+  <LimiteDeErrores
+    lugarActual={() => zonaActual().donde}
+    alFallar={reportar}
+    dibujarFalla={(donde) => (
+      <DialogoDeFalla
+        donde={donde}
+        correoSoporte={CORREO_SOPORTE}
+        enviarReporte={enviarReporte}
+        cargarDeNuevo={() => cargarDeNuevo(donde)}
+      />
+    )}
+  >
+    <Movimiento>
+      <EntornoDatos dibujarEspera={(error) => <EsperaDeDatos error={error} />}>
+        <App />
+      </EntornoDatos>
+    </Movimiento>
+  </LimiteDeErrores>
+);

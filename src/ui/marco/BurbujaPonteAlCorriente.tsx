@@ -1,0 +1,46 @@
+import { AnimatePresence } from 'motion/react';
+import { type RefObject, useEffect, useState } from 'react';
+import { pedirNavegacion } from '../../state/navegacion/navegacion';
+import { DESTINO_PONTE_AL_CORRIENTE } from '../../state/ponteAlCorriente';
+import { Burbuja } from './Burbuja';
+import { alturaEnElRiel } from './lugarEnElRiel';
+
+/** Invita a apuntar lo vendido antes de Tarvi. Sigue a "Resumen" por el riel y se esconde con él. */
+export function BurbujaPonteAlCorriente({
+  riel,
+  visible,
+}: {
+  riel: RefObject<HTMLElement | null>;
+  visible: boolean;
+}) {
+  const [altura, setAltura] = useState<number | null>(null);
+
+  useEffect(() => {
+    const rail = riel.current;
+    if (!visible || !rail) return;
+    const medir = () => setAltura(alturaEnElRiel(rail, 'resumen', false));
+    medir();
+    const tamano = new ResizeObserver(medir);
+    tamano.observe(rail);
+    rail.addEventListener('scroll', medir, true);
+    window.addEventListener('resize', medir);
+    return () => {
+      tamano.disconnect();
+      rail.removeEventListener('scroll', medir, true);
+      window.removeEventListener('resize', medir);
+    };
+  }, [visible, riel]);
+
+  return (
+    <AnimatePresence>
+      {visible && altura !== null && (
+        <Burbuja
+          altura={altura}
+          titulo="Ponte al corriente"
+          texto="Apunta lo que vendiste antes de usar Tarvi."
+          alTocar={() => pedirNavegacion(DESTINO_PONTE_AL_CORRIENTE)}
+        />
+      )}
+    </AnimatePresence>
+  );
+}

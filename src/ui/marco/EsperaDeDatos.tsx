@@ -1,0 +1,35 @@
+import { useEffect } from 'react';
+import { Boton } from '../controles/Boton';
+import { IconAlert } from '../iconos/iconos';
+import { soltarArranque } from './arranque';
+import { BarraTitulo } from './BarraTitulo';
+import './EsperaDeDatos.css';
+
+/** Toda la ventana mientras los datos de la tienda llegan, o cuando no pudieron. */
+export function EsperaDeDatos({ error }: { error: string | null }) {
+  useEffect(() => {
+    if (error) soltarArranque(true);
+  }, [error]);
+
+  return (
+    <>
+      <BarraTitulo />
+      <main className="espera">
+        {error ? (
+          <>
+            <IconAlert size={34} />
+            <p role="alert">{error}</p>
+            <Boton tipo="principal" onClick={() => location.reload()}>
+              Reintentar
+            </Boton>
+          </>
+        ) : (
+          <p role="status">
+            <span className="espera-giro" aria-hidden="true" />
+            Cargando datos
+          </p>
+        )}
+      </main>
+    </>
+  );
+}

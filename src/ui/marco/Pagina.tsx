@@ -1,0 +1,37 @@
+import { AnimatePresence } from 'motion/react';
+import * as m from 'motion/react-m';
+import { type ReactNode, useEffect, useState } from 'react';
+import type { Seccion } from '../../reglas/configuracion/secciones';
+import { TRANSICION_PAGINA } from '../movimiento/presets.datos';
+
+const ATORADA_MS = 900;
+
+/** La página de una sección. La que sale termina de irse antes de que entre la nueva. */
+export function Pagina({ seccion, children }: { seccion: Seccion; children: ReactNode }) {
+  const [intento, setIntento] = useState(0);
+
+  // Una página que nunca acaba de irse dejaría a la tienda sin la nueva: se tira y se vuelve a montar.
+  useEffect(() => {
+    const reloj = setTimeout(() => {
+      const enPantalla = document.querySelector<HTMLElement>('.page')?.dataset.pagina;
+      if (enPantalla !== seccion.id) setIntento((i) => i + 1);
+    }, ATORADA_MS);
+    return () => clearTimeout(reloj);
+  }, [seccion.id]);
+
+  return (
+    <AnimatePresence key={intento} mode="wait" initial={false}>
+      <m.div
+        key={seccion.id}
+        className={seccion.tight ? 'page page-tight' : 'page'}
+        data-pagina={seccion.id}
+        variants={TRANSICION_PAGINA}
+        initial="fuera"
+        animate="dentro"
+        exit="sale"
+      >
+        {children}
+      </m.div>
+    </AnimatePresence>
+  );
+}

@@ -1,0 +1,104 @@
+import { AnimatePresence } from 'motion/react';
+import { useMemo, useRef, useState } from 'react';
+import { formatearHora } from '../../base/formatos';
+import { clientesEnRiesgo } from '../../reglas/clientes/riesgo';
+import { mostrarCombo } from '../../reglas/configuracion/atajos';
+import {
+  puedeVerModulo,
+  SECCIONES_DEL_MENU,
+  type Seccion,
+  seccionesAlPie,
+} from '../../reglas/configuracion/secciones';
+import { useActualizaciones } from '../../state/actualizaciones/actualizaciones';
+import { useMenuPorGuia } from '../../state/guia';
+import { usePonteVisto } from '../../state/ponteAlCorriente';
+import { useStore } from '../../state/publicar/useStore';
+import { useMenuForzado, useTutorialActivo } from '../../state/tutorial/tutorial';
+import { Burbuja } from './Burbuja';
+import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente';
+import { ICONOS_DE_SECCION } from './iconosDeSeccion.datos';
+import { type EntradaDelMenu, Riel } from './Riel';
+import { useRecordatorio } from './useRecordatorio';
+
+const HAY_VERSION = ['disponible', 'lista'];
+
+const textoDePendientes = (cuantos = 0) =>
+  cuantos === 1 ? 'Tienes 1 pendiente por revisar' : `Tienes ${cuantos} pendientes por revisar`;
+
+/** El riel con lo que la tienda sabe: quién atiende, qué puede ver y qué espera en cada sección. */
+export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: string) => void }) {
+  const tienda = useStore((t) => ({
+    usuario: t.usuario,
+    esDueno: t.esDueno,
+    puede: t.puede,
+    protegido: t.protegido,
+    cerrarSesion: t.cerrarSesion,
+    cobroEnCurso: t.cobroEnCurso,
+    tiendaId: t.tiendaId,
+    negocio: t.config.identidad.negocio,
+    atajos: t.config.atajos,
+    caja: t.caja,
+    porSurtir: t.reorden.length,
+  }));
+  const { esDueno, puede, cobroEnCurso, tiendaId, caja } = tienda;
+  const { clientes, fiado } = useStore((t) => ({ clientes: t.clientes, fiado: t.config.fiado }));
+  const enRiesgo = useMemo(() => clientesEnRiesgo(clientes, fiado).length, [clientes, fiado]);
+  const hayVersion = HAY_VERSION.includes(useActualizaciones().fase);
+
+  const tutorial = useTutorialActivo();
+  const menuPedido = [useMenuForzado(), useMenuPorGuia()].includes(true);
+  const [extendido, setExtendido] = useState(false);
+  const zona = useRef<HTMLDivElement>(null);
+
+  const pendientes = new Map([
+    ['abastecimiento', tienda.porSurtir],
+    ['fiado', enRiesgo],
+  ]);
+  const entrada = (seccion: Seccion): EntradaDelMenu => ({
+    id: seccion.id,
+    nombre: seccion.nombre,
+    icon: ICONOS_DE_SECCION[seccion.id],
+    pendientes: pendientes.get(seccion.id),
+    informa: seccion.id === 'configuracion' && hayVersion,
+    tecla: mostrarCombo(tienda.atajos[`ir-${seccion.id}`]),
+  });
+  const modulos = SECCIONES_DEL_MENU.filter(({ id }) => puedeVerModulo(id, esDueno, puede)).map(entrada);
+  const { principal, extra } = seccionesAlPie(esDueno, puede);
+  const pie = [extra, principal].filter((seccion) => seccion !== null).map(entrada);
+
+  const ponteVisto = usePonteVisto(tiendaId);
+  const invitar = tiendaId !== null && !ponteVisto && !tutorial && puedeVerModulo('resumen', esDueno, puede);
+  const callado = extendido || cobroEnCurso || invitar || tutorial;
+  const recordatorio = useRecordatorio(zona, modulos, actual, callado);
+
+  return (
+    <div className="rail-marco" ref={zona}>
+      <Riel
+        actual={actual}
+        alElegir={ir}
+        bloqueado={cobroEnCurso}
+        modulos={modulos}
+        pie={pie}
+        negocio={tienda.negocio}
+        usuario={tienda.usuario.nombre}
+        caja={caja.abierta && caja.desde ? `Caja abierta desde ${formatearHora(caja.desde)}` : 'Caja cerrada'}
+        alCerrarSesion={tienda.protegido ? () => tienda.cerrarSesion('Cerró sesión') : undefined}
+        abierto={menuPedido}
+        alExtender={setExtendido}
+      />
+      <div role="status" aria-live="polite" aria-atomic="true">
+        <AnimatePresence>
+          {recordatorio && (
+            <Burbuja
+              key={recordatorio.seccion.id}
+              altura={recordatorio.altura}
+              titulo={recordatorio.seccion.nombre}
+              texto={textoDePendientes(recordatorio.seccion.pendientes)}
+            />
+          )}
+        </AnimatePresence>
+      </div>
+      <BurbujaPonteAlCorriente riel={zona} visible={invitar && !extendido} />
+    </div>
+  );
+}

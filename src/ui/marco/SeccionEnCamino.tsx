@@ -1,0 +1,6 @@
+import { Vacio } from '../comunes/Vacio';
+
+/** Lo que se ve en una sección mientras su pantalla no llega. */
+export const SeccionEnCamino = () => (
+  <Vacio title="Esta parte está en camino">Muy pronto vas a poder usarla.</Vacio>
+);

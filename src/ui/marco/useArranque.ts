@@ -1,0 +1,55 @@
+import { useEffect, useRef } from 'react';
+import type { Seccion } from '../../reglas/configuracion/secciones';
+import { adoptarVidrioViejo } from '../../state/apariencia/rendimientoVivo';
+import { ponerModulo } from '../../state/incidencias/incidencias';
+import { useSubirAceptacion } from '../../state/legal/subirAceptacion';
+import { pedirNavegacion } from '../../state/navegacion/navegacion';
+import { estadoFirebase } from '../../state/nube/ajustes';
+import { useEstadoIdentidad } from '../../state/nube/identidad';
+import { reintentarPerfilPendiente } from '../../state/nube/tienda';
+import { useStore } from '../../state/publicar/useStore';
+import { anotarRecuperacion, recuperacionDeFalla } from '../../state/recuperacion/registro';
+import { soltarArranque } from './arranque';
+
+/** Aunque la nube no conteste, la tienda se abre. */
+const ESPERA_MAXIMA_MS = 4000;
+
+// La ventana que estaba abierta al fallar vuelve una sola vez, aunque la tienda se monte de nuevo.
+let ventanaReabierta = false;
+
+/** Lo que la ventana hace sola al abrir y al cambiar de sección. */
+export function useArranque(seccion: Seccion): void {
+  const { comprobado } = useEstadoIdentidad();
+  useEffect(() => {
+    // Sin nube no hay nada que comprobar.
+    if (comprobado || !estadoFirebase().listo) soltarArranque();
+    const reloj = setTimeout(soltarArranque, ESPERA_MAXIMA_MS);
+    return () => clearTimeout(reloj);
+  }, [comprobado]);
+
+  useSubirAceptacion();
+
+  const identidad = useStore((t) => t.config.identidad);
+  const identidadAlAbrir = useRef(identidad);
+  useEffect(() => {
+    reintentarPerfilPendiente(identidadAlAbrir.current).catch(() => {});
+  }, []);
+
+  // El vidrio se guardaba con la tienda; ahora es de cada computadora.
+  const vidrioViejo = useStore((t) => (t.config.ui as { glassMode?: unknown }).glassMode === true);
+  useEffect(() => {
+    if (vidrioViejo) adoptarVidrioViejo(true);
+  }, [vidrioViejo]);
+
+  useEffect(() => {
+    const { modulo, ventana } = recuperacionDeFalla ?? {};
+    if (ventanaReabierta || !modulo || !ventana?.id) return;
+    ventanaReabierta = true;
+    pedirNavegacion({ modulo, accion: ventana.id });
+  }, []);
+
+  useEffect(() => {
+    ponerModulo(seccion.nombre);
+    anotarRecuperacion('modulo', seccion.id);
+  }, [seccion]);
+}

@@ -1,0 +1,84 @@
+import { useEffect, useRef, useState } from 'react';
+import {
+  MODULOS_DEL_DUENO,
+  puedeVerModulo,
+  SECCIONES,
+  type Seccion,
+  seccionInicial,
+} from '../../reglas/configuracion/secciones';
+import { cancelarGuia } from '../../state/guia';
+import { terminarNavegacion, useNavegacionPendiente } from '../../state/navegacion/navegacion';
+import { useStore } from '../../state/publicar/useStore';
+import { recuperacionDeFalla } from '../../state/recuperacion/registro';
+
+const MOSTRADOR = SECCIONES.find(({ id }) => id === 'pos')!;
+
+const seccionDe = (id: string): Seccion | undefined => SECCIONES.find((seccion) => seccion.id === id);
+
+export interface SeccionActual {
+  /** La que se dibuja: nunca una que esta persona no pueda ver. */
+  seccion: Seccion;
+  /** La única manera de cambiar de sección; contesta si se pudo, y si no, ya dijo por qué. */
+  ir: (modulo: string) => boolean;
+}
+
+export function useSeccionActual(): SeccionActual {
+  const { esDueno, puede, cobroEnCurso, toast, sesionId } = useStore((t) => ({
+    esDueno: t.esDueno,
+    puede: t.puede,
+    cobroEnCurso: t.cobroEnCurso,
+    toast: t.toast,
+    sesionId: t.sesion?.sesionId ?? null,
+  }));
+  const [actual, setActual] = useState(
+    () => seccionDe(recuperacionDeFalla?.modulo ?? '')?.id ?? seccionInicial(esDueno),
+  );
+  const [sesionVista, setSesionVista] = useState(sesionId);
+
+  const ir = (modulo: string): boolean => {
+    const destino = seccionDe(modulo);
+    if (!destino || !puedeVerModulo(modulo, esDueno, puede)) {
+      const delDueno = MODULOS_DEL_DUENO.includes(modulo);
+      toast(
+        delDueno
+          ? 'Esta sección es solo del dueño.'
+          : 'No tienes permiso para esta sección. Pídeselo al dueño.',
+        'bad',
+      );
+      return false;
+    }
+    if (cobroEnCurso && destino.id !== actual) {
+      toast('Termina el cobro que tienes abierto antes de cambiar de módulo.', 'bad');
+      return false;
+    }
+    setActual(destino.id);
+    return true;
+  };
+
+  // Entró o salió alguien: empieza donde empieza esa persona.
+  if (sesionVista !== sesionId) {
+    setSesionVista(sesionId);
+    setActual(seccionInicial(esDueno));
+  } else if (!puedeVerModulo(actual, esDueno, puede)) setActual('pos');
+
+  const montada = useRef(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: corre al cambiar la persona, no al abrir
+  useEffect(() => {
+    if (montada.current) cancelarGuia();
+    montada.current = true;
+  }, [sesionId]);
+
+  const solicitud = useNavegacionPendiente();
+  const ultimoIr = useRef(ir);
+  useEffect(() => {
+    ultimoIr.current = ir;
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: una solicitud se atiende una sola vez
+  useEffect(() => {
+    if (!solicitud || solicitud.modulo === actual) return;
+    if (!ultimoIr.current(solicitud.modulo)) terminarNavegacion(solicitud.nonce);
+  }, [solicitud?.nonce]);
+
+  const permitida = puedeVerModulo(actual, esDueno, puede);
+  return { seccion: (permitida && seccionDe(actual)) || MOSTRADOR, ir };
+}

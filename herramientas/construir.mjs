@@ -22,7 +22,7 @@ import { raiz } from './ayudas/raiz.mjs';
 const SALIDA = join(raiz, 'construido');
 
 /** Paquetes que no caben en un solo archivo: los pone Electron o traen binarios. */
-const EXTERNOS = ['electron', 'serialport'];
+export const EXTERNOS = ['electron', 'electron-updater', 'serialport'];
 
 const PARTES = {
   pagina: {

@@ -1,0 +1,78 @@
+/**
+ * npm run empaquetar: el instalador de Windows, en paquetes/.
+ * Descarga Electron y las herramientas del instalador, así que pide internet.
+ */
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { correr, Impedimento } from './ayudas/impedimento.mjs';
+import { instalarPaquetes } from './ayudas/instalar.mjs';
+import { raiz } from './ayudas/raiz.mjs';
+
+correr(async () => {
+  await instalarPaquetes();
+  const { construir, EXTERNOS } = await import('./construir.mjs');
+  await construir(['pagina', 'host']);
+  const { build, Platform } = await import('electron-builder');
+  try {
+    await build({
+      targets: Platform.WINDOWS.createTarget('nsis'),
+      publish: 'never',
+      projectDir: raiz,
+      config: await configuracion(EXTERNOS),
+    });
+  } catch (error) {
+    throw new Impedimento(
+      `No se terminó el instalador: ${error.message}\nHacerlo pide internet para descargar Electron y, fuera de Windows, tener Wine.`,
+    );
+  }
+});
+
+/** @returns {Promise<import('electron-builder').Configuration>} */
+async function configuracion(externos) {
+  const { runnerImport } = await import('vite');
+  const cargar = async (archivo) => (await runnerImport(join(raiz, archivo), { configFile: false })).module;
+  const { APP_ID } = await cargar('host/identidad.ts');
+  const { URL_BASE } = await cargar('host/actualizaciones-nucleo.ts');
+  return {
+    appId: APP_ID,
+    productName: 'Tarvi',
+    directories: { output: 'paquetes', buildResources: 'build' },
+    files: [
+      'package.json',
+      'construido/{pagina,host}/**',
+      ...paquetesDeMas(externos).map((paquete) => `!${paquete}/**`),
+    ],
+    // Los binarios no se pueden cargar desde adentro del archivo del programa.
+    asarUnpack: ['**/*.node'],
+    npmRebuild: false,
+    electronLanguages: ['es-419', 'es'],
+    win: { icon: 'build/icon.ico' },
+    nsis: {
+      // biome-ignore lint/suspicious/noTemplateCurlyInString: la versión la pone quien empaca
+      artifactName: 'Tarvi-Setup-${version}.exe',
+      oneClick: false,
+      perMachine: false,
+      installerLanguages: ['es_ES'],
+      shortcutName: 'Tarvi',
+      // Ahí están las ventas que todavía no suben.
+      deleteAppDataOnUninstall: false,
+    },
+    publish: { provider: 'generic', url: URL_BASE },
+  };
+}
+
+/** La página ya trae adentro sus librerías: del resto, solo viajan las que el anfitrión carga al correr. */
+function paquetesDeMas(externos) {
+  const { packages } = JSON.parse(readFileSync(join(raiz, 'package-lock.json'), 'utf8'));
+  const necesarios = new Set();
+  const anotar = (nombre, desde) => {
+    const lugares = [`${desde}/node_modules/${nombre}`, `node_modules/${nombre}`];
+    const lugar = lugares.find((ruta) => packages[ruta]);
+    if (!lugar || necesarios.has(lugar)) return;
+    necesarios.add(lugar);
+    const { dependencies, optionalDependencies } = packages[lugar];
+    for (const hijo of Object.keys({ ...dependencies, ...optionalDependencies })) anotar(hijo, lugar);
+  };
+  for (const nombre of externos) if (!packages[`node_modules/${nombre}`]?.dev) anotar(nombre, '');
+  return Object.keys(packages).filter((ruta) => ruta && !packages[ruta].dev && !necesarios.has(ruta));
+}

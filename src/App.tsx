@@ -8,10 +8,14 @@ import {
   PanelAsistente,
 } from './pantallas';
 import { seccionesVisibles } from './reglas/configuracion/secciones';
+import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado';
 import { useStore } from './state/publicar/useStore';
 import { CapaDeHecho } from './ui/avisos/CapaDeHecho';
 import { ListaDeToasts } from './ui/avisos/ListaDeToasts';
+import { hayCapaAbierta } from './ui/capas/hayCapaAbierta';
+import { esCampoEditable } from './ui/comunes/campos';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba';
+import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda';
 import { BarraTitulo } from './ui/marco/BarraTitulo';
 import { Cabecera } from './ui/marco/Cabecera';
 import { Pagina } from './ui/marco/Pagina';
@@ -27,12 +31,16 @@ const CON_CHAT = import.meta.env.TARVI_CHAT === 'si';
 export function App() {
   const { seccion, ir } = useSeccionActual();
   useArranque(seccion);
-  const { esDueno, puede, sesion, cobroEnCurso } = useStore((t) => ({
+  const { esDueno, puede, sesion, cobroEnCurso, ...atajos } = useStore((t) => ({
+    config: t.config,
+    guardarConfig: t.guardarConfig,
+    toast: t.toast,
     esDueno: t.esDueno,
     puede: t.puede,
     sesion: t.sesion,
     cobroEnCurso: t.cobroEnCurso,
   }));
+  useAtajosDeTeclado({ ...atajos, ir, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, sesion?.acceso.id, !cobroEnCurso);
 
   const Pantalla = PANTALLAS[seccion.id] ?? SeccionEnCamino;
@@ -63,6 +71,7 @@ export function App() {
         {CapaDeGuia && <CapaDeGuia />}
         {CapaDeTutorial && <CapaDeTutorial />}
       </Suspense>
+      <AvisosDeLaTienda />
       <Toasts />
       <CapaDeHecho />
     </>

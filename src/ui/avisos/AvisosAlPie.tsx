@@ -9,6 +9,11 @@ import './avisos.css';
  * apretándolos.
  */
 
+/** Uno sobre otro, en la esquina de abajo. */
+export const AvisosAlPie = ({ children }: { children: ReactNode }) => (
+  <div className="avisos-al-pie">{children}</div>
+);
+
 interface PropiedadesDeAviso {
   titulo: ReactNode;
   botones: ReactNode;

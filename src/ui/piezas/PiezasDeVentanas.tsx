@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { AvisoDeAgotado, AvisoLentitud } from '../avisos/AvisosAlPie';
+import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie } from '../avisos/AvisosAlPie';
 import { avisarHecho } from '../avisos/avisoHecho';
 import { CapaDeHecho } from '../avisos/CapaDeHecho';
 import { ListaDeToasts, type ToastVisible } from '../avisos/ListaDeToasts';
@@ -75,16 +75,18 @@ export function PiezasDeVentanas() {
       </Modal>
       <ListaDeToasts toasts={toasts} />
       <CapaDeHecho />
-      <AvisoLentitud visible={alPie === 'lentitud'} optimizar={nada} verOpciones={nada} descartar={nada} />
-      {alPie === 'agotado' && (
-        <AvisoDeAgotado
-          productoId="p1"
-          nombre="Jabón de barra"
-          texto="Te quedan 12 piezas guardadas en el almacén."
-          irAlAlmacen={nada}
-          entendido={nada}
-        />
-      )}
+      <AvisosAlPie>
+        <AvisoLentitud visible={alPie === 'lentitud'} optimizar={nada} verOpciones={nada} descartar={nada} />
+        {alPie === 'agotado' && (
+          <AvisoDeAgotado
+            productoId="p1"
+            nombre="Jabón de barra"
+            texto="Te quedan 12 piezas guardadas en el almacén."
+            irAlAlmacen={nada}
+            entendido={nada}
+          />
+        )}
+      </AvisosAlPie>
     </section>
   );
 }

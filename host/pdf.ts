@@ -28,7 +28,7 @@ export async function escribirPDF(
 async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): Promise<Buffer> {
   const { webContents } = ventana;
   // La página se escribe adentro: como dirección, un reporte de un año no cabría.
-  await ventana.loadURL('about:blank');
+  await ventana.loadURL('data:text/html,');
   webContents.on('will-navigate', (evento) => evento.preventDefault());
   webContents.setWindowOpenHandler(() => ({ action: 'deny' }));
   await webContents.executeJavaScript(`(async () => {
@@ -41,6 +41,8 @@ async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): 
   return webContents.printToPDF({
     pageSize: 'Letter',
     printBackground: true,
+    // Con etiquetas, un reporte de un año tarda y pesa varias veces más.
+    generateTaggedPDF: false,
     margins: { top: 0.5, bottom: 0.55, left: 0.5, right: 0.5 },
     displayHeaderFooter: true,
     // Sin un encabezado propio se imprimiría el título de la página.

@@ -1,8 +1,10 @@
-import { expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import type { Escritorio } from './escritorio';
 import { canalesSimulados } from './escritorio.simulado';
 import { registrarMensajeria } from './mensajeria';
 import { registrarPortapapeles } from './portapapeles';
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 
 function conectar(falla?: Error) {
   const canales = canalesSimulados();

@@ -8,11 +8,14 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EstadoActualizacion } from '../src/base/tipos/actualizaciones';
+import { registrarActualizaciones } from './actualizaciones';
 import { type CargarInstalador, cargarInstalador, type Instalador } from './actualizaciones-instalador';
 import { type ManifiestoDeActualizacion, nombreInstalador } from './actualizaciones-nucleo';
 import { firmar } from './actualizaciones-publicar';
 import { crearRegistro } from './actualizaciones-registro';
 import { crearActualizador } from './actualizador';
+import type { Escritorio } from './escritorio';
+import { canalesSimulados } from './escritorio.simulado';
 import { APP_ID, PAQUETE } from './identidad';
 
 const { privateKey, publicKey } = generateKeyPairSync('ed25519');
@@ -283,4 +286,23 @@ it('el diario no crece sin fin', async () => {
   writeFileSync(ruta, 'x'.repeat(256 * 1024 + 1));
   anotar('WARN', 'última', new Error('falla'));
   expect(registro()).toHaveLength(64 * 1024 + '2026-12-21T00:00:00.000Z WARN última falla\n'.length);
+});
+
+it('sin instalar el programa, cada petición contesta que aquí no hay actualizaciones', async () => {
+  const { ipcMain, pedir } = canalesSimulados();
+  registrarActualizaciones(
+    {
+      ipcMain,
+      app: { isPackaged: false, getVersion: () => '1.0.0', getPath: () => datos },
+      BrowserWindow: { getAllWindows: () => [] },
+    } as unknown as Escritorio,
+    { permitirSalir: () => {} },
+  );
+  expect(await pedir('actualizaciones:buscar')).toMatchObject({
+    fase: 'no-disponible',
+    versionActual: '1.0.0',
+  });
+  expect(await pedir('actualizaciones:descargar')).toEqual({ ok: true });
+  expect(await pedir('actualizaciones:instalar')).toEqual({ ok: false, codigo: 'NoEstaLista' });
+  expect(await pedir('actualizaciones:estado')).toMatchObject({ fase: 'no-disponible', error: null });
 });

@@ -6,6 +6,8 @@ export default defineConfig({
   test: {
     name: 'programa',
     include: ['pruebas/**/*.test.ts'],
+    // La simulación no abre el programa: corre con las pruebas de cada parte.
+    exclude: ['pruebas/simulacion/**'],
     environment: 'node',
     env: { TZ: 'America/Mexico_City' },
     globalSetup: 'pruebas/ayudas/construir.mjs',

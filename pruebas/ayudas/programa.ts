@@ -7,6 +7,8 @@ import { dirname, join, resolve } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
+import type { Nube } from '../../plataforma/nube/index.ts';
+import { escribirPuertos } from '../../src/base/puertos-nube.ts';
 
 const raiz = resolve(import.meta.dirname, '../..');
 const ENGANCHE = join(raiz, 'construido/escritorio/enganche.cjs');
@@ -21,6 +23,8 @@ const ZOOM = 0.9;
 export interface Opciones {
   /** Otra carpeta es otra computadora. Sin ella se usa una nueva, que se borra al cerrar. */
   datos?: string;
+  /** La nube local que usa; sin ella abre la tienda de demostración. */
+  nube?: Pick<Nube, 'puertos'>;
   entorno?: NodeJS.ProcessEnv;
   argumentos?: string[];
   /** Otro anfitrión en vez de Tarvi. */
@@ -39,14 +43,20 @@ export class Programa {
   readonly #datosPasajeros: boolean;
   #navegador: Browser | null = null;
 
-  private constructor({ datos, entorno, argumentos = [], anfitrion = PROGRAMA }: Opciones) {
+  private constructor({ datos, nube, entorno, argumentos = [], anfitrion = PROGRAMA }: Opciones) {
     this.#datosPasajeros = datos === undefined;
     this.datos = datos ?? mkdtempSync(join(tmpdir(), 'tarvi-prueba-'));
     const descargas = join(this.datos, 'descargas');
     mkdirSync(descargas, { recursive: true });
     this.#proceso = fork(anfitrion, argumentos, {
       execArgv: ['--require', ENGANCHE],
-      env: { ...process.env, TARVI_DATOS_DIR: this.datos, ESCRITORIO_SIN_VENTANA: '1', ...entorno },
+      env: {
+        ...process.env,
+        TARVI_DATOS_DIR: this.datos,
+        ESCRITORIO_SIN_VENTANA: '1',
+        ...(nube && { TARVI_NUBE: escribirPuertos(nube.puertos) }),
+        ...entorno,
+      },
       silent: true,
     });
     for (const salida of [this.#proceso.stdout, this.#proceso.stderr]) {

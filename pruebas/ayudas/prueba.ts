@@ -1,0 +1,62 @@
+import { join } from 'node:path';
+import { test } from 'vitest';
+import type { Nube } from '../../plataforma/nube/index.ts';
+import { abrirNubePropia, vincular } from './nube.ts';
+import { type Opciones, Programa } from './programa.ts';
+
+export interface TiendaDePrueba {
+  nube: Nube;
+  /** "tiendas/…": de aquí cuelga todo lo de la tienda en la nube. */
+  ruta: string;
+  llave: string;
+  /** Otra computadora de la misma tienda, ya vinculada. */
+  abrirCaja(): Promise<Programa>;
+}
+
+interface Ayudas {
+  /** Abre el programa; sin nube es la tienda de demostración. */
+  abrir(opciones?: Opciones): Promise<Programa>;
+  /** Una tienda vacía y empezada, con su propia nube. */
+  abrirTienda(): Promise<TiendaDePrueba>;
+}
+
+/**
+ * Una prueba del programa abierto. Al terminar cierra todo lo que abrió; si falló, antes guarda lo que se
+ * veía en construido/fallas.
+ */
+export const prueba = test.extend<Ayudas>({
+  abrir: async ({ task }, use) => {
+    const abiertos: Programa[] = [];
+    await use(async (opciones) => {
+      const programa = await Programa.abrir(opciones);
+      abiertos.push(programa);
+      return programa;
+    });
+    if (task.result?.state === 'fail') await Promise.all(abiertos.map((p, i) => retratar(p, task.name, i)));
+    await Promise.all(abiertos.map((programa) => programa.cerrar()));
+  },
+  abrirTienda: async ({ abrir }, use) => {
+    const nubes: Nube[] = [];
+    await use(async () => {
+      const nube = await abrirNubePropia();
+      nubes.push(nube);
+      const { tiendaId, llave } = nube.crearTienda({ iniciada: true });
+      const abrirCaja = async () => {
+        const programa = await abrir({ nube });
+        await vincular(programa, nube, tiendaId);
+        return programa;
+      };
+      return { nube, ruta: `tiendas/${tiendaId}`, llave, abrirCaja };
+    });
+    await Promise.all(nubes.map((nube) => nube.cerrar()));
+  },
+});
+
+async function retratar(programa: Programa, prueba: string, cual: number): Promise<void> {
+  const archivo = join('construido/fallas', `${prueba.replace(/[^\p{L}\p{N}]+/gu, '-')}-${cual}.png`);
+  const tomada = await programa.foto(archivo).then(
+    () => `Se veía así: ${archivo}`,
+    () => 'Ya no había ventana que retratar.',
+  );
+  console.log(`${tomada}\n${programa.bitacora}`);
+}

@@ -33,6 +33,7 @@ export const COMPARTIDAS = [
   'movimiento',
   'periodo',
   'piezas',
+  'productos',
   'ventanas',
 ];
 

@@ -9,6 +9,7 @@ import { PiezasBasicas } from './PiezasBasicas';
 import { PiezasDeDatos } from './PiezasDeDatos';
 import { PiezasDeElegir } from './PiezasDeElegir';
 import { PiezasDelMarco } from './PiezasDelMarco';
+import { PiezasDeProductos } from './PiezasDeProductos';
 import { PiezasDeVentanas } from './PiezasDeVentanas';
 import './Piezas.css';
 
@@ -29,6 +30,7 @@ export function Piezas() {
         <PiezasDeElegir />
         <PiezasDeDatos />
         <PiezasDeVentanas />
+        <PiezasDeProductos />
         <PiezasDelMarco />
       </div>
     </main>

@@ -2,6 +2,7 @@ import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { onTestFinished } from 'vitest';
 import { Movimiento } from '../../movimiento/Movimiento';
+import { ponerValorNativo } from '../campos';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
@@ -38,3 +39,20 @@ export function teclear(key: string, { t, ...mas }: Teclazo = {}): KeyboardEvent
 }
 
 export const tocar = (elemento: HTMLElement): void => act(() => elemento.click());
+
+/** Escribe en un campo como lo haría una persona, de una vez. */
+export function escribir(campo: HTMLInputElement | HTMLTextAreaElement, texto: string): void {
+  act(() => ponerValorNativo(campo, texto));
+}
+
+let horaDelLector = 60_000;
+
+/** Pasa un código por el lector: los dígitos muy juntos y Enter al final. */
+export function escanear(codigo: string): void {
+  horaDelLector += 1_000;
+  for (const digito of codigo) {
+    horaDelLector += 5;
+    teclear(digito, { code: `Digit${digito}`, t: horaDelLector });
+  }
+  teclear('Enter', { code: 'Enter', t: horaDelLector + 5 });
+}

@@ -28,7 +28,6 @@ const pendiente = crearValorVivo<SolicitudPendiente | null>(() => null);
 let caducidad: ReturnType<typeof setTimeout> | undefined;
 
 export const navegacionPendiente = pendiente.ahora;
-export const alPedirNavegacion = pendiente.suscribir;
 export const useNavegacionPendiente = (): SolicitudPendiente | null => useValorVivo(pendiente);
 
 export function pedirNavegacion(solicitud: SolicitudDeNavegacion): void {

@@ -61,13 +61,18 @@ it('abrir Tarvi otra vez no abre otra ventana de la misma tienda', async () => {
 
 it('la ventana no sale de su página, no abre otra y no concede permisos', async () => {
   programa = await Programa.abrir();
-  const casa = programa.pagina.url();
-  const permiso = await programa.pagina.evaluate(async () => {
-    window.open('http://127.0.0.1:9/otra');
-    location.href = 'http://127.0.0.1:9/afuera';
-    return (await navigator.permissions.query({ name: 'geolocation' })).state;
+  const { pagina } = programa;
+  const casa = pagina.url();
+  const permiso = () => navigator.permissions.query({ name: 'geolocation' }).then(({ state }) => state);
+  expect(await pagina.evaluate(permiso)).toBe('denied');
+
+  await pagina.evaluate(() => void window.open('http://127.0.0.1:9/otra'));
+  await expect.poll(() => pagina.context().pages().length).toBe(1);
+
+  const rechazada = pagina.waitForEvent('requestfailed', (pedido) => pedido.url().endsWith('/afuera'));
+  await pagina.evaluate(() => {
+    setTimeout(() => location.assign('http://127.0.0.1:9/afuera'));
   });
-  expect(permiso).toBe('denied');
-  await expect.poll(() => programa.pagina.context().pages().length).toBe(1);
-  expect(await programa.pagina.evaluate(() => location.href)).toBe(casa);
+  await rechazada;
+  expect(await pagina.evaluate(() => location.href)).toBe(casa);
 });

@@ -5,9 +5,11 @@ import { diasEntre } from './fechas.ts';
 export const OCULTO = '•••';
 
 const pesos = new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN' });
-const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' });
+// Con a.m. y p.m., como se dice en México; también en la pantalla.
+const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' });
 const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
 const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
+const fechaCompleta = new Intl.DateTimeFormat('es-MX', { dateStyle: 'long' });
 
 /** "$1,234.50"; lo que no es un número se lee "$0.00". */
 export const formatearPesos = (monto: unknown): string =>
@@ -36,6 +38,8 @@ export const formatearCantidad = (cantidad: number, unidad?: string | null): str
 export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga.format(ahora);
 export const formatearHora = (fecha: Date = new Date()): string => hora.format(fecha);
 export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
+/** "5 de noviembre de 2026". */
+export const fechaConAnio = (fecha: Date | number): string => fechaCompleta.format(fecha);
 
 export function haceCuantosDias(fecha?: Date | number | string | null, ahora: Date = new Date()): string {
   if (!fecha) return 'sin fecha';

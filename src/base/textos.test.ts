@@ -13,7 +13,7 @@ it('escribe dinero, cantidades y horas como en México', () => {
   expect(formatearCantidad(1.5, 'kilo')).toBe('1.5 kg');
   expect(formatearCantidad(0.12345, 'litro')).toBe('0.123 L');
   expect(formatearCantidad(1200)).toBe('1200 pz');
-  expect(formatearHora(new Date(2026, 0, 1, 15, 5))).toBe('15:05');
+  expect(formatearHora(new Date(2026, 0, 1, 15, 5))).toBe('03:05 p.m.');
 });
 
 it('cuenta en español', () => {

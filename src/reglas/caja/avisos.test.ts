@@ -56,7 +56,7 @@ it('al dueño se le avisa de los demás, a cada dirección una vez', () => {
 it('avisa de una apertura', () => {
   const aviso = correoDeApertura({ negocio: 'La Esquina', empleado: 'Luz', hora: hora(8), fondo: 500 });
   expect(aviso.asunto).toBe('Luz abrió la caja · La Esquina');
-  expect(aviso.cuerpo.split('\n')[1]).toBe('Momento exacto: miércoles, 10 de junio a las 08:00.');
+  expect(aviso.cuerpo.split('\n')[1]).toBe('Momento exacto: miércoles, 10 de junio a las 08:00 a.m..');
 });
 
 it('el aviso de cierre cuenta el corte completo', () => {
@@ -68,8 +68,8 @@ it('el aviso de cierre cuenta el corte completo', () => {
     'Luz cerró la caja de La Esquina.',
     'FALTARON $20.00 respecto a lo que debía haber.',
     '',
-    'Abrió: miércoles, 10 de junio a las 08:00 con $500.00 de fondo.',
-    'Cerró: a las 16:05 (turno de 8 h 05 min).',
+    'Abrió: miércoles, 10 de junio a las 08:00 a.m. con $500.00 de fondo.',
+    'Cerró: a las 04:05 p.m. (turno de 8 h 05 min).',
     'Es su corte número 2 de hoy.',
     '',
     'Vendido: $1,280.00 en 1 ticket.',
@@ -80,7 +80,7 @@ it('el aviso de cierre cuenta el corte completo', () => {
     'Abonos de fiado recibidos: $0.00.',
     'Otras entradas de dinero: $0.00.',
     'Salidas de dinero del cajón: $300.00.',
-    '  · 09:30 — $300.00 · Hielo',
+    '  · 09:30 a.m. — $300.00 · Hielo',
     'Devoluciones: $20.00.',
     '',
     'Debía haber en el cajón: $1,400.00.',
@@ -103,7 +103,7 @@ it('el aviso de cierre cuenta el corte completo', () => {
 it('el corte por correo nombra a quien cerró', () => {
   const renglones = textoCorte(corte(), 'La Esquina').split('\n');
   expect(renglones).toHaveLength(14);
-  expect(renglones.slice(1, 3)).toEqual(['mié, 10 de junio · de 08:00 a 16:05', 'Cerró: Luz']);
+  expect(renglones.slice(1, 3)).toEqual(['mié, 10 de junio · de 08:00 a.m. a 04:05 p.m.', 'Cerró: Luz']);
   expect(renglones[13]).toBe('FALTARON $20.00 respecto a lo esperado.');
   expect(textoCorte(corte({ cerroNombre: '', empleado: null }), 'x')).toContain('Cerró: sin registrar');
   expect(correoParaReportes({ identidad: { correo: 'mal' } }, ' Ana@a.mx ')).toBe('ana@a.mx');

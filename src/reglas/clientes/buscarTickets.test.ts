@@ -40,9 +40,9 @@ it('sin consulta, los más nuevos o los de ese día', () => {
 it('describe el ticket', () => {
   const cuando = (hora: unknown) => diaYHora({ hora }, formatearHora, HOY);
   expect([cuando(hace(0)), cuando({ toDate: () => hace(1) }), cuando(hace(36)), cuando(undefined)]).toEqual([
-    'Hoy · 12:00',
-    'Ayer · 12:00',
-    '5 de marzo · 12:00',
+    'Hoy · 12:00 p.m.',
+    'Ayer · 12:00 p.m.',
+    '5 de marzo · 12:00 p.m.',
     '',
   ]);
   const pagos = (['tarjeta', 'efectivo', 'tarjeta'] as const).map((metodo) => ({ metodo, monto: 1 }));

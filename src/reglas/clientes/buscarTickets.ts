@@ -148,7 +148,7 @@ export function horaDeVenta({ hora }: { hora?: unknown }): Date {
   return new Date(typeof hora === 'string' || typeof hora === 'number' ? hora : Number.NaN);
 }
 
-/** "Hoy · 15:05", "5 de marzo · 15:05". */
+/** "Hoy · 03:05 p.m.", "5 de marzo · 03:05 p.m.". */
 export function diaYHora(
   venta: { hora?: unknown },
   escribirHora: (fecha: Date) => string,

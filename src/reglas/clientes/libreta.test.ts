@@ -103,7 +103,7 @@ it('la cuenta se manda por mensaje con sus diez movimientos más nuevos', () => 
     'Perdonado: $80.00',
     'Saldo: $120.00',
     '',
-    'jue, 9 de abril 12:00 · Deuda perdonada −$80.00',
+    'jue, 9 de abril 12:00 p.m. · Deuda perdonada −$80.00',
   ]);
   const largo = cliente({ movimientos: Array.from({ length: 25 }, () => cargo()) });
   expect(estadoDeCuentaTexto(largo).split('\n')).toHaveLength(15);
@@ -135,7 +135,7 @@ it('la cuenta se imprime completa', () => {
   ]);
   const filas = movimientos?.tipo === 'tabla' ? movimientos.filas : [];
   expect(filas).toHaveLength(7);
-  expect(filas.at(-1)).toEqual(['mié, 11 de marzo 12:00', 'Fiado', 'Coca 600', '+$500.00', '$500.00']);
+  expect(filas.at(-1)).toEqual(['mié, 11 de marzo 12:00 p.m.', 'Fiado', 'Coca 600', '+$500.00', '$500.00']);
 });
 
 it('dos clientes que se llaman igual se distinguen por su referencia', () => {

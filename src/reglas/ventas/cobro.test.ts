@@ -93,7 +93,7 @@ describe('cobrar', () => {
       monto: 40,
       saldo: 490,
       sobreLimite: 10,
-      ventaId: 'v_1',
+      ventaId: 'v_a',
       detalle: 'Se llevó 2 productos',
     });
     expect(ana.movimientos).toEqual([]);

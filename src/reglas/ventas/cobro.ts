@@ -22,6 +22,7 @@ import { conProducto, type RenglonConProducto } from './carrito.ts';
 import { cantidadesDe } from './existenciaLibre.ts';
 import { calcularLinea } from './linea.ts';
 import { prorrateoVenta } from './resumen.ts';
+import { idDeVenta } from './ticket.ts';
 
 export interface DatosDeCobro {
   cobro: Cobro;
@@ -244,7 +245,7 @@ export function planearCobro(datos: DatosDeCobro): RespuestaDeCobro {
   const motivo = problemaDeCobro(datos, cuentas, deudor, faltantes[0]);
   if (motivo) return { ok: false, motivo };
 
-  const venta = armarVenta(nuevoId('v'), datos, cuentas);
+  const venta = armarVenta(idDeVenta(datos.carrito), datos, cuentas);
   const cargo = { id: nuevoId('h'), ventaId: venta.id, ahora, quien, pagaEl: cobro.pagaEl };
   return {
     ok: true,

@@ -4,6 +4,7 @@ import { contarCon } from '../../base/texto.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 import type { EstadoTickets, LineaTicket, TicketEnEspera } from '../../base/tipos/ventas.ts';
 import type { BuscarProducto } from '../promociones/promocion.ts';
+import { idDeVenta } from './ticket.ts';
 import { numeroTicketLibre } from './tickets.ts';
 
 const esRegistro = (valor: unknown): valor is Record<string, unknown> =>
@@ -15,11 +16,23 @@ const listaDe = (valor: unknown): Record<string, unknown>[] =>
 const positivo = (valor: unknown): number | null =>
   typeof valor === 'number' && Number.isFinite(valor) && valor > 0 ? valor : null;
 
-/** Deja pasar solo los renglones que la tienda todavía puede surtir, sumando los de todos los tickets. */
-function revisarLineas(buscar: BuscarProducto): (lineas: unknown) => LineaTicket[] {
+interface DatosDeTienda {
+  buscar: BuscarProducto;
+  hayVenta: (id: string) => boolean;
+  ahora: Milisegundos;
+  nuevoId: (prefijo: string) => string;
+}
+
+/**
+ * Deja pasar solo los renglones que la tienda todavía puede surtir, sumando los de todos los tickets. De un
+ * ticket que ya se cobró no vuelve ninguno.
+ */
+function revisarLineas({ buscar, hayVenta }: DatosDeTienda): (lineas: unknown) => LineaTicket[] {
   const llevan = new Map<string, number>();
-  return (lineas) =>
-    listaDe(lineas).flatMap((linea) => {
+  return (guardadas) => {
+    const lineas = listaDe(guardadas);
+    if (lineas.some(({ uid }) => typeof uid === 'string' && hayVenta(idDeVenta([{ uid }])))) return [];
+    return lineas.flatMap((linea) => {
       const { uid, productoId } = linea;
       const producto = typeof productoId === 'string' ? buscar(productoId) : null;
       const cantidad = positivo(linea.cantidad);
@@ -29,18 +42,16 @@ function revisarLineas(buscar: BuscarProducto): (lineas: unknown) => LineaTicket
       llevan.set(producto.id, total);
       return [{ precioManual: null, montoFijo: null, ...linea } as LineaTicket];
     });
+  };
 }
 
 /** Los tickets de antes de que se cerrara la ventana, con lo que todavía vale. */
 export function recuperarTickets(
   guardado: { carrito?: unknown; espera?: unknown },
-  {
-    buscar,
-    ahora,
-    nuevoId,
-  }: { buscar: BuscarProducto; ahora: Milisegundos; nuevoId: (prefijo: string) => string },
+  tienda: DatosDeTienda,
 ): EstadoTickets {
-  const revisar = revisarLineas(buscar);
+  const { ahora, nuevoId } = tienda;
+  const revisar = revisarLineas(tienda);
   const lineas = revisar(guardado.carrito);
   const espera = listaDe(guardado.espera)
     .map(

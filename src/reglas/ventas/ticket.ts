@@ -23,6 +23,13 @@ const pesosPositivos = (valor: unknown): Pesos | null => {
   return pesos > 0 ? pesos : null;
 };
 
+/**
+ * La venta se llama como el primer renglón de su ticket. Así se sabe si un ticket que volvió después de un
+ * apagón alcanzó a cobrarse, aunque no haya dado tiempo de anotar nada más.
+ */
+export const idDeVenta = ([primero]: readonly Pick<LineaTicket, 'uid'>[]): string =>
+  primero ? `v_${primero.uid.replace(/^l_/, '')}` : '';
+
 const esNormal = (linea: LineaTicket): boolean =>
   linea.precioManual == null && linea.montoFijo == null && !linea.forma;
 

@@ -89,9 +89,15 @@ it('al volver solo quedan los renglones que la tienda puede surtir', () => {
   const estado = recuperarTickets(
     {
       carrito: [l('a', 2), l('b', 2), l('c', 1, 'Nada'), l(7, 1), l('d', 'x'), null],
-      espera: [{ id: 'x', n: 1, desde: 9, lineas: [l('e', 1)] }, { lineas: [l('f', 1)] }, 'basura'],
+      espera: [
+        { id: 'x', n: 1, desde: 9, lineas: [l('e', 1)] },
+        { lineas: [l('f', 1)] },
+        // Ya se cobró: ni vuelve ni aparta existencia.
+        { lineas: [l('l_g', 0.5), l('h', 0.5)] },
+        'basura',
+      ],
     },
-    { buscar, ahora: 5, nuevoId: (prefijo) => `${prefijo}_1` },
+    { buscar, hayVenta: (id) => id === 'v_g', ahora: 5, nuevoId: (prefijo) => `${prefijo}_1` },
   );
   expect(estado.lineas.map((x) => x.uid)).toEqual(['a']);
   expect(foto(estado)).toBe('2tk_1 [tk_1] 1x');

@@ -36,7 +36,6 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     }
 
     const { venta, productos, cliente, ajustes, aviso } = respuesta.plan;
-    medio.recuperacion.anotarCobro(venta.id);
     for (const ajuste of ajustes) bitacora.acciones.registrarMovimiento(ajuste);
     const vendidos = new Map(productos.map((p) => [p.id, p]));
     cambiar('productos', (lista) => lista.map((p) => vendidos.get(p.id) ?? p));

@@ -50,11 +50,13 @@ export function crearTickets(nucleo: Nucleo) {
   /** Lo que había antes de cerrarse la ventana. Un ticket que alcanzó a cobrarse no vuelve a abrirse. */
   function empezarTickets(): EstadoTickets {
     const guardado = medio.recuperacion.tomarTickets();
-    const yaSeCobro = !!guardado?.cobro && leer('ventas').some((v) => v.id === guardado.cobro);
-    const estado = recuperarTickets(
-      { carrito: yaSeCobro ? [] : guardado?.carrito, espera: guardado?.espera },
-      { buscar: producto, ahora: medio.ahora().getTime(), nuevoId: medio.uid },
-    );
+    const ventas = new Set(guardado && leer('ventas').map((v) => v.id));
+    const estado = recuperarTickets(guardado ?? {}, {
+      buscar: producto,
+      hayVenta: (id) => ventas.has(id),
+      ahora: medio.ahora().getTime(),
+      nuevoId: medio.uid,
+    });
     const aviso = guardado && !guardado.porFalla ? textoDeRecuperado(estado) : null;
     if (aviso) toast(aviso);
     return estado;

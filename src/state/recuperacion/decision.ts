@@ -11,8 +11,6 @@ export interface RegistroDeRecuperacion {
   modulo?: string;
   carrito?: unknown;
   espera?: unknown;
-  /** La venta que se está guardando con lo que hay en `carrito`. */
-  cobro?: string;
   /** Milisegundos del último cambio de `carrito` o `espera`. */
   tsTicket?: number;
   borradores?: Record<string, unknown>;

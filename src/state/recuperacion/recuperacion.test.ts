@@ -74,24 +74,6 @@ test('el ticket vuelve una sola vez, y solo si es de hace menos de tres horas', 
   expect((await recargar()).tomarCarritoRecuperado()).toBeNull();
 });
 
-test('la venta a medias se anota en el momento y se olvida con el siguiente ticket', async () => {
-  const caja = await recargar();
-  caja.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
-  caja.anotarCobro('v1');
-  expect(escrito()).toMatchObject({ carrito: [{ uid: 'l1' }], cobro: 'v1' });
-
-  // Apartar otro ticket no la olvida: el renglón cobrado sigue en el registro.
-  const despues = await recargar();
-  expect(despues.cobroPendiente()).toBe('v1');
-  despues.anotarRecuperacion('espera', [{ id: 'tk1' }]);
-  window.dispatchEvent(new Event('pagehide'));
-  expect(escrito().cobro).toBe('v1');
-  despues.anotarRecuperacion('carrito', []);
-  window.dispatchEvent(new Event('pagehide'));
-  expect(escrito()).toMatchObject({ carrito: [], espera: [{ id: 'tk1' }] });
-  expect(escrito()).not.toHaveProperty('cobro');
-});
-
 test('lo tecleado en una ventana vuelve a ella después de la falla', async () => {
   const antes = await recargar();
   antes.anotarBorrador('merma', { prodId: 'p1' }, { titulo: 'Registrar merma' });

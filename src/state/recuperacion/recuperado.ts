@@ -18,9 +18,6 @@ function tomar(campo: 'carrito' | 'espera'): unknown[] | null {
 export const tomarCarritoRecuperado = (): unknown[] | null => tomar('carrito');
 export const tomarEsperaRecuperada = (): unknown[] | null => tomar('espera');
 
-/** La venta que se estaba guardando con el ticket recuperado. */
-export const cobroPendiente = (): string | null => alCargar.cobro ?? null;
-
 /** Lo que se había tecleado en esa ventana cuando la página se cayó. */
 export function tomarBorrador(id: string): unknown {
   if (!falla || !Object.hasOwn(falla.borradores, id)) return null;

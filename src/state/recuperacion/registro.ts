@@ -38,15 +38,7 @@ function anotar(cambios: Partial<RegistroDeRecuperacion>): void {
 
 export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor: unknown): void {
   const deTicket = campo !== 'modulo' && { tsTicket: Date.now() };
-  // El ticket ya es otro: la venta que se guardaba no habla de él.
-  const deOtroTicket = campo === 'carrito' && { cobro: undefined };
-  anotar({ [campo]: valor, ...deTicket, ...deOtroTicket });
-}
-
-/** Se escribe antes de que la venta salga: si todo se detiene ahí, el ticket no vuelve como si nadie lo hubiera cobrado. */
-export function anotarCobro(ventaId: string): void {
-  anotar({ cobro: ventaId });
-  guardarRecuperacion();
+  anotar({ [campo]: valor, ...deTicket });
 }
 
 /** Lo tecleado en una ventana que guarda borrador; sin borrador, lo olvida. */

@@ -28,7 +28,7 @@ export function crearMedioDePrueba({
   let sesion: Sesion | null = null;
   const escuchas = new Set<() => void>();
   const tareas = new Set<{ cuando: number; correr: () => void }>();
-  const memoria: TicketsGuardados = { carrito: [], espera: [], cobro: null, porFalla: true, ...guardado };
+  const memoria: TicketsGuardados = { carrito: [], espera: [], porFalla: true, ...guardado };
   const correos: MedioDePrueba['correos'] = [];
   const pulsos: MedioDePrueba['pulsos'] = [];
 
@@ -69,9 +69,6 @@ export function crearMedioDePrueba({
       tomarTickets: () => ({ ...memoria }),
       anotar(campo, valor) {
         memoria[campo] = valor;
-      },
-      anotarCobro(ventaId) {
-        memoria.cobro = ventaId;
       },
     },
     pulsoCajon: ({ tipo, monto }) => void pulsos.push({ tipo, monto }),

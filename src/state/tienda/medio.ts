@@ -13,8 +13,6 @@ export interface LatidoSesion {
 export interface TicketsGuardados {
   carrito: unknown;
   espera: unknown;
-  /** La venta que se estaba guardando cuando todo se detuvo. */
-  cobro: string | null;
   porFalla: boolean;
 }
 
@@ -49,8 +47,6 @@ export interface Medio {
     /** Los tickets de antes, una sola vez; `porFalla` cuando la página se cayó. */
     tomarTickets(): TicketsGuardados | null;
     anotar(campo: 'carrito' | 'espera', valor: unknown): void;
-    /** Escribe en este momento, antes de que la venta salga, con qué id se va a guardar. */
-    anotarCobro(ventaId: string): void;
   };
 
   /** Abre el cajón por un movimiento de dinero; la apertura de caja llega como "fondo". */

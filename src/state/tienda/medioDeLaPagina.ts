@@ -2,8 +2,8 @@ import { uid } from '../../base/ids.ts';
 import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
 import { dispositivoLocal, listarDispositivos } from '../dispositivos/dispositivosTienda.ts';
-import { cobroPendiente, tomarCarritoRecuperado, tomarEsperaRecuperada } from '../recuperacion/recuperado.ts';
-import { anotarCobro, anotarRecuperacion, recuperacionDeFalla } from '../recuperacion/registro.ts';
+import { tomarCarritoRecuperado, tomarEsperaRecuperada } from '../recuperacion/recuperado.ts';
+import { anotarRecuperacion, recuperacionDeFalla } from '../recuperacion/registro.ts';
 import {
   alCambiarSesion,
   olvidarHuerfana,
@@ -37,10 +37,9 @@ export const medioDeLaPagina: Medio = {
       const carrito = tomarCarritoRecuperado();
       const espera = tomarEsperaRecuperada();
       if (!carrito && !espera) return null;
-      return { carrito, espera, cobro: cobroPendiente(), porFalla: recuperacionDeFalla !== null };
+      return { carrito, espera, porFalla: recuperacionDeFalla !== null };
     },
     anotar: anotarRecuperacion,
-    anotarCobro,
   },
   // Los aparatos todavía no llegan a la página: aquí se conecta su pulso del cajón.
   pulsoCajon() {},

@@ -81,10 +81,9 @@ describe('un día en el mostrador', () => {
     const { id } = alta({ nombre: 'Pan' });
     t().abrirCaja(0);
     t().agregar(t().getProducto(id)!, 2);
-    const antes = { ...medio.guardado };
+    const alApagarse = { ...medio.guardado };
     t().cobrar({ pagos: [{ metodo: 'efectivo', monto: 40 }] });
     const datos = { productos: t().productos, ventas: t().ventas };
-    const alApagarse = { ...antes, cobro: medio.guardado.cobro };
 
     abrir(datos, { guardado: alApagarse });
     expect(t().carrito).toEqual([]);

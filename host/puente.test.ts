@@ -59,7 +59,7 @@ it('cada cosa que la página puede pedir tiene quien la atienda, y no hay canale
   const canales = canalesSimulados();
   const escritorio = {
     ipcMain: canales.ipcMain,
-    app: { getVersion: () => '1.0.0', getPath: () => '', isPackaged: false },
+    app: { getVersion: () => '1.0.0', getPath: () => '', isPackaged: false, on() {} },
     BrowserWindow: { getAllWindows: () => [] },
   } as unknown as Escritorio;
   registrarVigia(escritorio);

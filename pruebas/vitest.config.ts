@@ -9,7 +9,8 @@ export default defineConfig({
     // La simulación no abre el programa: corre con las pruebas de cada parte.
     exclude: ['pruebas/simulacion/**'],
     environment: 'node',
-    env: { TZ: 'America/Mexico_City' },
+    // Con aparatos de verdad, buscarlos tocaría la puerta de las impresoras de los vecinos.
+    env: { TZ: 'America/Mexico_City', TARVI_APARATOS_SIMULADOS: '1' },
     globalSetup: 'pruebas/ayudas/construir.mjs',
     // Cada prueba abre un navegador entero: en una máquina ocupada tarda.
     testTimeout: 60_000,

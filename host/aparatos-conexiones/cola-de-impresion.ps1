@@ -205,15 +205,17 @@ function DecirInventario {
     Get-PrinterPort | ForEach-Object { $puertos[$_.Name] = $_ }
     $instaladas = @(Get-Printer)
     $usados = @($instaladas | ForEach-Object { $_.PortName })
+    $predeterminada = [string](Get-CimInstance Win32_Printer | Where-Object { $_.Default } | Select-Object -First 1).Name
     $impresoras = @($instaladas | ForEach-Object {
         $puerto = $puertos[[string]$_.PortName]
         [ordered]@{
-          nombre      = $_.Name
-          controlador = $_.DriverName
-          puerto      = $_.PortName
-          host        = [string]$puerto.PrinterHostAddress
-          puertoTcp   = [int]$puerto.PortNumber
-          estado      = [string]$_.PrinterStatus
+          nombre         = $_.Name
+          controlador    = $_.DriverName
+          puerto         = $_.PortName
+          predeterminada = $_.Name -eq $predeterminada
+          host           = [string]$puerto.PrinterHostAddress
+          puertoTcp      = [int]$puerto.PortNumber
+          estado         = [string]$_.PrinterStatus
         }
       })
     $libres = @($puertos.Keys | Where-Object { $_ -match '^USB\d+$' -and $usados -notcontains $_ } | Sort-Object)

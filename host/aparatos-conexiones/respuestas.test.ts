@@ -25,14 +25,28 @@ it('el inventario queda limpio aunque Windows mande uno solo o cosas raras', () 
   expect(
     leerInventario(
       `INV:${b64({
-        impresoras: { nombre: ' Caja\n1 ', puerto: 'IP_1', host: '10.0.0.9', puertoTcp: 0, controlador: 3 },
+        impresoras: {
+          nombre: ' Caja\n1 ',
+          puerto: 'IP_1',
+          host: '10.0.0.9',
+          puertoTcp: 0,
+          predeterminada: true,
+        },
         usbLibres: ['USB001', 'usb004', 'LPT1', null],
         dispositivos: { nombre: 'Impresora', id: 'BTH\\AC67B2001122_C0', servicio: 'usbprint' },
       })}`,
     ),
   ).toEqual({
     impresoras: [
-      { nombre: 'Caja 1', controlador: '', puerto: 'IP_1', host: '10.0.0.9', puertoTcp: 9100, estado: '' },
+      {
+        nombre: 'Caja 1',
+        controlador: '',
+        puerto: 'IP_1',
+        predeterminada: true,
+        host: '10.0.0.9',
+        puertoTcp: 9100,
+        estado: '',
+      },
     ],
     usbLibres: ['USB001'],
     dispositivos: [{ nombre: 'Impresora', id: 'BTH\\############_C0', servicio: 'usbprint' }],

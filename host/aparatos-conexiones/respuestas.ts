@@ -107,6 +107,7 @@ function leerImpresora(una: Record<string, unknown>) {
     nombre: corto(una.nombre, 160),
     controlador: corto(una.controlador, 160),
     puerto: corto(una.puerto, 80),
+    predeterminada: una.predeterminada === true,
     ...(host && { host, puertoTcp: esValido ? puertoTcp : PUERTO_TCP }),
     estado: corto(una.estado, 40),
   };

@@ -77,3 +77,14 @@ export function canalDe(conexion: ConexionLimpia): string {
   if (conexion.tipo === 'red') return `red:${conexion.host.toLowerCase()}:${conexion.puerto}`;
   return `serie:${conexion.com}`;
 }
+
+/** La conexión sin lo que sobra, para la bitácora y los reportes. */
+export function resumenDe(conexion: ConexionLimpia): Record<string, unknown> {
+  if (conexion.tipo === 'windows') {
+    const { tipo, impresora, grafico } = conexion;
+    return { tipo, impresora: impresora.slice(0, 80), grafico };
+  }
+  if (conexion.tipo === 'red') return { tipo: 'red', host: conexion.host, puerto: conexion.puerto };
+  const { tipo, com, baudios, bitsDatos, paridad } = conexion;
+  return { tipo, com, baudios, bitsDatos, paridad };
+}

@@ -51,6 +51,7 @@ export interface ImpresoraDeWindows {
   nombre: string;
   controlador: string;
   puerto: string;
+  predeterminada: boolean;
   host?: string;
   puertoTcp?: number;
   estado: string;

@@ -1,0 +1,165 @@
+import type { CodigoAparato, LecturaPeso, PedidoBascula } from '../../src/base/tipos/aparatos.ts';
+import {
+  codigoDeError,
+  comoError,
+  crearLectorDeBascula,
+  deHex,
+  type Enlace,
+  hex,
+  type PorRed,
+  type PorSerie,
+  protocoloDe,
+  resumenDe,
+} from '../aparatos-nucleo/index.ts';
+import type { Anotar } from './bitacora.ts';
+
+export const CADA_PETICION = 300;
+export const SILENCIO_MAX = 3000;
+/** Después de tanto sin un byte, la trama que quedó sin fin ya está completa. */
+export const SIN_DATOS_MS = 150;
+const CADA_REVISION_MS = 1000;
+const RECONEXION_MS = 1000;
+const RECONEXION_MAX_MS = 5000;
+/** De cada conexión se anota solo el principio: basta para saber por qué no se entiende a una báscula. */
+const SE_ANOTAN = 3;
+
+export interface PedidoLimpio extends PedidoBascula {
+  conexion: PorSerie | PorRed;
+}
+
+export type AvisoDePeso = LecturaPeso | { error: CodigoAparato };
+
+export interface EnlaceDeBascula {
+  readonly cfg: PedidoLimpio;
+  /** Termina cuando el puerto quedó libre. */
+  parar(): Promise<void>;
+}
+
+/** Si la báscula saluda en vez de dar el peso, lo que hay que contestarle. */
+export function respuestaAlSaludo(peticion: string, bytes: Uint8Array): Buffer | null {
+  const { saludo } = protocoloDe(peticion);
+  return saludo && bytes.includes(saludo.ack) ? deHex(saludo.luego) : null;
+}
+
+/** La conexión viva con la báscula: pide el peso, publica cada lectura y, si se cae, vuelve sola. */
+export function iniciarEnlace({
+  cfg,
+  abrir,
+  anotar,
+  publicar,
+}: {
+  cfg: PedidoLimpio;
+  abrir(conexion: PorSerie | PorRed): Promise<Enlace>;
+  anotar: Anotar;
+  publicar(aviso: AvisoDePeso): void;
+}): EnlaceDeBascula {
+  const { formato, hex: peticion } = protocoloDe(cfg.peticion);
+  const conexion = resumenDe(cfg.conexion);
+  let viva = true;
+  let enlace: Enlace | null = null;
+  let error: CodigoAparato | null = null;
+  let espera = RECONEXION_MS;
+  let visto = 0;
+  let cayendo = false;
+  let lecturas = 0;
+  let pidiendo: NodeJS.Timeout | undefined;
+  let revisando: NodeJS.Timeout | undefined;
+  let vaciando: NodeJS.Timeout | undefined;
+  let reconectando: NodeJS.Timeout | undefined;
+
+  const lector = crearLectorDeBascula({ formato, unidad: cfg.unidad, alPeso: recibirPeso });
+
+  function recibirPeso(lectura: LecturaPeso): void {
+    const { kg, estable, aviso, crudo } = lectura;
+    if (++lecturas <= SE_ANOTAN || aviso)
+      anotar('bascula', 'lectura', { kg, estable, aviso, crudo: crudo.slice(0, 40) });
+    error = null;
+    visto = Date.now();
+    publicar(lectura);
+  }
+
+  async function conectar(): Promise<void> {
+    if (!viva) return;
+    try {
+      const nuevo = await abrir(cfg.conexion);
+      if (viva) atender(nuevo);
+      else await nuevo.cerrar();
+    } catch (falla) {
+      caer(falla);
+    }
+  }
+
+  function atender(nuevo: Enlace): void {
+    enlace = nuevo;
+    visto = Date.now();
+    lecturas = 0;
+    let trozos = 0;
+    anotar('bascula', 'conecto', { conexion, peticion: cfg.peticion });
+    lector.reiniciar();
+
+    const mandar = (bytes: Uint8Array) => void nuevo.escribir(bytes).catch(caer);
+    nuevo.alCaer(caer);
+    nuevo.alDato((bytes) => {
+      if (++trozos <= SE_ANOTAN) anotar('bascula', 'rx', { rx: hex(bytes, 32) });
+      const saludo = respuestaAlSaludo(cfg.peticion, bytes);
+      if (saludo) mandar(saludo);
+      lector.recibir(bytes);
+      clearTimeout(vaciando);
+      vaciando = setTimeout(lector.vaciar, SIN_DATOS_MS);
+    });
+    if (peticion) {
+      const pedir = () => mandar(deHex(peticion));
+      pidiendo = setInterval(pedir, CADA_PETICION);
+      pedir();
+    }
+    revisando = setInterval(revisarSilencio, CADA_REVISION_MS);
+  }
+
+  function revisarSilencio(): void {
+    if (Date.now() - visto <= SILENCIO_MAX) {
+      espera = RECONEXION_MS;
+    } else if (error !== 'BasculaCallada') {
+      error = 'BasculaCallada';
+      anotar('bascula', 'callada', { conexion, peticion: cfg.peticion });
+      publicar({ error });
+    }
+  }
+
+  async function caer(falla: unknown): Promise<void> {
+    if (!viva || cayendo) return;
+    cayendo = true;
+    error = codigoDeError(falla);
+    const detalle = comoError(falla).detalle.slice(0, 120);
+    anotar('bascula', 'cayo', { conexion, codigo: error, detalle });
+    publicar({ error });
+    await soltar();
+    cayendo = false;
+    if (!viva) return;
+    reconectando = setTimeout(() => {
+      conectando = conectar();
+    }, espera);
+    espera = Math.min(espera * 2, RECONEXION_MAX_MS);
+  }
+
+  async function soltar(): Promise<void> {
+    clearInterval(pidiendo);
+    clearInterval(revisando);
+    clearTimeout(vaciando);
+    clearTimeout(reconectando);
+    const previo = enlace;
+    enlace = null;
+    await previo?.cerrar();
+  }
+
+  let conectando = conectar();
+
+  return {
+    cfg,
+    async parar() {
+      viva = false;
+      await soltar();
+      // Un puerto que se estaba abriendo se cierra en cuanto abre; antes no está libre.
+      await conectando;
+    },
+  };
+}

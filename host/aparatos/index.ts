@@ -1,0 +1,2 @@
+export { crearGestor, type Gestor, type OpcionesDelGestor } from './gestor.ts';
+export { registrarAparatos } from './registro.ts';

@@ -18,8 +18,10 @@ export const SALAS = {
 
 /** Las carpetas de src/ui que usa cualquiera; las demás son secciones y no se importan entre sí. */
 export const COMPARTIDAS = [
+  'acceso',
   'avisos',
   'ayuda',
+  'caja',
   'capas',
   'comunes',
   'controles',
@@ -28,6 +30,7 @@ export const COMPARTIDAS = [
   'guiado',
   'iconos',
   'lector',
+  'legal',
   'marco',
   'mesa',
   'movimiento',

@@ -1,0 +1,60 @@
+import { type RefCallback, useCallback, useRef } from 'react';
+
+const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
+
+const esNumero = (elemento: unknown): elemento is HTMLInputElement =>
+  elemento instanceof HTMLInputElement && elemento.type === 'number';
+
+/**
+ * Un grupo de campos que se llena solo con el teclado de números: Enter pasa al siguiente y, en el último, hace
+ * `alTerminar` o deja el foco en el botón que guarda. Las flechas pasan de campo y la rueda no hace nada: un
+ * campo numérico cambiaría el monto sin que nadie lo note.
+ */
+export function useCamposDeDinero<E extends HTMLElement = HTMLDivElement>(
+  alTerminar?: () => void,
+): RefCallback<E> {
+  const ultimo = useRef(alTerminar);
+  ultimo.current = alTerminar;
+
+  return useCallback((grupo: E | null) => {
+    if (!grupo) return;
+    const pasar = (campo: Element, pasos: number): boolean => {
+      const campos = [...grupo.querySelectorAll<HTMLInputElement>('input:enabled')];
+      const siguiente = campos[campos.indexOf(campo as HTMLInputElement) + pasos];
+      siguiente?.focus();
+      return siguiente !== undefined;
+    };
+    const alTeclear = (evento: KeyboardEvent) => {
+      const { key, target } = evento;
+      if (evento.ctrlKey || evento.altKey || evento.metaKey || !(target instanceof HTMLInputElement)) return;
+      const flecha = esNumero(target) ? { ArrowDown: 1, ArrowUp: -1 }[key] : undefined;
+      if (flecha) pasar(target, flecha);
+      else if (key === 'Enter') {
+        if (!evento.repeat && !pasar(target, 1)) (ultimo.current ?? (() => irAlBoton(grupo)))();
+      } else if (!esNumero(target) || !LETRAS_DE_NUMERO.includes(key)) return;
+      evento.preventDefault();
+      evento.stopPropagation();
+    };
+    const alRodar = (evento: WheelEvent) => {
+      if (esNumero(evento.target) && evento.target === document.activeElement) evento.preventDefault();
+    };
+    grupo.addEventListener('keydown', alTeclear);
+    grupo.addEventListener('wheel', alRodar, { passive: false });
+    return () => {
+      grupo.removeEventListener('keydown', alTeclear);
+      grupo.removeEventListener('wheel', alRodar);
+    };
+  }, []);
+}
+
+function irAlBoton(grupo: HTMLElement): void {
+  const lugar = grupo.closest('.modal') ?? grupo;
+  lugar.querySelector<HTMLElement>('.btn-primary:enabled')?.focus();
+  // El mismo Enter, si se deja apretado, no lo aprieta.
+  const frenar = (evento: KeyboardEvent) => evento.repeat && evento.preventDefault();
+  window.addEventListener('keydown', frenar, true);
+  window.addEventListener('keyup', () => window.removeEventListener('keydown', frenar, true), {
+    once: true,
+    capture: true,
+  });
+}

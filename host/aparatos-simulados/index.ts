@@ -6,5 +6,10 @@ export { crearAparatoGrabado } from './grabado.ts';
 export { armarMostrador, NOMBRE_SIMULADA } from './mostrador.ts';
 export { servirEnRed } from './red.ts';
 export { serieSimulada } from './serie.ts';
-export { crearTicketeraSimulada, type TicketeraSimulada, type TrabajoImpreso } from './ticketera.ts';
+export {
+  crearTicketeraSimulada,
+  type EstadoSimulado,
+  type TicketeraSimulada,
+  type TrabajoImpreso,
+} from './ticketera.ts';
 export { FORMATOS, type FormatoSimulado } from './tramas.datos.ts';

@@ -1,0 +1,19 @@
+import { Boton } from '../controles/Boton';
+import { IconCajon } from '../iconos/iconos';
+import { BotonAyuda } from './vecinos';
+import '../comunes/Datos.css';
+
+export const CajaCerrada = ({ alAbrir }: { alAbrir: () => void }) => (
+  <section className="card pos-caja-cerrada">
+    <div className="toldo toldo-caja" />
+    <div className="empty">
+      <p className="pos-caja-nota">La caja está cerrada</p>
+      <h3>Abre la caja para comenzar tu turno</h3>
+      <p>Indica cuánto efectivo hay en el cajón. Así al cerrar el día sabrás si cuadra.</p>
+      <Boton tipo="principal" icono={IconCajon} className="empty-accion boton-cobrar" onClick={alAbrir}>
+        Abrir caja
+      </Boton>
+      <BotonAyuda seccion="punto-de-venta" />
+    </div>
+  </section>
+);

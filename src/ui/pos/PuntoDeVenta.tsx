@@ -1,0 +1,138 @@
+import { useCallback, useRef, useState } from 'react';
+import type { Producto } from '../../base/tipos/catalogo';
+import { useStore } from '../../state/publicar/useStore';
+import { MENSAJE_TECLADO_CAMBIADO } from '../lector/lector';
+import { pitidoDeError } from '../lector/pitido';
+import { useLectorDeCodigos } from '../lector/useLectorDeCodigos';
+import { Cabecera } from './Cabecera';
+import { CajaCerrada } from './CajaCerrada';
+import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo';
+import { PanelDeCobro } from './cobro/PanelDeCobro';
+import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos';
+import { usePausaDeEnter } from './teclas';
+import type { LineaConProducto } from './tickets/RenglonDelTicket';
+import { Tickets } from './tickets/Tickets';
+import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador';
+import './PuntoDeVenta.css';
+
+/** Donde se cobra. Todo se puede hacer con el teclado y el lector. */
+export function PuntoDeVenta() {
+  const abierta = useStore((t) => t.caja.abierta);
+  const sinAcceso = useStore((t) => t.protegido && t.sesion === null);
+  const dos = useStore((t) => t.pantalla.length > 1);
+  const hayVenta = useStore((t) => t.carrito.length > 0);
+  const agregar = useStore((t) => t.agregar);
+
+  const [vista, setVista] = useState<Vista>(VISTA_VENTA);
+  const [ventana, setVentana] = useState<VentanaDelMostrador | null>(null);
+  const [ultimoAgregado, setUltimoAgregado] = useState<string | null>(null);
+  const catalogo = useRef<ManijaDelCatalogo>(null);
+  const pausaDeEnter = usePausaDeEnter();
+  const cobrando = vista === VISTA_PAGO;
+  const despejado = ventana === null && !sinAcceso;
+
+  const irA = useCallback(
+    (nueva: Vista) => {
+      setVista(nueva);
+      pausaDeEnter.empezar();
+    },
+    [pausaDeEnter],
+  );
+  const cobrar = useCallback(() => {
+    if (hayVenta) irA(VISTA_PAGO);
+  }, [hayVenta, irA]);
+  const cerrar = useCallback(() => setVentana(null), []);
+  const alAgregar = useCallback(
+    (producto: Producto) => {
+      agregar(producto);
+      setUltimoAgregado(producto.id);
+    },
+    [agregar],
+  );
+  const elegirCuanto = useCallback(({ id }: Producto) => setVentana({ tipo: 'cuanto', productoId: id }), []);
+  const cambiarPrecio = useCallback(
+    (renglon: LineaConProducto) => setVentana({ tipo: 'precio', renglon }),
+    [],
+  );
+  const borrar = useCallback((ticketId: string) => setVentana({ tipo: 'borrar', ticketId }), []);
+  const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
+  const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
+
+  useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
+    alLeer: () => catalogo.current?.limpiar(),
+    alElegirCuanto: elegirCuanto,
+    alAgregado: setUltimoAgregado,
+  });
+
+  return (
+    <div className={abierta ? 'pos' : 'pos pos-cerrado'} data-dos={abierta && dos ? '' : undefined}>
+      {abierta ? (
+        <>
+          <Cabecera cobrando={cobrando} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
+          <Catalogo
+            ref={catalogo}
+            pausado={cobrando}
+            activo={!cobrando && despejado}
+            ultimoAgregado={ultimoAgregado}
+            pausaDeEnter={pausaDeEnter}
+            alAgregar={alAgregar}
+            alElegirCuanto={elegirCuanto}
+            alCambiarCantidad={setUltimoAgregado}
+            alCobrar={cobrar}
+          />
+          <Tickets
+            pagando={cobrando}
+            ultimoAgregado={ultimoAgregado}
+            alCambiarPrecio={cambiarPrecio}
+            alBorrar={borrar}
+            alCobrar={cobrar}
+          />
+        </>
+      ) : (
+        <CajaCerrada alAbrir={() => setVentana({ tipo: 'apertura' })} />
+      )}
+      {cobrando && (
+        <PanelDeCobro
+          visible={abierta}
+          pausaDeEnter={pausaDeEnter}
+          alSalir={() => irA(VISTA_VENTA)}
+          alTerminar={() => {
+            catalogo.current?.limpiar(true);
+            irA(VISTA_VENTA);
+          }}
+        />
+      )}
+      <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={setUltimoAgregado} />
+    </div>
+  );
+}
+
+interface AlLeerUnCodigo {
+  alLeer: () => void;
+  alElegirCuanto: (producto: Producto) => void;
+  alAgregado: (productoId: string) => void;
+}
+
+/** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */
+function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAgregado }: AlLeerUnCodigo) {
+  const { abierta, enVenta, agregarPorCodigo, toast } = useStore((t) => ({
+    abierta: t.caja.abierta,
+    enVenta: t.productosEnVenta,
+    agregarPorCodigo: t.agregarPorCodigo,
+    toast: t.toast,
+  }));
+  const rechazar = (motivo: string) => {
+    toast(motivo, 'bad');
+    pitidoDeError();
+  };
+  const leer = (codigo: string) => {
+    if (!abierta) return rechazar('La caja está cerrada: ábrela antes de pasar productos.');
+    const producto = enVenta.find((p) => p.codigo?.trim() === codigo);
+    if (!producto) return rechazar(`Código no reconocido: ${codigo}`);
+    alLeer();
+    if (producto.granel) return alElegirCuanto(producto);
+    agregarPorCodigo(codigo);
+    alAgregado(producto.id);
+  };
+  useLectorDeCodigos(leer, { activo, onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) });
+}

@@ -1,0 +1,40 @@
+import type { Producto } from '../../base/tipos/catalogo';
+import type { Cantidad } from '../../base/tipos/comunes';
+import type { LineaTicket } from '../../base/tipos/ventas';
+import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades';
+
+/** Reglas del mostrador sobre un producto y sobre el renglón que obedece a las teclas. */
+
+export const tieneFormasDeVenta = ({ venta }: Pick<Producto, 'venta'>): boolean =>
+  Array.isArray(venta?.formas) && venta.formas.length > 0;
+
+/** Antes de agregarlo hay que preguntar cuánto se lleva. */
+export const seEligeCuanto = (producto: Producto): boolean =>
+  producto.granel === true || tieneFormasDeVenta(producto);
+
+/** Cuánto sube o baja un renglón con cada "+" o "−". */
+export function pasoDeCantidad(
+  { forma }: Pick<LineaTicket, 'forma'>,
+  producto: Pick<Producto, 'granel'> | null | undefined,
+): Cantidad {
+  if (forma && forma.cantidadBase > 0) return forma.cantidadBase;
+  return producto?.granel ? 0.25 : 1;
+}
+
+/** El renglón del último producto agregado, si sigue a precio normal; si no, el último del ticket. */
+export function lineaDeLasTeclas(
+  carrito: readonly LineaTicket[],
+  ultimoAgregado: string | null,
+): LineaTicket | null {
+  const propias = carrito.filter((l) => !l.regaloDe);
+  const suya = propias.findLast(
+    (l) => l.productoId === ultimoAgregado && l.precioManual == null && l.montoFijo == null,
+  );
+  return suya ?? propias.at(-1) ?? null;
+}
+
+/** "/kg" después del precio de lo que se pesa; nada en lo que va por pieza. */
+export function porUnidad(producto: Producto): string {
+  const base = unidadBaseProducto(producto);
+  return base === 'pieza' ? '' : `/${unidadDe(base).corta}`;
+}

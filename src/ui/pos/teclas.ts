@@ -1,0 +1,54 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { PAUSA_DE_ENTER_MS } from './mostrador.datos';
+
+/** De aquí las teclas son de quien las recibe, no del mostrador. */
+const CON_TECLAS_PROPIAS = '.chat-panel, .cu-caja, .tk-menu';
+/** Con esto abierto, el mostrador espera. Una ventana que ya se va no cuenta. */
+const ENCIMA = '.scrim:not([inert]), .ag-capa, .acceso, .cc-velo, .exp';
+
+/** Si algo que no es del mostrador pide atención. */
+export const hayAlgoEncima = (): boolean =>
+  [...document.querySelectorAll(ENCIMA)].some((capa) => !capa.querySelector(':scope > .pago'));
+
+/** Si el foco o la tecla están en una pieza que se atiende sola. */
+export const estaEnPiezaPropia = (elemento: EventTarget | null): boolean =>
+  elemento instanceof Element && elemento.closest(CON_TECLAS_PROPIAS) !== null;
+
+/**
+ * Las teclas de toda la pantalla. Llegan al final, cuando el lector y los campos ya tomaron las suyas.
+ */
+export function useTeclasDelMostrador(activo: boolean, alTeclear: (evento: KeyboardEvent) => void): void {
+  const ultimo = useRef(alTeclear);
+  ultimo.current = alTeclear;
+
+  useEffect(() => {
+    if (!activo) return;
+    const atender = (evento: KeyboardEvent) => {
+      if (evento.repeat || evento.ctrlKey || evento.altKey || evento.metaKey) return;
+      if (estaEnPiezaPropia(evento.target) || hayAlgoEncima()) return;
+      ultimo.current(evento);
+    };
+    window.addEventListener('keydown', atender);
+    return () => window.removeEventListener('keydown', atender);
+  }, [activo]);
+}
+
+export interface PausaDeEnter {
+  /** Acaba de cambiar lo que Enter hace. */
+  empezar: () => void;
+  /** La tecla venía en camino desde antes, o llegó pegada: no cuenta. */
+  sigue: (evento: KeyboardEvent) => boolean;
+}
+
+/** Se compara la hora en que se apretó la tecla: una computadora ocupada entrega tarde las que ya traía. */
+export function usePausaDeEnter(): PausaDeEnter {
+  return useMemo(() => {
+    let desde = Number.NEGATIVE_INFINITY;
+    return {
+      empezar: () => {
+        desde = performance.now();
+      },
+      sigue: (evento) => evento.timeStamp - desde < PAUSA_DE_ENTER_MS,
+    };
+  }, []);
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { Boton } from '../../controles/Boton';
+import { Campo } from '../../controles/Campo';
+import { Modal } from '../../ventanas/Modal';
+
+interface Propiedades {
+  open: boolean;
+  onClose: () => void;
+  onOk: (texto: string) => void;
+}
+
+/** Un cliente pidió algo que no había. */
+export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
+  const [texto, setTexto] = useState('');
+  const [estabaAbierta, setEstabaAbierta] = useState(open);
+  if (open !== estabaAbierta) {
+    setEstabaAbierta(open);
+    if (open) setTexto('');
+  }
+  const anotar = () => {
+    if (!texto.trim()) return;
+    onOk(texto);
+    onClose();
+  };
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      title="¿Qué te pidieron?"
+      sub="Anota lo que te pidieron y no tenías."
+      className="modal-mini"
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" disabled={!texto.trim()} onClick={anotar}>
+            Anotar
+          </Boton>
+        </>
+      }
+    >
+      <Campo label="Producto">
+        <input
+          className="input"
+          placeholder="Sabritas de churro"
+          value={texto}
+          onChange={(e) => setTexto(e.target.value)}
+          onKeyDown={(evento) => {
+            if (evento.key !== 'Enter') return;
+            evento.stopPropagation();
+            evento.preventDefault();
+            anotar();
+          }}
+        />
+      </Campo>
+    </Modal>
+  );
+}

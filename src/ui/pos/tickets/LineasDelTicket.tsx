@@ -1,0 +1,54 @@
+import { AnimatePresence } from 'motion/react';
+import { memo, useEffect, useRef } from 'react';
+import { redondearCantidad } from '../../../base/dinero';
+import type { Producto } from '../../../base/tipos/catalogo';
+import type { LineaTicket } from '../../../base/tipos/ventas';
+import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket';
+
+interface Propiedades extends AccionesDeRenglon {
+  carrito: readonly LineaTicket[];
+  /** Es el ticket actual, no el de al lado. */
+  activo: boolean;
+  pagando: boolean;
+  /** El renglón que obedece a las teclas. */
+  uidUltimo: string | null;
+  getProducto: (id: string) => Producto | undefined;
+  disponible: (productoId: string, exceptoUid?: string | null) => number;
+}
+
+export const LineasDelTicket = memo((propiedades: Propiedades) => {
+  const { carrito, activo, pagando, uidUltimo, getProducto, disponible, ...acciones } = propiedades;
+  const lista = useRef<HTMLUListElement>(null);
+  const cuantas = carrito.length;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: se busca cuando cambia el renglón o cuántos hay
+  useEffect(() => {
+    lista.current?.querySelector('[data-ultimo]')?.scrollIntoView?.({ block: 'nearest' });
+  }, [uidUltimo, cuantas]);
+
+  /** En el otro ticket, lo que ya lleva el renglón también cuenta como apartado. */
+  const maximo = ({ uid, productoId, cantidad }: LineaTicket) =>
+    activo ? disponible(productoId, uid) : redondearCantidad(disponible(productoId) + cantidad);
+
+  return (
+    <ul className="venta-lista" ref={lista}>
+      <AnimatePresence initial={false} presenceAffectsLayout={false}>
+        {carrito.flatMap((linea) => {
+          const prod = getProducto(linea.productoId);
+          if (!prod) return [];
+          return [
+            <RenglonDelTicket
+              key={linea.uid}
+              linea={linea}
+              prod={prod}
+              lleno={linea.cantidad >= maximo(linea)}
+              ultimo={linea.uid === uidUltimo}
+              pagando={pagando}
+              {...acciones}
+            />,
+          ];
+        })}
+      </AnimatePresence>
+    </ul>
+  );
+});

@@ -1,0 +1,20 @@
+import { type RefObject, useEffect } from 'react';
+import { esCampoEditable } from '../comunes/campos';
+import { RONDA_DE_FOCO_MS } from './mostrador.datos';
+import { estaEnPiezaPropia, hayAlgoEncima } from './teclas';
+
+/** El cursor vuelve solo al buscador: quien cobra teclea o escanea sin buscar dónde. */
+export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, activo: boolean): void {
+  useEffect(() => {
+    if (!activo) return;
+    const volver = () => {
+      const enfocado = document.activeElement;
+      if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
+      if (estaEnPiezaPropia(enfocado) || hayAlgoEncima()) return;
+      buscador.current?.focus({ preventScroll: true });
+    };
+    volver();
+    const ronda = setInterval(volver, RONDA_DE_FOCO_MS);
+    return () => clearInterval(ronda);
+  }, [activo, buscador]);
+}

@@ -1,0 +1,80 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+
+/** Filas que se dibujan de más arriba y abajo de lo que se ve; también cada cuántas se vuelve a dibujar. */
+const DE_MAS = 10;
+const ALTO_SUPUESTO = 54;
+
+interface Opciones {
+  columnas?: number;
+  /** Lugar del elemento marcado: la lista se desplaza para que se vea. */
+  marcado?: number;
+}
+
+export interface VentanaDeLista<E extends HTMLElement> {
+  caja: RefObject<E | null>;
+  /** Del elemento `desde` al `hasta`, sin incluirlo. */
+  desde: number;
+  hasta: number;
+  /** Lo que ocupan, en pixeles, los que no se dibujan. */
+  antes: number;
+  despues: number;
+  alDesplazar: () => void;
+}
+
+/**
+ * Qué parte de una lista larga dibujar. Los renglones miden todos lo mismo: lo dice `--alto-renglon` en la
+ * hoja de la lista.
+ */
+export function useVentanaDeLista<E extends HTMLElement>(
+  total: number,
+  { columnas = 1, marcado = 0 }: Opciones = {},
+): VentanaDeLista<E> {
+  const caja = useRef<E>(null);
+  const [{ alto, primera, caben }, setVista] = useState({ alto: ALTO_SUPUESTO, primera: 0, caben: 16 });
+
+  const medir = () => {
+    const lista = caja.current;
+    if (!lista) return;
+    const altoReal = Number.parseFloat(getComputedStyle(lista).getPropertyValue('--alto-renglon'));
+    const nuevoAlto = altoReal || ALTO_SUPUESTO;
+    const nueva = {
+      alto: nuevoAlto,
+      primera: Math.floor(lista.scrollTop / nuevoAlto / DE_MAS) * DE_MAS,
+      caben: Math.ceil(window.innerHeight / nuevoAlto),
+    };
+    setVista((v) =>
+      v.alto === nueva.alto && v.primera === nueva.primera && v.caben === nueva.caben ? v : nueva,
+    );
+  };
+  const medirAhora = useRef(medir);
+  medirAhora.current = medir;
+
+  useLayoutEffect(() => {
+    const alCambiar = () => medirAhora.current();
+    alCambiar();
+    window.addEventListener('resize', alCambiar);
+    return () => window.removeEventListener('resize', alCambiar);
+  }, []);
+
+  useEffect(() => {
+    const lista = caja.current;
+    if (!lista?.clientHeight) return;
+    const arriba = Math.floor(marcado / columnas) * alto;
+    if (arriba < lista.scrollTop) lista.scrollTop = arriba;
+    else if (arriba + alto > lista.scrollTop + lista.clientHeight) {
+      lista.scrollTop = arriba + alto - lista.clientHeight;
+    }
+  }, [marcado, columnas, alto]);
+
+  const filas = Math.ceil(total / columnas);
+  const desde = Math.max(0, Math.min(primera - DE_MAS, filas - caben));
+  const hasta = Math.min(filas, primera + caben + 2 * DE_MAS);
+  return {
+    caja,
+    desde: desde * columnas,
+    hasta: Math.min(total, hasta * columnas),
+    antes: desde * alto,
+    despues: (filas - hasta) * alto,
+    alDesplazar: medir,
+  };
+}

@@ -42,3 +42,13 @@ export const FORMAS_DE_BITS: readonly Omit<FormaSerie, 'baudios'>[] = [
 ];
 
 export const TODAS_LAS_VELOCIDADES = [9600, 4800, 2400, 19200, 1200, 38400, 57600, 115200] as const;
+
+/** Como salen de fábrica las familias conocidas: para las que no dijeron nada legible. */
+export const FORMAS_DE_FABRICA: readonly FormaSerie[] = [
+  { baudios: 9600, bitsDatos: 8, paridad: 'none' },
+  { baudios: 9600, bitsDatos: 7, paridad: 'even' },
+  { baudios: 4800, bitsDatos: 8, paridad: 'none' },
+  { baudios: 2400, bitsDatos: 7, paridad: 'even' },
+  { baudios: 19200, bitsDatos: 8, paridad: 'none' },
+  { baudios: 115200, bitsDatos: 8, paridad: 'none' },
+];

@@ -97,8 +97,12 @@ export function iniciarEnlace({
     anotar('bascula', 'conecto', { conexion, peticion: cfg.peticion });
     lector.reiniciar();
 
-    const mandar = (bytes: Uint8Array) => void nuevo.escribir(bytes).catch(caer);
-    nuevo.alCaer(caer);
+    // Lo que falle tarde en una conexión ya soltada no tira la siguiente.
+    const alFallar = (falla: unknown) => {
+      if (enlace === nuevo) caer(falla);
+    };
+    const mandar = (bytes: Uint8Array) => void nuevo.escribir(bytes).catch(alFallar);
+    nuevo.alCaer(alFallar);
     nuevo.alDato((bytes) => {
       if (++trozos <= SE_ANOTAN) anotar('bascula', 'rx', { rx: hex(bytes, 32) });
       const saludo = respuestaAlSaludo(cfg.peticion, bytes);

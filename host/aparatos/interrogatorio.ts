@@ -1,4 +1,3 @@
-import { arch, platform, version } from 'node:os';
 import { setTimeout as esperar } from 'node:timers/promises';
 import type {
   Aparato,
@@ -10,13 +9,12 @@ import type {
 import {
   analizarBytes,
   BAUDIOS_TICKETERA,
-  type ConexionLimpia,
-  clasificarPuerto,
   codigoDeError,
   deHex,
   ErrorDeAparato,
   type FabricaDePuertos,
   FORMAS_DE_BITS,
+  FORMAS_DE_FABRICA,
   type FormaSerie,
   hex,
   leerNombres,
@@ -30,12 +28,12 @@ import {
   resumenDe,
   sanearConexion,
   TODAS_LAS_VELOCIDADES,
-  taparDirecciones,
 } from '../aparatos-nucleo/index.ts';
 import type { AbrirEnlace } from './bascula.ts';
 import type { Anotar } from './bitacora.ts';
 import { respuestaAlSaludo } from './enlace-bascula.ts';
 import { caber, concluir, limpiarMotivo, limpiarRelato, nombreDe, viaDe } from './ficha.ts';
+import { identidadDe } from './identidad.ts';
 import { type ColaDelGestor, estadoDeCola } from './windows.ts';
 
 /** Lo más que se graba de un paso. */
@@ -44,15 +42,6 @@ const PLAZO_RED_MS = 4000;
 const VENTANA_MINIMA_MS = 250;
 const APARATOS: readonly unknown[] = ['bascula', 'ticketera', 'cajon'] satisfies Aparato[];
 
-/** Como salen de fábrica las familias conocidas: para las que no dijeron nada legible. */
-const FORMAS_DE_FABRICA: readonly FormaSerie[] = [
-  { baudios: 9600, bitsDatos: 8, paridad: 'none' },
-  { baudios: 9600, bitsDatos: 7, paridad: 'even' },
-  { baudios: 4800, bitsDatos: 8, paridad: 'none' },
-  { baudios: 2400, bitsDatos: 7, paridad: 'even' },
-  { baudios: 19200, bitsDatos: 8, paridad: 'none' },
-  { baudios: 115200, bitsDatos: 8, paridad: 'none' },
-];
 const FORMAS_A_PREGUNTAR = 3;
 
 interface Paso {
@@ -107,8 +96,8 @@ export function crearInterrogatorio({
     return { codigo: null, recibido };
   }
 
-  /** Los pasos que tocan según el aparato y su conexión; cada uno puede depender de lo que salió antes. */
-  function preparar(conexion: PorSerie | PorRed, ficha: FichaAparato) {
+  /** Qué hacerle según lo que es y cómo está conectado. Cada paso queda en la ficha en cuanto termina. */
+  function planear(conexion: PorSerie | PorRed, ficha: FichaAparato) {
     const hacer = async (paso: Paso): Promise<PasoGrabado> => {
       const { que, envio = '' } = paso;
       avisar('aparatos:deteccion', { paso: ficha.grabacion.length + 1, de: null, que, interrogatorio: true });
@@ -181,38 +170,6 @@ export function crearInterrogatorio({
     return conexion.tipo === 'red' ? basculaPorRed : basculaPorSerie;
   }
 
-  async function identidadDe(conexion: ConexionLimpia): Promise<FichaAparato['identidad']> {
-    const nombre =
-      conexion.tipo === 'serie' ? conexion.com : conexion.tipo === 'windows' ? conexion.impresora : null;
-    return {
-      conexion: resumenDe(conexion),
-      sistema: {
-        plataforma: platform(),
-        arquitectura: arch(),
-        windows: version(),
-        electron: process.versions.electron ?? null,
-      },
-      ...(conexion.tipo === 'serie' && { puerto: await describirPuerto(conexion.com) }),
-      ...(nombre && cola.identidad && { windows: await cola.identidad(nombre).catch(() => ({})) }),
-    };
-  }
-
-  async function describirPuerto(com: string): Promise<FichaAparato['identidad']['puerto']> {
-    const puertos = await serie.listar().catch(() => []);
-    const info = puertos.find(({ path }) => path.toUpperCase() === com);
-    if (!info) return { ausente: true };
-    const { tipo, chip = null } = clasificarPuerto(info);
-    return {
-      tipo,
-      chip,
-      fabricante: (info.manufacturer ?? '').slice(0, 80),
-      nombre: (info.friendlyName ?? '').slice(0, 120),
-      pnp: taparDirecciones(info.pnpId ?? '').slice(0, 200),
-      vendorId: info.vendorId ?? null,
-      productId: info.productId ?? null,
-    };
-  }
-
   return async function interrogar(carga: unknown) {
     const { aparato: crudo, conexion: cruda, motivo, quePaso } = objeto(carga);
     if (!APARATOS.includes(crudo)) return { ok: false, codigo: 'ConexionInvalida' };
@@ -229,7 +186,7 @@ export function crearInterrogatorio({
       motivo: limpiarMotivo(motivo),
       quePaso: limpiarRelato(quePaso),
       cuando: new Date(inicio).toISOString(),
-      identidad: await identidadDe(conexion),
+      identidad: await identidadDe(conexion, { serie, cola }),
       grabacion: [],
       nombres: [],
       conclusion: concluir([], 0),
@@ -238,7 +195,7 @@ export function crearInterrogatorio({
     };
     try {
       if (conexion.tipo === 'windows') ficha.windows = await estadoDeCola(cola, conexion.impresora);
-      else await preparar(conexion, ficha)();
+      else await planear(conexion, ficha)();
     } catch (error) {
       // Lo que se alcanzó a grabar también le sirve a soporte.
       ficha.error = codigoDeError(error);

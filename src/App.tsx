@@ -9,11 +9,16 @@ import {
 } from './pantallas';
 import { seccionesVisibles } from './reglas/configuracion/secciones';
 import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado';
+import { useRegistrarComputadora } from './state/dispositivos/useRegistrarComputadora';
+import { faltaAceptar, useRegistroLegal, vistaPreviaLegal } from './state/legal/aceptacion';
 import { useStore } from './state/publicar/useStore';
+import { FranjasSesion } from './ui/acceso/FranjasSesion';
+import { PantallaAcceso } from './ui/acceso/PantallaAcceso';
 import { CapaDeHecho } from './ui/avisos/CapaDeHecho';
 import { ListaDeToasts } from './ui/avisos/ListaDeToasts';
 import { hayCapaAbierta } from './ui/capas/hayCapaAbierta';
 import { esCampoEditable } from './ui/comunes/campos';
+import { AceptacionLegal } from './ui/legal/AceptacionLegal';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba';
 import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda';
 import { BarraTitulo } from './ui/marco/BarraTitulo';
@@ -24,30 +29,43 @@ import { SeccionEnCamino } from './ui/marco/SeccionEnCamino';
 import { useArranque } from './ui/marco/useArranque';
 import { useSeccionActual } from './ui/marco/useSeccionActual';
 import { useTourAutomatico } from './ui/marco/useTourAutomatico';
+import { guardarInicio, usarLlave } from './ui/primerArranque/guardarInicio';
+import { PrimerArranque } from './ui/primerArranque/PrimerArranque';
+import { usePrimerArranque } from './ui/primerArranque/usePrimerArranque';
 import './ui/marco/Marco.css';
 
 const CON_CHAT = import.meta.env.TARVI_CHAT === 'si';
 
 export function App() {
   const { seccion, ir } = useSeccionActual();
-  useArranque(seccion);
-  const { esDueno, puede, sesion, cobroEnCurso, ...atajos } = useStore((t) => ({
+  const { esDueno, puede, protegido, sesion, cobroEnCurso, ...tienda } = useStore((t) => ({
     config: t.config,
     guardarConfig: t.guardarConfig,
     toast: t.toast,
     esDueno: t.esDueno,
     puede: t.puede,
+    protegido: t.protegido,
     sesion: t.sesion,
     cobroEnCurso: t.cobroEnCurso,
   }));
-  useAtajosDeTeclado({ ...atajos, ir, hayCapaAbierta, esCampoEditable });
-  useTourAutomatico(seccion.id, sesion?.acceso.id, !cobroEnCurso);
+
+  // Lo que se atiende antes de usar la tienda, en este orden.
+  const porAceptar = faltaAceptar(useRegistroLegal()) || vistaPreviaLegal();
+  const pasoDeInicio = usePrimerArranque();
+  const porEmpezar = porAceptar || pasoDeInicio !== null;
+  const porEntrar = protegido && sesion === null;
+  const lista = !porEmpezar && !porEntrar;
+
+  useArranque(seccion);
+  useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
+  useTourAutomatico(seccion.id, sesion?.acceso.id, lista && !cobroEnCurso);
+  useRegistrarComputadora(lista);
 
   const Pantalla = PANTALLAS[seccion.id] ?? SeccionEnCamino;
   return (
     <>
       <BarraTitulo>
-        {BuscadorGlobal && (
+        {BuscadorGlobal && lista && (
           <Suspense>
             <BuscadorGlobal actual={seccion.id} modulos={seccionesVisibles(esDueno, puede)} />
           </Suspense>
@@ -57,6 +75,7 @@ export function App() {
         <RielDeNavegacion actual={seccion.id} ir={ir} />
         <main className="contenido">
           <AvisoPrueba />
+          <FranjasSesion />
           {!seccion.sinTopbar && <Cabecera seccion={seccion} />}
           <Pagina seccion={seccion}>
             <Suspense>
@@ -68,10 +87,21 @@ export function App() {
       <Suspense>
         {PanelAsistente && puede('asistente') && <PanelAsistente conChat={CON_CHAT} />}
         {ExportarPDF && puede('reportes') && <ExportarPDF />}
+      </Suspense>
+      {porAceptar && <AceptacionLegal />}
+      {pasoDeInicio !== null && !porAceptar && (
+        <PrimerArranque
+          desde={pasoDeInicio}
+          alUsarLlave={usarLlave}
+          alGuardarConfig={(datos) => guardarInicio(tienda.guardarConfig, datos)}
+        />
+      )}
+      <PantallaAcceso />
+      <AvisosDeLaTienda />
+      <Suspense>
         {CapaDeGuia && <CapaDeGuia />}
         {CapaDeTutorial && <CapaDeTutorial />}
       </Suspense>
-      <AvisosDeLaTienda />
       <Toasts />
       <CapaDeHecho />
     </>

@@ -54,8 +54,8 @@ export class Lector {
 
   atender(evento: KeyboardEvent): void {
     const { key, code, timeStamp: t } = evento;
-    // La computadora está dada de baja: nada de lo que se teclee es para la tienda.
-    if (document.querySelector('.cc-velo')) return;
+    // La tienda está tapada (hay que entrar, o la computadora está dada de baja): nada de esto es para ella.
+    if (document.querySelector('.cc-velo, .portada')) return;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) this.soltar(t);
     else if (MODIFICADORAS.has(key)) return;
     else if (evento.repeat) this.soltar(t);

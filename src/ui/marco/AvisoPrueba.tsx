@@ -1,7 +1,7 @@
 import { useAvisoDePrueba } from '../../state/publicar/EntornoDatos';
 import { Boton } from '../controles/Boton';
 import { IconAlert } from '../iconos/iconos';
-import './Franja.css';
+import { Franja } from './Franja';
 
 /** Recuerda que los datos son inventados y ofrece empezar con los propios. */
 export function AvisoPrueba() {
@@ -9,10 +9,17 @@ export function AvisoPrueba() {
   if (!aviso) return null;
   const { falla, preparando, empezar } = aviso;
   return (
-    <aside className="franja aviso-prueba" aria-label="Entorno de prueba">
-      <IconAlert size={20} />
-      <p>
-        <strong>Este es un entorno de prueba con datos ficticios.</strong>{' '}
+    <aside className="aviso-prueba" aria-label="Entorno de prueba">
+      <Franja
+        icono={IconAlert}
+        fuerte="Este es un entorno de prueba con datos ficticios."
+        botones={
+          <Boton tipo="renglon" ocupado={preparando} textoOcupado="Preparando…" onClick={empezar}>
+            Empezar
+          </Boton>
+        }
+      >
+        {' '}
         {falla ? (
           <span role="alert" className="franja-falla">
             {falla}
@@ -20,10 +27,7 @@ export function AvisoPrueba() {
         ) : (
           'Pulsa «Empezar» para cargar tus datos en tu tienda vacía.'
         )}
-      </p>
-      <Boton tipo="renglon" ocupado={preparando} textoOcupado="Preparando…" onClick={empezar}>
-        Empezar
-      </Boton>
+      </Franja>
     </aside>
   );
 }

@@ -1,11 +1,13 @@
 import { AnimatePresence } from 'motion/react';
-import { type FocusEvent, useEffect, useState } from 'react';
+import { type FocusEvent, useEffect, useRef, useState } from 'react';
 import { iniciales } from '../../base/texto';
 import { IconCart, IconLock, type Icono } from '../iconos/iconos';
 import { RESORTE_FIRME } from '../movimiento/presets.datos';
 import { usePastilla } from '../movimiento/usePastilla';
 import { Cajon } from './Cajon';
 import './Riel.css';
+
+const ANTES_DE_ABRIR_MS = 90;
 
 export interface EntradaDelMenu {
   id: string;
@@ -55,11 +57,31 @@ export function Riel(propiedades: PropiedadesDelRiel) {
   const extendido = abierto || encima || conFoco !== null;
   useEffect(() => alExtender?.(extendido), [extendido, alExtender]);
 
-  const elegir = (id: string) => {
+  // Quien va directo a un icono lo aprieta antes de que el menú lo tape.
+  const porAbrir = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const alLlegar = () => {
+    porAbrir.current = setTimeout(() => setEncima(true), ANTES_DE_ABRIR_MS);
+  };
+  const cerrarMenu = () => {
+    clearTimeout(porAbrir.current);
     setEncima(false);
+  };
+  useEffect(() => () => clearTimeout(porAbrir.current), []);
+
+  const elegir = (id: string) => {
+    cerrarMenu();
     setConFoco(null);
     alElegir(id);
   };
+  const cerrarSesion =
+    alCerrarSesion &&
+    (() => {
+      // Quien entre después no debe encontrar el foco, ni el menú abierto, donde lo dejó esta persona.
+      (document.activeElement as HTMLElement | null)?.blur();
+      cerrarMenu();
+      setConFoco(null);
+      alCerrarSesion();
+    });
   // El menú tapa al riel: mientras se recorre con Tab, él marca dónde va el foco.
   const seguirFoco = ({ target }: FocusEvent<HTMLElement>) =>
     setConFoco(target.matches(':focus-visible') ? (target.dataset.modulo ?? '') : null);
@@ -92,8 +114,8 @@ export function Riel(propiedades: PropiedadesDelRiel) {
     // biome-ignore lint/a11y/noStaticElementInteractions: solo nota por dónde andan el puntero y el foco
     <div
       className="rail-zona"
-      onPointerEnter={() => setEncima(true)}
-      onPointerLeave={() => setEncima(false)}
+      onPointerEnter={alLlegar}
+      onPointerLeave={cerrarMenu}
       onFocus={seguirFoco}
       onBlur={({ currentTarget, relatedTarget }) =>
         currentTarget.contains(relatedTarget as Node | null) || setConFoco(null)
@@ -106,13 +128,13 @@ export function Riel(propiedades: PropiedadesDelRiel) {
         <div className="rail-modulos">{modulos.map(boton)}</div>
         <div className="rail-foot">
           {pie.map(boton)}
-          {alCerrarSesion ? (
+          {cerrarSesion ? (
             <button
               type="button"
               className="rail-persona"
               title={`${usuario} · cerrar sesión`}
               aria-label={`Cerrar la sesión de ${usuario}`}
-              onClick={alCerrarSesion}
+              onClick={cerrarSesion}
             >
               {iniciales(usuario)}
               <IconLock size={12} />
@@ -125,7 +147,9 @@ export function Riel(propiedades: PropiedadesDelRiel) {
         </div>
       </nav>
       <AnimatePresence>
-        {extendido && <Cajon {...propiedades} alElegir={elegir} conFoco={conFoco} />}
+        {extendido && (
+          <Cajon {...propiedades} alElegir={elegir} alCerrarSesion={cerrarSesion} conFoco={conFoco} />
+        )}
       </AnimatePresence>
     </div>
   );

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { decidirPaso, type PasoDeInicio, type SituacionAlAbrir } from './decidirPaso';
+
+const SIN_CORREO: SituacionAlAbrir = {
+  identidadDelEquipo: { comprobado: true, codigo: null },
+  tiendaId: 't1',
+  identidad: { negocio: 'Abarrotes La Esquina', correo: '' },
+  puedeGuardar: true,
+  yaEntro: false,
+  sinLlave: false,
+};
+const SIN_TIENDA = { comprobado: true, codigo: 'SinTienda' } as const;
+
+test.each<[string, Partial<SituacionAlAbrir>, PasoDeInicio | null]>([
+  ['a la tienda le falta el correo', {}, 2],
+  ['está completa', { identidad: { negocio: 'A', correo: 'a@b.mx' } }, null],
+  [
+    'todavía no se sabe de quién es la computadora',
+    { identidadDelEquipo: { comprobado: false, codigo: null } },
+    null,
+  ],
+  ['la computadora no tiene tienda', { identidadDelEquipo: SIN_TIENDA, tiendaId: null }, 1],
+  ['no tiene llave y quiso ver la de prueba', { identidadDelEquipo: SIN_TIENDA, sinLlave: true }, null],
+  ['sin internet y sin tienda guardada', { tiendaId: null }, null],
+  ['quien atiende no puede cambiar el correo del dueño', { puedeGuardar: false }, null],
+  ['el dueño lo borró para escribir otro', { yaEntro: true }, null],
+])('al abrir, cuando %s', (_, cambios, paso) => {
+  expect(decidirPaso({ ...SIN_CORREO, ...cambios })).toBe(paso);
+});

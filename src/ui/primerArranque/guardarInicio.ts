@@ -1,0 +1,21 @@
+import { entrarConLlave } from '../../state/nube/llave';
+import { subirPerfilTienda } from '../../state/nube/tienda';
+import type { DatosDeInicio } from './PasoConfiguracionRapida';
+
+export async function usarLlave(llave: string): Promise<{ nombre?: string }> {
+  const respuesta = await entrarConLlave(llave);
+  if (!respuesta.ok) throw new Error(respuesta.motivo || 'No pudimos entrar con esa llave.');
+  return respuesta;
+}
+
+type GuardarIdentidad = (seccion: 'identidad', datos: DatosDeInicio) => boolean | null;
+
+/** Guarda los tres datos en la tienda y los manda al servidor; si eso falla, salen en otro arranque. */
+export async function guardarInicio(guardar: GuardarIdentidad, datos: DatosDeInicio): Promise<void> {
+  if (!guardar('identidad', datos)) throw new Error();
+  const { negocio, encargado, correo } = datos;
+  const perfil = await subirPerfilTienda({ nombre: negocio, encargado, correo });
+  if (!perfil.ok && perfil.codigo !== 'SinConfigurar' && perfil.codigo !== 'SinTienda') {
+    console.info('[perfil] quedó pendiente de subir:', perfil.codigo);
+  }
+}

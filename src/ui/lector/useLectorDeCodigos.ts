@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react';
+import { Descarte } from './descarte';
 import { Lector, type OpcionesDeLector } from './lector';
 import { pitidoDeError } from './pitido';
 
 interface Escucha {
-  lector: Lector;
+  lector: Pick<Lector, 'atender' | 'soltar'>;
   descarta: boolean;
 }
 
@@ -15,14 +16,14 @@ const escuchas: Escucha[] = [];
 const deTurno = () => (escuchas.findLast(({ descarta }) => descarta) ?? escuchas.at(-1))?.lector;
 const repartir = (evento: KeyboardEvent) => deTurno()?.atender(evento);
 
-function useLector(activo: boolean, descarta: boolean, opciones: OpcionesDeLector): void {
-  const ultimas = useRef(opciones);
-  ultimas.current = opciones;
+function useEscucha(activo: boolean, descarta: boolean, crear: () => Escucha['lector']): void {
+  const comoCrear = useRef(crear);
+  comoCrear.current = crear;
 
   useEffect(() => {
     if (!activo) return;
     deTurno()?.soltar(performance.now());
-    const escucha = { lector: new Lector(() => ultimas.current), descarta };
+    const escucha = { lector: comoCrear.current(), descarta };
     // En captura: el lector decide antes de que el campo, el botón o un atajo vean la tecla.
     if (escuchas.length === 0) window.addEventListener('keydown', repartir, true);
     escuchas.push(escucha);
@@ -37,11 +38,29 @@ function useLector(activo: boolean, descarta: boolean, opciones: OpcionesDeLecto
 export type OpcionesDeUso = Omit<OpcionesDeLector, 'onScan'> & { activo?: boolean };
 
 /** Recibe los códigos que pasen por el lector mientras la pantalla esté activa. */
-export const useLectorDeCodigos = (
+export function useLectorDeCodigos(
   onScan: OpcionesDeLector['onScan'],
   { activo = true, ...resto }: OpcionesDeUso = {},
-): void => useLector(activo, false, { ...resto, onScan });
+): void {
+  const opciones = useRef<OpcionesDeLector>({ onScan });
+  opciones.current = { ...resto, onScan };
+  useEscucha(activo, false, () => new Lector(() => opciones.current));
+}
 
-/** Mientras se cobra o se confirma algo, un código escaneado no es para nadie: suena y se pierde, con su Enter. */
-export const useDescartarLecturas = (activo = true): void =>
-  useLector(activo, true, { onScan: pitidoDeError, onLayout: pitidoDeError });
+/**
+ * Mientras se cobra o se confirma algo, un código escaneado no es para nadie: suena y se pierde, con su Enter.
+ * `alDescartar` además puede decir por qué.
+ */
+export function useDescartarLecturas(activo = true, alDescartar?: () => void): void {
+  const avisar = useRef(alDescartar);
+  avisar.current = alDescartar;
+  useEscucha(
+    activo,
+    true,
+    () =>
+      new Descarte(() => {
+        pitidoDeError();
+        avisar.current?.();
+      }),
+  );
+}

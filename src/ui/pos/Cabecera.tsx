@@ -2,12 +2,13 @@ import { memo, useEffect, useRef, useState } from 'react';
 import { fechaHoyLarga, formatearHora } from '../../base/formatos';
 import { devolucionesEnRevision } from '../../reglas/clientes/devoluciones';
 import { useStore } from '../../state/publicar/useStore';
+import { BotonTutorial } from '../ayuda/BotonTutorial';
 import { Boton } from '../controles/Boton';
 import { Ficha } from '../controles/Ficha';
 import { IconCajon, IconDevolucion, IconNota } from '../iconos/iconos';
 import { abrirCajonDeDinero, mensajeDeAparato, useAparatosListos } from './aparatos';
 import { BLOQUEO_CAJON_MS } from './mostrador.datos';
-import { BotonAyuda, BotonTutorial } from './vecinos';
+import { BotonAyuda } from './vecinos';
 
 interface Propiedades {
   cobrando: boolean;

@@ -1,5 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
+import { useAterrizar } from '../../state/navegacion/useAterrizar';
 import { useStore } from '../../state/publicar/useStore';
 import { MENSAJE_TECLADO_CAMBIADO } from '../lector/lector';
 import { pitidoDeError } from '../lector/pitido';
@@ -12,6 +13,7 @@ import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos';
 import { usePausaDeEnter } from './teclas';
 import type { LineaConProducto } from './tickets/RenglonDelTicket';
 import { Tickets } from './tickets/Tickets';
+import { useNumerosQuietos } from './useNumerosQuietos';
 import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador';
 import './PuntoDeVenta.css';
 
@@ -58,6 +60,8 @@ export function PuntoDeVenta() {
   const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
   const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
 
+  useAterrizaje({ cobrando, alDevolver: devolver });
+  useNumerosQuietos();
   useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
     alLeer: () => catalogo.current?.limpiar(),
     alElegirCuanto: elegirCuanto,
@@ -105,6 +109,24 @@ export function PuntoDeVenta() {
       <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={setUltimoAgregado} />
     </div>
   );
+}
+
+/** Lo que un atajo, el buscador o un aviso pide hacer aquí. */
+function useAterrizaje({ cobrando, alDevolver }: { cobrando: boolean; alDevolver: () => void }) {
+  const { hayVenta, ponerEnEspera, retomarEspera } = useStore((t) => ({
+    hayVenta: t.carrito.length > 0,
+    ponerEnEspera: t.ponerEnEspera,
+    retomarEspera: t.retomarEspera,
+  }));
+  useAterrizar('pos', ({ accion }) => {
+    if (accion !== 'espera' && accion !== 'devolucion') return false;
+    // A medio cobro no se mueve el ticket: la petición se da por atendida.
+    if (cobrando) return true;
+    if (accion === 'devolucion') alDevolver();
+    else if (hayVenta) ponerEnEspera();
+    else retomarEspera();
+    return true;
+  });
 }
 
 interface AlLeerUnCodigo {

@@ -1,11 +1,12 @@
 import type { Producto } from '../../base/tipos/catalogo';
 import { useStore } from '../../state/publicar/useStore';
+import { AperturaDeCaja } from '../caja/AperturaDeCaja';
 import { CambiarPrecioEnTicket, type PrecioAcordado } from './formas/CambiarPrecioEnTicket';
 import { ElegirFormaDeVenta } from './formas/ElegirFormaDeVenta';
 import { AnotarFaltante } from './tickets/AnotarFaltante';
 import { BorrarTicket } from './tickets/BorrarTicket';
 import type { LineaConProducto } from './tickets/RenglonDelTicket';
-import { AperturaDeCaja, DialogoDevolucion } from './vecinos';
+import { DialogoDevolucion } from './vecinos';
 
 /** La que tapa el mostrador: una a la vez. */
 export type VentanaDelMostrador =

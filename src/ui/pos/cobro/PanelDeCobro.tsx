@@ -11,8 +11,7 @@ import { Ficha } from '../../controles/Ficha';
 import { Opciones } from '../../controles/Opciones';
 import { Cifra, Rotulo } from '../../dinero/Cifra';
 import { IconX } from '../../iconos/iconos';
-import { pitidoDeError } from '../../lector/pitido';
-import { useLectorDeCodigos } from '../../lector/useLectorDeCodigos';
+import { useDescartarLecturas } from '../../lector/useLectorDeCodigos';
 import { CURVA_PRINCIPAL } from '../../movimiento/presets.datos';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
 import { BloqueDeFiado } from './BloqueDeFiado';
@@ -58,11 +57,7 @@ export function PanelDeCobro({ visible, pausaDeEnter, alSalir, alTerminar }: Pro
   });
 
   // Un código escaneado a medio cobro caería en el monto, y el Enter del lector cobraría.
-  const descartar = () => {
-    pitidoDeError();
-    toast('Termina el cobro antes de pasar otro producto.', 'bad');
-  };
-  useLectorDeCodigos(descartar, { activo: visible, onLayout: descartar });
+  useDescartarLecturas(visible, () => toast('Termina el cobro antes de pasar otro producto.', 'bad'));
   if (!visible) return null;
 
   return (

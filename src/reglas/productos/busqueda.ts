@@ -149,23 +149,28 @@ export function buscarProductos<P extends Buscable>(
   const junto = palabras.join('');
 
   // Lo que un nombre contiene también lo contiene sin espacios: basta con mirar `junto`.
-  const contieneTodas = (e: EntradaIndiceProducto<P>) =>
+  const loTrae = (e: EntradaIndiceProducto<P>) => e.junto.includes(junto) || e.codigo.includes(tecleado);
+  const traeTodas = (e: EntradaIndiceProducto<P>) =>
     palabras.every((w) => e.junto.includes(w) || e.codigo.includes(w));
   const empiezan: P[] = [];
   const contienen: P[] = [];
   const conTodas: P[] = [];
-  const resto: EntradaIndiceProducto<P>[] = [];
+  const variasPalabras = palabras.length > 1;
   for (const entrada of indice) {
-    if (entrada.junto.includes(junto)) {
-      (entrada.nombre.startsWith(buscado) ? empiezan : contienen).push(entrada.p);
-    } else if (entrada.codigo.includes(tecleado)) contienen.push(entrada.p);
-    else if (contieneTodas(entrada)) conTodas.push(entrada.p);
-    else resto.push(entrada);
+    if (loTrae(entrada)) {
+      if (!entrada.nombre.startsWith(buscado)) contienen.push(entrada.p);
+      // Nada de lo que falta puede quedar antes que estos.
+      else if (empiezan.push(entrada.p) === limite) return empiezan;
+    } else if (variasPalabras && traeTodas(entrada)) conTodas.push(entrada.p);
   }
 
   const encontrados = [...empiezan, ...contienen, ...conTodas];
   const bastan = encontrados.length >= UMBRAL_DIFUSO || !/[a-z]/.test(buscado);
-  if (!bastan) encontrados.push(...buscarPorSonido(resto, palabras));
+  if (!bastan) {
+    const yaEstan = new Set(encontrados);
+    const resto = indice.filter((e) => !yaEstan.has(e.p));
+    encontrados.push(...buscarPorSonido(resto, palabras));
+  }
   return encontrados.slice(0, limite);
 }
 

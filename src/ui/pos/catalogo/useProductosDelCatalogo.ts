@@ -14,25 +14,36 @@ export interface Filtro {
 /** Productos que se preparan para la búsqueda cada vez que la página descansa. */
 const TANDA_DE_INDICE = 400;
 
+type Indice = ReturnType<typeof indiceDeBusqueda<Producto>>;
+
 /**
- * La primera búsqueda de un catálogo grande no paga sola por prepararlo: se adelanta por partes mientras nadie
- * usa la página. El índice recuerda cada producto.
+ * El índice de búsqueda, que se pide al buscar. Se adelanta mientras nadie usa la página, por partes: ni la
+ * primera búsqueda de un catálogo grande ni la que sigue a una venta pagan solas por prepararlo.
  */
-function useBusquedaLista(productos: readonly Producto[]): void {
+function useIndice(productos: readonly Producto[]): () => Indice {
+  const hecho = useRef<{ de: readonly Producto[]; indice: Indice } | null>(null);
+  const leer = useCallback(() => {
+    if (hecho.current?.de !== productos) {
+      hecho.current = { de: productos, indice: indiceDeBusqueda(productos) };
+    }
+    return hecho.current.indice;
+  }, [productos]);
+
   const listos = useRef(0);
   useEffect(() => {
-    let espera: ReturnType<typeof enTiempoLibre> | null = null;
-    const seguir = () => {
+    let espera = enTiempoLibre(adelantar);
+    function adelantar() {
+      if (listos.current >= productos.length) {
+        leer();
+        return;
+      }
       indiceDeBusqueda(productos.slice(listos.current, listos.current + TANDA_DE_INDICE));
       listos.current += TANDA_DE_INDICE;
-      programar();
-    };
-    const programar = () => {
-      espera = listos.current < productos.length ? enTiempoLibre(seguir) : null;
-    };
-    programar();
-    return () => espera?.cancelar(espera.id);
-  }, [productos]);
+      espera = enTiempoLibre(adelantar);
+    }
+    return () => espera.cancelar(espera.id);
+  }, [productos, leer]);
+  return leer;
 }
 
 export interface ListaDelCatalogo {
@@ -49,18 +60,10 @@ export function useProductosDelCatalogo({ texto, categoria, sub }: Filtro): List
   const enVenta = useStore((t) => t.productosEnVenta);
   const recientes = useStore((t) => t.recientes);
   const categorias = useStore((t) => t.categorias);
-  useBusquedaLista(enVenta);
-
-  const indice = useRef<{ de: unknown; entradas: ReturnType<typeof indiceDeBusqueda<Producto>> } | null>(
-    null,
-  );
+  const leerIndice = useIndice(enVenta);
   const buscar = useCallback(
-    (buscado: string) => {
-      if (indice.current?.de !== enVenta)
-        indice.current = { de: enVenta, entradas: indiceDeBusqueda(enVenta) };
-      return buscarProductos(indice.current.entradas, buscado, MAX_RESULTADOS);
-    },
-    [enVenta],
+    (buscado: string) => buscarProductos(leerIndice(), buscado, MAX_RESULTADOS),
+    [leerIndice],
   );
 
   const buscado = texto.trim();

@@ -84,6 +84,36 @@ export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedo
   return { ok: true, plan: { aplicado, desdeCaja, externo } };
 }
 
+/**
+ * Dos computadoras pueden pagar la misma compra sin verse. Lo que se le pagó de más cuenta para las otras que
+ * se le deben a ese proveedor, de la más vieja a la más nueva.
+ */
+export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
+  const sobranteC = (r: Recepcion) => Math.max(0, aCentavos(r.montoAbonado) - aCentavos(r.total));
+  const pagadasDeMas = recepciones.filter((r) => r.proveedorId && sobranteC(r) > 0);
+  if (pagadasDeMas.length === 0) return recepciones;
+  const nuevas = new Map<string, Recepcion>();
+  const poner = (r: Recepcion, abonadoC: Centavos) =>
+    nuevas.set(r.id, { ...r, montoAbonado: aPesos(abonadoC), pagado: abonadoC >= aCentavos(r.total) });
+  for (const deMas of pagadasDeMas) {
+    let restaC = sobranteC(deMas);
+    for (const r of porPagar(recepciones, deMas.proveedorId)) {
+      const actual = nuevas.get(r.id) ?? r;
+      const tomaC = Math.min(restaC, saldoRecepcionC(actual));
+      if (tomaC <= 0) continue;
+      restaC -= tomaC;
+      poner(actual, aCentavos(actual.montoAbonado) + tomaC);
+    }
+    poner(deMas, aCentavos(deMas.total) + restaC);
+  }
+  return recepciones.map((r) => nuevas.get(r.id) ?? r);
+}
+
+const porPagar = (recepciones: readonly Recepcion[], proveedorId: string | null): Recepcion[] =>
+  recepciones
+    .filter((r) => r.proveedorId === proveedorId && saldoRecepcionC(r) > 0)
+    .sort((a, b) => a.fecha.getTime() - b.fecha.getTime());
+
 /** Reparte un pago entre lo que se le debe a un proveedor, de la compra más vieja a la más nueva. */
 export function repartirPagoAProveedor(
   recepciones: readonly Recepcion[],
@@ -93,10 +123,7 @@ export function repartirPagoAProveedor(
 ): Recepcion[] {
   const pagadas = new Map<string, Recepcion>();
   let restaC = aCentavos(monto);
-  const porPagar = recepciones
-    .filter((r) => r.proveedorId === proveedorId && saldoRecepcionC(r) > 0)
-    .sort((a, b) => a.fecha.getTime() - b.fecha.getTime());
-  for (const r of porPagar) {
+  for (const r of porPagar(recepciones, proveedorId)) {
     if (restaC <= 0) break;
     const tomaC = Math.min(restaC, saldoRecepcionC(r));
     restaC -= tomaC;

@@ -25,6 +25,7 @@ import {
 } from '../../reglas/caja/turno.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
+import { finDelTurno } from '../tienda/reloj.ts';
 
 export type Caja = ReturnType<typeof crearCaja>;
 
@@ -108,7 +109,8 @@ export function crearCaja(nucleo: Nucleo) {
 
   function cerrarCaja(contado: unknown, opciones: Omit<DatosDeCierre, 'contado'> = {}) {
     const turno = { cifras: resumenCaja(), movimientos: movsDelTurno() };
-    const paso = armarCorte(caja(), turno, { contado, ...opciones }, sello('k'));
+    const hasta = finDelTurno(medio.ahora(), ventasDelTurno(), turno.movimientos, devolucionesDelTurno());
+    const paso = armarCorte(caja(), turno, { contado, ...opciones }, { ...sello('k'), ahora: hasta });
     if (!paso.ok) {
       rechazar(paso.motivo ?? '');
       return null;

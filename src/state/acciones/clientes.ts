@@ -19,7 +19,9 @@ import {
   type DatosCliente,
   nombreCliente,
 } from '../../reglas/clientes/ficha.ts';
+import { clientesPorEmparejar } from '../../reglas/clientes/porEmparejar.ts';
 import {
+  emparejarConDeuda,
   perdonarVentas,
   ponerGanancias,
   ponerVentas,
@@ -42,6 +44,8 @@ interface Dominios {
   existencias: Existencias;
 }
 
+/** Lo que se deja pasar entre ver que cambiaron las ventas y emparejar sus tickets fiados. */
+const ESPERA_PARA_EMPAREJAR_MS = 5000;
 /** A la nube no le cabe de golpe reescribir muchas libretas enteras. */
 const LIBRETAS_POR_VEZ = 5;
 const ESPERA_PARA_ALIGERAR_MS = 20_000;
@@ -82,6 +86,40 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     if (tocadas.ventas.size === 0) return;
     cambiar('ventas', (lista) => ponerVentas(lista, tocadas));
     cambiar('resumenes', (dias) => ponerGanancias(dias, tocadas));
+  }
+
+  /**
+   * Dos computadoras que reciben abonos sin verse los aplican al mismo ticket. Lo arregla la que vendió al
+   * último, y solo con todo entregado y recibido: si lo hicieran dos, quedaría hecho de más.
+   */
+  function emparejarTickets(): void {
+    const ventas = leer('ventas');
+    const esta = medio.dispositivo(nucleo.fuente.tiendaId)?.id;
+    if (!esta || ventas[0]?.dispositivoId !== esta) return;
+    for (const cliente of clientesPorEmparejar(leer('clientes'), ventas)) {
+      ponerTocadas(emparejarConDeuda(leer('ventas'), cliente, medio.ahora()));
+    }
+  }
+
+  function vigilarTickets(): () => void {
+    let revisadas = leer('ventas');
+    let dejar: (() => void) | null = null;
+    const revisar = () => {
+      dejar = null;
+      if (!nucleo.fuente.alCorriente()) {
+        dejar = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
+        return;
+      }
+      emparejarTickets();
+      revisadas = leer('ventas');
+    };
+    const dejarDeVer = nucleo.suscribir(() => {
+      if (leer('ventas') !== revisadas) dejar ??= medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
+    });
+    return () => {
+      dejarDeVer();
+      dejar?.();
+    };
   }
 
   function altaCliente(datos: DatosCliente): Cliente | null {
@@ -234,7 +272,14 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
   return {
     abonoPorDevolucion,
-    empezar: () => medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas),
+    empezar(): () => void {
+      const dejarDeAligerar = medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas);
+      const dejarDeVigilar = vigilarTickets();
+      return () => {
+        dejarDeAligerar();
+        dejarDeVigilar();
+      };
+    },
     valores: {
       clientes,
       dineroEnEspera: derivar(

@@ -139,7 +139,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
       rechazar('La caja está cerrada: ábrela primero, o di que no pasó por el cajón.');
       return null;
     }
-    const compra = leer('recepciones').find((r) => r.id === plan.compra?.id) ?? null;
+    const compra = nucleo.recepciones().find((r) => r.id === plan.compra?.id) ?? null;
     const alDia = ponerPlanAlDia(plan, { visto, guardado, compra });
     return alDia && { guardado, plan: alDia };
   }
@@ -213,11 +213,11 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     { pagos, creditoAlPedido = 0, fechaCredito }: OpcionesDeIntercambio,
   ): void {
     const momento = medio.ahora();
-    const guardada = compra && leer('recepciones').find((r) => r.id === compra.id);
+    const guardada = compra && nucleo.recepciones().find((r) => r.id === compra.id);
     if (compra && guardada) {
       const plazo = fechaDeClaveDia(pagos?.fechaCredito) ?? fechaCredito;
       const datos = { nombre, creditoAlPedido, fechaCredito: plazo, ahora: momento, ...nucleo.firma() };
-      cambiar('recepciones', (lista) =>
+      nucleo.cambiarRecepciones((lista) =>
         lista.map((r) => (r.id === compra.id ? compraTrasIntercambio(r, compra, datos) : r)),
       );
       return;
@@ -238,7 +238,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
       ahora: momento,
       ...nucleo.firma(),
     });
-    cambiar('recepciones', (lista) => [deuda, ...lista]);
+    nucleo.cambiarRecepciones((lista) => [deuda, ...lista]);
   }
 
   function regresarIntercambio(visto: Intercambio): boolean {
@@ -387,7 +387,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
 
   /** Lo que un cliente devolvió y se aparta para que el proveedor lo cambie. */
   function apartarDevuelto(p: Producto, cantidad: number, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
-    const compra = ultimaCompraDe(leer('recepciones'), p.id, proveedor.id);
+    const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
     const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
     cambiar('intercambios', (lista) => [{ ...armarIntercambio(datos), devolucion: true }, ...lista]);
   }

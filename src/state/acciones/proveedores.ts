@@ -56,7 +56,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
       intercambios: leer('intercambios'),
       devolucionesProveedor: leer('devolucionesProveedor'),
     };
-    const deuda = deudaProveedor(leer('recepciones'), id);
+    const deuda = deudaProveedor(nucleo.recepciones(), id);
     const productos = nucleo.productos().filter((p) => p.proveedorId === id).length;
     const pendientes = pendientesDeProveedor(listas, id, medio.ahora()).total;
     const motivo = problemaAlEliminarProveedor({ pendientes, deuda, productos });
@@ -76,7 +76,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
       monto,
       externo,
       sinDinero,
-      deuda: deudaProveedor(leer('recepciones'), id),
+      deuda: deudaProveedor(nucleo.recepciones(), id),
       cajaAbierta,
       esperado: caja.esperado(),
     });
@@ -87,7 +87,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
     }
 
     const { aplicado, desdeCaja, externo: deFuera } = revision.plan;
-    cambiar('recepciones', (lista) => repartirPagoAProveedor(lista, id, aplicado, medio.ahora()));
+    nucleo.cambiarRecepciones((lista) => repartirPagoAProveedor(lista, id, aplicado, medio.ahora()));
     if (sinDinero) return { ok: true, aplicado, desdeCaja: 0, externo: aplicado };
     const nombre = buscar(id)?.nombre ?? 'proveedor';
     if (cajaAbierta) {
@@ -100,7 +100,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
 
   return {
     buscar,
-    valores: { proveedores: nucleo.proveedores, recepciones: () => leer('recepciones') },
+    valores: { proveedores: nucleo.proveedores, recepciones: nucleo.recepciones },
     acciones: { altaProveedor, actualizarProveedor, eliminarProveedor, abonarProveedor },
   };
 }

@@ -113,7 +113,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     existencias.sumarExistencia(productoId, unidades);
     nucleo.cambiarProducto(productoId, (p) => ({ ...p, ...cambios }));
     const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
-    cambiar('recepciones', (lista) => [nueva, ...lista]);
+    nucleo.cambiarRecepciones((lista) => [nueva, ...lista]);
     registrarMovimiento({
       tipo: 'reabasto',
       productoId,

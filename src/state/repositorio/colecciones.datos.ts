@@ -34,19 +34,31 @@ const LISTAS = new Set<string>(COLECCIONES_LISTA);
 export const esLista = (campo: Coleccion): campo is ColeccionLista => LISTAS.has(campo);
 
 /**
- * Lo que varias computadoras cambian a la vez no se escribe como valor, sino como diferencia:
- * los contadores como incremento, las uniones como entradas nuevas y lo profundo campo por campo.
+ * Lo que varias computadoras cambian a la vez no se escribe como valor, sino como diferencia: si dos reciben
+ * un abono del mismo cliente sin verse, tienen que quedar los dos.
  */
 export interface ReglaDeFusion {
+  /** Viajan como incremento. */
   contadores?: readonly string[];
+  /** Registros con id, del más nuevo al más viejo: viajan solo los nuevos. */
   uniones?: readonly string[];
+  /** Listas que crecen por el final: viaja solo lo agregado. */
+  anexos?: readonly string[];
+  /** Se compara y se escribe campo por campo, a cualquier profundidad. */
   profunda?: boolean;
+  /** Sus campos solo dicen algo juntos: se escriben todos. */
+  entera?: boolean;
 }
 
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   productos: { contadores: ['stock'] },
   clientes: { contadores: ['deuda'], uniones: ['movimientos'] },
+  ventas: { contadores: ['cobrado', 'fiado', 'gananciaRealizada', 'perdonado'], anexos: ['cobros'] },
+  recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
+  intercambios: { contadores: ['usado'], anexos: ['cobros'] },
+  bajas: { anexos: ['salidas'] },
   resumenes: { profunda: true },
+  caja: { entera: true },
 };
 
 /** Las ventas se cargan desde el primer día de hace tres meses, más todas las que se siguen debiendo. */

@@ -49,6 +49,10 @@ export class Envios {
     this.porEnviar.push({ campo, id });
   }
 
+  hayPorEnviar(): boolean {
+    return this.porEnviar.length > 0 || this.enVuelo.size > 0;
+  }
+
   enviar(): void {
     const cambios = this.porEnviar;
     this.porEnviar = [];
@@ -93,10 +97,12 @@ export class Envios {
 
   /**
    * La copia local atiende en orden: cuando contesta una lectura pedida después de escribir, las escuchas ya
-   * tienen lo escrito en camino, y llega antes que este temporizador.
+   * tienen lo escrito en camino. Llega con un temporizador sin espera, así que aquí se espera otro igual: uno
+   * más largo puede adelantársele si la computadora se atora. El segundo es por los navegadores, que alargan
+   * los que van encadenados.
    */
   private alVerse(seguir: () => void): void {
-    const despues = () => setTimeout(seguir, 20);
+    const despues = () => setTimeout(() => setTimeout(seguir, 5), 0);
     getDocFromCache(this.opciones.marca).then(despues, despues);
   }
 
@@ -172,9 +178,8 @@ function comoSumas(campo: Coleccion, datos: Valor): OperacionDeCampo[] {
       const ruta = [nombre];
       if (regla?.contadores?.includes(nombre) && typeof valor === 'number')
         return { ruta, op: 'sumar', valor };
-      if (regla?.uniones?.includes(nombre) && Array.isArray(valor) && valor.length > 0) {
-        return { ruta, op: 'unir', valor };
-      }
+      const seUne = regla?.uniones?.includes(nombre) || regla?.anexos?.includes(nombre);
+      if (seUne && Array.isArray(valor) && valor.length > 0) return { ruta, op: 'unir', valor };
       return { ruta, op: 'poner', valor };
     });
 }

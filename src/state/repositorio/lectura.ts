@@ -22,6 +22,8 @@ export function leerDocumento(campo: Coleccion, datos: Record<string, unknown>):
     if (union in valor) valor[union] = deNuevaAVieja(valor[union]);
   }
   if (regla?.profunda) limpiarCifras(valor);
+  // Si dos computadoras pagaron cada una su parte, ninguna supo que con la otra quedaba pagada.
+  if (campo === 'recepciones') valor.pagado = Number(valor.montoAbonado) >= Number(valor.total);
   return { orden: typeof __orden === 'number' ? __orden : 0, valor };
 }
 

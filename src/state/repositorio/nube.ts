@@ -34,6 +34,8 @@ interface Escucha {
   recibida: boolean;
   /** Contestó, pero solo con lo que había guardado en esta computadora. */
   sinServidor: boolean;
+  /** Parte de lo que entrega todavía no llega a la nube. */
+  conPendientes: boolean;
   cancelar(): void;
 }
 
@@ -108,6 +110,7 @@ export function crearRepositorio(
       inicial: opciones.inicial,
       recibida: false,
       sinServidor: false,
+      conPendientes: false,
       cancelar: () => {},
     };
     escuchas.add(escucha);
@@ -124,6 +127,7 @@ export function crearRepositorio(
         }
         const deLaNube = !respuesta.metadata.fromCache;
         escucha.sinServidor = !deLaNube;
+        escucha.conPendientes = respuesta.metadata.hasPendingWrites;
         const contesto = opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
         if (contesto && !escucha.recibida) {
           escucha.recibida = true;
@@ -251,6 +255,10 @@ export function crearRepositorio(
       cerrado || campo !== 'ventas' || Number.isNaN(desde.getTime())
         ? Promise.resolve()
         : ventanas.ampliar(desde),
+    alCorriente: () =>
+      !instantanea.cargando &&
+      !envios.hayPorEnviar() &&
+      ![...escuchas].some((escucha) => escucha.sinServidor || escucha.conPendientes),
     empezar: () =>
       runTransaction(db, async (transaccion) => {
         const estado = await transaccion.get(entorno);

@@ -31,7 +31,7 @@ export function operacionDeDocumento(
   valor: Registro | undefined,
 ): OperacionDeDocumento | null {
   if (!valor) return base ? { tipo: 'borrar' } : null;
-  if (!base && !regla?.profunda) return { tipo: 'crear', datos: valor };
+  if (!regla?.profunda && (!base || regla?.entera)) return { tipo: 'crear', datos: valor };
   const cambios = regla?.profunda
     ? cambiosProfundos(base ?? {}, valor, [])
     : cambiosDePrimerNivel(regla ?? {}, base ?? {}, valor);
@@ -61,11 +61,15 @@ function cambioDeCampo(
   ahora: unknown,
 ): OperacionDeCampo[] {
   const ruta = [campo];
-  if (regla.contadores?.includes(campo) && esNumero(antes) && esNumero(ahora)) {
-    const diferencia = aMillonesimas(ahora - antes);
+  if (regla.contadores?.includes(campo) && (antes === undefined || esNumero(antes)) && esNumero(ahora)) {
+    const diferencia = aMillonesimas(ahora - (antes ?? 0));
     return diferencia === 0 ? [] : [{ ruta, op: 'sumar', valor: diferencia }];
   }
-  const agregadas = regla.uniones?.includes(campo) ? entradasAgregadas(antes, ahora) : null;
+  const agregadas = regla.uniones?.includes(campo)
+    ? entradasAgregadas(antes, ahora)
+    : regla.anexos?.includes(campo)
+      ? agregadasAlFinal(antes ?? [], ahora)
+      : null;
   return [agregadas ? { ruta, op: 'unir', valor: agregadas } : { ruta, op: 'poner', valor: ahora }];
 }
 
@@ -82,6 +86,12 @@ function entradasAgregadas(antes: unknown, ahora: unknown): ConId[] | null {
   const previas = new Set((antes as ConId[]).map((e) => e.id));
   const agregadas = (ahora as ConId[]).filter((e) => !previas.has(e.id));
   return agregadas.length > 0 ? agregadas : null;
+}
+
+/** Lo que sigue después de la lista de antes; null si algo de ella cambió. */
+function agregadasAlFinal(antes: unknown, ahora: unknown): unknown[] | null {
+  if (!Array.isArray(antes) || !Array.isArray(ahora) || ahora.length <= antes.length) return null;
+  return antes.every((entrada, i) => iguales(entrada, ahora[i])) ? ahora.slice(antes.length) : null;
 }
 
 function cambiosProfundos(base: Registro, valor: Registro, ruta: Ruta): OperacionDeCampo[] {

@@ -26,6 +26,8 @@ export interface Repositorio {
   /** Recibe una función y no un valor: entre dos pinturas pudo llegar lo que vendió otra computadora. */
   cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
   ampliar(coleccion: Coleccion, desde: Date): Promise<void>;
+  /** Todo lo de aquí ya está en la nube y lo de la nube, aquí. */
+  alCorriente(): boolean;
   empezar(): Promise<void>;
   cerrar(): void;
 }

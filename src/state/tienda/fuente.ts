@@ -9,6 +9,8 @@ export interface Fuente {
   /** Qué ventas están cargadas; null cuando están todas. */
   ventana(): Ventana | null;
   ampliar(desde: Date): Promise<void>;
+  /** Lo que se ve es lo mismo que ven las demás computadoras: nada va en camino. */
+  alCorriente(): boolean;
   /** La tienda vinculada y empezada, o null en la de demostración. */
   readonly tiendaId: string | null;
   /** Hay repositorio: la configuración vive en la nube aunque la tienda no haya empezado. */
@@ -45,6 +47,7 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
     },
     ventana: () => null,
     ampliar: () => Promise.resolve(),
+    alCorriente: () => true,
   };
 }
 
@@ -57,6 +60,7 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     suscribir: (escucha) => repositorio.suscribir(escucha),
     ventana: () => repositorio.leer().ventanas.ventas,
     ampliar: (desde) => repositorio.ampliar('ventas', desde),
+    alCorriente: () => repositorio.alCorriente(),
   };
 }
 

@@ -1,6 +1,8 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
 import type { Actualizador } from '../repositorio/tipos.ts';
@@ -9,6 +11,7 @@ import { derivar } from './derivar.ts';
 import type { Fuente } from './fuente.ts';
 import { crearIndice } from './indice.ts';
 import type { Medio } from './medio.ts';
+import { ahoraDelTurno } from './reloj.ts';
 import { crearUsuario } from './usuario.ts';
 
 export interface Toast {
@@ -29,7 +32,7 @@ const DURA_TOAST_MS = 2600;
 const CON_EJEMPLOS = new Set<Coleccion>(['productos', 'clientes', 'proveedores', 'ventas']);
 
 /** Lo que todas las acciones comparten: las colecciones, quién las cambia, el reloj y los avisos. */
-export function crearNucleo(fuente: Fuente, medio: Medio) {
+export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const escuchas = new Set<() => void>();
   let avisoPendiente = false;
 
@@ -57,6 +60,10 @@ export function crearNucleo(fuente: Fuente, medio: Medio) {
   }
 
   const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => fuente.leer(coleccion);
+  const medio: Medio = {
+    ...computadora,
+    ahora: () => ahoraDelTurno(computadora.ahora(), leer('caja'), leer('cortes')),
+  };
 
   /** Los ejemplos de un tutorial se ven, pero nunca llegan a guardarse. */
   function cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void {
@@ -139,6 +146,7 @@ export function crearNucleo(fuente: Fuente, medio: Medio) {
     productos,
     clientes,
     proveedores: conEjemplos('proveedores'),
+    recepciones: derivar(() => [leer('recepciones')], emparejarCompras),
     ventas,
     resumenes,
     producto: crearIndice(productos, (p) => p.id),
@@ -146,6 +154,8 @@ export function crearNucleo(fuente: Fuente, medio: Medio) {
     cliente: crearIndice(clientes, (c) => c.id),
     cambiarProducto: (id: string, cambio: (producto: Producto) => Producto): void =>
       cambiar('productos', (lista) => lista.map((p) => (p.id === id ? cambio(p) : p))),
+    cambiarRecepciones: (cambio: (recepciones: Recepcion[]) => Recepcion[]): void =>
+      cambiar('recepciones', (lista) => cambio(emparejarCompras(lista))),
 
     toasts,
     toast,

@@ -7,7 +7,7 @@ const deNavegador = (paquete: string, archivo: string) => ({
   replacement: resolve(`node_modules/@firebase/${paquete}/dist/${archivo}`),
 });
 
-const comun = { pool: 'forks' as const, exclude: ['**/node_modules/**', 'pruebas/**'] };
+const comun = { pool: 'forks' as const, exclude: ['**/node_modules/**'] };
 const enMexico = { TZ: 'America/Mexico_City' };
 
 export default defineConfig({
@@ -47,6 +47,7 @@ export default defineConfig({
             'src/*.test.{ts,tsx}',
             'src/{state,ui,exportar,asistente,services,tutoriales,manual}/**/*.test.{ts,tsx}',
             'plataforma/**/*.test.ts',
+            'pruebas/simulacion/*.test.ts',
           ],
         },
       },

@@ -1,0 +1,25 @@
+/**
+ * npm run simular -- --semilla 7 --pasos 5000: varias computadoras de una tienda hacen de todo a la vez y las
+ * cuentas tienen que cuadrar. La misma semilla repite lo mismo; `--veces 20` prueba veinte semillas seguidas.
+ */
+import { parseArgs } from 'node:util';
+import { npm } from './ayudas/npm.mjs';
+
+const { values: pide } = parseArgs({
+  options: {
+    semilla: { type: 'string', default: String(Date.now() % 1_000_000) },
+    pasos: { type: 'string', default: '2000' },
+    computadoras: { type: 'string', default: '3' },
+    veces: { type: 'string', default: '1' },
+    narrar: { type: 'boolean', default: false },
+  },
+});
+
+Object.assign(process.env, {
+  SEMILLA: pide.semilla,
+  PASOS: pide.pasos,
+  COMPUTADORAS: pide.computadoras,
+  VECES: pide.veces,
+  NARRAR: pide.narrar ? 'si' : '',
+});
+process.exitCode = npm('exec', '--', 'vitest', 'run', 'pruebas/simulacion') ? 0 : 1;

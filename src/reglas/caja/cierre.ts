@@ -1,0 +1,51 @@
+import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import type { Corte } from '../../base/tipos/caja.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+
+/** Cuánto se queda en el cajón para el siguiente turno: el fondo con que se abrió, nada, o lo que se escriba. */
+export type OpcionDeCierre = 'fondo' | 'todo' | 'personalizado';
+
+export interface RepartoDelCierre {
+  queda: Pesos;
+  retirado: Pesos;
+  /** Se contó lo suficiente para dejar el fondo con que se abrió. */
+  alcanzaElFondo: boolean;
+  /** Se quiere dejar más de lo que hay. */
+  dejaDeMas: boolean;
+  /** Ya se puede cerrar. */
+  listo: boolean;
+}
+
+export function repartoDelCierre(
+  contado: Pesos,
+  { opcion, fondo, escrito }: { opcion: OpcionDeCierre; fondo: Pesos; escrito: string },
+): RepartoDelCierre {
+  const dejado = leerNumero(escrito);
+  const contadoC = aCentavos(contado);
+  const fondoC = aCentavos(fondo);
+  const quedaC = { fondo: fondoC, todo: 0, personalizado: Math.max(0, aCentavos(dejado)) }[opcion];
+  const alcanzaElFondo = fondoC > 0 && contadoC >= fondoC;
+  const dejaDeMas = quedaC > contadoC;
+  const elegido = { fondo: alcanzaElFondo, todo: true, personalizado: dejado !== null && dejado >= 0 }[
+    opcion
+  ];
+  return {
+    queda: aPesos(quedaC),
+    retirado: aPesos(Math.max(0, contadoC - quedaC)),
+    alcanzaElFondo,
+    dejaDeMas,
+    listo: contadoC > 0 && !dejaDeMas && elegido,
+  };
+}
+
+/** Lo contado de una vez, sin separar billetes; cero si no se entiende. */
+export const totalContado = (escrito: string): Pesos => Math.max(0, redondearPesos(leerNumero(escrito) ?? 0));
+
+export type Veredicto = 'cuadra' | 'falta' | 'sobra';
+
+/** Un centavo de más o de menos ya no cuadra. */
+export function veredictoDelCorte({ diferencia }: Pick<Corte, 'diferencia'>): Veredicto {
+  const diferenciaC = aCentavos(diferencia);
+  if (diferenciaC === 0) return 'cuadra';
+  return diferenciaC < 0 ? 'falta' : 'sobra';
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import type { Corte } from '../../base/tipos/caja';
+import { useStore } from '../../state/publicar/useStore';
+import { Boton } from '../controles/Boton';
+import { IconFile } from '../iconos/iconos';
+import { imprimirCorte, mensajeDeAparato, useTicketeraLista } from './aparatos';
+
+export interface PropiedadesDeImprimir {
+  corte: Corte | null | undefined;
+  /** Para un renglón. */
+  chico?: boolean;
+}
+
+/** Solo está donde hay una ticketera con qué imprimirlo. */
+export function BotonImprimirCorte({ corte, chico = false }: PropiedadesDeImprimir) {
+  const { toast, negocio } = useStore((t) => ({ toast: t.toast, negocio: t.config.identidad.negocio }));
+  const lista = useTicketeraLista();
+  const [imprimiendo, setImprimiendo] = useState(false);
+  if (!corte || !lista) return null;
+
+  const imprimir = async () => {
+    setImprimiendo(true);
+    const resultado = await imprimirCorte(corte, { negocio });
+    setImprimiendo(false);
+    if (resultado.ok) toast('Corte impreso');
+    else toast(`El corte no se imprimió. ${mensajeDeAparato(resultado)}`, 'bad');
+  };
+  return (
+    <Boton
+      tipo={chico ? 'renglon' : 'discreto'}
+      icono={chico ? undefined : IconFile}
+      data-accion="imprimir-corte"
+      ocupado={imprimiendo}
+      textoOcupado="Imprimiendo…"
+      onClick={imprimir}
+    >
+      Imprimir
+    </Boton>
+  );
+}

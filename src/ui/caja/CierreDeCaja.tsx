@@ -1,0 +1,161 @@
+import { useState } from 'react';
+import { formatearPesos } from '../../base/formatos';
+import type { Pesos } from '../../base/tipos/comunes';
+import { type OpcionDeCierre, repartoDelCierre, totalContado } from '../../reglas/caja/cierre';
+import { totalArqueo } from '../../reglas/configuracion/denominaciones';
+import { AvisoCerrarSesion } from '../acceso/AvisoCerrarSesion';
+import { Columna, Columnas } from '../comunes/Columnas';
+import { Boton } from '../controles/Boton';
+import { Campo } from '../controles/Campo';
+import { NotaDeEfecto } from '../controles/Ficha';
+import { CampoDinero } from '../dinero/CampoDinero';
+import { Rotulo } from '../dinero/Cifra';
+import { useCamposDeDinero } from '../dinero/useCamposDeDinero';
+import { useDescartarLecturas } from '../lector/useLectorDeCodigos';
+import { Modal } from '../ventanas/Modal';
+import { OpcionesDeCierre } from './OpcionesDeCierre';
+import { type Conteo, RejillaDenominaciones } from './RejillaDenominaciones';
+import { useCajonAutomatico } from './useCajonParaContar';
+import './Caja.css';
+import './CierreDeCaja.css';
+
+export interface PropiedadesDeCierre {
+  open: boolean;
+  onClose: () => void;
+  esperado: Pesos;
+  /** Con el que se abrió el turno. */
+  fondo: Pesos;
+  denominaciones: readonly Pesos[];
+  /** Quien la muestra hace el corte y enseña cómo salió. */
+  onOk: (total: Pesos, detalle: { queda: Pesos; desglose: Conteo | null }) => void;
+}
+
+interface LoEscrito {
+  modo: 'exacto' | 'rapido';
+  conteo: Conteo;
+  rapido: string;
+  opcion: OpcionDeCierre;
+  personalizado: string;
+}
+
+const VACIO: LoEscrito = { modo: 'exacto', conteo: {}, rapido: '', opcion: 'fondo', personalizado: '' };
+
+const MODOS = [
+  { id: 'exacto', nombre: 'Arqueo exacto' },
+  { id: 'rapido', nombre: 'Corte rápido' },
+] as const;
+
+/** Termina un turno: se cuenta el cajón y se dice cuánto se queda adentro. */
+export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, onOk }: PropiedadesDeCierre) {
+  const [escrito, setEscrito] = useState(VACIO);
+  const { modo, conteo, rapido, opcion, personalizado } = escrito;
+  const poner = (cambios: Partial<LoEscrito>) => setEscrito({ ...escrito, ...cambios });
+  const campos = useCamposDeDinero();
+  useCajonAutomatico(open);
+  useDescartarLecturas(open);
+
+  // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
+  const [abierta, setAbierta] = useState(open);
+  if (open !== abierta) {
+    setAbierta(open);
+    if (open) setEscrito(VACIO);
+  }
+
+  const porPieza = totalArqueo(conteo, denominaciones);
+  const total = modo === 'exacto' ? porPieza : totalContado(rapido);
+  const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado });
+  const cambiarModo = (otro: LoEscrito['modo']) =>
+    poner({ modo: otro, rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido });
+  const cerrar = () => {
+    onOk(total, { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null });
+    onClose();
+  };
+
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      amplio
+      title="Cierre de caja"
+      sub="Cuenta el cajón y decide cuánto se queda para mañana."
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" disabled={!reparto.listo} onClick={cerrar}>
+            Cerrar la caja con {formatearPesos(total)}
+          </Boton>
+        </>
+      }
+    >
+      <div className="caja-ventana cierre" ref={campos}>
+        <AvisoCerrarSesion />
+        <Columnas>
+          <Columna paso={1} titulo="¿Cuánto dinero hay en el cajón?">
+            <div className="cierre-modos">
+              {MODOS.map(({ id, nombre }) => (
+                <button
+                  key={id}
+                  type="button"
+                  className="opt cierre-modo"
+                  aria-pressed={id === modo}
+                  onClick={() => cambiarModo(id)}
+                >
+                  {nombre}
+                </button>
+              ))}
+            </div>
+            {modo === 'exacto' ? (
+              <RejillaDenominaciones
+                conteo={conteo}
+                setConteo={(nuevo) => poner({ conteo: nuevo })}
+                denominaciones={denominaciones}
+              />
+            ) : (
+              <Campo
+                label="Efectivo contado en el cajón"
+                hint="Todo lo que hay adentro, incluido el fondo inicial."
+              >
+                <CampoDinero
+                  // Se acaba de elegir contar de una vez.
+                  autoFocus
+                  className="input-lg"
+                  value={rapido}
+                  onChange={(e) => poner({ rapido: e.target.value })}
+                />
+              </Campo>
+            )}
+          </Columna>
+          <Columna paso={2} titulo="¿Cuánto se queda en el cajón para mañana?">
+            <div className="ciego-total">
+              <span>Total contado</span>
+              <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
+            </div>
+            <OpcionesDeCierre
+              total={total}
+              fondo={fondo}
+              opcion={opcion}
+              setOpcion={(nueva) => poner({ opcion: nueva })}
+              personalizado={personalizado}
+              setPersonalizado={(texto) => poner({ personalizado: texto })}
+            />
+            {reparto.dejaDeMas && total > 0 && (
+              <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
+            )}
+            {!reparto.dejaDeMas && total > 0 && (
+              <p>
+                Se retiran <strong>{formatearPesos(reparto.retirado)}</strong> del cajón y quedan{' '}
+                <strong>{formatearPesos(reparto.queda)}</strong> para abrir mañana.
+              </p>
+            )}
+          </Columna>
+        </Columnas>
+        <p className="caja-pie">
+          Cuenta primero y captura lo que salió. La comparación contra los {formatearPesos(esperado)} que el
+          sistema espera aparece al cerrar.
+        </p>
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,41 @@
+import { useEffect, useRef } from 'react';
+import { useStore } from '../../state/publicar/useStore';
+import { tutorialCorriendo } from '../../state/tutorial/ejemplos';
+import { abrirCajonDeDinero, cajonListo, mensajeDeAparato } from './aparatos';
+
+export interface OpcionesDelCajon {
+  cajaAbierta: boolean;
+  /** Deja escrito que el cajón se abrió sin vender. */
+  registrar?: (motivo: 'corte') => unknown;
+  avisar: (texto: string, tipo: 'bad') => void;
+}
+
+/** Abre el cajón una vez cada vez que se empieza a contar. */
+export function useCajonParaContar(activo: boolean, opciones: OpcionesDelCajon): void {
+  const ultimas = useRef(opciones);
+  ultimas.current = opciones;
+
+  useEffect(() => {
+    const { cajaAbierta, registrar } = ultimas.current;
+    // Un tutorial enseña esta ventana sin que haya nada que contar.
+    if (!activo || !cajaAbierta || !registrar || !cajonListo() || tutorialCorriendo()) return;
+    abrirCajonDeDinero().then((resultado) => {
+      if (resultado.ok) ultimas.current.registrar?.('corte');
+      else {
+        const porque = mensajeDeAparato(resultado);
+        ultimas.current.avisar(`El cajón no abrió: ábrelo a mano para contar. ${porque}`, 'bad');
+      }
+    });
+  }, [activo]);
+}
+
+export function useCajonAutomatico(activo: boolean): void {
+  useCajonParaContar(
+    activo,
+    useStore((t) => ({
+      cajaAbierta: t.caja.abierta,
+      registrar: t.registrarAperturaCajon,
+      avisar: t.toast,
+    })),
+  );
+}

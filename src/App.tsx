@@ -18,6 +18,7 @@ import { CapaDeHecho } from './ui/avisos/CapaDeHecho';
 import { ListaDeToasts } from './ui/avisos/ListaDeToasts';
 import { hayCapaAbierta } from './ui/capas/hayCapaAbierta';
 import { esCampoEditable } from './ui/comunes/campos';
+import { BannerDeActualizacion } from './ui/configuracion/actualizaciones/BannerDeActualizacion';
 import { AceptacionLegal } from './ui/legal/AceptacionLegal';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba';
 import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda';
@@ -96,6 +97,7 @@ export function App() {
           alGuardarConfig={(datos) => guardarInicio(tienda.guardarConfig, datos)}
         />
       )}
+      <BannerDeActualizacion />
       <PantallaAcceso />
       <AvisosDeLaTienda />
       <Suspense>

@@ -1,0 +1,9 @@
+import { PantallaActualizaciones } from './actualizaciones/PantallaActualizaciones';
+import { PantallaRespaldos } from './respaldos/PantallaRespaldos';
+
+export const Configuracion = () => (
+  <>
+    <PantallaRespaldos />
+    <PantallaActualizaciones />
+  </>
+);

@@ -10,10 +10,12 @@ import './ui/estilos/tablas.css';
 import './ui/comunes/Datos.css';
 import { createRoot } from 'react-dom/client';
 import { Raiz } from './Raiz';
+import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes';
 import { instalarSensores } from './state/incidencias/incidencias';
 
 // Antes de dibujar: una falla al montar también se reporta.
 instalarSensores();
+vigilarFichasPendientes();
 const raiz = createRoot(document.getElementById('root')!);
 
 // Para quien desarrolla: nunca llega a la tienda.

@@ -31,14 +31,19 @@ export async function quienSube(): Promise<{ tiendaId: string | null } | null> {
 const enCamino = new Map<string, Promise<void>>();
 
 /** `marca` es el campo que lleva la hora del servidor. */
-export function subirDocumento(ruta: string, datos: object, marca: string): Promise<void> {
+export function subirDocumento(
+  ruta: string,
+  datos: object,
+  marca: string,
+  espera = ESPERA_DOCUMENTO_MS,
+): Promise<void> {
   const envio =
     enCamino.get(ruta) ??
     setDoc(doc(obtenerDb(), ruta), { ...datos, [marca]: serverTimestamp() }).finally(() =>
       enCamino.delete(ruta),
     );
   enCamino.set(ruta, envio);
-  return aTiempo(envio, ESPERA_DOCUMENTO_MS);
+  return aTiempo(envio, espera);
 }
 
 /** "Electron 45.8.2"; fuera del programa, lo que el navegador dice de sí mismo. */

@@ -1,5 +1,6 @@
 import { uid } from '../../base/ids.ts';
 import { llamarAcceso } from '../accesos/accesosNube.ts';
+import { pulsoCajonPorMovimiento } from '../aparatos/pulsoCajon.ts';
 import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
 import { dispositivoLocal, listarDispositivos } from '../dispositivos/dispositivosTienda.ts';
 import { tomarCarritoRecuperado, tomarEsperaRecuperada } from '../recuperacion/recuperado.ts';
@@ -41,7 +42,6 @@ export const medioDeLaPagina: Medio = {
     },
     anotar: anotarRecuperacion,
   },
-  // Los aparatos todavía no llegan a la página: aquí se conecta su pulso del cajón.
-  pulsoCajon() {},
+  pulsoCajon: (movimiento, avisar) => void pulsoCajonPorMovimiento(movimiento, { avisar }),
   correo: (carta) => void mandarAvisoAlDueno(carta),
 };

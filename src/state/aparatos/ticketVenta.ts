@@ -1,0 +1,66 @@
+import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import { NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
+import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
+import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
+import {
+  centro,
+  ESPACIO,
+  fechaValida,
+  fechaYHora,
+  item,
+  par,
+  REGLA,
+  si,
+  texto,
+  titulo,
+  total,
+} from './renglones.ts';
+
+export interface DatosDelTicket {
+  negocio?: string;
+  telefono?: string;
+  /** A quién se le fió. */
+  cliente?: string;
+}
+
+/** El ticket que se lleva el cliente. */
+export function armarTicketVenta(
+  venta: Venta,
+  { negocio, telefono, cliente, pie, copia }: DatosDelTicket & { pie?: string; copia?: boolean } = {},
+): DocumentoTicket {
+  const { recibido, cambio, redondeo } = venta;
+  return {
+    lineas: [
+      titulo(negocio || 'Ticket de venta'),
+      ...si(telefono, centro(`Tel. ${telefono}`)),
+      centro(fechaYHora(fechaValida(venta.hora, new Date()))),
+      ...si(venta.empleado, centro(`Atendió: ${venta.empleado}`)),
+      ...si(copia, centro('— COPIA —')),
+      REGLA,
+      ...venta.lineas.flatMap((linea) => [
+        item(linea.nombre, detalleDe(linea), formatearPesos(linea.total)),
+        ...si(
+          linea.ahorro > 0,
+          texto(`  ${linea.etiqueta || 'Promoción'}: ahorras ${formatearPesos(linea.ahorro)}`),
+        ),
+      ]),
+      REGLA,
+      ...si(redondeo > 0, par('Redondeo', formatearPesos(redondeo))),
+      total('TOTAL', formatearPesos(venta.total)),
+      ...(venta.pagos ?? []).map(({ metodo, monto }) =>
+        par(NOMBRE_METODO_TICKET[metodo] ?? metodo, formatearPesos(monto)),
+      ),
+      ...si(recibido > 0, par('Recibido', formatearPesos(recibido))),
+      ...si(cambio > 0, par('Cambio', formatearPesos(cambio))),
+      ...si(venta.fiado > 0 && cliente, texto(`Queda a deber: ${cliente}`)),
+      ...si(pie, ESPACIO, centro(pie ?? '')),
+    ],
+  };
+}
+
+/** "0.385 kg x $120.00"; una sola pieza no necesita decirlo. */
+function detalleDe({ forma, veces, unidad, cantidad, unitario }: LineaVenta): string {
+  if (forma) return `${veces ?? 1} ${forma}`;
+  if (unidad !== 'kg' && cantidad === 1) return '';
+  return `${formatearCantidad(cantidad, unidad)} x ${formatearPesos(unitario)}`;
+}

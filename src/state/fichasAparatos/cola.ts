@@ -1,0 +1,33 @@
+import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { esFolio, type FichaConAjustes, type FichaEnCola, nuevoFolio } from './ficha.ts';
+import { LLAVE_FICHAS } from './llave.ts';
+
+const CABEN = 4;
+
+/** Las fichas que esperan salir, de la más vieja a la más nueva. */
+export function leerColaFichas(): FichaEnCola[] {
+  try {
+    const cola: unknown = JSON.parse(leerLocal(LLAVE_FICHAS) ?? '[]');
+    return Array.isArray(cola) ? cola.filter((ficha) => typeof ficha?.folio === 'string') : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Contesta si cupo. */
+function guardar(cola: readonly FichaEnCola[]): boolean {
+  const texto = JSON.stringify(cola);
+  guardarLocal(LLAVE_FICHAS, texto);
+  return leerLocal(LLAVE_FICHAS) === texto;
+}
+
+/** Regresa el folio con que quedó; null si no hubo dónde guardarla. */
+export function guardarFicha(ficha: FichaConAjustes): string | null {
+  const folio = esFolio(ficha.folio) ? ficha.folio : nuevoFolio();
+  const nueva = { ...ficha, folio };
+  const cola = [...leerColaFichas().filter((otra) => otra.folio !== folio), nueva].slice(-CABEN);
+  return guardar(cola) || guardar([nueva]) ? folio : null;
+}
+
+export const quitarFicha = (folio: string): boolean =>
+  guardar(leerColaFichas().filter((ficha) => ficha.folio !== folio));

@@ -25,6 +25,7 @@ export const COMPARTIDAS = [
   'capas',
   'comunes',
   'controles',
+  'devoluciones',
   'dinero',
   'estilos',
   'guiado',

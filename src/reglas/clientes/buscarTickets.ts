@@ -114,14 +114,22 @@ function nombrePreparado(cliente: Cliente): string {
   return nombre;
 }
 
-const buscarPalabra = (
+/** Si alguien se llama así, un producto que solo suena parecido estorba: "Beto" no es "Cheetos". */
+function buscarPalabra(
   palabra: string,
   indice: BusquedaDeTickets['indice'],
   clientes: readonly Cliente[],
-): Hallazgo => ({
-  clientes: new Set(clientes.filter((c) => nombrePreparado(c).includes(palabra)).map((c) => c.id)),
-  productos: new Set(buscarProductos(indice, palabra, PRODUCTOS_POR_PALABRA).map((p) => p.id)),
-});
+): Hallazgo {
+  const seLlaman = clientes.filter((c) => nombrePreparado(c).includes(palabra));
+  const posibles =
+    seLlaman.length === 0
+      ? indice
+      : indice.filter((e) => e.junto.includes(palabra) || e.codigo.includes(palabra));
+  return {
+    clientes: new Set(seLlaman.map((c) => c.id)),
+    productos: new Set(buscarProductos(posibles, palabra, PRODUCTOS_POR_PALABRA).map((p) => p.id)),
+  };
+}
 
 function coincide(venta: Venta, { clientes, productos }: Hallazgo, marcadas: Set<number>): boolean {
   let coincide = venta.clienteId !== null && clientes.has(venta.clienteId);

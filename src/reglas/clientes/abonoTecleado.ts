@@ -1,0 +1,67 @@
+import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import { type AbonoVigente, abonoVigente } from './movimientos.ts';
+
+/** Qué pasaría con un abono, o con su corrección, mientras todavía se escribe. */
+
+export interface AbonoTecleado {
+  /** Lo que se va a registrar: nadie abona más de lo que debe. */
+  aplicado: Pesos;
+  queda: Pesos;
+  /** Se escribió más de lo que debe. */
+  sobra: boolean;
+}
+
+export function abonoTecleado({ deuda }: Pick<Cliente, 'deuda'>, texto: unknown): AbonoTecleado {
+  const deudaC = aCentavos(deuda);
+  const montoC = Math.max(0, aCentavos(leerNumero(texto)));
+  const aplicadoC = Math.min(montoC, deudaC);
+  return { aplicado: aPesos(aplicadoC), queda: aPesos(deudaC - aplicadoC), sobra: montoC > deudaC };
+}
+
+export interface CorreccionTecleada {
+  vigente: AbonoVigente;
+  /** Lo que de verdad abonó; null mientras no se entienda. */
+  despues: Pesos | null;
+  queda: Pesos;
+  cambia: boolean;
+  /** Lo primero que falta, o null. */
+  problema: string | null;
+}
+
+interface LoTecleado {
+  monto: unknown;
+  metodo: MetodoAbono;
+  motivo: string;
+}
+
+export function correccionTecleada(
+  { deuda, movimientos }: Pick<Cliente, 'deuda' | 'movimientos'>,
+  abono: AbonoCliente,
+  { monto, metodo, motivo }: LoTecleado,
+): CorreccionTecleada {
+  const vigente = abonoVigente(abono, movimientos);
+  const leido = leerNumero(monto);
+  const despuesC = leido !== null && leido >= 0 ? aCentavos(leido) : null;
+  const [antesC, deudaC] = [aCentavos(vigente.monto), aCentavos(deuda)];
+  const deltaC = despuesC === null ? 0 : despuesC - antesC;
+  const cambia = deltaC !== 0 || metodo !== vigente.metodo;
+
+  let problema: string | null = null;
+  if (despuesC === null) problema = 'Escribe cuánto abonó de verdad.';
+  else if (!cambia) problema = 'Cambia el monto o la forma de pago.';
+  else if (deltaC > deudaC) {
+    const tope = formatearPesos(aPesos(antesC + deudaC));
+    problema = `Solo debe ${formatearPesos(deuda)}: ese abono no puede pasar de ${tope}.`;
+  } else if (!motivo.trim()) problema = 'Escribe por qué se corrige.';
+
+  return {
+    vigente,
+    despues: despuesC === null ? null : aPesos(despuesC),
+    queda: aPesos(Math.max(0, deudaC - deltaC)),
+    cambia,
+    problema,
+  };
+}

@@ -1,0 +1,42 @@
+import './Opciones.css';
+import './OpcionesConNota.css';
+
+export interface OpcionConNota<T extends string> {
+  id: T;
+  titulo: string;
+  nota: string;
+}
+
+export interface PropiedadesDeOpcionesConNota<T extends string> {
+  /** Qué se elige; lo dice el lector de pantalla. */
+  nombre: string;
+  opciones: readonly OpcionConNota<T>[];
+  elegida: T | null;
+  alElegir: (id: T) => void;
+  className?: string;
+}
+
+/** Para decidir algo que hay que entender: cada opción dice qué va a pasar. */
+export const OpcionesConNota = <T extends string>({
+  nombre,
+  opciones,
+  elegida,
+  alElegir,
+  className = '',
+}: PropiedadesDeOpcionesConNota<T>) => (
+  // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+  <div className={`opciones-nota ${className}`.trim()} role="group" aria-label={nombre}>
+    {opciones.map(({ id, titulo, nota }) => (
+      <button
+        key={id}
+        type="button"
+        className="opt"
+        aria-pressed={id === elegida}
+        onClick={() => alElegir(id)}
+      >
+        <strong>{titulo}</strong>
+        <small>{nota}</small>
+      </button>
+    ))}
+  </div>
+);

@@ -1,0 +1,140 @@
+import { type KeyboardEvent, useState } from 'react';
+import { formatearTelefono, problemaDeTelefono } from '../../base/contacto';
+import { leerNumero } from '../../base/dinero';
+import type { Cliente } from '../../base/tipos/clientes';
+import { clienteRepetido, nombreCliente } from '../../reglas/clientes/ficha';
+import { useStore } from '../../state/publicar/useStore';
+import { useMientrasSeVa } from '../comunes/useMientrasSeVa';
+import { Boton } from '../controles/Boton';
+import { Campo } from '../controles/Campo';
+import { CampoDinero } from '../dinero/CampoDinero';
+import { useDescartarLecturas } from '../lector/useLectorDeCodigos';
+import { Modal } from '../ventanas/Modal';
+import { CampoTelefono } from './CampoTelefono';
+
+interface Propiedades {
+  /** Sin cliente es uno nuevo. */
+  de: { clienteId: string | null } | null;
+  onClose: () => void;
+}
+
+export function DatosDelCliente({ de, onClose }: Propiedades) {
+  const mostrado = useMientrasSeVa(de, de && (de.clienteId ?? 'nuevo'));
+  const clienteId = mostrado?.valor.clienteId ?? null;
+  const cliente = useStore((t) => (clienteId && t.clientes.find(({ id }) => id === clienteId)) || null);
+  useDescartarLecturas(de !== null);
+  if (!mostrado || (clienteId && !cliente)) return null;
+  return <Ventana key={mostrado.vez} abierta={de !== null} cliente={cliente} onClose={onClose} />;
+}
+
+interface PropiedadesDeVentana {
+  abierta: boolean;
+  cliente: Cliente | null;
+  onClose: () => void;
+}
+
+function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
+  const { clientes, limiteDefault, puede, toast, altaCliente, editarCliente } = useStore((t) => ({
+    clientes: t.clientes,
+    limiteDefault: t.config.fiado.limiteDefault,
+    puede: t.puede,
+    toast: t.toast,
+    altaCliente: t.altaCliente,
+    editarCliente: t.editarCliente,
+  }));
+  const [datos, setDatos] = useState(() => ({
+    nombre: cliente?.nombre ?? '',
+    referencia: cliente?.referencia ?? '',
+    telefono: formatearTelefono(cliente?.telefono),
+    limite: String(cliente?.limite ?? limiteDefault),
+    pagaEl: cliente?.pagaEl ?? '',
+  }));
+  const { nombre, referencia, telefono, limite, pagaEl } = datos;
+  const conLimite = !cliente || puede('limiteFiado');
+  const otro = clienteRepetido(clientes, nombre, referencia, cliente?.id);
+  const problemaDelTelefono = problemaDeTelefono(telefono);
+  const limiteMal = (leerNumero(limite) ?? -1) < 0;
+  const listo = nombre.trim() !== '' && !otro && !problemaDelTelefono && !limiteMal;
+
+  const guardar = () => {
+    if (!listo) return;
+    if (!cliente) {
+      if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
+      return;
+    }
+    if (!editarCliente(cliente.id, { nombre, referencia, telefono, pagaEl, ...(conLimite && { limite }) }))
+      return;
+    toast('Datos guardados');
+    onClose();
+  };
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' || evento.repeat) return;
+    evento.preventDefault();
+    guardar();
+  };
+  const campo = (clave: keyof typeof datos) => ({
+    value: datos[clave],
+    onChange: ({ target }: { target: { value: string } }) => setDatos({ ...datos, [clave]: target.value }),
+  });
+
+  return (
+    <Modal
+      open={abierta}
+      onClose={onClose}
+      title={cliente ? 'Datos del cliente' : 'Cliente nuevo'}
+      sub={cliente ? nombreCliente(cliente) : 'Queda en la libreta, listo para fiarle'}
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" disabled={!listo} onClick={guardar}>
+            {cliente ? 'Guardar datos' : 'Agregar a la libreta'}
+          </Boton>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: Enter guarda desde cualquier campo */}
+      <div className="fiado-datos" onKeyDown={alTeclear}>
+        <Campo label="Nombre o apodo">
+          <input className="input" placeholder="Doña Lupe" autoComplete="off" {...campo('nombre')} />
+        </Campo>
+        <Campo
+          label="Referencia"
+          hint="Opcional · para distinguirlo de otro igual"
+          error={otro && `Ya tienes a ${nombreCliente(otro)}: escribe algo que los distinga`}
+        >
+          <input
+            className="input"
+            maxLength={40}
+            placeholder="El del taller"
+            autoComplete="off"
+            {...campo('referencia')}
+          />
+        </Campo>
+        <Campo
+          label="Teléfono (WhatsApp)"
+          hint={problemaDelTelefono ?? 'Opcional · recordatorios y comprobantes'}
+        >
+          <CampoTelefono {...campo('telefono')} />
+        </Campo>
+        <Campo
+          label="Límite de fiado"
+          hint={
+            conLimite
+              ? 'Al pasarlo, la caja avisa y tú decides'
+              : 'Lo cambia el dueño o quien tenga ese permiso'
+          }
+          error={limiteMal && 'Escribe hasta cuánto, o 0 para no ponerle límite'}
+        >
+          <CampoDinero disabled={!conLimite} {...campo('limite')} />
+        </Campo>
+        {cliente && cliente.deuda > 0 && (
+          <Campo label="Quedó de pagar el" hint="Opcional · sin fecha cuentan los días sin abonar">
+            <input className="input" type="date" {...campo('pagaEl')} />
+          </Campo>
+        )}
+      </div>
+    </Modal>
+  );
+}

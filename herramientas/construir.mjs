@@ -24,10 +24,25 @@ const SALIDA = join(raiz, 'construido');
 /** Paquetes que no caben en un solo archivo: los pone Electron o traen binarios. */
 export const EXTERNOS = ['electron', 'electron-updater', 'serialport'];
 
+const FUENTES_DE_LA_PAGINA = [
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  'public',
+  'src',
+  '.env',
+  '.env.local',
+];
+
 const PARTES = {
   pagina: {
-    fuentes: ['index.html', 'vite.config.ts', 'package-lock.json', 'public', 'src'],
-    armar: armarPagina,
+    fuentes: FUENTES_DE_LA_PAGINA,
+    armar: () => armarPagina('pagina'),
+  },
+  // La misma página con su banco de pruebas: la dirección dice cómo empieza la tienda (`?vacia`).
+  banco: {
+    fuentes: FUENTES_DE_LA_PAGINA,
+    armar: () => armarPagina('banco', { __TARVI_BANCO__: true }),
   },
   host: {
     fuentes: ['host', 'src/base', 'package-lock.json'],
@@ -57,7 +72,10 @@ const PARTES = {
   },
 };
 
-export async function construir(nombres = Object.keys(PARTES)) {
+/** Lo que hace falta para abrir Tarvi. */
+const PROGRAMA = ['pagina', 'host', 'escritorio'];
+
+export async function construir(nombres = PROGRAMA) {
   mkdirSync(SALIDA, { recursive: true });
   await conCandado(join(SALIDA, '.candado'), async () => {
     const viejas = nombres.filter((nombre) => leerSello(nombre) !== sellar(nombre));
@@ -75,17 +93,18 @@ export async function construir(nombres = Object.keys(PARTES)) {
 }
 
 /** La página nueva toma el lugar de la anterior de golpe: una ventana abierta nunca ve una a medias. */
-async function armarPagina() {
+async function armarPagina(nombre, define) {
   const { build } = await import('vite');
-  const nueva = join(SALIDA, '.pagina-nueva');
+  const nueva = join(SALIDA, `.${nombre}-nueva`);
   await build({
     root: raiz,
     configFile: join(raiz, 'vite.config.ts'),
     logLevel: 'warn',
+    define,
     build: { outDir: nueva, emptyOutDir: true },
   });
-  rmSync(join(SALIDA, 'pagina'), { recursive: true, force: true });
-  renameSync(nueva, join(SALIDA, 'pagina'));
+  rmSync(join(SALIDA, nombre), { recursive: true, force: true });
+  renameSync(nueva, join(SALIDA, nombre));
 }
 
 const archivoDelSello = (nombre) => join(SALIDA, `.sello-${nombre}`);
@@ -103,11 +122,7 @@ function sellar(nombre) {
     if (datos.isDirectory()) for (const hijo of readdirSync(ruta).sort()) anotar(join(ruta, hijo));
     else if (!/\.test\.tsx?$/.test(ruta)) sello.update(`${ruta}:${datos.size}:${datos.mtimeMs}\n`);
   };
-  for (const fuente of [
-    ...PARTES[nombre].fuentes,
-    'herramientas/construir.mjs',
-    'herramientas/empacar.mjs',
-  ]) {
+  for (const fuente of [...PARTES[nombre].fuentes, 'herramientas']) {
     anotar(resolve(raiz, fuente));
   }
   return sello.digest('hex');

@@ -20,6 +20,7 @@ correr(async () => {
       projectDir: raiz,
       config: await configuracion(EXTERNOS),
     });
+    process.exit();
   } catch (error) {
     throw new Impedimento(
       `No se terminó el instalador: ${error.message}\nHacerlo pide internet para descargar Electron y, fuera de Windows, tener Wine.`,
@@ -29,10 +30,9 @@ correr(async () => {
 
 /** @returns {Promise<import('electron-builder').Configuration>} */
 async function configuracion(externos) {
-  const { runnerImport } = await import('vite');
-  const cargar = async (archivo) => (await runnerImport(join(raiz, archivo), { configFile: false })).module;
-  const { APP_ID } = await cargar('host/identidad.ts');
-  const { URL_BASE } = await cargar('host/actualizaciones-nucleo.ts');
+  const { cargarTs } = await import('./ayudas/cargarTs.mjs');
+  const { APP_ID } = await cargarTs('host/identidad.ts');
+  const { URL_BASE } = await cargarTs('host/actualizaciones-nucleo.ts');
   return {
     appId: APP_ID,
     productName: 'Tarvi',

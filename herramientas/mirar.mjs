@@ -9,23 +9,23 @@
  *     await pagina.getByRole('button', { name: 'Inventario' }).click();
  *     await mirar('inventario');
  *   };
+ *   export const opciones = { banco: 'vacia&abierta' }; // si hace falta: cómo abrirlo
  */
 import { join, resolve } from 'node:path';
-import { runnerImport } from 'vite';
-import { raiz } from './ayudas/raiz.mjs';
+import { cargarTs } from './ayudas/cargarTs.mjs';
 import { construir } from './construir.mjs';
 
 const TAMANOS = { '': [1222, 800], '-chica': [1000, 667] };
 
 const [guion, carpeta = '/tmp/tarvi-fotos'] = process.argv.slice(2);
-const cargar = async (archivo) =>
-  (await runnerImport(archivo, { root: raiz, configFile: false, logLevel: 'warn' })).module;
 
 await construir();
-const { Programa } = await cargar(join(raiz, 'pruebas/ayudas/programa.ts'));
-const hacer = guion ? (await cargar(resolve(guion))).default : ({ mirar }) => mirar('inicio');
+const { Programa } = await cargarTs('pruebas/ayudas/programa.ts');
+const { default: hacer, opciones } = guion
+  ? await cargarTs(resolve(guion))
+  : { default: ({ mirar }) => mirar('inicio') };
 
-const programa = await Programa.abrir();
+const programa = await Programa.abrir(opciones);
 programa.pagina.on('console', (mensaje) => console.log(`[página] ${mensaje.text()}`));
 programa.pagina.on('pageerror', (error) => console.log(`[página] ${error.stack ?? error}`));
 
@@ -47,3 +47,4 @@ try {
 } finally {
   await programa.cerrar();
 }
+process.exit();

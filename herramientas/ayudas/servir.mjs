@@ -37,7 +37,11 @@ export function servir(carpeta, puerto) {
       servidor.once('error', fallar);
       escuchar(0);
     });
-    servidor.once('listening', () => cumplir(`http://127.0.0.1:${servidor.address().port}/`));
+    servidor.once('listening', () => {
+      // Vive lo que el programa que lo abrió: no lo detiene.
+      servidor.unref();
+      cumplir(`http://127.0.0.1:${servidor.address().port}/`);
+    });
     escuchar(puerto);
   });
 }

@@ -149,7 +149,10 @@ export class Contenidos extends EventEmitter {
     sesion.al('Fetch.requestPaused', ({ requestId, request }) => {
       if (request.url === SINCRONO) this.#contestar(sesion, requestId, request.postData ?? '');
     });
+    // Para medir como en una computadora barata: 4 es cuatro veces más lenta.
+    const rate = Number(process.env.ESCRITORIO_LENTITUD) || 1;
     await Promise.all([
+      sesion.enviar('Emulation.setCPUThrottlingRate', { rate }),
       sesion.enviar('Page.enable'),
       sesion.enviar('Runtime.enable'),
       sesion.enviar('Inspector.enable'),

@@ -6,6 +6,8 @@ import { tmpdir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { servir } from '../../herramientas/ayudas/servir.mjs';
+import { construir } from '../../herramientas/construir.mjs';
 import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../src/base/puertos-nube.ts';
@@ -25,6 +27,8 @@ export interface Opciones {
   datos?: string;
   /** La nube local que usa; sin ella abre la tienda de demostración. */
   nube?: Pick<Nube, 'puertos'>;
+  /** Abre la página con su banco de pruebas; la búsqueda dice cómo empieza la demostración: "vacia&abierta". */
+  banco?: string;
   entorno?: NodeJS.ProcessEnv;
   argumentos?: string[];
   /** Otro anfitrión en vez de Tarvi. */
@@ -68,7 +72,7 @@ export class Programa {
   }
 
   static async abrir(opciones: Opciones = {}): Promise<Programa> {
-    const programa = new Programa(opciones);
+    const programa = new Programa(opciones.banco === undefined ? opciones : await conBanco(opciones));
     try {
       await programa.#conectar((await programa.aviso('cargada')).puerto);
       return programa;
@@ -207,4 +211,19 @@ export class Programa {
     pagina.on('dialog', () => {});
     this.pagina = pagina;
   }
+}
+
+let paginaDelBanco: Promise<string> | undefined;
+
+/** El anfitrión la abre como página de desarrollo; el puerto dura lo que este proceso, y con él sus datos. */
+async function conBanco(opciones: Opciones): Promise<Opciones> {
+  const { banco, nube, argumentos = [], entorno } = opciones;
+  paginaDelBanco ??= construir(['banco']).then(() => servir(join(raiz, 'construido/banco'), 0));
+  const direccion = new URL(`?${banco}`, await paginaDelBanco);
+  if (nube) direccion.searchParams.set('nube', escribirPuertos(nube.puertos));
+  return {
+    ...opciones,
+    argumentos: ['--dev', ...argumentos],
+    entorno: { TARVI_SERVIDOR_PAGINA: direccion.href, ...entorno },
+  };
 }

@@ -1,0 +1,17 @@
+import type { Programa } from '../ayudas/programa.ts';
+
+/** Un renglón de la tabla: cada archivo `*.fila.ts` de esta carpeta exporta uno. */
+export interface Fila {
+  nombre: string;
+  unidad: 'ms' | 'MB';
+  /** Se mide varias veces y queda la de en medio. */
+  medir(tienda: TiendaAbierta): Promise<number>;
+}
+
+/** Una computadora que ya tiene guardada su tienda, con el procesador cuatro veces más lento. */
+export interface TiendaAbierta {
+  /** La ventana abierta de esta tienda, lista para usarse. */
+  programa: Programa;
+  /** Cierra la ventana, la abre otra vez y dice cuánto tardó en poderse usar. */
+  reabrir(): Promise<number>;
+}

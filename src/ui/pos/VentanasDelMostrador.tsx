@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
 import { useStore } from '../../state/publicar/useStore';
 import { AperturaDeCaja } from '../caja/AperturaDeCaja';
@@ -22,7 +23,7 @@ interface Propiedades {
   alAgregado: (productoId: string) => void;
 }
 
-export function VentanasDelMostrador({ ventana, cerrar, alAgregado }: Propiedades) {
+export const VentanasDelMostrador = memo(({ ventana, cerrar, alAgregado }: Propiedades) => {
   const { setPrecioManual, setTotalPactado, registrarSolicitud, abrirCaja } = useStore((t) => ({
     setPrecioManual: t.setPrecioManual,
     setTotalPactado: t.setTotalPactado,
@@ -50,7 +51,7 @@ export function VentanasDelMostrador({ ventana, cerrar, alAgregado }: Propiedade
       <AperturaDeCaja open={ventana?.tipo === 'apertura'} onClose={cerrar} onOk={abrirCaja} />
     </>
   );
-}
+});
 
 type PropiedadesDeCuanto = Omit<Propiedades, 'ventana'> & { productoId: string | null };
 

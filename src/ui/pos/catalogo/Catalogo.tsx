@@ -1,7 +1,6 @@
 import {
   type KeyboardEvent,
   memo,
-  type ReactNode,
   type Ref,
   useCallback,
   useDeferredValue,
@@ -14,14 +13,16 @@ import type { Producto } from '../../../base/tipos/catalogo';
 import { sinPreciosFijos } from '../../../reglas/productos/preciosPorParte';
 import { useStore } from '../../../state/publicar/useStore';
 import { Boton, Tecla } from '../../controles/Boton';
-import { SelectorEnCuadricula } from '../../controles/SelectorEnCuadricula';
-import { IconPin, IconScan, IconX } from '../../iconos/iconos';
+import { IconScan, IconX } from '../../iconos/iconos';
 import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
-import { lineaDeLasTeclas, pasoDeCantidad, seEligeCuanto } from '../productos';
+import { seEligeCuanto } from '../productos';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
 import { useFocoEnBuscador } from '../useFocoEnBuscador';
 import { AccesosRapidos } from './AccesosRapidos';
+import { Filtros } from './Filtros';
+import { LineaDeTurno, type ManijaDeLinea } from './LineaDeTurno';
 import { ListaDeProductos } from './ListaDeProductos';
+import { useFiltroSinLecturas } from './useFiltroSinLecturas';
 import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo';
 import './Catalogo.css';
 
@@ -49,22 +50,23 @@ const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
 export const Catalogo = memo((propiedades: Propiedades) => {
   const { ref, pausado, activo, pausaDeEnter, alAgregar, alElegirCuanto, alCobrar } = propiedades;
   const buscador = useRef<HTMLInputElement>(null);
+  const lineaDeTurno = useRef<ManijaDeLinea>(null);
   const [filtro, setFiltro] = useState(SIN_FILTRO);
   const [marcado, setMarcado] = useState(0);
   const [fijando, setFijando] = useState(false);
   // Lo tecleado se ve al instante; la lista lo alcanza en cuanto puede.
-  const pintado = useDeferredValue(filtro);
+  const pintado = useDeferredValue(useFiltroSinLecturas(filtro));
   const { productos, recientes, buscar } = useProductosDelCatalogo(pintado);
-  const { esDueno, actualizarProducto, toast } = useStore((t) => ({
-    esDueno: t.esDueno,
-    actualizarProducto: t.actualizarProducto,
-    toast: t.toast,
-  }));
+  const actualizarProducto = useStore((t) => t.actualizarProducto);
+  const toast = useStore((t) => t.toast);
   const enVenta = useStore((t) => t.productosEnVenta);
   const fijos = useMemo(() => enVenta.filter((p) => p.fijo).sort((a, b) => a.fijo! - b.fijo!), [enVenta]);
 
   const filtrar = useCallback((cambio: Partial<Filtro>) => {
-    setFiltro((f) => ({ ...f, ...cambio }));
+    setFiltro((f) => {
+      const nuevo = { ...f, ...cambio };
+      return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
+    });
     setMarcado(0);
   }, []);
   const limpiar = useCallback((todo = false) => filtrar(todo ? SIN_FILTRO : { texto: '' }), [filtrar]);
@@ -115,15 +117,19 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   });
   useFocoEnBuscador(buscador, activo);
 
-  const mover = (evento: KeyboardEvent) => {
-    const paso = { ArrowDown: 1, ArrowUp: -1 }[evento.key];
-    if (!paso) return;
+  const alTeclear = (evento: KeyboardEvent) => {
+    const { key } = evento;
+    if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
+    if (key === 'ArrowDown' || key === 'ArrowUp') {
+      const paso = key === 'ArrowDown' ? 1 : -1;
+      setMarcado((i) => Math.max(0, Math.min(i + paso, productos.length - 1)));
+    } else if (filtro.texto || (key !== '+' && key !== '-')) return;
+    else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1)) return;
     evento.preventDefault();
-    setMarcado((i) => Math.max(0, Math.min(i + paso, productos.length - 1)));
   };
-  const cambiarCantidad = useCantidadConTeclas(propiedades.ultimoAgregado, propiedades.alCambiarCantidad);
 
-  const conAccesos = fijando || (fijos.length > 0 && !buscado && !filtro.categoria);
+  const buscando = pintado.texto.trim() !== '';
+  const conAccesos = fijando || (fijos.length > 0 && !buscando && !pintado.categoria);
   return (
     <section className="catalogo" aria-label="Productos">
       <span className="entrada buscador">
@@ -138,45 +144,35 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           disabled={pausado}
           value={filtro.texto}
           onChange={(e) => filtrar({ texto: e.target.value })}
-          onKeyDown={(evento) => {
-            mover(evento);
-            if (!filtro.texto) cambiarCantidad(evento);
-          }}
+          onKeyDown={alTeclear}
         />
-        {filtro.texto && !pausado && (
+        {buscando && !pausado && (
           <Boton tipo="mini" icono={IconX} nombre="Limpiar" onClick={() => limpiar()} />
         )}
       </span>
-      <Filtros filtro={filtro} filtrar={filtrar} pausado={pausado}>
-        {esDueno && (
-          <Boton
-            tipo="discreto"
-            icono={IconPin}
-            data-guia="pos-fijos"
-            title="Productos fijos arriba, a un toque: para lo que no tiene código de barras"
-            aria-pressed={fijando}
-            disabled={pausado}
-            onClick={() => setFijando(!fijando)}
-          >
-            <span>{fijando ? 'Listo' : 'Accesos rápidos'}</span>
-          </Boton>
-        )}
-      </Filtros>
+      <Filtros
+        categoria={filtro.categoria}
+        sub={filtro.sub}
+        filtrar={filtrar}
+        pausado={pausado}
+        fijando={fijando}
+        setFijando={setFijando}
+      />
       {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} pausado={pausado} alTocar={tocar} />}
       <div className="pos-encabezado">
         <TituloDeLista filtro={pintado} recientes={recientes} cuantos={productos.length} />
-        {!pausado && (
-          <Pista
-            buscando={buscado !== ''}
-            hayResultados={productos.length > 0}
-            ultimoAgregado={propiedades.ultimoAgregado}
-          />
-        )}
+        {buscando && productos.length > 0 && !pausado && <TeclasDeBusqueda />}
+        <LineaDeTurno
+          ref={lineaDeTurno}
+          visible={!buscando && !pausado}
+          ultimoAgregado={propiedades.ultimoAgregado}
+          alCambiarCantidad={propiedades.alCambiarCantidad}
+        />
       </div>
       <ListaDeProductos
         productos={productos}
         marcado={marcado}
-        buscando={pintado.texto.trim() !== ''}
+        buscando={buscando}
         enCategoria={pintado.categoria !== ''}
         fijando={fijando}
         pausado={pausado}
@@ -186,63 +182,6 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     </section>
   );
 });
-
-/** "+" y "−" con el buscador vacío cambian la cantidad del renglón que está de turno. */
-function useCantidadConTeclas(ultimoAgregado: string | null, alCambiar: (productoId: string) => void) {
-  const { carrito, getProducto, setCantidad } = useStore((t) => ({
-    carrito: t.carrito,
-    getProducto: t.getProducto,
-    setCantidad: t.setCantidad,
-  }));
-  return (evento: KeyboardEvent) => {
-    const sentido = { '+': 1, '-': -1 }[evento.key];
-    const linea = sentido && lineaDeLasTeclas(carrito, ultimoAgregado);
-    if (!linea || evento.ctrlKey || evento.altKey || evento.metaKey) return;
-    evento.preventDefault();
-    setCantidad(linea.uid, linea.cantidad + sentido * pasoDeCantidad(linea, getProducto(linea.productoId)));
-    alCambiar(linea.productoId);
-  };
-}
-
-interface PropiedadesDeFiltros {
-  filtro: Filtro;
-  filtrar: (cambio: Partial<Filtro>) => void;
-  pausado: boolean;
-  children: ReactNode;
-}
-
-function Filtros({ filtro, filtrar, pausado, children }: PropiedadesDeFiltros) {
-  const categorias = useStore((t) => t.categoriasActivas);
-  const subs = categorias.find((c) => c.id === filtro.categoria)?.subs;
-  return (
-    <div className="pos-filtros">
-      <SelectorEnCuadricula
-        abajo
-        titulo="Categoría"
-        etiqueta="Categoría"
-        value={filtro.categoria}
-        onChange={(categoria) => filtrar({ categoria, sub: '' })}
-        opciones={[
-          { value: '', label: 'Todas las categorías' },
-          ...categorias.map((c) => ({ value: c.id, label: c.nombre })),
-        ]}
-        disabled={pausado}
-      />
-      {subs && (
-        <SelectorEnCuadricula
-          abajo
-          titulo="Subcategoría"
-          etiqueta="Subcategoría"
-          value={filtro.sub}
-          onChange={(sub) => filtrar({ sub })}
-          opciones={[{ value: '', label: 'Toda la categoría' }, ...subs]}
-          disabled={pausado}
-        />
-      )}
-      {children}
-    </div>
-  );
-}
 
 interface PropiedadesDeTitulo {
   filtro: Filtro;
@@ -262,30 +201,9 @@ function TituloDeLista({ filtro, recientes, cuantos }: PropiedadesDeTitulo) {
   return <strong className="pos-titulo">{titulo()}</strong>;
 }
 
-interface PropiedadesDePista {
-  buscando: boolean;
-  hayResultados: boolean;
-  ultimoAgregado: string | null;
-}
-
-/** Qué hacen las teclas en este momento. */
-function Pista({ buscando, hayResultados, ultimoAgregado }: PropiedadesDePista) {
-  const enTurno = useStore((t) => {
-    const linea = lineaDeLasTeclas(t.carrito, ultimoAgregado);
-    return linea && t.getProducto(linea.productoId)?.nombre;
-  });
-  if (buscando) {
-    return hayResultados ? (
-      <span className="pos-pista">
-        <Tecla>↑</Tecla>
-        <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar <Tecla>Esc</Tecla> borrar
-      </span>
-    ) : null;
-  }
-  return enTurno ? (
-    <span className="pos-pista">
-      <Tecla>+</Tecla>
-      <Tecla>−</Tecla> <span>cantidad de {enTurno}</span>
-    </span>
-  ) : null;
-}
+const TeclasDeBusqueda = () => (
+  <span className="pos-pista">
+    <Tecla>↑</Tecla>
+    <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar <Tecla>Esc</Tecla> borrar
+  </span>
+);

@@ -31,26 +31,31 @@ export const Tickets = memo(({ pagando, alBorrar, ...resto }: Propiedades) => {
   return (
     <section className="venta" aria-label="Tickets">
       <div className="tk-fila">
-        {tickets.map((ticket) => (
-          <TarjetaDeTicket
-            key={ticket.id}
-            ticket={ticket}
-            nombre={nombreDe(ticket)}
-            dos={dos}
-            pagando={pagando}
-            herramientas={
-              <Herramientas
-                ticket={ticket}
-                nombre={nombreDe(ticket)}
-                otro={tickets.find((t) => t.id !== ticket.id)}
-                pendientes={pendientes}
-                pagando={pagando}
-                alBorrar={alBorrar}
-              />
-            }
-            {...resto}
-          />
-        ))}
+        {tickets.map((ticket) => {
+          const otro = tickets.find((t) => t.id !== ticket.id);
+          return (
+            <TarjetaDeTicket
+              key={ticket.id}
+              ticket={ticket}
+              nombre={nombreDe(ticket)}
+              dos={dos}
+              pagando={pagando}
+              herramientas={
+                <Herramientas
+                  id={ticket.id}
+                  vacio={ticket.carrito.length === 0}
+                  nombre={nombreDe(ticket)}
+                  otro={otro?.id ?? null}
+                  nombreDelOtro={otro ? nombreDe(otro) : ''}
+                  pendientes={pendientes}
+                  pagando={pagando}
+                  alBorrar={alBorrar}
+                />
+              }
+              {...resto}
+            />
+          );
+        })}
       </div>
       <TicketsPendientes lista={pendientes} pagando={pagando} retomar={retomar} borrar={alBorrar} />
     </section>
@@ -104,15 +109,19 @@ function useTicketsPendientes(): TicketPendiente[] {
 }
 
 interface PropiedadesDeHerramientas {
-  ticket: TicketEnPantalla;
+  id: string;
+  vacio: boolean;
   nombre: string;
-  otro: TicketEnPantalla | undefined;
+  /** El id del otro ticket en pantalla, o null. */
+  otro: string | null;
+  nombreDelOtro: string;
   pendientes: readonly TicketPendiente[];
   pagando: boolean;
   alBorrar: (id: string) => void;
 }
 
-function Herramientas({ ticket, nombre, otro, pendientes, pagando, alBorrar }: PropiedadesDeHerramientas) {
+const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
+  const { id, vacio, nombre, otro, nombreDelOtro, pendientes, pagando, alBorrar } = propiedades;
   const acciones = useStore((t) => ({
     ponerEnEspera: t.ponerEnEspera,
     ocultarTicket: t.ocultarTicket,
@@ -120,8 +129,7 @@ function Herramientas({ ticket, nombre, otro, pendientes, pagando, alBorrar }: P
     reemplazarTicket: t.reemplazarTicket,
     tirarTicket: t.tirarTicket,
   }));
-  const dos = otro !== undefined;
-  const vacio = ticket.carrito.length === 0;
+  const dos = otro !== null;
   return (
     <>
       {vacio && !dos && !pagando && <BotonImprimir />}
@@ -141,7 +149,7 @@ function Herramientas({ ticket, nombre, otro, pendientes, pagando, alBorrar }: P
           tipo="renglon-discreto"
           title="Lo quita de la pantalla: si lleva productos, queda pendiente"
           disabled={pagando}
-          onClick={() => acciones.ocultarTicket(ticket.id)}
+          onClick={() => acciones.ocultarTicket(id)}
         >
           Ocultar
         </Boton>
@@ -150,11 +158,11 @@ function Herramientas({ ticket, nombre, otro, pendientes, pagando, alBorrar }: P
         nombre={nombre}
         dos={dos}
         disabled={pagando}
-        otro={otro ? `Ticket ${otro.n}` : ''}
+        otro={nombreDelOtro}
         pendientes={pendientes}
-        onAgregar={(id) => acciones.agregarTicket(id)}
-        onNuevoEnElOtro={() => otro && acciones.reemplazarTicket(otro.id)}
-        onReemplazar={(id) => acciones.reemplazarTicket(ticket.id, id)}
+        onAgregar={(apartado) => acciones.agregarTicket(apartado)}
+        onNuevoEnElOtro={() => otro && acciones.reemplazarTicket(otro)}
+        onReemplazar={(apartado) => acciones.reemplazarTicket(id, apartado)}
       />
       <Boton
         tipo="mini"
@@ -163,11 +171,11 @@ function Herramientas({ ticket, nombre, otro, pendientes, pagando, alBorrar }: P
         title="Borrar este ticket"
         className="tk-basura"
         disabled={pagando || (vacio && !dos)}
-        onClick={() => (vacio ? acciones.tirarTicket(ticket.id) : alBorrar(ticket.id))}
+        onClick={() => (vacio ? acciones.tirarTicket(id) : alBorrar(id))}
       />
     </>
   );
-}
+});
 
 /** Vuelve a imprimir la última venta: el cliente regresó por su ticket. */
 function BotonImprimir() {

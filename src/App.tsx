@@ -10,7 +10,6 @@ import {
 import { seccionesVisibles } from './reglas/configuracion/secciones';
 import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado';
 import { useRegistrarComputadora } from './state/dispositivos/useRegistrarComputadora';
-import { faltaAceptar, useRegistroLegal, vistaPreviaLegal } from './state/legal/aceptacion';
 import { useStore } from './state/publicar/useStore';
 import { FranjasSesion } from './ui/acceso/FranjasSesion';
 import { PantallaAcceso } from './ui/acceso/PantallaAcceso';
@@ -19,7 +18,7 @@ import { ListaDeToasts } from './ui/avisos/ListaDeToasts';
 import { hayCapaAbierta } from './ui/capas/hayCapaAbierta';
 import { esCampoEditable } from './ui/comunes/campos';
 import { BannerDeActualizacion } from './ui/configuracion/actualizaciones/BannerDeActualizacion';
-import { AceptacionLegal } from './ui/legal/AceptacionLegal';
+import { usePorAceptar } from './ui/legal/PuertaLegal';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba';
 import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda';
 import { BarraTitulo } from './ui/marco/BarraTitulo';
@@ -51,7 +50,7 @@ export function App() {
   }));
 
   // Lo que se atiende antes de usar la tienda, en este orden.
-  const porAceptar = faltaAceptar(useRegistroLegal()) || vistaPreviaLegal();
+  const porAceptar = usePorAceptar();
   const pasoDeInicio = usePrimerArranque();
   const porEmpezar = porAceptar || pasoDeInicio !== null;
   const porEntrar = protegido && sesion === null;
@@ -89,7 +88,6 @@ export function App() {
         {PanelAsistente && puede('asistente') && <PanelAsistente conChat={CON_CHAT} />}
         {ExportarPDF && puede('reportes') && <ExportarPDF />}
       </Suspense>
-      {porAceptar && <AceptacionLegal />}
       {pasoDeInicio !== null && !porAceptar && (
         <PrimerArranque
           desde={pasoDeInicio}
@@ -98,7 +96,7 @@ export function App() {
         />
       )}
       <BannerDeActualizacion />
-      <PantallaAcceso />
+      {!porEmpezar && <PantallaAcceso />}
       <AvisosDeLaTienda />
       <Suspense>
         {CapaDeGuia && <CapaDeGuia />}

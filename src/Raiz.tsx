@@ -8,6 +8,7 @@ import {
 } from './state/incidencias/incidencias';
 import { EntornoDatos } from './state/publicar/EntornoDatos';
 import { pedirRecuperacion } from './state/recuperacion/registro';
+import { PuertaLegal } from './ui/legal/PuertaLegal';
 import { DialogoDeFalla } from './ui/marco/DialogoDeFalla';
 import { EsperaDeDatos } from './ui/marco/EsperaDeDatos';
 import { LimiteDeErrores } from './ui/marco/LimiteDeErrores';
@@ -54,6 +55,7 @@ export const Raiz = () => (
       <EntornoDatos dibujarEspera={(error) => <EsperaDeDatos error={error} />}>
         <App />
       </EntornoDatos>
+      <PuertaLegal />
     </Movimiento>
   </LimiteDeErrores>
 );

@@ -54,9 +54,8 @@ export function FormularioDeAcceso(propiedades: PropiedadesDeFormulario) {
         tecla={ocupado ? undefined : propiedades.tecla}
         disabled={apagado && !ocupado}
         ocupado={ocupado}
-        textoOcupado={propiedades.botonOcupado}
       >
-        {propiedades.boton}
+        {ocupado ? propiedades.botonOcupado : propiedades.boton}
       </Boton>
       {otro && (
         <Boton tipo="discreto" disabled={ocupado} onClick={otro.tocar}>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { aceptar, esActualizacion, pendientes, useRegistroLegal } from '../../state/legal/aceptacion';
 import type { TextoLegal } from '../../state/legal/documentos';
 import { CORREO_PRIVACIDAD } from '../../state/legal/identidadLegal';
-import { useStore } from '../../state/publicar/useStore';
+import { valorDeLaTienda } from '../../state/publicar/EntornoDatos';
 import { Boton } from '../controles/Boton';
 import { Portada } from '../marco/Portada';
 import { Legal } from './Legal';
@@ -27,7 +27,6 @@ const NO_SE_GUARDO = 'No se pudo guardar tu aceptación en esta computadora. Int
 /** Los documentos que faltan por aceptar, antes que cualquier otra cosa. */
 export function AceptacionLegal() {
   const registro = useRegistroLegal();
-  const cerrarSesion = useStore((t) => t.cerrarSesion);
   const [documentos] = useState(() => pendientes(registro));
   const [cambiaron] = useState(() => esActualizacion(registro));
   const [marcados, setMarcados] = useState<readonly string[]>([]);
@@ -45,7 +44,7 @@ export function AceptacionLegal() {
   };
   const salir = () => {
     // Con la sesión abierta la ventana no se cierra, y aquí nadie vería por qué.
-    cerrarSesion();
+    valorDeLaTienda()?.cerrarSesion();
     window.app?.ventana.cerrar();
   };
 

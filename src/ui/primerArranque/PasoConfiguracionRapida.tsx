@@ -68,15 +68,8 @@ export function PasoConfiguracionRapida({ alGuardar, guardando, error }: Propied
         alCambiar={setCorreo}
       />
       {error && <ErrorDePortada texto={error} tono="mal" />}
-      <Boton
-        type="submit"
-        tipo="principal"
-        className="portada-boton"
-        disabled={!valido}
-        ocupado={guardando}
-        textoOcupado="Guardando…"
-      >
-        Guardar
+      <Boton type="submit" tipo="principal" className="portada-boton" disabled={!valido} ocupado={guardando}>
+        {guardando ? 'Guardando…' : 'Guardar'}
       </Boton>
     </form>
   );

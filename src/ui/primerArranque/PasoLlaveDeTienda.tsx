@@ -53,7 +53,8 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
         autoComplete="off"
         // biome-ignore lint/a11y/noAutofocus: es lo único que hay que hacer aquí
         autoFocus
-        disabled={entrando || tienda !== null}
+        // Apagado perdería el foco, y la llave se corrige sin soltar el teclado.
+        readOnly={entrando || tienda !== null}
         value={llave}
         onChange={({ target }) => setLlave(target.value)}
       />
@@ -64,9 +65,8 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
         className="portada-boton"
         disabled={!lista && !entrando}
         ocupado={entrando}
-        textoOcupado="Entrando…"
       >
-        Entrar
+        {entrando ? 'Entrando…' : 'Entrar'}
       </Boton>
       {tienda !== null ? (
         <p role="status" className="portada-nota">

@@ -1,0 +1,51 @@
+import { expect } from 'vitest';
+import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { vincular } from '../ayudas/nube.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { aceptarDocumentos, pasarPorElLector, protegerTienda } from './ayudas.ts';
+
+const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
+
+prueba(
+  'a una tienda con contraseñas se entra con la suya, con y sin internet',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, ruta } = await abrirTienda();
+    const tiendaId = ruta.split('/')[1]!;
+    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    await protegerTienda(nube, tiendaId, '20301010');
+    const programa = await abrir({ nube });
+    const { pagina } = programa;
+    await vincular(programa, nube, tiendaId);
+    await aceptarDocumentos(pagina);
+
+    const campo = pagina.getByLabel('Tu contraseña');
+    await campo.waitFor();
+    const entrar = async (contrasena: string) => {
+      await pagina.keyboard.type(contrasena, { delay: 60 });
+      await pagina.keyboard.press('Enter');
+    };
+    // Un producto escaneado aquí no gasta un intento.
+    await pasarPorElLector(pagina, '7501055310241');
+    await entrar('20301011');
+    await pagina.getByRole('alert').filter({ hasText: 'Te quedan 4 intentos' }).waitFor();
+    await entrar('20301010');
+    await campo.waitFor({ state: 'detached' });
+
+    // Con la sesión abierta la ventana no se cierra, y dice por qué.
+    const sesiones = () => nube.leerTodos<{ salida: Date | null }>(`${ruta}/sesiones`);
+    await expect.poll(sesiones).toMatchObject([{ salida: null }]);
+    await pagina.getByRole('button', { name: 'Cerrar', exact: true }).click();
+    const cerrarSesion = pagina.getByRole('alert').getByRole('button', { name: 'Cerrar sesión' });
+    await cerrarSesion.click();
+    await expect.poll(sesiones).toMatchObject([{ salida: expect.any(Date) }]);
+
+    await nube.servicio.cerrar();
+    await campo.waitFor();
+    await entrar('20301010');
+    await pagina.getByText('Entraste sin internet').waitFor();
+    await pagina.getByRole('button', { name: 'Cerrar la sesión de Lupita Morales' }).click();
+    await campo.waitFor();
+    await pagina.getByRole('button', { name: 'Cerrar', exact: true }).click();
+    expect(await programa.finalizar()).toBe(0);
+  },
+);

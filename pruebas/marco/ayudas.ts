@@ -1,0 +1,32 @@
+import type { Page } from 'playwright-core';
+import { hacerPase } from '../../plataforma/nube/comun.ts';
+import type { Nube } from '../../plataforma/nube/index.ts';
+
+/** Como quien no usa el ratón: Tab, Tab y espacio en cada documento, y Enter al final. */
+export async function aceptarDocumentos(pagina: Page): Promise<void> {
+  const pantalla = pagina.locator('.legal-capa');
+  await pantalla.waitFor();
+  const teclear = async (...teclas: string[]) => {
+    for (const tecla of teclas) await pagina.keyboard.press(tecla);
+  };
+  const documentos = await pagina.locator('.legal-documento').count();
+  for (let i = 0; i < documentos; i++) await teclear('Tab', 'Tab', 'Space');
+  await teclear('Tab', 'Tab', 'Enter');
+  await pantalla.waitFor({ state: 'detached' });
+}
+
+/** Un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera. */
+export const pasarPorElLector = ({ keyboard }: Page, codigo: string): Promise<unknown> =>
+  Promise.all([...codigo, 'Enter'].map((tecla) => keyboard.press(tecla)));
+
+/** Pone contraseña a la tienda, como si el dueño lo hubiera hecho en otra computadora. */
+export async function protegerTienda({ puertos }: Nube, tiendaId: string, contrasena: string): Promise<void> {
+  const pase = hacerPase({ sub: 'trastienda', tiendaId });
+  const datos = { nombre: 'Lupita Morales', rol: 'dueno', correo: 'lupita@tienda.mx', contrasena };
+  const respuesta = await fetch(`http://127.0.0.1:${puertos.funciones}/tarvi-local/us-central1/accesos`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${pase}` },
+    body: JSON.stringify({ data: { accion: 'crear', datos } }),
+  });
+  if (!respuesta.ok) throw new Error(await respuesta.text());
+}

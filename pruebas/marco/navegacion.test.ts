@@ -1,0 +1,46 @@
+import { expect } from 'vitest';
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { aceptarDocumentos, pasarPorElLector } from './ayudas.ts';
+
+const REFRESCO = PRODUCTOS_DEMO.find(({ codigo }) => codigo)!;
+
+prueba('el teclado cambia de sección; el lector y lo que se escribe, no', async ({ abrir }) => {
+  const programa = await abrir();
+  const { pagina } = programa;
+  const { keyboard } = pagina;
+  const seccion = () => pagina.locator('.page').getAttribute('data-pagina');
+  await aceptarDocumentos(pagina);
+
+  // Sin un campo enfocado, el primer dígito de estos códigos es el atajo de una sección.
+  await keyboard.press('3');
+  await expect.poll(seccion).toBe('inventario');
+  for (const codigo of ['0123456789012', '4000000000007', '5012345678900'])
+    await pasarPorElLector(pagina, codigo);
+  await pagina.waitForTimeout(300);
+  expect(await seccion()).toBe('inventario');
+
+  await keyboard.press('1');
+  const buscador = pagina.getByLabel('Buscar producto');
+  await expect.poll(() => buscador.evaluate((campo) => campo === document.activeElement)).toBe(true);
+  await keyboard.type('3', { delay: 100 });
+  await expect.poll(() => buscador.inputValue()).toBe('3');
+  expect(await seccion()).toBe('pos');
+});
+
+prueba('después de una caída se regresa a la sección y al ticket', async ({ abrir }) => {
+  const programa = await abrir();
+  await aceptarDocumentos(programa.pagina);
+  await programa.pagina.keyboard.press('1');
+  await programa.pagina.getByLabel('Buscar producto').waitFor();
+  await programa.escanear(REFRESCO.codigo!);
+  const renglon = () => programa.pagina.locator('.venta-lista').getByText(REFRESCO.nombre);
+  await renglon().waitFor();
+  await programa.pagina.waitForTimeout(500);
+
+  await programa.tumbarPagina();
+  await renglon().waitFor();
+  const nota = programa.pagina.getByRole('status').filter({ hasText: 'Tarvi se recuperó de una falla' });
+  await nota.getByRole('button', { name: 'Entendido' }).click();
+  await nota.waitFor({ state: 'detached' });
+});

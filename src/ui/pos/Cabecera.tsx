@@ -1,14 +1,20 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { fechaHoyLarga, formatearHora } from '../../base/formatos';
 import { devolucionesEnRevision } from '../../reglas/clientes/devoluciones';
+import {
+  abrirCajonDeDinero,
+  hayPuenteAparatos,
+  mensajeDeAparato,
+  useAparatosListos,
+} from '../../state/aparatos';
 import { useStore } from '../../state/publicar/useStore';
+import { BotonAyuda } from '../ayuda/BotonAyuda';
 import { BotonTutorial } from '../ayuda/BotonTutorial';
+import { useAhora } from '../comunes/useAhora';
 import { Boton } from '../controles/Boton';
 import { Ficha } from '../controles/Ficha';
 import { IconCajon, IconDevolucion, IconNota } from '../iconos/iconos';
-import { abrirCajonDeDinero, mensajeDeAparato, useAparatosListos } from './aparatos';
 import { BLOQUEO_CAJON_MS } from './mostrador.datos';
-import { BotonAyuda } from './vecinos';
 
 interface Propiedades {
   cobrando: boolean;
@@ -36,7 +42,7 @@ export const Cabecera = memo(({ cobrando, alDevolver, alAnotarFaltante }: Propie
             {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
           </Boton>
         )}
-        {cajon && <BotonDelCajon />}
+        {cajon && hayPuenteAparatos() && <BotonDelCajon />}
         <Boton
           tipo="discreto"
           icono={IconNota}
@@ -99,15 +105,8 @@ function BotonDelCajon() {
   );
 }
 
-const UN_MINUTO = 60_000;
-
-/** Cambia justo cuando cambia el minuto. */
 function FechaYHora() {
-  const [ahora, setAhora] = useState(() => new Date());
-  useEffect(() => {
-    const reloj = setTimeout(() => setAhora(new Date()), UN_MINUTO - (ahora.getTime() % UN_MINUTO) + 20);
-    return () => clearTimeout(reloj);
-  }, [ahora]);
+  const ahora = useAhora();
   return (
     <span className="pos-fecha">
       <span>{fechaHoyLarga(ahora)}</span>

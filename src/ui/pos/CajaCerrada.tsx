@@ -1,6 +1,6 @@
+import { BotonAyuda } from '../ayuda/BotonAyuda';
 import { Boton } from '../controles/Boton';
 import { IconCajon } from '../iconos/iconos';
-import { BotonAyuda } from './vecinos';
 import '../comunes/Datos.css';
 
 export const CajaCerrada = ({ alAbrir }: { alAbrir: () => void }) => (

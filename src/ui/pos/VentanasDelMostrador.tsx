@@ -2,12 +2,12 @@ import { memo } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
 import { useStore } from '../../state/publicar/useStore';
 import { AperturaDeCaja } from '../caja/AperturaDeCaja';
+import { DialogoDevolucion } from '../devoluciones/DialogoDevolucion';
 import { CambiarPrecioEnTicket, type PrecioAcordado } from './formas/CambiarPrecioEnTicket';
 import { ElegirFormaDeVenta } from './formas/ElegirFormaDeVenta';
 import { AnotarFaltante } from './tickets/AnotarFaltante';
 import { BorrarTicket } from './tickets/BorrarTicket';
 import type { LineaConProducto } from './tickets/RenglonDelTicket';
-import { DialogoDevolucion } from './vecinos';
 
 /** La que tapa el mostrador: una a la vez. */
 export type VentanaDelMostrador =

@@ -12,6 +12,7 @@ import {
 import type { Producto } from '../../../base/tipos/catalogo';
 import { sinPreciosFijos } from '../../../reglas/productos/preciosPorParte';
 import { useStore } from '../../../state/publicar/useStore';
+import { useEscape } from '../../capas/useEscape';
 import { Boton, Tecla } from '../../controles/Boton';
 import { IconScan, IconX } from '../../iconos/iconos';
 import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
@@ -109,8 +110,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     if (elegido) tocar(elegido);
   };
 
+  useEscape(activo && filtro.texto !== '', limpiar);
   useTeclasDelMostrador(activo, (evento) => {
-    if (evento.key === 'Escape' && !evento.defaultPrevented) limpiar();
     if (evento.key !== 'Enter') return;
     evento.preventDefault();
     if (!pausaDeEnter.sigue(evento)) alEntrar();

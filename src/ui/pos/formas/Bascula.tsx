@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { escribirCantidad, formatearCantidad } from '../../../base/formatos';
+import { escucharBascula, mensajeDeAparato, type PesoEnVivo } from '../../../state/aparatos';
 import { Boton } from '../../controles/Boton';
 import { IconScale } from '../../iconos/iconos';
-import { escucharBascula, mensajeDeAparato, type PesoEnVivo } from '../aparatos';
 
 interface Propiedades {
   aMano: boolean;

@@ -4,13 +4,13 @@ import { formatearCantidad, formatearCentavos, formatearPesos } from '../../../b
 import type { Pesos } from '../../../base/tipos/comunes';
 import { type ImporteTecleado, precioPorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal';
 import { unidadBaseProducto, unidadDe } from '../../../reglas/productos/unidades';
+import { useMientrasSeVa } from '../../comunes/useMientrasSeVa';
 import { Boton } from '../../controles/Boton';
 import { Ficha } from '../../controles/Ficha';
 import { PrecioPorPiezaOTodo } from '../../dinero/PrecioPorPiezaOTodo';
 import { useDescartarLecturas } from '../../lector/useLectorDeCodigos';
 import { Modal } from '../../ventanas/Modal';
 import type { LineaConProducto } from '../tickets/RenglonDelTicket';
-import { useMientrasSeVa } from '../useMientrasSeVa';
 import { alDarEnter } from './alDarEnter';
 
 export interface PrecioAcordado {

@@ -1,8 +1,13 @@
 import { memo, useMemo, useRef, useState } from 'react';
+import {
+  mensajeDeAparato,
+  reimprimirUltimoTicket,
+  useAparatosListos,
+  useUltimoTicket,
+} from '../../../state/aparatos';
 import { useStore } from '../../../state/publicar/useStore';
 import { Boton } from '../../controles/Boton';
 import { IconEspera, IconImprimir, IconTrash } from '../../iconos/iconos';
-import { mensajeDeAparato, reimprimirUltimoTicket, useAparatosListos, useHayUltimoTicket } from '../aparatos';
 import { MenuDeTicket } from './MenuDeTicket';
 import type { TicketPendiente } from './pendientes';
 import type { LineaConProducto } from './RenglonDelTicket';
@@ -180,7 +185,7 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
 /** Vuelve a imprimir la última venta: el cliente regresó por su ticket. */
 function BotonImprimir() {
   const toast = useStore((t) => t.toast);
-  const hayTicket = useHayUltimoTicket();
+  const hayTicket = useUltimoTicket() !== null;
   const { ticketera } = useAparatosListos();
   const [ocupado, setOcupado] = useState(false);
   const imprimiendo = useRef(false);

@@ -18,6 +18,8 @@ import { Movimiento } from './ui/movimiento/Movimiento';
 const ANTES_DE_RECARGAR_MS = 160;
 
 function reportar(error: unknown, donde: string, componentes: string): void {
+  // Sin pantalla no hay cómo cerrar la sesión: que al menos la ventana se pueda cerrar.
+  window.app?.sesion.estado(false);
   const { message, stack } = error instanceof Error ? error : { message: String(error), stack: '' };
   reportarIncidencia({
     gravedad: 'grave',

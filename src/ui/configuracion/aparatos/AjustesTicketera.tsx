@@ -122,7 +122,7 @@ const LetrasYAcentos = ({ ticketera, falta }: ConFalta) => (
         etiqueta="Letras y acentos"
         value={ticketera.pagina}
         opciones={OPCIONES_PAGINA.map(({ id, nombre }) => ({ value: id, label: nombre }))}
-        ancho={230}
+        ancho={260}
         onChange={(pagina) => ajustar({ pagina: pagina as Ajustes['pagina'], acentos: pagina !== 'ascii' })}
       />
       <BotonConNota

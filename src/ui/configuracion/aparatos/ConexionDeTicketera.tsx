@@ -21,7 +21,7 @@ interface Propiedades {
 
 /** Lo que hay que decir según cómo está conectada. */
 export function ConexionDeTicketera({ ticketera, hallados }: Propiedades) {
-  if (ticketera.conexion === 'red') return <PorRed key={ticketera.host} ticketera={ticketera} />;
+  if (ticketera.conexion === 'red') return <PorRed ticketera={ticketera} />;
   if (ticketera.conexion === 'windows') return <PorWindows ticketera={ticketera} hallados={hallados} />;
   return (
     <>
@@ -96,7 +96,10 @@ function PorRed({ ticketera: { host, puerto } }: { ticketera: AjustesTicketera }
           placeholder="192.168.1.50"
           spellCheck={false}
           valor={host}
-          alGuardar={(texto) => ajustar({ host: texto.trim() })}
+          alGuardar={(texto) => {
+            olvidar();
+            ajustar({ host: texto.trim() });
+          }}
         />
       </FilaDeAjuste>
       <FilaDeAjuste

@@ -25,6 +25,10 @@ export interface OpcionesDeLector {
   onIntento?: (intento: IntentoDeLectura) => void;
 }
 
+let enCurso = false;
+/** Si se está juntando una lectura: sus dígitos no son atajos. */
+export const rafagaEnCurso = (): boolean => enCurso;
+
 /**
  * El lector es un teclado muy rápido que termina en Enter. Los dígitos se retienen mientras llegan rápido; si
  * al final no era una lectura, vuelven al campo donde se tecleaba.
@@ -76,6 +80,7 @@ export class Lector {
 
     if (this.teclas.length && this.cabe(t - this.ultimoDigito)) {
       this.rapida = true;
+      enCurso = true;
       tragar(evento);
       this.teclas.push({ key, code, t });
     } else {
@@ -128,6 +133,7 @@ export class Lector {
     this.rapida = false;
     this.temprana = false;
     this.presupuesto = PRESUPUESTO_LENTO_MS;
+    enCurso = false;
     clearTimeout(this.reloj);
   }
 }

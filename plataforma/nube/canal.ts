@@ -35,7 +35,9 @@ export class Canal {
   #letras = 0;
   #avisado = false;
   #recibidos = 0;
+  /** Lo que llegó antes de poder contestar; después, null. */
   #enEspera: unknown[] | null = [];
+  #empezado = false;
   #olvido: NodeJS.Timeout | undefined;
   readonly #latido: NodeJS.Timeout;
   readonly #alTerminar: () => void;
@@ -106,11 +108,12 @@ export class Canal {
   // La página mide cuánto tarda el primer byte para saber si algo en medio retiene las respuestas:
   // primero se le contesta y solo después se trabaja en lo que pidió.
   #atenderLoQueEsperaba(): void {
-    const mensajes = this.#enEspera;
-    if (!mensajes) return;
+    if (this.#empezado) return;
+    this.#empezado = true;
     this.#encolar('["noop"]');
     this.#entregar();
     setImmediate(() => {
+      const mensajes = this.#enEspera ?? [];
       this.#enEspera = null;
       for (const mensaje of mensajes) this.#pasar(mensaje);
     });

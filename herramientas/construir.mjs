@@ -101,7 +101,8 @@ async function armarPagina(nombre, define) {
     configFile: join(raiz, 'vite.config.ts'),
     logLevel: 'warn',
     define,
-    build: { outDir: nueva, emptyOutDir: true },
+    // La página se lee del disco: un archivo grande no hace esperar a nadie.
+    build: { outDir: nueva, emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
   });
   rmSync(join(SALIDA, nombre), { recursive: true, force: true });
   renameSync(nueva, join(SALIDA, nombre));

@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
 import { hallarChromium, VARIABLE } from '../../plataforma/escritorio/chromium.mjs';
 import { conCandado } from './candado.mjs';
 import { Impedimento } from './impedimento.mjs';
@@ -59,52 +59,42 @@ export function descargarElectron() {
   return programa;
 }
 
-const enElCamino = (programa) =>
-  (process.env.PATH ?? '').split(delimiter).some((carpeta) => existsSync(join(carpeta, programa)));
+const FALTA_CHROMIUM =
+  'Falta Chromium, el navegador en que Tarvi abre su ventana. Instálalo (en Debian: sudo apt install chromium) y vuelve a intentarlo.';
+
+// Primero se termina la instalación que alguien haya cortado, y se espera la que esté en curso.
+const INSTALAR = `
+  export DEBIAN_FRONTEND=noninteractive
+  dpkg --configure -a
+  apt-get update -qq
+  apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 chromium fonts-liberation
+`;
 
 /** Pone Chromium con los paquetes del sistema, si hace falta y la persona puede instalar. */
 export function instalarChromium() {
-  if (hallarChromium()) return;
+  if (chromiumAbre()) return;
   if (process.env[VARIABLE]) {
     throw new Impedimento(
       `${VARIABLE} dice ${process.env[VARIABLE]}, pero ahí no hay un Chromium que se pueda abrir.`,
     );
   }
-  const permiso = permisoParaInstalar();
-  if (!permiso) throw new Impedimento(FALTA_CHROMIUM);
+  const esAdministrador = process.getuid?.() === 0;
+  const puede = esAdministrador || spawnSync('sudo', ['-n', 'true'], { stdio: 'ignore' }).status === 0;
+  if (!puede || !existsSync('/usr/bin/apt-get')) throw new Impedimento(FALTA_CHROMIUM);
+
   console.log('Instalando Chromium…');
-  const apt = (...argumentos) =>
-    spawnSync(
-      permiso[0] ?? 'apt-get',
-      [...permiso.slice(1), ...(permiso.length ? ['apt-get'] : []), ...argumentos],
-      {
-        stdio: ['ignore', 'ignore', 'inherit'],
-        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-      },
-    );
-  apt('update', '-qq');
-  // Otra instalación en curso (las actualizaciones automáticas) se espera.
-  apt(
-    'install',
-    '-y',
-    '-qq',
-    '--no-install-recommends',
-    '-o',
-    'DPkg::Lock::Timeout=300',
-    'chromium',
-    'fonts-liberation',
-  );
-  if (!hallarChromium()) throw new Impedimento(FALTA_CHROMIUM);
+  const [programa, ...argumentos] = [...(esAdministrador ? [] : ['sudo', '-n']), 'sh', '-c', INSTALAR];
+  const { stderr } = spawnSync(programa, argumentos, {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
+  });
+  if (chromiumAbre()) return;
+  console.error(stderr);
+  throw new Impedimento(FALTA_CHROMIUM);
 }
 
-const FALTA_CHROMIUM =
-  'Falta Chromium, el navegador en que Tarvi abre su ventana. Instálalo (en Debian: sudo apt install chromium) y vuelve a intentarlo.';
-
-/** Con qué se antepone la orden de instalar: nada si ya se es administrador, null si no se puede. */
-function permisoParaInstalar() {
-  if (!enElCamino('apt-get')) return null;
-  if (process.getuid?.() === 0) return [];
-  const sinContrasena =
-    enElCamino('sudo') && spawnSync('sudo', ['-n', 'true'], { stdio: 'ignore' }).status === 0;
-  return sinContrasena ? ['sudo', '-n'] : null;
+/** Que el archivo exista no basta: a una instalación cortada le faltan pedazos. */
+function chromiumAbre() {
+  const chromium = hallarChromium();
+  return chromium !== null && spawnSync(chromium, ['--version'], { stdio: 'ignore' }).status === 0;
 }

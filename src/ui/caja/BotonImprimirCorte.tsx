@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { Corte } from '../../base/tipos/caja';
+import { hayPuenteAparatos, imprimirCorte, mensajeDeAparato, useAparatosListos } from '../../state/aparatos';
 import { useStore } from '../../state/publicar/useStore';
 import { Boton } from '../controles/Boton';
 import { IconFile } from '../iconos/iconos';
-import { imprimirCorte, mensajeDeAparato, useTicketeraLista } from './aparatos';
 
 export interface PropiedadesDeImprimir {
   corte: Corte | null | undefined;
@@ -14,9 +14,9 @@ export interface PropiedadesDeImprimir {
 /** Solo está donde hay una ticketera con qué imprimirlo. */
 export function BotonImprimirCorte({ corte, chico = false }: PropiedadesDeImprimir) {
   const { toast, negocio } = useStore((t) => ({ toast: t.toast, negocio: t.config.identidad.negocio }));
-  const lista = useTicketeraLista();
+  const { ticketera } = useAparatosListos();
   const [imprimiendo, setImprimiendo] = useState(false);
-  if (!corte || !lista) return null;
+  if (!corte || !ticketera || !hayPuenteAparatos()) return null;
 
   const imprimir = async () => {
     setImprimiendo(true);
@@ -27,14 +27,13 @@ export function BotonImprimirCorte({ corte, chico = false }: PropiedadesDeImprim
   };
   return (
     <Boton
-      tipo={chico ? 'renglon' : 'discreto'}
+      tipo={chico ? 'renglon-discreto' : 'discreto'}
       icono={chico ? undefined : IconFile}
       data-accion="imprimir-corte"
       ocupado={imprimiendo}
-      textoOcupado="Imprimiendo…"
       onClick={imprimir}
     >
-      Imprimir
+      {imprimiendo ? 'Imprimiendo…' : 'Imprimir'}
     </Boton>
   );
 }

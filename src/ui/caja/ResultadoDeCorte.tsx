@@ -3,9 +3,8 @@ import type { Corte } from '../../base/tipos/caja';
 import { type Veredicto, veredictoDelCorte } from '../../reglas/caja/cierre';
 import { Kpi } from '../comunes/Datos';
 import { Boton } from '../controles/Boton';
-import { NotaDeEfecto } from '../controles/Ficha';
 import type { TonoDeCifra } from '../dinero/Cifra';
-import { IconBook } from '../iconos/iconos';
+import { IconAlert, IconBook, IconInfo } from '../iconos/iconos';
 import { Modal } from '../ventanas/Modal';
 import { BotonImprimirCorte } from './BotonImprimirCorte';
 import { inicioDelCorte } from './textosDelCorte';
@@ -53,6 +52,7 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
   const veredicto = veredictoDelCorte(corte);
   const { nombre, tono, pie, consejo } = DICTAMENES[veredicto];
   const diferencia = formatearPesos(Math.abs(corte.diferencia));
+  const Dibujo = veredicto === 'falta' ? IconAlert : IconInfo;
   return (
     <>
       <div className="corte-cifras">
@@ -61,9 +61,12 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
         <Kpi label={nombre} value={diferencia} tone={tono} foot={pie} />
       </div>
       {consejo && (
-        <NotaDeEfecto tono={veredicto === 'falta' ? 'warn' : undefined}>
-          {consejo.verbo} {diferencia} en el cajón. <strong>{consejo.texto}</strong>
-        </NotaDeEfecto>
+        <p className="corte-consejo" data-veredicto={veredicto}>
+          <Dibujo size={18} />
+          <span>
+            {consejo.verbo} {diferencia} en el cajón. <strong>{consejo.texto}</strong>
+          </span>
+        </p>
       )}
     </>
   );

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
+import { abrirCajonDeDinero, cajonListo, hayPuenteAparatos, mensajeDeAparato } from '../../state/aparatos';
 import { useStore } from '../../state/publicar/useStore';
 import { tutorialCorriendo } from '../../state/tutorial/ejemplos';
-import { abrirCajonDeDinero, cajonListo, mensajeDeAparato } from './aparatos';
 
 export interface OpcionesDelCajon {
   cajaAbierta: boolean;
@@ -17,8 +17,9 @@ export function useCajonParaContar(activo: boolean, opciones: OpcionesDelCajon):
 
   useEffect(() => {
     const { cajaAbierta, registrar } = ultimas.current;
+    const hayCajon = hayPuenteAparatos() && cajonListo();
     // Un tutorial enseña esta ventana sin que haya nada que contar.
-    if (!activo || !cajaAbierta || !registrar || !cajonListo() || tutorialCorriendo()) return;
+    if (!activo || !cajaAbierta || !registrar || !hayCajon || tutorialCorriendo()) return;
     abrirCajonDeDinero().then((resultado) => {
       if (resultado.ok) ultimas.current.registrar?.('corte');
       else {

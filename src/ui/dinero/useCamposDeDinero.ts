@@ -30,7 +30,7 @@ export function useCamposDeDinero<E extends HTMLElement = HTMLDivElement>(
       const flecha = esNumero(target) ? { ArrowDown: 1, ArrowUp: -1 }[key] : undefined;
       if (flecha) pasar(target, flecha);
       else if (key === 'Enter') {
-        if (!evento.repeat && !pasar(target, 1)) (ultimo.current ?? (() => irAlBoton(grupo)))();
+        if (!evento.repeat && !pasar(target, 1)) (ultimo.current ?? (() => irAGuardar(grupo, target)))();
       } else if (!esNumero(target) || !LETRAS_DE_NUMERO.includes(key)) return;
       evento.preventDefault();
       evento.stopPropagation();
@@ -47,14 +47,17 @@ export function useCamposDeDinero<E extends HTMLElement = HTMLDivElement>(
   }, []);
 }
 
-function irAlBoton(grupo: HTMLElement): void {
-  const lugar = grupo.closest('.modal') ?? grupo;
-  lugar.querySelector<HTMLElement>('.btn-primary:enabled')?.focus();
+/** Al botón que guarda o, si todavía no se puede, a lo que falta por elegir. */
+function irAGuardar(grupo: HTMLElement, campo: Element): void {
+  const guardar = (grupo.closest('.modal') ?? grupo).querySelector<HTMLElement>('.btn-primary:enabled');
+  const botones = [...grupo.querySelectorAll<HTMLElement>('button:enabled')];
+  const despues = (boton: Element) =>
+    (campo.compareDocumentPosition(boton) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
+  (guardar ?? botones.find(despues))?.focus();
+
   // El mismo Enter, si se deja apretado, no lo aprieta.
   const frenar = (evento: KeyboardEvent) => evento.repeat && evento.preventDefault();
   window.addEventListener('keydown', frenar, true);
-  window.addEventListener('keyup', () => window.removeEventListener('keydown', frenar, true), {
-    once: true,
-    capture: true,
-  });
+  const soltar = () => window.removeEventListener('keydown', frenar, true);
+  window.addEventListener('keyup', soltar, { once: true, capture: true });
 }

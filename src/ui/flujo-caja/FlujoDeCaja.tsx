@@ -1,5 +1,6 @@
 import { useNavegacionPendiente } from '../../state/navegacion/navegacion';
 import { useStore } from '../../state/publicar/useStore';
+import { BotonAyuda } from '../ayuda/BotonAyuda';
 import { type PestanaDeSeccion, PestanasDeSeccion } from '../comunes/PestanasDeSeccion';
 import { IconCash, IconClock, IconTag } from '../iconos/iconos';
 import { PestanaCorte } from './corte/PestanaCorte';
@@ -24,6 +25,7 @@ export function FlujoDeCaja() {
   };
   return (
     <PestanasDeSeccion
+      extra={<BotonAyuda seccion="flujo-caja" />}
       pedida={pedida ? { id: pedida, clave: solicitud.nonce } : null}
       tabs={[
         {

@@ -39,6 +39,10 @@ export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo }: Propiedad
 }
 
 interface PropiedadesDeCuadro {
+  /** Para contar, que necesita más lugar. */
+  ancho?: boolean;
+  /** La caja cerrada lleva su toldo. */
+  toldo?: boolean;
   icono?: Icono;
   tono?: 'ok' | 'warn';
   titulo: string;
@@ -47,9 +51,10 @@ interface PropiedadesDeCuadro {
 }
 
 /** Una sola cosa por hacer, al centro. */
-const Cuadro = ({ icono: Dibujo, tono, titulo, texto, children }: PropiedadesDeCuadro) => (
+const Cuadro = ({ ancho, toldo, icono: Dibujo, tono, titulo, texto, children }: PropiedadesDeCuadro) => (
   <div className="ciego">
-    <section className="card ciego-cuadro" data-tono={tono}>
+    <section className="card ciego-cuadro" data-ancho={ancho} data-tono={tono}>
+      {toldo && <div className="toldo toldo-caja" />}
       {Dibujo && <Dibujo size={40} />}
       <h3>{titulo}</h3>
       <p>{texto}</p>
@@ -80,6 +85,7 @@ function CajaPorAbrir({ onAbrir }: { onAbrir: (fondo: number) => void }) {
   const [abriendo, setAbriendo] = useState(false);
   return (
     <Cuadro
+      toldo
       icono={IconCash}
       titulo="La caja está cerrada"
       texto="Antes del primer cliente hay que decir con cuánto dinero empiezas. Cuenta el cajón y captura ese total."
@@ -149,6 +155,7 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
   }
   return (
     <Cuadro
+      ancho
       titulo="¿Cuánto dinero hay en el cajón?"
       texto="Cuenta por montones y anota cuántas piezas hay de cada uno."
     >
@@ -159,26 +166,28 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
           setConteo={setConteo}
           denominaciones={denominaciones}
         />
-        <div className="ciego-total">
-          <span>Total contado</span>
-          <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
-        </div>
-        <Campo
-          label="¿Cuánto dejas en el cajón para mañana?"
-          hint="El resto se retira. Si no dejas nada, escribe 0."
-        >
-          <CampoDinero value={queda} onChange={(e) => setQueda(e.target.value)} />
-        </Campo>
-        {reparto.dejaDeMas && (
-          <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
-        )}
-        <div className="ciego-botones">
-          <Boton tipo="discreto" onClick={() => setPaso('inicio')}>
-            Volver
-          </Boton>
-          <Boton tipo="principal" disabled={!reparto.listo} onClick={() => setPaso('confirmar')}>
-            Cerrar turno
-          </Boton>
+        <div className="ciego-lado">
+          <div className="ciego-total">
+            <span>Total contado</span>
+            <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
+          </div>
+          <Campo
+            label="¿Cuánto dejas en el cajón para mañana?"
+            hint="El resto se retira. Si no dejas nada, escribe 0."
+          >
+            <CampoDinero value={queda} onChange={(e) => setQueda(e.target.value)} />
+          </Campo>
+          {reparto.dejaDeMas && (
+            <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
+          )}
+          <div className="ciego-botones">
+            <Boton tipo="discreto" onClick={() => setPaso('inicio')}>
+              Volver
+            </Boton>
+            <Boton tipo="principal" disabled={!reparto.listo} onClick={() => setPaso('confirmar')}>
+              Cerrar turno
+            </Boton>
+          </div>
         </div>
       </div>
     </Cuadro>

@@ -3,8 +3,7 @@ import { formatearHora, formatearPesos } from '../../../base/formatos';
 import type { Devolucion } from '../../../base/tipos/devoluciones';
 import { delTurno } from '../../../reglas/caja/turno';
 import { useStore } from '../../../state/publicar/useStore';
-import { Ficha } from '../../controles/Ficha';
-import { DESTINOS_DE_DEVOLUCION } from './destinosDeDevolucion.datos';
+import { destinoDeDevolucion } from '../../devoluciones/destinos.datos';
 import './PanelDevolucionesDelTurno.css';
 
 const A_LA_VISTA = 6;
@@ -39,21 +38,16 @@ export function PanelDevolucionesDelTurno() {
   );
 }
 
-const destinoDe = (d: Devolucion) =>
-  DESTINOS_DE_DEVOLUCION[
-    d.destino === 'cambio' && d.cambio && 'igual' in d.cambio && d.cambio.igual ? 'igual' : d.destino
-  ] ?? DESTINOS_DE_DEVOLUCION.cambio;
-
 function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
   const { producto, hora, empleado, perdida, dineroDentro, dineroFuera } = devolucion;
-  const { nombre, tono } = destinoDe(devolucion);
+  const { label, chip } = destinoDeDevolucion(devolucion);
   const neto = aPesos(aCentavos(dineroDentro) - aCentavos(dineroFuera));
   return (
     <li>
       <div>
         <strong>{producto}</strong>
         <small>
-          <Ficha tono={tono}>{nombre}</Ficha> {formatearHora(hora)} · {empleado}
+          <span className={`chip ${chip}`}>{label}</span> {formatearHora(hora)} · {empleado}
           {perdida > 0 && ` · perdiste ${formatearPesos(perdida)}`}
         </small>
       </div>

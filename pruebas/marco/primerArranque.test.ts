@@ -4,7 +4,8 @@ import { aceptarDocumentos } from './ayudas.ts';
 
 prueba('una computadora nueva abre su tienda sin tocar el ratón', async ({ abrir, abrirTienda }) => {
   const { nube, ruta, llave } = await abrirTienda();
-  const { pagina } = await abrir({ nube });
+  const programa = await abrir({ nube });
+  const { pagina } = programa;
   const { keyboard } = pagina;
   await aceptarDocumentos(pagina);
 
@@ -37,9 +38,13 @@ prueba('una computadora nueva abre su tienda sin tocar el ratón', async ({ abri
     .poll(() => nube.leerTodos(`${ruta}/dispositivos`))
     .toMatchObject([{ nombre: 'Computadora 1' }]);
 
-  await pagina.reload();
-  await pagina.getByRole('button', { name: 'Ponte al corriente' }).waitFor();
-  expect(await pagina.locator('.portada').count()).toBe(0);
+  // La siguiente vez entra directo, y si fue por una caída, soporte se entera.
+  await programa.tumbarPagina();
+  await programa.pagina.getByRole('button', { name: 'Ponte al corriente' }).waitFor();
+  expect(await programa.pagina.locator('.portada').count()).toBe(0);
+  await expect
+    .poll(() => nube.leerTodos('incidencias'), { timeout: 15_000 })
+    .toMatchObject([{ tipo: 'ventana', gravedad: 'grave', donde: 'el módulo resumen', estado: 'nueva' }]);
 });
 
 prueba('sin llave se puede ver la tienda de prueba', async ({ abrir, abrirTienda }) => {

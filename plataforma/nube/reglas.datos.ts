@@ -1,34 +1,31 @@
-/** Lo que cualquier equipo de la tienda lee y escribe. */
-export const COLECCIONES_LIBRES = [
-  'productos',
-  'clientes',
-  'categorias',
-  'solicitudes',
-  'ventas',
-  'mermas',
-  'cancelaciones',
-  'devoluciones',
-  'gastos',
-  'ingresos',
-  'proveedores',
-  'recepciones',
-  'movimientos',
-  'cortes',
-  'movsCaja',
-  'cifrasPrevias',
-  'sesiones',
-  'intercambios',
-  'promociones',
-  'bajas',
-  'conteos',
-  'devolucionesProveedor',
-  'historialCambios',
-  'resumenes',
-  'caja',
-  'config',
-];
+import type { Coleccion } from '../../src/base/tipos/tienda.ts';
 
-/** Los campos del documento de la tienda que escriben sus propios equipos. */
-export const CAMPOS_DE_LA_TIENDA = ['nombre', 'encargado', 'correo_propietario', 'ultimoMovimientoLocal'];
-
-export const CAMPOS_DE_CORREO = ['para', 'asunto', 'cuerpo', 'estado', 'intentos', 'creado'];
+/** Lo que cualquier equipo de la tienda lee y escribe. Una colección nueva tiene que decidir aquí si lo es. */
+export const COLECCIONES_LIBRES: Record<Exclude<Coleccion, 'accesos' | 'eventosAcceso'>, true> = {
+  productos: true,
+  clientes: true,
+  categorias: true,
+  solicitudes: true,
+  ventas: true,
+  mermas: true,
+  cancelaciones: true,
+  devoluciones: true,
+  gastos: true,
+  ingresos: true,
+  proveedores: true,
+  recepciones: true,
+  movimientos: true,
+  cortes: true,
+  movsCaja: true,
+  cifrasPrevias: true,
+  sesiones: true,
+  intercambios: true,
+  promociones: true,
+  bajas: true,
+  conteos: true,
+  devolucionesProveedor: true,
+  historialCambios: true,
+  resumenes: true,
+  caja: true,
+  config: true,
+};

@@ -1,6 +1,8 @@
+import { validarCorreo } from '../../src/base/contacto.ts';
+import { CAMPOS_DE_LA_TIENDA } from '../../src/base/perfil-tienda.ts';
 import type { Quien } from './comun.ts';
 import type { Reglas } from './firestore.ts';
-import { CAMPOS_DE_CORREO, CAMPOS_DE_LA_TIENDA, COLECCIONES_LIBRES } from './reglas.datos.ts';
+import { COLECCIONES_LIBRES } from './reglas.datos.ts';
 import { type Campos, deCampos, horaComparable, iguales } from './valores.ts';
 
 interface Cambio {
@@ -21,7 +23,7 @@ const ponerSinBorrar = ({ despues }: Cambio) => despues !== undefined;
 const LIBRE: Regla = { leer: true, escribir: () => true };
 
 const DE_LA_TIENDA: Record<string, Regla> = {
-  ...Object.fromEntries(COLECCIONES_LIBRES.map((nombre) => [nombre, LIBRE])),
+  ...Object.fromEntries(Object.keys(COLECCIONES_LIBRES).map((nombre) => [nombre, LIBRE])),
   accesos: { leer: true, escribir: nunca },
   eventosAcceso: { leer: true, escribir: nunca },
   entorno: { leer: true, escribir: soloEmpezar },
@@ -63,7 +65,8 @@ function soloPerfil(antes: Campos | undefined, despues: Campos | undefined): boo
   if (!antes || !despues) return false;
   const claves = new Set([...Object.keys(antes), ...Object.keys(despues)]);
   return [...claves].every(
-    (clave) => CAMPOS_DE_LA_TIENDA.includes(clave) || iguales(antes[clave], despues[clave]),
+    (clave) =>
+      (CAMPOS_DE_LA_TIENDA as readonly string[]).includes(clave) || iguales(antes[clave], despues[clave]),
   );
 }
 
@@ -71,21 +74,16 @@ function soloEmpezar({ documento, despues }: Cambio): boolean {
   return documento === 'estado' && despues !== undefined && deCampos(despues).iniciado === true;
 }
 
+const CAMPOS_DE_CORREO = ['asunto', 'creado', 'cuerpo', 'estado', 'intentos', 'para'];
+
 function soloCorreoNuevo({ antes, despues, hora }: Cambio): boolean {
-  if (antes || !despues) return false;
-  const { creado, ...datos } = despues;
-  const { para, asunto, cuerpo, estado, intentos } = deCampos(datos);
-  const texto = (valor: unknown, maximo: number) =>
-    typeof valor === 'string' && valor.trim() !== '' && valor.length <= maximo;
+  if (antes || !despues || Object.keys(despues).sort().join() !== CAMPOS_DE_CORREO.join()) return false;
+  const { estado, intentos, ...correo } = deCampos(despues);
+  const creado = despues.creado!;
   return (
-    Object.keys(despues).length === CAMPOS_DE_CORREO.length &&
-    texto(para, 254) &&
-    texto(asunto, 200) &&
-    !/[\r\n]/.test(`${para}${asunto}`) &&
-    texto(cuerpo, 5000) &&
+    validarCorreo(correo).ok &&
     estado === 'pendiente' &&
     intentos === 0 &&
-    creado !== undefined &&
     'timestampValue' in creado &&
     horaComparable(creado.timestampValue) === horaComparable(hora)
   );

@@ -1,3 +1,5 @@
+export { CAMPOS_DE_LA_TIENDA } from '../../base/perfil-tienda.ts';
+
 /** Los nombres de la base de datos de las tiendas. Toda ruta se arma con estas funciones. */
 export const COLECCIONES = { tiendas: 'tiendas' } as const;
 
@@ -25,14 +27,6 @@ export const SUB = {
   telemetria: 'telemetria',
   colaCorreos: 'cola_correos',
 } as const;
-
-/** Lo que los equipos de la tienda escriben en su documento; lo demás es del servicio. */
-export const CAMPOS_DE_LA_TIENDA = [
-  'nombre',
-  'encargado',
-  'correo_propietario',
-  'ultimoMovimientoLocal',
-] as const;
 
 export const rutaTienda = (id: string): string => `${COLECCIONES.tiendas}/${id}`;
 export const rutaSub = (id: string, sub: string): string => `${rutaTienda(id)}/${sub}`;

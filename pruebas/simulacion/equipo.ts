@@ -29,7 +29,10 @@ interface Opciones {
 export async function encenderEquipo(opciones: Opciones) {
   const { nube, tiendaId, nombre, ahora, disco = false, vez = 1, guardado } = opciones;
   const computadora = await abrirComputadora(nube, tiendaId, disco ? { disco: `${tiendaId}-${nombre}` } : {});
-  const medio = crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado });
+  const medio = {
+    ...crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
+    dispositivo: () => ({ id: nombre, nombre: `Computadora ${nombre}` }),
+  };
   const avisos = new Set<() => void>();
   const rechazadas: EscrituraRechazada[] = [];
   let enLinea = opciones.enLinea ?? true;

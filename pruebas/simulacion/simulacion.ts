@@ -82,6 +82,24 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
     apuntar(`${anterior.nombre}: se apaga y vuelve`);
   }
 
+  /** La nube no acepta unos documentos; lo que iba con ellos tiene que llegar, y quien los mandó, enterarse. */
+  async function rechazar(i: number, azar: Azar): Promise<void> {
+    const equipo = equipos[i] as Equipo;
+    if (!equipo.enLinea()) return;
+    for (const otro of equipos) await otro.entregar();
+    nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/')));
+    for (const accion of ['surtir', 'vender', 'mermar', 'abonar']) actuar(i, accion, azar);
+    await equipo.entregar();
+    await pausa(20);
+    await equipo.entregar();
+    nube.permitir();
+    const { error } = equipo.repo.leer();
+    if (Boolean(error) !== equipo.rechazadas.length > 0)
+      throw new Error('Se rechazó algo y nadie se enteró.');
+    apuntar(`la nube le rechaza ${equipo.rechazadas.length} a ${equipo.nombre}`);
+    if (error) await reiniciar(i);
+  }
+
   async function juntar(): Promise<void> {
     for (const equipo of equipos) await equipo.ponerEnLinea(true);
     await sincronizar();
@@ -156,7 +174,8 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
       else if (suerte < 0.055) {
         await cortarServidor(nube, equipos);
         apuntar('la nube deja de contestar un momento');
-      } else actuar(i, azar.elemento(SORTEO), azar);
+      } else if (suerte < 0.065) await rechazar(i, azar);
+      else actuar(i, azar.elemento(SORTEO), azar);
       // A veces lo siguiente pasa en el mismo turno, a veces con la respuesta en camino, a veces ya llegó.
       const espera = azar.elemento([null, null, 0, 0, 2, 25]);
       if (espera !== null) await pausa(espera);

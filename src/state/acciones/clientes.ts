@@ -102,8 +102,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   function vigilarTickets(): () => void {
-    let revisadas = leer('ventas');
-    let dejar: (() => void) | null = null;
+    let revisadas: unknown;
     const revisar = () => {
       dejar = null;
       if (!nucleo.fuente.alCorriente()) {
@@ -113,6 +112,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       emparejarTickets();
       revisadas = leer('ventas');
     };
+    let dejar: (() => void) | null = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     const dejarDeVer = nucleo.suscribir(() => {
       if (leer('ventas') !== revisadas) dejar ??= medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     });

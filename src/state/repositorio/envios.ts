@@ -124,15 +124,15 @@ export class Envios {
    */
   private async reenviar(lote: number): Promise<void> {
     const escrituras = this.enVuelo.get(lote) ?? [];
-    const rechazadas: EscrituraRechazada[] = [];
-    for (const escritura of escrituras) {
-      const vigente = this.sinLoQueCambioDespues(lote, escritura);
-      try {
-        await this.escribir([vigente]);
-      } catch (error) {
-        rechazadas.push({ campo: escritura.campo, id: escritura.id, operacion: escritura.operacion, error });
-      }
-    }
+    // Todas salen en este momento: si la computadora se apaga, ya están guardadas para cuando vuelva.
+    const intentos = escrituras.map((escritura) =>
+      this.escribir([this.sinLoQueCambioDespues(lote, escritura)]),
+    );
+    const rechazadas = (await Promise.allSettled(intentos)).flatMap((intento, i): EscrituraRechazada[] => {
+      if (intento.status === 'fulfilled') return [];
+      const { campo, id, operacion } = escrituras[i] as EscrituraDe;
+      return [{ campo, id, operacion, error: intento.reason }];
+    });
     this.enVuelo.delete(lote);
     if (rechazadas.length > 0) this.opciones.rechazadas(rechazadas);
   }

@@ -1,5 +1,6 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
+import { aligerarFirestore } from './herramientas/aligerar-firestore.ts';
 
 /**
  * Las hojas de estilo detienen el dibujo de todo lo que les sigue. Van después de la pantalla de carga,
@@ -25,7 +26,7 @@ export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.
   base: './',
   envPrefix: ['VITE_', 'FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
-  plugins: [react(), estilosDespuesDelArranque()],
+  plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque()],
   server: { host: '127.0.0.1' },
   preview: { host: '127.0.0.1' },
   build: { outDir: 'construido/pagina', emptyOutDir: true, target: 'chrome130', assetsInlineLimit: 0 },

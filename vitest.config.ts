@@ -1,5 +1,6 @@
 import { resolve } from 'node:path';
 import { defineConfig } from 'vitest/config';
+import { aligerarFirestore } from './herramientas/aligerar-firestore.ts';
 
 // En Node el paquete entrega la versión de servidor; las pruebas usan la misma que la página.
 const deNavegador = (paquete: string, archivo: string) => ({
@@ -33,6 +34,7 @@ export default defineConfig({
         },
       },
       {
+        plugins: [aligerarFirestore()],
         resolve: {
           alias: [deNavegador('firestore', 'index.esm.js'), deNavegador('auth', 'esm/index.js')],
         },

@@ -40,9 +40,7 @@ export function PuntoDeVenta() {
     },
     [pausaDeEnter],
   );
-  const cobrar = useCallback(() => {
-    if (hayVenta) irA(VISTA_PAGO);
-  }, [hayVenta, irA]);
+  const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
   const cerrar = useCallback(() => setVentana(null), []);
   const alAgregar = useCallback(
     (producto: Producto) => {
@@ -82,7 +80,7 @@ export function PuntoDeVenta() {
             alAgregar={alAgregar}
             alElegirCuanto={elegirCuanto}
             alCambiarCantidad={setUltimoAgregado}
-            alCobrar={cobrar}
+            alCobrar={hayVenta ? cobrar : null}
           />
           <Tickets
             pagando={cobrando}

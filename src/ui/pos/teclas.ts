@@ -3,12 +3,12 @@ import { PAUSA_DE_ENTER_MS } from './mostrador.datos';
 
 /** De aquí las teclas son de quien las recibe, no del mostrador. */
 const CON_TECLAS_PROPIAS = '.chat-panel, .cu-caja, .tk-menu';
-/** Con esto abierto, el mostrador espera. Una ventana que ya se va no cuenta. */
-const ENCIMA = '.scrim:not([inert]), .ag-capa, .acceso, .cc-velo, .exp';
+const ENCIMA = '.scrim, .ag-capa, .acceso, .cc-velo, .exp, [aria-modal="true"]';
+const PROPIA = '.pago, .scrim:has(> .pago)';
 
-/** Si algo que no es del mostrador pide atención. */
+/** Si algo que no es del mostrador pide atención. Una ventana que ya se va no cuenta. */
 export const hayAlgoEncima = (): boolean =>
-  [...document.querySelectorAll(ENCIMA)].some((capa) => !capa.querySelector(':scope > .pago'));
+  [...document.querySelectorAll(ENCIMA)].some((capa) => !capa.matches(PROPIA) && !capa.closest('[inert]'));
 
 /** Si el foco o la tecla están en una pieza que se atiende sola. */
 export const estaEnPiezaPropia = (elemento: EventTarget | null): boolean =>

@@ -43,7 +43,8 @@ interface Propiedades {
   alAgregar: (producto: Producto) => void;
   alElegirCuanto: (producto: Producto) => void;
   alCambiarCantidad: (productoId: string) => void;
-  alCobrar: () => void;
+  /** Enter sin nada buscado; null si el ticket está vacío. */
+  alCobrar: (() => void) | null;
 }
 
 const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
@@ -96,7 +97,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
 
   const buscado = filtro.texto.trim();
   const alEntrar = () => {
-    if (!buscado) return alCobrar();
+    if (!buscado) return alCobrar?.();
     const conEseCodigo = enVenta.find((p) => p.codigo?.trim() === buscado);
     if (conEseCodigo) {
       limpiar();

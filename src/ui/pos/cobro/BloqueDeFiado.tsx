@@ -6,12 +6,8 @@ import { ClienteNuevo } from './ClienteNuevo';
 import { ElegirClienteCobro } from './ElegirClienteCobro';
 import type { CobroDelTicket } from './useCobro';
 
-interface Propiedades {
-  cobro: CobroDelTicket;
-  enfocarMonto: () => void;
-}
-
-export function BloqueDeFiado({ cobro, enfocarMonto }: Propiedades) {
+/** A quién se le fía, con sus cuentas. */
+export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
   const { cliente, paso } = cobro;
   const { cuentaConLimite: cuenta, bloqueado } = cliente;
   return (
@@ -21,10 +17,7 @@ export function BloqueDeFiado({ cobro, enfocarMonto }: Propiedades) {
         valor={cliente.elegido?.id ?? ''}
         nuevo={cliente.esNuevo}
         nombreNuevo={cliente.ficha.nombre}
-        onElegir={(id) => {
-          cliente.elegir(id);
-          if (id) enfocarMonto();
-        }}
+        onElegir={cobro.elegirCliente}
         onNuevo={cliente.empezarNuevo}
       />
       {cliente.esNuevo && <ClienteNuevo cliente={cliente} />}

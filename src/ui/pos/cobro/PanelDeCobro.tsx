@@ -1,5 +1,5 @@
 import * as m from 'motion/react-m';
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, type RefObject, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../base/formatos';
 import { NOMBRE_METODO_PAGO } from '../../../base/metodosPago';
 import { sugerenciasEfectivo } from '../../../base/mostrador';
@@ -91,7 +91,7 @@ export function PanelDeCobro({ visible, pausaDeEnter, alSalir, alTerminar }: Pro
           <Total cobro={cobro} />
           <MontoYCambio cobro={cobro} campo={monto} />
           <Atajos cobro={cobro} />
-          {aFiado && <BloqueDeFiado cobro={cobro} enfocarMonto={() => monto.current?.focus()} />}
+          {aFiado && <BloqueDeFiado cobro={cobro} />}
           {enCurso && (
             <p className="pago-partes">
               {cobro.pagos.map(({ metodo, monto: entro }, i) => (
@@ -149,7 +149,7 @@ function Total({ cobro }: { cobro: CobroDelTicket }) {
 
 interface PropiedadesDelMonto {
   cobro: CobroDelTicket;
-  campo: React.RefObject<HTMLInputElement | null>;
+  campo: RefObject<HTMLInputElement | null>;
 }
 
 function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {

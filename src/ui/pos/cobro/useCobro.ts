@@ -116,9 +116,14 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     posibleC,
     redondeado,
     cliente,
-    listo,
     elegirMetodo,
     ponerMonto,
+    elegirCliente(id: string) {
+      cliente.elegir(id);
+      // El Enter que lo eligió no puede ser también el que fía.
+      pausaDeEnter.empezar();
+      if (id) enfocarMonto();
+    },
     ponerExacto,
     alternarRedondeo() {
       if (posibleC > 0 && !enCurso) setRedondear(!redondear);

@@ -71,7 +71,7 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
       {vacio ? (
         <TicketVacio apagado={dos && !activo} />
       ) : (
-        <>
+        <div className="tk-lineas">
           <div className="tk-columnas" aria-hidden="true">
             <span>Producto</span>
             <span>Cantidad</span>
@@ -86,7 +86,7 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
             uidUltimo={(activo && !pagando && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
             setDesc={puedePrecio ? alCambiarPrecio : null}
           />
-        </>
+        </div>
       )}
       {activo && <AvisosDePromocion />}
       <Pie totales={totales} activo={activo} apagado={vacio || pagando} alCobrar={alCobrar} />
@@ -136,7 +136,7 @@ const Pie = memo(({ totales, activo, apagado, alCobrar }: PropiedadesDelPie) => 
           </span>
         </p>
       )}
-      <div className="venta-total">
+      <div className="venta-total" data-largo={totales.subtotalC >= 1_000_000 ? '' : undefined}>
         <span className="venta-total-nombre">
           <strong>Total</strong>
           {totales.subtotalC > 0 && <small>Ganancia {oculta(formatearPesos(totales.ganancia))}</small>}

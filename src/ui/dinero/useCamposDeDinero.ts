@@ -10,13 +10,11 @@ const esNumero = (elemento: unknown): elemento is HTMLInputElement =>
  * `alTerminar` o deja el foco en el botón que guarda. Las flechas pasan de campo y la rueda no hace nada: un
  * campo numérico cambiaría el monto sin que nadie lo note.
  */
-export function useCamposDeDinero<E extends HTMLElement = HTMLDivElement>(
-  alTerminar?: () => void,
-): RefCallback<E> {
+export function useCamposDeDinero(alTerminar?: () => void): RefCallback<HTMLElement> {
   const ultimo = useRef(alTerminar);
   ultimo.current = alTerminar;
 
-  return useCallback((grupo: E | null) => {
+  return useCallback((grupo: HTMLElement | null) => {
     if (!grupo) return;
     const pasar = (campo: Element, pasos: number): boolean => {
       const campos = [...grupo.querySelectorAll<HTMLInputElement>('input:enabled')];

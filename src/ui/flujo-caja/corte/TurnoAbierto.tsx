@@ -1,5 +1,5 @@
 import { aPesos, sumarEnCentavos } from '../../../base/dinero';
-import { formatearPesos } from '../../../base/formatos';
+import { formatearPesos, OCULTO } from '../../../base/formatos';
 import type { MetodoPago } from '../../../base/tipos/ventas';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion';
 import { useStore } from '../../../state/publicar/useStore';
@@ -98,7 +98,7 @@ function CifrasDelTurno() {
         icono={<IconChart size={18} />}
         tinta={5}
         titulo="Ganancia cobrada"
-        valor={discreto ? '•••' : formatearPesos(gananciaCobrada)}
+        valor={discreto ? OCULTO : formatearPesos(gananciaCobrada)}
         tono={!discreto && gananciaCobrada > 0 ? 'pos' : undefined}
       >
         {discreto ? 'Tapada en modo discreto' : notaDeGanancia}

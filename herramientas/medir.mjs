@@ -30,14 +30,15 @@ correr(async () => {
 });
 
 function imprimirTabla(filas, chica, grande) {
-  const numero = (valor, unidad) => `${Math.round(valor).toLocaleString('es-MX')} ${unidad}`;
+  const numero = (valor, unidad) =>
+    valor === null ? 'no se pudo' : `${Math.round(valor).toLocaleString('es-MX')} ${unidad}`;
   const renglones = [
     ['', 'Tienda chica', 'Tienda grande', 'Veces'],
     ...filas.map(({ nombre, unidad }, i) => [
       nombre,
       numero(chica[i], unidad),
       numero(grande[i], unidad),
-      (grande[i] / chica[i]).toFixed(1),
+      chica[i] && grande[i] ? (grande[i] / chica[i]).toFixed(1) : '—',
     ]),
   ];
   const anchos = renglones[0].map((_, columna) =>

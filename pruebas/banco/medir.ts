@@ -13,12 +13,12 @@ export const GRANDE: Tamano = { nombre: 'Tienda grande', productos: 20_000, vent
 const VECES = 3;
 const PLAZO_PARA_LLENARSE_MS = 10 * 60_000;
 
-/** Mide todas las filas en una tienda de ese tamaño. */
+/** Mide todas las filas en una tienda de ese tamaño; null es que no se pudo, y se anota por qué. */
 export async function medirTienda(
   tamano: Tamano,
   filas: Fila[],
   anotar: (texto: string) => void,
-): Promise<number[]> {
+): Promise<(number | null)[]> {
   const datos = mkdtempSync(join(tmpdir(), 'tarvi-banco-'));
   const nube = await abrirNubePropia();
   try {
@@ -39,14 +39,15 @@ export async function medirTienda(
     };
     try {
       await lista(tienda.programa);
-      const medidas: number[] = [];
+      const medidas: (number | null)[] = [];
       for (const fila of filas) {
         anotar(`  ${fila.nombre}`);
-        const veces: number[] = [];
-        for (let i = 0; i < VECES; i++) veces.push(await fila.medir(tienda));
-        medidas.push(veces.toSorted((a, b) => a - b)[Math.floor(VECES / 2)]!);
+        medidas.push(await medirFila(fila, tienda));
       }
       return medidas;
+    } catch (error) {
+      anotar(`  ${(error as Error).message}`);
+      return filas.map(() => null);
     } finally {
       await tienda.programa.cerrar();
     }
@@ -68,8 +69,17 @@ async function guardarEnLaComputadora(datos: string, nube: Nube, tiendaId: strin
   await programa.cerrar();
 }
 
+async function medirFila(fila: Fila, tienda: TiendaAbierta): Promise<number> {
+  const veces: number[] = [];
+  for (let i = 0; i < VECES; i++) veces.push(await fila.medir(tienda));
+  return veces.toSorted((a, b) => a - b)[Math.floor(VECES / 2)]!;
+}
+
 /** Se fue la pantalla de carga y ya hay dónde trabajar. */
-const lista = ({ pagina }: Programa) =>
-  pagina
-    .locator('html:not([data-arranque]) nav[aria-label="Menú principal"]')
-    .waitFor({ timeout: PLAZO_PARA_LLENARSE_MS });
+async function lista({ pagina }: Programa): Promise<void> {
+  const menu = pagina.locator('html:not([data-arranque]) nav[aria-label="Menú principal"]');
+  const falla = pagina.getByRole('button', { name: 'Reintentar' });
+  await menu.or(falla).waitFor({ timeout: PLAZO_PARA_LLENARSE_MS });
+  if (await falla.isVisible())
+    throw new Error('La tienda no abrió: la página se cansó de esperar sus datos.');
+}

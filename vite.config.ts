@@ -29,5 +29,12 @@ export default defineConfig({
   plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque()],
   server: { host: '127.0.0.1' },
   preview: { host: '127.0.0.1' },
-  build: { outDir: 'construido/pagina', emptyOutDir: true, target: 'chrome130', assetsInlineLimit: 0 },
+  build: {
+    outDir: 'construido/pagina',
+    emptyOutDir: true,
+    target: 'chrome130',
+    assetsInlineLimit: 0,
+    // La página se lee del disco, no de internet: partirla más no la abre antes.
+    chunkSizeWarningLimit: 3000,
+  },
 });

@@ -1,17 +1,17 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { Boton, type PropiedadesDeBoton } from '../controles/Boton';
-import { type AvisoDePortada, ErrorDePortada } from '../marco/ErrorDePortada';
+import { type ErrorConTono, LineaDeError } from '../controles/LineaDeError';
 
 /** Lo que cada paso recibe para decir qué salió mal. */
 export interface PasoConError {
-  error: AvisoDePortada | null;
-  alFallar: (error: AvisoDePortada | null) => void;
+  error: ErrorConTono | null;
+  alFallar: (error: ErrorConTono | null) => void;
 }
 
 interface PropiedadesDeFormulario {
   titulo: string;
   texto: ReactNode;
-  error: AvisoDePortada | null;
+  error: ErrorConTono | null;
   boton: string;
   botonOcupado: string;
   ocupado: boolean;
@@ -46,7 +46,7 @@ export function FormularioDeAcceso(propiedades: PropiedadesDeFormulario) {
         <p>{texto}</p>
       </header>
       {propiedades.children}
-      {error && <ErrorDePortada {...error} />}
+      {error && <LineaDeError {...error} />}
       <Boton
         type="submit"
         tipo="principal"

@@ -5,8 +5,8 @@ import { fechaHoyLarga, formatearHora } from '../../base/formatos';
 import type { Acceso } from '../../base/tipos/accesos';
 import { bloqueoLocal } from '../../state/sesion/sesionDeAcceso';
 import { useAhora } from '../comunes/useAhora';
+import type { ErrorConTono } from '../controles/LineaDeError';
 import { IconLock } from '../iconos/iconos';
-import type { AvisoDePortada } from '../marco/ErrorDePortada';
 import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
 import { abrirSesion, type Desenlace, type Entrada, entrarConContrasena } from './entrada';
 import { PasoCodigo } from './PasoCodigo';
@@ -40,7 +40,7 @@ interface PropiedadesDePasos {
 export function PasosDeAcceso({ tiendaId, accesos, negocio }: PropiedadesDePasos) {
   const ahora = useAhora('segundo');
   const [paso, setPaso] = useState<Paso>('entrar');
-  const [error, setError] = useState<AvisoDePortada | null>(null);
+  const [error, setError] = useState<ErrorConTono | null>(null);
   const [bloqueadoHasta, setBloqueadoHasta] = useState(() => bloqueoLocal(tiendaId).hasta);
   const [correo, setCorreo] = useState('');
   const [mensaje, setMensaje] = useState('');

@@ -1,7 +1,7 @@
 import type { KeyboardEvent, ReactNode } from 'react';
 import { Boton } from '../controles/Boton';
+import { LineaDeError } from '../controles/LineaDeError';
 import { IconCheck } from '../iconos/iconos';
-import { ErrorDePortada } from '../marco/ErrorDePortada';
 import { Modal } from '../ventanas/Modal';
 import './VentanaDeCuenta.css';
 
@@ -52,7 +52,7 @@ export function VentanaDeCuenta(propiedades: PropiedadesDeVentanaDeCuenta) {
       {/* biome-ignore lint/a11y/noStaticElementInteractions: solo recoge el Enter de sus campos */}
       <div className="ventana-de-cuenta" onKeyDown={alTeclear}>
         {propiedades.children}
-        {error && <ErrorDePortada texto={error} tono="mal" />}
+        {error && <LineaDeError texto={error} tono="mal" />}
       </div>
     </Modal>
   );

@@ -10,7 +10,7 @@ import {
   sumarFalloLocal,
   verificarSinConexion,
 } from '../../state/sesion/sesionDeAcceso';
-import type { AvisoDePortada } from '../marco/ErrorDePortada';
+import type { ErrorConTono } from '../controles/LineaDeError';
 
 /** Lo que el servicio dio por bueno. */
 export interface Entrada {
@@ -24,12 +24,12 @@ export type Desenlace =
   | { dentro: true }
   | { cambiar: Entrada }
   | { bloqueadoHasta: number }
-  | { error: AvisoDePortada; borrar?: boolean };
+  | { error: ErrorConTono; borrar?: boolean };
 
 const SIN_VERIFICADORES =
   'No hay conexión con el servidor de Tarvi, y en este equipo nadie ha entrado antes con contraseña. Revisa tu internet o vuelve a intentarlo en unos minutos.';
 
-const fallar = (texto: string, tono: AvisoDePortada['tono'], borrar = false): Desenlace => ({
+const fallar = (texto: string, tono: ErrorConTono['tono'], borrar = false): Desenlace => ({
   error: { texto, tono },
   borrar,
 });

@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { Boton } from '../controles/Boton';
-import { ErrorDePortada } from '../marco/ErrorDePortada';
+import { LineaDeError } from '../controles/LineaDeError';
 import { CampoDeInicio } from './CampoDeInicio';
 
 export interface DatosDeInicio {
@@ -67,7 +67,7 @@ export function PasoConfiguracionRapida({ alGuardar, guardando, error }: Propied
         valor={correo}
         alCambiar={setCorreo}
       />
-      {error && <ErrorDePortada texto={error} tono="mal" />}
+      {error && <LineaDeError texto={error} tono="mal" />}
       <Boton type="submit" tipo="principal" className="portada-boton" disabled={!valido} ocupado={guardando}>
         {guardando ? 'Guardando…' : 'Guardar'}
       </Boton>

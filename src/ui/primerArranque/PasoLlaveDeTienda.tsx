@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { Boton } from '../controles/Boton';
-import { ErrorDePortada } from '../marco/ErrorDePortada';
+import { LineaDeError } from '../controles/LineaDeError';
 import { verTiendaDePrueba } from './usePrimerArranque';
 
 const LARGO_DE_LLAVE = 24;
@@ -58,7 +58,7 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
         value={llave}
         onChange={({ target }) => setLlave(target.value)}
       />
-      {error && <ErrorDePortada texto={error} tono="mal" />}
+      {error && <LineaDeError texto={error} tono="mal" />}
       <Boton
         type="submit"
         tipo="principal"

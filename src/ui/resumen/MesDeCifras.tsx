@@ -1,11 +1,11 @@
 import { claveDia, diaLocal } from '../../base/fechas';
 import { formatearPesos } from '../../base/formatos';
 import type { CifrasDeUnDia } from '../../reglas/caja/cifrasPrevias';
+import { LETRAS_SEMANA } from '../../reglas/periodo/calendario';
 import { useStore } from '../../state/publicar/useStore';
 import { Boton } from '../controles/Boton';
 import { IconChevronDerecha, IconChevronIzquierda } from '../iconos/iconos';
 
-const LETRAS_DIAS = ['L', 'M', 'M', 'J', 'V', 'S', 'D'];
 const mesYAnio = new Intl.DateTimeFormat('es-MX', { month: 'long', year: 'numeric' });
 const diaLargo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
 
@@ -58,7 +58,7 @@ export function MesDeCifras({ mes, alCambiarMes, elegido, apuntados, revisar, al
         />
       </div>
       <div className="ag-cal-rejilla">
-        {LETRAS_DIAS.map((letra, lugar) => (
+        {LETRAS_SEMANA.map((letra, lugar) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: son siempre los mismos siete
           <span key={lugar} aria-hidden="true">
             {letra}

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type OpcionDeCierre, repartoDelCierre, veredictoDelCorte } from './cierre.ts';
+import { escribioCero, type OpcionDeCierre, repartoDelCierre, veredictoDelCorte } from './cierre.ts';
 
 it.each<[string, number, OpcionDeCierre, number, string, object]>([
   ['deja el fondo', 1234.5, 'fondo', 500, '', { queda: 500, retirado: 734.5, listo: true }],
@@ -20,6 +20,13 @@ it.each<[string, number, OpcionDeCierre, number, string, object]>([
   ['no contó nada', 0, 'todo', 500, '', { listo: false }],
 ])('%s', (_, contado, opcion, fondo, escrito, esperado) => {
   expect(repartoDelCierre(contado, { opcion, fondo, escrito })).toMatchObject(esperado);
+});
+
+it('un turno de puras tarjetas se cierra con el cajón vacío, si alguien lo escribe', () => {
+  const datos = { opcion: 'todo', fondo: 0, escrito: '' } as const;
+  const listo = (escritos: string[]) =>
+    repartoDelCierre(0, { ...datos, vacio: escribioCero(escritos) }).listo;
+  expect([listo(['0']), listo(['']), listo([])]).toEqual([true, false, false]);
 });
 
 it('un centavo ya no cuadra', () => {

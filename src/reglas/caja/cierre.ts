@@ -18,7 +18,18 @@ export interface RepartoDelCierre {
 
 export function repartoDelCierre(
   contado: Pesos,
-  { opcion, fondo, escrito }: { opcion: OpcionDeCierre; fondo: Pesos; escrito: string },
+  {
+    opcion,
+    fondo,
+    escrito,
+    vacio = false,
+  }: {
+    opcion: OpcionDeCierre;
+    fondo: Pesos;
+    escrito: string;
+    /** Se escribió que no hay nada: un turno de puras tarjetas también se cierra. */
+    vacio?: boolean;
+  },
 ): RepartoDelCierre {
   const dejado = leerNumero(escrito);
   const contadoC = aCentavos(contado);
@@ -34,12 +45,16 @@ export function repartoDelCierre(
     retirado: aPesos(Math.max(0, contadoC - quedaC)),
     alcanzaElFondo,
     dejaDeMas,
-    listo: contadoC > 0 && !dejaDeMas && elegido,
+    listo: (contadoC > 0 || vacio) && !dejaDeMas && elegido,
   };
 }
 
 /** Lo contado de una vez, sin separar billetes; cero si no se entiende. */
 export const totalContado = (escrito: string): Pesos => Math.max(0, redondearPesos(leerNumero(escrito) ?? 0));
+
+/** Alguien escribió un cero: contó y el cajón está vacío. */
+export const escribioCero = (escritos: readonly (string | number | undefined)[]): boolean =>
+  escritos.some((e) => leerNumero(e) === 0);
 
 export type Veredicto = 'cuadra' | 'falta' | 'sobra';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../base/formatos';
 import type { Pesos } from '../../base/tipos/comunes';
-import { type OpcionDeCierre, repartoDelCierre, totalContado } from '../../reglas/caja/cierre';
+import { escribioCero, type OpcionDeCierre, repartoDelCierre, totalContado } from '../../reglas/caja/cierre';
 import { totalArqueo } from '../../reglas/configuracion/denominaciones';
 import { AvisoCerrarSesion } from '../acceso/AvisoCerrarSesion';
 import { Columna, Columnas } from '../comunes/Columnas';
@@ -63,7 +63,8 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
 
   const porPieza = totalArqueo(conteo, denominaciones);
   const total = modo === 'exacto' ? porPieza : totalContado(rapido);
-  const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado });
+  const vacio = escribioCero(modo === 'exacto' ? Object.values(conteo) : [rapido]);
+  const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado, vacio });
   const cambiarModo = (otro: LoEscrito['modo']) =>
     poner({ modo: otro, rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido });
   const cerrar = () => {

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { formatearPesos } from '../../../base/formatos';
 import type { Corte } from '../../../base/tipos/caja';
-import { repartoDelCierre } from '../../../reglas/caja/cierre';
+import { escribioCero, repartoDelCierre } from '../../../reglas/caja/cierre';
 import { totalArqueo } from '../../../reglas/configuracion/denominaciones';
 import { useStore } from '../../../state/publicar/useStore';
 import type { ValorTienda } from '../../../state/tienda/tienda';
@@ -108,7 +108,8 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
   useDescartarLecturas(paso !== 'inicio');
 
   const total = totalArqueo(conteo, denominaciones);
-  const reparto = repartoDelCierre(total, { opcion: 'personalizado', fondo: 0, escrito: queda });
+  const vacio = escribioCero(Object.values(conteo));
+  const reparto = repartoDelCierre(total, { opcion: 'personalizado', fondo: 0, escrito: queda, vacio });
 
   if (paso === 'inicio') {
     return (

@@ -359,9 +359,11 @@ export const ACCIONES: Record<string, { peso: number; hacer: Accion }> = {
   'revertir un cambio': {
     peso: 1,
     hacer(t, azar, enSusManos) {
-      const entrada = alguno(t.historialCambios.slice(0, 20).filter(enSusManos), azar);
+      const entrada = alguno(t.historialCambios.slice(0, 20), azar);
       const renglon = entrada?.renglones[0];
-      if (renglon) t.revertirCambios([renglon.id]);
+      const { listas = [], devolucion } = renglon?.deshacer ?? {};
+      const tocados = devolucion ? [...listas, devolucion] : listas;
+      if (renglon && tocados.every(enSusManos)) t.revertirCambios([renglon.id]);
     },
   },
 };

@@ -163,7 +163,9 @@ function hacerCuentas({ cobro, carrito, buscar, ahora, umbralRedondeo }: DatosDe
   const subtotalC = sumarEnCentavos(lineas.map((l) => l.total));
   const redondeoC = cobro.redondear ? centavosRedondeo(subtotalC, umbralRedondeo) : 0;
   const pagadoCon = (metodo: MetodoPago) =>
-    sumarEnCentavos((cobro.pagos ?? []).filter((p) => p.metodo === metodo).map((p) => p.monto));
+    sumarEnCentavos(
+      (Array.isArray(cobro.pagos) ? cobro.pagos : []).filter((p) => p.metodo === metodo).map((p) => p.monto),
+    );
   return {
     lineas,
     subtotalC,
@@ -182,7 +184,8 @@ function problemaDeCobro(
   corto: Salida | undefined,
 ): string | null {
   if (!caja.abierta) return 'Abre la caja antes de cobrar: sin fondo inicial el corte no cuadra.';
-  if (lineas.length === 0 || !cobro.pagos) return 'El ticket está vacío: no hay nada que cobrar.';
+  if (lineas.length === 0 || !Array.isArray(cobro.pagos))
+    return 'El ticket está vacío: no hay nada que cobrar.';
   if (fiadoC > 0 && !puedeFiar) return 'No tienes permiso para fiar. Pídeselo al dueño.';
   if (!pagosCuadran(totalC, cobro.pagos)) {
     return 'El cobro no cuadra con el total del ticket: no se registró. Vuelve a cobrarlo.';

@@ -1,10 +1,12 @@
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 
 /**
- * Las listas van del más nuevo al más viejo, pero los relojes de dos cajas pueden diferir: se deja de buscar
- * un día antes del inicio, no en el primero que se pasa.
+ * Las listas van del más nuevo al más viejo según se anotaron, pero los relojes de dos cajas difieren, y a una
+ * puede írsele la pila y apuntar ventas de hace años. Se deja de buscar cuando van tantos seguidos de más de
+ * un día antes.
  */
 const MARGEN_DE_RELOJES_MS = 86_400_000;
+const VIEJOS_SEGUIDOS = 300;
 
 /**
  * Los registros hechos entre dos instantes, con los dos incluidos, sin recorrer todo el historial. Solo para
@@ -18,9 +20,11 @@ export function entreHoras<T extends { hora: Date }>(
   const inicio = Number(desde);
   const fin = Number(hasta);
   const dentro: T[] = [];
+  let viejos = 0;
   for (const registro of registros) {
     const hora = registro.hora.getTime();
-    if (hora < inicio - MARGEN_DE_RELOJES_MS) break;
+    viejos = hora < inicio - MARGEN_DE_RELOJES_MS ? viejos + 1 : 0;
+    if (viejos > VIEJOS_SEGUIDOS) break;
     if (hora >= inicio && hora <= fin) dentro.push(registro);
   }
   return dentro;

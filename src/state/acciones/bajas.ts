@@ -73,6 +73,7 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
       p: producto(prod.id),
       salida: salida ? leerSalida(salida) : null,
     }));
+    if (new Set(items.map(({ prod }) => prod.id)).size < items.length) return null;
     for (const { p, salida } of leidos) {
       if (!p) return null;
       if (tickets.enTickets(p.id) > 0) {

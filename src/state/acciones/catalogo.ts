@@ -1,3 +1,4 @@
+import { recortarTexto } from '../../base/contacto.ts';
 import {
   aCentavos,
   aPesos,
@@ -60,7 +61,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
   /** Por qué ese nombre o ese código no se pueden usar; null si están libres. */
   function repetido(nombre: unknown, codigo: unknown, menos: string | null = null): string | null {
     const clave = typeof nombre === 'string' ? normalizarTexto(nombre) : '';
-    const barras = typeof codigo === 'string' ? codigo.trim() : '';
+    const barras = recortarTexto(codigo);
     for (const p of nucleo.productos()) {
       if (p.id === menos) continue;
       if (clave && normalizarTexto(p.nombre) === clave) return `Ya tienes «${p.nombre}» en tu inventario.`;
@@ -77,7 +78,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
   });
 
   function altaProducto({ pesaje, ...datos }: ProductoNuevo): Producto | null {
-    const nombre = datos.nombre?.trim();
+    const nombre = recortarTexto(datos.nombre);
     const problema = nombre ? repetido(nombre, datos.codigo) : 'El producto necesita un nombre.';
     if (problema) {
       rechazar(problema);

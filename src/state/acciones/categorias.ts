@@ -1,4 +1,5 @@
-import { contarCon, normalizarTexto } from '../../base/texto.ts';
+import { recortarTexto } from '../../base/contacto.ts';
+import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
@@ -25,8 +26,8 @@ export function crearCategorias(nucleo: Nucleo) {
 
   const nueva = (nombre: string): Categoria => ({ id: medio.uid('cat'), nombre, subs: null, oculta: false });
 
-  function altaCategoria(escrito: string): Categoria | null {
-    const nombre = escrito.trim();
+  function altaCategoria(escrito: unknown): Categoria | null {
+    const nombre = recortarTexto(escrito);
     if (!nombre) return null;
     const previa = conNombre(nombre);
     if (previa?.oculta) {
@@ -44,8 +45,8 @@ export function crearCategorias(nucleo: Nucleo) {
     return categoria;
   }
 
-  function renombrarCategoria(id: string, escrito: string): boolean {
-    const nombre = escrito.trim();
+  function renombrarCategoria(id: string, escrito: unknown): boolean {
+    const nombre = recortarTexto(escrito);
     if (!nombre) return false;
     const otra = conNombre(nombre, id);
     if (otra) {
@@ -56,8 +57,8 @@ export function crearCategorias(nucleo: Nucleo) {
     return true;
   }
 
-  function renombrarSubcategoria(categoriaId: string, anterior: string, escrito: string): boolean {
-    const nuevo = escrito.trim();
+  function renombrarSubcategoria(categoriaId: string, anterior: unknown, escrito: unknown): boolean {
+    const nuevo = recortarTexto(escrito);
     const categoria = categorias().find((c) => c.id === categoriaId);
     if (!nuevo || !categoria || typeof anterior !== 'string' || !anterior) return false;
     const suyos = nucleo.productos().filter((p) => p.categoria === categoriaId);
@@ -85,7 +86,7 @@ export function crearCategorias(nucleo: Nucleo) {
     }
     editar(id, { oculta: archivar });
     const cuantos = productosEnCategoria(id);
-    const siguen = cuantos > 0 ? ` · sus ${contarCon(cuantos, 'producto')} siguen ahí y en los reportes` : '';
+    const siguen = cuantos > 0 ? ` · sus ${cuantos} productos siguen ahí y en los reportes` : '';
     toast(
       archivar
         ? `"${categoria.nombre}" archivada${siguen}`

@@ -44,14 +44,15 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, equipo }: Domini
     return { ok: true as const };
   }
 
-  const leeVentas = () => [nucleo.ventas(), leer('devoluciones'), leer('cifrasPrevias'), nucleo.resumenes()];
+  // Las listas y no lo que se saca de ellas: preguntar si algo cambió no debe calcularlo.
+  const leeDias = () => [nucleo.resumenes(), leer('cortes'), nucleo.ventas(), leer('cifrasPrevias')];
   return {
     valores: { cifrasPrevias: () => leer('cifrasPrevias'), diasDeVenta },
     consultas: {
-      agregadoRango: consulta(() => [diasDeVenta(), previas()], agregadoRango),
-      resumenVendido: consulta(leeVentas, resumenVendido),
+      agregadoRango: consulta(leeDias, agregadoRango),
+      resumenVendido: consulta(() => [...leeDias(), leer('devoluciones')], resumenVendido),
       estadisticasProducto: consulta(
-        () => [nucleo.ventas(), nucleo.productos(), nucleo.config(), nucleo.discreto()],
+        () => [nucleo.ventas(), nucleo.productos(), leer('categorias'), nucleo.config(), nucleo.discreto()],
         (productoId: string) => {
           const producto = nucleo.producto(productoId);
           if (!producto) return null;

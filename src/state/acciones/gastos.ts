@@ -57,6 +57,7 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
   }
 
   function editar(id: string, cambio: typeof pausarRegistro, pausado: boolean): void {
+    if (!leer(coleccion).some((r) => r.id === id)) return;
     const ahora = medio.ahora();
     cambiar(coleccion, (lista) => lista.map((r) => (r.id === id ? cambio(r, ahora) : r)));
     toast(avisoDePausa(clase, pausado));

@@ -1,3 +1,4 @@
+import { recortarTexto } from '../../base/contacto.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Solicitud } from '../../base/tipos/catalogo.ts';
 import { derivar } from '../tienda/derivar.ts';
@@ -15,8 +16,8 @@ export function crearSolicitudes(nucleo: Nucleo) {
   const editar = (id: string, cambios: Partial<Solicitud>) =>
     cambiar('solicitudes', (lista) => lista.map((s) => (s.id === id ? { ...s, ...cambios } : s)));
 
-  function registrarSolicitud(escrito: string): void {
-    const texto = escrito.trim();
+  function registrarSolicitud(escrito: unknown): void {
+    const texto = recortarTexto(escrito);
     if (!texto) return;
     const clave = normalizarTexto(texto);
     const ahora = medio.ahora();

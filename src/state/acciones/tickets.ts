@@ -1,3 +1,4 @@
+import { recortarTexto } from '../../base/contacto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { EstadoTickets, LineaTicket } from '../../base/tipos/ventas.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
@@ -65,7 +66,8 @@ export function crearTickets(nucleo: Nucleo) {
   function ponerTickets(nuevo: EstadoTickets): void {
     const previo = tickets.leer();
     tickets.poner(() => nuevo);
-    if (nuevo.lineas !== previo.lineas) medio.recuperacion.anotar('carrito', nuevo.lineas);
+    const sigueVacio = nuevo.lineas.length === 0 && previo.lineas.length === 0;
+    if (nuevo.lineas !== previo.lineas && !sigueVacio) medio.recuperacion.anotar('carrito', nuevo.lineas);
     if (nuevo.espera !== previo.espera) medio.recuperacion.anotar('espera', nuevo.espera);
   }
   const ponerLineas = (nuevas: LineaTicket[]) => ponerTickets({ ...tickets.leer(), lineas: nuevas });
@@ -122,8 +124,8 @@ export function crearTickets(nucleo: Nucleo) {
     );
   }
 
-  function agregarPorCodigo(leido: string): Producto | null {
-    const codigo = leido.trim();
+  function agregarPorCodigo(leido: unknown): Producto | null {
+    const codigo = recortarTexto(leido);
     const encontrado = codigo ? nucleo.porCodigo(codigo) : undefined;
     if (!encontrado) {
       rechazar(`Código no reconocido: ${codigo}`);
@@ -181,7 +183,11 @@ export function crearTickets(nucleo: Nucleo) {
   }
 
   return {
-    vaciar: () => ponerLineas([]),
+    /**
+     * Después de cobrar. Sus renglones siguen anotados hasta el siguiente ticket: si todo se apaga antes de que
+     * la venta quede guardada, vuelven; si quedó, no.
+     */
+    vaciar: () => tickets.poner((actual) => ({ ...actual, lineas: [] })),
     fueraDeVenta: deBaja,
     stockLibre: libreDe,
     /** Lo que llevan de un producto todos los tickets, abiertos y en espera. */

@@ -3,7 +3,7 @@ import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import type { Documentos, Pendiente } from './documentos.ts';
 import { type Escritura, escribirEnLote } from './escritura.ts';
-import { type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
+import { enPartes, type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
 import type { EscrituraRechazada } from './tipos.ts';
 
 /** Cada documento usa a lo más dos escrituras y la nube acepta unas quinientas por lote. */
@@ -64,6 +64,7 @@ export class Envios {
   private enviarLote(cambios: readonly { campo: Coleccion; id: string }[]): void {
     const lote = ++this.ultimoLote;
     const escrituras: EscrituraDe[] = [];
+    const siguen: EscrituraDe[] = [];
     for (const { campo, id } of cambios) {
       const documentos = this.documentos(campo);
       const pendiente = documentos.pendientes.get(id) as Pendiente;
@@ -72,16 +73,23 @@ export class Envios {
       if (!operacion) continue;
       const orden = documentos.ordenes.get(id) ?? 0;
       const documento = this.opciones.documento(campo, id);
-      escrituras.push({ campo, id, documento, operacion, orden, nuevo: !pendiente.base });
-    }
-    if (escrituras.length > 0) {
-      this.enVuelo.set(lote, escrituras);
-      this.escribir(escrituras).then(
-        () => this.enVuelo.delete(lote),
-        () => this.reenviar(lote),
+      const [primera, ...demas] = enPartes(operacion).map(
+        (parte): EscrituraDe => ({ campo, id, documento, operacion: parte, orden, nuevo: !pendiente.base }),
       );
+      if (primera) escrituras.push(primera);
+      siguen.push(...demas);
     }
+    if (escrituras.length > 0) this.mandar(lote, escrituras);
+    for (const parte of siguen) this.mandar(++this.ultimoLote, [parte]);
     this.alVerse(() => this.destapar(lote, cambios));
+  }
+
+  private mandar(lote: number, escrituras: readonly EscrituraDe[]): void {
+    this.enVuelo.set(lote, escrituras);
+    this.escribir(escrituras).then(
+      () => this.enVuelo.delete(lote),
+      () => this.reenviar(lote),
+    );
   }
 
   private escribir(escrituras: readonly Escritura[]): Promise<void> {

@@ -16,6 +16,7 @@ export type OperacionDeDocumento =
   | { tipo: 'crear'; datos: Record<string, unknown> }
   | { tipo: 'fundir'; cambios: OperacionDeCampo[] };
 
+/** La nube no acepta más de quinientas sumas a un documento en un mismo lote. */
 const MAXIMO_DE_CAMPOS = 400;
 
 type Registro = Record<string, unknown>;
@@ -36,7 +37,20 @@ export function operacionDeDocumento(
     ? cambiosProfundos(base ?? {}, valor, [])
     : cambiosDePrimerNivel(regla ?? {}, base ?? {}, valor);
   if (cambios.length === 0) return null;
-  return cambios.length > MAXIMO_DE_CAMPOS ? { tipo: 'crear', datos: valor } : { tipo: 'fundir', cambios };
+  return { tipo: 'fundir', cambios };
+}
+
+/**
+ * Un ticket de cientos de productos cambia de golpe más campos del día de los que caben en un lote. Se mandan
+ * en partes: escribir el día entero borraría lo que vendieron las demás computadoras.
+ */
+export function enPartes(operacion: OperacionDeDocumento): OperacionDeDocumento[] {
+  if (operacion.tipo !== 'fundir') return [operacion];
+  const partes: OperacionDeDocumento[] = [];
+  for (let i = 0; i < operacion.cambios.length; i += MAXIMO_DE_CAMPOS) {
+    partes.push({ tipo: 'fundir', cambios: operacion.cambios.slice(i, i + MAXIMO_DE_CAMPOS) });
+  }
+  return partes;
 }
 
 function cambiosDePrimerNivel(regla: ReglaDeFusion, base: Registro, valor: Registro): OperacionDeCampo[] {

@@ -24,6 +24,15 @@ export function tocaRespaldo(
   return porCorte || ahora - Math.max(0, ultimo || 0) > HORAS_ENTRE_RESPALDOS * 3_600_000;
 }
 
+/** Lo que contesta el escritorio, o null si no contesta o falla: una copia que no se pudo nunca tira la página. */
+async function preguntar<T>(pregunta: () => Promise<T> | undefined): Promise<T | null> {
+  try {
+    return (await pregunta()) ?? null;
+  } catch {
+    return null;
+  }
+}
+
 export async function guardarRespaldoLocal(
   tiendaId: string,
   contenido: string,
@@ -31,7 +40,7 @@ export async function guardarRespaldoLocal(
 ) {
   const guardar = puente()?.guardar;
   if (!guardar) return SIN_PUENTE;
-  const respuesta = (await guardar({ tiendaId, contenido, etiqueta }).catch(() => null)) ?? NO_SE_PUDO;
+  const respuesta = (await preguntar(() => guardar({ tiendaId, contenido, etiqueta }))) ?? NO_SE_PUDO;
   if (respuesta.ok && !etiqueta) guardarLocal(claveDelUltimo(tiendaId), String(Date.now()));
   return respuesta;
 }
@@ -39,26 +48,24 @@ export async function guardarRespaldoLocal(
 export async function guardarRespaldoComo(tiendaId: string, contenido: string) {
   const guardarComo = puente()?.guardarComo;
   if (!guardarComo) return SIN_PUENTE;
-  return (await guardarComo({ tiendaId, contenido }).catch(() => null)) ?? NO_SE_PUDO;
+  return (await preguntar(() => guardarComo({ tiendaId, contenido }))) ?? NO_SE_PUDO;
 }
 
 export async function listarRespaldos(tiendaId: string) {
-  const lista = await puente()
-    ?.lista?.(tiendaId)
-    .catch(() => null);
+  const lista = await preguntar(() => puente()?.lista?.(tiendaId));
   return lista ?? { ok: false as const, respaldos: [] };
 }
 
 export async function leerRespaldo(tiendaId: string, nombre: string) {
   const leer = puente()?.leer;
   if (!leer) return SIN_PUENTE;
-  return (await leer({ tiendaId, nombre }).catch(() => null)) ?? NO_SE_PUDO;
+  return (await preguntar(() => leer({ tiendaId, nombre }))) ?? NO_SE_PUDO;
 }
 
 export async function elegirRespaldo() {
   const elegir = puente()?.elegir;
   if (!elegir) return SIN_PUENTE;
-  return (await elegir().catch(() => null)) ?? NO_SE_PUDO;
+  return (await preguntar(elegir)) ?? NO_SE_PUDO;
 }
 
 export const abrirCarpetaDeRespaldos = (): void => void puente()?.abrirCarpeta?.();

@@ -1,7 +1,9 @@
 import type { Corte, EstadoCaja } from '../../base/tipos/caja.ts';
 
-/** Un reloj que va más atrás que esto no está atrasado: está mal puesto. */
-const ATRASO_MAXIMO_MS = 86_400_000;
+/** Más que esto no es diferencia entre relojes: uno está mal puesto, y no se sabe cuál. */
+const DIFERENCIA_MAXIMA_MS = 86_400_000;
+/** Un reloj de antes de que existiera el programa es de una computadora que se quedó sin pila. */
+const SIN_PILA = Date.UTC(2026, 0, 1);
 
 /**
  * Los relojes de dos computadoras nunca van iguales. Nada se apunta antes de que se abriera la caja ni antes
@@ -9,8 +11,9 @@ const ATRASO_MAXIMO_MS = 86_400_000;
  */
 export function ahoraDelTurno(ahora: Date, caja: EstadoCaja, cortes: readonly Corte[]): Date {
   const inicio = caja.abierta ? caja.desde?.getTime() : (cortes[0]?.hasta.getTime() ?? 0) + 1;
-  const atraso = (inicio ?? 0) - ahora.getTime();
-  return atraso > 0 && atraso < ATRASO_MAXIMO_MS ? new Date(ahora.getTime() + atraso) : ahora;
+  if (!inicio || inicio <= ahora.getTime()) return ahora;
+  const seCorrige = ahora.getTime() < SIN_PILA || inicio - ahora.getTime() < DIFERENCIA_MAXIMA_MS;
+  return seCorrige ? new Date(inicio) : ahora;
 }
 
 /** Un corte termina después de todo lo que cuenta, aunque lo apuntara una computadora adelantada. */
@@ -18,7 +21,7 @@ export function finDelTurno(ahora: Date, ...listas: readonly (readonly { hora: D
   let fin = ahora.getTime();
   for (const lista of listas) {
     for (const { hora } of lista) {
-      if (hora.getTime() - ahora.getTime() < ATRASO_MAXIMO_MS) fin = Math.max(fin, hora.getTime());
+      if (hora.getTime() - ahora.getTime() < DIFERENCIA_MAXIMA_MS) fin = Math.max(fin, hora.getTime());
     }
   }
   return new Date(fin);

@@ -32,7 +32,8 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   }));
   const buscador = useRef<HTMLInputElement>(null);
   const buscar = useBusqueda(dia);
-  const buscada = useDeferredValue(consulta);
+  // Se abre con los más recientes: lo que ya venga escrito se busca enseguida, sin detener la ventana.
+  const buscada = useDeferredValue(consulta, '');
   const encontrados = useMemo(() => buscar(buscada, LIMITE), [buscar, buscada]);
   const enBlanco = buscada.trim() === '';
 

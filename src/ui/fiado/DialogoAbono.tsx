@@ -35,8 +35,11 @@ interface Propiedades {
 /** El cliente viene a pagar. */
 export function DialogoAbono({ clienteId, ...resto }: Propiedades) {
   const mostrado = useCliente(clienteId);
+  const toast = useStore((t) => t.toast);
   // Un código escaneado caería en el monto, y el Enter del lector saldaría toda la deuda.
-  useDescartarLecturas(clienteId !== null);
+  useDescartarLecturas(clienteId !== null, () =>
+    toast('Termina el abono antes de pasar un producto.', 'bad'),
+  );
   return (
     mostrado && (
       <Ventana key={mostrado.vez} abierta={clienteId !== null} cliente={mostrado.cliente} {...resto} />

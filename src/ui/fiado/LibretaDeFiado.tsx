@@ -51,10 +51,12 @@ export function LibretaDeFiado() {
         </Boton>
       </div>
       <div className="fiado-linea">
-        <h3 data-guia="fiado-lista">
-          {buscando ? 'Clientes' : 'Cuentas por cobrar'}
-          <small>{buscando ? clientes.length : `${clientes.length} de ${conSaldo.length}`}</small>
-        </h3>
+        {clientes.length > 0 && (
+          <h3 data-guia="fiado-lista">
+            {buscando ? 'Clientes' : 'Cuentas por cobrar'}
+            <small>{buscando ? clientes.length : `${clientes.length} de ${conSaldo.length}`}</small>
+          </h3>
+        )}
         <SelectorDeOrden
           criterios={libreta.ordenes}
           criterio={orden.id}

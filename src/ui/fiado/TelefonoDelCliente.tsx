@@ -57,7 +57,12 @@ function Ventana({ abierta, cliente, onClose, onOk }: PropiedadesDeVentana) {
         <CampoTelefono
           value={telefono}
           onChange={({ target }) => setTelefono(target.value)}
-          onKeyDown={(evento) => evento.key === 'Enter' && !evento.repeat && guardar()}
+          onKeyDown={(evento) => {
+            if (evento.key !== 'Enter') return;
+            // Al cerrarse, el foco vuelve al botón que la abrió: este Enter no es para él.
+            evento.preventDefault();
+            if (!evento.repeat) guardar();
+          }}
         />
       </Campo>
       {listo && (

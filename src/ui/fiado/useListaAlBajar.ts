@@ -1,6 +1,6 @@
 import { type RefCallback, useCallback, useState } from 'react';
 
-const TANDA = 60;
+const TANDA = 24;
 /** Se dibujan antes de llegar a ellas. */
 const ANTES_PX = 900;
 

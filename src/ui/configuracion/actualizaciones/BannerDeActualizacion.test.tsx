@@ -1,9 +1,28 @@
 import { act } from 'react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { EstadoActualizacion } from '../../../base/tipos/actualizaciones';
 import type { Producto } from '../../../base/tipos/catalogo';
 import { dibujar, tocar, uno } from '../../comunes/pruebas/dibujar';
+import { abrirTienda } from '../../comunes/pruebas/tiendaDePrueba';
 import { Modal } from '../../ventanas/Modal';
+import { BannerDeActualizacion } from './BannerDeActualizacion';
+
+// La página busca al programa al cargar, antes que cualquier prueba.
+const programa = vi.hoisted(() => {
+  const programa = {
+    avisar: (_estado: unknown) => {},
+    estado: async () => null,
+    alCambiar(escucha: (estado: unknown) => void) {
+      programa.avisar = escucha;
+      return () => {};
+    },
+    descargar: vi.fn(async () => ({ ok: true })),
+    instalar: vi.fn(async () => ({ ok: true })),
+  };
+  Object.assign(globalThis, { app: { actualizaciones: programa } });
+  return programa;
+});
+const { descargar, instalar } = programa;
 
 const OFRECIDA: EstadoActualizacion = {
   fase: 'disponible',
@@ -16,38 +35,19 @@ const OFRECIDA: EstadoActualizacion = {
 };
 const REFRESCO = { id: 'p1', nombre: 'Refresco', unidad: 'pieza', precio: 18, stock: 9 } as Producto;
 
-const instalar = vi.fn(async () => ({ ok: true }));
-const descargar = vi.fn(async () => ({ ok: true }));
-let avisar: (estado: EstadoActualizacion) => void;
+const cambiar = (fase: EstadoActualizacion['fase']) =>
+  act(async () => programa.avisar({ ...OFRECIDA, fase }));
+const boton = () => uno<HTMLButtonElement>('.actualizacion .res-boton:not(.es-discreto)');
 
-/** La página guarda lo que sabe de la versión nueva: cada prueba abre otra. */
 async function abrirPagina() {
-  vi.resetModules();
-  const { abrirTienda } = await import('../../comunes/pruebas/tiendaDePrueba');
-  const { BannerDeActualizacion } = await import('./BannerDeActualizacion');
   const tienda = abrirTienda({ productos: [REFRESCO] });
   const banner = tienda.con(<BannerDeActualizacion />);
   const otraVez = dibujar(banner);
-  await tienda.alDia();
+  await cambiar('disponible');
   return { ...tienda, banner, otraVez };
 }
-const cambiar = (fase: EstadoActualizacion['fase']) => act(async () => avisar({ ...OFRECIDA, fase }));
-const boton = () => uno<HTMLButtonElement>('.actualizacion .res-boton:not(.es-discreto)');
 
 beforeEach(() => {
-  const actualizaciones = {
-    estado: async () => OFRECIDA,
-    alCambiar(escucha: typeof avisar) {
-      avisar = escucha;
-      return () => {};
-    },
-    descargar,
-    instalar,
-  };
-  vi.stubGlobal('app', { actualizaciones });
-});
-afterEach(() => {
-  vi.unstubAllGlobals();
   vi.clearAllMocks();
 });
 

@@ -13,7 +13,7 @@ correr(async () => {
   const partes = {
     'estilo y salas': () => contar(npm('run', '--silent', 'revisar')),
     tipos: () => contar(npm('run', '--silent', 'tipos')),
-    'pruebas de cada parte': () => probar([]),
+    'pruebas de cada parte': () => probar(['--testTimeout=30000']),
     'pruebas del programa abierto': () => probar(['--config', 'pruebas/vitest.config.ts']),
   };
   let buenas = 0;

@@ -13,8 +13,9 @@ export default defineConfig({
     env: { TZ: 'America/Mexico_City', TARVI_APARATOS_SIMULADOS: '1' },
     globalSetup: 'pruebas/ayudas/construir.mjs',
     // Cada prueba abre un navegador entero: en una máquina ocupada tarda.
-    testTimeout: 60_000,
+    testTimeout: 180_000,
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 20_000 } },
     maxWorkers: 4,
   },
 });

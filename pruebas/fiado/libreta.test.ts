@@ -14,7 +14,14 @@ const CONFIG = {
   ...CONFIG_INICIAL,
   identidad: { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' },
 };
-const REFRESCO: Producto = { ...PRODUCTOS_DEMO[0]!, precio: 22, costo: 12, stock: 10 };
+const CODIGO = '7501055310241';
+const REFRESCO: Producto = {
+  ...PRODUCTOS_DEMO[0]!,
+  precio: 22,
+  costo: 12,
+  stock: 10,
+  codigo: '7501055310241',
+};
 /** Se llevó tres refrescos a $20 y todavía no paga nada. */
 const FIADA: Venta = venta({
   id: 'fiada',
@@ -71,7 +78,7 @@ prueba(
     await pagina.keyboard.type('2');
     // Nadie suelta el teclado y escanea en menos.
     await pagina.waitForTimeout(400);
-    await programa.escanear('7501055310241');
+    await programa.escanear(CODIGO);
     await teclear('5');
     await pagina.getByText('Abono registrado').first().waitFor();
     await pagina.keyboard.press('Enter');
@@ -79,7 +86,10 @@ prueba(
     await apretar('Ver cuenta');
     await apretar('Hacer devolución');
     await pagina.getByText('1 ticket', { exact: true }).waitFor();
-    await pagina.getByLabel('Productos que recuerdes del ticket').press('Enter');
+    const buscador = pagina.getByLabel('Productos que recuerdes del ticket');
+    await programa.escanear(CODIGO);
+    await expect.poll(() => buscador.inputValue()).toBe(`Chayo ${REFRESCO.nombre}`);
+    await buscador.press('Enter');
     await pagina.locator('.dv-renglon:focus').press('Enter');
     await pagina.getByLabel('¿Cuántas piezas trajo?').fill('1');
     await apretar('No era lo que pidió');

@@ -1,4 +1,12 @@
-import { type KeyboardEvent, useDeferredValue, useEffect, useMemo, useRef } from 'react';
+import {
+  type Dispatch,
+  type KeyboardEvent,
+  type SetStateAction,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+  useRef,
+} from 'react';
 import { fechaDeClaveDia } from '../../base/fechas';
 import { formatearHora } from '../../base/formatos';
 import { buscarTickets, diaYHora, indiceDeVendidos } from '../../reglas/clientes/buscarTickets';
@@ -17,7 +25,7 @@ const ANTES_DEL_FOCO_MS = 60;
 
 interface Propiedades {
   consulta: string;
-  setConsulta: (texto: string) => void;
+  setConsulta: Dispatch<SetStateAction<string>>;
   dia: string;
   setDia: (dia: string) => void;
   elegido: string | null;
@@ -55,7 +63,8 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   useLectorDeCodigos(
     (codigo) => {
       const producto = productos.find((p) => p.codigo?.trim() === codigo);
-      if (producto) setConsulta(`${consulta} ${producto.nombre}`.trim());
+      // Se agrega a lo que hay ahora: el primer dígito del código alcanzó a escribirse y ya se quitó.
+      if (producto) setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
       else rechazar(`Ese código no está dado de alta: ${codigo}`);
     },
     { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },

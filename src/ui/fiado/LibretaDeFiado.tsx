@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useCallback, useRef, useState } from 'react';
 import { nombreCliente } from '../../reglas/clientes/ficha';
 import { useAterrizar } from '../../state/navegacion/useAterrizar';
+import { BotonAyuda } from '../ayuda/BotonAyuda';
 import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar';
 import { Boton, Tecla } from '../controles/Boton';
 import { Entrada } from '../controles/Campo';
@@ -27,7 +28,7 @@ export function LibretaDeFiado() {
   const hayVentana = Object.values(ventanas).some((de) => de !== null);
 
   useAterrizar('fiado', ({ clienteId }) => {
-    if (!clienteId) return true;
+    if (!clienteId || !libreta.todos.some(({ id }) => id === clienteId)) return true;
     libreta.buscar('');
     setBuscado(clienteId);
     // Quien no debe no tiene ficha en la lista: se llega a su cuenta.
@@ -49,6 +50,7 @@ export function LibretaDeFiado() {
         >
           Cliente nuevo
         </Boton>
+        <BotonAyuda seccion="fiado" />
       </div>
       <div className="fiado-linea">
         {clientes.length > 0 && (

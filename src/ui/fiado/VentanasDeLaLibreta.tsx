@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { useStore } from '../../state/publicar/useStore';
 import { DialogoDevolucion } from '../devoluciones/DialogoDevolucion';
 import { DatosDelCliente } from './DatosDelCliente';
@@ -36,7 +37,8 @@ interface Propiedades {
   poner: PonerVentana;
 }
 
-export function VentanasDeLaLibreta({ ventanas, poner }: Propiedades) {
+/** Aparte de la búsqueda: teclear en ella no las vuelve a dibujar. */
+export const VentanasDeLaLibreta = memo(({ ventanas, poner }: Propiedades) => {
   const { clientes, abonar, editarCliente, toast } = useStore((t) => ({
     clientes: t.clientes,
     abonar: t.abonar,
@@ -78,4 +80,4 @@ export function VentanasDeLaLibreta({ ventanas, poner }: Propiedades) {
       />
     </>
   );
-}
+});

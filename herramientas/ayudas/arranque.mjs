@@ -22,13 +22,13 @@ export async function arrancar({ partes, mostrar }) {
 
   await instalarPaquetes();
   const electron = hallarElectron() ?? (process.platform === 'linux' ? null : descargarElectron());
-  if (!electron) instalarChromium();
+  const conPantalla = await hayPantalla();
+  if (!electron) instalarChromium({ paraAlguien: conPantalla });
   // Se importa hasta ahora porque antes no había paquetes.
   const { construir } = await import('../construir.mjs');
   await construir(partes);
   if (nube) entorno.TARVI_NUBE = await asegurarNube(puertos);
 
-  const conPantalla = await hayPantalla();
   if (!conPantalla) entorno.ESCRITORIO_SIN_VENTANA = '1';
   const busqueda = nube ? `?nube=${entorno.TARVI_NUBE}` : '';
   const { direccion, argumentos = [], ...mas } = await mostrar({ conPantalla, busqueda });

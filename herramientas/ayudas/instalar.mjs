@@ -63,35 +63,46 @@ const FALTA_CHROMIUM =
   'Falta Chromium, el navegador en que Tarvi abre su ventana. Instálalo (en Debian: sudo apt install chromium) y vuelve a intentarlo.';
 
 // Primero se termina la instalación que alguien haya cortado, y se espera la que esté en curso.
-const INSTALAR = `
+const instalacionDe = (paquetes) => `
   export DEBIAN_FRONTEND=noninteractive
   dpkg --configure -a
   apt-get update -qq
-  apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 chromium fonts-liberation
+  apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 ${paquetes.join(' ')}
 `;
 
-/** Pone Chromium con los paquetes del sistema, si hace falta y la persona puede instalar. */
-export function instalarChromium() {
-  if (chromiumAbre()) return;
+/**
+ * Pone Chromium con los paquetes del sistema, si hace falta y la persona puede instalar. `paraAlguien` agrega
+ * lo que usa quien tiene la ventana enfrente: elegir archivos y copiar textos.
+ */
+export function instalarChromium({ paraAlguien = false } = {}) {
+  const faltan = paraAlguien ? ['zenity', 'xclip'].filter((programa) => !estaInstalado(programa)) : [];
+  if (chromiumAbre()) {
+    if (faltan.length > 0) {
+      console.log(`Para elegir archivos y copiar textos desde Tarvi, instala ${faltan.join(' y ')}.`);
+    }
+    return;
+  }
   if (process.env[VARIABLE]) {
     throw new Impedimento(
       `${VARIABLE} dice ${process.env[VARIABLE]}, pero ahí no hay un Chromium que se pueda abrir.`,
     );
   }
-  const esAdministrador = process.getuid?.() === 0;
-  const puede = esAdministrador || spawnSync('sudo', ['-n', 'true'], { stdio: 'ignore' }).status === 0;
-  if (!puede || !existsSync('/usr/bin/apt-get')) throw new Impedimento(FALTA_CHROMIUM);
+  const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n'];
+  const correr = (...orden) => {
+    const [programa, ...argumentos] = [...sudo, ...orden];
+    return spawnSync(programa, argumentos, { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8' });
+  };
+  if (correr('apt-get', '--version').status !== 0) throw new Impedimento(FALTA_CHROMIUM);
 
   console.log('Instalando Chromium…');
-  const [programa, ...argumentos] = [...(esAdministrador ? [] : ['sudo', '-n']), 'sh', '-c', INSTALAR];
-  const { stderr } = spawnSync(programa, argumentos, {
-    stdio: ['ignore', 'ignore', 'pipe'],
-    encoding: 'utf8',
-  });
+  const { stderr } = correr('sh', '-c', instalacionDe(['chromium', 'fonts-liberation', ...faltan]));
   if (chromiumAbre()) return;
   console.error(stderr);
   throw new Impedimento(FALTA_CHROMIUM);
 }
+
+const estaInstalado = (programa) =>
+  (process.env.PATH ?? '').split(':').some((carpeta) => existsSync(join(carpeta, programa)));
 
 /** Que el archivo exista no basta: a una instalación cortada le faltan pedazos. */
 function chromiumAbre() {

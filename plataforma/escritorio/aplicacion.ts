@@ -4,7 +4,6 @@ import { homedir, tmpdir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
 import { cancelable } from './eventos.ts';
 import { tomarCandado } from './instancia.ts';
-import { agregarBandera } from './navegador.ts';
 
 /** Lo que la aplicación necesita saber de una ventana para salir. */
 export interface Cerrable {
@@ -17,7 +16,6 @@ const manifiesto = JSON.parse(readFileSync(join(raiz, 'package.json'), 'utf8')) 
 
 class Aplicacion extends EventEmitter {
   readonly isPackaged = false;
-  readonly commandLine = { appendSwitch: agregarBandera };
   readonly #rutas = new Map<string, string>();
   readonly #ventanas = new Set<Cerrable>();
   readonly #alSalir: (() => Promise<void>)[] = [];
@@ -34,11 +32,9 @@ class Aplicacion extends EventEmitter {
 
   readonly #lista = new Promise<void>((listo) => setImmediate(listo));
   whenReady = () => this.#lista;
-  isReady = () => true;
   getVersion = () => manifiesto.version;
   getName = () => manifiesto.productName ?? manifiesto.name;
   getAppPath = () => raiz;
-  getLocale = () => 'es-MX';
   setAppUserModelId = () => {};
 
   setPath(nombre: string, ruta: string): void {
@@ -113,14 +109,12 @@ const CARPETAS_DE_PERSONA: Record<string, [variable: string, nombre: string]> = 
   desktop: ['XDG_DESKTOP_DIR', 'Desktop'],
   documents: ['XDG_DOCUMENTS_DIR', 'Documents'],
   downloads: ['XDG_DOWNLOAD_DIR', 'Downloads'],
-  pictures: ['XDG_PICTURES_DIR', 'Pictures'],
 };
 
 function rutaDelSistema(nombre: string, programa: string | undefined): string {
   const appData = process.env.XDG_CONFIG_HOME || join(homedir(), '.config');
   if (nombre === 'home') return homedir();
   if (nombre === 'temp') return tmpdir();
-  if (nombre === 'exe') return process.execPath;
   if (nombre === 'appData') return appData;
   if (nombre === 'userData' || nombre === 'sessionData') return join(appData, programa ?? '');
   const persona = CARPETAS_DE_PERSONA[nombre];

@@ -21,10 +21,6 @@ class Canales extends EventEmitter {
     this.#manejadores.set(canal, manejador);
   }
 
-  removeHandler(canal: string): void {
-    this.#manejadores.delete(canal);
-  }
-
   async responder(evento: EventoDeCanal, canal: string, datos: unknown[]): Promise<Respuesta> {
     try {
       const manejador = this.#manejadores.get(canal);

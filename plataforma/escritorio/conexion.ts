@@ -6,6 +6,8 @@ import type { CDPSession } from 'playwright-core';
 export interface Sesion {
   enviar: CDPSession['send'];
   al: CDPSession['on'];
+  /** Nadie vuelve a oír por aquí. */
+  soltar(): void;
 }
 
 interface Recado {
@@ -23,7 +25,7 @@ const FIN = 0;
 export class Conexion {
   readonly #salida: Writable;
   readonly #espera = new Map<number, { cumplir: (valor: never) => void; fallar: (error: Error) => void }>();
-  readonly #eventos = new Map<string, EventEmitter>();
+  readonly #oyentes = new Map<string, Set<EventEmitter>>();
   #ultimo = 0;
   #cerrada = false;
 
@@ -49,12 +51,17 @@ export class Conexion {
 
   /** Sin id, la conversación es con el navegador entero. */
   sesion(id = ''): Sesion {
-    const eventos = this.#eventos.get(id) ?? new EventEmitter().setMaxListeners(0);
-    this.#eventos.set(id, eventos);
+    const eventos = new EventEmitter();
+    const todos = this.#oyentes.get(id) ?? new Set();
+    this.#oyentes.set(id, todos.add(eventos));
     return {
       enviar: ((metodo: string, parametros?: object) =>
         this.#enviar(id, metodo, parametros)) as CDPSession['send'],
       al: eventos.on.bind(eventos) as unknown as CDPSession['on'],
+      soltar: () => {
+        todos.delete(eventos);
+        if (todos.size === 0) this.#oyentes.delete(id);
+      },
     };
   }
 
@@ -70,7 +77,9 @@ export class Conexion {
 
   #recibir(recado: Recado): void {
     if (recado.id === undefined) {
-      if (recado.method) this.#eventos.get(recado.sessionId ?? '')?.emit(recado.method, recado.params);
+      for (const eventos of this.#oyentes.get(recado.sessionId ?? '') ?? []) {
+        eventos.emit(recado.method ?? '', recado.params);
+      }
       return;
     }
     const pendiente = this.#espera.get(recado.id);

@@ -43,7 +43,6 @@ export class Contenidos extends EventEmitter {
   readonly #inspectores = new Set<string>();
   #sesion: Sesion | null = null;
   #destruida = false;
-  #caida = false;
   #alAbrirVentana: (detalles: { url: string }) => unknown = ignorar;
 
   constructor(pestana: Promise<Pestana>, dueno: Dueno) {
@@ -70,7 +69,6 @@ export class Contenidos extends EventEmitter {
   getURL = () => this.#navegacion.direccion;
   isLoading = () => this.#navegacion.cargando;
   isDestroyed = () => this.#destruida;
-  isCrashed = () => this.#caida;
   isDevToolsOpened = () => this.#inspectores.size > 0;
   getPrintersAsync = listarImpresoras;
 
@@ -172,7 +170,6 @@ export class Contenidos extends EventEmitter {
   #seguirAlNavegador({ navegador, id }: Pestana): void {
     navegador.al('Target.targetCrashed', ({ targetId, status, errorCode }) => {
       if (targetId !== id || this.#destruida) return;
-      this.#caida = true;
       const detalles = { reason: MOTIVOS[status] ?? status, exitCode: errorCode };
       this.emit('render-process-gone', cancelable(), detalles);
     });
@@ -180,9 +177,6 @@ export class Contenidos extends EventEmitter {
       if (type === 'page' && url.startsWith('devtools:')) this.#inspectores.add(targetId);
     });
     navegador.al('Target.targetDestroyed', ({ targetId }) => this.#inspectores.delete(targetId));
-    this.on('did-start-loading', () => {
-      this.#caida = false;
-    });
   }
 
   #guion(): string {

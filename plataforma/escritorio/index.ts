@@ -5,7 +5,7 @@ import { Ventana } from './ventana.ts';
 
 export { aplicacion as app } from './aplicacion.ts';
 export { canales as ipcMain } from './canales.ts';
-export { clipboard, dialog, Menu, session, shell } from './sistema.ts';
+export { clipboard, dialog, session, shell } from './sistema.ts';
 export { Ventana as BrowserWindow } from './ventana.ts';
 
 process.on('disconnect', () => aplicacion.exit(0));

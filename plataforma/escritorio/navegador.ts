@@ -63,12 +63,6 @@ export const sinPantalla =
   process.env.ESCRITORIO_SIN_VENTANA === '1' ||
   (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY);
 
-const banderasDelAnfitrion: string[] = [];
-
-export function agregarBandera(nombre: string, valor?: string): void {
-  banderasDelAnfitrion.push(valor === undefined ? `--${nombre}` : `--${nombre}=${valor}`);
-}
-
 /** Abre Chromium sobre esa carpeta. Sin `ventana` queda escondido, esperando páginas. */
 export async function abrirNavegador(carpeta: string, ventana?: VentanaInicial): Promise<Navegador> {
   const programa = hallarChromium();
@@ -79,12 +73,7 @@ export async function abrirNavegador(carpeta: string, ventana?: VentanaInicial):
   const reglas = enPrueba
     ? SOLO_ESTA_COMPUTADORA
     : SIN_FABRICANTE.map((a) => `MAP ${a} ~NOTFOUND`).join(', ');
-  const banderas = [
-    ...BANDERAS,
-    ...banderasDelAnfitrion,
-    `--user-data-dir=${carpeta}`,
-    `--host-resolver-rules=${reglas}`,
-  ];
+  const banderas = [...BANDERAS, `--user-data-dir=${carpeta}`, `--host-resolver-rules=${reglas}`];
   if (ventana) banderas.push(`--app=${ventana.direccion}`, `--window-size=${ventana.ancho},${ventana.alto}`);
   else banderas.push('--no-startup-window');
   if (!ventana || sinPantalla) banderas.push('--headless=new');

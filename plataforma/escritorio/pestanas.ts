@@ -116,6 +116,8 @@ export async function pestanaEscondida({ width, height }: Medidas): Promise<Pest
   const sesion = await conversar(chromium, id);
   const cerrar = async () => {
     await navegador.enviar('Target.closeTarget', { targetId: id }).catch(ignorar);
+    navegador.soltar();
+    sesion.soltar();
   };
   return { navegador, sesion, id, inicio, cerrar };
 }

@@ -1,7 +1,6 @@
 import { spawn } from 'node:child_process';
 import { EventEmitter } from 'node:events';
-import { dirname } from 'node:path';
-import type { FileFilter, MessageBoxOptions, OpenDialogOptions, SaveDialogOptions } from 'electron';
+import type { FileFilter, OpenDialogOptions, SaveDialogOptions } from 'electron';
 import { enPrueba } from './navegador.ts';
 import { avisar, respuestaDePrueba } from './pruebas.ts';
 
@@ -22,32 +21,10 @@ export const dialog = {
     const ruta = await elegir('abrir', opciones, carpeta ? ['--directory'] : []);
     return { canceled: ruta === '', filePaths: ruta === '' ? [] : [ruta] };
   },
-  async showMessageBox(...argumentos: ConVentana<MessageBoxOptions>) {
-    const opciones = opcionesDe(argumentos);
-    const botones = opciones.buttons ?? ['OK'];
-    const elegido = enPrueba
-      ? await respuestaDePrueba('mensaje', opciones)
-      : await correr('zenity', [
-          '--info',
-          '--no-markup',
-          '--text',
-          textoDe(opciones),
-          ...botonesDeZenity(botones),
-        ]);
-    const response = botones.indexOf(elegido);
-    return { response: response < 0 ? (opciones.cancelId ?? 0) : response, checkboxChecked: false };
-  },
   showErrorBox(titulo: string, contenido: string): void {
     console.error(`${titulo}\n${contenido}`);
   },
 };
-
-const textoDe = ({ message, detail }: MessageBoxOptions) => (detail ? `${message}\n\n${detail}` : message);
-
-const botonesDeZenity = ([aceptar = 'OK', ...otros]: string[]) => [
-  `--ok-label=${aceptar}`,
-  ...otros.map((boton) => `--extra-button=${boton}`),
-];
 
 async function elegir(
   tipo: string,
@@ -84,9 +61,6 @@ export const shell = {
       (error: Error) => error.message,
     );
   },
-  showItemInFolder(ruta: string): void {
-    void shell.openPath(dirname(ruta));
-  },
 };
 
 /**
@@ -100,9 +74,6 @@ class SesionWeb extends EventEmitter {
 
 export const sesionWeb = new SesionWeb();
 export const session = { defaultSession: sesionWeb };
-
-/** Chromium pone sus propios menús. */
-export const Menu = { setApplicationMenu(): void {} };
 
 /** Corre un programa del escritorio y entrega lo que escribió; cancelar un diálogo es no escribir nada. */
 function correr(programa: string, argumentos: string[], entrada?: string): Promise<string> {

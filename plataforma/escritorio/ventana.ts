@@ -44,7 +44,6 @@ export class Ventana extends EventEmitter {
   isDestroyed = () => this.#destruida;
   isMaximized = () => this.#estado === 'maximized';
   isMinimized = () => this.#estado === 'minimized';
-  isFullScreen = () => this.#estado === 'fullscreen';
   isFocused = () => this.#conFoco;
   isVisible = () => this.#visible && !this.isMinimized();
 

@@ -6,11 +6,12 @@ import { type Opciones, Programa } from './programa.ts';
 
 export interface TiendaDePrueba {
   nube: Nube;
+  tiendaId: string;
   /** "tiendas/…": de aquí cuelga todo lo de la tienda en la nube. */
   ruta: string;
   llave: string;
   /** Otra computadora de la misma tienda, ya vinculada. */
-  abrirCaja(): Promise<Programa>;
+  abrirCaja(opciones?: Opciones): Promise<Programa>;
 }
 
 interface Ayudas {
@@ -41,12 +42,12 @@ export const prueba = test.extend<Ayudas>({
       const nube = await abrirNubePropia();
       nubes.push(nube);
       const { tiendaId, llave } = nube.crearTienda({ iniciada: true });
-      const abrirCaja = async () => {
-        const programa = await abrir({ nube });
+      const abrirCaja = async (opciones: Opciones = {}) => {
+        const programa = await abrir({ nube, ...opciones });
         await vincular(programa, nube, tiendaId);
         return programa;
       };
-      return { nube, ruta: `tiendas/${tiendaId}`, llave, abrirCaja };
+      return { nube, tiendaId, ruta: `tiendas/${tiendaId}`, llave, abrirCaja };
     });
     await Promise.all(nubes.map((nube) => nube.cerrar()));
   },

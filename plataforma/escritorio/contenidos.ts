@@ -78,7 +78,11 @@ export class Contenidos extends EventEmitter {
 
   async loadURL(direccion: string): Promise<void> {
     const pestana = await this.#pestana;
-    const carga = new Promise<void>((listo) => this.once('did-finish-load', () => listo()));
+    const carga = new Promise<void>((listo, fallar) => {
+      this.once('did-finish-load', () => listo());
+      this.once('destroyed', () => fallar(new Error('Object has been destroyed')));
+    });
+    carga.catch(ignorar);
     await this.#navegacion.ir(pestana, direccion);
     await carga;
   }

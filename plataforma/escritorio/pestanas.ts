@@ -16,6 +16,8 @@ export interface Pestana {
   /** El documento con que nace, antes de la página pedida. */
   inicio: string;
   cerrar(): Promise<void>;
+  /** Se cumple cuando su navegador ya no existe, lo haya cerrado quien sea. */
+  terminada: Promise<void>;
 }
 
 export interface Medidas {
@@ -44,7 +46,7 @@ export async function pestanaVisible({ width, height, zoom, fondo }: Medidas): P
   await sesion.enviar('Emulation.setDefaultBackgroundColorOverride', { color: colorDe(fondo) });
   await negarPermisos(navegador);
   await recibirDescargas(navegador);
-  return { navegador, sesion, id, inicio, cerrar: chromium.cerrar };
+  return { navegador, sesion, id, inicio, cerrar: chromium.cerrar, terminada: chromium.terminado };
 }
 
 /** Quien prueba ya puede tocar la página; el puerto es por donde entra. */
@@ -103,7 +105,10 @@ let escondido: Promise<Navegador> | null = null;
 
 /** Las ventanas que nadie ve (las que hacen PDF y tickets) comparten un navegador con carpeta pasajera. */
 export async function pestanaEscondida({ width, height }: Medidas): Promise<Pestana> {
-  escondido ??= abrirEscondido();
+  escondido ??= abrirEscondido().catch((error) => {
+    escondido = null;
+    throw error;
+  });
   const chromium = await escondido;
   const inicio = 'about:blank';
   const navegador = chromium.conexion.sesion();
@@ -119,7 +124,7 @@ export async function pestanaEscondida({ width, height }: Medidas): Promise<Pest
     navegador.soltar();
     sesion.soltar();
   };
-  return { navegador, sesion, id, inicio, cerrar };
+  return { navegador, sesion, id, inicio, cerrar, terminada: chromium.terminado };
 }
 
 async function abrirEscondido(): Promise<Navegador> {

@@ -93,14 +93,16 @@ export class Ventana extends EventEmitter {
     return !evento.defaultPrevented;
   };
 
-  #seguir({ navegador, id }: Pestana): void {
+  #seguir({ navegador, id, terminada }: Pestana): void {
+    void terminada.then(() => this.destroy());
     navegador.al('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === id) this.destroy();
     });
   }
 
   #noAbrio(error: Error): void {
-    if (this.#destruida) return;
+    // A una escondida la espera quien la pidió, y a él le llega la falla.
+    if (this.#destruida || !this.#visible) return;
     console.error(`No se pudo abrir la ventana. ${error.message}`);
     aplicacion.exit(1);
   }

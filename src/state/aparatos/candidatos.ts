@@ -8,7 +8,7 @@ import type {
   ReconocimientoTicketera,
   ResultadoAparato,
 } from '../../base/tipos/aparatos.ts';
-import type { IdPapel, IdPeticion } from './opciones.datos.ts';
+import { type IdPapel, type IdPeticion, PUERTO_DE_RED } from './opciones.datos.ts';
 import type { AjustesBascula, AjustesTicketera } from './sanearAjustes.ts';
 
 /** En qué orden se prueba lo que hay conectado, y cómo se sabe que es lo que se busca. */
@@ -21,8 +21,6 @@ export interface CandidatoTicketera {
   /** El ancho que dice su nombre. */
   papel: IdPapel | null;
 }
-
-const PUERTO_DE_RED = 9100;
 
 /** Primero lo que cumple antes en la lista; dentro de cada grupo, como venían. */
 const porGrupos = <T>(lista: readonly T[], grupos: readonly ((uno: T) => boolean)[]): T[] => {

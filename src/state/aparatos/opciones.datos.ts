@@ -58,6 +58,9 @@ export const OPCIONES_UNIDAD = [
   { id: 'lb', nombre: 'Libras' },
 ] as const satisfies readonly { id: UnidadBascula; nombre: string }[];
 
+/** En el que escuchan las ticketeras de red. */
+export const PUERTO_DE_RED = 9100;
+
 export const CONEXIONES_TICKETERA = [
   { id: 'windows', nombre: 'USB', desc: 'Instalada en Windows como impresora' },
   { id: 'red', nombre: 'Red', desc: 'Cable de red (Ethernet) o WiFi' },

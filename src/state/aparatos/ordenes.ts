@@ -6,13 +6,12 @@ import type {
 } from '../../base/tipos/aparatos.ts';
 import { ajustarAparato, leerAjustesAparatos } from './ajustes.ts';
 import { conexionCajon, conexionTicketera, pedidoBascula, queFaltaAlAparato } from './listos.ts';
+import { PUERTO_DE_RED } from './opciones.datos.ts';
 import { type FallaDeAparato, pedirAAparatos, puenteAparatos } from './puente.ts';
 import { reportarSiFalla } from './reportes.ts';
 import type { AjustesAparatos, AjustesTicketera } from './sanearAjustes.ts';
 
 /** Todo lo que se le puede pedir a un aparato, menos imprimir. */
-
-const PUERTO_DE_RED = 9100;
 
 export const faltaConfigurar = (
   aparato: keyof AjustesAparatos,
@@ -78,7 +77,7 @@ export async function buscarBasculaConectada(
   alProgreso?: (avance: AvanceDeteccion) => void,
 ) {
   const { conexion, unidad } = pedidoBascula(ajustes.bascula);
-  const buscar = () => pedirAAparatos('buscarBascula', { conexion: conexion, unidad });
+  const buscar = () => pedirAAparatos('buscarBascula', { conexion, unidad });
   const falta = conexion.tipo === 'red' ? !conexion.host && 'FaltaDireccion' : !conexion.com && 'FaltaPuerto';
   const resultado = falta ? ({ ok: false, codigo: falta } as const) : await conAvance(alProgreso, buscar);
   return reportarSiFalla('bascula')(resultado);

@@ -11,6 +11,7 @@ import {
   OPCIONES_PAPEL,
   OPCIONES_PETICION,
   OPCIONES_UNIDAD,
+  PUERTO_DE_RED,
 } from './opciones.datos.ts';
 
 export interface AjustesTicketera {
@@ -70,7 +71,7 @@ export const AJUSTES_APARATOS_INICIALES: AjustesAparatos = {
     impresora: '',
     grafico: false,
     host: '',
-    puerto: 9100,
+    puerto: PUERTO_DE_RED,
     com: '',
     baudios: 9600,
     papel: '58',

@@ -1,14 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { FichaAparato } from '../../base/tipos/aparatos.ts';
+import type { FichaEnCola } from './ficha.ts';
 import { datosDeFicha, encolarFicha, leerColaFichas, resumenDeFicha, subirFichas } from './index.ts';
+import { vigilarFichasPendientes } from './pendientes.ts';
 
 const nube = vi.hoisted(() => ({
   llegaron: [] as string[],
   falla: {} as Record<string, string>,
   acepto: true,
+  alAceptar: () => {},
 }));
 
-vi.mock('../legal/aceptacion.ts', () => ({ faltaAceptar: () => !nube.acepto }));
+vi.mock('../legal/aceptacion.ts', () => ({
+  faltaAceptar: () => !nube.acepto,
+  alCambiarAceptacion: (escucha: () => void) => {
+    nube.alAceptar = escucha;
+  },
+}));
 vi.mock('../nube/subida.ts', () => ({
   plataforma: () => 'Electron 45',
   quienSube: async () => ({ tiendaId: 't1' }),
@@ -26,9 +33,7 @@ const ficha = (letra: string, datos: object = {}) =>
     folio: `AP-000${letra}`,
     configuracion: {},
     ...datos,
-  }) as FichaAparato & { folio: string; configuracion: object } as Parameters<typeof encolarFicha>[0] & {
-    folio: string;
-  };
+  }) as unknown as FichaEnCola;
 
 const enCola = () =>
   leerColaFichas()
@@ -57,6 +62,19 @@ test('nada sale antes de aceptar; una rechazada no detiene a las demás, una sin
   expect(await subirFichas()).toBe(1);
   expect(nube.llegaron).toEqual(['aparatos_reportes/AP-000B']);
   expect(enCola()).toBe('CD');
+});
+
+test('lo que no pudo salir sale al aceptar y al volver el internet', async () => {
+  vigilarFichasPendientes();
+  nube.falla = { B: 'unavailable' };
+  for (const letra of 'AB') encolarFicha(ficha(letra));
+  nube.alAceptar();
+  await vi.waitFor(() => expect(enCola()).toBe('B'));
+  nube.falla = {};
+  await vi.waitFor(() => {
+    window.dispatchEvent(new Event('online'));
+    expect(enCola()).toBe('');
+  });
 });
 
 test('una grabación enorme llega cortada, pero entera como JSON', () => {

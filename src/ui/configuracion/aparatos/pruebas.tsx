@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
 import type { ResultadoAparato } from '../../../base/tipos/aparatos';
 import { mensajeDeAparato } from '../../../state/aparatos';
 import { FilaDeAjuste } from '../../controles/Ajustes';
@@ -19,7 +19,7 @@ interface PropiedadesDeFilaDePrueba {
   children?: ReactNode;
 }
 
-export const FilaDePrueba = ({
+export function FilaDePrueba({
   titulo,
   sub,
   boton,
@@ -28,18 +28,32 @@ export const FilaDePrueba = ({
   falta,
   alTocar,
   children,
-}: PropiedadesDeFilaDePrueba) => (
-  <>
-    <FilaDeAjuste titulo={titulo} sub={falta ?? sub}>
-      <Boton ocupado={ocupado} textoOcupado={haciendo} disabled={falta !== null} onClick={alTocar}>
-        {boton}
-      </Boton>
-    </FilaDeAjuste>
-    <div className="apa-abajo" role="status">
-      {children}
-    </div>
-  </>
-);
+}: PropiedadesDeFilaDePrueba) {
+  const suBoton = useRef<HTMLButtonElement>(null);
+  // Al contestar, la pregunta se va: sin esto el teclado empezaría otra vez desde arriba de la página.
+  const conservarFoco = ({ target }: MouseEvent) =>
+    (target as Element).closest('button') && suBoton.current?.focus({ preventScroll: true });
+
+  return (
+    <>
+      <FilaDeAjuste titulo={titulo} sub={falta ?? sub}>
+        <Boton
+          ref={suBoton}
+          ocupado={ocupado}
+          textoOcupado={haciendo}
+          disabled={falta !== null}
+          onClick={alTocar}
+        >
+          {boton}
+        </Boton>
+      </FilaDeAjuste>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: los botones de adentro sí atienden el teclado */}
+      <div className="apa-abajo" role="status" onClick={conservarFoco}>
+        {children}
+      </div>
+    </>
+  );
+}
 
 /** Corre una prueba a la vez y guarda cómo salió. */
 export function usePrueba<R extends ResultadoAparato>(probar: () => Promise<R>) {

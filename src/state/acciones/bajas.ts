@@ -13,6 +13,7 @@ import {
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Catalogo } from './catalogo.ts';
@@ -147,7 +148,7 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
         quien,
         ahora: ahora.getTime(),
       });
-      cambiar('devolucionesProveedor', (lista) => [devolucion, ...lista]);
+      cambiar('devolucionesProveedor', (lista) => alFrente(lista, devolucion));
     } else if (destino === 'desecho' && conSalida.length > 0) {
       const salidas = conSalida.map(({ prod, salida }) => ({
         productoId: prod.id,

@@ -1,9 +1,12 @@
 import type { EntradaHistorial, Movimiento, RenglonCambio } from '../../base/tipos/actividad.ts';
 import { MAX_HISTORIAL } from '../../reglas/historial/historial.datos.ts';
 import { entradaHistorial } from '../../reglas/historial/renglones.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 
 export type Bitacora = ReturnType<typeof crearBitacora>;
+
+type DatosDeMovimiento = Omit<Movimiento, 'id' | 'fecha' | 'empleado'> & Partial<Movimiento>;
 
 /** Lo que pasa de aquí no cabe en un documento de la nube (1 MiB), contando acentos y marcas. */
 const TOPE_DE_ENTRADA = 400_000;
@@ -11,13 +14,13 @@ const TOPE_DE_ENTRADA = 400_000;
 export function crearBitacora(nucleo: Nucleo) {
   const { medio, cambiar, leer } = nucleo;
 
-  /** Un renglón de la bitácora, firmado por quien está usando la tienda. */
-  function registrarMovimiento(
-    datos: Omit<Movimiento, 'id' | 'fecha' | 'empleado'> & Partial<Movimiento>,
-  ): void {
-    const movimiento = { id: medio.uid('mv'), fecha: medio.ahora(), ...nucleo.firma(), ...datos };
-    cambiar('movimientos', (lista) => [movimiento, ...lista]);
+  /** Renglones de la bitácora, firmados por quien está usando la tienda; el primero queda arriba. */
+  function registrarMovimientos(varios: readonly DatosDeMovimiento[]): void {
+    const firma = { fecha: medio.ahora(), ...nucleo.firma() };
+    const movimientos = varios.map((datos) => ({ id: medio.uid('mv'), ...firma, ...datos }));
+    cambiar('movimientos', (lista) => alFrente(lista, ...movimientos));
   }
+  const registrarMovimiento = (datos: DatosDeMovimiento): void => registrarMovimientos([datos]);
 
   function apuntarHistorial(entrada: EntradaHistorial): void {
     const entradas = repartir(entrada);
@@ -32,6 +35,7 @@ export function crearBitacora(nucleo: Nucleo) {
 
   return {
     apuntar,
+    registrarMovimientos,
     valores: {
       movimientos: () => leer('movimientos'),
       historialCambios: () => leer('historialCambios'),

@@ -23,6 +23,7 @@ import {
   fondoSugerido,
   ventasDelTurno as ventasDeLaCaja,
 } from '../../reglas/caja/turno.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import { finDelTurno } from '../tienda/reloj.ts';
@@ -50,7 +51,7 @@ export function crearCaja(nucleo: Nucleo) {
 
   /** Pone un movimiento ya revisado y abre el cajón. */
   function anotar(movimiento: MovimientoCaja): MovimientoCaja {
-    cambiar('movsCaja', (lista) => [movimiento, ...lista]);
+    cambiar('movsCaja', (lista) => alFrente(lista, movimiento));
     medio.pulsoCajon(movimiento, toast);
     return movimiento;
   }
@@ -77,7 +78,7 @@ export function crearCaja(nucleo: Nucleo) {
       rechazar(paso.motivo ?? '');
       return null;
     }
-    cambiar('movsCaja', (lista) => [paso.movimiento, ...lista]);
+    cambiar('movsCaja', (lista) => alFrente(lista, paso.movimiento));
     return paso.movimiento;
   }
 
@@ -115,7 +116,7 @@ export function crearCaja(nucleo: Nucleo) {
       rechazar(paso.motivo ?? '');
       return null;
     }
-    cambiar('cortes', (lista) => [paso.corte, ...lista]);
+    cambiar('cortes', (lista) => alFrente(lista, paso.corte));
     cambiar('caja', () => CAJA_CERRADA);
     avisarAlDueno('cierre', () =>
       avisoDeCierre(nucleo.config().identidad.negocio, paso.corte, leer('cortes')),

@@ -19,6 +19,7 @@ import { productoDeFila, type RenglonImportado } from '../../reglas/productos/im
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -99,7 +100,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
       minimo: noNegativo(datos.minimo),
       ultimaCompra,
     } as Producto;
-    cambiar('productos', (lista) => [nuevo, ...lista]);
+    cambiar('productos', (lista) => alFrente(lista, nuevo));
 
     const peso = pesaje
       ? ` · pesó ${escribirCantidad(pesaje.pesado)} de ${escribirCantidad(pesaje.declarado)} declarados`
@@ -144,22 +145,19 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
         ultimaCompra: primeraCompra(stock, costo),
       } as Producto;
     });
-    cambiar('productos', (lista) => [...productos, ...lista]);
-    const movimientos = productos
-      .filter((p) => p.stock > 0)
-      .map((p) => ({
-        id: medio.uid('mv'),
-        fecha: medio.ahora(),
-        tipo: 'alta' as const,
+    cambiar('productos', (lista) => alFrente(lista, ...productos));
+    const conExistencia = productos.filter((p) => p.stock > 0);
+    bitacora.registrarMovimientos(
+      conExistencia.map((p) => ({
+        tipo: 'alta',
         productoId: p.id,
         nombre: p.nombre,
         cantidad: p.stock,
         unidad: p.unidad,
         monto: p.ultimaCompra?.total ?? 0,
         detalle: 'importado desde una hoja de cálculo',
-        ...nucleo.firma(),
-      }));
-    cambiar('movimientos', (lista) => [...movimientos, ...lista]);
+      })),
+    );
     const cuantos = productos.length;
     toast(cuantos === 1 ? '1 producto importado' : `${cuantos} productos importados`);
     return cuantos;
@@ -172,23 +170,44 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
       (d) => d.estado === 'pendiente' && d.renglones.some((r) => r.productoId === id),
     );
 
-  function actualizarProducto(id: string, cambios: Partial<Producto>): boolean {
+  /** Lo que se le puede escribir de esos cambios, o null si se rechazan. */
+  function revisarCambios(id: string, cambios: Partial<Producto>): Partial<Producto> | null {
     const actual = producto(id);
-    if (!actual) return false;
+    if (!actual) return null;
     const parche = limpiarParche(cambios);
     if ('nombre' in parche || 'codigo' in parche) {
       const problema = repetido(parche.nombre ?? actual.nombre, parche.codigo ?? actual.codigo, id);
       if (problema) {
         rechazar(problema);
-        return false;
+        return null;
       }
     }
     const antes = unidadBaseProducto(actual);
     const despues = unidadBaseProducto({ ...actual, ...parche });
     if (antes === despues) delete parche.stock;
-    else if (!cambiarUnidad(actual, { antes, despues, stock: parche.stock ?? actual.stock })) return false;
-    nucleo.cambiarProducto(id, (p) => ({ ...p, ...parche }));
-    return true;
+    else if (!cambiarUnidad(actual, { antes, despues, stock: parche.stock ?? actual.stock })) return null;
+    return parche;
+  }
+
+  function actualizarProducto(id: string, cambios: Partial<Producto>): boolean {
+    const parche = revisarCambios(id, cambios);
+    if (parche) nucleo.cambiarProducto(id, (p) => ({ ...p, ...parche }));
+    return parche !== null;
+  }
+
+  /** Miles de productos de una vez: se escriben juntos. Los que cambian de nombre o código se revisan entre sí. */
+  function actualizarVarios<E extends { prod: Producto; parche: Partial<Producto> }>(
+    ediciones: readonly E[],
+  ): E[] {
+    const parches = new Map<string, Partial<Producto>>();
+    const guardadas = ediciones.filter(({ prod: { id }, parche }) => {
+      if (parches.has(id) || 'nombre' in parche || 'codigo' in parche) return actualizarProducto(id, parche);
+      const revisado = revisarCambios(id, parche);
+      if (revisado) parches.set(id, revisado);
+      return revisado !== null;
+    });
+    nucleo.cambiarProductos([...parches.keys()], (p) => ({ ...p, ...parches.get(p.id) }));
+    return guardadas;
   }
 
   function cambiarUnidad(p: Producto, cambio: { antes: string; despues: string; stock: Cantidad }): boolean {
@@ -215,17 +234,17 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     ediciones: readonly { prod: Producto; parche: Partial<Producto>; cambios: readonly CambioCampo[] }[],
     { ventana, accion }: { ventana: string; accion: string },
   ): number {
-    const guardadas = ediciones.filter(({ prod, parche }) => actualizarProducto(prod.id, parche));
+    const guardadas = actualizarVarios(ediciones);
     if (guardadas.length === 0) return 0;
     const ahora = medio.ahora().getTime();
-    for (const { prod, cambios } of guardadas) {
-      registrarMovimiento({
+    bitacora.registrarMovimientos(
+      guardadas.map(({ prod, cambios }) => ({
         tipo: 'edicion',
         productoId: prod.id,
         nombre: prod.nombre,
         detalle: cambios.map((c) => `${c.campo}: ${c.antes} → ${c.despues}`).join(' · '),
-      });
-    }
+      })),
+    );
     bitacora.apuntar(
       ventana,
       accion,

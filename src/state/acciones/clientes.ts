@@ -30,6 +30,7 @@ import {
   saldarConDevolucion,
   type VentasTocadas,
 } from '../../reglas/clientes/ventasFiadas.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -78,8 +79,6 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     return false;
   }
   const sello = (prefijo = 'h') => ({ id: medio.uid(prefijo), fecha: medio.ahora(), ...nucleo.firma() });
-  const ponerCliente = (id: string, cambio: (cliente: Cliente) => Cliente) =>
-    cambiar('clientes', (lista) => lista.map((c) => (c.id === id ? cambio(c) : c)));
 
   /** Los tickets fiados y la ganancia de sus días siguen al dinero. */
   function ponerTocadas(tocadas: VentasTocadas): void {
@@ -129,7 +128,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       rechazo(revision.motivo);
       return null;
     }
-    cambiar('clientes', (lista) => [revision.plan, ...lista]);
+    cambiar('clientes', (lista) => alFrente(lista, revision.plan));
     toast(`${revision.plan.nombre} agregado a la libreta`);
     return revision.plan;
   }
@@ -145,7 +144,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     }
     const { cambios, aviso } = revision.plan;
     if (aviso) rechazar(aviso);
-    ponerCliente(id, (c) => ({ ...c, ...cambios }));
+    nucleo.cambiarCliente(id, (c) => ({ ...c, ...cambios }));
     return { ...cliente, ...cambios };
   }
 
@@ -164,7 +163,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
         motivo: `Abono de ${cliente.nombre}`,
       });
     }
-    ponerCliente(clienteId, (c) => anotarMovimiento(c, abono));
+    nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, abono));
     ponerTocadas(repartirAbono(leer('ventas'), clienteId, abono.monto, abono.fecha));
     toast('Abono registrado');
     return true;
@@ -184,7 +183,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     if (efecto.delta !== 0 && efecto.enTurno) anotarCorreccionEnCaja(cliente, efecto.delta);
 
     const correccion = { ...movimiento, ...sello() };
-    ponerCliente(clienteId, (c) => anotarMovimiento(c, correccion));
+    nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, correccion));
     const { delta, antes, despues, fecha } = correccion;
     ponerTocadas(
       delta > 0
@@ -215,7 +214,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       origen: null,
       motivo: `Corrección del abono de ${cliente.nombre}`,
     };
-    cambiar('movsCaja', (lista) => [movimiento, ...lista]);
+    cambiar('movsCaja', (lista) => alFrente(lista, movimiento));
   }
 
   function perdonarDeuda(clienteId: string, { modo }: { modo: 'absorber' | 'poner' }): boolean {
@@ -227,7 +226,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     if (modo === 'poner' && !caja.acciones.movimientoCaja({ tipo: 'entrada', monto, motivo })) return false;
 
     const perdon = { ...revision.plan, ...sello() };
-    ponerCliente(clienteId, (c) => ({ ...anotarMovimiento(c, perdon), pagaEl: null }));
+    nucleo.cambiarCliente(clienteId, (c) => ({ ...anotarMovimiento(c, perdon), pagaEl: null }));
     if (modo === 'poner') ponerTocadas(repartirAbono(leer('ventas'), clienteId, monto, perdon.fecha));
     else {
       ponerTocadas(perdonarVentas(leer('ventas'), clienteId, perdon.fecha));
@@ -257,13 +256,16 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const firma = { id: medio.uid('h'), fecha: medio.ahora() };
     const tocadas = saldarConDevolucion(venta, monto, firma.fecha);
     const abono = cliente && abonoDeDevolucion(cliente, tocadas.aplicado);
-    if (abono) ponerCliente(clienteId, (c) => anotarMovimiento(c, { ...abono, ...firma }));
+    if (abono) nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, { ...abono, ...firma }));
     ponerTocadas(tocadas);
   }
 
-  /** Con la caja cerrada y sin prisa: la libreta de un cliente muy viejo dejaría de caber en la nube. */
+  /**
+   * Con la caja cerrada y sin prisa: la libreta de un cliente muy viejo dejaría de caber en la nube. Se escribe
+   * entera, así que no puede faltarle nada de lo que apuntó otra computadora.
+   */
   function aligerarLibretas(): void {
-    if (leer('caja').abierta) return;
+    if (leer('caja').abierta || !nucleo.fuente.alCorriente()) return;
     const ahora = medio.ahora();
     const ligeras = leer('clientes').flatMap((c) => aligerarMovimientos(c, ahora) ?? []);
     const estas = new Map(ligeras.slice(0, LIBRETAS_POR_VEZ).map((c) => [c.id, c]));

@@ -17,6 +17,7 @@ import { renglonesDevolvibles, ventaConPerdon } from '../../reglas/clientes/revi
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { aplicarEfecto } from '../../reglas/ventas/resumen.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
@@ -42,7 +43,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
 
   /** Cambia lo vendido y lo ganado del día en que se devuelve, no del día de la venta. */
   function guardar<D extends Devolucion>(devolucion: D): D {
-    cambiar('devoluciones', (lista) => [devolucion, ...lista]);
+    cambiar('devoluciones', (lista) => alFrente(lista, devolucion));
     if (devolucion.ventaExtra !== 0 || devolucion.gananciaExtra !== 0) {
       const dia = claveDia(devolucion.hora);
       cambiar('resumenes', (dias) => ({ ...dias, [dia]: aplicarEfecto(dias[dia], dia, devolucion) }));

@@ -5,6 +5,7 @@ import { SECCIONES_LIBRES } from '../../reglas/configuracion/permisos.datos.ts';
 import { sanearSeccion } from '../../reglas/configuracion/sanear.ts';
 import { entreHoras } from '../../reglas/ventas/porHora.ts';
 import { totalesPorMetodo } from '../../reglas/ventas/resumen.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { consulta } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -75,7 +76,7 @@ export function crearEquipo(nucleo: Nucleo, { bitacora }: { bitacora: Bitacora }
       motivoSalida: null,
       modo: sesion.modo,
     };
-    cambiar('sesiones', (lista) => [turno, ...lista]);
+    cambiar('sesiones', (lista) => alFrente(lista, turno));
   }
 
   let huerfanaAvisada = false;

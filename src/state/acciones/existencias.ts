@@ -6,6 +6,7 @@ import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Conteo, Merma } from '../../base/tipos/existencias.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 
@@ -33,7 +34,7 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     nucleo.cambiarProducto(id, (p) => ({ ...p, stock: redondearCantidad(p.stock + cuanto) }));
 
   const ponerMerma = (merma: Omit<Merma, 'id' | 'empleado'> & Partial<Merma>) =>
-    cambiar('mermas', (lista) => [{ id: medio.uid('m'), ...nucleo.firma(), ...merma }, ...lista]);
+    cambiar('mermas', (lista) => alFrente(lista, { id: medio.uid('m'), ...nucleo.firma(), ...merma }));
 
   /** Dinero perdido sin que salga nada del estante. */
   function registrarPerdida(datos: {

@@ -9,6 +9,7 @@ import {
   type RegistroDeDinero,
   reactivarRegistro,
 } from '../../reglas/caja/gastos.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Caja } from './caja.ts';
 
@@ -51,7 +52,7 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
       return null;
     }
     if (paso.movimiento) caja.anotar(paso.movimiento);
-    cambiar(coleccion, (lista) => [paso.registro, ...lista]);
+    cambiar(coleccion, (lista) => alFrente(lista, paso.registro));
     for (const { texto, tipo } of paso.avisos) toast(texto, tipo);
     return paso.registro;
   }

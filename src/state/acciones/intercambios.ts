@@ -38,6 +38,7 @@ import {
   perderSaldo,
   saldoPendiente,
 } from '../../reglas/proveedores/saldos.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
@@ -108,7 +109,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     existencias.moverExistencia(p, -cantidad, 'intercambio', `apartado para ${proveedor.nombre}`);
     const id = medio.uid('ic');
     const nuevo = armarIntercambio({ id, prod: p, cantidad, proveedor, compra, ahora: ahora() });
-    cambiar('intercambios', (lista) => [nuevo, ...lista]);
+    cambiar('intercambios', (lista) => alFrente(lista, nuevo));
     const renglon = renglonCambio({
       productoId: p.id,
       nombre: p.nombre,
@@ -238,7 +239,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
       ahora: momento,
       ...nucleo.firma(),
     });
-    nucleo.cambiarRecepciones((lista) => [deuda, ...lista]);
+    nucleo.cambiarRecepciones((lista) => alFrente(lista, deuda));
   }
 
   function regresarIntercambio(visto: Intercambio): boolean {
@@ -356,7 +357,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
       caja.acciones.movimientoCaja({ tipo: 'entrada', monto: cierre.reembolso, motivo });
     }
     const saldo = saldoDeDevolucion({ id: medio.uid('ic'), devolucion, cierre, ahora: ahora() });
-    if (saldo) cambiar('intercambios', (lista) => [saldo, ...lista]);
+    if (saldo) cambiar('intercambios', (lista) => alFrente(lista, saldo));
     const unico = renglones.length === 1 ? renglones[0] : null;
     existencias.registrarPerdida({
       productoId: renglones[0]?.productoId ?? null,
@@ -389,7 +390,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
   function apartarDevuelto(p: Producto, cantidad: number, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
     const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
     const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
-    cambiar('intercambios', (lista) => [{ ...armarIntercambio(datos), devolucion: true }, ...lista]);
+    cambiar('intercambios', (lista) => alFrente(lista, { ...armarIntercambio(datos), devolucion: true }));
   }
 
   return {

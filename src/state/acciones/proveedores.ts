@@ -13,6 +13,7 @@ import {
   type DatosProveedor,
   problemaAlEliminarProveedor,
 } from '../../reglas/proveedores/ficha.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Caja } from './caja.ts';
 
@@ -37,7 +38,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
   function altaProveedor(datos: DatosProveedor): Proveedor | null {
     const armado = armarProveedor(medio.uid('pv'), datos);
     if (!armado) return null;
-    cambiar('proveedores', (lista) => [armado.proveedor, ...lista]);
+    cambiar('proveedores', (lista) => alFrente(lista, armado.proveedor));
     toast(`${armado.proveedor.nombre} agregado a proveedores`);
     if (armado.aviso) rechazar(armado.aviso);
     return armado.proveedor;

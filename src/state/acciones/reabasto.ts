@@ -18,6 +18,7 @@ import {
 } from '../../reglas/proveedores/recepcion.ts';
 import { listaDeReorden, ritmosDeVenta } from '../../reglas/proveedores/reorden.ts';
 import { descontarSaldos, totalSaldosDeProveedor } from '../../reglas/proveedores/saldos.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -113,7 +114,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     existencias.sumarExistencia(productoId, unidades);
     nucleo.cambiarProducto(productoId, (p) => ({ ...p, ...cambios }));
     const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
-    nucleo.cambiarRecepciones((lista) => [nueva, ...lista]);
+    nucleo.cambiarRecepciones((lista) => alFrente(lista, nueva));
     registrarMovimiento({
       tipo: 'reabasto',
       productoId,

@@ -1,6 +1,7 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Solicitud } from '../../base/tipos/catalogo.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 
@@ -35,7 +36,7 @@ export function crearSolicitudes(nucleo: Nucleo) {
         resueltoEn: null,
         productoId: null,
       };
-      cambiar('solicitudes', (lista) => [nueva, ...lista]);
+      cambiar('solicitudes', (lista) => alFrente(lista, nueva));
     }
     toast('Anotado: lo pidieron y no había');
   }

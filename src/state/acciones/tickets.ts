@@ -34,6 +34,7 @@ import {
   quitarDelTicket,
 } from '../../reglas/ventas/ticket.ts';
 import { desecharTicket } from '../../reglas/ventas/tickets.ts';
+import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
@@ -151,7 +152,7 @@ export function crearTickets(nucleo: Nucleo) {
     ponerLineas(quitarDelTicket(lineas(), uid));
     if (!suyo || tutorialCorriendo()) return;
     const datos = { id: medio.uid('cn'), ahora: medio.ahora(), motivo, ...nucleo.firma() };
-    cambiar('cancelaciones', (lista) => [armarCancelacion(linea, suyo, datos), ...lista]);
+    cambiar('cancelaciones', (lista) => alFrente(lista, armarCancelacion(linea, suyo, datos)));
   }
 
   const peticion = (): PeticionDeTickets => ({

@@ -1,15 +1,5 @@
 import { iguales } from './iguales.ts';
-
-export interface ConId {
-  id: string;
-}
-
-export interface Cambio<T = unknown> {
-  id: string;
-  /** Sin valor: el documento se borra. */
-  valor?: T;
-  antes?: T;
-}
+import { type Cambio, type ComparacionDeListas, type ConId, diferenciaConocida } from './listas.ts';
 
 const mapas = new WeakMap<readonly ConId[], Map<string, ConId>>();
 
@@ -24,18 +14,15 @@ export function porId<T extends ConId>(lista: readonly T[]): Map<string, T> {
   return mapa;
 }
 
-export interface ComparacionDeListas<T> {
-  cambios: Cambio<T>[];
-  /** Dónde quedaron los registros nuevos cuando los demás siguen en su lugar; null si hay que revisar todo. */
-  nuevos: { desde: number; hasta: number } | null;
-}
-
 /** Qué documentos cambiaron de una lista a la siguiente. Casi siempre basta recorrerlas a la par. */
 export function compararListas<T extends ConId>(
   previa: readonly T[],
   nueva: readonly T[],
 ): ComparacionDeListas<T> {
-  return aLaPar(previa, nueva) ?? { cambios: diferenciaPorId(porId(previa), porId(nueva)), nuevos: null };
+  return (
+    diferenciaConocida(previa, nueva) ??
+    aLaPar(previa, nueva) ?? { cambios: diferenciaPorId(porId(previa), porId(nueva)), nuevos: null }
+  );
 }
 
 function aLaPar<T extends ConId>(previa: readonly T[], nueva: readonly T[]): ComparacionDeListas<T> | null {

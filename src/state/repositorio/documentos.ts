@@ -1,7 +1,7 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { esLista } from './colecciones.datos.ts';
-import type { ConId } from './diferencias.ts';
 import { iguales } from './iguales.ts';
+import type { ConId } from './listas.ts';
 import { buscarLugar, compararPorOrden, type Ordenes } from './orden.ts';
 
 type Valor = Record<string, unknown>;

@@ -13,10 +13,12 @@ import {
 import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { COLECCIONES_TIENDA, datosVacios, esLista, VENTANAS_TIEMPO } from './colecciones.datos.ts';
-import { type Cambio, type ConId, compararListas, diferenciaPorId } from './diferencias.ts';
+import { compararListas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
+import { iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
+import type { Cambio, ConId } from './listas.ts';
 import { estaEnOrden, numerarNuevos } from './orden.ts';
 import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
 import { Ventanas } from './ventanas.ts';
@@ -211,10 +213,19 @@ export function crearRepositorio(
   });
 
   function cambiosDe<C extends Coleccion>(campo: C, previo: DatosTienda[C], valor: DatosTienda[C]): Cambio[] {
-    if (campo === 'resumenes') {
-      return diferenciaPorId(new Map(Object.entries(previo)), new Map(Object.entries(valor)));
+    if (campo !== 'resumenes') return iguales(previo, valor) ? [] : [{ id: 'actual', valor, antes: previo }];
+    const [antes, ahora] = [previo, valor] as Record<string, unknown>[] as [
+      Record<string, unknown>,
+      Record<string, unknown>,
+    ];
+    const cambios: Cambio[] = [];
+    for (const id in ahora) {
+      if (antes[id] !== ahora[id] && !iguales(antes[id], ahora[id])) {
+        cambios.push({ id, valor: ahora[id], antes: antes[id] });
+      }
     }
-    return diferenciaPorId(new Map([['actual', previo]]), new Map([['actual', valor]]));
+    for (const id in antes) if (!(id in ahora)) cambios.push({ id, antes: antes[id] });
+    return cambios;
   }
 
   function cambiarLista(documentos: Documentos, previa: readonly ConId[], nueva: readonly ConId[]): Cambio[] {

@@ -1,7 +1,7 @@
 import { redondearDecimales } from '../../base/dinero.ts';
 import type { ReglaDeFusion } from './colecciones.datos.ts';
-import type { ConId } from './diferencias.ts';
 import { esRegistro, iguales } from './iguales.ts';
+import type { ConId } from './listas.ts';
 
 export type Ruta = readonly string[];
 

@@ -1,4 +1,4 @@
-import type { ConId } from './diferencias.ts';
+import type { ConId } from './listas.ts';
 
 /**
  * Cada documento guarda un número que da su lugar en la lista. Los nuevos van al frente con números cada

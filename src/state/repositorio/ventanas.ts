@@ -22,8 +22,8 @@ interface Opciones {
   publicar(ventana: Ventana): void;
 }
 
-/** Lo que se espera a la nube por ventas viejas antes de seguir con las que hay. */
-const PACIENCIA_MS = 30_000;
+/** Lo que se espera a la nube por ventas viejas: cien mil tardan más de un minuto en llegar. */
+const PACIENCIA_MS = 5 * 60_000;
 
 /** Desde cuándo están cargadas las ventas. Se puede ampliar hacia atrás; nunca se encoge. */
 export class Ventanas {

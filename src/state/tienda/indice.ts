@@ -1,18 +1,20 @@
 /**
- * Busca en una lista por una clave sin armar el mapa otra vez en cada cambio: recuerda lugares, y casi
- * ningún cambio mueve a los demás de lugar.
+ * En qué lugar de una lista está lo que tiene esa clave, o -1, sin armar el mapa otra vez en cada cambio:
+ * recuerda lugares, y casi ningún cambio mueve a los demás.
  */
 export function crearIndice<T>(
   lista: () => readonly T[],
   claveDe: (registro: T) => string | null | undefined,
-): (clave: string) => T | undefined {
+): (clave: string) => number {
   let lugares = new Map<string, number>();
   let medida: readonly T[] | null = null;
   return (clave) => {
     const actual = lista();
-    const recordado = actual[lugares.get(clave) ?? -1];
-    if (recordado && claveDe(recordado) === clave) return recordado;
-    if (medida === actual) return undefined;
+    const recordado = lugares.get(clave) ?? -1;
+    if (recordado < actual.length && recordado >= 0 && claveDe(actual[recordado] as T) === clave) {
+      return recordado;
+    }
+    if (medida === actual) return -1;
     lugares = new Map();
     // Del último al primero: si dos comparten clave, vale el primero.
     for (let i = actual.length - 1; i >= 0; i--) {
@@ -20,6 +22,6 @@ export function crearIndice<T>(
       if (suya) lugares.set(suya, i);
     }
     medida = actual;
-    return actual[lugares.get(clave) ?? -1];
+    return lugares.get(clave) ?? -1;
   };
 }

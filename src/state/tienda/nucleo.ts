@@ -1,10 +1,12 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
+import { enSuLugar } from '../repositorio/listas.ts';
 import type { Actualizador } from '../repositorio/tipos.ts';
 import { ejemplosActuales, hayEjemplos, suscribirEjemplos } from '../tutorial/ejemplos.ts';
 import { derivar } from './derivar.ts';
@@ -102,6 +104,12 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     },
   );
 
+  const lugarDeProducto = crearIndice(productos, (p) => p.id);
+  const lugarDeCodigo = crearIndice(productos, (p) => p.codigo?.trim());
+  const lugarDeCliente = crearIndice(clientes, (c) => c.id);
+  const cambiarProductos = (ids: readonly string[], cambio: (producto: Producto) => Producto): void =>
+    cambiar('productos', (lista) => enSuLugar(lista, ids.map(lugarDeProducto), cambio));
+
   const toasts = crearEstado<readonly Toast[]>([]);
   function toast(texto: string, tipo: Toast['tipo'] = 'ok'): void {
     const id = medio.uid('t');
@@ -149,11 +157,14 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     recepciones: derivar(() => [leer('recepciones')], emparejarCompras),
     ventas,
     resumenes,
-    producto: crearIndice(productos, (p) => p.id),
-    porCodigo: crearIndice(productos, (p) => p.codigo?.trim()),
-    cliente: crearIndice(clientes, (c) => c.id),
+    producto: (id: string): Producto | undefined => productos()[lugarDeProducto(id)],
+    porCodigo: (codigo: string): Producto | undefined => productos()[lugarDeCodigo(codigo)],
+    cliente: (id: string): Cliente | undefined => clientes()[lugarDeCliente(id)],
+    cambiarProductos,
     cambiarProducto: (id: string, cambio: (producto: Producto) => Producto): void =>
-      cambiar('productos', (lista) => lista.map((p) => (p.id === id ? cambio(p) : p))),
+      cambiarProductos([id], cambio),
+    cambiarCliente: (id: string, cambio: (cliente: Cliente) => Cliente): void =>
+      cambiar('clientes', (lista) => enSuLugar(lista, [lugarDeCliente(id)], cambio)),
     cambiarRecepciones: (cambio: (recepciones: Recepcion[]) => Recepcion[]): void =>
       cambiar('recepciones', (lista) => cambio(emparejarCompras(lista))),
 

@@ -22,4 +22,4 @@ Object.assign(process.env, {
   VECES: pide.veces,
   NARRAR: pide.narrar ? 'si' : '',
 });
-process.exitCode = npm('exec', '--', 'vitest', 'run', 'pruebas/simulacion') ? 0 : 1;
+process.exitCode = npm('exec', '--', 'vitest', 'run', 'pruebas/simulacion/simulacion.test.ts') ? 0 : 1;

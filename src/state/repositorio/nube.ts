@@ -26,8 +26,11 @@ import { Ventanas } from './ventanas.ts';
 const NO_SE_SINCRONIZO =
   'No se pudieron sincronizar los datos de esta tienda. Revisa tu conexión y vuelve a intentarlo.';
 
-/** Una computadora nueva no puede esperar para siempre su primer contacto con la tienda. */
-const PACIENCIA_MS = 45_000;
+/**
+ * Una computadora nueva no puede esperar para siempre su primer contacto con la tienda. Ya con él, bajar veinte
+ * mil productos a una computadora lenta tarda minutos: volver a cargar la página sería empezar de cero.
+ */
+const PACIENCIA_MS = { sinContacto: 45_000, bajando: 10 * 60_000 };
 
 interface Escucha {
   campo: Coleccion;
@@ -56,6 +59,7 @@ export function crearRepositorio(
   const escuchas = new Set<Escucha>();
   const seConocia = alrededores.yaSincronizo();
   let entornoRecibido = false;
+  let huboContacto = false;
   let cerrado = false;
 
   const hoy = new Date(ahora());
@@ -128,6 +132,7 @@ export function crearRepositorio(
           else documentos.recibir(documento.id, valor, orden, escucha);
         }
         const deLaNube = !respuesta.metadata.fromCache;
+        if (deLaNube) huboContacto = true;
         escucha.sinServidor = !deLaNube;
         escucha.conPendientes = respuesta.metadata.hasPendingWrites;
         const contesto = opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
@@ -190,6 +195,7 @@ export function crearRepositorio(
     entorno,
     { includeMetadataChanges: true },
     (estado) => {
+      if (!estado.metadata.fromCache) huboContacto = true;
       if (!esDeFiar(!estado.exists(), !estado.metadata.fromCache)) return;
       entornoRecibido = true;
       const iniciado = estado.data()?.iniciado === true;
@@ -201,9 +207,14 @@ export function crearRepositorio(
     fallar,
   );
 
-  const paciencia = setTimeout(() => {
-    if (instantanea.cargando && conexion.enLinea()) fallar(new Error('la tienda no contestó a tiempo'));
-  }, PACIENCIA_MS);
+  const paciencias = Object.values(PACIENCIA_MS).map((espera) =>
+    setTimeout(() => {
+      const sigueBajando = huboContacto && espera < PACIENCIA_MS.bajando;
+      if (instantanea.cargando && conexion.enLinea() && !sigueBajando) {
+        fallar(new Error('la tienda no contestó a tiempo'));
+      }
+    }, espera),
+  );
 
   /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */
   const dejarConexion = conexion.alCambiar(() => {
@@ -280,7 +291,7 @@ export function crearRepositorio(
       if (cerrado) return;
       envios.enviar();
       cerrado = true;
-      clearTimeout(paciencia);
+      for (const paciencia of paciencias) clearTimeout(paciencia);
       dejarConexion();
       dejarEntorno();
       for (const escucha of escuchas) escucha.cancelar();

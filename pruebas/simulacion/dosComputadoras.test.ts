@@ -1,0 +1,146 @@
+import 'fake-indexeddb/auto';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
+import { armarRespaldo, COLECCIONES_RESPALDO } from '../../src/reglas/respaldo/respaldo.ts';
+import { revisarLibros } from './cuadre.ts';
+import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
+
+const AHORA = new Date(2026, 11, 21, 10);
+let nube: Nube;
+let tiendaId: string;
+let prendidos: Equipo[];
+
+async function prender(nombre: string, opciones: Partial<Parameters<typeof encenderEquipo>[0]> = {}) {
+  const equipo = await encenderEquipo({
+    nube,
+    tiendaId,
+    nombre,
+    ahora: AHORA,
+    disco: true,
+    ...opciones,
+  });
+  prendidos.push(equipo);
+  return equipo;
+}
+
+async function apagar(equipo: Equipo): Promise<void> {
+  prendidos = prendidos.filter((e) => e !== equipo);
+  await equipo.apagar();
+}
+
+beforeEach(async () => {
+  prendidos = [];
+  // Los discos duran lo que el proceso: cada prueba tiene los suyos.
+  tiendaId = crypto.randomUUID();
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: tiendaId, iniciada: true });
+});
+
+afterEach(async () => {
+  for (const equipo of prendidos) await equipo.apagar();
+  await nube.cerrar();
+});
+
+const alta = ({ t }: Equipo, nombre: string, stock: number) =>
+  t().altaProducto({ nombre, stock, categoria: 'abarrotes', unidad: 'pieza', precio: 18.55, costo: 12.1 })!;
+
+function vender({ t }: Equipo, productoId: string, cuantos: number, clienteId?: string) {
+  t().agregar(t().getProducto(productoId)!, cuantos);
+  const metodo = clienteId ? ('fiado' as const) : ('efectivo' as const);
+  return t().cobrar({ pagos: [{ metodo, monto: t().totales.subtotal }], clienteId });
+}
+
+test('dos computadoras sin internet venden, cobran y dan de alta; al volver, una de ellas apagada de por medio, cuadran', async () => {
+  const ana = await prender('ana');
+  const arroz = alta(ana, 'Arroz', 50);
+  const cliente = ana.t().altaCliente({ nombre: 'Doña Mari' })!;
+  ana.t().abrirCaja(500);
+  vender(ana, arroz.id, 4, cliente.id); // debe 74.20
+  let luis = await prender('luis');
+  await esperarA(() => luis.t().ventas.length === 1, 'la venta de Ana');
+
+  await ana.ponerEnLinea(false);
+  await luis.ponerEnLinea(false);
+  vender(ana, arroz.id, 3);
+  vender(luis, arroz.id, 2);
+  ana.t().abonar(cliente.id, 50.1);
+  luis.t().abonar(cliente.id, 20.05);
+  alta(ana, 'Frijol', 10);
+  alta(luis, 'Azúcar', 20);
+  await apagar(luis);
+  luis = await prender('luis', { vez: 2, enLinea: false });
+  expect(luis.t().productos).toHaveLength(2);
+
+  await Promise.all([ana.ponerEnLinea(true), luis.ponerEnLinea(true)]);
+  const cuadran = (e: Equipo) => e.t().productos.length === 3 && e.t().ventas.length === 3;
+  await esperarA(
+    () => cuadran(ana) && cuadran(luis) && luis.t().getProducto(arroz.id)?.stock === 41,
+    'las dos',
+  );
+  for (const { t, repo } of [ana, luis]) {
+    expect(t().getProducto(arroz.id)?.stock).toBe(41);
+    expect(t().clientes[0]?.deuda).toBe(4.05);
+    // Un solo ticket fiado recibió los dos abonos.
+    expect(t().ventas.find((v) => v.clienteId)).toMatchObject({ cobrado: 70.15, fiado: 4.05 });
+    expect(t().resumenes['2026-12-21']).toMatchObject({ tickets: 3, vendido: 166.95, fiadoGenerado: 74.2 });
+    expect(t().resumenCaja).toMatchObject({ esperado: 662.9, abonos: 70.15, tickets: 3 });
+    expect(revisarLibros(repo.leer().datos)).toEqual([]);
+  }
+  luis.t().cerrarCaja(662.9);
+  await esperarA(() => ana.t().cortes.length === 1, 'el corte');
+  expect(ana.t().cortes).toEqual(luis.t().cortes);
+  expect(ana.t().cortes[0]).toMatchObject({ diferencia: 0, vendido: 166.95 });
+});
+
+test('una computadora que se apaga a media venta vuelve con ella entera o con el ticket abierto', async () => {
+  const ana = await prender('ana');
+  const { id } = alta(ana, 'Arroz', 10);
+  ana.t().abrirCaja(0);
+  await ana.entregar();
+
+  // Con disco, lo cobrado sin internet ya estaba guardado. Sin disco, nunca salió de la memoria.
+  for (const disco of [true, false]) {
+    const nombre = disco ? 'con-disco' : 'sin-disco';
+    const antes = await prender(nombre, { disco });
+    await antes.ponerEnLinea(false);
+    expect(vender(antes, id, 2)).toMatchObject({ total: 37.1 });
+    antes.t().ticketCobrado();
+    await pausa(50);
+    await apagar(antes);
+
+    const despues = await prender(nombre, { disco, vez: 2, guardado: antes.medio.guardado });
+    await despues.entregar();
+    expect(despues.t().ventas).toHaveLength(1);
+    expect(despues.t().getProducto(id)?.stock).toBe(8);
+    expect(despues.t().carrito).toMatchObject(disco ? [] : [{ productoId: id, cantidad: 2 }]);
+    await apagar(despues);
+  }
+});
+
+test('una copia restaurada en una tienda vacía da la misma tienda', async () => {
+  const ana = await prender('ana', { disco: false });
+  const arroz = alta(ana, 'Arroz', 50);
+  const { id } = ana.t().altaCliente({ nombre: 'Doña Mari' })!;
+  ana.t().abrirCaja(100);
+  vender(ana, arroz.id, 4, id);
+  ana.t().abonar(id, 20);
+  ana.t().registrarMerma(arroz.id, 1, 'Se rompió');
+  ana.t().cerrarCaja(120);
+  const datos = ana.t().datosParaRespaldar();
+  const copia = armarRespaldo({ tiendaId, datos, ahora: AHORA });
+  await apagar(ana);
+  await nube.cerrar();
+
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: tiendaId, iniciada: true });
+  const nueva = await prender('nueva', { disco: false });
+  expect(await nueva.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  const otra = await prender('otra', { disco: false });
+  for (const { t } of [nueva, otra]) {
+    const { movimientos, ...restaurados } = t().datosParaRespaldar();
+    const { movimientos: deAntes, ...esperados } = datos;
+    expect(restaurados).toEqual(esperados);
+    expect(movimientos?.slice(1)).toEqual(deAntes);
+  }
+  expect(Object.keys(datos)).toHaveLength(COLECCIONES_RESPALDO.length);
+});

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect } from 'react';
 import { esCampoEditable } from '../comunes/campos';
+import { rafagaEnCurso } from '../lector/lector';
 import { RONDA_DE_FOCO_MS } from './mostrador.datos';
 import { estaEnPiezaPropia, hayAlgoEncima } from './teclas';
 
@@ -8,6 +9,8 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
   useEffect(() => {
     if (!activo) return;
     const volver = () => {
+      // Cambiar de campo a media lectura la parte en dos, y el producto no entra.
+      if (rafagaEnCurso()) return;
       const enfocado = document.activeElement;
       if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
       if (estaEnPiezaPropia(enfocado) || hayAlgoEncima()) return;

@@ -3,6 +3,7 @@ import { DIA_MS } from '../../src/base/fechas.ts';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import type { Cliente, MovimientoCliente } from '../../src/base/tipos/clientes.ts';
 import type { Venta } from '../../src/base/tipos/ventas.ts';
+import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { generarHistoriaDemo } from '../../src/reglas/demo/historia.ts';
 import { construirResumenes } from '../../src/reglas/ventas/resumen.ts';
@@ -51,6 +52,9 @@ export function sembrarTienda(nube: Nube, tamano: Tamano, ahora = Date.now()): s
   };
 
   const ruta = `tiendas/${tiendaId}`;
+  // Con nombre y correo la ventana abre directo en la tienda.
+  const identidad = { ...CONFIG_INICIAL.identidad, encargado: 'Lupita', correo: 'lupita@tienda.mx' };
+  nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad });
   // Cada documento guarda cuándo nació: de ahí sale su lugar en la lista.
   const conOrden =
     <T extends { id: string }>(hacer: (i: number) => T) =>

@@ -1,0 +1,16 @@
+import type { Fila } from './filas.ts';
+import { CODIGOS, hastaVerse, irAlMostrador, variasVeces } from './mostrador.ts';
+
+export default {
+  nombre: 'De escanear al renglón pintado',
+  unidad: 'ms',
+  async medir({ programa }) {
+    await irAlMostrador(programa);
+    return variasVeces(9, async (vez) => {
+      await programa.pagina.waitForTimeout(400);
+      return hastaVerse(programa, { tecla: 'Enter', donde: '.venta-total' }, () =>
+        programa.escanear(CODIGOS[vez % CODIGOS.length]!),
+      );
+    });
+  },
+} satisfies Fila;

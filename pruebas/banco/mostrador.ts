@@ -1,0 +1,72 @@
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { Programa } from '../ayudas/programa.ts';
+
+/** Los códigos de lo que se vende por pieza; la tienda del banco los numera en orden. */
+export const CODIGOS = PRODUCTOS_DEMO.flatMap((p, i) =>
+  p.granel || p.stock < 9 ? [] : [String(7_500_000_000_000 + i)],
+);
+
+/** Deja el mostrador listo para vender, con la caja abierta y el ticket vacío. */
+export async function irAlMostrador({ pagina }: Programa): Promise<void> {
+  await pagina.locator('.rail [data-modulo="pos"]').click();
+  const abrir = pagina.getByRole('button', { name: 'Abrir caja' });
+  const buscador = pagina.locator('.buscador-input');
+  await abrir.or(buscador).first().waitFor();
+  if (await abrir.isVisible()) {
+    await abrir.click();
+    await pagina.getByRole('button', { name: /^Abrir con/ }).click();
+  }
+  await buscador.waitFor();
+  const borrar = pagina.locator('.tk-basura:enabled');
+  if (await borrar.isVisible()) {
+    await borrar.click();
+    await pagina.getByRole('button', { name: 'Borrar ticket', exact: true }).click();
+  }
+  // Lo que la página deja para cuando nadie la usa no es parte de lo que se mide.
+  await pagina.waitForTimeout(3000);
+}
+
+/**
+ * Milisegundos desde que se aprieta `tecla` hasta que está pintado el cambio: el texto de `donde` es otro y,
+ * si se pide, trae `texto`.
+ */
+export async function hastaVerse(
+  { pagina }: Programa,
+  { tecla, donde, texto = '' }: { tecla: string; donde: string; texto?: string },
+  hacer: () => Promise<void>,
+): Promise<number> {
+  const medida = await pagina.evaluateHandle(
+    ({ tecla, donde, texto }) => {
+      const leer = () => document.querySelector(donde)?.textContent ?? '';
+      const antes = leer();
+      const medir = async () => {
+        const inicio = await new Promise<number>((apretada) => {
+          const oir = (evento: KeyboardEvent) => {
+            if (evento.key !== tecla) return;
+            window.removeEventListener('keydown', oir, true);
+            apretada(evento.timeStamp);
+          };
+          window.addEventListener('keydown', oir, true);
+        });
+        while (leer() === antes || !leer().includes(texto)) {
+          await new Promise(requestAnimationFrame);
+        }
+        // Lo que se pide en un cuadro corre antes de pintarlo; la siguiente tarea, después.
+        await new Promise(requestAnimationFrame);
+        await new Promise((listo) => setTimeout(listo));
+        return performance.now() - inicio;
+      };
+      return { resultado: medir() };
+    },
+    { tecla, donde, texto },
+  );
+  await hacer();
+  return medida.evaluate(({ resultado }) => resultado);
+}
+
+/** La medida de en medio de varias. */
+export async function variasVeces(cuantas: number, medir: (vez: number) => Promise<number>): Promise<number> {
+  const medidas: number[] = [];
+  for (let vez = 0; vez < cuantas; vez++) medidas.push(await medir(vez));
+  return medidas.toSorted((a, b) => a - b)[Math.floor(cuantas / 2)]!;
+}

@@ -25,7 +25,8 @@ async function cobrar(programa: Programa): Promise<void> {
   await programa.escanear(REFRESCO);
   await pagina.getByRole('button', { name: /^Cobrar/ }).click();
   await pagina.getByLabel('Monto recibido').waitFor();
-  await pagina.keyboard.type('50');
+  // Más rápido que esto sería un lector, y al cobrar sus códigos se descartan.
+  await pagina.keyboard.type('50', { delay: 80 });
   await pagina.keyboard.press('Enter');
   await pagina.getByText('Tu venta está vacía').waitFor();
 }

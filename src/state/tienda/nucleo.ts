@@ -3,6 +3,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
 import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
@@ -117,9 +118,11 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     medio.despues(DURA_TOAST_MS, () => toasts.poner((lista) => lista.filter((t) => t.id !== id)));
   }
 
+  // Una tienda de una versión anterior puede no traer todas las secciones.
+  const config = derivar(() => [leer('config')], configDeCopia);
   const quien = crearUsuario({
     accesos: () => leer('accesos'),
-    config: () => leer('config'),
+    config,
     sesion: medio.sesion.actual,
   });
 
@@ -149,7 +152,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     /** Lo guardado, sin ejemplos. */
     leer,
     cambiar,
-    config: () => leer('config'),
+    config,
     /** Lo que se muestra, con los ejemplos del tutorial si los hay. */
     productos,
     clientes,

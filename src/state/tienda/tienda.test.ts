@@ -169,6 +169,12 @@ test('una consulta cambia de identidad cuando cambia lo que lee, y solo entonces
   expect(t().altaProducto).toBe(altaProducto);
 });
 
+test('una configuración a la que le faltan secciones abre con las de fábrica', () => {
+  abrir({ config: { identidad: { negocio: 'La Esquina' } } as never });
+  expect(t().config).toMatchObject({ identidad: { negocio: 'La Esquina' }, caja: { fondoBase: 500 } });
+  expect(t().puede('caja')).toBe(true);
+});
+
 test('los ejemplos de un tutorial se ven y no se guardan', () => {
   ponerEjemplo('productos');
   const ejemplo = t().productos.at(-1)!;

@@ -18,6 +18,12 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
     };
     volver();
     const ronda = setInterval(volver, RONDA_DE_FOCO_MS);
-    return () => clearInterval(ronda);
+    // Tras tocar un botón no se espera a la ronda: lo siguiente suele ser un código.
+    const alTocar = () => setTimeout(volver);
+    document.addEventListener('click', alTocar);
+    return () => {
+      clearInterval(ronda);
+      document.removeEventListener('click', alTocar);
+    };
   }, [activo, buscador]);
 }

@@ -1,5 +1,5 @@
 import type { Fila } from './filas.ts';
-import { CODIGOS, hastaVerse, irAlMostrador, variasVeces } from './mostrador.ts';
+import { CODIGOS, hastaVerse, irAlMostrador, pasarCodigo, variasVeces } from './mostrador.ts';
 
 export default {
   nombre: 'De terminar una compra al siguiente ticket',
@@ -8,8 +8,10 @@ export default {
     await irAlMostrador(programa);
     const { pagina } = programa;
     return variasVeces(3, async (vez) => {
-      for (let i = 0; i < 5; i++) await programa.escanear(CODIGOS[(vez * 5 + i) % CODIGOS.length]!);
-      await pagina.waitForTimeout(500);
+      for (let i = 0; i < 5; i++) {
+        await pasarCodigo(programa, CODIGOS[(vez * 5 + i) % CODIGOS.length]!);
+        await pagina.waitForTimeout(400);
+      }
       await pagina.keyboard.press('Enter');
       await pagina.locator('.pago').waitFor();
       await pagina.waitForTimeout(500);

@@ -1,5 +1,5 @@
 import type { Fila } from './filas.ts';
-import { CODIGOS, hastaVerse, irAlMostrador, variasVeces } from './mostrador.ts';
+import { CODIGOS, hastaVerse, irAlMostrador, pasarCodigo, variasVeces } from './mostrador.ts';
 
 export default {
   nombre: 'De escanear al renglón pintado',
@@ -9,7 +9,7 @@ export default {
     return variasVeces(9, async (vez) => {
       await programa.pagina.waitForTimeout(400);
       return hastaVerse(programa, { tecla: 'Enter', donde: '.venta-total' }, () =>
-        programa.escanear(CODIGOS[vez % CODIGOS.length]!),
+        pasarCodigo(programa, CODIGOS[vez % CODIGOS.length]!),
       );
     });
   },

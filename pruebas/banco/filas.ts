@@ -1,3 +1,4 @@
+import type { Nube } from '../../plataforma/nube/index.ts';
 import type { Programa } from '../ayudas/programa.ts';
 
 /** Un renglón de la tabla: cada archivo `*.fila.ts` de esta carpeta exporta uno. */
@@ -12,6 +13,10 @@ export interface Fila {
 export interface TiendaAbierta {
   /** La ventana abierta de esta tienda, lista para usarse. */
   programa: Programa;
+  /** Por aquí llega lo que hacen las otras computadoras de la tienda. */
+  nube: Nube;
+  /** Dónde están sus datos en la nube. */
+  ruta: string;
   /** Cierra la ventana, la abre otra vez y dice cuánto tardó en poderse usar. */
   reabrir(): Promise<number>;
 }

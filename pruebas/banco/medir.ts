@@ -29,6 +29,8 @@ export async function medirTienda(
     const abrir = () => Programa.abrir({ datos, nube, banco: '', entorno: { ESCRITORIO_LENTITUD: '4' } });
     const tienda: TiendaAbierta = {
       programa: await abrir(),
+      nube,
+      ruta: `tiendas/${tiendaId}`,
       async reabrir() {
         await this.programa.cerrar();
         const inicio = performance.now();

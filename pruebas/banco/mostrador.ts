@@ -27,6 +27,16 @@ export async function irAlMostrador({ pagina }: Programa): Promise<void> {
 }
 
 /**
+ * Un lector no espera a que la página atienda cada tecla: en una computadora lenta llegan todas juntas, cada una
+ * con la hora en que se apretó.
+ */
+export async function pasarCodigo({ pagina: { keyboard } }: Programa, codigo: string): Promise<void> {
+  await Promise.all([...codigo, 'Enter'].map((tecla) => keyboard.press(tecla)));
+}
+
+const PLAZO_MS = 20_000;
+
+/**
  * Milisegundos desde que se aprieta `tecla` hasta que está pintado el cambio: el texto de `donde` es otro y,
  * si se pide, trae `texto`.
  */
@@ -36,7 +46,7 @@ export async function hastaVerse(
   hacer: () => Promise<void>,
 ): Promise<number> {
   const medida = await pagina.evaluateHandle(
-    ({ tecla, donde, texto }) => {
+    ({ tecla, donde, texto, plazo }) => {
       const leer = () => document.querySelector(donde)?.textContent ?? '';
       const antes = leer();
       const medir = async () => {
@@ -49,6 +59,7 @@ export async function hastaVerse(
           window.addEventListener('keydown', oir, true);
         });
         while (leer() === antes || !leer().includes(texto)) {
+          if (performance.now() - inicio > plazo) throw new Error(`No cambió ${donde}`);
           await new Promise(requestAnimationFrame);
         }
         // Lo que se pide en un cuadro corre antes de pintarlo; la siguiente tarea, después.
@@ -58,7 +69,7 @@ export async function hastaVerse(
       };
       return { resultado: medir() };
     },
-    { tecla, donde, texto },
+    { tecla, donde, texto, plazo: PLAZO_MS },
   );
   await hacer();
   return medida.evaluate(({ resultado }) => resultado);

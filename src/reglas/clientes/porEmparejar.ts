@@ -5,6 +5,12 @@ import type { Venta } from '../../base/tipos/ventas.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
 import { porCobrarC, sobranteC } from './ventasFiadas.ts';
 
+/** Las ventas de clientes que no estaban así en la lista de antes. Las nuevas van al frente. */
+export function ventasCambiadas(antes: readonly Venta[], ahora: readonly Venta[]): Venta[] {
+  const nuevas = ahora.length - antes.length;
+  return ahora.filter((venta, i) => venta !== antes[i - nuevas] && venta.clienteId);
+}
+
 /**
  * Los clientes cuyos tickets fiados no dicen lo mismo que su deuda. Dos computadoras sin internet pueden
  * aplicarle al mismo ticket dos abonos distintos; la deuda los suma bien, el ticket queda pagado de más.

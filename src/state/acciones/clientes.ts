@@ -3,6 +3,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
 import {
   abonoDeDevolucion,
   anotarMovimiento,
@@ -19,7 +20,7 @@ import {
   type DatosCliente,
   nombreCliente,
 } from '../../reglas/clientes/ficha.ts';
-import { clientesPorEmparejar } from '../../reglas/clientes/porEmparejar.ts';
+import { clientesPorEmparejar, ventasCambiadas } from '../../reglas/clientes/porEmparejar.ts';
 import {
   emparejarConDeuda,
   perdonarVentas,
@@ -89,27 +90,30 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
   /**
    * Dos computadoras que reciben abonos sin verse los aplican al mismo ticket. Lo arregla la que vendió al
-   * último, y solo con todo entregado y recibido: si lo hicieran dos, quedaría hecho de más.
+   * último, y solo con todo entregado y recibido: si lo hicieran dos, quedaría hecho de más. Regresa las ventas
+   * que ya no hay que revisar.
    */
-  function emparejarTickets(): void {
+  function emparejarTickets(revisadas: readonly Venta[]): readonly Venta[] {
     const ventas = leer('ventas');
     const esta = medio.dispositivo(nucleo.fuente.tiendaId)?.id;
-    if (!esta || ventas[0]?.dispositivoId !== esta) return;
-    for (const cliente of clientesPorEmparejar(leer('clientes'), ventas)) {
+    if (!esta || ventas[0]?.dispositivoId !== esta) return revisadas;
+    const fiaron = new Set(ventasCambiadas(revisadas, ventas).map((v) => v.clienteId));
+    const suyas = fiaron.size > 0 ? ventas.filter((v) => v.clienteId && fiaron.has(v.clienteId)) : [];
+    for (const cliente of clientesPorEmparejar(leer('clientes'), suyas)) {
       ponerTocadas(emparejarConDeuda(leer('ventas'), cliente, medio.ahora()));
     }
+    return leer('ventas');
   }
 
   function vigilarTickets(): () => void {
-    let revisadas: unknown;
+    let revisadas: readonly Venta[] = [];
     const revisar = () => {
       dejar = null;
       if (!nucleo.fuente.alCorriente()) {
         dejar = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
         return;
       }
-      emparejarTickets();
-      revisadas = leer('ventas');
+      revisadas = emparejarTickets(revisadas);
     };
     let dejar: (() => void) | null = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     const dejarDeVer = nucleo.suscribir(() => {

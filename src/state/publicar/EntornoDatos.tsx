@@ -7,6 +7,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
+import { EN_BANCO } from '../banco.ts';
 import type { Repositorio } from '../repositorio/tipos.ts';
 import { medioDeLaPagina } from '../tienda/medioDeLaPagina.ts';
 import { semillasDeDemostracion } from '../tienda/semillas.ts';
@@ -25,6 +26,9 @@ const entorno = crearEntorno({
 
 /** La tienda abierta, con sus guardias, para quien la usa fuera de una pantalla; null mientras carga. */
 export const valorDeLaTienda = (): ValorTienda | null => entorno.ahora().abierta?.tienda.valor() ?? null;
+
+// Para medir la tienda sin contar lo que tarda en dibujarse.
+if (EN_BANCO) Object.assign(globalThis, { tiendaDelBanco: valorDeLaTienda });
 
 export interface ContextoEntorno {
   repositorio: Repositorio | null;

@@ -27,14 +27,16 @@ export function leerDocumento(campo: Coleccion, datos: Record<string, unknown>):
   return { orden: typeof __orden === 'number' ? __orden : 0, valor };
 }
 
+/** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */
 function conFechas(valor: unknown): unknown {
   if (typeof valor !== 'object' || valor === null) return valor;
   if (valor instanceof Timestamp) return valor.toDate();
-  if (Array.isArray(valor)) return valor.map(conFechas);
-  if (!esRegistro(valor)) return valor;
-  const registro: Record<string, unknown> = {};
-  for (const campo in valor) registro[campo] = conFechas(valor[campo]);
-  return registro;
+  const partes = valor as Record<string, unknown>;
+  for (const campo in partes) {
+    const parte = partes[campo];
+    if (typeof parte === 'object' && parte !== null) partes[campo] = conFechas(parte);
+  }
+  return valor;
 }
 
 function deNuevaAVieja(entradas: unknown): unknown {

@@ -142,7 +142,6 @@ function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, alCerrar }: P
   };
 
   return (
-    // biome-ignore lint/a11y/useSemanticElements: un fieldset no flota
     <div
       ref={caja}
       role="radiogroup"

@@ -30,8 +30,20 @@ export async function irAlMostrador({ pagina }: Programa): Promise<void> {
  * Un lector no espera a que la página atienda cada tecla: en una computadora lenta llegan todas juntas, cada una
  * con la hora en que se apretó.
  */
-export async function pasarCodigo({ pagina: { keyboard } }: Programa, codigo: string): Promise<void> {
-  await Promise.all([...codigo, 'Enter'].map((tecla) => keyboard.press(tecla)));
+export async function pasarCodigo({ pagina }: Programa, codigo: string): Promise<void> {
+  const sesion = await pagina.context().newCDPSession(pagina);
+  const tecla = (key: string, code: string, text: string) => ({ key, code, text });
+  const teclas = [
+    ...[...codigo].map((digito) => tecla(digito, `Digit${digito}`, digito)),
+    tecla('Enter', 'Enter', '\r'),
+  ];
+  await Promise.all(
+    teclas.flatMap((cual) => [
+      sesion.send('Input.dispatchKeyEvent', { type: 'keyDown', ...cual }),
+      sesion.send('Input.dispatchKeyEvent', { type: 'keyUp', key: cual.key, code: cual.code }),
+    ]),
+  );
+  await sesion.detach();
 }
 
 const PLAZO_MS = 20_000;

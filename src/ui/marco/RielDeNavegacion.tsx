@@ -98,7 +98,8 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
           )}
         </AnimatePresence>
       </div>
-      <BurbujaPonteAlCorriente riel={zona} visible={invitar && !extendido} />
+      {/* En las demás secciones taparía lo que se usa: las pestañas, el buscador del mostrador. */}
+      <BurbujaPonteAlCorriente riel={zona} visible={invitar && !extendido && actual === 'resumen'} />
     </div>
   );
 }

@@ -46,6 +46,8 @@ function arrancar(): void {
   const pagina = elegirPagina(RAIZ);
   const candado = crearCandado();
   app.setAppUserModelId(APP_ID);
+  // Con Windows en inglés, los campos de fecha pondrían el mes antes que el día.
+  app.commandLine.appendSwitch('lang', 'es-MX');
 
   // Todo lo que la página puede pedir tiene quien lo atienda antes de que exista la ventana.
   const vigilarVentana = registrarVigia(escritorio);

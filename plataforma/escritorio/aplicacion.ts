@@ -36,6 +36,8 @@ class Aplicacion extends EventEmitter {
   getName = () => manifiesto.productName ?? manifiesto.name;
   getAppPath = () => raiz;
   setAppUserModelId = () => {};
+  /** El idioma de Chromium aquí es el de la computadora. */
+  commandLine = { appendSwitch: () => {} };
 
   setPath(nombre: string, ruta: string): void {
     this.#rutas.set(nombre, resolve(ruta));

@@ -216,7 +216,7 @@ function CifrasDelPeriodo({ gastos, ingresos, rango: { desde, hasta } }: Propied
         icono={<IconChart size={18} />}
         tinta={5}
         titulo="Donde más se gasta"
-        valor={mayor?.categoria ?? '—'}
+        valor={mayor ? <span className="fc-mayor">{mayor.categoria}</span> : '—'}
       >
         {mayor ? formatearPesos(mayor.monto) : 'Sin gastos en este periodo'}
       </DatoDeResumen>

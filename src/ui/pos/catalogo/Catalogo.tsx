@@ -206,6 +206,9 @@ function TituloDeLista({ filtro, recientes, cuantos }: PropiedadesDeTitulo) {
 const TeclasDeBusqueda = () => (
   <span className="pos-pista">
     <Tecla>↑</Tecla>
-    <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar <Tecla>Esc</Tecla> borrar
+    <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar{' '}
+    <span className="pos-pista-extra">
+      <Tecla>Esc</Tecla> borrar
+    </span>
   </span>
 );

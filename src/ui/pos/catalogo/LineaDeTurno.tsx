@@ -32,7 +32,10 @@ export const LineaDeTurno = memo(({ ref, visible, ultimoAgregado, alCambiarCanti
   return producto && visible ? (
     <span className="pos-pista">
       <Tecla>+</Tecla>
-      <Tecla>−</Tecla> <span>cantidad de {producto.nombre}</span>
+      <Tecla>−</Tecla>{' '}
+      <span>
+        cantidad <span className="pos-pista-extra">de {producto.nombre}</span>
+      </span>
     </span>
   ) : null;
 });

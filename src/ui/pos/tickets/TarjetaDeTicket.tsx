@@ -71,22 +71,24 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
       {vacio ? (
         <TicketVacio apagado={dos && !activo} />
       ) : (
-        <div className="tk-lineas">
+        <>
           <div className="tk-columnas" aria-hidden="true">
             <span>Producto</span>
             <span>Cantidad</span>
             <span className="tk-col-precio">Precio</span>
             <span>Importe</span>
           </div>
-          <LineasDelTicket
-            {...tienda}
-            carrito={carrito}
-            activo={activo}
-            pagando={pagando}
-            uidUltimo={(activo && !pagando && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
-            setDesc={puedePrecio ? alCambiarPrecio : null}
-          />
-        </div>
+          <div className="tk-lineas">
+            <LineasDelTicket
+              {...tienda}
+              carrito={carrito}
+              activo={activo}
+              pagando={pagando}
+              uidUltimo={(activo && !pagando && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
+              setDesc={puedePrecio ? alCambiarPrecio : null}
+            />
+          </div>
+        </>
       )}
       {activo && <AvisosDePromocion />}
       <Pie totales={totales} activo={activo} apagado={vacio || pagando} alCobrar={alCobrar} />

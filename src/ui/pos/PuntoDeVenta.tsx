@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
 import { useAterrizar } from '../../state/navegacion/useAterrizar';
 import { useStore } from '../../state/publicar/useStore';
@@ -30,6 +30,11 @@ export function PuntoDeVenta() {
   const [ultimoAgregado, setUltimoAgregado] = useState<string | null>(null);
   const catalogo = useRef<ManijaDelCatalogo>(null);
   const pausaDeEnter = usePausaDeEnter();
+  // Si otra computadora la cierra a media venta, el Enter que venía para cobrar no abre otro turno.
+  const llegando = useRef(true);
+  useEffect(() => {
+    llegando.current = false;
+  }, []);
   const cobrando = vista === VISTA_PAGO;
   const despejado = ventana === null && !sinAcceso;
 
@@ -91,7 +96,7 @@ export function PuntoDeVenta() {
           />
         </>
       ) : (
-        <CajaCerrada alAbrir={() => setVentana({ tipo: 'apertura' })} />
+        <CajaCerrada llegando={llegando.current} alAbrir={() => setVentana({ tipo: 'apertura' })} />
       )}
       {cobrando && (
         <PanelDeCobro

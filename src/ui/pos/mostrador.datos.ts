@@ -14,6 +14,9 @@ export const PAUSA_DE_ENTER_MS = 150;
 /** Cada cuánto vuelve el cursor al buscador, si nadie más lo necesita. */
 export const RONDA_DE_FOCO_MS = 400;
 
+/** Lo que el cursor espera a quien recorre los botones con Tab. */
+export const PACIENCIA_CON_TAB_MS = 5000;
+
 /** Productos que caben en los accesos rápidos. */
 export const MAX_ACCESOS_RAPIDOS = 12;
 

@@ -1,16 +1,25 @@
 import { type RefObject, useEffect } from 'react';
 import { esCampoEditable } from '../comunes/campos';
 import { rafagaEnCurso } from '../lector/lector';
-import { RONDA_DE_FOCO_MS } from './mostrador.datos';
+import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos';
 import { estaEnPiezaPropia, hayAlgoEncima } from './teclas';
 
 /** El cursor vuelve solo al buscador: quien cobra teclea o escanea sin buscar dónde. */
 export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, activo: boolean): void {
   useEffect(() => {
     if (!activo) return;
+    const salida = new AbortController();
+    const { signal } = salida;
+    let ultimoTab = Number.NEGATIVE_INFINITY;
+    const alTeclear = ({ key, timeStamp }: KeyboardEvent) => {
+      if (key === 'Tab') ultimoTab = timeStamp;
+    };
+    /** Sin ratón se va de botón en botón: quitarle el lugar a quien va a medio camino lo dejaría sin llegar. */
+    const vaEnCamino = () => performance.now() - ultimoTab < PACIENCIA_CON_TAB_MS;
+
     const volver = () => {
       // Cambiar de campo a media lectura la parte en dos, y el producto no entra.
-      if (rafagaEnCurso()) return;
+      if (rafagaEnCurso() || vaEnCamino()) return;
       const enfocado = document.activeElement;
       if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
       if (estaEnPiezaPropia(enfocado) || hayAlgoEncima()) return;
@@ -19,11 +28,15 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
     volver();
     const ronda = setInterval(volver, RONDA_DE_FOCO_MS);
     // Tras tocar un botón no se espera a la ronda: lo siguiente suele ser un código.
-    const alTocar = () => setTimeout(volver);
-    document.addEventListener('click', alTocar);
+    const alTocar = () => {
+      ultimoTab = Number.NEGATIVE_INFINITY;
+      setTimeout(volver);
+    };
+    document.addEventListener('click', alTocar, { signal });
+    window.addEventListener('keydown', alTeclear, { signal, capture: true });
     return () => {
       clearInterval(ronda);
-      document.removeEventListener('click', alTocar);
+      salida.abort();
     };
   }, [activo, buscador]);
 }

@@ -35,6 +35,8 @@ export const RenglonDeProducto = memo(
       <button
         type="button"
         className="prow"
+        // Con las flechas se llega a cualquiera: Tab no tiene que pasar por todos.
+        tabIndex={marcado ? 0 : -1}
         data-sel={marcado}
         data-marcada={marcado ? (buscando ? 'fuerte' : '') : undefined}
         data-ventanita={marca(seEligeCuanto(producto))}

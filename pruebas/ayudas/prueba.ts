@@ -14,7 +14,7 @@ export interface TiendaDePrueba {
   abrirCaja(opciones?: Opciones): Promise<Programa>;
 }
 
-interface Ayudas {
+export interface Ayudas {
   /** Abre el programa; sin nube es la tienda de demostración. */
   abrir(opciones?: Opciones): Promise<Programa>;
   /** Una tienda vacía y empezada, con su propia nube. */

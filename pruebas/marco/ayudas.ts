@@ -17,7 +17,8 @@ export async function aceptarDocumentos(pagina: Page): Promise<void> {
 
 /** Un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera. */
 export const pasarPorElLector = ({ keyboard }: Page, codigo: string): Promise<unknown> =>
-  Promise.all([...codigo, 'Enter'].map((tecla) => keyboard.press(tecla)));
+  // Cada una se suelta antes de la siguiente: si no, una cifra doble parecería una tecla que se quedó apretada.
+  Promise.all([...codigo, 'Enter'].flatMap((tecla) => [keyboard.down(tecla), keyboard.up(tecla)]));
 
 /** Pone contraseña a la tienda, como si el dueño lo hubiera hecho en otra computadora. */
 export async function protegerTienda({ puertos }: Nube, tiendaId: string, contrasena: string): Promise<void> {

@@ -44,6 +44,8 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   const buscada = useDeferredValue(consulta, '');
   const encontrados = useMemo(() => buscar(buscada, LIMITE), [buscar, buscada]);
   const enBlanco = buscada.trim() === '';
+  const sinFiltro = enBlanco && !dia;
+  const sinVentas = sinFiltro && encontrados.length === 0;
 
   useEffect(() => {
     const reloj = setTimeout(() => buscador.current?.focus(), ANTES_DEL_FOCO_MS);
@@ -103,7 +105,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
         />
       </div>
       <p className="dv-cuenta">
-        <span>{textoDeCuenta(encontrados.length, enBlanco && !dia)}</span>
+        <span>{sinVentas ? '' : textoDeCuenta(encontrados.length, sinFiltro)}</span>
         <DesdeCuando />
       </p>
       {!enBlanco && encontrados.length > 0 && !encontrados.some((c) => c.completo) && (
@@ -121,6 +123,10 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
             />
           ))}
         </div>
+      ) : sinVentas ? (
+        <Vacio title="Todavía no hay tickets">
+          Aquí salen las ventas que cobras. Si se lo llevó antes, usa «No tiene el ticket».
+        </Vacio>
       ) : (
         <Vacio title="Ningún ticket trae eso">Prueba con otro producto o usa «No tiene el ticket».</Vacio>
       )}

@@ -72,10 +72,10 @@ function CorteHecho({ corte, onListo }: { corte: Corte; onListo: () => void }) {
       texto={`Quedó registrado que declaraste ${formatearPesos(corte.contado)} en el cajón. El turno está cerrado y ya no se puede modificar.`}
     >
       <div className="ciego-botones">
-        <BotonCorreoCorte corte={corte} desnudo />
         <Boton autoFocus onClick={onListo}>
           Entendido
         </Boton>
+        <BotonCorreoCorte corte={corte} desnudo />
       </div>
     </Cuadro>
   );

@@ -10,6 +10,7 @@ import { CajaCerrada } from './CajaCerrada';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo';
 import { PanelDeCobro } from './cobro/PanelDeCobro';
 import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos';
+import { productoConCodigo } from './productos';
 import { usePausaDeEnter } from './teclas';
 import type { LineaConProducto } from './tickets/RenglonDelTicket';
 import { Tickets } from './tickets/Tickets';
@@ -152,7 +153,7 @@ function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAg
   };
   const leer = (codigo: string) => {
     if (!abierta) return rechazar('La caja está cerrada: ábrela antes de pasar productos.');
-    const producto = enVenta.find((p) => p.codigo?.trim() === codigo);
+    const producto = productoConCodigo(enVenta, codigo);
     if (!producto) return rechazar(`Código no reconocido: ${codigo}`);
     alLeer();
     if (producto.granel) return alElegirCuanto(producto);

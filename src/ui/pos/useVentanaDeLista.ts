@@ -8,6 +8,8 @@ interface Opciones {
   columnas?: number;
   /** Lugar del elemento marcado: la lista se desplaza para que se vea. */
   marcado?: number;
+  /** Al cambiar es otra lista: se ve desde el principio. */
+  clave?: string;
 }
 
 export interface VentanaDeLista<E extends HTMLElement> {
@@ -27,14 +29,17 @@ export interface VentanaDeLista<E extends HTMLElement> {
  */
 export function useVentanaDeLista<E extends HTMLElement>(
   total: number,
-  { columnas = 1, marcado = 0 }: Opciones = {},
+  { columnas = 1, marcado = 0, clave }: Opciones = {},
 ): VentanaDeLista<E> {
   const caja = useRef<E>(null);
+  /** Alguien la desplazó. Preguntarlo al dibujar acomodaría la página otra vez. */
+  const bajada = useRef(false);
   const [{ alto, primera, caben }, setVista] = useState({ alto: ALTO_SUPUESTO, primera: 0, caben: 16 });
 
   const medir = () => {
     const lista = caja.current;
     if (!lista) return;
+    bajada.current = lista.scrollTop > 0;
     const altoReal = Number.parseFloat(getComputedStyle(lista).getPropertyValue('--alto-renglon'));
     const nuevoAlto = altoReal || ALTO_SUPUESTO;
     const nueva = {
@@ -65,6 +70,13 @@ export function useVentanaDeLista<E extends HTMLElement>(
       lista.scrollTop = arriba + alto - lista.clientHeight;
     }
   }, [marcado, columnas, alto]);
+
+  const claveVista = useRef(clave);
+  useEffect(() => {
+    if (claveVista.current === clave) return;
+    claveVista.current = clave;
+    if (bajada.current && caja.current) caja.current.scrollTop = 0;
+  }, [clave]);
 
   const filas = Math.ceil(total / columnas);
   const desde = Math.max(0, Math.min(primera - DE_MAS, filas - caben));

@@ -16,7 +16,7 @@ import { useEscape } from '../../capas/useEscape';
 import { Boton, Tecla } from '../../controles/Boton';
 import { IconScan, IconX } from '../../iconos/iconos';
 import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
-import { seEligeCuanto } from '../productos';
+import { productoConCodigo, seEligeCuanto } from '../productos';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
 import { useFocoEnBuscador } from '../useFocoEnBuscador';
 import { AccesosRapidos } from './AccesosRapidos';
@@ -55,6 +55,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const lineaDeTurno = useRef<ManijaDeLinea>(null);
   const [filtro, setFiltro] = useState(SIN_FILTRO);
   const [marcado, setMarcado] = useState(0);
+  /** Hasta dónde llegaron las flechas. Lo que se señala ya está a la vista: no mueve la lista. */
+  const [porFlecha, setPorFlecha] = useState(0);
   const [fijando, setFijando] = useState(false);
   // Lo tecleado se ve al instante; la lista lo alcanza en cuanto puede.
   const pintado = useDeferredValue(useFiltroSinLecturas(filtro));
@@ -70,6 +72,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
     });
     setMarcado(0);
+    setPorFlecha(0);
   }, []);
   const limpiar = useCallback((todo = false) => filtrar(todo ? SIN_FILTRO : { texto: '' }), [filtrar]);
   useImperativeHandle(ref, () => ({ limpiar }), [limpiar]);
@@ -98,7 +101,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const buscado = filtro.texto.trim();
   const alEntrar = () => {
     if (!buscado) return alCobrar?.();
-    const conEseCodigo = enVenta.find((p) => p.codigo?.trim() === buscado);
+    const conEseCodigo = productoConCodigo(enVenta, buscado);
     if (conEseCodigo) {
       limpiar();
       // Sin precio por kilo saldría en $0.00: hay que decir cuánto se cobra.
@@ -123,8 +126,10 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     const { key } = evento;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
     if (key === 'ArrowDown' || key === 'ArrowUp') {
-      const paso = key === 'ArrowDown' ? 1 : -1;
-      setMarcado((i) => Math.max(0, Math.min(i + paso, productos.length - 1)));
+      const destino = marcado + (key === 'ArrowDown' ? 1 : -1);
+      const lugar = Math.max(0, Math.min(destino, productos.length - 1));
+      setMarcado(lugar);
+      setPorFlecha(lugar);
     } else if (filtro.texto || (key !== '+' && key !== '-')) return;
     else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1)) return;
     evento.preventDefault();
@@ -172,8 +177,10 @@ export const Catalogo = memo((propiedades: Propiedades) => {
         />
       </div>
       <ListaDeProductos
+        clave={`${pintado.texto}|${pintado.categoria}|${pintado.sub}`}
         productos={productos}
         marcado={marcado}
+        porFlecha={porFlecha}
         buscando={buscando}
         enCategoria={pintado.categoria !== ''}
         fijando={fijando}

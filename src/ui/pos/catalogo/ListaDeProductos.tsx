@@ -6,8 +6,11 @@ import { useVentanaDeLista } from '../useVentanaDeLista';
 import { RenglonDeProducto } from './RenglonDeProducto';
 
 interface Propiedades {
+  /** Qué se está viendo: al cambiar, la lista vuelve al principio. */
+  clave: string;
   productos: readonly Producto[];
   marcado: number;
+  porFlecha: number;
   buscando: boolean;
   enCategoria: boolean;
   fijando: boolean;
@@ -16,28 +19,30 @@ interface Propiedades {
   alSenalar: (lugar: number) => void;
 }
 
-export const ListaDeProductos = memo(({ productos, marcado, enCategoria, ...resto }: Propiedades) => {
-  const { caja, desde, hasta, antes, despues, alDesplazar } = useVentanaDeLista<HTMLDivElement>(
-    productos.length,
-    { marcado },
-  );
-  return (
-    <div className="plist" ref={caja} onScroll={alDesplazar}>
-      {productos.length === 0 && <SinProductos buscando={resto.buscando} enCategoria={enCategoria} />}
-      {antes > 0 && <div style={{ height: antes }} />}
-      {productos.slice(desde, hasta).map((producto, i) => (
-        <RenglonDeProducto
-          key={producto.id}
-          producto={producto}
-          lugar={desde + i}
-          marcado={desde + i === marcado}
-          {...resto}
-        />
-      ))}
-      {despues > 0 && <div style={{ height: despues }} />}
-    </div>
-  );
-});
+export const ListaDeProductos = memo(
+  ({ clave, productos, marcado, porFlecha, enCategoria, ...resto }: Propiedades) => {
+    const { caja, desde, hasta, antes, despues, alDesplazar } = useVentanaDeLista<HTMLDivElement>(
+      productos.length,
+      { marcado: porFlecha, clave },
+    );
+    return (
+      <div className="plist" ref={caja} onScroll={alDesplazar}>
+        {productos.length === 0 && <SinProductos buscando={resto.buscando} enCategoria={enCategoria} />}
+        {antes > 0 && <div style={{ height: antes }} />}
+        {productos.slice(desde, hasta).map((producto, i) => (
+          <RenglonDeProducto
+            key={producto.id}
+            producto={producto}
+            lugar={desde + i}
+            marcado={desde + i === marcado}
+            {...resto}
+          />
+        ))}
+        {despues > 0 && <div style={{ height: despues }} />}
+      </div>
+    );
+  },
+);
 
 function SinProductos({ buscando, enCategoria }: Pick<Propiedades, 'buscando' | 'enCategoria'>) {
   if (buscando) {

@@ -67,7 +67,11 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
     const buscado = sinAcentos(texto.trim());
     return buscado ? porDeuda.filter((c) => claveDe(c).includes(buscado)) : porDeuda;
   }, [porDeuda, texto]);
-  const lista = useVentanaDeLista<HTMLDivElement>(encontrados.length, { columnas: COLUMNAS, marcado });
+  const lista = useVentanaDeLista<HTMLDivElement>(encontrados.length, {
+    columnas: COLUMNAS,
+    marcado,
+    clave: texto,
+  });
 
   const buscar = (escrito: string) => {
     setTexto(escrito);

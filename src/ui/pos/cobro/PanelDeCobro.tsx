@@ -177,6 +177,8 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
           <span aria-hidden="true">$</span>
           <input
             ref={campo}
+            // biome-ignore lint/a11y/noAutofocus: es lo que sigue por escribir, y buscarlo trabaría la ventana
+            autoFocus
             type="number"
             min={0}
             step="any"

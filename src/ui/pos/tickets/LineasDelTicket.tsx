@@ -23,7 +23,11 @@ export const LineasDelTicket = memo((propiedades: Propiedades) => {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: se busca cuando cambia el renglón o cuántos hay
   useEffect(() => {
-    lista.current?.querySelector('[data-ultimo]')?.scrollIntoView?.({ block: 'nearest' });
+    // En el cuadro que viene: medir ahora acomodaría la página dos veces por cada producto escaneado.
+    const cuadro = requestAnimationFrame(() =>
+      lista.current?.querySelector('[data-ultimo]')?.scrollIntoView?.({ block: 'nearest' }),
+    );
+    return () => cancelAnimationFrame(cuadro);
   }, [uidUltimo, cuantas]);
 
   /** En el otro ticket, lo que ya lleva el renglón también cuenta como apartado. */

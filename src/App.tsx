@@ -71,7 +71,8 @@ export function App() {
           </Suspense>
         )}
       </BarraTitulo>
-      <div className="marco">
+      {/* Mientras algo tape la tienda, el teclado no llega a lo de abajo: un Enter abriría la caja. */}
+      <div className="marco" inert={!lista}>
         <RielDeNavegacion actual={seccion.id} ir={ir} />
         <main className="contenido">
           <AvisoPrueba />

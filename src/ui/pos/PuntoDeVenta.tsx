@@ -34,8 +34,8 @@ export function PuntoDeVenta() {
   // Si otra computadora la cierra a media venta, el Enter que venía para cobrar no abre otro turno.
   const llegando = useRef(true);
   useEffect(() => {
-    llegando.current = false;
-  }, []);
+    llegando.current = sinAcceso;
+  }, [sinAcceso]);
   const cobrando = vista === VISTA_PAGO;
   const despejado = ventana === null && !sinAcceso;
 
@@ -97,7 +97,12 @@ export function PuntoDeVenta() {
           />
         </>
       ) : (
-        <CajaCerrada llegando={llegando.current} alAbrir={() => setVentana({ tipo: 'apertura' })} />
+        <CajaCerrada
+          // Quien entra con su contraseña también viene llegando.
+          key={String(sinAcceso)}
+          llegando={llegando.current}
+          alAbrir={() => setVentana({ tipo: 'apertura' })}
+        />
       )}
       {cobrando && (
         <PanelDeCobro

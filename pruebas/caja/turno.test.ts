@@ -19,10 +19,10 @@ const apretar = ({ pagina }: Programa, name: string | RegExp) =>
 const irA = ({ pagina }: Programa, seccion: string) =>
   pagina.locator(`.rail [data-modulo="${seccion}"]`).last().press('Enter');
 
-/** Solo el teclado de números: cada renglón se deja con Enter. */
+/** Solo el teclado de números: cada renglón se deja con Enter. Más de prisa parecería el lector. */
 async function teclear({ pagina }: Programa, ...renglones: string[]): Promise<void> {
   for (const renglon of renglones) {
-    await pagina.keyboard.type(renglon);
+    await pagina.keyboard.type(renglon, { delay: 60 });
     await pagina.keyboard.press('Enter');
   }
 }

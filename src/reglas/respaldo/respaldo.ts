@@ -1,41 +1,23 @@
+import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import type { DatosTienda } from '../../base/tipos/tienda.ts';
+import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 
 export const FORMATO = 'tarvi-respaldo';
 const VERSION = 1;
 
-/** En este orden se escriben. Los accesos y sus turnos nunca salen en una copia. */
-export const COLECCIONES_RESPALDO = [
-  'productos',
-  'clientes',
-  'categorias',
-  'solicitudes',
-  'ventas',
-  'mermas',
-  'cancelaciones',
-  'devoluciones',
-  'gastos',
-  'ingresos',
-  'proveedores',
-  'recepciones',
-  'movimientos',
-  'cortes',
-  'movsCaja',
-  'cifrasPrevias',
-  'intercambios',
-  'promociones',
-  'bajas',
-  'conteos',
-  'devolucionesProveedor',
-  'historialCambios',
-  'resumenes',
-  'caja',
-  'config',
-] as const;
+type SinRespaldar = 'accesos' | 'eventosAcceso' | 'sesiones';
+type Respaldada = Exclude<Coleccion, SinRespaldar>;
 
-export type DatosRespaldados = Partial<Pick<DatosTienda, (typeof COLECCIONES_RESPALDO)[number]>>;
+/** Los accesos y sus turnos nunca salen en una copia. */
+const SIN_RESPALDAR = new Set<Coleccion>(['accesos', 'eventosAcceso', 'sesiones'] satisfies SinRespaldar[]);
+
+export const COLECCIONES_RESPALDO = COLECCIONES_TIENDA.filter(
+  (coleccion): coleccion is Respaldada => !SIN_RESPALDAR.has(coleccion),
+);
+
+export type DatosRespaldados = Partial<Pick<DatosTienda, Respaldada>>;
 
 const REGISTROS_UNICOS = new Set<string>(['resumenes', 'caja', 'config']);
 

@@ -1,37 +1,5 @@
-import type { Coleccion, ColeccionLista, DatosTienda } from '../../base/tipos/tienda.ts';
-
-export const COLECCIONES_LISTA: readonly ColeccionLista[] = [
-  'productos',
-  'clientes',
-  'categorias',
-  'solicitudes',
-  'ventas',
-  'mermas',
-  'cancelaciones',
-  'devoluciones',
-  'gastos',
-  'ingresos',
-  'proveedores',
-  'recepciones',
-  'movimientos',
-  'cortes',
-  'movsCaja',
-  'cifrasPrevias',
-  'accesos',
-  'eventosAcceso',
-  'sesiones',
-  'intercambios',
-  'promociones',
-  'bajas',
-  'conteos',
-  'devolucionesProveedor',
-  'historialCambios',
-];
-
-export const COLECCIONES_TIENDA: readonly Coleccion[] = [...COLECCIONES_LISTA, 'resumenes', 'caja', 'config'];
-
-const LISTAS = new Set<string>(COLECCIONES_LISTA);
-export const esLista = (campo: Coleccion): campo is ColeccionLista => LISTAS.has(campo);
+import { COLECCIONES_LISTA } from '../../base/colecciones.ts';
+import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 
 /**
  * Lo que varias computadoras cambian a la vez no se escribe como valor, sino como diferencia: si dos reciben

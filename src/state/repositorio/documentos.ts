@@ -1,5 +1,5 @@
+import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import { esLista } from './colecciones.datos.ts';
 import { iguales } from './iguales.ts';
 import type { ConId } from './listas.ts';
 import { buscarLugar, compararPorOrden, type Ordenes } from './orden.ts';

@@ -10,9 +10,10 @@ import {
   serverTimestamp,
   where,
 } from 'firebase/firestore';
+import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import { COLECCIONES_TIENDA, datosVacios, esLista, VENTANAS_TIEMPO } from './colecciones.datos.ts';
+import { datosVacios, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import { compararListas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';

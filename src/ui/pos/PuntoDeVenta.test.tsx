@@ -99,8 +99,9 @@ describe('vender con el lector y el teclado', () => {
   it('un Enter que venía en camino no cobra, y uno sostenido tampoco', async () => {
     await abrir();
     await escanear(PAN);
+    const alAbrirElCobro = performance.now();
     await apretar('Enter');
-    teclear('Enter', { t: performance.now() + 20 });
+    teclear('Enter', { t: alAbrirElCobro + 20 });
     teclear('Enter', { t: performance.now() + 900, repeat: true });
     await asentar();
     expect(uno<HTMLInputElement>('[aria-label="Monto recibido"]').value).toBe('');

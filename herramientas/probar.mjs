@@ -11,8 +11,8 @@ correr(async () => {
   instalarChromium();
 
   const partes = {
-    'estilo y salas': () => contar(npm('run', '--silent', 'revisar')),
-    tipos: () => contar(npm('run', '--silent', 'tipos')),
+    'estilo y salas': () => contar(npm(['run', '--silent', 'revisar'])),
+    tipos: () => contar(npm(['run', '--silent', 'tipos'])),
     'pruebas de cada parte': () => probar(['--testTimeout=30000']),
     'pruebas del programa abierto': () => probar(['--config', 'pruebas/vitest.config.ts']),
   };
@@ -30,24 +30,16 @@ correr(async () => {
 });
 
 /** Una revisión que no cuenta pruebas vale por una. */
-const contar = (bien) => ({ buenas: bien ? 1 : 0, malas: bien ? 0 : 1 });
+const contar = (resultado) => (resultado === 'bien' ? { buenas: 1, malas: 0 } : { buenas: 0, malas: 1 });
 
 function probar(opciones) {
   const carpeta = mkdtempSync(join(tmpdir(), 'tarvi-cuenta-'));
   const archivo = join(carpeta, 'cuenta.json');
-  const bien = npm(
-    'exec',
-    '--',
-    'vitest',
-    'run',
-    '--reporter=default',
-    '--reporter=json',
-    `--outputFile.json=${archivo}`,
-    ...opciones,
-  );
+  const informes = ['--reporter=default', '--reporter=json', `--outputFile.json=${archivo}`];
+  const resultado = npm(['exec', '--', 'vitest', 'run', ...informes, ...opciones]);
   const cuenta = existsSync(archivo) ? JSON.parse(readFileSync(archivo, 'utf8')) : {};
   rmSync(carpeta, { recursive: true });
   const { numPassedTests: buenas = 0, numFailedTests: malas = 0 } = cuenta;
   // Un archivo que no carga, o un error suelto, falla sin que falle ninguna prueba.
-  return { buenas, malas: bien ? malas : Math.max(malas, 1) };
+  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1) };
 }

@@ -22,4 +22,5 @@ Object.assign(process.env, {
   VECES: pide.veces,
   NARRAR: pide.narrar ? 'si' : '',
 });
-process.exitCode = npm('exec', '--', 'vitest', 'run', 'pruebas/simulacion/simulacion.test.ts') ? 0 : 1;
+const simulacion = ['exec', '--', 'vitest', 'run', 'pruebas/simulacion/simulacion.test.ts'];
+process.exitCode = npm(simulacion) === 'bien' ? 0 : 1;

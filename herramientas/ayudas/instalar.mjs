@@ -7,6 +7,9 @@ import { Impedimento } from './impedimento.mjs';
 import { npm } from './npm.mjs';
 import { raiz } from './raiz.mjs';
 
+const INTENTOS = 5;
+const TOPE_MINUTOS = 8;
+
 /** Node 20 sin paquetes basta para correr este archivo: es lo primero que corre en una máquina nueva. */
 export async function instalarPaquetes() {
   const [mayor, menor] = process.versions.node.split('.').map(Number);
@@ -20,7 +23,11 @@ export async function instalarPaquetes() {
     console.log('Instalando los paquetes (la primera vez tarda uno o dos minutos)…');
     // Lo que quedó a medias se rehace entero; si solo cambió algún paquete, se trae ese.
     const orden = estado === 'incompletos' ? ['ci'] : ['install', '--no-save'];
-    if (!npm(...orden, '--include=dev', '--loglevel=error', '--no-progress')) {
+    const argumentos = [...orden, '--include=dev', '--loglevel=error', '--no-progress'];
+    // npm a veces se queda esperando una descarga para siempre; lo ya bajado no se repite.
+    let resultado = 'colgado';
+    for (let i = 0; i < INTENTOS && resultado === 'colgado'; i++) resultado = npm(argumentos, TOPE_MINUTOS);
+    if (resultado !== 'bien') {
       throw new Impedimento(
         'No se pudieron instalar los paquetes. Revisa tu internet y el espacio en disco, y vuelve a intentarlo.',
       );

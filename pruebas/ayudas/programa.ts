@@ -16,8 +16,8 @@ const raiz = resolve(import.meta.dirname, '../..');
 const ENGANCHE = join(raiz, 'construido/escritorio/enganche.cjs');
 const PROGRAMA = join(raiz, 'construido/host/main.cjs');
 
-/** Un escáner teclea mucho más rápido que una persona. */
-const ENTRE_TECLAS_MS = 2;
+/** Más de prisa, el programa creería que escanean. */
+const ENTRE_TECLAS_MS = 60;
 
 /** El de la ventana de Tarvi. */
 const ZOOM = 0.9;
@@ -96,9 +96,19 @@ export class Programa {
   }
 
   /** Como un lector de códigos: las teclas muy juntas y Enter al final. */
+  /** Como un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera. */
   async escanear(codigo: string): Promise<void> {
-    await this.pagina.keyboard.type(codigo, { delay: ENTRE_TECLAS_MS });
-    await this.pagina.keyboard.press('Enter');
+    const { keyboard } = this.pagina;
+    // Cada una se suelta antes de la siguiente: si no, una cifra doble parecería una tecla que se quedó apretada.
+    await Promise.all([...codigo, 'Enter'].flatMap((tecla) => [keyboard.down(tecla), keyboard.up(tecla)]));
+  }
+
+  /** Como una persona: cada renglón termina con Enter. */
+  async teclear(...renglones: string[]): Promise<void> {
+    for (const renglon of renglones) {
+      await this.pagina.keyboard.type(renglon, { delay: ENTRE_TECLAS_MS });
+      await this.pagina.keyboard.press('Enter');
+    }
   }
 
   /** Elige ese archivo en el siguiente diálogo del sistema; '' es cancelar. */

@@ -19,24 +19,16 @@ const apretar = ({ pagina }: Programa, name: string | RegExp) =>
 const irA = ({ pagina }: Programa, seccion: string) =>
   pagina.locator(`.rail [data-modulo="${seccion}"]`).last().press('Enter');
 
-/** Solo el teclado de números: cada renglón se deja con Enter. Más de prisa parecería el lector. */
-async function teclear({ pagina }: Programa, ...renglones: string[]): Promise<void> {
-  for (const renglon of renglones) {
-    await pagina.keyboard.type(renglon, { delay: 60 });
-    await pagina.keyboard.press('Enter');
-  }
-}
-
 async function abrirCaja(programa: Programa, fondo: string): Promise<void> {
   await apretar(programa, 'Abrir caja');
   await programa.pagina.getByLabel('Fondo inicial').waitFor();
-  await teclear(programa, fondo);
+  await programa.teclear(fondo);
 }
 
 /** Las piezas de cada denominación y lo que se queda; el último Enter aprieta "Cerrar turno". */
 async function contar(programa: Programa, ...escrito: string[]): Promise<void> {
   await apretar(programa, 'Hacer corte');
-  await teclear(programa, ...escrito, '');
+  await programa.teclear(...escrito, '');
   await ver(programa, 'Confirma tu conteo');
 }
 
@@ -63,13 +55,13 @@ prueba(
     await mostrador.escanear(REFRESCO.codigo);
     await apretar(mostrador, /^Cobrar/);
     await mostrador.pagina.getByLabel('Monto recibido').waitFor();
-    await teclear(mostrador, '100');
+    await mostrador.teclear('100');
     await ver(mostrador, 'Tu venta está vacía');
 
     await mostrador.pagina.keyboard.press('F8');
     await apretar(mostrador, /^Retiro del dueño/);
     await mostrador.pagina.getByLabel('Cuánto').waitFor();
-    await teclear(mostrador, '50', '', '');
+    await mostrador.teclear('50', '', '');
     await ver(mostrador, 'Salida de $50.00 registrada');
 
     // Debería haber 250.50 + 55.50 − 50, y quien cuenta no lo ve en ningún lado.
@@ -77,14 +69,14 @@ prueba(
     await contar(mostrador, '1', '0', '2', '1', '12', '100');
     expect(await mostrador.pagina.locator('body').innerText()).toContain('Estás declarando $256.00');
     await contar(trastienda, '1', '0', '2', '1', '11', '100');
-    await teclear(trastienda, '');
+    await trastienda.teclear('');
     await ver(trastienda, 'Turno cerrado');
 
     // El turno ya no existe: lo que se iba contando de él no pasa al siguiente.
     await ver(mostrador, 'La caja está cerrada');
     await abrirCaja(mostrador, '');
     await contar(mostrador, '', '1', '', '', '', '0');
-    await teclear(mostrador, '');
+    await mostrador.teclear('');
     await ver(mostrador, 'declaraste $100.00');
 
     const cortes = () => nube.leerTodos<Corte>(`${ruta}/cortes`).sort((a, b) => a.fondo - b.fondo);

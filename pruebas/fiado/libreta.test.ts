@@ -57,21 +57,16 @@ prueba(
     const programa = await abrir({ nube, banco: '' });
     await vincular(programa, nube, ruta.split('/')[1]!);
     const { pagina } = programa;
-    // Más de prisa parecería el lector.
-    const teclear = async (texto: string) => {
-      await pagina.keyboard.type(texto, { delay: 60 });
-      await pagina.keyboard.press('Enter');
-    };
     const apretar = (name: string | RegExp) => pagina.getByRole('button', { name }).press('Enter');
 
     await pagina.locator('.rail [data-modulo="fiado"]').last().press('Enter');
     await pagina.getByLabel('Buscar cliente por nombre o teléfono').focus();
-    await teclear('chayo');
+    await programa.teclear('chayo');
     const monto = pagina.getByLabel('Monto recibido');
     await monto.waitFor();
     await apretar('Abrir caja');
     await pagina.getByLabel('Fondo inicial').waitFor();
-    await teclear('100');
+    await programa.teclear('100');
     await expect.poll(() => monto.evaluate((campo) => campo === document.activeElement)).toBe(true);
 
     // El código trae su propio Enter: ni cambia el monto ni salda la cuenta.
@@ -79,7 +74,7 @@ prueba(
     // Nadie suelta el teclado y escanea en menos.
     await pagina.waitForTimeout(400);
     await programa.escanear(CODIGO);
-    await teclear('5');
+    await programa.teclear('5');
     await pagina.getByText('Abono registrado').first().waitFor();
     await pagina.keyboard.press('Enter');
 

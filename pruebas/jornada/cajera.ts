@@ -1,6 +1,5 @@
 import { VALORES_DE_DENOMINACION } from '../../src/reglas/configuracion/denominaciones.ts';
 import type { Programa } from '../ayudas/programa.ts';
-import { pasarPorElLector } from '../marco/ayudas.ts';
 import type { Ticket } from './dia.datos.ts';
 import { leerRenglones, type Renglon } from './libro.ts';
 import { PRODUCTOS } from './tienda.ts';
@@ -37,7 +36,7 @@ export class Cajera {
     for (const tecla of teclas) await this.pagina.keyboard.press(tecla);
   }
 
-  private escanear = (producto: string) => pasarPorElLector(this.pagina, CODIGOS.get(producto)!);
+  private escanear = (producto: string) => this.programa.escanear(CODIGOS.get(producto)!);
 
   async teclear(texto: string | number): Promise<void> {
     await this.pagina.keyboard.type(String(texto), { delay: ENTRE_TECLAS_MS });

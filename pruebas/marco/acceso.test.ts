@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { aceptarDocumentos, pasarPorElLector, protegerTienda } from './ayudas.ts';
+import { aceptarDocumentos, protegerTienda } from './ayudas.ts';
 
 const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
@@ -20,15 +20,11 @@ prueba(
 
     const campo = pagina.getByLabel('Tu contraseña');
     await campo.waitFor();
-    const entrar = async (contrasena: string) => {
-      await pagina.keyboard.type(contrasena, { delay: 60 });
-      await pagina.keyboard.press('Enter');
-    };
     // Un producto escaneado aquí no gasta un intento.
-    await pasarPorElLector(pagina, '7501055310241');
-    await entrar('20301011');
+    await programa.escanear('7501055310241');
+    await programa.teclear('20301011');
     await pagina.getByRole('alert').filter({ hasText: 'Te quedan 4 intentos' }).waitFor();
-    await entrar('20301010');
+    await programa.teclear('20301010');
     await campo.waitFor({ state: 'detached' });
 
     // Con la sesión abierta la ventana no se cierra, y dice por qué.
@@ -41,7 +37,7 @@ prueba(
 
     await nube.servicio.cerrar();
     await campo.waitFor();
-    await entrar('20301010');
+    await programa.teclear('20301010');
     await pagina.getByText('Entraste sin internet').waitFor();
     await pagina.getByRole('button', { name: 'Cerrar la sesión de Lupita Morales' }).click();
     await campo.waitFor();

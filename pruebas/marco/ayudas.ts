@@ -15,11 +15,6 @@ export async function aceptarDocumentos(pagina: Page): Promise<void> {
   await pantalla.waitFor({ state: 'detached' });
 }
 
-/** Un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera. */
-export const pasarPorElLector = ({ keyboard }: Page, codigo: string): Promise<unknown> =>
-  // Cada una se suelta antes de la siguiente: si no, una cifra doble parecería una tecla que se quedó apretada.
-  Promise.all([...codigo, 'Enter'].flatMap((tecla) => [keyboard.down(tecla), keyboard.up(tecla)]));
-
 /** Pone contraseña a la tienda, como si el dueño lo hubiera hecho en otra computadora. */
 export async function protegerTienda({ puertos }: Nube, tiendaId: string, contrasena: string): Promise<void> {
   const pase = hacerPase({ sub: 'trastienda', tiendaId });

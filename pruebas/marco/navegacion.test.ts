@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { aceptarDocumentos, pasarPorElLector } from './ayudas.ts';
+import { aceptarDocumentos } from './ayudas.ts';
 
 const REFRESCO = PRODUCTOS_DEMO.find(({ codigo }) => codigo)!;
 
@@ -15,8 +15,7 @@ prueba('el teclado cambia de sección; el lector y lo que se escribe, no', async
   // Sin un campo enfocado, el primer dígito de estos códigos es el atajo de una sección.
   await keyboard.press('3');
   await expect.poll(seccion).toBe('inventario');
-  for (const codigo of ['0123456789012', '4000000000007', '5012345678900'])
-    await pasarPorElLector(pagina, codigo);
+  for (const codigo of ['0123456789012', '4000000000007', '5012345678900']) await programa.escanear(codigo);
   await pagina.waitForTimeout(300);
   expect(await seccion()).toBe('inventario');
 

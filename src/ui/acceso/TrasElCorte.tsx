@@ -1,4 +1,5 @@
 import { AnimatePresence } from 'motion/react';
+import { useDeferredValue } from 'react';
 import { formatearPesos } from '../../base/formatos';
 import type { Sesion } from '../../base/tipos/accesos';
 import type { Corte } from '../../base/tipos/caja';
@@ -19,7 +20,9 @@ function comoCuadro({ diferencia }: Partial<Pick<Corte, 'diferencia'>>): string 
 export function TrasElCorte({ sesion }: { sesion: Sesion }) {
   const cerrarSesion = useStore((t) => t.cerrarSesion);
   const corte = useStore((t) => t.cortes.find((c) => (c.cerroId || c.empleadoId) === t.usuario.id));
-  const preguntar = corte !== undefined && corte.hasta >= sesion.desde && corte.id !== sesion.corteVisto;
+  const toca = corte !== undefined && corte.hasta >= sesion.desde && corte.id !== sesion.corteVisto;
+  // Después que el resultado del corte, que se abre con él: Escape y el foco son de la última capa.
+  const preguntar = useDeferredValue(toca, false) && toca;
   return (
     <AnimatePresence>
       {preguntar && (

@@ -61,6 +61,15 @@ describe('la página que se cuelga', () => {
     expect(hechos).toEqual(['tirar']);
   });
 
+  it('se tira a tiempo aunque la hora se corrija hacia atrás', () => {
+    const { pagina, hechos } = vigilar();
+    vi.advanceTimersByTime(MINUTO);
+    vi.setSystemTime(Date.now() - 60 * MINUTO);
+    pagina.viva = false;
+    vi.advanceTimersByTime(24 * SEGUNDO);
+    expect(hechos).toEqual(['tirar']);
+  });
+
   it('un clic sin respuesta la tira a los diez segundos, salvo que conteste antes', () => {
     const { ventana, hechos } = vigilar();
     ventana.emit('unresponsive');
@@ -157,5 +166,15 @@ describe('la marca de falla', () => {
     expect(marca()).not.toBeNull();
     vi.advanceTimersByTime(SEGUNDO);
     expect(marca()).toBeNull();
+  });
+
+  it('la que nadie recogió no tapa la de una caída de más tarde', () => {
+    const { caer, recargar, marca } = vigilar();
+    caer('oom');
+    vi.advanceTimersByTime(400);
+    recargar();
+    vi.advanceTimersByTime(5 * MINUTO);
+    caer('crashed');
+    expect(marca()).toEqual({ motivo: 'crashed', ts: Date.now() });
   });
 });

@@ -24,16 +24,22 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
   /** Momentos de las recargas recientes, de la más vieja a la más nueva. */
   const recargas: number[] = [];
   const ultimaRespuesta = new Map<number, number>();
+  /** Las esperas no se miden con la hora: Windows la corrige al conectarse, a veces hacia atrás. */
+  const reloj = () => performance.now();
+
+  const olvidarMarcaVieja = () => {
+    if (marca && Date.now() - marca.ts > VIDA_MARCA_MS) marca = null;
+  };
 
   ipcMain.on('fallas:marca', (evento) => {
-    if (marca && Date.now() - marca.ts > VIDA_MARCA_MS) marca = null;
+    olvidarMarcaVieja();
     // Leerla no la borra: una carga a medias no se la quita a la que sí arranca.
     evento.returnValue = marca;
   });
   ipcMain.on('fallas:recibida', () => {
     marca = null;
   });
-  ipcMain.on('vigia:pong', (evento) => ultimaRespuesta.set(evento.sender.id, Date.now()));
+  ipcMain.on('vigia:pong', (evento) => ultimaRespuesta.set(evento.sender.id, reloj()));
 
   function quedanRecargas(ahora: number): boolean {
     while (recargas[0] !== undefined && ahora - recargas[0] > VENTANA_TOPE_MS) recargas.shift();
@@ -44,19 +50,19 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
     const { webContents } = ventana;
     const { id } = webContents;
     let espera: NodeJS.Timeout | undefined;
-    let tiradaEn = 0;
-    let latidoPrevio = Date.now();
+    let tiradaEn = Number.NEGATIVE_INFINITY;
+    let latidoPrevio = reloj();
     /** Sin proceso no hay a quién preguntarle; se vuelve a preguntar cuando empieza otra carga. */
     let conProceso = true;
 
     /** El silencio se cuenta desde que termina el respiro. */
-    const darRespiro = (ms = RESPIRO_TRAS_CARGAR_MS) => ultimaRespuesta.set(id, Date.now() + ms);
+    const darRespiro = (ms = RESPIRO_TRAS_CARGAR_MS) => ultimaRespuesta.set(id, reloj() + ms);
 
     const tirar = (motivo: string) => {
-      const ahora = Date.now();
+      const ahora = reloj();
       if (ventana.isDestroyed() || ahora - tiradaEn < ENTRE_TIROS_MS) return;
       tiradaEn = ahora;
-      marca = { motivo, ts: ahora };
+      marca = { motivo, ts: Date.now() };
       try {
         webContents.forcefullyCrashRenderer();
       } catch {
@@ -66,7 +72,7 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
 
     const latir = () => {
       if (ventana.isDestroyed()) return clearInterval(latido);
-      const ahora = Date.now();
+      const ahora = reloj();
       const tarde = ahora - latidoPrevio > DURMIO_MS;
       latidoPrevio = ahora;
       if (!conProceso) return;
@@ -103,11 +109,12 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
     webContents.on('render-process-gone', (_evento, { reason }) => {
       clearTimeout(espera);
       conProceso = false;
-      const ahora = Date.now();
+      const ahora = reloj();
       // Lo que falla en cada arranque no se cura recargando sin fin: a la cuarta se deja como está.
       if (ventana.isDestroyed() || reason === 'clean-exit' || !quedanRecargas(ahora)) return;
       recargas.push(ahora);
-      marca ??= { motivo: reason || 'caida', ts: ahora };
+      olvidarMarcaVieja();
+      marca ??= { motivo: reason || 'caida', ts: Date.now() };
       darRespiro();
       setTimeout(() => {
         if (!ventana.isDestroyed()) webContents.reload();

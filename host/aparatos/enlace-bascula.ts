@@ -74,7 +74,7 @@ export function iniciarEnlace({
     if (++lecturas <= SE_ANOTAN || aviso)
       anotar('bascula', 'lectura', { kg, estable, aviso, crudo: crudo.slice(0, 40) });
     error = null;
-    visto = Date.now();
+    visto = performance.now();
     publicar(lectura);
   }
 
@@ -91,7 +91,7 @@ export function iniciarEnlace({
 
   function atender(nuevo: Enlace): void {
     enlace = nuevo;
-    visto = Date.now();
+    visto = performance.now();
     lecturas = 0;
     let trozos = 0;
     anotar('bascula', 'conecto', { conexion, peticion: cfg.peticion });
@@ -120,7 +120,7 @@ export function iniciarEnlace({
   }
 
   function revisarSilencio(): void {
-    if (Date.now() - visto <= SILENCIO_MAX) {
+    if (performance.now() - visto <= SILENCIO_MAX) {
       espera = RECONEXION_MS;
     } else if (error !== 'BasculaCallada') {
       error = 'BasculaCallada';

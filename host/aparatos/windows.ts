@@ -52,7 +52,7 @@ export function crearEntregaPorWindows({
 
     const trabajo = await cola.enviar(impresora, bytes);
     if (trabajo == null || !cola.sigue) return;
-    for (const limite = Date.now() + esperaCola; Date.now() < limite; ) {
+    for (const limite = performance.now() + esperaCola; performance.now() < limite; ) {
       await esperar(CADA_MS);
       if (!(await sigue(impresora, trabajo))) return;
     }

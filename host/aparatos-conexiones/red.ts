@@ -28,6 +28,7 @@ const PLAZO_PRUEBA_MS = 4000;
 /** Lo que se le da a la impresora para terminar de leer antes de soltarla. */
 const RESPIRO_MS = 200;
 const ULTIMOS = 512;
+const VIVA_CADA_MS = 5000;
 
 /** La falla de las que cortan en cuanto se les pregunta algo. Todavía no había salido nada del ticket. */
 export const COLGO_AL_PREGUNTAR = 'se cerró antes de contestar';
@@ -163,6 +164,8 @@ export function abrirRed(destino: DestinoDeRed, { plazo = PLAZO_MS } = {}): Prom
 
 function enlaceDe(socket: Socket): Enlace {
   let cerrado = false;
+  // A la que se le fue la luz no le dio tiempo de colgar: sin esto, nadie volvería a llamarla.
+  socket.setKeepAlive(true, VIVA_CADA_MS);
   return {
     // Lo que falle al escribir llega por `alCaer`.
     escribir: (bytes) => new Promise((listo) => socket.write(bytes, () => listo())),

@@ -111,6 +111,27 @@ it('una báscula que se desconecta vuelve sola', async () => {
   await expect.poll(() => avisos.at(-1), { timeout: 5000 }).toMatchObject({ kg: 3 });
 });
 
+it('volver a mirar el peso mientras el puerto apenas abría no lo encuentra ocupado', async () => {
+  const { crear, ...simulada } = serieSimulada({ COM1: crearBasculaSimulada({ kg: 1, cada: 20 }) });
+  const conBluetooth = async (opciones: Parameters<typeof crear>[0]) => {
+    const puerto = await crear(opciones);
+    const abrir = puerto.open.bind(puerto);
+    puerto.open = (listo) => void setTimeout(abrir, 60, listo);
+    return puerto;
+  };
+  const avisos: AvisoDePeso[] = [];
+  const gestor = crearGestor({
+    serie: { ...simulada, crear: conBluetooth },
+    cola: crearColaSimulada(),
+    avisar: (_canal, dato) => avisos.push(dato as AvisoDePeso),
+  });
+  alTerminar.push(gestor.cerrarTodo);
+  const pedido = { conexion: COM1, peticion: 'continuo' };
+  await gestor.escuchar(pedido);
+  await Promise.all([gestor.detener(), gestor.escuchar(pedido)]);
+  await expect.poll(() => avisos[0]).toMatchObject({ kg: 1 });
+});
+
 it('si la báscula calla se avisa una vez, y no hace falta volver a conectarla', async () => {
   vi.useFakeTimers();
   const bascula = crearBasculaSimulada({ kg: 1 });

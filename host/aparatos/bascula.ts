@@ -82,19 +82,25 @@ export function crearBascula({
 }) {
   let actual: { clave: string; oyentes: number; enlace: EnlaceDeBascula } | null = null;
   const suscritos = new Set<(aviso: AvisoDePeso) => void>();
+  /** La conexión anterior, que todavía puede estar soltando el puerto. */
+  let soltando: Promise<unknown> = Promise.resolve();
 
   async function detenerTodo() {
-    const { enlace } = actual ?? {};
+    if (actual) soltando = Promise.all([soltando, actual.enlace.parar()]);
     actual = null;
     suscritos.clear();
-    await enlace?.parar();
+    await soltando;
     return { ok: true as const };
   }
 
   function iniciar(cfg: PedidoLimpio) {
     return iniciarEnlace({
       cfg,
-      abrir,
+      // Quien cierra la ventana de pesar y la vuelve a abrir llega antes de que el puerto esté libre.
+      abrir: async (conexion) => {
+        await soltando;
+        return abrir(conexion);
+      },
       anotar,
       publicar(aviso) {
         avisar('aparatos:peso', aviso);

@@ -9,7 +9,9 @@ export type Aviso =
   | { aviso: 'dialogo'; tipo: string; opciones: unknown }
   | { aviso: 'portapapeles'; texto: string }
   | { aviso: 'abrir'; destino: string }
-  | { aviso: 'descarga'; archivo: string; nombre: string };
+  | { aviso: 'descarga'; archivo: string; nombre: string }
+  /** El evento pedido ya le llegó a la ventana. */
+  | { aviso: 'evento' };
 
 export type Orden =
   /** Lo que elige la persona en el siguiente diálogo; '' es cancelar. */
@@ -35,7 +37,11 @@ export function respuestaDePrueba(tipo: string, opciones: unknown): Promise<stri
 export function atenderOrdenes(atender: (orden: Exclude<Orden, { orden: 'dialogo' }>) => void): void {
   if (!enPrueba) return;
   process.on('message', (orden: Orden) => {
-    if (orden.orden !== 'dialogo') return atender(orden);
+    if (orden.orden !== 'dialogo') {
+      atender(orden);
+      if (orden.orden === 'evento') avisar({ aviso: 'evento' });
+      return;
+    }
     const pregunta = preguntas.shift();
     if (pregunta) pregunta(orden.respuesta);
     else respuestas.push(orden.respuesta);

@@ -19,6 +19,9 @@ const PROGRAMA = join(raiz, 'construido/host/main.cjs');
 /** Más de prisa, el programa creería que escanean. */
 const ENTRE_TECLAS_MS = 60;
 
+/** En una máquina ocupada hasta abrir tarda; solo importa que sea menos que el plazo de la prueba. */
+const PLAZO_AVISO_MS = 90_000;
+
 /** El de la ventana de Tarvi. */
 const ZOOM = 0.9;
 
@@ -83,9 +86,9 @@ export class Programa {
   }
 
   /** El siguiente aviso de ese tipo que nadie haya recogido: un diálogo, algo copiado, un enlace abierto… */
-  async aviso<T extends Aviso['aviso']>(tipo: T, plazo = 20_000): Promise<Extract<Aviso, { aviso: T }>> {
-    const limite = Date.now() + plazo;
-    while (Date.now() < limite) {
+  async aviso<T extends Aviso['aviso']>(tipo: T): Promise<Extract<Aviso, { aviso: T }>> {
+    const limite = performance.now() + PLAZO_AVISO_MS;
+    while (performance.now() < limite) {
       const aviso = this.#recoger(tipo);
       if (aviso) return aviso;
       if (this.terminado) break;
@@ -95,7 +98,6 @@ export class Programa {
     throw new Error(`No llegó el aviso "${tipo}"; el programa ${estado}. Escribió:\n${this.bitacora}`);
   }
 
-  /** Como un lector de códigos: las teclas muy juntas y Enter al final. */
   /** Como un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera. */
   async escanear(codigo: string): Promise<void> {
     const { keyboard } = this.pagina;
@@ -117,8 +119,10 @@ export class Programa {
   }
 
   /** La ventana recibe un evento del sistema que aquí nadie más puede producir, como "session-end". */
-  evento(nombre: string): void {
+  async evento(nombre: string): Promise<void> {
     this.#ordenar({ orden: 'evento', nombre });
+    // Lo que pide la página va por otro camino y podría adelantársele.
+    await this.aviso('evento');
   }
 
   /** La página queda de esas medidas, en sus propios pixeles (1222 × 800 al abrir, 1000 × 667 lo menos). */
@@ -174,7 +178,7 @@ export class Programa {
   async #otraVida(matar: () => Promise<unknown>): Promise<void> {
     while (this.#recoger('cargada'));
     matar().catch(() => {});
-    const { puerto } = await this.aviso('cargada', 60_000);
+    const { puerto } = await this.aviso('cargada');
     await this.#navegador?.close();
     await this.#conectar(puerto);
   }

@@ -105,7 +105,7 @@ it('la ventana se maximiza, se minimiza y avisa', async () => {
     await programa.pagina.evaluate((o) => puente.decir('ventana', o), orden);
     await paso(programa, evento);
   }
-  programa.evento('session-end');
+  await programa.evento('session-end');
   await paso(programa, 'session-end');
   await programa.medir(1000, 667);
 });

@@ -32,7 +32,7 @@ it('con una sesión abierta la ventana no se cierra, y sin ella sí', async () =
 it('al apagar Windows la ventana se cierra aunque haya sesión', async () => {
   programa = await Programa.abrir();
   await programa.pagina.evaluate(() => window.app!.sesion.estado(true));
-  programa.evento('query-session-end');
+  await programa.evento('query-session-end');
   await programa.pagina.evaluate(() => window.app!.ventana.cerrar());
   expect(await programa.finalizar()).toBe(0);
 });
@@ -47,7 +47,7 @@ it('la página que se cae o se cuelga vuelve sabiendo de qué falla viene', asyn
 
   const vuelve = programa.colgarPagina();
   // El clic que nadie contesta lo avisa el sistema; sin él se tardaría más en notar.
-  programa.evento('unresponsive');
+  await programa.evento('unresponsive');
   await vuelve;
   expect(await fallaPrevia()).toBe('colgada');
 });

@@ -2,6 +2,7 @@ import { disableNetwork, enableNetwork, waitForPendingWrites } from 'firebase/fi
 import { abrirComputadora } from '../../plataforma/nube/computadora.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { abrirDiario } from '../../src/state/repositorio/diario.ts';
 import { crearRepositorio } from '../../src/state/repositorio/nube.ts';
 import type { EscrituraRechazada } from '../../src/state/repositorio/tipos.ts';
 import { crearFuenteDeNube } from '../../src/state/tienda/fuente.ts';
@@ -37,6 +38,8 @@ export async function encenderEquipo(opciones: Opciones) {
   const rechazadas: EscrituraRechazada[] = [];
   let enLinea = opciones.enLinea ?? true;
   if (!enLinea) await disableNetwork(computadora.db);
+  const diario = disco ? abrirDiario(`envios-${tiendaId}-${nombre}`) : undefined;
+  let apagada = false;
   const repo = crearRepositorio(tiendaId, CONFIG_INICIAL, computadora.db, {
     conexion: {
       enLinea: () => enLinea,
@@ -49,6 +52,8 @@ export async function encenderEquipo(opciones: Opciones) {
     yaSincronizo: () => vez > 1,
     marcarSincronizada() {},
     guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
+    // Apagada ya no escribe nada, aunque aquí sigan corriendo sus temporizadores.
+    ...(diario && { diario: { ...diario, apuntar: (lote) => apagada || diario.apuntar(lote) } }),
   });
   await esperarA(() => !repo.leer().cargando, `que ${nombre} abra la tienda`);
   const tienda = crearTienda(crearFuenteDeNube(repo), medio);
@@ -60,7 +65,9 @@ export async function encenderEquipo(opciones: Opciones) {
    */
   async function entregar(): Promise<void> {
     await pausa(0); // lo de este turno todavía no sale
-    if (enLinea) await waitForPendingWrites(computadora.db);
+    if (!enLinea) return;
+    do await waitForPendingWrites(computadora.db);
+    while ((await diario?.anteriores())?.length);
   }
 
   return {
@@ -81,6 +88,7 @@ export async function encenderEquipo(opciones: Opciones) {
       for (const avisar of avisos) avisar();
     },
     async apagar(): Promise<void> {
+      apagada = true;
       parar();
       repo.cerrar();
       await computadora.apagar();

@@ -1,4 +1,4 @@
-import { abrirNube, type Nube } from '../../plataforma/nube/index.ts';
+import { abrirNube, type Nube, type Permite } from '../../plataforma/nube/index.ts';
 import { aCentavos } from '../../src/base/dinero.ts';
 import { type Azar, crearAzar } from '../../src/reglas/demo/azar.ts';
 import { iguales } from '../../src/state/repositorio/iguales.ts';
@@ -82,16 +82,27 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
     apuntar(`${anterior.nombre}: se apaga y vuelve`);
   }
 
-  /** La nube no acepta unos documentos; lo que iba con ellos tiene que llegar, y quien los mandó, enterarse. */
+  /**
+   * La nube no acepta unos documentos. Lo que iba con ellos tiene que llegar, y quien los mandó, enterarse;
+   * también si los hizo sin internet y se apagó antes de volver.
+   */
   async function rechazar(i: number, azar: Azar): Promise<void> {
-    const equipo = equipos[i] as Equipo;
-    if (!equipo.enLinea()) return;
     for (const otro of equipos) await otro.entregar();
-    nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/')));
+    const apagandose = azar.numero() < 0.5;
+    if (apagandose) await equipos[i]?.ponerEnLinea(false);
+    else nube.permitir(sinHistorial);
     for (const accion of ['surtir', 'vender', 'mermar', 'abonar']) actuar(i, accion, azar);
-    await equipo.entregar();
-    await pausa(20);
-    await equipo.entregar();
+    if (apagandose) {
+      await pausa(500);
+      await reiniciar(i);
+      nube.permitir(sinHistorial);
+    }
+    const equipo = equipos[i] as Equipo;
+    await equipo.ponerEnLinea(true);
+    for (let veces = 0; veces < 3; veces++) {
+      await equipo.entregar();
+      await pausa(30);
+    }
     nube.permitir();
     const { error } = equipo.repo.leer();
     if (Boolean(error) !== equipo.rechazadas.length > 0)
@@ -174,7 +185,7 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
       else if (suerte < 0.055) {
         await cortarServidor(nube, equipos);
         apuntar('la nube deja de contestar un momento');
-      } else if (suerte < 0.065) await rechazar(i, azar);
+      } else if (suerte < 0.08) await rechazar(i, azar);
       else actuar(i, azar.elemento(SORTEO), azar);
       // A veces lo siguiente pasa en el mismo turno, a veces con la respuesta en camino, a veces ya llegó.
       const espera = azar.elemento([null, null, 0, 0, 2, 25]);
@@ -197,6 +208,8 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
     await nube.cerrar();
   }
 }
+
+const sinHistorial: Permite = ({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/'));
 
 async function cortarServidor(nube: Nube, equipos: readonly Equipo[]): Promise<void> {
   for (const equipo of equipos) await equipo.entregar();

@@ -111,6 +111,8 @@ export interface CobroDeVenta {
   monto: Pesos;
   perdon?: Pesos;
   devolucion?: boolean;
+  /** No es dinero que entrara: acomoda entre los tickets lo que dos computadoras recibieron sin verse. */
+  acomodo?: boolean;
 }
 
 export interface Venta extends Firma {

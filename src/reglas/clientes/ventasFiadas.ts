@@ -1,6 +1,5 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
-import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
 import type { CobroDeVenta, Resumenes, Venta } from '../../base/tipos/ventas.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
@@ -21,11 +20,7 @@ export const porCobrarC = (venta: Venta): Centavos => aCentavos(prorrateoVenta(v
 const deCliente = (ventas: readonly Venta[], clienteId: string): Venta[] =>
   ventas.filter((v) => v.clienteId === clienteId);
 
-/** Lo que se le cobró de más: pasa cuando dos computadoras reciben un abono sin verse. */
-export const sobranteC = (venta: Venta): Centavos =>
-  Math.max(0, aCentavos(venta.cobrado) + aCentavos(venta.perdonado) - aCentavos(venta.total));
-
-const masViejaPrimero = (a: Venta, b: Venta) => a.hora.getTime() - b.hora.getTime();
+export const masViejaPrimero = (a: Venta, b: Venta) => a.hora.getTime() - b.hora.getTime();
 
 interface CambioDeVenta {
   cobradoC?: Centavos;
@@ -33,7 +28,7 @@ interface CambioDeVenta {
   cobro: CobroDeVenta;
 }
 
-function cobrar(venta: Venta, { cobradoC = 0, perdonadoC = 0, cobro }: CambioDeVenta): Venta {
+export function cobrar(venta: Venta, { cobradoC = 0, perdonadoC = 0, cobro }: CambioDeVenta): Venta {
   const cambiada: Venta = {
     ...venta,
     cobrado: aPesos(aCentavos(prorrateoVenta(venta).cobrado) + cobradoC),
@@ -44,7 +39,7 @@ function cobrar(venta: Venta, { cobradoC = 0, perdonadoC = 0, cobro }: CambioDeV
   return { ...cambiada, gananciaRealizada: prorrateoVenta(cambiada).gananciaRealizada };
 }
 
-function tocar(
+export function tocar(
   cambios: readonly (readonly [antes: Venta, despues: Venta])[],
   aplicadoC: Centavos,
 ): VentasTocadas {
@@ -124,30 +119,6 @@ export const saldarConDevolucion = (venta: Venta, monto: Pesos, fecha: Date): Ve
   repartir([venta], monto, porCobrarC, (v, tomaC) =>
     cobrar(v, { cobradoC: tomaC, cobro: { fecha, monto: aPesos(tomaC), devolucion: true } }),
   );
-
-/**
- * Los tickets de un cliente otra vez de acuerdo con su deuda: ninguno pagado de más, y entre todos no deben
- * más que él.
- */
-export function emparejarConDeuda(
-  ventas: readonly Venta[],
-  { id, deuda }: Pick<Cliente, 'id' | 'deuda'>,
-  fecha: Date,
-): VentasTocadas {
-  const suyas = deCliente(ventas, id).sort(masViejaPrimero);
-  const debenC = suyas.reduce((suma, v) => suma + porCobrarC(v), 0);
-  let aplicarC = debenC - Math.max(0, aCentavos(deuda));
-  const cambios = suyas.flatMap((venta): [Venta, Venta][] => {
-    const tomaC = Math.min(Math.max(0, aplicarC), porCobrarC(venta)) - sobranteC(venta);
-    aplicarC -= Math.max(0, tomaC);
-    if (tomaC !== 0) {
-      return [[venta, cobrar(venta, { cobradoC: tomaC, cobro: { fecha, monto: aPesos(tomaC) } })]];
-    }
-    const { gananciaRealizada } = prorrateoVenta(venta);
-    return gananciaRealizada === venta.gananciaRealizada ? [] : [[venta, { ...venta, gananciaRealizada }]];
-  });
-  return tocar(cambios, 0);
-}
 
 /** La lista con las ventas tocadas en su lugar. */
 export const ponerVentas = (lista: readonly Venta[], { ventas }: VentasTocadas): Venta[] =>

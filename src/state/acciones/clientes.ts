@@ -14,15 +14,14 @@ import {
   ultimoAbono,
 } from '../../reglas/clientes/abonos.ts';
 import { aligerarMovimientos } from '../../reglas/clientes/aligerar.ts';
+import { emparejarTickets, ventasCambiadas } from '../../reglas/clientes/emparejar.ts';
 import {
   armarCliente,
   cambiosDeCliente,
   type DatosCliente,
   nombreCliente,
 } from '../../reglas/clientes/ficha.ts';
-import { clientesPorEmparejar, ventasCambiadas } from '../../reglas/clientes/porEmparejar.ts';
 import {
-  emparejarConDeuda,
   perdonarVentas,
   ponerGanancias,
   ponerVentas,
@@ -93,15 +92,13 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
    * último, y solo con todo entregado y recibido: si lo hicieran dos, quedaría hecho de más. Regresa las ventas
    * que ya no hay que revisar.
    */
-  function emparejarTickets(revisadas: readonly Venta[]): readonly Venta[] {
+  function acomodarTickets(revisadas: readonly Venta[]): readonly Venta[] {
     const ventas = leer('ventas');
     const esta = medio.dispositivo(nucleo.fuente.tiendaId)?.id;
     if (!esta || ventas[0]?.dispositivoId !== esta) return revisadas;
     const fiaron = new Set(ventasCambiadas(revisadas, ventas).map((v) => v.clienteId));
-    const suyas = fiaron.size > 0 ? ventas.filter((v) => v.clienteId && fiaron.has(v.clienteId)) : [];
-    for (const cliente of clientesPorEmparejar(leer('clientes'), suyas)) {
-      ponerTocadas(emparejarConDeuda(leer('ventas'), cliente, medio.ahora()));
-    }
+    const clientes = leer('clientes').filter((c) => fiaron.has(c.id));
+    if (clientes.length > 0) ponerTocadas(emparejarTickets(clientes, ventas, medio.ahora()));
     return leer('ventas');
   }
 
@@ -113,7 +110,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
         dejar = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
         return;
       }
-      revisadas = emparejarTickets(revisadas);
+      revisadas = acomodarTickets(revisadas);
     };
     let dejar: (() => void) | null = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     const dejarDeVer = nucleo.suscribir(() => {

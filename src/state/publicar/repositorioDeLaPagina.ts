@@ -4,6 +4,7 @@ import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { obtenerDb } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
+import { abrirDiario } from '../repositorio/diario.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { Conexion, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
@@ -32,6 +33,7 @@ export function abrirRepositorio(tiendaId: string): Repositorio {
     yaSincronizo: () => leerLocal(llaveSincronizada) !== null,
     marcarSincronizada: () => guardarLocal(llaveSincronizada, '1'),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
+    diario: abrirDiario(`tarvi.envios.${tiendaId}`),
   });
 
   let copiada: ConfigTienda | null = null;

@@ -1,20 +1,22 @@
 import { type DocumentReference, type Firestore, getDocFromCache, writeBatch } from 'firebase/firestore';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
+import type { Diario, EscrituraGuardada } from './diario.ts';
 import type { Documentos, Pendiente } from './documentos.ts';
 import { type Escritura, escribirEnLote } from './escritura.ts';
+import type { Tocados } from './llegadas.ts';
 import { enPartes, type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
+import { recobrarRechazados } from './recobrar.ts';
 import type { EscrituraRechazada } from './tipos.ts';
 
 /** Cada documento usa a lo más dos escrituras y la nube acepta unas quinientas por lote. */
 const DOCUMENTOS_POR_LOTE = 200;
+/** Con internet la nube contesta antes, y no hay nada que apuntar. */
+const ESPERA_DEL_DIARIO_MS = 400;
 
 type Valor = Record<string, unknown>;
 
-interface EscrituraDe extends Escritura {
-  campo: Coleccion;
-  id: string;
-}
+type EscrituraDe = Escritura & EscrituraGuardada;
 
 interface Opciones {
   db: Firestore;
@@ -22,8 +24,9 @@ interface Opciones {
   colecciones: ReadonlyMap<Coleccion, Documentos>;
   /** Un documento cualquiera: leerlo de la copia local dice que las escrituras anteriores ya se ven. */
   marca: DocumentReference;
-  refrescar(campo: Coleccion, ids: readonly string[]): void;
+  refrescar(tocados: Tocados): void;
   rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
+  diario?: Diario | undefined;
 }
 
 /** Junta los cambios de un mismo turno y los manda en lotes, que la nube aplica enteros o nada. */
@@ -36,6 +39,15 @@ export class Envios {
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
+    const { db, diario, documento } = opciones;
+    if (!diario) return;
+    const mandar = (guardadas: EscrituraGuardada[]) => {
+      for (const una of guardadas) {
+        this.mandar(++this.ultimoLote, [{ ...una, documento: documento(una.campo, una.id) }]);
+      }
+    };
+    // Si no se pudo preguntar, siguen apuntados para la próxima vez.
+    recobrarRechazados({ db, diario, documento, mandar }).catch(() => {});
   }
 
   encolar(campo: Coleccion, id: string, valor: Valor | undefined, antes: Valor | undefined): void {
@@ -73,9 +85,10 @@ export class Envios {
       if (!operacion) continue;
       const orden = documentos.ordenes.get(id) ?? 0;
       const documento = this.opciones.documento(campo, id);
-      const [primera, ...demas] = enPartes(operacion).map(
-        (parte): EscrituraDe => ({ campo, id, documento, operacion: parte, orden, nuevo: !pendiente.base }),
-      );
+      const [primera, ...demas] = enPartes(operacion).map((parte): EscrituraDe => {
+        const antes = pendiente.base;
+        return { campo, id, documento, operacion: parte, orden, nuevo: !antes, antes };
+      });
       if (primera) escrituras.push(primera);
       siguen.push(...demas);
     }
@@ -86,10 +99,28 @@ export class Envios {
 
   private mandar(lote: number, escrituras: readonly EscrituraDe[]): void {
     this.enVuelo.set(lote, escrituras);
-    this.escribir(escrituras).then(
-      () => this.enVuelo.delete(lote),
-      () => this.reenviar(lote),
-    );
+    const tachar = this.apuntarSiTarda(lote, escrituras);
+    this.escribir(escrituras)
+      .then(
+        () => void this.enVuelo.delete(lote),
+        () => this.reenviar(lote),
+      )
+      .finally(tachar);
+  }
+
+  private apuntarSiTarda(lote: number, escrituras: readonly EscrituraDe[]): () => void {
+    const { diario } = this.opciones;
+    if (!diario) return () => {};
+    const clave = Date.now() * 1000 + (lote % 1000);
+    let apuntado = false;
+    const reloj = setTimeout(() => {
+      apuntado = true;
+      diario.apuntar({ clave, escrituras: escrituras.map(({ documento: _, ...una }) => una) });
+    }, ESPERA_DEL_DIARIO_MS);
+    return () => {
+      clearTimeout(reloj);
+      if (apuntado) diario.tachar(clave);
+    };
   }
 
   private escribir(escrituras: readonly Escritura[]): Promise<void> {
@@ -116,14 +147,14 @@ export class Envios {
 
   /** Lo que ya devolvió la copia local deja de taparse, salvo que haya vuelto a cambiar. */
   private destapar(lote: number, cambios: readonly { campo: Coleccion; id: string }[]): void {
-    const porCampo = new Map<Coleccion, string[]>();
+    const tocados = new Map<Coleccion, Set<string>>();
     for (const { campo, id } of cambios) {
       const { pendientes } = this.documentos(campo);
       if (pendientes.get(id)?.lote !== lote) continue;
       pendientes.delete(id);
-      porCampo.set(campo, [...(porCampo.get(campo) ?? []), id]);
+      tocados.set(campo, (tocados.get(campo) ?? new Set()).add(id));
     }
-    for (const [campo, ids] of porCampo) this.opciones.refrescar(campo, ids);
+    this.opciones.refrescar(tocados);
   }
 
   /**

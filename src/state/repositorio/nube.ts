@@ -20,6 +20,7 @@ import { Envios } from './envios.ts';
 import { iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
 import type { Cambio, ConId } from './listas.ts';
+import { Llegadas, type Tocados } from './llegadas.ts';
 import { estaEnOrden, numerarNuevos } from './orden.ts';
 import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
 import { Ventanas } from './ventanas.ts';
@@ -37,11 +38,14 @@ interface Escucha {
   campo: Coleccion;
   /** Cuenta para saber si la tienda ya cargó. */
   inicial: boolean;
+  /** Ya dijo lo que hay; `recibida`, además, ya se publicó. */
+  contesto: boolean;
   recibida: boolean;
   /** Contestó, pero solo con lo que había guardado en esta computadora. */
   sinServidor: boolean;
   /** Parte de lo que entrega todavía no llega a la nube. */
   conPendientes: boolean;
+  alLlegar: (() => void) | undefined;
   cancelar(): void;
 }
 
@@ -87,14 +91,25 @@ export function crearRepositorio(
     if (!cerrado && !instantanea.error) publicar({ error: NO_SE_SINCRONIZO });
   }
 
-  /** Vuelve a armar la colección donde cambiaron esos documentos y la publica si algo se nota. */
-  function refrescar(campo: Coleccion, tocados: Iterable<string>): void {
-    const previo = instantanea.datos[campo];
-    const valor = documentosDe(campo).actualizar(previo, tocados);
+  /** Vuelve a armar las colecciones donde cambiaron esos documentos y las publica si algo se nota. */
+  function refrescar(tocados: Tocados): void {
+    const cambiadas: Partial<DatosTienda> = {};
+    for (const [campo, ids] of tocados) {
+      const valor = documentosDe(campo).actualizar(instantanea.datos[campo], ids);
+      if (valor !== instantanea.datos[campo]) Object.assign(cambiadas, { [campo]: valor });
+    }
     const cargando = sigueCargando();
-    if (valor === previo && cargando === instantanea.cargando) return;
-    publicar({ datos: { ...instantanea.datos, [campo]: valor }, cargando });
+    if (Object.keys(cambiadas).length === 0 && cargando === instantanea.cargando) return;
+    publicar({ datos: { ...instantanea.datos, ...cambiadas }, cargando });
   }
+
+  const llegadas = new Llegadas((tocados) => {
+    const primeras = [...escuchas].filter((escucha) => escucha.contesto && !escucha.recibida);
+    for (const escucha of primeras) escucha.recibida = true;
+    refrescar(tocados);
+    for (const escucha of primeras) escucha.alLlegar?.();
+    anotarSincronizada();
+  });
 
   const sigueCargando = () =>
     !entornoRecibido || [...escuchas].some((escucha) => escucha.inicial && !escucha.recibida);
@@ -115,9 +130,11 @@ export function crearRepositorio(
     const escucha: Escucha = {
       campo,
       inicial: opciones.inicial,
+      contesto: false,
       recibida: false,
       sinServidor: false,
       conPendientes: false,
+      alLlegar: opciones.alLlegar,
       cancelar: () => {},
     };
     escuchas.add(escucha);
@@ -136,16 +153,11 @@ export function crearRepositorio(
         if (deLaNube) huboContacto = true;
         escucha.sinServidor = !deLaNube;
         escucha.conPendientes = respuesta.metadata.hasPendingWrites;
-        const contesto = opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
-        if (contesto && !escucha.recibida) {
-          escucha.recibida = true;
-          opciones.alLlegar?.();
-        }
-        refrescar(
+        escucha.contesto ||= opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
+        llegadas.anotar(
           campo,
           cambios.map((c) => c.doc.id),
         );
-        anotarSincronizada();
       },
       fallar,
     );
@@ -164,7 +176,11 @@ export function crearRepositorio(
     documento: (campo, id) => doc(db, 'tiendas', tiendaId, campo, id),
     colecciones,
     marca: entorno,
-    refrescar,
+    diario: alrededores.diario,
+    refrescar(tocados) {
+      llegadas.vaciar();
+      refrescar(tocados);
+    },
     rechazadas(errores) {
       alrededores.guardarRechazadas(errores);
       fallar(errores[0]?.error);
@@ -181,7 +197,7 @@ export function crearRepositorio(
     soltar(escucha) {
       escucha.cancelar();
       escuchas.delete(escucha as Escucha);
-      refrescar('ventas', documentosDe('ventas').soltarTodo(escucha));
+      refrescar(new Map([['ventas', new Set(documentosDe('ventas').soltarTodo(escucha))]]));
     },
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });

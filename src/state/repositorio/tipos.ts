@@ -1,5 +1,6 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { ColeccionConVentana } from './colecciones.datos.ts';
+import type { Diario } from './diario.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
 
 export interface Ventana {
@@ -55,4 +56,6 @@ export interface Alrededores {
   marcarSincronizada(): void;
   /** Lo rechazado se conserva en esta computadora y se reporta. */
   guardarRechazadas(rechazadas: readonly EscrituraRechazada[]): void;
+  /** Solo donde lo que sale sin internet sobrevive a apagar la computadora. */
+  diario?: Diario;
 }

@@ -1,0 +1,69 @@
+import { aCentavos, aPesos } from '../../base/dinero.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
+import type { Centavos } from '../../base/tipos/comunes.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+import { prorrateoVenta } from '../ventas/resumen.ts';
+import { cobrar, masViejaPrimero, porCobrarC, tocar, type VentasTocadas } from './ventasFiadas.ts';
+
+/**
+ * Dos computadoras sin internet le reciben al mismo cliente dos abonos y los aplican al mismo ticket. La deuda
+ * los suma bien; los tickets no. Aquí se acomodan: ninguno queda pagado de más y entre todos deben lo que él.
+ */
+
+/** Las ventas de clientes que no estaban así en la lista de antes. Las nuevas van al frente. */
+export function ventasCambiadas(antes: readonly Venta[], ahora: readonly Venta[]): Venta[] {
+  const nuevas = ahora.length - antes.length;
+  return ahora.filter((venta, i) => venta !== antes[i - nuevas] && venta.clienteId);
+}
+
+const sobranteC = (venta: Venta): Centavos =>
+  Math.max(0, aCentavos(venta.cobrado) + aCentavos(venta.perdonado) - aCentavos(venta.total));
+
+const acomodadoC = ({ cobros = [] }: Venta): Centavos =>
+  Math.max(
+    0,
+    cobros.reduce((suma, c) => suma + (c.acomodo ? aCentavos(c.monto) : 0), 0),
+  );
+
+export function emparejarTickets(
+  clientes: readonly Pick<Cliente, 'id' | 'deuda'>[],
+  ventas: readonly Venta[],
+  fecha: Date,
+): VentasTocadas {
+  const fiadas = new Map<string, Venta[]>(clientes.map(({ id }) => [id, []]));
+  for (const venta of ventas) {
+    if (venta.clienteId && venta.fiadoOriginal) fiadas.get(venta.clienteId)?.push(venta);
+  }
+  const cambios = clientes.flatMap(({ id, deuda }) => {
+    const suyas = fiadas.get(id)?.sort(masViejaPrimero) ?? [];
+    return acomodar(suyas, Math.max(0, aCentavos(deuda)), fecha);
+  });
+  return tocar(cambios, 0);
+}
+
+function acomodar(suyas: readonly Venta[], deudaC: Centavos, fecha: Date): [Venta, Venta][] {
+  const moverC = new Map(suyas.map((v) => [v, -sobranteC(v)]));
+  const mover = (venta: Venta, centavos: Centavos) => moverC.set(venta, (moverC.get(venta) ?? 0) + centavos);
+  let sobraC = suyas.reduce((suma, v) => suma + porCobrarC(v), 0) - deudaC;
+  for (const venta of suyas) {
+    if (sobraC <= 0) break;
+    const tomaC = Math.min(sobraC, porCobrarC(venta));
+    mover(venta, tomaC);
+    sobraC -= tomaC;
+  }
+  // Lo que se acomodó sin saber de una computadora que seguía sin internet, se regresa.
+  for (const venta of suyas.toReversed()) {
+    if (sobraC >= 0) break;
+    const tomaC = Math.min(-sobraC, acomodadoC(venta));
+    mover(venta, -tomaC);
+    sobraC += tomaC;
+  }
+  return [...moverC].flatMap(([venta, cobradoC]): [Venta, Venta][] => {
+    if (cobradoC !== 0) {
+      return [[venta, cobrar(venta, { cobradoC, cobro: { fecha, monto: aPesos(cobradoC), acomodo: true } })]];
+    }
+    // Redondeada en partes, la ganancia puede quedar a un centavo.
+    const { gananciaRealizada } = prorrateoVenta(venta);
+    return gananciaRealizada === venta.gananciaRealizada ? [] : [[venta, { ...venta, gananciaRealizada }]];
+  });
+}

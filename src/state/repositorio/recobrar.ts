@@ -1,0 +1,78 @@
+import {
+  type DocumentReference,
+  type Firestore,
+  getDocFromServer,
+  waitForPendingWrites,
+} from 'firebase/firestore';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { REGLAS_FUSION } from './colecciones.datos.ts';
+import type { Diario, EscrituraGuardada } from './diario.ts';
+import { esRegistro, iguales } from './iguales.ts';
+import { leerDocumento } from './lectura.ts';
+
+type Valor = Record<string, unknown>;
+
+interface Opciones {
+  db: Firestore;
+  diario: Diario;
+  documento(campo: Coleccion, id: string): DocumentReference;
+  /** Manda otra vez esas escrituras, cada una por su lado. */
+  mandar(escrituras: EscrituraGuardada[]): void;
+}
+
+/**
+ * Lo que salió antes de apagarse y la nube rechazó al volver. Un lote llega entero o no llega: basta buscar algo
+ * que él creó.
+ */
+export async function recobrarRechazados({ db, diario, documento, mandar }: Opciones): Promise<void> {
+  const lotes = await diario.anteriores();
+  if (lotes.length === 0) return;
+  await waitForPendingWrites(db);
+  const leer = async ({ campo, id }: EscrituraGuardada) => {
+    const datos = (await getDocFromServer(documento(campo, id))).data();
+    return datos && leerDocumento(campo, datos).valor;
+  };
+  for (const { clave, escrituras } of lotes) {
+    const testigo = escrituras.find((escritura) => huellaDe(escritura));
+    if (testigo && !huellaDe(testigo)?.(await leer(testigo))) {
+      const vigentes: EscrituraGuardada[] = [];
+      for (const escritura of escrituras) {
+        const vigente = loQueSigueValiendo(escritura, await leer(escritura));
+        if (vigente) vigentes.push(vigente);
+      }
+      mandar(vigentes);
+    }
+    diario.tachar(clave);
+  }
+}
+
+/** Cómo saber, viendo el documento, que esa escritura llegó; null si no deja huella. */
+function huellaDe({ operacion }: EscrituraGuardada): ((datos: Valor | undefined) => boolean) | null {
+  if (operacion.tipo === 'crear') return (datos) => datos !== undefined;
+  if (operacion.tipo === 'borrar') return null;
+  for (const cambio of operacion.cambios) {
+    const entrada = cambio.op === 'unir' ? cambio.valor.find((e) => esRegistro(e) && e.id) : null;
+    if (!esRegistro(entrada)) continue;
+    return (datos) => {
+      const lista = datos?.[cambio.ruta[0] as string];
+      return Array.isArray(lista) && lista.some((e) => esRegistro(e) && e.id === entrada.id);
+    };
+  }
+  return null;
+}
+
+/** Lo que se suma siempre vale; un valor puesto, solo si el documento sigue como estaba. */
+function loQueSigueValiendo(
+  escritura: EscrituraGuardada,
+  actual: Valor | undefined,
+): EscrituraGuardada | null {
+  const { campo, operacion, antes } = escritura;
+  if (operacion.tipo === 'borrar') return actual ? escritura : null;
+  if (operacion.tipo === 'crear') return iguales(actual, antes) ? escritura : null;
+  const sigue = (nombre: string) =>
+    !antes || REGLAS_FUSION[campo]?.profunda || iguales(actual?.[nombre], antes[nombre]);
+  const cambios = operacion.cambios.filter(
+    ({ op, ruta }) => op === 'sumar' || op === 'unir' || sigue(ruta[0] as string),
+  );
+  return cambios.length > 0 ? { ...escritura, operacion: { tipo: 'fundir', cambios } } : null;
+}

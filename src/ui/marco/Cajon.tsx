@@ -7,6 +7,8 @@ import type { EntradaDelMenu, PropiedadesDelRiel } from './Riel';
 interface PropiedadesDelCajon extends PropiedadesDelRiel {
   /** Entrada del riel que tiene el foco del teclado. */
   conFoco: string | null;
+  /** Lo que se lee al pasar: su tecla, o por qué está apagada. */
+  ayudaDe: (entrada: EntradaDelMenu) => string;
 }
 
 /**
@@ -14,30 +16,34 @@ interface PropiedadesDelCajon extends PropiedadesDelRiel {
  * Tab entran en él.
  */
 export function Cajon(propiedades: PropiedadesDelCajon) {
-  const { actual, alElegir, bloqueado, modulos, pie, negocio, usuario, caja, alCerrarSesion, conFoco } =
-    propiedades;
+  const { actual, alElegir, bloqueado, modulos, pie, negocio, usuario, caja, alCerrarSesion } = propiedades;
+  const { conFoco, ayudaDe } = propiedades;
 
-  const entrada = ({ id, nombre, icon: Dibujo, pendientes = 0, informa }: EntradaDelMenu, enPie = false) => (
-    <button
-      key={id}
-      type="button"
-      tabIndex={-1}
-      className="cajon-item"
-      data-guia={`menu-${id}`}
-      data-modulo={enPie ? undefined : id}
-      data-actual={id === actual || undefined}
-      data-foco={id === conFoco || undefined}
-      disabled={bloqueado && id !== actual}
-      onClick={() => alElegir(id)}
-    >
-      <Dibujo size={23} />
-      <m.span className="cajon-nombre" variants={LISTA_ESCALONADA.renglon}>
-        {nombre}
-      </m.span>
-      {pendientes > 0 && <span className="cajon-cuenta">{pendientes}</span>}
-      {informa && <span className="rail-punto rail-punto-informa" />}
-    </button>
-  );
+  const entrada = (opcion: EntradaDelMenu, enPie = false) => {
+    const { id, nombre, icon: Dibujo, pendientes = 0, informa } = opcion;
+    return (
+      <button
+        key={id}
+        type="button"
+        tabIndex={-1}
+        className="cajon-item"
+        data-guia={`menu-${id}`}
+        data-modulo={enPie ? undefined : id}
+        data-actual={id === actual || undefined}
+        data-foco={id === conFoco || undefined}
+        title={ayudaDe(opcion)}
+        disabled={bloqueado && id !== actual}
+        onClick={() => alElegir(id)}
+      >
+        <Dibujo size={23} />
+        <m.span className="cajon-nombre" variants={LISTA_ESCALONADA.renglon}>
+          {nombre}
+        </m.span>
+        {pendientes > 0 && <span className="cajon-cuenta">{pendientes}</span>}
+        {informa && <span className="rail-punto rail-punto-informa" />}
+      </button>
+    );
+  };
 
   return (
     <m.div

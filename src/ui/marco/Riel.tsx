@@ -86,10 +86,13 @@ export function Riel(propiedades: PropiedadesDelRiel) {
   const seguirFoco = ({ target }: FocusEvent<HTMLElement>) =>
     setConFoco(target.matches(':focus-visible') ? (target.dataset.modulo ?? '') : null);
 
+  const ayudaDe = ({ id, nombre, tecla }: EntradaDelMenu): string => {
+    if (bloqueado && id !== actual) return 'Hay un cobro a medias: termínalo antes de moverte';
+    return tecla ? `${nombre} · tecla ${tecla}` : nombre;
+  };
   const boton = (entrada: EntradaDelMenu) => {
     const esActual = entrada.id === actual;
     const pendientes = entrada.pendientes ?? 0;
-    const apagado = bloqueado && !esActual;
     return (
       <button
         key={entrada.id}
@@ -98,8 +101,8 @@ export function Riel(propiedades: PropiedadesDelRiel) {
         data-modulo={entrada.id}
         aria-label={pendientes > 0 ? `${entrada.nombre}, ${pendientes} pendientes` : entrada.nombre}
         aria-current={esActual ? 'page' : undefined}
-        title={ayudaDe(entrada, apagado)}
-        disabled={apagado}
+        title={ayudaDe(entrada)}
+        disabled={bloqueado && !esActual}
         onClick={() => elegir(entrada.id)}
       >
         {esActual && <span className="rail-pastilla" ref={pastilla} />}
@@ -148,14 +151,15 @@ export function Riel(propiedades: PropiedadesDelRiel) {
       </nav>
       <AnimatePresence>
         {extendido && (
-          <Cajon {...propiedades} alElegir={elegir} alCerrarSesion={cerrarSesion} conFoco={conFoco} />
+          <Cajon
+            {...propiedades}
+            ayudaDe={ayudaDe}
+            alElegir={elegir}
+            alCerrarSesion={cerrarSesion}
+            conFoco={conFoco}
+          />
         )}
       </AnimatePresence>
     </div>
   );
-}
-
-function ayudaDe({ nombre, tecla }: EntradaDelMenu, apagado: boolean): string {
-  if (apagado) return 'Hay un cobro a medias: termínalo antes de moverte';
-  return tecla ? `${nombre} · tecla ${tecla}` : nombre;
 }

@@ -65,6 +65,8 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
   const total = modo === 'exacto' ? porPieza : totalContado(rapido);
   const vacio = escribioCero(modo === 'exacto' ? Object.values(conteo) : [rapido]);
   const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado, vacio });
+  // Sin contar nada, la opción del fondo ya dice por qué no se puede.
+  const dejaDeMas = reparto.dejaDeMas && (total > 0 || opcion === 'personalizado');
   const cambiarModo = (otro: LoEscrito['modo']) =>
     poner({ modo: otro, rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido });
   const cerrar = () => {
@@ -141,7 +143,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
               personalizado={personalizado}
               setPersonalizado={(texto) => poner({ personalizado: texto })}
             />
-            {reparto.dejaDeMas && total > 0 && (
+            {dejaDeMas && (
               <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
             )}
             {!reparto.dejaDeMas && total > 0 && (

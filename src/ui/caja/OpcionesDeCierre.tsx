@@ -19,7 +19,7 @@ export interface PropiedadesDeOpcionesDeCierre {
 export function OpcionesDeCierre(propiedades: PropiedadesDeOpcionesDeCierre) {
   const { total, fondo, opcion, setOpcion, personalizado, setPersonalizado } = propiedades;
   const { alcanzaElFondo } = repartoDelCierre(total, { opcion, fondo, escrito: personalizado });
-  const faltaFondo = total > 0 && fondo > 0 && !alcanzaElFondo;
+  const faltaFondo = fondo > 0 && !alcanzaElFondo;
   const opciones: { id: OpcionDeCierre; titulo: string; nota: string; disabled?: boolean }[] = [
     {
       id: 'fondo',

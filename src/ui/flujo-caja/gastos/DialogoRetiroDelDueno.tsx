@@ -37,7 +37,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
   useDescartarLecturas(open);
 
   const monto = cifraPositiva(escrito) ?? 0;
-  const alcanza = fondosSuficientes(monto, enCaja);
+  const alcanza = monto <= 0 || fondosSuficientes(monto, enCaja);
   const queda = aPesos(aCentavos(enCaja) - aCentavos(monto));
   const retirar = () => {
     const para = nota.trim();

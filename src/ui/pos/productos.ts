@@ -19,6 +19,9 @@ export const productoConCodigo = (productos: readonly Producto[], codigo: string
 export const seEligeCuanto = (producto: Producto): boolean =>
   producto.granel === true || tieneFormasDeVenta(producto);
 
+/** Sin precio por unidad, ni el peso dice cuánto cobrar ni el dinero cuánto se lleva. */
+export const faltaPrecio = ({ precio }: Pick<Producto, 'precio'>): boolean => !(precio > 0);
+
 /** Cuánto sube o baja un renglón con cada "+" o "−". */
 export function pasoDeCantidad(
   { forma }: Pick<LineaTicket, 'forma'>,

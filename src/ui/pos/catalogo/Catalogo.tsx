@@ -10,13 +10,12 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo';
-import { sinPreciosFijos } from '../../../reglas/productos/preciosPorParte';
 import { useStore } from '../../../state/publicar/useStore';
 import { useEscape } from '../../capas/useEscape';
 import { Boton, Tecla } from '../../controles/Boton';
 import { IconScan, IconX } from '../../iconos/iconos';
 import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
-import { productoConCodigo, seEligeCuanto } from '../productos';
+import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../productos';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
 import { useFocoEnBuscador } from '../useFocoEnBuscador';
 import { AccesosRapidos } from './AccesosRapidos';
@@ -104,8 +103,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     const conEseCodigo = productoConCodigo(enVenta, buscado);
     if (conEseCodigo) {
       limpiar();
-      // Sin precio por kilo saldría en $0.00: hay que decir cuánto se cobra.
-      if (sinPreciosFijos(conEseCodigo)) alElegirCuanto(conEseCodigo);
+      // Saldría en $0.00: hay que decir cuánto se cobra.
+      if (seEligeCuanto(conEseCodigo) && faltaPrecio(conEseCodigo)) alElegirCuanto(conEseCodigo);
       else alAgregar(conEseCodigo);
       return;
     }

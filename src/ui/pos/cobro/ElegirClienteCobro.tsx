@@ -27,7 +27,8 @@ export function ElegirClienteCobro({ clientes, valor, nuevo, nombreNuevo, onEleg
   return (
     <div className="cli-elegido">
       <span className="cli-sello" aria-hidden="true">
-        {iniciales(nombre)}
+        {/* La referencia va entre paréntesis: no es un apellido. */}
+        {iniciales(elegido?.nombre ?? nombre)}
       </span>
       <span>
         <strong>{nombre}</strong>

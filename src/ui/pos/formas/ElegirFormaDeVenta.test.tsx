@@ -58,14 +58,20 @@ it('el peso de la báscula cae en los kilos hasta que alguien escribe otro', () 
   expect(onConfirm).toHaveBeenCalledWith(1.3, null);
 });
 
-it('lo suelto sin precio se vende diciendo cuánto lleva y cuánto se cobra', () => {
-  const venta = { unidadBase: 'kilo', modos: ['monto_pesos'], opciones: [], formas: [] } as Producto['venta'];
-  abrir({ precio: 0, venta });
+it('lo que no tiene precio se vende diciendo cuánto lleva y cuánto se cobra', () => {
+  abrir({ precio: 0 });
   escribir('Monto en pesos', '20');
   expect(boton('Agregar').disabled).toBe(true);
   escribir('Kilos', '0.5');
   tocar(boton('Agregar 0.5 kg · $20.00'));
   expect(onConfirm).toHaveBeenCalledWith(0.5, 20);
+});
+
+it('por dinero dice cuánto es en la báscula, también arriba de un kilo', () => {
+  abrir({ precio: 22 });
+  tocar(boton('Por dinero'));
+  escribir('Monto en pesos', '50');
+  expect(uno('.modal .chip-ok').textContent).toBe('$50.00 son 2.273 kg (2273 g)');
 });
 
 it('si el sistema dice que no hay, se cuenta el estante sin olvidar lo que ya va en el ticket', () => {

@@ -3,13 +3,13 @@ import { aCentavos, aPesos, cantidadPositiva, cifraPositiva, importeDeCantidad }
 import { formatearCantidad, formatearPesos } from '../../../base/formatos';
 import type { FormaVenta, Producto } from '../../../base/tipos/catalogo';
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes';
-import { sinPreciosFijos } from '../../../reglas/productos/preciosPorParte';
 import { unidadBaseProducto, unidadDe } from '../../../reglas/productos/unidades';
 import { useMientrasSeVa } from '../../comunes/useMientrasSeVa';
 import { Boton } from '../../controles/Boton';
 import { Opciones } from '../../controles/Opciones';
 import { useDescartarLecturas } from '../../lector/useLectorDeCodigos';
 import { Modal } from '../../ventanas/Modal';
+import { faltaPrecio } from '../productos';
 import { CorregirExistencia } from './CorregirExistencia';
 import { FormasDeVenta } from './FormasDeVenta';
 import { cantidadPorDinero, formasOfrecidas, ofrecePorDinero } from './formas';
@@ -55,8 +55,8 @@ function Ventana({
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
   const formas = formasOfrecidas(prod);
-  // Sin precio por unidad, el peso no dice cuánto cobrar ni el dinero cuánto sale: se preguntan los dos.
-  const sinPrecio = sinPreciosFijos(prod);
+  // Entonces se preguntan los dos: cuánto lleva y cuánto se cobra.
+  const sinPrecio = faltaPrecio(prod);
   const pesos = cifraPositiva(monto) ?? 0;
   const tecleada = cantidadPositiva(cantidad) ?? 0;
   const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;

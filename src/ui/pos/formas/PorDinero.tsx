@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, cifraPositiva, importeDeCantidad } from '../../../base/dinero';
+import { aCentavos, aMilesimas, aPesos, cifraPositiva, importeDeCantidad } from '../../../base/dinero';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos';
 import type { Producto } from '../../../base/tipos/catalogo';
 import type { Cantidad } from '../../../base/tipos/comunes';
@@ -8,8 +8,8 @@ import { Ficha } from '../../controles/Ficha';
 import { Opciones } from '../../controles/Opciones';
 import { CampoDinero } from '../../dinero/CampoDinero';
 import { alDarEnter } from './alDarEnter';
-import { cantidadBreve, cantidadPorDinero } from './formas';
-import { MONTOS_RAPIDOS } from './formas.datos';
+import { cantidadPorDinero } from './formas';
+import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos';
 
 interface Propiedades {
   prod: Producto;
@@ -59,12 +59,11 @@ function Equivale({ prod, libre, pesos }: { prod: Producto; libre: Cantidad; pes
       </Ficha>
     );
   }
-  const breve = cantidadBreve(lleva, base);
-  const larga = formatearCantidad(lleva, base);
+  const { chica } = TEXTOS_DE_MEDIDA[base];
   return (
     <Ficha tono="ok">
-      {dinero} son {larga}
-      {breve !== larga && ` (${breve})`}
+      {dinero} son {formatearCantidad(lleva, base)}
+      {chica && ` (${aMilesimas(lleva)} ${chica})`}
     </Ficha>
   );
 }

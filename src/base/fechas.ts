@@ -44,6 +44,9 @@ export function sumarDias(fecha: Date | number, dias: number): Date {
   return diaLocal(d.getFullYear(), d.getMonth(), d.getDate() + dias);
 }
 
+/** Cien años. Un código de barras leído en una casilla de días pediría una fecha que no existe. */
+export const PLAZO_MAXIMO = 36_500;
+
 /** Para plazos que corren de hora a hora. Los días de calendario se cuentan con `diasEntre`. */
 export const DIA_MS = 86_400_000;
 

@@ -81,6 +81,8 @@ it('lo que vence hoy hay que pagarlo, pero todavía no está vencido', () => {
     [0, 0],
   ]);
   expect(fechaLimitePago(enMarzo(30, 9), 3)).toEqual(new Date(2026, 3, 2, 23, 59, 59, 999));
+  // Un código leído en la casilla de los días de crédito.
+  expect(fechaLimitePago(enMarzo(30), 7_501_055_310_241).getFullYear()).toBe(2126);
 });
 
 it('compara el costo de las dos últimas compras de cada producto', () => {

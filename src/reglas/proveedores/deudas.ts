@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
-import { aMedianoche, diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
+import { aMedianoche, diasEntre, finDelDia, PLAZO_MAXIMO, sumarDias } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
@@ -24,7 +24,7 @@ export const deudaProveedor = (recepciones: readonly Recepcion[], proveedorId?: 
 
 /** Último instante del día en que se vence un plazo de `dias` días. */
 export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>
-  finDelDia(sumarDias(fecha, Math.trunc(Number(dias)) || 0));
+  finDelDia(sumarDias(fecha, Math.min(PLAZO_MAXIMO, Math.trunc(Number(dias)) || 0)));
 
 /** Días que lleva vencida la cuenta más vieja. Lo que vence hoy todavía no está vencido. */
 export function diasVencido(

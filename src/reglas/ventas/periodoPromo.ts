@@ -1,5 +1,5 @@
 import { leerNumero } from '../../base/dinero.ts';
-import { finDelDia, sumarDias } from '../../base/fechas.ts';
+import { finDelDia, PLAZO_MAXIMO, sumarDias } from '../../base/fechas.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 
 /** Hasta cuándo vale una promoción sencilla, o null si no termina. Siempre acaba con el día. */
@@ -11,6 +11,8 @@ export function finDePeriodoPromo(
   const enDias = (cuantos: number) => finDelDia(sumarDias(ahora, cuantos)).getTime();
   if (vigencia === 'hoy') return enDias(0);
   if (vigencia === 'finde' || vigencia === 'semana') return enDias((7 - new Date(ahora).getDay()) % 7);
-  if (vigencia === 'dias') return enDias(Math.max(1, Math.floor(leerNumero(dias) ?? 1)) - 1);
+  if (vigencia === 'dias') {
+    return enDias(Math.min(PLAZO_MAXIMO, Math.max(1, Math.floor(leerNumero(dias) ?? 1))) - 1);
+  }
   return null;
 }

@@ -30,6 +30,8 @@ describe('buscar productos', () => {
     ['0123', ['Coca-Cola 2L']],
     ['750 105', ['Refresco Coca-Cola 600ml']],
     ['750 999', []],
+    ['*7501055300075*', ['Refresco Coca-Cola 600ml']],
+    ['hh', []],
     ['sevoya', ['Cebolla blanca']],
     ['detergente', ['Jabón Zote']],
     ['javon sote', ['Jabón Zote']],

@@ -22,7 +22,7 @@ export interface EntradaIndiceProducto<P extends Buscable = Producto> {
   nombre: string;
   junto: string;
   palabras: string[];
-  /** Cómo suena cada palabra; null en las que empiezan con cifra. */
+  /** Cómo suena cada palabra; null en las que empiezan con cifra o no suenan. */
   sonidos: (string | null)[];
   codigo: string;
 }
@@ -30,7 +30,9 @@ export interface EntradaIndiceProducto<P extends Buscable = Producto> {
 /** Los registros se reemplazan, nunca se cambian por dentro: uno nuevo pide entrada nueva. */
 const entradas = new WeakMap<object, EntradaIndiceProducto<Buscable>>();
 
-const sonidoDe = (palabra: string): string | null => (/^\d/.test(palabra) ? null : claveFonetica(palabra));
+/** Lo que no suena a nada ("h") tampoco tiene clave: una vacía se parecería a todo. */
+const sonidoDe = (palabra: string): string | null =>
+  /^\d/.test(palabra) ? null : claveFonetica(palabra) || null;
 
 const esRegistro = (valor: unknown): valor is object => typeof valor === 'object' && valor !== null;
 
@@ -155,13 +157,14 @@ export function buscarProductos<P extends Buscable>(
   const empiezan: P[] = [];
   const contienen: P[] = [];
   const conTodas: P[] = [];
-  const variasPalabras = palabras.length > 1;
+  // Hay lectores que mandan el código entre asteriscos.
+  const porPalabras = palabras.length > 1 || buscado !== tecleado;
   for (const entrada of indice) {
     if (loTrae(entrada)) {
       if (!entrada.nombre.startsWith(buscado)) contienen.push(entrada.p);
       // Nada de lo que falta puede quedar antes que estos.
       else if (empiezan.push(entrada.p) === limite) return empiezan;
-    } else if (variasPalabras && traeTodas(entrada)) conTodas.push(entrada.p);
+    } else if (porPalabras && traeTodas(entrada)) conTodas.push(entrada.p);
   }
 
   const encontrados = [...empiezan, ...contienen, ...conTodas];

@@ -134,7 +134,12 @@ it('explica qué pasa con la mercancía', () => {
 
 it('advierte de lo apartado y de las promociones', () => {
   const pendientes = [1.5, 2].map((cantidad) => ({ productoId: prod.id, cantidad })) as Intercambio[];
-  const promociones = [promo(`1 ${prod.id}`, {}), promo('1 sprite', { productoId: prod.id })];
+  const promociones = [
+    promo(`1 ${prod.id}`, {}),
+    promo('1 sprite', { productoId: prod.id }),
+    // Ya no regala nada: el producto quedó de cuando sí.
+    promo('1 sprite', { forma: 'rebaja', pct: '10', productoId: prod.id }),
+  ];
   expect(avisosDeBaja({ prod, pendientes, promociones })).toEqual([
     'Tienes 3.5 pz apartadas para intercambio: siguen pendientes en Proveedores.',
     'Está en 2 promociones: dejan de aplicar cuando deje de venderse.',

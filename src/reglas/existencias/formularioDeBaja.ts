@@ -7,6 +7,7 @@ import type { SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
 import { cuantosDe, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+import { productosDePromocion } from '../promociones/promocion.ts';
 import { type DestinoBajaId, MOTIVOS_SALIDA, type ModoBajaId } from './bajas.datos.ts';
 import { costoDeCantidad } from './valor.ts';
 
@@ -168,8 +169,7 @@ export function avisosDeBaja({ prod, pendientes = [], promociones = [] }: LoQueT
     avisos.push(`Tienes ${cuantas} apartadas para intercambio: siguen pendientes en Proveedores.`);
   }
   const enPromocion = promociones.filter(
-    ({ pausada, premio, compra }) =>
-      !pausada && (premio.productoId === prod.id || compra.some((c) => c.productoId === prod.id)),
+    (promo) => !promo.pausada && productosDePromocion(promo).includes(prod.id),
   ).length;
   if (enPromocion === 1) avisos.push('Está en una promoción: deja de aplicar cuando deje de venderse.');
   if (enPromocion > 1) {

@@ -2,7 +2,6 @@ import { importeDeCantidad } from '../../base/dinero.ts';
 import type { Centavos, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { AhorroDePromo } from '../../base/tipos/ventas.ts';
-import { unidadBaseProducto } from '../productos/unidades.ts';
 import {
   type Cuentas,
   cantidadesRequeridas,
@@ -16,7 +15,12 @@ import {
 } from './ahorro.ts';
 import { momentoDe, promoAplicaEn } from './calendario.ts';
 import { nombreDePromocion } from './nombre.ts';
-import { type BuscarProducto, productoDelPremio, productosDePromocion } from './promocion.ts';
+import {
+  type BuscarProducto,
+  productoDelPremio,
+  productosDePromocion,
+  rebajaTodoElPeso,
+} from './promocion.ts';
 import { type BuscarLibre, contarRegalo, type RegaloPromocion } from './regalo.ts';
 
 interface ConLista {
@@ -157,10 +161,8 @@ function elegir(candidatas: readonly Candidata[], { lineas, buscar }: Mostrador)
   return aplicacion;
 }
 
-/** Un descuento en lo que se pesa no va por veces: medio kilo no son cincuenta. */
-function textoDeVeces({ premio, tope, compra }: Promocion, veces: number, buscar: BuscarProducto) {
-  const enTodo = premio.forma === 'rebaja' && premio.rebaja === 'pct' && !tope.limitada;
-  if (enTodo && compra.some((c) => unidadBaseProducto(buscar(c.productoId ?? '')) !== 'pieza')) return null;
+function textoDeVeces(promocion: Promocion, veces: number, buscar: BuscarProducto): string | null {
+  if (rebajaTodoElPeso(promocion, buscar)) return null;
   return veces === 1 ? '1 vez' : `${veces} veces`;
 }
 

@@ -2,6 +2,7 @@ import { leerNumero } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
+import { unidadBaseProducto } from '../productos/unidades.ts';
 import { DIAS_AVISO_PROMO } from './opciones.datos.ts';
 
 /** El producto con ese id. Quien llama ya lo tiene a la mano: aquí no se recorre el catálogo. */
@@ -47,6 +48,13 @@ export function productosDePromocion(promocion: Promocion): string[] {
   if (promocion.premio.forma === 'extra') ids.push(productoDelPremio(promocion) ?? '');
   return [...new Set(ids)];
 }
+
+/** Un descuento sin tope en lo que se pesa vale para todo lo que lleve, mucho o poco: no va por veces. */
+export const rebajaTodoElPeso = ({ premio, tope, compra }: Promocion, buscar: BuscarProducto): boolean =>
+  premio.forma === 'rebaja' &&
+  premio.rebaja === 'pct' &&
+  !tope.limitada &&
+  compra.some((c) => unidadBaseProducto(buscar(c.productoId ?? '')) !== 'pieza');
 
 /** La misma promoción en cada producto: compra de ese producto y se lleva del mismo. */
 export function promosPorProducto(

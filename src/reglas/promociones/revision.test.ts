@@ -80,6 +80,12 @@ it('el ejemplo de una rebaja con varios productos cuenta todo el juego', () => {
   expect(ejemploDePromocion(juego, buscar)).toMatchObject({ normal: 51, paga: 40, ahorro: 11 });
 });
 
+it('un descuento en lo que se pesa se explica con un kilo, aunque valga desde diez gramos', () => {
+  const barato = (id: string) => ({ ...buscar(id), precio: 4, costo: 3 }) as ReturnType<typeof buscar>;
+  const { problema, ejemplo } = revisarPromocion(promo('0.01 jamon', rebaja({ pct: '10' })), barato, [], HOY);
+  expect([problema, ejemplo?.normal, ejemplo?.paga, ejemplo?.deja]).toEqual([null, 4, 3.6, 0.6]);
+});
+
 it('explica cómo llega lo gratis', () => {
   expect(notaDelRegalo(base)).toMatch(/trae todas las piezas/);
   expect(notaDelRegalo(promo('1 sprite', { productoId: 'vaso' }))).toMatch(/entra solo al ticket/);

@@ -17,7 +17,7 @@ import { unidadBaseProducto } from '../productos/unidades.ts';
 import { type LineaDePromo, vecesYAhorro } from './ahorro.ts';
 import { promocionQueCoincide } from './calendario.ts';
 import { nombreDePromocion } from './nombre.ts';
-import { type BuscarProducto, esDescuento, productoDelPremio } from './promocion.ts';
+import { type BuscarProducto, esDescuento, productoDelPremio, rebajaTodoElPeso } from './promocion.ts';
 import { textoDeCalendario } from './textoDeCalendario.ts';
 
 /** Una aplicación de la promoción, en pesos. */
@@ -38,9 +38,11 @@ export function ejemploDePromocion(promocion: Promocion, buscar: BuscarProducto)
   if (premio.forma === 'extra') {
     partes.push({ productoId: productoDelPremio(promocion), cantidad: premio.cantidad });
   }
+  // "10 % menos" en diez gramos de queso son unos centavos: se entiende, y se nota, con un kilo.
+  const minima = rebajaTodoElPeso(promocion, buscar) ? 1 : 0;
   const lineas = partes.map(({ productoId, cantidad }) => ({
     productoId: productoId ?? '',
-    cantidad: leerNumero(cantidad) ?? 0,
+    cantidad: Math.max(minima, leerNumero(cantidad) ?? 0),
   }));
   const sumar = (campo: 'precio' | 'costo') =>
     lineas.reduce(

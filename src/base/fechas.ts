@@ -65,3 +65,6 @@ export function finDelDia(fecha: Date | number): Date {
   d.setHours(23, 59, 59, 999);
   return d;
 }
+
+/** Así les dicen las pantallas. */
+export { claveDia as claveDiaLocal, fechaDeClaveDia as fechaDeDiaValido };

@@ -1,46 +1,23 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
-import type { CifrasTurno, MovimientoCaja } from '../../base/tipos/caja.ts';
+import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import type { CifrasTurno } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import { prorrateoVenta, totalesPorMetodo } from '../ventas/resumen.ts';
+import { cifrasDelTurno } from '../caja/turno.ts';
 import { FONDO_DEMO } from './historia.datos.ts';
 import { type Jornada, type Libro, sacarDelCajon } from './libro.ts';
 
 const sumar = (montos: readonly Pesos[]): Pesos => aPesos(sumarEnCentavos(montos));
 
 /** Las cuentas del turno como estaban al cerrar: lo fiado seguía sin pagarse. */
-function cifrasDeJornada({ ventas, movs }: Jornada): CifrasTurno {
-  const { efectivo, tarjeta, transferencia, fiado } = totalesPorMetodo(ventas);
-  const alCerrar = ventas.map((v) =>
-    prorrateoVenta({
+const cifrasDeJornada = ({ ventas, movs }: Jornada): CifrasTurno =>
+  cifrasDelTurno(FONDO_DEMO, {
+    ventas: ventas.map((v) => ({
       ...v,
       fiado: v.fiadoOriginal,
-      cobrado: aPesos(aCentavos(v.total) - aCentavos(v.fiadoOriginal)),
-    }),
-  );
-  const deTipo = (tipo: MovimientoCaja['tipo']) => movs.filter((m) => m.tipo === tipo);
-  const porTipo = (tipo: MovimientoCaja['tipo']) => sumar(deTipo(tipo).map((m) => m.monto));
-  const entradas = porTipo('entrada');
-  const abonos = porTipo('abono');
-  const salidas = porTipo('salida');
-  const gananciaGenerada = sumar(ventas.map((v) => v.ganancia));
-  const gananciaCobrada = sumar(alCerrar.map((p) => p.gananciaRealizada));
-  return {
-    porMetodo: { efectivo, tarjeta, transferencia, fiado },
-    vendido: sumar(ventas.map((v) => v.total)),
-    devuelto: 0,
-    gananciaGenerada,
-    gananciaCobrada,
-    gananciaEnEspera: sumar([gananciaGenerada, -gananciaCobrada]),
-    costoRecuperado: sumar(alCerrar.map((p) => p.costoRecuperado)),
-    porCobrar: sumar(alCerrar.map((p) => p.pendiente)),
-    tickets: ventas.length,
-    salidas,
-    salidasExternas: sumar(deTipo('salida').map((m) => m.externo ?? 0)),
-    entradas,
-    abonos,
-    esperado: sumar([FONDO_DEMO, efectivo, entradas, abonos, -salidas]),
-  };
-}
+      cobrado: sumar([v.total, -v.fiadoOriginal]),
+    })),
+    movimientos: movs,
+    devoluciones: [],
+  });
 
 export function retirarGanancia(libro: Libro, jornada: Jornada): void {
   if (libro.azar.numero() >= 0.35) return;

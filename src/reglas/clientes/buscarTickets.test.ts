@@ -37,21 +37,6 @@ it('sin consulta, los más nuevos o los de ese día', () => {
   expect(buscar(' ', { dia: '2026-04-08' }).map((c) => c.venta.id)).toEqual(['mora con coca']);
 });
 
-it('el nombre de un cliente trae sus tickets, no los de productos que suenan parecido', () => {
-  const cheetos = linea({ productoId: 'cheetos', nombre: 'Cheetos' });
-  const deBeto = venta({ id: 'de Beto', hora: hace(5), clienteId: 'beto', lineas: [pan] });
-  const otras = [venta({ id: 'cheetos', hora: hace(0), lineas: [cheetos] }), deBeto];
-  const de = (consulta: string, nombre: string) =>
-    buscarTickets({
-      ventas: otras,
-      indice: indiceDeVendidos(otras, []),
-      clientes: [cliente({ id: 'beto', nombre })],
-      consulta,
-    }).map((c) => c.venta.id);
-  expect(de('beto', 'Beto')).toEqual(['de Beto']);
-  expect(de('chetos', 'Beto')).toEqual(['cheetos']);
-});
-
 it('describe el ticket', () => {
   const cuando = (hora: unknown) => diaYHora({ hora }, formatearHora, HOY);
   expect([cuando(hace(0)), cuando({ toDate: () => hace(1) }), cuando(hace(36)), cuando(undefined)]).toEqual([

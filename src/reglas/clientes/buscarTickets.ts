@@ -114,21 +114,14 @@ function nombrePreparado(cliente: Cliente): string {
   return nombre;
 }
 
-/** Si alguien se llama así, un producto que solo suena parecido estorba: "Beto" no es "Cheetos". */
 function buscarPalabra(
   palabra: string,
   indice: BusquedaDeTickets['indice'],
   clientes: readonly Cliente[],
 ): Hallazgo {
   const seLlaman = clientes.filter((c) => nombrePreparado(c).includes(palabra));
-  const posibles =
-    seLlaman.length === 0
-      ? indice
-      : indice.filter((e) => e.junto.includes(palabra) || e.codigo.includes(palabra));
-  return {
-    clientes: new Set(seLlaman.map((c) => c.id)),
-    productos: new Set(buscarProductos(posibles, palabra, PRODUCTOS_POR_PALABRA).map((p) => p.id)),
-  };
+  const productos = buscarProductos(indice, palabra, PRODUCTOS_POR_PALABRA);
+  return { clientes: new Set(seLlaman.map((c) => c.id)), productos: new Set(productos.map((p) => p.id)) };
 }
 
 function coincide(venta: Venta, { clientes, productos }: Hallazgo, marcadas: Set<number>): boolean {

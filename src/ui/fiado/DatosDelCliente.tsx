@@ -13,18 +13,19 @@ import { Modal } from '../ventanas/Modal';
 import { CampoTelefono } from './CampoTelefono';
 
 interface Propiedades {
-  /** Sin cliente es uno nuevo. */
-  de: { clienteId: string | null } | null;
+  open: boolean;
+  /** Sin él es un cliente nuevo. */
+  clienteId: string | null;
   onClose: () => void;
 }
 
-export function DatosDelCliente({ de, onClose }: Propiedades) {
-  const mostrado = useMientrasSeVa(de, de && (de.clienteId ?? 'nuevo'));
-  const clienteId = mostrado?.valor.clienteId ?? null;
-  const cliente = useStore((t) => (clienteId && t.clientes.find(({ id }) => id === clienteId)) || null);
-  useDescartarLecturas(de !== null);
-  if (!mostrado || (clienteId && !cliente)) return null;
-  return <Ventana key={mostrado.vez} abierta={de !== null} cliente={cliente} onClose={onClose} />;
+export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
+  const mostrado = useMientrasSeVa(open ? { clienteId } : null, open ? (clienteId ?? 'nuevo') : null);
+  const deQuien = mostrado?.valor.clienteId ?? null;
+  const cliente = useStore((t) => (deQuien && t.clientes.find(({ id }) => id === deQuien)) || null);
+  useDescartarLecturas(open);
+  if (!mostrado || (deQuien && !cliente)) return null;
+  return <Ventana key={mostrado.vez} abierta={open} cliente={cliente} onClose={onClose} />;
 }
 
 interface PropiedadesDeVentana {

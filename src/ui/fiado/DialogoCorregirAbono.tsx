@@ -16,22 +16,29 @@ import { useCamposDeDinero } from '../dinero/useCamposDeDinero';
 import { useDescartarLecturas } from '../lector/useLectorDeCodigos';
 import { Modal } from '../ventanas/Modal';
 import { MetodosDeAbono } from './MetodosDeAbono';
+import { useCliente } from './useCliente';
 
 interface Propiedades {
-  abono: { clienteId: string; abonoId: string } | null;
+  clienteId: string | null;
+  abonoId: string | null;
   onClose: () => void;
 }
 
 /** Se tecleó mal un abono: se escribe encima lo que de verdad fue, y los dos se quedan. */
-export function DialogoCorregirAbono({ abono: cual, onClose }: Propiedades) {
-  const mostrado = useMientrasSeVa(cual, cual?.abonoId ?? null);
-  const { clienteId, abonoId } = mostrado?.valor ?? {};
-  const cliente = useStore((t) => (clienteId && t.clientes.find(({ id }) => id === clienteId)) || null);
-  const abono = cliente?.movimientos.find(({ id }) => id === abonoId);
-  useDescartarLecturas(cual !== null);
-  if (!mostrado || !cliente || !abono || !esAbono(abono)) return null;
+export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedades) {
+  const mostrado = useCliente(clienteId);
+  const mostradoAbono = useMientrasSeVa(abonoId, abonoId);
+  const abono = mostrado?.cliente.movimientos.find(({ id }) => id === mostradoAbono?.valor);
+  useDescartarLecturas(abonoId !== null);
+  if (!mostrado || !mostradoAbono || !abono || !esAbono(abono)) return null;
   return (
-    <Ventana key={mostrado.vez} abierta={cual !== null} cliente={cliente} abono={abono} onClose={onClose} />
+    <Ventana
+      key={mostradoAbono.vez}
+      abierta={abonoId !== null}
+      cliente={mostrado.cliente}
+      abono={abono}
+      onClose={onClose}
+    />
   );
 }
 

@@ -103,8 +103,9 @@ function Movimiento({ m, movimientos, children }: PropiedadesDeMovimiento) {
       {esCorreccion(m) && (
         <p className="fiado-mov-nota">
           Se apuntó {formatearPesos(m.antes)} y fue {formatearPesos(m.despues)}:{' '}
-          {m.motivo.replace(/\.?$/, '.')}
-          {m.corteCerrado && ' El corte de ese día no se reescribe.'}
+          {m.corteCerrado
+            ? `${m.motivo.replace(/\.?$/, '.')} El corte de ese día no se reescribe.`
+            : m.motivo}
         </p>
       )}
       {esPerdon(m) && <p className="fiado-mov-nota">{m.detalle}</p>}

@@ -64,10 +64,18 @@ export const VentanasDeLaLibreta = memo(({ ventanas, poner }: Propiedades) => {
         onPerdonar={(id) => poner({ perdon: id })}
         onCorregir={(clienteId, abonoId) => poner({ correccion: { clienteId, abonoId } })}
       />
-      <DialogoCorregirAbono abono={ventanas.correccion} onClose={() => poner({ correccion: null })} />
+      <DialogoCorregirAbono
+        clienteId={ventanas.correccion?.clienteId ?? null}
+        abonoId={ventanas.correccion?.abonoId ?? null}
+        onClose={() => poner({ correccion: null })}
+      />
       <DialogoPerdonarDeuda clienteId={ventanas.perdon} onClose={() => poner({ perdon: null })} />
       <DialogoAbono clienteId={ventanas.abono} onClose={() => poner({ abono: null })} onOk={abonar} />
-      <DatosDelCliente de={ventanas.datos} onClose={() => poner({ datos: null })} />
+      <DatosDelCliente
+        open={ventanas.datos !== null}
+        clienteId={ventanas.datos?.clienteId ?? null}
+        onClose={() => poner({ datos: null })}
+      />
       <DialogoDevolucion
         open={queDevuelve !== undefined}
         onClose={() => poner({ devolucion: null })}

@@ -189,8 +189,12 @@ export class Programa {
     await this.finalizar();
   }
 
-  /** Espera a que el programa termine por su cuenta y devuelve su código de salida. */
-  async finalizar(): Promise<number | null> {
+  /**
+   * Espera a que el programa termine por su cuenta y devuelve su código de salida. La `accion` es lo que lo
+   * cierra: la página puede irse antes de contestarla, y eso no es una falla.
+   */
+  async finalizar(accion?: () => Promise<unknown>): Promise<number | null> {
+    accion?.().catch(() => {});
     if (!this.terminado) await once(this.#proceso, 'exit');
     return this.#proceso.exitCode;
   }

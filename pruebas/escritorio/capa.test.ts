@@ -90,8 +90,7 @@ it('el anfitrión decide cada cierre, también el que viene de fuera', async () 
   await paso(programa, 'no se cierra');
 
   await pagina.evaluate(() => puente.decir('cerrable', true));
-  await pagina.close({ runBeforeUnload: true });
-  expect(await programa.finalizar()).toBe(0);
+  expect(await programa.finalizar(() => pagina.close({ runBeforeUnload: true }))).toBe(0);
 });
 
 it('la ventana se maximiza, se minimiza y avisa', async () => {

@@ -22,19 +22,20 @@ it('con una sesión abierta la ventana no se cierra, y sin ella sí', async () =
   });
   expect(intentos).toBe(1);
   expect(programa.terminado).toBe(false);
-  await programa.pagina.evaluate(() => {
-    window.app!.sesion.estado(false);
-    window.app!.ventana.cerrar();
-  });
-  expect(await programa.finalizar()).toBe(0);
+  const cerrar = () =>
+    programa.pagina.evaluate(() => {
+      window.app!.sesion.estado(false);
+      window.app!.ventana.cerrar();
+    });
+  expect(await programa.finalizar(cerrar)).toBe(0);
 });
 
 it('al apagar Windows la ventana se cierra aunque haya sesión', async () => {
   programa = await Programa.abrir();
   await programa.pagina.evaluate(() => window.app!.sesion.estado(true));
   await programa.evento('query-session-end');
-  await programa.pagina.evaluate(() => window.app!.ventana.cerrar());
-  expect(await programa.finalizar()).toBe(0);
+  const cerrar = () => programa.pagina.evaluate(() => window.app!.ventana.cerrar());
+  expect(await programa.finalizar(cerrar)).toBe(0);
 });
 
 it('la página que se cae o se cuelga vuelve sabiendo de qué falla viene', async () => {

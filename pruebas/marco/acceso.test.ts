@@ -41,7 +41,7 @@ prueba(
     await pagina.getByText('Entraste sin internet').waitFor();
     await pagina.getByRole('button', { name: 'Cerrar la sesión de Lupita Morales' }).click();
     await campo.waitFor();
-    await pagina.getByRole('button', { name: 'Cerrar', exact: true }).click();
-    expect(await programa.finalizar()).toBe(0);
+    const cerrar = pagina.getByRole('button', { name: 'Cerrar', exact: true });
+    expect(await programa.finalizar(() => cerrar.click())).toBe(0);
   },
 );

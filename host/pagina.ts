@@ -2,7 +2,7 @@ import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 /** La página que muestra la ventana: el archivo construido o el servidor de desarrollo. */
-export type Pagina = { archivo: string } | { direccion: string };
+export type Pagina = { archivo: string; consulta: Record<string, string> } | { direccion: string };
 
 const SERVIDOR_LOCAL = 'http://127.0.0.1:5173';
 
@@ -11,7 +11,11 @@ export function elegirPagina(
   argumentos: string[] = process.argv,
   entorno: NodeJS.ProcessEnv = process.env,
 ): Pagina {
-  if (!argumentos.includes('--dev')) return { archivo: resolve(raiz, 'construido/pagina/index.html') };
+  if (!argumentos.includes('--dev')) {
+    // La página busca la nube local en los puertos que trae su dirección.
+    const consulta: Record<string, string> = entorno.TARVI_NUBE ? { nube: entorno.TARVI_NUBE } : {};
+    return { archivo: resolve(raiz, 'construido/pagina/index.html'), consulta };
+  }
   const direccion = new URL(entorno.TARVI_SERVIDOR_PAGINA || SERVIDOR_LOCAL);
   if (argumentos.includes('--onboarding')) direccion.searchParams.set('onboarding', '1');
   return { direccion: direccion.href };

@@ -46,7 +46,10 @@ export function createWindow(
   vigilarVentana(ventana);
   avisarMaximizada(ventana);
 
-  const carga = 'archivo' in pagina ? ventana.loadFile(pagina.archivo) : ventana.loadURL(pagina.direccion);
+  const carga =
+    'archivo' in pagina
+      ? ventana.loadFile(pagina.archivo, { query: pagina.consulta })
+      : ventana.loadURL(pagina.direccion);
   carga.catch((error) => console.error('[ventana] no se pudo cargar la página:', error));
   return ventana;
 }

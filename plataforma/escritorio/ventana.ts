@@ -53,8 +53,6 @@ export class Ventana extends EventEmitter {
     const url = pathToFileURL(resolve(aplicacion.getAppPath(), archivo));
     url.search = search ?? new URLSearchParams(query).toString();
     url.hash = hash ?? '';
-    // Con la nube local, la página la busca en los puertos que trae su dirección.
-    if (process.env.TARVI_NUBE) url.searchParams.set('nube', process.env.TARVI_NUBE);
     return this.loadURL(url.href);
   }
 

@@ -71,13 +71,6 @@ export class Documentos<C extends Coleccion = Coleccion> {
     if (recibido.de.size === 0) this.recibidos.delete(id);
   }
 
-  /** Suelta todo lo que solo esa escucha entregaba. Regresa los ids que tocó. */
-  soltarTodo(de: object): string[] {
-    const suyos = [...this.recibidos].filter(([, r]) => r.de.has(de)).map(([id]) => id);
-    for (const id of suyos) this.soltar(id, de);
-    return suyos;
-  }
-
   /** El valor de la colección después de que cambiaron esos documentos; el mismo si nada se nota. */
   actualizar(actual: DatosTienda[C], tocados: Iterable<string>): DatosTienda[C] {
     const ids = [...new Set(tocados)];

@@ -190,14 +190,10 @@ export function crearRepositorio(
   const ventanas = new Ventanas({
     inicio: inicioVentas,
     conexion,
-    abrir: (desde, inicial, alLlegar) => {
-      const consulta = query(ruta('ventas'), where(VENTANAS_TIEMPO.ventas.fecha, '>=', desde));
-      return escuchar('ventas', consulta, { inicial, alLlegar });
-    },
-    soltar(escucha) {
-      escucha.cancelar();
-      escuchas.delete(escucha as Escucha);
-      refrescar(new Map([['ventas', new Set(documentosDe('ventas').soltarTodo(escucha))]]));
+    abrir(desde, hasta, alLlegar) {
+      const { fecha } = VENTANAS_TIEMPO.ventas;
+      const limites = [where(fecha, '>=', desde), ...(hasta ? [where(fecha, '<', hasta)] : [])];
+      escuchar('ventas', query(ruta('ventas'), ...limites), { inicial: !hasta, alLlegar });
     },
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });

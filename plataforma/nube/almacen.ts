@@ -28,7 +28,7 @@ export interface Cambio {
 }
 
 /** Se llama por cada escritura, con lo que hay y lo que quedaría; si lanza un error, no se aplica nada. */
-export type Revisar = (ruta: string, antes?: Campos, despues?: Campos, hora?: string) => void;
+export type Revisar = (escritura: Escritura, antes?: Campos, despues?: Campos, hora?: string) => void;
 
 export interface Confirmacion {
   numero: number;
@@ -130,7 +130,7 @@ export class Almacen {
       const { ruta } = escritura;
       const antes = ensayo.has(ruta) ? ensayo.get(ruta) : this.leer(ruta);
       const { campos, resultados: suyos } = aplicar(escritura, antes, hora);
-      if (escritura.tipo !== 'verificar') revisar?.(ruta, antes?.campos, campos, hora);
+      revisar?.(escritura, antes?.campos, campos, hora);
       exigir(escritura, antes);
       resultados.push(suyos);
       if (escritura.tipo === 'verificar') continue;

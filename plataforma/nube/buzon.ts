@@ -68,13 +68,13 @@ export function repartirCorreos(almacen: Almacen, buzon: Buzon): void {
     const { para, asunto, cuerpo, estado, intentos } = deCampos(campos);
     if (estado !== 'pendiente' && estado !== 'enviando') return;
     const van = Number(intentos) + 1;
-    marcar(ruta, campos, 'enviando', van);
     try {
+      marcar(ruta, campos, 'enviando', van);
       buzon.entregar({ para: String(para), asunto: String(asunto), cuerpo: String(cuerpo) });
       marcar(ruta, campos, 'enviado', van);
     } catch (error) {
+      // Sigue en la cola: sale la próxima vez que abra la nube.
       console.error(`[nube] No se pudo dejar un correo: ${(error as Error).message}`);
-      marcar(ruta, campos, 'fallido', van);
     }
   };
 

@@ -143,7 +143,7 @@ export function leerPase(pase: unknown): Quien {
   try {
     const datos = JSON.parse(Buffer.from(String(pase).split('.')[1] ?? '', 'base64url').toString());
     return {
-      uid: typeof datos.sub === 'string' ? datos.sub : null,
+      uid: typeof datos.sub === 'string' && datos.sub ? datos.sub : null,
       tiendaId: typeof datos.tiendaId === 'string' ? datos.tiendaId : null,
     };
   } catch {

@@ -1,12 +1,15 @@
 import {
   closeSync,
+  fstatSync,
   fsyncSync,
+  ftruncateSync,
   mkdirSync,
   openSync,
   readFileSync,
   renameSync,
   rmSync,
   truncateSync,
+  writeFileSync,
   writeSync,
 } from 'node:fs';
 import { join } from 'node:path';
@@ -75,7 +78,14 @@ export class DiarioEnCarpeta implements Diario {
   }
 
   apuntar(renglon: Renglon): void {
-    writeSync(this.#abierto, `${JSON.stringify(renglon)}\n`);
+    const { size } = fstatSync(this.#abierto);
+    try {
+      writeFileSync(this.#abierto, `${JSON.stringify(renglon)}\n`);
+    } catch (error) {
+      // Con el disco lleno queda medio renglón: el siguiente se le pegaría y el diario ya no se leería.
+      ftruncateSync(this.#abierto, size);
+      throw error;
+    }
   }
 
   cerrar(): void {

@@ -14,11 +14,17 @@ export interface EscrituraDePagina {
   currentDocument?: Escritura['condicion'];
 }
 
+/** Colección y documento, las veces que haga falta, sin ninguno vacío. */
+const ES_DOCUMENTO = /^[^/]+\/[^/]+(\/[^/]+\/[^/]+)*$/;
+
 export function aEscritura(una: EscrituraDePagina, prefijo: string): Escritura {
   const nombre = una.update?.name ?? una.delete ?? una.verify ?? '';
-  if (!nombre.startsWith(prefijo)) throw new Falla('INVALID_ARGUMENT', 'Falta el documento.');
+  const ruta = nombre.slice(prefijo.length);
+  if (!nombre.startsWith(prefijo) || !ES_DOCUMENTO.test(ruta)) {
+    throw new Falla('INVALID_ARGUMENT', 'Falta el documento.');
+  }
   return {
-    ruta: nombre.slice(prefijo.length),
+    ruta,
     tipo: una.update ? 'poner' : una.delete ? 'borrar' : 'verificar',
     campos: una.update?.fields,
     mascara: una.updateMask && (una.updateMask.fieldPaths ?? []).map(partirRuta),

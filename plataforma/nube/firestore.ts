@@ -74,9 +74,14 @@ export class Firestore {
   }
 
   #revisar(quien: Quien): Revisar {
-    return (ruta, antes, despues, hora) => {
-      if (this.#reglas.puedeEscribir(quien, ruta, antes, despues, hora)) return;
-      throw new Falla('PERMISSION_DENIED', `Este equipo no puede escribir en ${ruta}.`);
+    return ({ ruta, tipo }, antes, despues, hora) => {
+      // Verificar no cambia nada, pero cuenta si el documento existe.
+      const puede =
+        tipo === 'verificar'
+          ? this.#reglas.puedeLeer(quien, ruta)
+          : this.#reglas.puedeEscribir(quien, ruta, antes, despues, hora);
+      if (puede) return;
+      throw new Falla('PERMISSION_DENIED', `Este equipo no puede tocar ${ruta}.`);
     };
   }
 

@@ -171,6 +171,21 @@ describe('quién puede qué', () => {
     expect(await leer(ana, 'servicio_equipos')).toBe('permission-denied');
     await ajeno.apagar();
   });
+
+  test('preguntar si existe un documento también es leerlo', async () => {
+    const nombre = 'projects/p/databases/(default)/documents';
+    const verificar = async (ruta: string) => {
+      const writes = [{ verify: `${nombre}/${ruta}`, currentDocument: { exists: true } }];
+      const respuesta = await fetch(`http://127.0.0.1:${nube.puertos.base}/v1/${nombre}:commit`, {
+        method: 'POST',
+        headers: { Authorization: `Bearer ${await ana.auth.currentUser!.getIdToken()}` },
+        body: JSON.stringify({ writes }),
+      });
+      return respuesta.status;
+    };
+    expect(await verificar(`tiendas/${TIENDA}`)).toBe(200);
+    expect(await verificar(`servicio_tiendas/${TIENDA}`)).toBe(403);
+  });
 });
 
 test('un correo en cola se entrega una vez y queda como enviado', async () => {

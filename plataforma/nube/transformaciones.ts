@@ -1,4 +1,5 @@
 import {
+  aDoble,
   type Campos,
   conCampo,
   iguales,
@@ -56,5 +57,5 @@ function sumar(actual: Valor | undefined, cuanto: Valor): Valor {
   if (!esNumero) return cuanto;
   const suma = numeroDe(actual) + numeroDe(cuanto);
   const enteros = 'integerValue' in actual && 'integerValue' in cuanto;
-  return enteros ? { integerValue: String(suma) } : { doubleValue: suma };
+  return enteros ? { integerValue: String(suma) } : aDoble(suma);
 }

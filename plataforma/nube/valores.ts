@@ -119,13 +119,18 @@ const compararMapas = (a: Campos, b: Campos) => compararListas(enPares(a), enPar
 export const iguales = (a: Valor | undefined, b: Valor | undefined): boolean =>
   a === b || (a !== undefined && b !== undefined && comparar(a, b) === 0);
 
+/** JSON no tiene cómo escribir NaN ni infinito: viajan como texto. */
+export const aDoble = (numero: number): Valor => ({
+  doubleValue: Number.isFinite(numero) ? numero : (String(numero) as 'NaN'),
+});
+
 /** De un dato del programa a un valor de la base; lo que falta no se escribe. */
 export function aValor(dato: unknown): Valor {
   if (dato === null || dato === undefined) return NULO;
   if (typeof dato === 'boolean') return { booleanValue: dato };
   if (typeof dato === 'string') return { stringValue: dato };
   if (typeof dato === 'number') {
-    return Number.isSafeInteger(dato) ? { integerValue: String(dato) } : { doubleValue: dato };
+    return Number.isSafeInteger(dato) ? { integerValue: String(dato) } : aDoble(dato);
   }
   if (dato instanceof Date) return { timestampValue: dato.toISOString() };
   if (Array.isArray(dato)) return { arrayValue: { values: dato.map(aValor) } };

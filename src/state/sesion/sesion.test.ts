@@ -109,3 +109,21 @@ test('cinco fallos sin conexión bloquean tres minutos, también tras recargar',
   limpiarBloqueoLocal('t1');
   expect(bloqueoLocal('t1')).toEqual({ fallos: 0, hasta: 0 });
 });
+
+test('con el reloj mal puesto, un bloqueo dura tres minutos y no días', async () => {
+  const { bloqueoLocal, fijarBloqueoLocal, sumarFalloLocal } = await recargar();
+  const ahora = Date.now();
+  const MINUTO = 60_000;
+  // El reloj del servicio y el de la computadora: iguales, esta adelantada, esta atrasada.
+  expect([1, -10, 600].map((minutos) => fijarBloqueoLocal('t1', ahora + minutos * MINUTO) - ahora)).toEqual([
+    MINUTO,
+    3 * MINUTO,
+    3 * MINUTO,
+  ]);
+  for (let i = 0; i < 5; i++) sumarFalloLocal('t1');
+  vi.setSystemTime(new Date('2010-01-01T06:00:00Z'));
+  const { hasta } = bloqueoLocal('t1');
+  expect(hasta - Date.now()).toBe(3 * MINUTO);
+  vi.advanceTimersByTime(MINUTO);
+  expect(bloqueoLocal('t1').hasta).toBe(hasta);
+});

@@ -61,8 +61,7 @@ export async function entrarConContrasena(
   const { codigo, motivo, sinRed, bloqueadoHasta, restantes } = respuesta;
   if (sinRed) return entrarSinConexion(tiendaId, accesos, contrasena);
   if (codigo === 'Bloqueado' && bloqueadoHasta) {
-    fijarBloqueoLocal(tiendaId, bloqueadoHasta);
-    return { bloqueadoHasta };
+    return { bloqueadoHasta: fijarBloqueoLocal(tiendaId, bloqueadoHasta) };
   }
   if (codigo === 'SinAccesos') {
     return fallar('Esta tienda todavía no tiene accesos con contraseña.', 'mal', true);

@@ -104,8 +104,8 @@ export class Lector {
       analisis.numerico &&
       analisis.largo >= minLargo &&
       evento.timeStamp - this.ultimoDigito <= ULTIMA_TECLA_MS;
-    // El Enter de un lector nunca aprieta el botón que tenga el foco.
-    if (this.rapida) tragar(evento);
+    // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
+    if (this.rapida && (esLectura || analisis.msPorTecla <= ENTRE_TECLAS_MS)) tragar(evento);
     if (!esLectura) {
       this.soltar(evento.timeStamp);
       onIntento?.({ ...analisis, veredicto: 'humano' });

@@ -81,6 +81,16 @@ describe('useLectorDeCodigos', () => {
     expect(intentos).toEqual(['humano']);
   });
 
+  it.each([
+    ['12', 120],
+    ['250', 90],
+  ])('una cantidad tecleada de prisa (%s) se escribe y su Enter vale', (cantidad, pausa) => {
+    dibujar(<Mostrador />);
+    uno('#buscar').focus();
+    expect(pasar(cantidad, pausa).defaultPrevented).toBe(false);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe(`azú${cantidad}`);
+  });
+
   it('sin Enter, lo retenido vuelve al campo; el resto de un código partido no se toma por otro', () => {
     dibujar(<Mostrador />);
     uno('#buscar').focus();

@@ -11,7 +11,10 @@ import {
 } from './comun.ts';
 import { aEscritura, comoRespuesta, type EscrituraDePagina, Recepcion } from './escritura.ts';
 import { Escucha } from './escucha.ts';
-import type { Campos } from './valores.ts';
+import { type Campos, tamanoDeCampos } from './valores.ts';
+
+/** El de la nube de verdad, para cada documento. */
+const TAMANO_MAXIMO = 1_048_576;
 
 /** Quién puede qué. Las rutas de una colección entera terminan en "/*". */
 export interface Reglas {
@@ -80,8 +83,10 @@ export class Firestore {
         tipo === 'verificar'
           ? this.#reglas.puedeLeer(quien, ruta)
           : this.#reglas.puedeEscribir(quien, ruta, antes, despues, hora);
-      if (puede) return;
-      throw new Falla('PERMISSION_DENIED', `Este equipo no puede tocar ${ruta}.`);
+      if (!puede) throw new Falla('PERMISSION_DENIED', `Este equipo no puede tocar ${ruta}.`);
+      if (tipo === 'poner' && despues && tamanoDeCampos(despues) > TAMANO_MAXIMO) {
+        throw new Falla('INVALID_ARGUMENT', `${ruta} pasa de 1 MiB.`);
+      }
     };
   }
 

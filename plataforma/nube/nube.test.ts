@@ -162,6 +162,13 @@ describe('quién puede qué', () => {
     expect(await codigoDe(setDoc(doc(ana.db, donde), datos, { merge: true }))).toBe(esperado);
   });
 
+  test('un documento no pasa de 1 MiB, contado en bytes', async () => {
+    const escribir = (letras: number) =>
+      codigoDe(setDoc(en(ana, 'clientes/c'), { notas: 'ñ'.repeat(letras) }));
+    expect(await escribir(520_000)).toBe('bien');
+    expect(await escribir(530_000)).toBe('invalid-argument');
+  });
+
   test('nadie lee otra tienda, ni lo que solo se manda', async () => {
     const ajeno = await abrirComputadora(nube);
     const leer = (equipo: Computadora, donde: string) => codigoDe(getDocs(collection(equipo.db, donde)));

@@ -119,6 +119,20 @@ const compararMapas = (a: Campos, b: Campos) => compararListas(enPares(a), enPar
 export const iguales = (a: Valor | undefined, b: Valor | undefined): boolean =>
   a === b || (a !== undefined && b !== undefined && comparar(a, b) === 0);
 
+const bytesDe = (texto: string): number => Buffer.byteLength(texto) + 1;
+
+/** Lo que ocupa un valor, contado como lo cuenta la base de datos. */
+function tamanoDe(valor: Valor): number {
+  if ('stringValue' in valor) return bytesDe(valor.stringValue);
+  if ('mapValue' in valor) return tamanoDeCampos(valor.mapValue.fields ?? {});
+  if ('arrayValue' in valor)
+    return (valor.arrayValue.values ?? []).reduce((suma, v) => suma + tamanoDe(v), 0);
+  return 'nullValue' in valor || 'booleanValue' in valor ? 1 : 8;
+}
+
+export const tamanoDeCampos = (campos: Campos): number =>
+  Object.entries(campos).reduce((suma, [clave, valor]) => suma + bytesDe(clave) + tamanoDe(valor), 0);
+
 /** JSON no tiene cómo escribir NaN ni infinito: viajan como texto. */
 export const aDoble = (numero: number): Valor => ({
   doubleValue: Number.isFinite(numero) ? numero : (String(numero) as 'NaN'),

@@ -111,6 +111,7 @@ test('una contraseña temporal no quita la de siempre', async () => {
   await pedir('enviarContrasena', { sesion: dueno, accesoId: ana });
   ahora += 17 * HORA;
   const { sesion } = await entrar(oculto());
+  expect(await codigoDe('cambiarContrasena', { sesion, nueva: oculto() })).toBe('ContrasenaOcupada');
   // Tras entrar con la temporal no se pide la actual; la siguiente vez, sí.
   expect(await codigoDe('cambiarContrasena', { sesion, nueva: 'ana-2' })).toBe('bien');
   expect(await codigoDe('cambiarContrasena', { sesion, nueva: 'ana-2' })).toBe('bien');

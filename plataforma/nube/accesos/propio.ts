@@ -21,6 +21,8 @@ export const cambiarContrasena = conSesion(async ({ registros, datos, ahora, yo,
   const debeDarla = sesion.origen === 'contrasena' && contrasenas.propia !== null;
   if (debeDarla && !(await esLaContrasena(texto(datos.actual), contrasenas.propia))) throw negarActual();
   await exigirContrasenaLibre(registros, nueva, yo.id);
+  // La temporal viajó por correo: volver a ponerla no es cambiarla.
+  if (await esLaContrasena(nueva, contrasenas.temporal)) throw negar('ContrasenaOcupada');
 
   const cambiosContrasena = (yo.cambiosContrasena ?? 0) + 1;
   const propia = await guardarContrasena(nueva);

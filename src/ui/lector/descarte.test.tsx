@@ -12,13 +12,14 @@ const Cobro = () => {
 };
 
 it.each([
-  ['un código de barras', '7501055310241', 8, true],
-  ['un código corto, de los que imprime la tienda', '1043', 8, true],
-  ['un lector lento', '7501055310241', 55, true],
-  ['un monto tecleado de prisa', '500', 70, false],
-  ['un cero doble', '100', [90, 35], false],
-  ['un monto largo', '12500', 120, false],
-])('%s', (_, cifras, pausa, esLectura) => {
+  ['un código de barras', '7501055310241', 8, 'se pierde con su Enter'],
+  ['un lector lento', '7501055310241', 55, 'se pierde con su Enter'],
+  ['unas cifras de máquina que no llegan a código', '1043', 8, 'se queda sin su Enter'],
+  ['un monto tecleado de prisa', '500', 70, 'vale'],
+  ['un cero doble', '100', [90, 35], 'vale'],
+  ['un monto largo', '12500', 120, 'vale'],
+])('%s', (_, cifras, pausa, final) => {
+  const esLectura = final === 'se pierde con su Enter';
   descartado.mockClear();
   dibujar(<Cobro />);
   const campo = uno<HTMLInputElement>('input');
@@ -32,7 +33,7 @@ it.each([
     }
   });
   const enter = teclear('Enter', { code: 'Enter', t: t + 40 });
-  expect(enter.defaultPrevented).toBe(esLectura);
+  expect(enter.defaultPrevented).toBe(final !== 'vale');
   expect(descartado).toHaveBeenCalledTimes(esLectura ? 1 : 0);
   expect(campo.value).toBe(esLectura ? '2' : `2${cifras}`);
 });

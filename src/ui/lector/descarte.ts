@@ -6,7 +6,7 @@ const LARGO_DE_CODIGO = 6;
 const ENTRE_TECLAS_MS = 45;
 const RETRASO_MS = 200;
 const ULTIMA_TECLA_MS = 250;
-/** Nadie aprieta así de seguido dos veces: desde ahí es una máquina, aunque el código sea corto. */
+/** Nadie aprieta así de seguido dos veces: desde ahí es una máquina. */
 const DE_MAQUINA_MS = 30;
 
 /**
@@ -66,11 +66,13 @@ export class Descarte {
   }
 
   private terminar(evento: KeyboardEvent): void {
-    if (!this.esLectura(evento.timeStamp)) {
+    const esLectura = this.esLectura(evento.timeStamp);
+    // Pocas cifras no son un código: se quedan, pero el Enter de una máquina no termina nada.
+    if (esLectura || this.retenido) detener(evento);
+    if (!esLectura) {
       this.soltar();
       return;
     }
-    detener(evento);
     const { foto } = this;
     this.retenido = '';
     this.soltar();
@@ -80,11 +82,8 @@ export class Descarte {
 
   private esLectura(t: number): boolean {
     const { teclas } = this;
-    if (teclas < 3 || t - this.ultima > ULTIMA_TECLA_MS) return false;
-    if (this.seguidas === teclas - 1) return true;
-    return (
-      teclas >= LARGO_DE_CODIGO && this.ultima - this.inicio <= (teclas - 1) * ENTRE_TECLAS_MS + RETRASO_MS
-    );
+    if (teclas < LARGO_DE_CODIGO || t - this.ultima > ULTIMA_TECLA_MS) return false;
+    return this.ultima - this.inicio <= (teclas - 1) * ENTRE_TECLAS_MS + RETRASO_MS;
   }
 }
 

@@ -1,6 +1,7 @@
 import { createHash, randomInt } from 'node:crypto';
+import { negar } from './accesos/negativas.ts';
 import type { Almacen } from './almacen.ts';
-import { Falla, type Quien } from './comun.ts';
+import type { Quien } from './comun.ts';
 import type { Funcion } from './funciones.ts';
 import type { Identidad } from './identidad.ts';
 import { borrar, leer, poner } from './registros.ts';
@@ -74,20 +75,12 @@ export function funcionLlaveTienda(
     if (accion === 'entrar') {
       const tiendaId = llaves.tiendaDe(llave);
       const tienda = tiendaId && leer<{ nombre?: string }>(almacen, `tiendas/${tiendaId}`);
-      if (!tienda) {
-        const frase = 'Esa llave no abre ninguna tienda. Revísala e inténtalo otra vez.';
-        throw new Falla('NOT_FOUND', frase, { codigo: 'LlaveInvalida' });
-      }
+      if (!tienda) throw negar('LlaveInvalida');
       identidad.vincular(quien.uid!, tiendaId);
       return { tiendaId, nombre: tienda.nombre ?? '' };
     }
-    if (accion !== 'ver' && accion !== 'crear') {
-      throw new Falla('INVALID_ARGUMENT', 'Esa acción no existe.', { codigo: 'AccionDesconocida' });
-    }
-    if (!quien.tiendaId) {
-      const frase = 'Este equipo aún no está vinculado a una tienda.';
-      throw new Falla('FAILED_PRECONDITION', frase, { codigo: 'SinTienda' });
-    }
+    if (accion !== 'ver' && accion !== 'crear') throw negar('AccionDesconocida');
+    if (!quien.tiendaId) throw negar('SinTienda');
     exigirDueno(quien, sesion);
     const actual = llaves.ver(quien.tiendaId);
     const guardada =

@@ -1,7 +1,7 @@
 import { LIMITES_ACCESO } from '../../../src/reglas/accesos/accesos.datos.ts';
 import type { Correo } from '../buzon.ts';
 
-const minutos = (ms: number) => Math.round(ms / 60_000);
+export const minutos = (ms: number) => Math.round(ms / 60_000);
 
 export const correoConCodigo = (para: string, codigo: string): Correo => ({
   para,

@@ -3,7 +3,7 @@ import { LIMITES_ACCESO } from '../../../src/reglas/accesos/accesos.datos.ts';
 import { esCorreoValido, minusculasRecortadas } from '../../../src/reglas/accesos/campos.ts';
 import { correosDelDueno } from '../../../src/reglas/accesos/correosDelDueno.ts';
 import { abrirSesion, type Contexto, estaActivo, type Operacion, presentar, texto } from './contexto.ts';
-import { correoConCodigo, correoDeBloqueo } from './correos.ts';
+import { correoConCodigo, correoDeBloqueo, minutos } from './correos.ts';
 import { negar, negarBloqueado, negarDatos, negarEntrada } from './negativas.ts';
 import { esLaContrasena, huella, inventarCodigo } from './secretos.ts';
 
@@ -99,7 +99,7 @@ export const recuperar: Operacion = (contexto) => {
     buzon.entregar(correoConCodigo(correo, codigo));
   }
   return {
-    mensaje: `Si ${correo} es de alguien de esta tienda, le llegó un código de 4 cifras. Ábrelo, toca «Mostrar código» y escríbelo aquí. Vale 10 minutos.`,
+    mensaje: `Si ${correo} es de alguien de esta tienda, le llegó un código de ${LIMITES_ACCESO.codigoDigitos} cifras. Ábrelo, toca «Mostrar código» y escríbelo aquí. Vale ${minutos(LIMITES_ACCESO.codigoMs)} minutos.`,
   };
 };
 

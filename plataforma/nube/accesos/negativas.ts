@@ -1,8 +1,10 @@
+import { LIMITES_ACCESO } from '../../../src/reglas/accesos/accesos.datos.ts';
 import { Falla } from '../comun.ts';
 
 /** Por qué el servicio dice que no. El código lo usa la página; la frase la lee la persona. */
 const FRASES = {
   SinTienda: 'Este equipo aún no está vinculado a una tienda.',
+  LlaveInvalida: 'Esa llave no abre ninguna tienda. Revísala e inténtalo otra vez.',
   SesionVencida: 'Tu sesión terminó. Sal y vuelve a entrar con tu contraseña.',
   SoloDueno: 'Eso solo lo puede hacer el dueño.',
   NoExiste: 'Esa persona ya no está en la lista. Vuelve a abrirla.',
@@ -14,7 +16,7 @@ const FRASES = {
   ContrasenaOcupada: 'Esa contraseña no se puede usar. Elige otra.',
   Espera: 'Ya lo intentaste varias veces. Espera unos minutos y vuelve a intentarlo.',
   CorreoOcupado: 'Ese correo ya es de otra persona de la tienda, quizá con el acceso desactivado.',
-  Limite: 'La tienda ya tiene 30 personas con acceso. Desactiva a alguna para agregar otra.',
+  Limite: `La tienda ya tiene ${LIMITES_ACCESO.accesos} personas con acceso. Desactiva a alguna para agregar otra.`,
   YaProtegida: 'La tienda ya tiene contraseñas. Entra con la tuya.',
   SinEmpezar: 'Primero pulsa «Empezar» para abrir tu tienda.',
   SinCorreo: 'Esa persona no tiene correo. Agrégaselo o ponle tú una contraseña.',

@@ -1,4 +1,10 @@
-import { disableNetwork, enableNetwork, waitForPendingWrites } from 'firebase/firestore';
+import {
+  disableNetwork,
+  doc,
+  enableNetwork,
+  getDocFromCache,
+  waitForPendingWrites,
+} from 'firebase/firestore';
 import { abrirComputadora } from '../../plataforma/nube/computadora.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
@@ -65,6 +71,9 @@ export async function encenderEquipo(opciones: Opciones) {
    */
   async function entregar(): Promise<void> {
     await pausa(0); // lo de este turno todavía no sale
+    // Sin internet basta con que quede guardado en ella.
+    await getDocFromCache(doc(computadora.db, 'tiendas', tiendaId)).catch(() => {});
+    await pausa(20);
     if (!enLinea) return;
     do await waitForPendingWrites(computadora.db);
     while ((await diario?.anteriores())?.length);

@@ -185,7 +185,7 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
       else if (suerte < 0.055) {
         await cortarServidor(nube, equipos);
         apuntar('la nube deja de contestar un momento');
-      } else if (suerte < 0.08) await rechazar(i, azar);
+      } else if (suerte < 0.075) await rechazar(i, azar);
       else actuar(i, azar.elemento(SORTEO), azar);
       // A veces lo siguiente pasa en el mismo turno, a veces con la respuesta en camino, a veces ya llegó.
       const espera = azar.elemento([null, null, 0, 0, 2, 25]);

@@ -5,7 +5,7 @@ import type { Diario, EscrituraGuardada } from './diario.ts';
 import type { Documentos, Pendiente } from './documentos.ts';
 import { type Escritura, escribirEnLote } from './escritura.ts';
 import type { Tocados } from './llegadas.ts';
-import { enPartes, type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
+import { comoSumas, enPartes, type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
 import { recobrarRechazados } from './recobrar.ts';
 import type { EscrituraRechazada } from './tipos.ts';
 
@@ -27,6 +27,7 @@ interface Opciones {
   refrescar(tocados: Tocados): void;
   rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
   diario?: Diario | undefined;
+  enLinea(): boolean;
 }
 
 /** Junta los cambios de un mismo turno y los manda en lotes, que la nube aplica enteros o nada. */
@@ -99,28 +100,34 @@ export class Envios {
 
   private mandar(lote: number, escrituras: readonly EscrituraDe[]): void {
     this.enVuelo.set(lote, escrituras);
-    const tachar = this.apuntarSiTarda(lote, escrituras);
-    this.escribir(escrituras)
-      .then(
-        () => void this.enVuelo.delete(lote),
-        () => this.reenviar(lote),
-      )
-      .finally(tachar);
+    const entrega = this.escribir(escrituras).then(
+      () => void this.enVuelo.delete(lote),
+      () => this.reenviar(lote),
+    );
+    if (this.opciones.diario) this.apuntarSiTarda(this.opciones.diario, entrega, escrituras);
   }
 
-  private apuntarSiTarda(lote: number, escrituras: readonly EscrituraDe[]): () => void {
-    const { diario } = this.opciones;
-    if (!diario) return () => {};
-    const clave = Date.now() * 1000 + (lote % 1000);
-    let apuntado = false;
-    const reloj = setTimeout(() => {
-      apuntado = true;
+  /** Se apunta cuando la base de datos ya lo guardó: antes, un apagón dejaría una venta que nadie más recuerda. */
+  private apuntarSiTarda(diario: Diario, entrega: Promise<void>, escrituras: readonly EscrituraDe[]): void {
+    const clave = Date.now() * 1000 + (this.ultimoLote % 1000);
+    let entregado = false;
+    const apuntar = () => {
+      if (entregado) return;
       diario.apuntar({ clave, escrituras: escrituras.map(({ documento: _, ...una }) => una) });
-    }, ESPERA_DEL_DIARIO_MS);
-    return () => {
-      clearTimeout(reloj);
-      if (apuntado) diario.tachar(clave);
+      entrega.finally(() => diario.tachar(clave));
     };
+    entrega.finally(() => {
+      entregado = true;
+    });
+    this.alGuardarse(() => {
+      if (this.opciones.enLinea()) setTimeout(apuntar, ESPERA_DEL_DIARIO_MS);
+      else apuntar();
+    });
+  }
+
+  /** La copia local atiende en orden: cuando contesta esta lectura, lo escrito antes ya está guardado. */
+  private alGuardarse(seguir: () => void): void {
+    getDocFromCache(this.opciones.marca).then(seguir, seguir);
   }
 
   private escribir(escrituras: readonly Escritura[]): Promise<void> {
@@ -135,14 +142,12 @@ export class Envios {
   }
 
   /**
-   * La copia local atiende en orden: cuando contesta una lectura pedida después de escribir, las escuchas ya
-   * tienen lo escrito en camino. Llega con un temporizador sin espera, así que aquí se espera otro igual: uno
-   * más largo puede adelantársele si la computadora se atora. El segundo es por los navegadores, que alargan
-   * los que van encadenados.
+   * Para entonces las escuchas ya tienen lo escrito en camino. Llega con un temporizador sin espera, así que aquí
+   * se espera otro igual: uno más largo puede adelantársele si la computadora se atora. El segundo es por los
+   * navegadores, que alargan los que van encadenados.
    */
   private alVerse(seguir: () => void): void {
-    const despues = () => setTimeout(() => setTimeout(seguir, 5), 0);
-    getDocFromCache(this.opciones.marca).then(despues, despues);
+    this.alGuardarse(() => setTimeout(() => setTimeout(seguir, 5), 0));
   }
 
   /** Lo que ya devolvió la copia local deja de taparse, salvo que haya vuelto a cambiar. */
@@ -191,7 +196,7 @@ export class Envios {
     const cambios =
       escritura.operacion.tipo === 'fundir'
         ? escritura.operacion.cambios
-        : comoSumas(escritura.campo, escritura.operacion.datos);
+        : comoSumas(REGLAS_FUSION[escritura.campo], escritura.operacion.datos);
     return {
       ...escritura,
       operacion: {
@@ -207,18 +212,3 @@ export class Envios {
 }
 
 const esFijo = (cambio: OperacionDeCampo): boolean => cambio.op === 'poner' || cambio.op === 'quitar';
-
-/** Un documento nuevo escrito de modo que se junte con lo que otros lotes ya le sumaron. */
-function comoSumas(campo: Coleccion, datos: Valor): OperacionDeCampo[] {
-  const regla = REGLAS_FUSION[campo];
-  return Object.entries(datos)
-    .filter(([, valor]) => valor !== undefined)
-    .map(([nombre, valor]): OperacionDeCampo => {
-      const ruta = [nombre];
-      if (regla?.contadores?.includes(nombre) && typeof valor === 'number')
-        return { ruta, op: 'sumar', valor };
-      const seUne = regla?.uniones?.includes(nombre) || regla?.anexos?.includes(nombre);
-      if (seUne && Array.isArray(valor) && valor.length > 0) return { ruta, op: 'unir', valor };
-      return { ruta, op: 'poner', valor };
-    });
-}

@@ -177,6 +177,7 @@ export function crearRepositorio(
     colecciones,
     marca: entorno,
     diario: alrededores.diario,
+    enLinea: conexion.enLinea,
     refrescar(tocados) {
       llegadas.vaciar();
       refrescar(tocados);

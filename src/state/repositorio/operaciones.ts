@@ -130,3 +130,17 @@ function cambiosProfundos(base: Registro, valor: Registro, ruta: Ruta): Operacio
   }
   return cambios;
 }
+
+/** Un documento nuevo escrito de modo que se junte con lo que otros lotes ya le sumaron. */
+export function comoSumas(regla: ReglaDeFusion | undefined, datos: Registro): OperacionDeCampo[] {
+  return Object.entries(datos)
+    .filter(([, valor]) => valor !== undefined)
+    .map(([nombre, valor]): OperacionDeCampo => {
+      const ruta = [nombre];
+      if (regla?.contadores?.includes(nombre) && typeof valor === 'number')
+        return { ruta, op: 'sumar', valor };
+      const seUne = regla?.uniones?.includes(nombre) || regla?.anexos?.includes(nombre);
+      if (seUne && Array.isArray(valor) && valor.length > 0) return { ruta, op: 'unir', valor };
+      return { ruta, op: 'poner', valor };
+    });
+}

@@ -4,11 +4,13 @@ import {
   getDocFromServer,
   waitForPendingWrites,
 } from 'firebase/firestore';
+import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import type { Diario, EscrituraGuardada } from './diario.ts';
 import { esRegistro, iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
+import { comoSumas } from './operaciones.ts';
 
 type Valor = Record<string, unknown>;
 
@@ -47,8 +49,9 @@ export async function recobrarRechazados({ db, diario, documento, mandar }: Opci
 }
 
 /** Cómo saber, viendo el documento, que esa escritura llegó; null si no deja huella. */
-function huellaDe({ operacion }: EscrituraGuardada): ((datos: Valor | undefined) => boolean) | null {
-  if (operacion.tipo === 'crear') return (datos) => datos !== undefined;
+function huellaDe({ campo, operacion }: EscrituraGuardada): ((datos: Valor | undefined) => boolean) | null {
+  // Uno a medias, sin id, es de algo que se le sumó después.
+  if (operacion.tipo === 'crear') return esLista(campo) ? (datos) => datos?.id !== undefined : null;
   if (operacion.tipo === 'borrar') return null;
   for (const cambio of operacion.cambios) {
     const entrada = cambio.op === 'unir' ? cambio.valor.find((e) => esRegistro(e) && e.id) : null;
@@ -68,9 +71,15 @@ function loQueSigueValiendo(
 ): EscrituraGuardada | null {
   const { campo, operacion, antes } = escritura;
   if (operacion.tipo === 'borrar') return actual ? escritura : null;
-  if (operacion.tipo === 'crear') return iguales(actual, antes) ? escritura : null;
-  const sigue = (nombre: string) =>
-    !antes || REGLAS_FUSION[campo]?.profunda || iguales(actual?.[nombre], antes[nombre]);
+  const regla = REGLAS_FUSION[campo];
+  if (operacion.tipo === 'crear') {
+    // Lo que se le sumó después sí había llegado, y dejó un documento a medias.
+    const aMedias = !antes && actual && esLista(campo) && !actual.id;
+    if (aMedias)
+      return { ...escritura, operacion: { tipo: 'fundir', cambios: comoSumas(regla, operacion.datos) } };
+    return iguales(actual, antes) ? escritura : null;
+  }
+  const sigue = (nombre: string) => !antes || regla?.profunda || iguales(actual?.[nombre], antes[nombre]);
   const cambios = operacion.cambios.filter(
     ({ op, ruta }) => op === 'sumar' || op === 'unir' || sigue(ruta[0] as string),
   );

@@ -8,6 +8,7 @@ import {
 import {
   deudaProveedor,
   diasVencido,
+  emparejarCompras,
   fechaLimitePago,
   recepcionesVencidas,
   repartirPagoAProveedor,
@@ -35,6 +36,22 @@ it('un pago cubre primero la compra más vieja', () => {
     ['nueva-0', 400],
     ['vieja-0', 600],
   ]);
+});
+
+it('lo que dos computadoras pagaron de más en una compra cuenta para las otras', () => {
+  const compras = [
+    recepcion({ id: 'nueva', fecha: enMarzo(8), total: 700 }),
+    recepcion({ id: 'vieja', fecha: enMarzo(2), total: 600, montoAbonado: 900.5, pagado: true }),
+    recepcion({ id: 'ajena', proveedorId: 'sur', total: 50 }),
+  ];
+  const parejas = emparejarCompras(compras);
+  expect(parejas.map((r) => [r.montoAbonado, r.pagado])).toEqual([
+    [300.5, false],
+    [600, true],
+    [0, false],
+  ]);
+  expect(deudaProveedor(parejas, 'norte')).toBe(399.5);
+  expect(emparejarCompras(parejas)).toBe(parejas);
 });
 
 it.each([

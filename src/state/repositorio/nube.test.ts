@@ -5,7 +5,7 @@ import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/i
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente, MovimientoCliente } from '../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
-import type { ResumenDia, Venta } from '../../base/tipos/ventas.ts';
+import type { ResumenDia, Resumenes, Venta } from '../../base/tipos/ventas.ts';
 import { crearRepositorio } from './nube.ts';
 import type { Alrededores, EscrituraRechazada, Repositorio } from './tipos.ts';
 
@@ -123,6 +123,25 @@ describe('varias computadoras de una tienda', () => {
           vendido: 3.3,
           productos: { arroz: { cantidad: 3.3 } },
         });
+      }
+    });
+  });
+
+  test('un ticket de cientos de productos no borra del día lo que vendió la otra', async () => {
+    const [ana, luis] = [await abrirEquipo(), await abrirEquipo()];
+    const vendio = (productos: Record<string, { cantidad: number }>) => (dias: Resumenes) => {
+      const dia = dias['2026-12-21'] ?? ({ productos: {} } as ResumenDia);
+      return { '2026-12-21': { ...dia, productos: { ...dia.productos, ...productos } } as ResumenDia };
+    };
+    await Promise.all([ana.sinInternet(), luis.sinInternet()]);
+    luis.repo.cambiar('resumenes', vendio({ arroz: { cantidad: 2 } }));
+    const muchos = Array.from({ length: 900 }, (_, i) => [`p${i}`, { cantidad: 1 }] as const);
+    ana.repo.cambiar('resumenes', vendio(Object.fromEntries(muchos)));
+    await luis.conInternet();
+    await ana.conInternet();
+    await hasta(() => {
+      for (const { repo } of [ana, luis]) {
+        expect(Object.keys(repo.leer().datos.resumenes['2026-12-21']?.productos ?? {})).toHaveLength(901);
       }
     });
   });

@@ -92,6 +92,35 @@ describe('un día en el mostrador', () => {
   });
 });
 
+test('con relojes distintos, cada venta queda en un solo corte', () => {
+  const fuente = crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL));
+  const cajas = [0, -9, 7].map((minutos, i) => {
+    const ahora = new Date(2026, 11, 21, 10, minutos);
+    return crearTienda(fuente, crearMedioDePrueba({ ahora, computadora: `c${i}` }));
+  });
+  const [exacta, atrasada, adelantada] = cajas.map((caja) => caja.valor) as [typeof t, typeof t, typeof t];
+  const prod = exacta().altaProducto({
+    nombre: 'Pan',
+    categoria: 'abarrotes',
+    unidad: 'pieza',
+    precio: 5,
+    stock: 9,
+  })!;
+  const vender = (caja: typeof t) => {
+    caja().agregar(caja().getProducto(prod.id)!);
+    caja().cobrar({ pagos: [{ metodo: 'efectivo', monto: 5 }] });
+  };
+  const cortes = [exacta, atrasada].map((abre) => {
+    abre().abrirCaja(0);
+    for (const caja of [exacta, atrasada, adelantada]) vender(caja);
+    return exacta().cerrarCaja(15);
+  });
+  expect(cortes).toMatchObject([
+    { tickets: 3, diferencia: 0 },
+    { tickets: 3, diferencia: 0 },
+  ]);
+});
+
 describe('quién puede qué', () => {
   const luis: Acceso = {
     id: 'a1',

@@ -45,10 +45,20 @@ function aLaPar<T extends ConId>(previa: readonly T[], nueva: readonly T[]): Com
   return { cambios, nuevos };
 }
 
-export function diferenciaPorId<T>(
-  previa: ReadonlyMap<string, T>,
-  nueva: ReadonlyMap<string, T>,
-): Cambio<T>[] {
+/** Lo mismo para los días, que se guardan por su clave. */
+export function compararMapas(
+  antes: Readonly<Record<string, unknown>>,
+  ahora: Readonly<Record<string, unknown>>,
+): Cambio[] {
+  const cambios: Cambio[] = [];
+  for (const id in ahora) {
+    if (!iguales(antes[id], ahora[id])) cambios.push({ id, valor: ahora[id], antes: antes[id] });
+  }
+  for (const id in antes) if (!(id in ahora)) cambios.push({ id, antes: antes[id] });
+  return cambios;
+}
+
+function diferenciaPorId<T>(previa: ReadonlyMap<string, T>, nueva: ReadonlyMap<string, T>): Cambio<T>[] {
   const cambios: Cambio<T>[] = [];
   for (const [id, valor] of nueva) {
     const antes = previa.get(id);

@@ -21,13 +21,15 @@ export interface ComparacionDeListas<T> {
  * Las dos maneras en que casi siempre cambia una lista. Recuerdan en qué difiere de la anterior, para que el
  * repositorio no tenga que recorrer cien mil ventas por cada una que se cobra.
  */
-const conocidas = new WeakMap<readonly ConId[], ComparacionDeListas<ConId> & { previa: readonly ConId[] }>();
+const conocidas = new WeakMap<readonly ConId[], ComparacionDeListas<ConId> & { previa: Previa }>();
+/** Sin retenerla: cada lista guardaría viva a la anterior, y esa a la suya, todo el día. */
+type Previa = WeakRef<readonly ConId[]>;
 
 /** La lista con esos registros nuevos al frente. */
 export function alFrente<T extends ConId>(lista: readonly T[], ...nuevos: T[]): T[] {
   const nueva = nuevos.concat(lista);
   conocidas.set(nueva, {
-    previa: lista,
+    previa: new WeakRef(lista),
     cambios: nuevos.map((valor) => ({ id: valor.id, valor })),
     nuevos: { desde: 0, hasta: nuevos.length },
   });
@@ -48,7 +50,7 @@ export function enSuLugar<T extends ConId>(
     nueva[lugar] = valor;
     return iguales(antes, valor) ? [] : [{ id: valor.id, valor, antes }];
   });
-  conocidas.set(nueva, { previa: lista, cambios, nuevos: { desde: 0, hasta: 0 } });
+  conocidas.set(nueva, { previa: new WeakRef(lista), cambios, nuevos: { desde: 0, hasta: 0 } });
   return nueva;
 }
 
@@ -57,5 +59,5 @@ export function diferenciaConocida<T extends ConId>(
   nueva: readonly T[],
 ): ComparacionDeListas<T> | null {
   const conocida = conocidas.get(nueva);
-  return conocida?.previa === previa ? (conocida as unknown as ComparacionDeListas<T>) : null;
+  return conocida?.previa.deref() === previa ? (conocida as unknown as ComparacionDeListas<T>) : null;
 }

@@ -14,7 +14,7 @@ import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { datosVacios, VENTANAS_TIEMPO } from './colecciones.datos.ts';
-import { compararListas } from './diferencias.ts';
+import { compararListas, compararMapas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
 import { iguales } from './iguales.ts';
@@ -33,6 +33,8 @@ const NO_SE_SINCRONIZO =
  * mil productos a una computadora lenta tarda minutos: volver a cargar la página sería empezar de cero.
  */
 const PACIENCIA_MS = { sinContacto: 45_000, bajando: 10 * 60_000 };
+
+type Mapa = Readonly<Record<string, unknown>>;
 
 interface Escucha {
   campo: Coleccion;
@@ -233,24 +235,14 @@ export function crearRepositorio(
   /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */
   const dejarConexion = conexion.alCambiar(() => {
     if (conexion.enLinea()) return;
+    llegadas.vaciar();
     for (const escucha of escuchas) if (escucha.inicial && escucha.sinServidor) escucha.recibida = true;
     if (sigueCargando() !== instantanea.cargando) publicar({ cargando: sigueCargando() });
   });
 
   function cambiosDe<C extends Coleccion>(campo: C, previo: DatosTienda[C], valor: DatosTienda[C]): Cambio[] {
     if (campo !== 'resumenes') return iguales(previo, valor) ? [] : [{ id: 'actual', valor, antes: previo }];
-    const [antes, ahora] = [previo, valor] as Record<string, unknown>[] as [
-      Record<string, unknown>,
-      Record<string, unknown>,
-    ];
-    const cambios: Cambio[] = [];
-    for (const id in ahora) {
-      if (antes[id] !== ahora[id] && !iguales(antes[id], ahora[id])) {
-        cambios.push({ id, valor: ahora[id], antes: antes[id] });
-      }
-    }
-    for (const id in antes) if (!(id in ahora)) cambios.push({ id, antes: antes[id] });
-    return cambios;
+    return compararMapas(previo as object as Mapa, valor as object as Mapa);
   }
 
   function cambiarLista(documentos: Documentos, previa: readonly ConId[], nueva: readonly ConId[]): Cambio[] {

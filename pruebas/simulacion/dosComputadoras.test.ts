@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
-import { armarRespaldo, COLECCIONES_RESPALDO } from '../../src/reglas/respaldo/respaldo.ts';
+import { COLECCIONES_RESPALDO, partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
 import { revisarLibros } from './cuadre.ts';
 import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
 
@@ -127,7 +127,7 @@ test('una copia restaurada en una tienda vacía da la misma tienda', async () =>
   ana.t().registrarMerma(arroz.id, 1, 'Se rompió');
   ana.t().cerrarCaja(120);
   const datos = ana.t().datosParaRespaldar();
-  const copia = armarRespaldo({ tiendaId, datos, ahora: AHORA });
+  const copia = [...partesDeRespaldo({ tiendaId, datos, ahora: AHORA })].join('');
   await apagar(ana);
   await nube.cerrar();
 

@@ -32,7 +32,14 @@ export interface Respaldo {
 
 export type FallaDeRespaldo = 'Ilegible' | 'NoEsRespaldo' | 'VersionNueva' | 'OtraTienda' | 'Danado';
 
-export function armarRespaldo({
+/** Registros que se escriben de una vez. */
+const TANDA = 20;
+
+/**
+ * El texto de una copia, por partes que se juntan sin nada en medio. De un tirón, el de una tienda grande
+ * congelaría la pantalla varios segundos: quien lo escribe descansa entre una y otra.
+ */
+export function* partesDeRespaldo({
   tiendaId,
   negocio,
   datos,
@@ -44,20 +51,38 @@ export function armarRespaldo({
   datos: DatosRespaldados;
   ventasDesde?: Date | null;
   ahora: Date;
-}): string {
-  const copia: Record<string, unknown> = {};
-  for (const coleccion of COLECCIONES_RESPALDO) {
-    if (datos[coleccion] !== undefined && datos[coleccion] !== null) copia[coleccion] = datos[coleccion];
-  }
-  return JSON.stringify({
+}): Generator<string> {
+  const ficha = {
     formato: FORMATO,
     version: VERSION,
     tiendaId: tiendaId ?? null,
     negocio: negocio ?? '',
     creado: ahora,
     ventasDesde,
-    datos: copia,
-  });
+  };
+  yield `${JSON.stringify(ficha).slice(0, -1)},"datos":{`;
+  let antes = '';
+  for (const coleccion of COLECCIONES_RESPALDO) {
+    const valor = datos[coleccion];
+    if (valor === undefined || valor === null) continue;
+    yield `${antes}${JSON.stringify(coleccion)}:`;
+    yield* porTandas(valor);
+    antes = ',';
+  }
+  yield '}}';
+}
+
+/** El JSON de una lista, o de un registro con muchas claves, como los resúmenes de cada día. */
+function* porTandas(valor: object): Generator<string> {
+  const lista = Array.isArray(valor);
+  const registros = lista ? valor : Object.entries(valor).filter(([, v]) => v !== undefined);
+  yield lista ? '[' : '{';
+  for (let i = 0; i < registros.length; i += TANDA) {
+    const tanda = registros.slice(i, i + TANDA);
+    const texto = JSON.stringify(lista ? tanda : Object.fromEntries(tanda));
+    yield (i > 0 ? ',' : '') + texto.slice(1, -1);
+  }
+  yield lista ? ']' : '}';
 }
 
 const INSTANTE = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}\.\d{3}Z$/;

@@ -2,10 +2,10 @@ import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
 import { mensajeDeRespaldo, PALABRA_RESTAURAR } from '../../reglas/respaldo/mensajes.datos.ts';
 import {
-  armarRespaldo,
   COLECCIONES_RESPALDO,
   type DatosRespaldados,
   fundirVentasRespaldo,
+  partesDeRespaldo,
   type Respaldo,
   validarRespaldo,
 } from '../../reglas/respaldo/respaldo.ts';
@@ -15,6 +15,7 @@ import {
   hayPuenteDeRespaldos,
   tocaRespaldo,
 } from '../respaldo/copias.ts';
+import { juntarPartes } from '../respaldo/juntarPartes.ts';
 import { consulta } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -49,24 +50,25 @@ export function crearRespaldos(
     return { ...datos, categorias: completarCategorias(leer('categorias')) };
   }
 
-  function escribir(datos: DatosRespaldados, ventasDesde: Date | null): string {
+  function escribir(datos: DatosRespaldados, ventasDesde: Date | null) {
+    const { tiendaId } = fuente;
     const { negocio } = nucleo.config().identidad;
-    return armarRespaldo({ tiendaId: fuente.tiendaId, negocio, datos, ventasDesde, ahora: medio.ahora() });
+    return juntarPartes(partesDeRespaldo({ tiendaId, negocio, datos, ventasDesde, ahora: medio.ahora() }));
   }
 
   /** Con todo el historial cargado la copia puede no caber: entonces lleva las ventas con que abre la tienda. */
-  function escribirLoQueQuepa(): string {
+  async function escribirLoQueQuepa(): Promise<string> {
     const datos = datosParaRespaldar();
-    const texto = escribir(datos, fuente.ventana()?.desde ?? null);
-    if (!inicioDeVentas || new Blob([texto]).size <= TOPE_BYTES) return texto;
+    const copia = await escribir(datos, fuente.ventana()?.desde ?? null);
+    if (!inicioDeVentas || copia.bytes <= TOPE_BYTES) return copia.texto;
     const ventas = datos.ventas?.filter((v) => v.hora >= inicioDeVentas || v.fiado > 0);
-    return escribir({ ...datos, ventas }, inicioDeVentas);
+    return (await escribir({ ...datos, ventas }, inicioDeVentas)).texto;
   }
 
   async function hacerRespaldo(modo?: 'como') {
     const { tiendaId } = fuente;
     if (!tiendaId) return { ok: false as const, codigo: 'SinTienda' };
-    const texto = escribirLoQueQuepa();
+    const texto = await escribirLoQueQuepa();
     return modo === 'como' ? guardarRespaldoComo(tiendaId, texto) : guardarRespaldoLocal(tiendaId, texto);
   }
 
@@ -100,7 +102,7 @@ export function crearRespaldos(
       );
     }
     if (hayPuenteDeRespaldos()) {
-      const texto = escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
+      const { texto } = await escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
       const salvada = await guardarRespaldoLocal(tiendaId, texto, 'antes-de-restaurar');
       if (!salvada.ok) {
         return no(

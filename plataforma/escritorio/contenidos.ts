@@ -41,6 +41,8 @@ export class Contenidos extends EventEmitter {
   readonly #pestana: Promise<Pestana>;
   readonly #navegacion: Navegacion;
   readonly #inspectores = new Set<string>();
+  /** Lo que va llegando de los mensajes largos. */
+  readonly #pedazos = new Map<number, string>();
   #sesion: Sesion | null = null;
   #destruida = false;
   #alAbrirVentana: (detalles: { url: string }) => unknown = ignorar;
@@ -140,13 +142,25 @@ export class Contenidos extends EventEmitter {
     this.#sesion?.enviar('Runtime.evaluate', { expression }).catch(ignorar);
   }
 
+  /** El mensaje entero; null mientras falten pedazos. */
+  #juntar(texto: string): string | null {
+    if (!texto.startsWith('{')) return texto;
+    const { id, pedazo, empieza, termina } = JSON.parse(texto) as Pedazo;
+    // Una página que se recargó a medio mensaje vuelve a contar desde uno.
+    const junto = (empieza ? '' : (this.#pedazos.get(id) ?? '')) + pedazo;
+    if (termina) this.#pedazos.delete(id);
+    else this.#pedazos.set(id, junto);
+    return termina ? junto : null;
+  }
+
   async #preparar(pestana: Pestana): Promise<void> {
     const { sesion } = pestana;
     this.#navegacion.seguir(pestana);
     this.#seguirAlNavegador(pestana);
     sesion.al('Page.windowOpen', ({ url }) => this.#alAbrirVentana({ url }));
     sesion.al('Runtime.bindingCalled', ({ name, payload }) => {
-      if (name === '__puente') this.#recibir(decodificar(payload) as Mensaje);
+      const texto = name === '__puente' ? this.#juntar(payload) : null;
+      if (texto !== null) this.#recibir(decodificar(texto) as Mensaje);
     });
     sesion.al('Fetch.requestPaused', ({ requestId, request }) => {
       if (request.url === SINCRONO) this.#contestar(sesion, requestId, request.postData ?? '');
@@ -237,6 +251,8 @@ export class Contenidos extends EventEmitter {
 }
 
 /** Lo que dice la página; los nombres están en `pagina.ts`. */
+type Pedazo = { id: number; pedazo: string; empieza: boolean; termina: boolean };
+
 type Mensaje =
   | ['enviar', canal: string, datos: unknown[]]
   | ['pedir', canal: string, datos: unknown[], id: number]

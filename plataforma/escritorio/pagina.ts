@@ -26,6 +26,9 @@ delete global.__puente;
 // Como en Electron, los marcos de adentro (vistas previas, reportes) no ven el puente.
 if (window.top === window && puente) preparar(puente);
 
+/** Un mensaje más largo detendría la página mientras cruza: va en pedazos, y entre uno y otro se atiende lo demás. */
+const PEDAZO = 100_000;
+
 function preparar(enviar: (texto: string) => void): void {
   const oyentes = new Map<string, Funcion[]>();
   const espera = new Map<number, { cumplir: (valor: unknown) => void; fallar: (error: Error) => void }>();
@@ -48,6 +51,14 @@ function preparar(enviar: (texto: string) => void): void {
     else pendiente?.cumplir(respuesta.valor);
   }
 
+  async function enviarEnPedazos(id: number, texto: string): Promise<void> {
+    for (let i = 0; i < texto.length; i += PEDAZO) {
+      const pedazo = texto.slice(i, i + PEDAZO);
+      enviar(JSON.stringify({ id, pedazo, empieza: i === 0, termina: i + PEDAZO >= texto.length }));
+      await new Promise((seguir) => setTimeout(seguir));
+    }
+  }
+
   const ipcRenderer = {
     send: (canal: string, ...datos: unknown[]) => enviar(codificar(['enviar', canal, datos])),
     invoke: (canal: string, ...datos: unknown[]) =>
@@ -55,7 +66,8 @@ function preparar(enviar: (texto: string) => void): void {
         const id = ++ultimo;
         const texto = codificar(['pedir', canal, datos, id]);
         espera.set(id, { cumplir, fallar });
-        enviar(texto);
+        if (texto.length > PEDAZO) void enviarEnPedazos(id, texto);
+        else enviar(texto);
       }),
     sendSync(canal: string, ...datos: unknown[]) {
       const peticion = new XMLHttpRequest();

@@ -5,6 +5,7 @@ import { iguales } from '../../src/state/repositorio/iguales.ts';
 import { ACCIONES } from './acciones.ts';
 import { revisarLibros } from './cuadre.ts';
 import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
+import { retrasarLaRed } from './lentitud.ts';
 import { anotarDiferencias, descuadres, type Saldos, saldosDe } from './saldos.ts';
 
 export interface Jornada {
@@ -112,6 +113,7 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
   }
 
   async function juntar(): Promise<void> {
+    retrasarLaRed(0);
     for (const equipo of equipos) await equipo.ponerEnLinea(true);
     await sincronizar();
     // Lo que la tienda arregla sola un rato después.
@@ -186,6 +188,7 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
         await cortarServidor(nube, equipos);
         apuntar('la nube deja de contestar un momento');
       } else if (suerte < 0.075) await rechazar(i, azar);
+      else if (suerte < 0.095) retrasarLaRed(azar.elemento([0, 5, 40, 200]));
       else actuar(i, azar.elemento(SORTEO), azar);
       // A veces lo siguiente pasa en el mismo turno, a veces con la respuesta en camino, a veces ya llegó.
       const espera = azar.elemento([null, null, 0, 0, 2, 25]);
@@ -204,6 +207,7 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
       { cause: error },
     );
   } finally {
+    retrasarLaRed(0);
     for (const equipo of equipos) await equipo.apagar().catch(() => {});
     await nube.cerrar();
   }

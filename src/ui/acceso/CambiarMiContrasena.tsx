@@ -4,9 +4,9 @@ import { llamarAcceso } from '../../state/accesos/accesosNube';
 import { tiendaGuardada } from '../../state/nube/tienda';
 import { useStore } from '../../state/publicar/useStore';
 import { guardarVerificador, tocarSesion, useSesion } from '../../state/sesion/sesionDeAcceso';
+import { useAlAbrir } from '../comunes/useAlAbrir';
 import { Campo } from '../controles/Campo';
 import { MedidorContrasena } from './MedidorContrasena';
-import { useAlAbrir } from './useAlAbrir';
 import { VentanaDeCuenta } from './VentanaDeCuenta';
 
 const SIN_PASE =

@@ -3,8 +3,8 @@ import { esCorreoValido } from '../../reglas/accesos/campos';
 import { llamarAcceso } from '../../state/accesos/accesosNube';
 import { useStore } from '../../state/publicar/useStore';
 import { tocarSesion, useSesion } from '../../state/sesion/sesionDeAcceso';
+import { useAlAbrir } from '../comunes/useAlAbrir';
 import { Campo } from '../controles/Campo';
-import { useAlAbrir } from './useAlAbrir';
 import { VentanaDeCuenta } from './VentanaDeCuenta';
 
 export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () => void }) {

@@ -5,6 +5,7 @@ import { escribioCero, type OpcionDeCierre, repartoDelCierre, totalContado } fro
 import { totalArqueo } from '../../reglas/configuracion/denominaciones';
 import { AvisoCerrarSesion } from '../acceso/AvisoCerrarSesion';
 import { Columna, Columnas } from '../comunes/Columnas';
+import { useAlAbrir } from '../comunes/useAlAbrir';
 import { Boton } from '../controles/Boton';
 import { Campo } from '../controles/Campo';
 import { NotaDeEfecto } from '../controles/Ficha';
@@ -55,11 +56,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
   useDescartarLecturas(open);
 
   // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
-  const [abierta, setAbierta] = useState(open);
-  if (open !== abierta) {
-    setAbierta(open);
-    if (open) setEscrito(VACIO);
-  }
+  useAlAbrir(open, () => setEscrito(VACIO));
 
   const porPieza = totalArqueo(conteo, denominaciones);
   const total = modo === 'exacto' ? porPieza : totalContado(rapido);

@@ -10,6 +10,7 @@ import {
 import { fechaDeClaveDia } from '../../base/fechas';
 import { formatearHora } from '../../base/formatos';
 import { buscarTickets, diaYHora, indiceDeVendidos } from '../../reglas/clientes/buscarTickets';
+import { productoConCodigo } from '../../reglas/ventas/mostrador';
 import { useStore } from '../../state/publicar/useStore';
 import { Vacio } from '../comunes/Vacio';
 import { Entrada } from '../controles/Campo';
@@ -64,7 +65,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   };
   useLectorDeCodigos(
     (codigo) => {
-      const producto = productos.find((p) => p.codigo?.trim() === codigo);
+      const producto = productoConCodigo(productos, codigo);
       // Se agrega a lo que hay ahora: el primer dígito del código alcanzó a escribirse y ya se quitó.
       if (producto) setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
       else rechazar(`Ese código no está dado de alta: ${codigo}`);

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
+import { productoConCodigo } from '../../reglas/ventas/mostrador';
 import { useAterrizar } from '../../state/navegacion/useAterrizar';
 import { useStore } from '../../state/publicar/useStore';
 import { MENSAJE_TECLADO_CAMBIADO } from '../lector/lector';
@@ -10,7 +11,6 @@ import { CajaCerrada } from './CajaCerrada';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo';
 import { PanelDeCobro } from './cobro/PanelDeCobro';
 import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos';
-import { productoConCodigo } from './productos';
 import { usePausaDeEnter } from './teclas';
 import type { LineaConProducto } from './tickets/RenglonDelTicket';
 import { Tickets } from './tickets/Tickets';

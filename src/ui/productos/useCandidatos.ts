@@ -7,6 +7,7 @@ import {
   filtrarPorCategoria,
   type NodoDeCategoria,
 } from '../../reglas/productos/seleccion';
+import { productoConCodigo } from '../../reglas/ventas/mostrador';
 import { useStore } from '../../state/publicar/useStore';
 
 export interface Filtro {
@@ -59,15 +60,14 @@ export function useCandidatos(
     [indice, texto, hayTexto, enCategoria],
   );
 
-  const con = (lista: readonly Producto[], codigo: string) => lista.find((p) => p.codigo?.trim() === codigo);
   return {
     todos,
     hallados,
     nodos,
     nodo,
-    porCodigo: (codigo) => con(todos, codigo),
+    porCodigo: (codigo) => productoConCodigo(todos, codigo),
     motivoDeFaltante(codigo) {
-      const producto = con(productos, codigo);
+      const producto = productoConCodigo(productos, codigo);
       if (!producto) return `Ese código no está dado de alta: ${codigo}`;
       if (yaEnLista.includes(producto.id)) return `${producto.nombre} ya está en la lista.`;
       return `${producto.nombre} está dado de baja: reactívalo en Inventario.`;

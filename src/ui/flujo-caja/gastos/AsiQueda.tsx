@@ -1,11 +1,11 @@
 import { fechaDeClaveDia } from '../../../base/fechas';
 import { formatearFecha, formatearPesos } from '../../../base/formatos';
+import type { Borrador, LecturaDelBorrador } from '../../../reglas/caja/borradorDeRegistro';
 import type { ClaseDeRegistro } from '../../../reglas/caja/gastos';
 import { montoMensual } from '../../../reglas/caja/recurrentes';
 import { FRECUENCIAS, METODOS_GASTO } from '../../../reglas/caja/recurrentes.datos';
+import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from '../../../reglas/caja/textosDelRegistro.datos';
 import { type RenglonDeResumen, Resumen } from '../../comunes/Columnas';
-import type { Borrador, LecturaDelBorrador } from './borrador';
-import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from './textosDelRegistro.datos';
 
 interface Propiedades {
   clase: ClaseDeRegistro;

@@ -5,6 +5,7 @@ import type { Pesos } from '../../../base/tipos/comunes';
 import { fondosSuficientes } from '../../../reglas/caja/movimientos';
 import { useStore } from '../../../state/publicar/useStore';
 import { Columna, Columnas, Resumen } from '../../comunes/Columnas';
+import { useAlAbrir } from '../../comunes/useAlAbrir';
 import { Boton } from '../../controles/Boton';
 import { Campo } from '../../controles/Campo';
 import { NotaDeEfecto } from '../../controles/Ficha';
@@ -28,11 +29,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
     salidaDeCaja: t.salidaDeCaja,
   }));
   const [{ monto: escrito, nota }, setEscrito] = useState(VACIO);
-  const [visible, setVisible] = useState(open);
-  if (open !== visible) {
-    setVisible(open);
-    if (open) setEscrito(VACIO);
-  }
+  useAlAbrir(open, () => setEscrito(VACIO));
   const campos = useCamposDeDinero();
   useDescartarLecturas(open);
 

@@ -1,9 +1,17 @@
 import { type ReactNode, useState } from 'react';
 import { formatearPesos } from '../../../base/formatos';
+import {
+  type Borrador,
+  borradorNuevo,
+  datosDelBorrador,
+  leerBorrador,
+} from '../../../reglas/caja/borradorDeRegistro';
 import type { ClaseDeRegistro, DatosDeRegistro } from '../../../reglas/caja/gastos';
 import { FRECUENCIAS, METODOS_GASTO } from '../../../reglas/caja/recurrentes.datos';
+import { TEXTOS_GASTO_INGRESO } from '../../../reglas/caja/textosDelRegistro.datos';
 import { useStore } from '../../../state/publicar/useStore';
 import { Columna, Columnas } from '../../comunes/Columnas';
+import { useAlAbrir } from '../../comunes/useAlAbrir';
 import { Boton } from '../../controles/Boton';
 import { Campo } from '../../controles/Campo';
 import { ChipDeOpcion } from '../../controles/Opciones';
@@ -14,8 +22,6 @@ import { IconPlus } from '../../iconos/iconos';
 import { useDescartarLecturas } from '../../lector/useLectorDeCodigos';
 import { Modal } from '../../ventanas/Modal';
 import { AsiQueda } from './AsiQueda';
-import { type Borrador, borradorNuevo, datosDelBorrador, leerBorrador } from './borrador';
-import { TEXTOS_GASTO_INGRESO } from './textosDelRegistro.datos';
 import './EditorGastoIngreso.css';
 
 export interface PropiedadesDelEditor {
@@ -35,11 +41,7 @@ export function EditorGastoIngreso({ modo, open, onClose, onOk, desdeCaja = fals
     esperado: t.resumenCaja.esperado,
   }));
   const [borrador, setBorrador] = useState(() => borradorNuevo(modo, new Date()));
-  const [visible, setVisible] = useState(open);
-  if (open !== visible) {
-    setVisible(open);
-    if (open) setBorrador(borradorNuevo(modo, new Date()));
-  }
+  useAlAbrir(open, () => setBorrador(borradorNuevo(modo, new Date())));
   const campos = useCamposDeDinero();
   useDescartarLecturas(open);
 

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { formatearPesos } from '../../../base/formatos';
 import type { Producto } from '../../../base/tipos/catalogo';
+import { porUnidad } from '../../../reglas/ventas/mostrador';
 import { useStore } from '../../../state/publicar/useStore';
 import { IconX } from '../../iconos/iconos';
-import { porUnidad } from '../productos';
 
 interface Propiedades {
   fijos: readonly Producto[];

@@ -10,12 +10,12 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo';
+import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../../../reglas/ventas/mostrador';
 import { useStore } from '../../../state/publicar/useStore';
 import { useEscape } from '../../capas/useEscape';
 import { Boton, Tecla } from '../../controles/Boton';
 import { IconScan, IconX } from '../../iconos/iconos';
 import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
-import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../productos';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
 import { useFocoEnBuscador } from '../useFocoEnBuscador';
 import { AccesosRapidos } from './AccesosRapidos';

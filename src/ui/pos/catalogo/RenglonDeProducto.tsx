@@ -3,9 +3,9 @@ import { formatearCantidad, formatearPesos } from '../../../base/formatos';
 import { etiquetaPromo, promoActiva } from '../../../base/mostrador';
 import type { Producto } from '../../../base/tipos/catalogo';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades';
+import { porUnidad, seEligeCuanto, tieneFormasDeVenta } from '../../../reglas/ventas/mostrador';
 import { useStore } from '../../../state/publicar/useStore';
 import { IconPlus } from '../../iconos/iconos';
-import { porUnidad, seEligeCuanto, tieneFormasDeVenta } from '../productos';
 
 interface Propiedades {
   producto: Producto;

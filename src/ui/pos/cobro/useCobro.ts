@@ -5,11 +5,11 @@ import { formatearCentavos } from '../../../base/formatos';
 import { centavosRedondeo } from '../../../base/mostrador';
 import type { Centavos } from '../../../base/tipos/comunes';
 import type { MetodoPago, Pago, Venta } from '../../../base/tipos/ventas';
+import { armarCobro } from '../../../reglas/ventas/armarCobro';
 import { pasoDePago } from '../../../reglas/ventas/pago';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../state/aparatos';
 import { useStore } from '../../../state/publicar/useStore';
 import type { PausaDeEnter } from '../teclas';
-import { armarCobro } from './armarCobro';
 import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos';
 import { useClienteDelFiado } from './useClienteDelFiado';
 

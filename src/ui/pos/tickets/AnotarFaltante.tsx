@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useAlAbrir } from '../../comunes/useAlAbrir';
 import { Boton } from '../../controles/Boton';
 import { Campo } from '../../controles/Campo';
 import { Modal } from '../../ventanas/Modal';
@@ -12,11 +13,7 @@ interface Propiedades {
 /** Un cliente pidió algo que no había. */
 export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
   const [texto, setTexto] = useState('');
-  const [estabaAbierta, setEstabaAbierta] = useState(open);
-  if (open !== estabaAbierta) {
-    setEstabaAbierta(open);
-    if (open) setTexto('');
-  }
+  useAlAbrir(open, () => setTexto(''));
   const anotar = () => {
     if (!texto.trim()) return;
     onOk(texto);

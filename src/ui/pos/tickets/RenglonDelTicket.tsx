@@ -6,11 +6,11 @@ import type { Producto } from '../../../base/tipos/catalogo';
 import type { CalculoLinea, LineaTicket } from '../../../base/tipos/ventas';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades';
 import { calcularLinea } from '../../../reglas/ventas/linea';
+import { pasoDeCantidad } from '../../../reglas/ventas/mostrador';
 import { Boton } from '../../controles/Boton';
 import { Ficha } from '../../controles/Ficha';
 import { IconMenos, IconPlus, IconTag, IconX } from '../../iconos/iconos';
 import { CURVA_PRINCIPAL } from '../../movimiento/presets.datos';
-import { pasoDeCantidad } from '../productos';
 import { CampoCantidad } from './CampoCantidad';
 
 export interface LineaConProducto {

@@ -3,12 +3,12 @@ import { formatearPesos } from '../../../base/formatos';
 import { contarCon } from '../../../base/texto';
 import type { LineaTicket } from '../../../base/tipos/ventas';
 import type { TotalesTicket } from '../../../reglas/ventas/carrito';
+import { lineaDeLasTeclas } from '../../../reglas/ventas/mostrador';
 import { useStore } from '../../../state/publicar/useStore';
 import { Vacio } from '../../comunes/Vacio';
 import { Tecla } from '../../controles/Boton';
 import { NotaDeEfecto } from '../../controles/Ficha';
 import { Rotulo } from '../../dinero/Cifra';
-import { lineaDeLasTeclas } from '../productos';
 import { LineasDelTicket } from './LineasDelTicket';
 import type { LineaConProducto } from './RenglonDelTicket';
 

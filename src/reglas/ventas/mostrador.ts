@@ -1,9 +1,7 @@
-import type { Producto } from '../../base/tipos/catalogo';
-import type { Cantidad } from '../../base/tipos/comunes';
-import type { LineaTicket } from '../../base/tipos/ventas';
-import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades';
-
-/** Reglas del mostrador sobre un producto y sobre el renglón que obedece a las teclas. */
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { LineaTicket } from '../../base/tipos/ventas.ts';
+import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 
 export const tieneFormasDeVenta = ({ venta }: Pick<Producto, 'venta'>): boolean =>
   Array.isArray(venta?.formas) && venta.formas.length > 0;

@@ -1,16 +1,12 @@
-import { cifraPositiva } from '../../../base/dinero';
-import { claveDia, fechaDeClaveDia } from '../../../base/fechas';
-import { formatearPesos } from '../../../base/formatos';
-import type { Frecuencia } from '../../../base/tipos/caja';
-import type { ClaveDia, Pesos } from '../../../base/tipos/comunes';
-import type { ClaseDeRegistro, DatosDeRegistro } from '../../../reglas/caja/gastos';
-import type { METODOS_GASTO } from '../../../reglas/caja/recurrentes.datos';
-import {
-  ORIGEN_DINERO_INICIAL,
-  type OrigenDinero,
-  repartoDelPago,
-} from '../../../reglas/caja/repartoDelPago';
-import { NOTA_SIN_CAJA, NOTA_SIN_EFECTIVO, TEXTOS_GASTO_INGRESO } from './textosDelRegistro.datos';
+import { cifraPositiva } from '../../base/dinero.ts';
+import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { Frecuencia } from '../../base/tipos/caja.ts';
+import type { ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { ClaseDeRegistro, DatosDeRegistro } from './gastos.ts';
+import type { METODOS_GASTO } from './recurrentes.datos.ts';
+import { ORIGEN_DINERO_INICIAL, type OrigenDinero, repartoDelPago } from './repartoDelPago.ts';
+import { NOTA_SIN_CAJA, NOTA_SIN_EFECTIVO, TEXTOS_GASTO_INGRESO } from './textosDelRegistro.datos.ts';
 
 export type MetodoDeGasto = (typeof METODOS_GASTO)[number]['value'];
 

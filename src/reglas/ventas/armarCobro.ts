@@ -1,6 +1,6 @@
-import { aCentavos, aPesos } from '../../../base/dinero';
-import type { ClaveDia } from '../../../base/tipos/comunes';
-import type { Cobro, MetodoPago, Pago, PasoPago } from '../../../base/tipos/ventas';
+import { aCentavos, aPesos } from '../../base/dinero.ts';
+import type { ClaveDia } from '../../base/tipos/comunes.ts';
+import type { Cobro, MetodoPago, Pago, PasoPago } from '../../base/tipos/ventas.ts';
 
 interface PagoPorCerrar {
   /** Lo que ya entró. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { Borrador, DondeSeEscribe } from './borrador';
-import { borradorNuevo, datosDelBorrador, leerBorrador } from './borrador';
+import type { Borrador, DondeSeEscribe } from './borradorDeRegistro.ts';
+import { borradorNuevo, datosDelBorrador, leerBorrador } from './borradorDeRegistro.ts';
 
 const AHORA = new Date(2026, 11, 21, 14, 35);
 

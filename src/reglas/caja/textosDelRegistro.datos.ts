@@ -1,5 +1,5 @@
-import type { ClaseDeRegistro } from '../../../reglas/caja/gastos';
-import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from '../../../reglas/caja/recurrentes.datos';
+import type { ClaseDeRegistro } from './gastos.ts';
+import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from './recurrentes.datos.ts';
 
 interface TextosDelRegistro {
   categorias: readonly string[];

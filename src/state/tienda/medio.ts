@@ -1,14 +1,7 @@
-import type { Dispositivo, Sesion } from '../../base/tipos/accesos.ts';
+import type { Dispositivo, LatidoSesion, Sesion } from '../../base/tipos/accesos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 
 export type Avisar = (texto: string, tipo?: 'ok' | 'bad') => void;
-
-export interface LatidoSesion {
-  sesionId: string;
-  token: string | null;
-  tiendaId: string | null;
-  visto: number;
-}
 
 export interface TicketsGuardados {
   carrito: unknown;

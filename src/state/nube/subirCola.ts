@@ -1,0 +1,44 @@
+import { faltaAceptar } from '../legal/aceptacion.ts';
+import type { ErrorDeNube } from './errores.ts';
+import { quienSube } from './subida.ts';
+
+/** Reportes para soporte que esperan en esta computadora. */
+interface ColaDeReportes<Reporte> {
+  leer(): readonly Reporte[];
+  quitar(reporte: Reporte): void;
+  subir(reporte: Reporte, tiendaId: string | null): Promise<void>;
+  /** La nube no lo admite. */
+  alRechazar(reporte: Reporte): void;
+  alFallar(motivo: string): void;
+}
+
+/** Manda los reportes en orden, hasta el primero que no salga. Contesta cuántos llegaron. */
+export function crearSubidaDeCola<Reporte>(cola: ColaDeReportes<Reporte>): () => Promise<number> {
+  let subiendo = false;
+  return async () => {
+    // Nada sale de la computadora antes de que se acepte el aviso de privacidad.
+    if (subiendo || cola.leer().length === 0 || faltaAceptar()) return 0;
+    subiendo = true;
+    let cuantos = 0;
+    try {
+      const equipo = await quienSube();
+      if (!equipo) return 0;
+      for (const reporte of cola.leer()) {
+        try {
+          await cola.subir(reporte, equipo.tiendaId);
+          cuantos++;
+        } catch (error) {
+          if ((error as ErrorDeNube).code !== 'permission-denied') break;
+          // No va a pasar nunca: que no detenga a los demás.
+          cola.alRechazar(reporte);
+        }
+        cola.quitar(reporte);
+      }
+    } catch (error) {
+      cola.alFallar((error as Error).message);
+    } finally {
+      subiendo = false;
+    }
+    return cuantos;
+  };
+}

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { PUERTOS_NUBE, type PuertosNube } from '../../src/base/puertos-nube.ts';
+import { PUERTOS_NUBE, type PuertosNube } from '../../src/base/puertosNube.ts';
 import { Accesos } from './accesos/index.ts';
 import { Almacen } from './almacen.ts';
 import { BuzonLocal, type Correo, repartirCorreos } from './buzon.ts';

@@ -1,4 +1,4 @@
-import { escribirPuertos, leerPuertos, PUERTOS_NUBE } from '../../src/base/puertos-nube.ts';
+import { escribirPuertos, leerPuertos, PUERTOS_NUBE } from '../../src/base/puertosNube.ts';
 import { abrirNube } from './index.ts';
 
 const TIENDA = { id: 'tienda-local', nombre: 'Abarrotes La Esperanza' };

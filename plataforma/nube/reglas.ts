@@ -1,5 +1,5 @@
 import { validarCorreo } from '../../src/base/contacto.ts';
-import { CAMPOS_DE_LA_TIENDA } from '../../src/base/perfil-tienda.ts';
+import { CAMPOS_DE_LA_TIENDA } from '../../src/base/perfilTienda.ts';
 import type { Quien } from './comun.ts';
 import type { Reglas } from './firestore.ts';
 import { COLECCIONES_LIBRES } from './reglas.datos.ts';

@@ -10,7 +10,7 @@ import { servir } from '../../herramientas/ayudas/servir.mjs';
 import { construir } from '../../herramientas/construir.mjs';
 import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../src/base/puertos-nube.ts';
+import { escribirPuertos } from '../../src/base/puertosNube.ts';
 
 const raiz = resolve(import.meta.dirname, '../..');
 const ENGANCHE = join(raiz, 'construido/escritorio/enganche.cjs');

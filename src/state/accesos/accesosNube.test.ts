@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { llamarAcceso } from './accesosNube.ts';

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';

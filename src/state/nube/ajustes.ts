@@ -1,4 +1,4 @@
-import { leerPuertos, PUERTOS_NUBE, type PuertosNube } from '../../base/puertos-nube.ts';
+import { leerPuertos, PUERTOS_NUBE, type PuertosNube } from '../../base/puertosNube.ts';
 
 /**
  * De dónde salen los ajustes de la nube:

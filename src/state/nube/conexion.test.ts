@@ -3,7 +3,7 @@ import type { User } from 'firebase/auth';
 import { doc, setDoc, setLogLevel } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
 import { obtenerDb, reiniciarFirebase } from './conexion.ts';
 import { rutaDoc } from './esquema.ts';
 import { comprobarIdentidad, estadoIdentidad, leerTiendaDelAcceso } from './identidad.ts';

@@ -1,4 +1,4 @@
-export { CAMPOS_DE_LA_TIENDA } from '../../base/perfil-tienda.ts';
+export { CAMPOS_DE_LA_TIENDA } from '../../base/perfilTienda.ts';
 
 /** Los nombres de la base de datos de las tiendas. Toda ruta se arma con estas funciones. */
 export const COLECCIONES = { tiendas: 'tiendas' } as const;

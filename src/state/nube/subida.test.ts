@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { setLogLevel } from 'firebase/firestore';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
 import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
 import { encolarCorreo } from '../correos/colaDeCorreos.ts';
 import { leerCola, reportarIncidencia, subirIncidencias } from '../incidencias/incidencias.ts';

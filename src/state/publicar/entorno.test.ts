@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { setLogLevel } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
 import { leerCola } from '../incidencias/cola.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { cargarConfig } from '../tienda/configLocal.ts';

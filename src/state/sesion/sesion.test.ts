@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertos-nube.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
 import type { AccesoEnSesion } from '../../base/tipos/accesos.ts';
 
 const LUIS: AccesoEnSesion = { id: 'a1', nombre: 'Luis', rol: 'dueno', correo: '', telefono: '' };

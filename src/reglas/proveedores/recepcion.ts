@@ -297,8 +297,8 @@ export function pagosDeReabastoSencillo({ total, pago, pagado }: ReabastoSencill
   const totalC = aCentavos(total);
   if (!pagado) return { montos: { credito: aPesos(totalC) } };
   const cajaC = Math.min(totalC, Math.max(0, aCentavos(pago?.montoDesdeCaja)));
-  const otroC = aPesos(totalC - cajaC);
+  const resto = aPesos(totalC - cajaC);
   return pago?.fuente === 'tercero'
-    ? { montos: { caja: aPesos(cajaC), prestamo: otroC }, quien: pago.dueno }
-    : { montos: { caja: aPesos(cajaC), generado: otroC } };
+    ? { montos: { caja: aPesos(cajaC), prestamo: resto }, quien: pago.dueno }
+    : { montos: { caja: aPesos(cajaC), generado: resto } };
 }

@@ -25,16 +25,11 @@ const estilosDespuesDelArranque = (): Plugin => ({
 export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.
   base: './',
-  envPrefix: ['VITE_', 'FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
+  envPrefix: ['FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
   plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque()],
   server: { host: '127.0.0.1' },
-  preview: { host: '127.0.0.1' },
   build: {
-    outDir: 'construido/pagina',
-    emptyOutDir: true,
     target: 'chrome130',
     assetsInlineLimit: 0,
-    // La página se lee del disco, no de internet: partirla más no la abre antes.
-    chunkSizeWarningLimit: 3000,
   },
 });

@@ -28,7 +28,6 @@ const FUENTES_DE_LA_PAGINA = [
   'index.html',
   'vite.config.ts',
   'package-lock.json',
-  'public',
   'src',
   '.env',
   '.env.local',

@@ -2,17 +2,17 @@ import { basename, dirname, resolve } from 'node:path';
 import { build } from 'vite';
 import { raiz } from './ayudas/raiz.mjs';
 
+/** Los ajustes de vite.config.ts son de la página; estos programas no la llevan. */
+const SIN_PAGINA = { configFile: false, root: raiz, logLevel: 'warn', publicDir: false };
+
 /**
  * Convierte un programa de Node escrito en TypeScript en un solo archivo .cjs.
  * `externos` son los paquetes que se cargan al correr ("electron", los que traen binarios).
  */
-export async function empacarParaNode({ entrada, salida, externos = [], vigilar = false }) {
+export async function empacarParaNode({ entrada, salida, externos = [] }) {
   const archivo = resolve(raiz, salida);
   return build({
-    configFile: false,
-    root: raiz,
-    logLevel: 'warn',
-    publicDir: false,
+    ...SIN_PAGINA,
     ssr: { noExternal: true, external: externos },
     build: {
       ssr: resolve(raiz, entrada),
@@ -21,7 +21,6 @@ export async function empacarParaNode({ entrada, salida, externos = [], vigilar 
       target: 'node20',
       minify: false,
       sourcemap: 'inline',
-      watch: vigilar ? {} : null,
       rolldownOptions: {
         external: externos,
         output: { format: 'cjs', entryFileNames: basename(archivo), codeSplitting: false },
@@ -34,10 +33,7 @@ export async function empacarParaNode({ entrada, salida, externos = [], vigilar 
 export async function empacarParaPagina({ entrada, salida }) {
   const archivo = resolve(raiz, salida);
   return build({
-    configFile: false,
-    root: raiz,
-    logLevel: 'warn',
-    publicDir: false,
+    ...SIN_PAGINA,
     build: {
       outDir: dirname(archivo),
       emptyOutDir: false,

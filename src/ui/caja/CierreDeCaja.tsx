@@ -10,12 +10,11 @@ import { Boton } from '../controles/Boton';
 import { Campo } from '../controles/Campo';
 import { NotaDeEfecto } from '../controles/Ficha';
 import { CampoDinero } from '../dinero/CampoDinero';
-import { Rotulo } from '../dinero/Cifra';
 import { useCamposDeDinero } from '../dinero/useCamposDeDinero';
 import { useDescartarLecturas } from '../lector/useLectorDeCodigos';
 import { Modal } from '../ventanas/Modal';
 import { OpcionesDeCierre } from './OpcionesDeCierre';
-import { type Conteo, RejillaDenominaciones } from './RejillaDenominaciones';
+import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones';
 import { useCajonAutomatico } from './useCajonParaContar';
 import './Caja.css';
 import './CierreDeCaja.css';
@@ -128,10 +127,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
             )}
           </Columna>
           <Columna paso={2} titulo="¿Cuánto se queda en el cajón para mañana?">
-            <div className="ciego-total">
-              <span>Total contado</span>
-              <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
-            </div>
+            <TotalContado total={total} />
             <OpcionesDeCierre
               total={total}
               fondo={fondo}

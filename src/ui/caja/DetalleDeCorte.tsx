@@ -8,7 +8,6 @@ import { CuentaDelCajon, type RenglonDeCuenta } from './CuentaDelCajon';
 import { MovimientosDeCaja } from './MovimientosDeCaja';
 import { type PropiedadesDeCorteAbierto, ResultadoDelConteo } from './ResultadoDeCorte';
 import { diaDelCorte, horarioDelCorte } from './textosDelCorte';
-import './DetalleDeCorte.css';
 
 /** Un corte de otro día, con todo lo que lo explica. */
 export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) => (
@@ -67,7 +66,7 @@ function cuentaDelCorte(corte: Corte): RenglonDeCuenta[] {
 }
 
 const Conteos = ({ corte }: { corte: Corte }) => (
-  <ol className="corte-conteos">
+  <ol className="lista-corta">
     {(corte.conteos ?? []).map(({ monto, hora, empleado, motivo }, i) => (
       <li key={hora.getTime()}>
         <Ficha tono={i > 0 ? 'info' : undefined}>{i === 0 ? 'Primer conteo' : `Corrección ${i}`}</Ficha>

@@ -5,11 +5,11 @@ import './MovimientosDeCaja.css';
 
 /** Lo que ese movimiento cambió en el cajón. */
 export function MontoDeMovimiento({ m }: { m: MovimientoCaja }) {
-  if ((m.externo ?? 0) > 0 && m.monto === 0) return <span className="mc-monto">{formatearPesos(0)}</span>;
-  if (m.tipo === 'apertura') return <span className="mc-monto">sin dinero</span>;
+  if ((m.externo ?? 0) > 0 && m.monto === 0) return <span className="monto-movido">{formatearPesos(0)}</span>;
+  if (m.tipo === 'apertura') return <span className="monto-movido">sin dinero</span>;
   const sale = m.tipo === 'salida';
   return (
-    <span className="mc-monto" data-tono={sale ? 'neg' : 'pos'}>
+    <span className="monto-movido" data-tono={sale ? 'neg' : 'pos'}>
       {sale ? '−' : '+'} {formatearPesos(m.monto)}
     </span>
   );
@@ -37,7 +37,7 @@ export interface PropiedadesDeMovimientos {
 }
 
 export const MovimientosDeCaja = ({ movimientos, conAncla }: PropiedadesDeMovimientos) => (
-  <ul className="mc-lista">
+  <ul className="lista-corta movimientos-de-caja">
     {movimientos.map((m) => (
       <li key={m.id} data-ancla={conAncla ? `movimiento:${m.id}` : undefined}>
         <div>

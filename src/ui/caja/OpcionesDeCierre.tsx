@@ -2,6 +2,7 @@ import { formatearPesos } from '../../base/formatos';
 import type { Pesos } from '../../base/tipos/comunes';
 import { type OpcionDeCierre, repartoDelCierre } from '../../reglas/caja/cierre';
 import { Campo } from '../controles/Campo';
+import { type OpcionConNota, OpcionesConNota } from '../controles/OpcionesConNota';
 import { CampoDinero } from '../dinero/CampoDinero';
 
 export interface PropiedadesDeOpcionesDeCierre {
@@ -20,7 +21,7 @@ export function OpcionesDeCierre(propiedades: PropiedadesDeOpcionesDeCierre) {
   const { total, fondo, opcion, setOpcion, personalizado, setPersonalizado } = propiedades;
   const { alcanzaElFondo } = repartoDelCierre(total, { opcion, fondo, escrito: personalizado });
   const faltaFondo = fondo > 0 && !alcanzaElFondo;
-  const opciones: { id: OpcionDeCierre; titulo: string; nota: string; disabled?: boolean }[] = [
+  const opciones: OpcionConNota<OpcionDeCierre>[] = [
     {
       id: 'fondo',
       titulo: `Dejar fondo base (${formatearPesos(fondo)})`,
@@ -38,19 +39,13 @@ export function OpcionesDeCierre(propiedades: PropiedadesDeOpcionesDeCierre) {
   ];
   return (
     <div className="cierre-opciones">
-      {opciones.map(({ id, titulo, nota, disabled }) => (
-        <button
-          key={id}
-          type="button"
-          className="cierre-op"
-          aria-pressed={id === opcion}
-          disabled={disabled}
-          onClick={() => setOpcion(id)}
-        >
-          <strong>{titulo}</strong>
-          <small>{nota}</small>
-        </button>
-      ))}
+      <OpcionesConNota
+        nombre="Cuánto se queda en el cajón"
+        claseDeOpcion="cierre-op"
+        opciones={opciones}
+        elegida={opcion}
+        alElegir={setOpcion}
+      />
       {opcion === 'personalizado' && (
         <Campo label="¿Cuánto se queda en el cajón?" hint="Con esto arranca la próxima apertura.">
           <CampoDinero

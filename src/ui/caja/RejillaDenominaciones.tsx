@@ -1,8 +1,8 @@
 import { formatearPesos } from '../../base/formatos';
 import type { Pesos } from '../../base/tipos/comunes';
 import { DENOMINACIONES, etiquetaDenominacion, totalArqueo } from '../../reglas/configuracion/denominaciones';
+import { Rotulo } from '../dinero/Cifra';
 import '../controles/Campo.css';
-import '../dinero/Cifra.css';
 import './RejillaDenominaciones.css';
 
 /** Cuántas piezas se escribieron de cada denominación: { "500": "2", "0.5": "" }. */
@@ -45,7 +45,14 @@ export const RejillaDenominaciones = ({
   </div>
 );
 
-export function CampoDenominacion({
+export const TotalContado = ({ total }: { total: Pesos }) => (
+  <div className="ciego-total">
+    <span>Total contado</span>
+    <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
+  </div>
+);
+
+function CampoDenominacion({
   valor,
   autoFocus,
   conteo,

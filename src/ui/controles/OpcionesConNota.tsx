@@ -5,6 +5,7 @@ export interface OpcionConNota<T extends string> {
   id: T;
   titulo: string;
   nota: string;
+  disabled?: boolean;
 }
 
 export interface PropiedadesDeOpcionesConNota<T extends string> {
@@ -14,6 +15,7 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   elegida: T | null;
   alElegir: (id: T) => void;
   className?: string;
+  claseDeOpcion?: string;
 }
 
 /** Para decidir algo que hay que entender: cada opción dice qué va a pasar. */
@@ -23,15 +25,17 @@ export const OpcionesConNota = <T extends string>({
   elegida,
   alElegir,
   className = '',
+  claseDeOpcion = '',
 }: PropiedadesDeOpcionesConNota<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
   <div className={`opciones-nota ${className}`.trim()} role="group" aria-label={nombre}>
-    {opciones.map(({ id, titulo, nota }) => (
+    {opciones.map(({ id, titulo, nota, disabled }) => (
       <button
         key={id}
         type="button"
-        className="opt"
+        className={`opt ${claseDeOpcion}`.trim()}
         aria-pressed={id === elegida}
+        disabled={disabled}
         onClick={() => alElegir(id)}
       >
         <strong>{titulo}</strong>

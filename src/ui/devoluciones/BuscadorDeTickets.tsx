@@ -16,8 +16,8 @@ import { Vacio } from '../comunes/Vacio';
 import { Entrada } from '../controles/Campo';
 import { IconScan } from '../iconos/iconos';
 import { MENSAJE_TECLADO_CAMBIADO } from '../lector/lector';
-import { pitidoDeError } from '../lector/pitido';
 import { useLectorDeCodigos } from '../lector/useLectorDeCodigos';
+import { useRechazarLectura } from '../lector/useRechazarLectura';
 import { TarjetaTicketDevolucion } from './TarjetaTicketDevolucion';
 
 const LIMITE = 30;
@@ -34,8 +34,7 @@ interface Propiedades {
 }
 
 export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido, alElegir }: Propiedades) {
-  const { toast, productos, asegurarHistorial } = useStore((t) => ({
-    toast: t.toast,
+  const { productos, asegurarHistorial } = useStore((t) => ({
     productos: t.productos,
     asegurarHistorial: t.asegurarHistorial,
   }));
@@ -59,10 +58,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
     if (fecha) asegurarHistorial(fecha)?.catch(() => {});
   }, [dia, asegurarHistorial]);
 
-  const rechazar = (motivo: string) => {
-    toast(motivo, 'bad');
-    pitidoDeError();
-  };
+  const rechazar = useRechazarLectura();
   useLectorDeCodigos(
     (codigo) => {
       const producto = productoConCodigo(productos, codigo);

@@ -19,7 +19,7 @@ export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: L
   const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado).length, [conSaldo, fiado]);
 
   return (
-    <div className="fiado-cifras">
+    <div className="cuatro-datos">
       <DatoDeResumen
         icono={<IconBook />}
         titulo="Por cobrar"

@@ -20,7 +20,7 @@ const PRODUCTOS = [
 
 export const PiezasDeDatos = () => (
   <>
-    <div className="pz-datos">
+    <div className="cuatro-datos">
       <DatoDeResumen icono={<IconBox size={18} />} titulo="Valor del inventario" valor="$48,215.30">
         Lo que te costó lo que hay
       </DatoDeResumen>

@@ -4,8 +4,8 @@ import { productoConCodigo } from '../../reglas/ventas/mostrador';
 import { useAterrizar } from '../../state/navegacion/useAterrizar';
 import { useStore } from '../../state/publicar/useStore';
 import { MENSAJE_TECLADO_CAMBIADO } from '../lector/lector';
-import { pitidoDeError } from '../lector/pitido';
 import { useLectorDeCodigos } from '../lector/useLectorDeCodigos';
+import { useRechazarLectura } from '../lector/useRechazarLectura';
 import { Cabecera } from './Cabecera';
 import { CajaCerrada } from './CajaCerrada';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo';
@@ -146,16 +146,12 @@ interface AlLeerUnCodigo {
 
 /** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */
 function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAgregado }: AlLeerUnCodigo) {
-  const { abierta, enVenta, agregarPorCodigo, toast } = useStore((t) => ({
+  const { abierta, enVenta, agregarPorCodigo } = useStore((t) => ({
     abierta: t.caja.abierta,
     enVenta: t.productosEnVenta,
     agregarPorCodigo: t.agregarPorCodigo,
-    toast: t.toast,
   }));
-  const rechazar = (motivo: string) => {
-    toast(motivo, 'bad');
-    pitidoDeError();
-  };
+  const rechazar = useRechazarLectura();
   const leer = (codigo: string) => {
     if (!abierta) return rechazar('La caja está cerrada: ábrela antes de pasar productos.');
     const producto = productoConCodigo(enVenta, codigo);

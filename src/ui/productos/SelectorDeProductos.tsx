@@ -1,14 +1,13 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
-import { useStore } from '../../state/publicar/useStore';
 import { Vacio } from '../comunes/Vacio';
 import { Boton } from '../controles/Boton';
 import { Interruptor } from '../controles/Interruptor';
 import { Selector } from '../controles/Selector';
 import { IconScan } from '../iconos/iconos';
 import { MENSAJE_TECLADO_CAMBIADO } from '../lector/lector';
-import { pitidoDeError } from '../lector/pitido';
 import { useLectorDeCodigos } from '../lector/useLectorDeCodigos';
+import { useRechazarLectura } from '../lector/useRechazarLectura';
 import { RenglonDeProducto } from './RenglonDeProducto';
 import { type Candidatos, type Filtro, useCandidatos } from './useCandidatos';
 import { type NoEnVarios, useSeleccion } from './useSeleccion';
@@ -51,7 +50,7 @@ export function SelectorDeProductos({
   lineas = false,
   nota,
 }: PropiedadesDeSelectorDeProductos) {
-  const toast = useStore((t) => t.toast);
+  const rechazar = useRechazarLectura();
   const [filtro, setFiltro] = useState(SIN_FILTRO);
   const [marcado, setMarcado] = useState(0);
   const [varios, setVarios] = useState(agregando);
@@ -82,15 +81,9 @@ export function SelectorDeProductos({
         return;
       }
       filtrar({ texto: codigo });
-      pitidoDeError();
-      toast(candidatos.motivoDeFaltante(codigo), 'bad');
+      rechazar(candidatos.motivoDeFaltante(codigo));
     },
-    {
-      onLayout() {
-        toast(MENSAJE_TECLADO_CAMBIADO, 'bad');
-        pitidoDeError();
-      },
-    },
+    { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
   );
 
   const alTeclear = (evento: KeyboardEvent) => {

@@ -7,7 +7,7 @@ import {
   todosSeleccionados,
 } from '../../reglas/productos/seleccion';
 import { useStore } from '../../state/publicar/useStore';
-import { pitidoDeError } from '../lector/pitido';
+import { useRechazarLectura } from '../lector/useRechazarLectura';
 
 /** Por qué ese producto no puede ir con los demás. */
 export type NoEnVarios = (producto: Producto) => string | null | undefined;
@@ -17,6 +17,7 @@ const NO_CABEN = `Caben ${MAX_SELECCION} productos a la vez`;
 /** Los productos que se van juntando para una operación de varios. */
 export function useSeleccion(noEnVarios: NoEnVarios) {
   const toast = useStore((t) => t.toast);
+  const rechazar = useRechazarLectura();
   const [ids, setIds] = useState<readonly string[]>([]);
 
   const agregar = (nuevos: readonly string[]) => {
@@ -39,10 +40,8 @@ export function useSeleccion(noEnVarios: NoEnVarios) {
     /** Con el lector solo se agrega: pasar dos veces el mismo no lo quita. */
     escanear(producto: Producto) {
       const motivo = noEnVarios(producto);
-      if (motivo) {
-        toast(`${producto.nombre}: ${motivo.toLowerCase()}.`, 'bad');
-        pitidoDeError();
-      } else if (ids.includes(producto.id)) toast(`${producto.nombre} ya está en la lista.`);
+      if (motivo) rechazar(`${producto.nombre}: ${motivo.toLowerCase()}.`);
+      else if (ids.includes(producto.id)) toast(`${producto.nombre} ya está en la lista.`);
       else if (agregar([producto.id]) > 0) toast(`${NO_CABEN}.`, 'bad');
       else toast(`${producto.nombre} agregado`);
     },

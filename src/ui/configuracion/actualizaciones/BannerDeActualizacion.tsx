@@ -1,7 +1,7 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type CSSProperties, useEffect, useState } from 'react';
-import type { FaseActualizacion, NotasDeVersion, VersionNueva } from '../../../base/tipos/actualizaciones';
+import type { FaseActualizacion, VersionNueva } from '../../../base/tipos/actualizaciones';
 import {
   type Actualizaciones,
   buscarActualizacion,
@@ -16,6 +16,7 @@ import { Boton } from '../../controles/Boton';
 import { IconChevron, IconDescargar, IconX } from '../../iconos/iconos';
 import { CURVA_PRINCIPAL } from '../../movimiento/presets.datos';
 import { tamanoDelInstalador } from './formatos';
+import { ListasDeCambios } from './ListasDeCambios';
 import { useInstalar } from './useInstalar';
 import './BannerDeActualizacion.css';
 
@@ -159,24 +160,3 @@ function Novedades({ nueva: { visible, notas } }: { nueva: VersionNueva }) {
     </div>
   );
 }
-
-interface PropiedadesDeListas {
-  notas: NotasDeVersion;
-  titulos: [agregado: string, corregido: string];
-}
-
-export const ListasDeCambios = ({ notas, titulos }: PropiedadesDeListas) =>
-  [notas.agregado, notas.corregido].map(
-    (cambios, i) =>
-      cambios &&
-      cambios.length > 0 && (
-        <section key={titulos[i]} className="cambios">
-          <h4>{titulos[i]}</h4>
-          <ul>
-            {cambios.map((cambio) => (
-              <li key={cambio}>{cambio}</li>
-            ))}
-          </ul>
-        </section>
-      ),
-  );

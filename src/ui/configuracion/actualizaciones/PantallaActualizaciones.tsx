@@ -11,8 +11,8 @@ import { useStore } from '../../../state/publicar/useStore';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../controles/Ajustes';
 import { Boton } from '../../controles/Boton';
 import { NotaDeEfecto } from '../../controles/Ficha';
-import { ListasDeCambios } from './BannerDeActualizacion';
 import { fechaDeVersion, haceCuanto, tamanoDeDescarga } from './formatos';
+import { ListasDeCambios } from './ListasDeCambios';
 import { useInstalar } from './useInstalar';
 import './PantallaActualizaciones.css';
 

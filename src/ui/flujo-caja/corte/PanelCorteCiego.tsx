@@ -7,13 +7,12 @@ import { useStore } from '../../../state/publicar/useStore';
 import type { ValorTienda } from '../../../state/tienda/tienda';
 import { AvisoCerrarSesion } from '../../acceso/AvisoCerrarSesion';
 import { AperturaDeCaja } from '../../caja/AperturaDeCaja';
-import { type Conteo, RejillaDenominaciones } from '../../caja/RejillaDenominaciones';
+import { type Conteo, RejillaDenominaciones, TotalContado } from '../../caja/RejillaDenominaciones';
 import { useCajonAutomatico } from '../../caja/useCajonParaContar';
 import { Boton } from '../../controles/Boton';
 import { Campo } from '../../controles/Campo';
 import { NotaDeEfecto } from '../../controles/Ficha';
 import { CampoDinero } from '../../dinero/CampoDinero';
-import { Rotulo } from '../../dinero/Cifra';
 import { useCamposDeDinero } from '../../dinero/useCamposDeDinero';
 import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../iconos/iconos';
 import { useDescartarLecturas } from '../../lector/useLectorDeCodigos';
@@ -168,10 +167,7 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
           denominaciones={denominaciones}
         />
         <div className="ciego-lado">
-          <div className="ciego-total">
-            <span>Total contado</span>
-            <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
-          </div>
+          <TotalContado total={total} />
           <Campo
             label="¿Cuánto dejas en el cajón para mañana?"
             hint="El resto se retira. Si no dejas nada, escribe 0."

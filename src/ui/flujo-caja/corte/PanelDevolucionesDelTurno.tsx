@@ -4,7 +4,6 @@ import type { Devolucion } from '../../../base/tipos/devoluciones';
 import { delTurno } from '../../../reglas/caja/turno';
 import { useStore } from '../../../state/publicar/useStore';
 import { destinoDeDevolucion } from '../../devoluciones/destinos.datos';
-import './PanelDevolucionesDelTurno.css';
 
 const A_LA_VISTA = 6;
 
@@ -22,7 +21,7 @@ export function PanelDevolucionesDelTurno() {
       {devoluciones.length === 0 ? (
         <p className="fc-nota">Sin devoluciones en este turno.</p>
       ) : (
-        <ul className="fc-devoluciones">
+        <ul className="lista-corta">
           {devoluciones.slice(0, A_LA_VISTA).map((d) => (
             <RenglonDeDevolucion key={d.id} devolucion={d} />
           ))}
@@ -51,7 +50,7 @@ function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
           {perdida > 0 && ` · perdiste ${formatearPesos(perdida)}`}
         </small>
       </div>
-      <span data-tono={neto === 0 ? undefined : neto > 0 ? 'pos' : 'neg'}>
+      <span className="monto-movido" data-tono={neto === 0 ? undefined : neto > 0 ? 'pos' : 'neg'}>
         {neto === 0 ? '—' : `${neto > 0 ? '+' : '−'} ${formatearPesos(Math.abs(neto))}`}
       </span>
     </li>

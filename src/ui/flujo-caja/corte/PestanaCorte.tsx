@@ -1,6 +1,7 @@
 import { useStore } from '../../../state/publicar/useStore';
 import { EstadoDeLaCaja } from './EstadoDeLaCaja';
 import { PanelCorte } from './PanelCorte';
+import './PestanaCorte.css';
 
 export function PestanaCorte() {
   const puede = useStore((t) => t.puede('caja'));

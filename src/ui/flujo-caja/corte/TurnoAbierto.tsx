@@ -81,7 +81,7 @@ function CifrasDelTurno() {
       ? `${formatearPesos(gananciaEnEspera)} más sigue en fiado`
       : 'Lo que ya entró al cajón';
   return (
-    <div className="fc-datos">
+    <div className="cuatro-datos">
       <DatoDeResumen icono={<IconCash size={18} />} titulo="Fondo inicial" valor={formatearPesos(fondo)}>
         Con lo que abriste el turno
       </DatoDeResumen>

@@ -122,7 +122,7 @@ export const AvisoFondosInsuficientes = ({ monto, enCaja, onEntrada }: Propiedad
       {formatearPesos(enCaja)}. Registra primero una entrada de dinero.
     </NotaDeEfecto>
     {onEntrada && (
-      <Boton tipo="renglon" className="fc-entrada" onClick={onEntrada}>
+      <Boton tipo="renglon" onClick={onEntrada}>
         Registrar entrada de dinero
       </Boton>
     )}

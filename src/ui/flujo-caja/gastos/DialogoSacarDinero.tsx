@@ -5,7 +5,6 @@ import { IconCash, IconChevronDerecha, type Icono, IconTag, IconUsers } from '..
 import { Modal } from '../../ventanas/Modal';
 import type { VentanaDeDinero } from './VentanasDeDinero';
 import '../../caja/Caja.css';
-import './DialogoSacarDinero.css';
 
 /** Cada una se anota en un lugar distinto. */
 const TIPOS_DE_SALIDA: readonly { id: VentanaDeDinero; icono: Icono; titulo: string; desc: string }[] = [

@@ -186,7 +186,7 @@ function CifrasDelPeriodo({ gastos, ingresos, rango: { desde, hasta } }: Propied
   const mayor = useMemo(() => categoriaMayor(gastos, desde, hasta), [gastos, desde, hasta]);
   const activos = gastos.filter(({ tipo, activo }) => tipo === 'recurrente' && activo).length;
   return (
-    <div className="fc-datos">
+    <div className="cuatro-datos">
       <DatoDeResumen
         icono={<IconCash size={18} />}
         tinta={2}

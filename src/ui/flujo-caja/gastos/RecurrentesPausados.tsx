@@ -30,7 +30,7 @@ export function RecurrentesPausados({ gastos, ingresos, alReactivarGasto, alReac
         Dejaron de proyectarse desde que los pausaste. Lo que ya se había pagado o cobrado antes sigue
         contando en los reportes de esas fechas.
       </p>
-      <ul>
+      <ul className="lista-corta">
         {filas.map(({ registro, clase, reactivar }) => (
           <li key={registro.id}>
             <Ficha>{clase}</Ficha>
@@ -38,7 +38,7 @@ export function RecurrentesPausados({ gastos, ingresos, alReactivarGasto, alReac
               <strong>{registro.categoria}</strong>
               <small>{registro.descripcion}</small>
             </div>
-            <span>{formatearPesos(registro.monto)}</span>
+            <strong>{formatearPesos(registro.monto)}</strong>
             <Ficha>
               <IconActualizar size={15} />
               {normalizarFrecuencia(registro.frecuencia)}

@@ -1,6 +1,7 @@
 import { createHash, createPublicKey, verify } from 'node:crypto';
 import { createReadStream } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
+import { esRegistro } from '../src/base/registro';
 import type { NotasDeVersion, RenglonHistorial } from '../src/base/tipos/actualizaciones';
 import { APP_ID, PAQUETE } from './identidad';
 
@@ -75,9 +76,6 @@ export function verificarFirma(bytes: Uint8Array, firma: string, llavePublica: s
   }
 }
 
-const esObjeto = (valor: unknown): valor is Record<string, unknown> =>
-  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
-
 const esEntero = (valor: unknown, minimo: number, maximo = Number.MAX_SAFE_INTEGER): valor is number =>
   Number.isInteger(valor) && (valor as number) >= minimo && (valor as number) <= maximo;
 
@@ -97,13 +95,13 @@ const sonRenglones = (valor: unknown): boolean =>
 
 export const notasValidas = (notas: unknown): boolean =>
   notas == null ||
-  (esObjeto(notas) &&
+  (esRegistro(notas) &&
     esTexto(notas.titulo, TOPE_TITULO) &&
     sonRenglones(notas.agregado) &&
     sonRenglones(notas.corregido));
 
 const esRenglonDeHistorial = (renglon: unknown): boolean =>
-  esObjeto(renglon) &&
+  esRegistro(renglon) &&
   esVersion(renglon.version) &&
   esFecha(renglon.fecha) &&
   esEntero(renglon.tamano, 1) &&
@@ -112,7 +110,7 @@ const esRenglonDeHistorial = (renglon: unknown): boolean =>
 
 /** Lo primero que no cuadra en el manifiesto, o null cuando todo está bien. */
 function quePasaCon(m: unknown, appId: string, paquete: string): string | null {
-  if (!esObjeto(m)) return 'vacío';
+  if (!esRegistro(m)) return 'vacío';
   const decir = (valor: unknown) => (typeof valor === 'string' ? valor : JSON.stringify(valor));
   if (m.formato !== FORMATO) return `formato ${decir(m.formato)} (se esperaba ${FORMATO})`;
   // Un manifiesto bueno de otro programa, firmado con la misma llave, no se instala aquí.
@@ -130,7 +128,7 @@ function quePasaCon(m: unknown, appId: string, paquete: string): string | null {
   if (!Array.isArray(m.historial) || m.historial.length > TOPE_HISTORIAL) return 'historial';
   if (!m.historial.every(esRenglonDeHistorial)) return 'renglón del historial';
   const desde = m.descargaDesde ?? {};
-  if (!esObjeto(desde)) return 'descargaDesde';
+  if (!esRegistro(desde)) return 'descargaDesde';
   const bien = Object.entries(desde).every(
     ([version, bytes]) => esVersion(version) && esEntero(bytes, 0, tamano),
   );

@@ -1,4 +1,5 @@
 import { normalizarTelefono } from '../../base/contacto.ts';
+import { esRegistro } from '../../base/registro.ts';
 import type { ConfigTienda, SeccionConfig } from '../../base/tipos/config.ts';
 import { BOOLEANOS_CONFIG, CONFIG_INICIAL, LONGITUDES, RANGOS, type Rango } from './ajustes.datos.ts';
 import { normalizarAtajos } from './atajos.ts';
@@ -6,9 +7,6 @@ import { VALORES_DE_DENOMINACION } from './denominaciones.ts';
 import { sanearMapaPermisos } from './permisos.ts';
 
 type Valores = Record<string, unknown>;
-
-const esRegistro = (valor: unknown): valor is Valores =>
-  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
 
 const textoOInicial = (valor: unknown, inicial: string): string =>
   (typeof valor === 'string' ? valor.trim() : '') || inicial;

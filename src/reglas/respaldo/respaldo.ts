@@ -1,5 +1,6 @@
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { esRegistro } from '../../base/registro.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
@@ -87,9 +88,6 @@ function* porTandas(valor: object): Generator<string> {
 
 const INSTANTE = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}\.\d{3}Z$/;
 
-const esRegistro = (valor: unknown): valor is Record<string, unknown> =>
-  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
-
 /** Los instantes escritos vuelven a ser fechas; lo demás queda igual. */
 export function revivirFechas(valor: unknown): unknown {
   if (typeof valor === 'string') {
@@ -98,7 +96,7 @@ export function revivirFechas(valor: unknown): unknown {
     return Number.isNaN(fecha.getTime()) ? valor : fecha;
   }
   if (Array.isArray(valor)) return valor.map(revivirFechas);
-  if (!esRegistro(valor) || valor instanceof Date) return valor;
+  if (!esRegistro(valor)) return valor;
   return Object.fromEntries(Object.entries(valor).map(([campo, v]) => [campo, revivirFechas(v)]));
 }
 

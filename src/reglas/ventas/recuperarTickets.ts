@@ -1,14 +1,12 @@
 import { aMilesimas } from '../../base/dinero.ts';
 import { MAX_EN_ESPERA } from '../../base/mostrador.ts';
+import { esRegistro } from '../../base/registro.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 import type { EstadoTickets, LineaTicket, TicketEnEspera } from '../../base/tipos/ventas.ts';
 import type { BuscarProducto } from '../promociones/promocion.ts';
 import { idDeVenta } from './ticket.ts';
 import { numeroTicketLibre } from './tickets.ts';
-
-const esRegistro = (valor: unknown): valor is Record<string, unknown> =>
-  typeof valor === 'object' && valor !== null;
 
 const listaDe = (valor: unknown): Record<string, unknown>[] =>
   Array.isArray(valor) ? valor.filter(esRegistro) : [];

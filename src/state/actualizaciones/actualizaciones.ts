@@ -1,5 +1,5 @@
+import { esRegistro } from '../../base/registro.ts';
 import type { EstadoActualizacion } from '../../base/tipos/actualizaciones.ts';
-import { esRegistro } from '../repositorio/iguales.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
 /*

@@ -1,5 +1,5 @@
+import { esRegistro } from '../../base/registro.ts';
 import type { Paridad, PinCajon, UnidadBascula } from '../../base/tipos/aparatos.ts';
-import { esRegistro } from '../repositorio/iguales.ts';
 import {
   CONEXIONES_BASCULA,
   CONEXIONES_TICKETERA,

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { esRegistro } from '../../base/registro.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo';
 import { ASPECTOS, type AspectoId } from './apariencia.datos';
 
@@ -30,12 +31,6 @@ const DE_FABRICA: Rendimiento = {
 
 const esAspecto = (valor: unknown): valor is AspectoId => ASPECTOS.some(({ id }) => id === valor);
 export const esAspectoLigero = (aspecto: AspectoId): boolean => aspecto !== 'sistema';
-
-const esRegistro = (valor: unknown): valor is Record<string, unknown> => {
-  if (typeof valor !== 'object' || valor === null) return false;
-  const prototipo = Object.getPrototypeOf(valor);
-  return prototipo === Object.prototype || prototipo === null;
-};
 
 export function normalizarRendimiento(guardado: unknown, ahora = Date.now()): Rendimiento {
   const campos = esRegistro(guardado) ? guardado : {};

@@ -1,8 +1,8 @@
 import { idConHora } from '../../base/ids.ts';
+import { esRegistro } from '../../base/registro.ts';
 import { VERSION } from '../../base/version.ts';
 import { EN_BANCO } from '../banco.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
-import { esRegistro } from '../repositorio/iguales.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { huellaDe, type TextoLegal } from './documentos.ts';
 import { DOCUMENTOS_LEGALES } from './documentosLegales.datos.ts';

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useRef, useSyncExternalStore } from 'react';
-import { esRegistro } from '../repositorio/iguales.ts';
+import { esRegistro } from '../../base/registro.ts';
 import type { Tienda, ValorTienda } from '../tienda/tienda.ts';
 
 const ContextoTienda = createContext<Tienda | null>(null);

@@ -1,7 +1,7 @@
 import type { Acceso } from '../../../src/base/tipos/accesos.ts';
 import { LIMITES_ACCESO } from '../../../src/reglas/accesos/accesos.datos.ts';
 import { esCorreoValido, minusculasRecortadas } from '../../../src/reglas/accesos/campos.ts';
-import { correosDelDueno } from '../../../src/reglas/accesos/correosDelDueno.ts';
+import { correosDelDueno } from '../../../src/reglas/caja/avisosDueno.ts';
 import { abrirSesion, type Contexto, estaActivo, type Operacion, presentar, texto } from './contexto.ts';
 import { correoConCodigo, correoDeBloqueo, minutos } from './correos.ts';
 import { negar, negarBloqueado, negarDatos, negarEntrada } from './negativas.ts';

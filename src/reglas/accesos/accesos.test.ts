@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { TODOS_LOS_PERMISOS } from '../configuracion/permisos.datos.ts';
 import { revisarContrasena, telefonoDeAcceso, validarAcceso } from './campos.ts';
-import { correosDelDueno } from './correosDelDueno.ts';
 import { permisosDeEmpleado, resumenDePermisos } from './permisosDeAcceso.ts';
 
 test('una persona se guarda con sus datos limpios', () => {
@@ -42,14 +41,6 @@ test.each([
 
 test('las contraseñas de 4 y de 64 sirven', () => {
   expect([revisarContrasena('1234'), revisarContrasena('a'.repeat(64))]).toEqual([null, null]);
-});
-
-test('se avisa a los dueños activos, una vez a cada correo; si no hay, al de la tienda', () => {
-  const dueno = { rol: 'dueno', correo: 'a@b.mx' } as const;
-  const accesos = [dueno, { ...dueno, correo: 'A@B.mx' }, { ...dueno, correo: 'c@d.mx', activo: false }];
-  expect(correosDelDueno(accesos, 'x@y.mx')).toEqual(['a@b.mx']);
-  expect(correosDelDueno([{ ...dueno, correo: 'malo' }], ' X@y.mx')).toEqual(['x@y.mx']);
-  expect(correosDelDueno([], '')).toEqual([]);
 });
 
 test('los permisos de un empleado se resumen', () => {

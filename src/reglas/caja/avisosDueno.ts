@@ -7,7 +7,7 @@ import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 
-/** Los correos que recibe el dueño cuando un empleado abre o cierra la caja. */
+/** Los avisos por correo al dueño: a quién le llegan y qué dicen cuando un empleado abre o cierra la caja. */
 
 export interface TextoDeCorreo {
   asunto: string;

@@ -9,7 +9,7 @@ import {
   type Respuesta,
   responderJson,
 } from './comun.ts';
-import { aCampos, deCampos } from './valores.ts';
+import { leer, poner } from './registros.ts';
 
 const PASE_S = 3600;
 
@@ -36,13 +36,12 @@ export class Identidad {
   }
 
   equipo(uid: string | null): Equipo | null {
-    const campos = uid === null ? undefined : this.#almacen.leer(rutaDe(uid))?.campos;
-    return campos ? (deCampos(campos) as unknown as Equipo) : null;
+    return uid === null ? null : leer<Equipo>(this.#almacen, rutaDe(uid));
   }
 
   vincular(uid: string, tiendaId: string | null): void {
     const equipo = this.equipo(uid) ?? { uid, desde: new Date(this.#reloj()) };
-    this.#almacen.confirmar([{ ruta: rutaDe(uid), tipo: 'poner', campos: aCampos({ ...equipo, tiendaId }) }]);
+    this.#almacen.confirmar([poner(rutaDe(uid), { ...equipo, tiendaId })]);
   }
 
   async atender(pedido: Pedido, respuesta: Respuesta, { pathname }: URL): Promise<void> {

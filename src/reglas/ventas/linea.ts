@@ -11,7 +11,8 @@ import {
 } from '../../base/dinero.ts';
 import { formatearCentavos } from '../../base/formatos.ts';
 import { etiquetaPromo, leerNxM, promoActiva } from '../../base/mostrador.ts';
-import type { Producto } from '../../base/tipos/catalogo.ts';
+import { contarCon } from '../../base/texto.ts';
+import type { Producto, PromoProducto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { CalculoLinea, LineaTicket, ReglaDePrecio } from '../../base/tipos/ventas.ts';
 
@@ -81,50 +82,55 @@ interface ResultadoPromo {
   aviso?: string | null;
 }
 
+/** Una promoción que se cobra por grupos completos de piezas. */
+interface GrupoDePromo {
+  piezas: number;
+  grupoC: Centavos;
+  nombre: string;
+  detalle: (grupos: number) => string;
+}
+
+function grupoDePromo(promo: PromoProducto, precioC: Centavos): GrupoDePromo | null {
+  const nxm = leerNxM(promo.tipo);
+  if (nxm) {
+    return {
+      piezas: nxm.lleva,
+      grupoC: precioC * nxm.paga,
+      nombre: etiquetaPromo(promo),
+      detalle: (grupos) => `${grupos * (nxm.lleva - nxm.paga)} de regalo`,
+    };
+  }
+  const piezas = redondearDecimales(promo.piezas, 0);
+  const grupoC = aCentavos(promo.valor);
+  if (promo.tipo !== 'paquete' || piezas < 2 || grupoC <= 0) return null;
+  return { piezas, grupoC, nombre: 'paquete', detalle: (grupos) => contarCon(grupos, 'paquete') };
+}
+
 function aplicarPromo(producto: ProductoConPrecio, cantidad: Cantidad, ahora: Milisegundos): ResultadoPromo {
   const { promo } = producto;
   if (!promo || !promoActiva(promo, ahora)) return {};
   const precioC = aCentavos(producto.precio);
-  const etiqueta = etiquetaPromo(promo);
   const oferta = (totalC: Centavos, detalle: string): Oferta => ({
     totalC,
     regla: 'promo',
-    etiqueta,
+    etiqueta: etiquetaPromo(promo),
     detalle,
   });
-  const conSobrantes = (detalle: string, sobran: number) =>
-    sobran > 0 ? `${detalle} · ${sobran} a precio normal` : detalle;
-  const faltan = (cuantas: number, grupos: number, que: string) =>
-    `Con ${cuantas} más, ${grupos > 0 ? 'otro ' : ''}${que}`;
-  const porPieza = Number.isInteger(cantidad) && !producto.granel;
 
-  const nxm = leerNxM(promo.tipo);
-  if (nxm) {
-    if (!porPieza) return {};
-    const grupos = Math.floor(cantidad / nxm.lleva);
-    const sobran = cantidad % nxm.lleva;
-    const regalo = `${grupos * (nxm.lleva - nxm.paga)} de regalo`;
+  const grupo = grupoDePromo(promo, precioC);
+  if (grupo) {
+    if (!Number.isInteger(cantidad) || producto.granel) return {};
+    const { piezas, grupoC, nombre } = grupo;
+    const grupos = Math.floor(cantidad / piezas);
+    const sobran = cantidad % piezas;
+    const detalle = grupo.detalle(grupos) + (sobran > 0 ? ` · ${sobran} a precio normal` : '');
     return {
-      oferta:
-        grupos > 0 ? oferta(precioC * (grupos * nxm.paga + sobran), conSobrantes(regalo, sobran)) : null,
-      aviso: sobran > 0 ? faltan(nxm.lleva - sobran, grupos, etiqueta) : null,
+      oferta: grupos > 0 ? oferta(grupos * grupoC + sobran * precioC, detalle) : null,
+      aviso: sobran > 0 ? `Con ${piezas - sobran} más, ${grupos > 0 ? 'otro ' : ''}${nombre}` : null,
     };
   }
 
   const valorC = aCentavos(promo.valor);
-  if (promo.tipo === 'paquete') {
-    const piezas = redondearDecimales(promo.piezas, 0);
-    if (!porPieza || piezas < 2 || valorC <= 0) return {};
-    const paquetes = Math.floor(cantidad / piezas);
-    const sobran = cantidad % piezas;
-    const detalle = `${paquetes} ${paquetes === 1 ? 'paquete' : 'paquetes'}`;
-    return {
-      oferta:
-        paquetes > 0 ? oferta(paquetes * valorC + sobran * precioC, conSobrantes(detalle, sobran)) : null,
-      aviso: sobran > 0 ? faltan(piezas - sobran, paquetes, 'paquete') : null,
-    };
-  }
-
   if (promo.tipo === 'precio' && valorC > 0) {
     return { oferta: oferta(importeDeCantidad(valorC, cantidad), `A ${formatearCentavos(valorC)} c/u`) };
   }

@@ -1,4 +1,3 @@
-import { mkdirSync, readFileSync } from 'node:fs';
 import { rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { EstadoActualizacion, ProgresoDescarga } from '../src/base/tipos/actualizaciones';
@@ -12,17 +11,13 @@ import {
   bytesADescargar,
   compararVersiones,
   cotejarConFeed,
-  FIRMA,
   historialVisible,
-  leerManifiesto,
-  MANIFIESTO,
   type ManifiestoDeActualizacion,
   sha512DeArchivo,
 } from './actualizaciones-nucleo';
 import { crearRegistro } from './actualizaciones-registro';
-import { escribirArchivo } from './escribir';
+import { crearSitio, ErrorActualizacion, type OpcionesDelSitio } from './actualizaciones-sitio';
 
-const PLAZO_RED_MS = 20_000;
 /** Para que la respuesta llegue a la página antes de que el programa salga. */
 const ANTES_DE_SALIR_MS = 400;
 
@@ -32,22 +27,8 @@ const MENSAJES_DE_DESCARGA = {
   Descarga: 'La descarga no terminó. Revisa la conexión y vuelve a intentarlo: lo ya bajado se aprovecha.',
 };
 
-/** Su mensaje es la frase que lee la dueña, salvo al revisar el archivo: esos textos van al diario. */
-class ErrorActualizacion extends Error {
-  readonly codigo: string;
-  constructor(codigo: string, mensaje: string, cause?: unknown) {
-    super(mensaje, { cause });
-    this.codigo = codigo;
-  }
-}
-
-interface Opciones {
+interface Opciones extends OpcionesDelSitio {
   versionActual: string;
-  /** Donde se guardan el último manifiesto bueno y el diario. */
-  carpeta: string;
-  base: string;
-  llave: string;
-  fetch: (direccion: string, opciones: RequestInit) => Promise<Response>;
   cargar: CargarInstalador;
   permitirSalir: () => void;
   alCambiar: (estado: EstadoActualizacion) => void;
@@ -59,8 +40,9 @@ interface Opciones {
  * revisar el archivo.
  */
 export function crearActualizador(opciones: Opciones) {
-  const { versionActual, carpeta, base, llave } = opciones;
+  const { versionActual, carpeta, base } = opciones;
   const anotar = crearRegistro(join(carpeta, 'registro.log'));
+  const sitio = crearSitio(opciones, anotar);
   let estado: EstadoActualizacion = {
     fase: 'inactivo',
     versionActual,
@@ -83,67 +65,11 @@ export function crearActualizador(opciones: Opciones) {
     return estado;
   }
 
-  /** Un archivo del sitio; null cuando no está publicado. */
-  async function traer(nombre: string): Promise<Buffer | null> {
-    const senal = AbortSignal.timeout(PLAZO_RED_MS);
-    let respuesta: Response;
-    let bytes: Buffer;
-    try {
-      // La hora en la dirección burla a las cachés del camino.
-      respuesta = await opciones.fetch(`${base}/${nombre}?t=${Date.now()}`, {
-        cache: 'no-store',
-        signal: senal,
-      });
-      bytes = Buffer.from(await respuesta.arrayBuffer());
-    } catch (causa) {
-      throw new ErrorActualizacion('SinRed', 'No hay conexión con el servidor de actualizaciones.', causa);
-    }
-    if (respuesta.status === 404) return null;
-    if (!respuesta.ok)
-      throw new ErrorActualizacion(
-        'Servidor',
-        `El servidor de actualizaciones contestó ${respuesta.status}.`,
-      );
-    return bytes;
-  }
-
-  async function guardarCache(manifiesto: Buffer, firma: Buffer): Promise<void> {
-    try {
-      mkdirSync(carpeta, { recursive: true });
-      await escribirArchivo(join(carpeta, MANIFIESTO), async () => manifiesto);
-      await escribirArchivo(join(carpeta, FIRMA), async () => firma);
-    } catch (error) {
-      anotar('WARN', 'no se pudo guardar la caché del manifiesto:', error);
-    }
-  }
-
-  /** Lo que trajo la versión instalada se puede leer sin internet. */
-  function leerCache(): void {
-    try {
-      const [manifiesto, firma] = [MANIFIESTO, FIRMA].map((nombre) => readFileSync(join(carpeta, nombre)));
-      const lectura = leerManifiesto(manifiesto!, firma!.toString('utf8'), llave);
-      if (lectura.ok) publicar({ historial: historialVisible(lectura.manifiesto, versionActual) });
-    } catch {
-      // Todavía no hay.
-    }
-  }
-
   async function revisarServidor(): Promise<EstadoActualizacion> {
     const alDia = (cambio: Partial<EstadoActualizacion> = {}) =>
       publicar({ fase: 'al-dia', nueva: null, ultimaRevision: Date.now(), ...cambio });
-    const bytes = await traer(MANIFIESTO);
-    if (!bytes) return alDia();
-    const firma = (await traer(FIRMA)) ?? Buffer.alloc(0);
-    const lectura = leerManifiesto(bytes, firma.toString('utf8'), llave);
-    if (!lectura.ok) {
-      anotar('ERROR', 'manifiesto rechazado:', lectura.codigo, lectura.motivo);
-      throw new ErrorActualizacion(
-        'NoVerificada',
-        'Se encontró una actualización que no pasó la verificación de seguridad y se descartó.',
-      );
-    }
-    const { manifiesto } = lectura;
-    await guardarCache(bytes, firma);
+    const manifiesto = await sitio.leerPublicado();
+    if (!manifiesto) return alDia();
     const historial = historialVisible(manifiesto, versionActual);
     if (compararVersiones(manifiesto.version, versionActual) <= 0) return alDia({ historial });
 
@@ -270,7 +196,8 @@ export function crearActualizador(opciones: Opciones) {
     },
     noDisponible: () => publicar({ fase: 'no-disponible', error: null }),
     async arrancar(): Promise<void> {
-      leerCache();
+      const guardado = sitio.leerGuardado();
+      if (guardado) publicar({ historial: historialVisible(guardado, versionActual) });
       try {
         instalador = opciones.cargar({ base, anotar, alFallar: alFallarInstalador });
         await instalador;

@@ -19,7 +19,6 @@ vigilarFichasPendientes();
 const raiz = createRoot(document.getElementById('root')!);
 
 // Para quien desarrolla: nunca llega a la tienda.
-const conPiezas = import.meta.env.DEV || import.meta.env.TARVI_PIEZAS === 'si';
-if (conPiezas && new URLSearchParams(location.search).has('piezas')) {
+if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
   void import('./ui/piezas/PaginaDePiezas').then(({ PaginaDePiezas }) => raiz.render(<PaginaDePiezas />));
 } else raiz.render(<Raiz />);

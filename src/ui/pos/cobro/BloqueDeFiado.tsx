@@ -5,6 +5,7 @@ import { NotaDeEfecto } from '../../controles/Ficha';
 import { ClienteNuevo } from './ClienteNuevo';
 import { ElegirClienteCobro } from './ElegirClienteCobro';
 import type { CobroDelTicket } from './useCobro';
+import './BloqueDeFiado.css';
 
 /** A quién se le fía, con sus cuentas. */
 export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {

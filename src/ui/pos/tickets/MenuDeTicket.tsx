@@ -4,6 +4,7 @@ import { formatearPesos } from '../../../base/formatos';
 import { Boton } from '../../controles/Boton';
 import { IconPlus } from '../../iconos/iconos';
 import type { TicketPendiente } from './pendientes';
+import './MenuDeTicket.css';
 
 interface Propiedades {
   /** Cómo se llama este ticket. */

@@ -12,6 +12,7 @@ import { Ficha } from '../../controles/Ficha';
 import { IconMenos, IconPlus, IconTag, IconX } from '../../iconos/iconos';
 import { CURVA_PRINCIPAL } from '../../movimiento/presets.datos';
 import { CampoCantidad } from './CampoCantidad';
+import './RenglonDelTicket.css';
 
 export interface LineaConProducto {
   linea: LineaTicket;

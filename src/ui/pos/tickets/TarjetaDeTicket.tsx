@@ -11,6 +11,7 @@ import { NotaDeEfecto } from '../../controles/Ficha';
 import { Rotulo } from '../../dinero/Cifra';
 import { LineasDelTicket } from './LineasDelTicket';
 import type { LineaConProducto } from './RenglonDelTicket';
+import './TarjetaDeTicket.css';
 
 export interface TicketEnPantalla {
   id: string;

@@ -3,6 +3,7 @@ import { formatearPesos } from '../../../base/formatos';
 import { Boton } from '../../controles/Boton';
 import { IconChevron, IconClock, IconX } from '../../iconos/iconos';
 import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes';
+import './TicketsPendientes.css';
 
 interface Propiedades {
   lista: readonly TicketPendiente[];

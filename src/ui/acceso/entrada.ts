@@ -1,3 +1,4 @@
+import { contarCon } from '../../base/texto';
 import type { Acceso, AccesoEnSesion } from '../../base/tipos/accesos';
 import { llamarAcceso } from '../../state/accesos/accesosNube';
 import {
@@ -92,7 +93,7 @@ async function entrarSinConexion(
   }
   const bloqueo = sumarFalloLocal(tiendaId);
   if (bloqueo.hasta) return { bloqueadoHasta: bloqueo.hasta };
-  const quedan = bloqueo.restantes === 1 ? '1 intento' : `${bloqueo.restantes} intentos`;
+  const quedan = contarCon(bloqueo.restantes, 'intento');
   return fallar(
     `Sin conexión con el servidor: esa contraseña no es de nadie que haya entrado en este equipo. Te quedan ${quedan}.`,
     bloqueo.restantes === 1 ? 'mal' : 'aviso',

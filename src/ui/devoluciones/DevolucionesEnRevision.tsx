@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { formatearCantidad } from '../../base/formatos';
+import { contarCon } from '../../base/texto';
 import type { Producto } from '../../base/tipos/catalogo';
 import type { DevolucionDeTicket } from '../../base/tipos/devoluciones';
 import type { Proveedor } from '../../base/tipos/proveedores';
@@ -74,8 +75,7 @@ export function PanelDevolucionesEnRevision({ lista }: { lista: readonly Devoluc
   );
 }
 
-const textoDeEdad = (dias: number): string =>
-  dias === 0 ? 'hoy' : `hace ${dias === 1 ? '1 día' : `${dias} días`}`;
+const textoDeEdad = (dias: number): string => (dias === 0 ? 'hoy' : `hace ${contarCon(dias, 'día')}`);
 
 interface PropiedadesDeAcciones {
   prod: Producto | null;

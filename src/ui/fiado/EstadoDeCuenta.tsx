@@ -1,5 +1,6 @@
 import { formatearTelefono, telefonoValido } from '../../base/contacto';
 import { formatearPesos } from '../../base/formatos';
+import { contarCon } from '../../base/texto';
 import type { ClienteConAtraso } from '../../base/tipos/clientes';
 import { estadoDeCuentaTexto, fechaDePago } from '../../reglas/clientes/estadoCuenta';
 import { nombreCliente } from '../../reglas/clientes/ficha';
@@ -75,13 +76,13 @@ function cifras(cliente: ClienteConAtraso): CifraDeCuenta[] {
     {
       nombre: 'Se ha llevado',
       valor: formatearPesos(llevado),
-      nota: `${veces} ${veces === 1 ? 'vez' : 'veces'}`,
+      nota: contarCon(veces, 'vez'),
     },
     {
       nombre: 'Ha abonado',
       valor: formatearPesos(abonado),
       nota: [
-        `${pagos} ${pagos === 1 ? 'pago' : 'pagos'}`,
+        contarCon(pagos, 'pago'),
         devuelto > 0 && `${formatearPesos(devuelto)} devueltos`,
         perdonado > 0 && `${formatearPesos(perdonado)} perdonados`,
       ]

@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import type { ClienteConAtraso } from '../../base/tipos/clientes';
+import { buscarEnLibreta } from '../../reglas/clientes/buscarEnLibreta';
 import { ordenarSegun } from '../../reglas/productos/orden';
 import { useStore } from '../../state/publicar/useStore';
-import { buscarEnLibreta } from './buscarEnLibreta';
 import { ORDENES_LIBRETA, type OrdenDeLibreta } from './ordenes';
 
 export interface Libreta {

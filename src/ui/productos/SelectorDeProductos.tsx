@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { contarCon } from '../../base/texto';
 import type { Producto } from '../../base/tipos/catalogo';
 import { Vacio } from '../comunes/Vacio';
 import { Boton } from '../controles/Boton';
@@ -171,7 +172,7 @@ export function SelectorDeProductos({
 }
 
 const textoDeElegidos = (cuantos: number): string =>
-  cuantos > 0 ? `, ${cuantos} ${cuantos === 1 ? 'seleccionado' : 'seleccionados'}` : '';
+  cuantos > 0 ? `, ${contarCon(cuantos, 'seleccionado')}` : '';
 
 interface PropiedadesDeCategorias {
   candidatos: Candidatos;
@@ -213,7 +214,7 @@ interface PropiedadesDeCuenta {
 
 const Cuenta = ({ cuantos, todos, deMas }: PropiedadesDeCuenta) => (
   <p className="bp-cuenta">
-    {cuantos} {cuantos === 1 ? 'producto' : 'productos'}
+    {contarCon(cuantos, 'producto')}
     {todos && (
       <Boton tipo="renglon-discreto" onClick={todos.tocar}>
         {todos.texto}

@@ -1,4 +1,5 @@
 import { formatearHora } from '../../../base/formatos';
+import { contarCon } from '../../../base/texto';
 import type { ReconocimientoTicketera } from '../../../base/tipos/aparatos';
 import type { AjustesTicketera } from '../../../state/aparatos';
 
@@ -27,7 +28,7 @@ export function fraseDeReconocimiento(
       return 'Windows no da su estado para esta impresora. Imprime la prueba para comprobarla.';
     if (fueraDeLinea) return 'Windows la marca desconectada. Revisa el cable USB y que esté encendida.';
     if (sinPapel) return 'Windows dice que no tiene papel.';
-    const cola = trabajos ? `, con ${trabajos} ${trabajos === 1 ? 'trabajo' : 'trabajos'} en la cola` : '';
+    const cola = trabajos ? `, con ${contarCon(trabajos, 'trabajo')} en la cola` : '';
     return `Windows la ve lista${cola}.`;
   }
   if (!respuesta.contesta)

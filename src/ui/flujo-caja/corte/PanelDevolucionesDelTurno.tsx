@@ -1,5 +1,6 @@
 import { aCentavos, aPesos } from '../../../base/dinero';
 import { formatearHora, formatearPesos } from '../../../base/formatos';
+import { contarCon } from '../../../base/texto';
 import type { Devolucion } from '../../../base/tipos/devoluciones';
 import { delTurno } from '../../../reglas/caja/turno';
 import { useStore } from '../../../state/publicar/useStore';
@@ -29,8 +30,8 @@ export function PanelDevolucionesDelTurno() {
       )}
       {quitados > 0 && (
         <p className="fc-nota">
-          Aparte, se quitaron {quitados} {quitados === 1 ? 'producto' : 'productos'} de tickets antes de
-          cobrarlos. Eso no movió dinero.
+          Aparte, se quitaron {contarCon(quitados, 'producto')} de tickets antes de cobrarlos. Eso no movió
+          dinero.
         </p>
       )}
     </section>

@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../base/formatos';
+import { contarCon } from '../../../base/texto';
 import type { TotalDeCategoria } from '../../../reglas/caja/recurrentes';
 import { IconChevron } from '../../iconos/iconos';
 import { type AccionesDeRegistro, FilaGastoIngreso } from './FilaGastoIngreso';
@@ -36,10 +37,7 @@ export function DesgloseFlujo(propiedades: PropiedadesDeDesglose) {
               >
                 <IconChevron size={18} />
                 <strong>{categoria}</strong>
-                <small>
-                  {items.length} {registro.nombre}
-                  {items.length !== 1 && 's'}
-                </small>
+                <small>{contarCon(items.length, registro.nombre)}</small>
                 <span>{formatearPesos(total)}</span>
               </button>
               {abierta && items.map((d) => <FilaGastoIngreso key={d.registro.id} d={d} {...registro} />)}

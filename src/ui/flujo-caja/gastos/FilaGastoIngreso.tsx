@@ -1,5 +1,6 @@
 import * as m from 'motion/react-m';
 import { formatearFecha, formatearPesos } from '../../../base/formatos';
+import { contarCon } from '../../../base/texto';
 import type { Gasto } from '../../../base/tipos/caja';
 import type { ClaseDeRegistro } from '../../../reglas/caja/gastos';
 import { type DetalleEnRango, montoMensual, normalizarFrecuencia } from '../../../reglas/caja/recurrentes';
@@ -55,7 +56,7 @@ export function FilaGastoIngreso({ d, ...acciones }: AccionesDeRegistro & { d: D
 function cuandoFue({ registro, ocurrencias, fechas }: DetalleEnRango): string {
   if (!fechas) return formatearFecha(registro.fechaRegistro);
   const dias = fechas.map((fecha) => formatearFecha(fecha)).join(' · ');
-  return `${ocurrencias} ${ocurrencias === 1 ? 'cobro' : 'cobros'} en el periodo · ${dias}`;
+  return `${contarCon(ocurrencias, 'cobro')} en el periodo · ${dias}`;
 }
 
 function FichasDelRegistro({ registro }: { registro: Gasto }) {

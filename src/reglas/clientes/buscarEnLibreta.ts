@@ -1,6 +1,6 @@
-import { sinAcentos } from '../../base/texto';
-import type { ClienteConAtraso } from '../../base/tipos/clientes';
-import { nombreCliente } from '../../reglas/clientes/ficha';
+import { sinAcentos } from '../../base/texto.ts';
+import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
+import { nombreCliente } from './ficha.ts';
 
 /** Con menos cifras, cualquier teléfono coincide. */
 const CIFRAS_PARA_BUSCAR = 3;

@@ -52,7 +52,7 @@ export const TotalContado = ({ total }: { total: Pesos }) => (
   </div>
 );
 
-function CampoDenominacion({
+export function CampoDenominacion({
   valor,
   autoFocus,
   conteo,

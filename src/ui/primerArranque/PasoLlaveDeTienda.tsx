@@ -6,7 +6,7 @@ import { verTiendaDePrueba } from './usePrimerArranque';
 const LARGO_DE_LLAVE = 24;
 
 /** Se escribe de muchas maneras: con o sin guiones, espacios, mayúsculas y el "TRV" del principio. */
-export const llaveCompleta = (texto: string): boolean =>
+const llaveCompleta = (texto: string): boolean =>
   texto
     .toUpperCase()
     .replace(/[^A-Z0-9]/g, '')

@@ -148,7 +148,8 @@ export async function simular({ semilla, pasos, computadoras = 2, cadaCuanto = 6
   async function cambiarDeTurno(azar: Azar): Promise<void> {
     const cierra = azar.elemento(equipos);
     const abre = azar.elemento(equipos);
-    anotando(cierra, () => cierra.t().cerrarCaja(cierra.t().resumenCaja.esperado));
+    // Sin verse, entre todas pudieron sacar más de lo que había.
+    anotando(cierra, () => cierra.t().cerrarCaja(Math.max(0, cierra.t().resumenCaja.esperado)));
     await sincronizar();
     alAbrir = new Map(libro);
     anotando(abre, () => abre.t().abrirCaja(azar.entero(0, 500)));

@@ -146,7 +146,7 @@ describe('los tickets fiados', () => {
 
   it('lo perdonado ya no está pendiente, pero no se cobró', () => {
     const conAbono = ponerVentas(ventas, repartirAbono(ventas, 'mora', 120, HOY));
-    const perdonado = perdonarVentas(conAbono, 'mora', HOY);
+    const perdonado = perdonarVentas(conAbono, 'mora', 60, HOY);
     expect(perdonado.ventas.get('nueva')).toMatchObject({
       cobrado: 20,
       fiado: 0,

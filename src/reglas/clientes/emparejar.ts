@@ -10,10 +10,20 @@ import { cobrar, masViejaPrimero, porCobrarC, tocar, type VentasTocadas } from '
  * los suma bien; los tickets no. Aquí se acomodan: ninguno queda pagado de más y entre todos deben lo que él.
  */
 
-/** Las ventas de clientes que no estaban así en la lista de antes. Las nuevas van al frente. */
-export function ventasCambiadas(antes: readonly Venta[], ahora: readonly Venta[]): Venta[] {
-  const nuevas = ahora.length - antes.length;
-  return ahora.filter((venta, i) => venta !== antes[i - nuevas] && venta.clienteId);
+export interface Libreta {
+  clientes: readonly Cliente[];
+  ventas: readonly Venta[];
+}
+
+/** Los clientes que cambiaron, ellos o sus ventas. Lo nuevo va al frente de las listas. */
+export function clientesTocados(antes: Libreta, ahora: Libreta): Cliente[] {
+  const cambiados = <T>(previos: readonly T[], actuales: readonly T[]): T[] => {
+    const nuevos = actuales.length - previos.length;
+    return actuales.filter((registro, i) => registro !== previos[i - nuevos]);
+  };
+  const compraron = new Set(cambiados(antes.ventas, ahora.ventas).map((v) => v.clienteId));
+  const suyos = new Set(cambiados(antes.clientes, ahora.clientes));
+  return ahora.clientes.filter((c) => suyos.has(c) || compraron.has(c.id));
 }
 
 const sobranteC = (venta: Venta): Centavos =>

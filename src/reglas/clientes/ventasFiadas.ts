@@ -105,14 +105,19 @@ export const retirarAbono = (
     (venta, tomaC) => cobrar(venta, { cobradoC: -tomaC, cobro: { fecha, monto: aPesos(-tomaC) } }),
   );
 
-/** Lo perdonado deja de estar pendiente sin contar como cobrado. */
-export function perdonarVentas(ventas: readonly Venta[], clienteId: string, fecha: Date): VentasTocadas {
-  const pendientes = deCliente(ventas, clienteId);
-  const todo = aPesos(pendientes.reduce((suma, v) => suma + porCobrarC(v), 0));
-  return repartir(pendientes, todo, porCobrarC, (venta, perdonadoC) =>
+/**
+ * Lo perdonado deja de estar pendiente sin contar como cobrado. Nunca más que la deuda: un ticket recién llegado
+ * de otra computadora puede no estar todavía en ella.
+ */
+export const perdonarVentas = (
+  ventas: readonly Venta[],
+  clienteId: string,
+  deuda: Pesos,
+  fecha: Date,
+): VentasTocadas =>
+  repartir(deCliente(ventas, clienteId).sort(masViejaPrimero), deuda, porCobrarC, (venta, perdonadoC) =>
     cobrar(venta, { perdonadoC, cobro: { fecha, monto: 0, perdon: aPesos(perdonadoC) } }),
   );
-}
 
 /** Una devolución solo paga su propio ticket, y a lo más lo que falta de él. */
 export const saldarConDevolucion = (venta: Venta, monto: Pesos, fecha: Date): VentasTocadas =>

@@ -3,7 +3,6 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import type { Venta } from '../../base/tipos/ventas.ts';
 import {
   abonoDeDevolucion,
   anotarMovimiento,
@@ -14,7 +13,7 @@ import {
   ultimoAbono,
 } from '../../reglas/clientes/abonos.ts';
 import { aligerarMovimientos } from '../../reglas/clientes/aligerar.ts';
-import { emparejarTickets, ventasCambiadas } from '../../reglas/clientes/emparejar.ts';
+import { clientesTocados, emparejarTickets, type Libreta } from '../../reglas/clientes/emparejar.ts';
 import {
   armarCliente,
   cambiosDeCliente,
@@ -89,32 +88,29 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
   /**
    * Dos computadoras que reciben abonos sin verse los aplican al mismo ticket. Lo arregla la que vendió al
-   * último, y solo con todo entregado y recibido: si lo hicieran dos, quedaría hecho de más. Regresa las ventas
-   * que ya no hay que revisar.
+   * último, y solo con todo entregado y recibido: si lo hicieran dos, quedaría hecho de más. Regresa hasta
+   * dónde quedó revisado.
    */
-  function acomodarTickets(revisadas: readonly Venta[]): readonly Venta[] {
-    const ventas = leer('ventas');
+  function acomodarTickets(revisado: Libreta): Libreta {
+    const libreta = { clientes: leer('clientes'), ventas: leer('ventas') };
     const esta = medio.dispositivo(nucleo.fuente.tiendaId)?.id;
-    if (!esta || ventas[0]?.dispositivoId !== esta) return revisadas;
-    const fiaron = new Set(ventasCambiadas(revisadas, ventas).map((v) => v.clienteId));
-    const clientes = leer('clientes').filter((c) => fiaron.has(c.id));
-    if (clientes.length > 0) ponerTocadas(emparejarTickets(clientes, ventas, medio.ahora()));
-    return leer('ventas');
+    if (!esta || libreta.ventas[0]?.dispositivoId !== esta) return revisado;
+    const tocados = clientesTocados(revisado, libreta);
+    if (tocados.length > 0) ponerTocadas(emparejarTickets(tocados, libreta.ventas, medio.ahora()));
+    return { clientes: leer('clientes'), ventas: leer('ventas') };
   }
 
   function vigilarTickets(): () => void {
-    let revisadas: readonly Venta[] = [];
+    let revisado: Libreta = { clientes: [], ventas: [] };
     const revisar = () => {
       dejar = null;
-      if (!nucleo.fuente.alCorriente()) {
-        dejar = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
-        return;
-      }
-      revisadas = acomodarTickets(revisadas);
+      if (nucleo.fuente.alCorriente()) revisado = acomodarTickets(revisado);
+      else dejar = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     };
     let dejar: (() => void) | null = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     const dejarDeVer = nucleo.suscribir(() => {
-      if (leer('ventas') !== revisadas) dejar ??= medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
+      const sigueIgual = leer('ventas') === revisado.ventas && leer('clientes') === revisado.clientes;
+      if (!sigueIgual) dejar ??= medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
     });
     return () => {
       dejarDeVer();
@@ -230,7 +226,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     nucleo.cambiarCliente(clienteId, (c) => ({ ...anotarMovimiento(c, perdon), pagaEl: null }));
     if (modo === 'poner') ponerTocadas(repartirAbono(leer('ventas'), clienteId, monto, perdon.fecha));
     else {
-      ponerTocadas(perdonarVentas(leer('ventas'), clienteId, perdon.fecha));
+      ponerTocadas(perdonarVentas(leer('ventas'), clienteId, monto, perdon.fecha));
       existencias.registrarPerdida({
         producto: `Deuda perdonada: ${nombreCliente(cliente)}`,
         motivo: 'Omisión de deuda',

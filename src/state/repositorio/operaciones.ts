@@ -140,7 +140,8 @@ export function comoSumas(regla: ReglaDeFusion | undefined, datos: Registro): Op
       if (regla?.contadores?.includes(nombre) && typeof valor === 'number')
         return { ruta, op: 'sumar', valor };
       const seUne = regla?.uniones?.includes(nombre) || regla?.anexos?.includes(nombre);
-      if (seUne && Array.isArray(valor) && valor.length > 0) return { ruta, op: 'unir', valor };
+      // También vacía: puesta como valor, borraría lo que ya se le unió.
+      if (seUne && Array.isArray(valor)) return { ruta, op: 'unir', valor };
       return { ruta, op: 'poner', valor };
     });
 }

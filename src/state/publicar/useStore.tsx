@@ -1,5 +1,14 @@
-import { createContext, type ReactNode, useContext, useRef, useSyncExternalStore } from 'react';
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { esRegistro } from '../../base/registro.ts';
+import { enTiempoLibre } from '../enTiempoLibre.ts';
 import type { Tienda, ValorTienda } from '../tienda/tienda.ts';
 
 const ContextoTienda = createContext<Tienda | null>(null);
@@ -26,6 +35,34 @@ export function useStore<T>(elegir?: (tienda: ValorTienda) => T): T | ValorTiend
     if (!mismoContenido(previo.current, elegido)) previo.current = elegido;
     return previo.current;
   });
+}
+
+/**
+ * Como `useStore`, para un número que cuesta calcular y nadie espera: se saca cuando la página descansa, no a
+ * medio cobro.
+ */
+export function useStoreSinPrisa(elegir: (tienda: ValorTienda) => number): number {
+  const tienda = useContext(ContextoTienda);
+  const comoElegir = useRef(elegir);
+  comoElegir.current = elegir;
+  const [valor, setValor] = useState(0);
+  useEffect(() => {
+    if (!tienda) return;
+    let cancelar: (() => void) | null = null;
+    const pedir = () => {
+      cancelar ??= enTiempoLibre(() => {
+        cancelar = null;
+        setValor(comoElegir.current(tienda.valor()));
+      });
+    };
+    pedir();
+    const dejar = tienda.suscribir(pedir);
+    return () => {
+      dejar();
+      cancelar?.();
+    };
+  }, [tienda]);
+  return valor;
 }
 
 /** Un registro hecho en el momento cuenta como el mismo si cada una de sus claves lo es. */

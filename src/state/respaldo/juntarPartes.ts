@@ -1,12 +1,7 @@
+import { enTiempoLibre } from '../enTiempoLibre.ts';
+
 /** Lo que se trabaja de corrido: menos que un cuadro de la pantalla, también en una computadora lenta. */
 const TURNO_MS = 8;
-
-/** Espera a que la página atienda lo que tenga pendiente: el lector y el teclado van antes que una copia. */
-const ceder = (): Promise<void> =>
-  new Promise((seguir) => {
-    if (typeof requestIdleCallback === 'function') requestIdleCallback(() => seguir(), { timeout: 250 });
-    else setTimeout(seguir);
-  });
 
 /** Junta un texto enorme sin detener la página, y dice cuánto ocupará guardado. */
 export async function juntarPartes(partes: Iterable<string>): Promise<{ texto: string; bytes: number }> {
@@ -18,7 +13,8 @@ export async function juntarPartes(partes: Iterable<string>): Promise<{ texto: s
     listas.push(parte);
     bytes += utf8.encode(parte).length;
     if (performance.now() - inicio < TURNO_MS) continue;
-    await ceder();
+    // El lector y el teclado van antes que una copia.
+    await new Promise<void>((seguir) => enTiempoLibre(seguir));
     inicio = performance.now();
   }
   return { texto: listas.join(''), bytes };

@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useState } from 'react';
-import { enTiempoLibre } from './enTiempoLibre';
+import { enTiempoLibre } from '../../state/enTiempoLibre';
 
 export const PRIMERA_TANDA = 40;
 export const TANDA = 60;
@@ -27,8 +27,7 @@ export function useListaProgresiva(
 
   useEffect(() => {
     if (cuantos >= total) return;
-    const { id, cancelar } = enTiempoLibre(() => startTransition(() => setCuantos(cuantos + tanda)));
-    return () => cancelar(id);
+    return enTiempoLibre(() => startTransition(() => setCuantos(cuantos + tanda)));
   }, [cuantos, total, tanda]);
 
   return Math.min(

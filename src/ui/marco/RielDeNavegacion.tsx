@@ -12,7 +12,7 @@ import {
 import { useActualizaciones } from '../../state/actualizaciones/actualizaciones';
 import { useMenuPorGuia } from '../../state/guia';
 import { usePonteVisto } from '../../state/ponteAlCorriente';
-import { useStore } from '../../state/publicar/useStore';
+import { useStore, useStoreSinPrisa } from '../../state/publicar/useStore';
 import { useMenuForzado, useTutorialActivo } from '../../state/tutorial/tutorial';
 import { Burbuja } from './Burbuja';
 import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente';
@@ -38,9 +38,9 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
     negocio: t.config.identidad.negocio,
     atajos: t.config.atajos,
     caja: t.caja,
-    porSurtir: t.reorden.length,
   }));
   const { esDueno, puede, cobroEnCurso, tiendaId, caja } = tienda;
+  const porSurtir = useStoreSinPrisa((t) => t.reorden.length);
   const { clientes, fiado } = useStore((t) => ({ clientes: t.clientes, fiado: t.config.fiado }));
   const enRiesgo = useMemo(() => clientesEnRiesgo(clientes, fiado).length, [clientes, fiado]);
   const hayVersion = HAY_VERSION.includes(useActualizaciones().fase);
@@ -51,7 +51,7 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
   const zona = useRef<HTMLDivElement>(null);
 
   const pendientes = new Map([
-    ['abastecimiento', tienda.porSurtir],
+    ['abastecimiento', porSurtir],
     ['fiado', enRiesgo],
   ]);
   const entrada = (seccion: Seccion): EntradaDelMenu => ({

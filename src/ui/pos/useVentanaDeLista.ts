@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 /** Filas que se dibujan de más arriba y abajo de lo que se ve; también cada cuántas se vuelve a dibujar. */
-const DE_MAS = 10;
+const DE_MAS = 4;
 const ALTO_SUPUESTO = 54;
 
 interface Opciones {
@@ -45,7 +45,7 @@ export function useVentanaDeLista<E extends HTMLElement>(
     const nueva = {
       alto: nuevoAlto,
       primera: Math.floor(lista.scrollTop / nuevoAlto / DE_MAS) * DE_MAS,
-      caben: Math.ceil(window.innerHeight / nuevoAlto),
+      caben: Math.ceil((lista.clientHeight || window.innerHeight) / nuevoAlto),
     };
     setVista((v) =>
       v.alto === nueva.alto && v.primera === nueva.primera && v.caben === nueva.caben ? v : nueva,

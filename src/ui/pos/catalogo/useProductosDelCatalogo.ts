@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useMemo, useRef } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo';
 import { buscarProductos, completarHasta, indiceDeBusqueda } from '../../../reglas/productos/busqueda';
+import { enTiempoLibre } from '../../../state/enTiempoLibre';
 import { useStore } from '../../../state/publicar/useStore';
-import { enTiempoLibre } from '../../comunes/enTiempoLibre';
 import { MAX_RESULTADOS } from '../mostrador.datos';
 
 export interface Filtro {
@@ -31,7 +31,7 @@ function useIndice(productos: readonly Producto[]): () => Indice {
 
   const listos = useRef(0);
   useEffect(() => {
-    let espera = enTiempoLibre(adelantar);
+    let cancelar = enTiempoLibre(adelantar);
     function adelantar() {
       if (listos.current >= productos.length) {
         leer();
@@ -39,9 +39,9 @@ function useIndice(productos: readonly Producto[]): () => Indice {
       }
       indiceDeBusqueda(productos.slice(listos.current, listos.current + TANDA_DE_INDICE));
       listos.current += TANDA_DE_INDICE;
-      espera = enTiempoLibre(adelantar);
+      cancelar = enTiempoLibre(adelantar);
     }
-    return () => espera.cancelar(espera.id);
+    return () => cancelar();
   }, [productos, leer]);
   return leer;
 }

@@ -22,9 +22,8 @@ correr(async () => {
     ({ nombre }) => nombre.toLowerCase().includes(buscado.toLowerCase()),
   );
 
-  const { medirTienda, CHICA, GRANDE } = await cargar('medir.ts');
-  const chica = await medirTienda(CHICA, filas, console.log);
-  const grande = await medirTienda(GRANDE, filas, console.log);
+  const { medirTiendas, CHICA, GRANDE } = await cargar('medir.ts');
+  const [chica, grande] = await medirTiendas([CHICA, GRANDE], filas, console.log);
   imprimirTabla(filas, chica, grande);
   process.exit();
 });

@@ -13,50 +13,64 @@ export const GRANDE: Tamano = { nombre: 'Tienda grande', productos: 20_000, vent
 const VECES = 3;
 const PLAZO_PARA_LLENARSE_MS = 10 * 60_000;
 
-/** Mide todas las filas en una tienda de ese tamaño; null es que no se pudo, y se anota por qué. */
-export async function medirTienda(
-  tamano: Tamano,
-  filas: Fila[],
+interface TiendaDelBanco extends TiendaAbierta {
+  cerrar(): Promise<void>;
+}
+
+/**
+ * Lo que da cada fila en cada tienda; null es que no se pudo, y se anota por qué. Las tiendas se turnan: lo demás
+ * que corra en la computadora les estorba igual, y compararlas sigue valiendo.
+ */
+export async function medirTiendas(
+  tamanos: readonly Tamano[],
+  filas: readonly Fila[],
   anotar: (texto: string) => void,
-): Promise<(number | null)[]> {
+): Promise<(number | null)[][]> {
+  const tiendas: TiendaDelBanco[] = [];
+  try {
+    for (const tamano of tamanos) {
+      anotar(`Llenando la ${tamano.nombre.toLowerCase()}…`);
+      tiendas.push(await abrirTienda(tamano));
+    }
+    const medidas: (number | null)[][] = [];
+    for (const fila of filas) {
+      anotar(`  ${fila.nombre}`);
+      medidas.push(await medirFila(fila, tiendas, anotar));
+    }
+    return tiendas.map((_, i) => medidas.map((fila) => fila[i]!));
+  } finally {
+    await Promise.all(tiendas.map((tienda) => tienda.cerrar()));
+  }
+}
+
+async function abrirTienda(tamano: Tamano): Promise<TiendaDelBanco> {
   const datos = mkdtempSync(join(tmpdir(), 'tarvi-banco-'));
   const nube = await abrirNubePropia();
-  try {
-    anotar(`Llenando la ${tamano.nombre.toLowerCase()}…`);
-    const tiendaId = sembrarTienda(nube, tamano);
-    await guardarEnLaComputadora(datos, nube, tiendaId);
-
-    const abrir = () => Programa.abrir({ datos, nube, banco: '', entorno: { ESCRITORIO_LENTITUD: '4' } });
-    const tienda: TiendaAbierta = {
-      programa: await abrir(),
-      nube,
-      ruta: `tiendas/${tiendaId}`,
-      async reabrir() {
-        await this.programa.cerrar();
-        const inicio = performance.now();
-        this.programa = await abrir();
-        await lista(this.programa);
-        return performance.now() - inicio;
-      },
-    };
-    try {
-      await lista(tienda.programa);
-      const medidas: (number | null)[] = [];
-      for (const fila of filas) {
-        anotar(`  ${fila.nombre}`);
-        medidas.push(await medirFila(fila, tienda));
-      }
-      return medidas;
-    } catch (error) {
-      anotar(`  ${(error as Error).message}`);
-      return filas.map(() => null);
-    } finally {
-      await tienda.programa.cerrar();
-    }
-  } finally {
-    await nube.cerrar();
-    rmSync(datos, { recursive: true, force: true });
-  }
+  const tiendaId = sembrarTienda(nube, tamano);
+  await guardarEnLaComputadora(datos, nube, tiendaId);
+  const abrir = async () => {
+    const entorno = { ESCRITORIO_LENTITUD: '4' };
+    const programa = await Programa.abrir({ datos, nube, banco: '', entorno });
+    await lista(programa);
+    return programa;
+  };
+  const tienda: TiendaDelBanco = {
+    programa: await abrir(),
+    nube,
+    ruta: `tiendas/${tiendaId}`,
+    async reabrir() {
+      await this.programa.cerrar();
+      const inicio = performance.now();
+      this.programa = await abrir();
+      return performance.now() - inicio;
+    },
+    async cerrar() {
+      await this.programa.cerrar();
+      await nube.cerrar();
+      rmSync(datos, { recursive: true, force: true });
+    },
+  };
+  return tienda;
 }
 
 /** La primera vez la computadora baja toda la tienda; se mide después, como amanece cada día. */
@@ -71,10 +85,21 @@ async function guardarEnLaComputadora(datos: string, nube: Nube, tiendaId: strin
   await programa.cerrar();
 }
 
-async function medirFila(fila: Fila, tienda: TiendaAbierta): Promise<number> {
-  const veces: number[] = [];
-  for (let i = 0; i < VECES; i++) veces.push(await fila.medir(tienda));
-  return veces.toSorted((a, b) => a - b)[Math.floor(VECES / 2)]!;
+async function medirFila(
+  fila: Fila,
+  tiendas: readonly TiendaAbierta[],
+  anotar: (texto: string) => void,
+): Promise<(number | null)[]> {
+  const veces: number[][] = tiendas.map(() => []);
+  for (let vez = 0; vez < VECES; vez++) {
+    for (const [i, tienda] of tiendas.entries()) {
+      await fila.medir(tienda).then(
+        (medida) => veces[i]!.push(medida),
+        (error: Error) => anotar(`    ${error.message}`),
+      );
+    }
+  }
+  return veces.map((suyas) => suyas.toSorted((a, b) => a - b)[Math.floor(suyas.length / 2)] ?? null);
 }
 
 /** Se fue la pantalla de carga y ya hay dónde trabajar. */

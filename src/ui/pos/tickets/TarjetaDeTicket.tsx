@@ -151,6 +151,8 @@ const Pie = memo(({ totales, activo, apagado, alCobrar }: PropiedadesDelPie) => 
         className={activo ? 'btn-primary boton-cobrar venta-cobrar' : 'res-boton boton-cobrar venta-cobrar'}
         disabled={apagado}
         onClick={(evento) => {
+          // El segundo clic de un doble clic en "Retomar" cae aquí, y nadie pidió cobrar.
+          if (evento.detail > 1) return;
           // Enter ya es del panel: este botón no lo vuelve a recibir.
           evento.currentTarget.blur();
           alCobrar();

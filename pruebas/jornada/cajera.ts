@@ -20,6 +20,8 @@ const CODIGOS = new Map(PRODUCTOS.map((p) => [p.id, p.codigo!]));
 /** Quien atiende. Solo tiene el teclado y el lector: nunca toca la pantalla. */
 export class Cajera {
   readonly programa: Programa;
+  /** Cuándo cobró al anterior. */
+  private termino = 0;
 
   constructor(programa: Programa) {
     this.programa = programa;
@@ -148,6 +150,7 @@ export class Cajera {
 
   private async cobrar(total: string, paga: string): Promise<void> {
     await this.enCampo('Buscar producto');
+    await this.pagina.waitForTimeout(Math.max(0, this.termino + ENTRE_ENTERS_MS - performance.now()));
     await this.apretar('Enter');
     await this.enCampo('Monto recibido');
     if (paga === 'redondea') await this.apretar('+');
@@ -177,7 +180,7 @@ export class Cajera {
     }
     await this.apretar('Enter');
     await this.sinVentanas();
-    await this.leer('.catalogo', '');
+    this.termino = performance.now();
   }
 
   /** Nadie da el siguiente Enter sin ver antes qué hizo el anterior. */

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import { type DatosRespaldados, partesDeRespaldo, validarRespaldo } from './respaldo.ts';
+
+it('una copia escrita por partes se lee completa', () => {
+  const cuantos = (n: number) => Array.from({ length: n }, (_, i) => i);
+  const datos = {
+    config: { identidad: { negocio: 'La "Esquina"' } },
+    productos: cuantos(41).map((i) => ({ id: `p${i}`, fijo: undefined }) as Producto),
+    ventas: [],
+    resumenes: Object.fromEntries(cuantos(21).map((i) => [`2026-01-${i}`, { tickets: i }])),
+  } as unknown as DatosRespaldados;
+  const partes = [...partesDeRespaldo({ tiendaId: 't1', datos, ahora: new Date(2026, 0, 1) })];
+  expect(Math.max(...partes.map((parte) => parte.length))).toBeLessThan(partes.join('').length / 2);
+  expect(validarRespaldo(partes.join(''), { tiendaId: 't1' })).toEqual({
+    ok: true,
+    respaldo: { tiendaId: 't1', negocio: '', creado: new Date(2026, 0, 1), ventasDesde: null, datos },
+  });
+});

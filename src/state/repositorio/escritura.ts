@@ -6,7 +6,7 @@ import {
   increment,
   type WriteBatch,
 } from 'firebase/firestore';
-import { esRegistro } from './iguales.ts';
+import { esRegistro } from '../../base/registro.ts';
 import type { OperacionDeCampo, OperacionDeDocumento, Ruta } from './operaciones.ts';
 
 export interface Escritura {

@@ -1,8 +1,4 @@
-export const esRegistro = (v: unknown): v is Record<string, unknown> => {
-  if (typeof v !== 'object' || v === null) return false;
-  const prototipo = Object.getPrototypeOf(v);
-  return prototipo === Object.prototype || prototipo === null;
-};
+import { esRegistro } from '../../base/registro.ts';
 
 /**
  * Igualdad de lo que se guarda: las fechas por su instante, las listas en orden y los registros por sus

@@ -1,7 +1,7 @@
 import { Timestamp } from 'firebase/firestore';
+import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
-import { esRegistro } from './iguales.ts';
 import { aMillonesimas } from './operaciones.ts';
 
 export interface DocumentoLeido {

@@ -5,10 +5,11 @@ import {
   waitForPendingWrites,
 } from 'firebase/firestore';
 import { esLista } from '../../base/colecciones.ts';
+import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import type { Diario, EscrituraGuardada } from './diario.ts';
-import { esRegistro, iguales } from './iguales.ts';
+import { iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
 import { comoSumas } from './operaciones.ts';
 

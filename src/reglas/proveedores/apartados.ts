@@ -9,6 +9,7 @@ import { costoPorUnidad } from './llegada.ts';
 
 /** Mercancía apartada para que un proveedor la cambie: cómo se arma, cuánto vale y cómo se deshace. */
 
+/** En qué entrega llegó. Las recepciones de puro dinero, sin unidades, no trajeron nada. */
 export function ultimaCompraDe(
   recepciones: readonly Recepcion[],
   productoId: string,
@@ -16,7 +17,8 @@ export function ultimaCompraDe(
 ): Recepcion | null {
   let ultima: Recepcion | null = null;
   for (const r of recepciones) {
-    if (r.productoId !== productoId || (proveedorId && r.proveedorId !== proveedorId)) continue;
+    if (r.productoId !== productoId || r.unidades <= 0 || (proveedorId && r.proveedorId !== proveedorId))
+      continue;
     if (!ultima || r.fecha > ultima.fecha) ultima = r;
   }
   return ultima;

@@ -45,6 +45,7 @@ it('aparta con el costo de la compra en que llegó', () => {
     recepcion({ id: 'vieja', fecha: new Date(2026, 0, 1) }),
     recepcion({ id: 'nueva', total: 100, unidades: 3 }),
     recepcion({ id: 'de otro', proveedorId: 'sur', fecha: new Date(2026, 5, 1) }),
+    recepcion({ id: 'de puro dinero', unidades: 0, fecha: new Date(2026, 5, 1) }),
   ];
   const compra = ultimaCompraDe(compras, 'refresco', 'norte');
   const datos = { id: 'ic', prod: producto({ costo: 9 }), cantidad: 6, proveedor: proveedor(), ahora: 0 };

@@ -15,6 +15,7 @@ import type { Producto, ProductoNuevo, PromoProducto, UltimaCompra } from '../..
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglones.ts';
+import { limpiarCambios } from '../../reglas/productos/cambios.ts';
 import { productoDeFila, type RenglonImportado } from '../../reglas/productos/importacion.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
@@ -163,20 +164,29 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     return cuantos;
   }
 
-  /** Algo del producto espera a un proveedor, contado en la unidad de hoy. */
-  const pendienteConProveedor = (id: string) =>
-    leer('intercambios').some((i) => i.estado === 'pendiente' && i.productoId === id) ||
-    leer('devolucionesProveedor').some(
-      (d) => d.estado === 'pendiente' && d.renglones.some((r) => r.productoId === id),
-    );
+  /** Lo que falta atender de un producto está contado en la unidad de hoy. */
+  function faltaAtender({ id, nombre }: Producto): string | null {
+    const antesDe = 'antes de cambiar cómo se cuenta.';
+    if (tickets.enTickets(id) > 0) return `${nombre} está en un ticket abierto: cóbralo o quítalo ${antesDe}`;
+    const conProveedor =
+      leer('intercambios').some((i) => i.estado === 'pendiente' && i.productoId === id) ||
+      leer('devolucionesProveedor').some(
+        (d) => d.estado === 'pendiente' && d.renglones.some((r) => r.productoId === id),
+      );
+    if (conProveedor) return `${nombre} está pendiente con un proveedor: atiéndelo ${antesDe}`;
+    return leer('devoluciones').some((d) => d.estado === 'revision' && d.productoId === id)
+      ? `${nombre} tiene una devolución en revisión: di a dónde va ${antesDe}`
+      : null;
+  }
 
   /** Lo que se le puede escribir de esos cambios, o null si se rechazan. */
   function revisarCambios(id: string, cambios: Partial<Producto>): Partial<Producto> | null {
     const actual = producto(id);
     if (!actual) return null;
-    const parche = limpiarParche(cambios);
+    const parche = limpiarCambios(cambios);
     if ('nombre' in parche || 'codigo' in parche) {
-      const problema = repetido(parche.nombre ?? actual.nombre, parche.codigo ?? actual.codigo, id);
+      const { nombre, codigo } = { ...actual, ...parche };
+      const problema = repetido(nombre, codigo, id);
       if (problema) {
         rechazar(problema);
         return null;
@@ -200,23 +210,25 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     ediciones: readonly E[],
   ): E[] {
     const parches = new Map<string, Partial<Producto>>();
+    const escribir = () => {
+      if (parches.size > 0)
+        nucleo.cambiarProductos([...parches.keys()], (p) => ({ ...p, ...parches.get(p.id) }));
+      parches.clear();
+    };
     const guardadas = ediciones.filter(({ prod: { id }, parche }) => {
-      if (parches.has(id) || 'nombre' in parche || 'codigo' in parche) return actualizarProducto(id, parche);
+      // El segundo cambio de un producto se hace sobre el primero.
+      if (parches.has(id)) escribir();
+      if ('nombre' in parche || 'codigo' in parche) return actualizarProducto(id, parche);
       const revisado = revisarCambios(id, parche);
       if (revisado) parches.set(id, revisado);
       return revisado !== null;
     });
-    nucleo.cambiarProductos([...parches.keys()], (p) => ({ ...p, ...parches.get(p.id) }));
+    escribir();
     return guardadas;
   }
 
   function cambiarUnidad(p: Producto, cambio: { antes: string; despues: string; stock: Cantidad }): boolean {
-    const motivo =
-      tickets.enTickets(p.id) > 0
-        ? `${p.nombre} está en un ticket abierto: cóbralo o quítalo antes de cambiar cómo se cuenta.`
-        : pendienteConProveedor(p.id)
-          ? `${p.nombre} está pendiente con un proveedor: atiéndelo antes de cambiar cómo se cuenta.`
-          : null;
+    const motivo = faltaAtender(p);
     if (motivo) {
       rechazar(motivo);
       return false;
@@ -327,46 +339,6 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
       quitarPromocion,
     },
   };
-}
-
-const noNegativo = (valor: unknown, redondear: (n: number) => number): number | undefined => {
-  const n = leerNumero(valor);
-  return n === null || n < 0 ? undefined : redondear(n);
-};
-
-/** Un campo que no se entiende se ignora; los demás se guardan. */
-function limpiarParche(cambios: Partial<Producto>): Partial<Producto> {
-  const parche: Record<string, unknown> = { ...cambios };
-  const limpiar = (campo: keyof Producto, leerlo: (valor: unknown) => unknown, aceptaNull = false) => {
-    if (!(campo in parche) || (aceptaNull && parche[campo] === null)) return;
-    const limpio = leerlo(parche[campo]);
-    if (limpio === undefined) delete parche[campo];
-    else parche[campo] = limpio;
-  };
-  const pesos = (valor: unknown) => noNegativo(valor, redondearPesos);
-  const cantidad = (valor: unknown) => noNegativo(valor, redondearCantidad);
-  limpiar('precio', pesos);
-  limpiar('costo', pesos);
-  limpiar('precioMedio', pesos, true);
-  limpiar('precioCuarto', pesos, true);
-  limpiar('stock', cantidad);
-  limpiar('minimo', cantidad);
-  limpiar('ventaDiaria', cantidad);
-  limpiar('nombre', (valor) => (typeof valor === 'string' && valor.trim()) || undefined);
-  limpiar(
-    'mayoreo',
-    (valor) => {
-      const { desde, precio, ...resto } = (valor ?? {}) as Record<string, unknown>;
-      const limpio = {
-        ...resto,
-        desde: leerNumero(desde) ?? 0,
-        precio: redondearPesos(leerNumero(precio) ?? 0),
-      };
-      return limpio.desde > 0 && limpio.precio > 0 ? limpio : undefined;
-    },
-    true,
-  );
-  return parche as Partial<Producto>;
 }
 
 const limpiarPromo = (promo: PromoProducto): PromoProducto => ({

@@ -82,7 +82,9 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     const ahora = medio.ahora().getTime();
     const renglones = lista.flatMap(({ prod, c, otro }) => {
       const p = producto(prod.id) as Producto;
-      const doc = armarConteo(medio.uid('ct'), p, c, otro, nucleo.firma().empleado, ahora);
+      // Otra caja pudo vender después de que se evaluó: vale la diferencia, no la existencia que se veía.
+      const evaluado = { ...c, final: redondearCantidad(p.stock + c.dif) };
+      const doc = armarConteo(medio.uid('ct'), p, evaluado, otro, nucleo.firma().empleado, ahora);
       const { motivo, dif, real, sistema: referencia, perdida, final } = doc;
       existencias.aplicarConteo({ p, dif, real, referencia, motivo, perdida, doc });
       if (dif === 0) return [];

@@ -1,4 +1,4 @@
-import { leerNumero } from '../../base/dinero.ts';
+import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Pesaje } from '../../base/tipos/catalogo.ts';
@@ -101,7 +101,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     const { producto: visto, unidades, total, contado, cambios, recepcion, detalle, detallePrecio } = renglon;
     const { id: productoId, nombre, unidad } = visto;
     if (contado !== null) {
-      const dif = contado - visto.stock;
+      const dif = redondearCantidad(contado - visto.stock);
       existencias.aplicarConteo({
         p: visto,
         dif,
@@ -111,8 +111,11 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
         perdida: dif < 0 ? costoDeCantidad(visto, -dif) : 0,
       });
     }
-    existencias.sumarExistencia(productoId, unidades);
-    nucleo.cambiarProducto(productoId, (p) => ({ ...p, ...cambios }));
+    nucleo.cambiarProducto(productoId, (p) => ({
+      ...p,
+      ...cambios,
+      stock: redondearCantidad(p.stock + unidades),
+    }));
     const nueva = { id: medio.uid('rc'), ...recepcion, ...nucleo.firma() };
     nucleo.cambiarRecepciones((lista) => alFrente(lista, nueva));
     registrarMovimiento({

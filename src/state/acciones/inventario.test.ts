@@ -1,0 +1,63 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { evaluarConteo } from '../../reglas/existencias/conteos.ts';
+import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { datosVacios } from '../repositorio/colecciones.datos.ts';
+import { crearFuenteEnMemoria, type Semillas } from '../tienda/fuente.ts';
+import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
+
+let t: () => ValorTienda;
+const abrir = (semillas: Partial<Semillas>) => {
+  const fuente = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...semillas });
+  t = crearTienda(fuente, crearMedioDePrueba()).valor;
+};
+const guardado = (id: string) => t().getProducto(id) as Producto;
+
+beforeEach(() => abrir({ productos: [producto({ id: 'arroz', nombre: 'Arroz' })] }));
+
+describe('cambiar un producto', () => {
+  test('a uno de dos con el mismo código se le puede quitar', () => {
+    const repetido = { codigo: '750' };
+    abrir({ productos: ['a', 'b'].map((id) => producto({ id, nombre: id, ...repetido })) });
+    expect(t().actualizarProducto('b', { codigo: null })).toBe(true);
+    expect(t().actualizarProducto('b', repetido)).toBe(false);
+  });
+
+  test('dos cambios en la misma lista: queda el último', () => {
+    const prod = guardado('arroz');
+    const ediciones = [30, 40].map((precio) => ({ prod, parche: { precio }, cambios: [] }));
+    expect(t().editarProductos(ediciones, { ventana: 'Precios', accion: 'Subir' })).toBe(2);
+    expect(guardado('arroz').precio).toBe(40);
+  });
+
+  test('no cambia cómo se cuenta mientras una devolución en revisión lo cuente como antes', () => {
+    const enKilos = { inventario: { unidadBase: 'kilo', factorConversion: 1 }, stock: 2.5 } as const;
+    const devolucion = { id: 'dv', estado: 'revision', productoId: 'arroz', cantidad: 3 };
+    abrir({ productos: [producto({ id: 'arroz' })], devoluciones: [devolucion as never] });
+    expect(t().actualizarProducto('arroz', enKilos)).toBe(false);
+    abrir({ productos: [producto({ id: 'arroz' })] });
+    expect(t().actualizarProducto('arroz', enKilos)).toBe(true);
+    expect(guardado('arroz').stock).toBe(2.5);
+  });
+});
+
+test('un conteo guarda lo que de verdad quedó, aunque se vendiera después de evaluarlo', () => {
+  const prod = guardado('arroz');
+  const c = evaluarConteo({ prod, tecleado: 8, motivoId: 'merma' });
+  t().registrarMerma('arroz', 1, 'Se rompió');
+  t().registrarConteos([{ prod, c }], { accion: 'Arroz' });
+  expect(guardado('arroz').stock).toBe(7);
+  expect(t().conteos[0]).toMatchObject({ dif: -2, final: 7 });
+});
+
+test('lo que se contó antes de un pedido se corrige sin colas de decimales', () => {
+  abrir({ productos: [producto({ id: 'queso', unidad: 'kg', granel: true, stock: 0.1 })] });
+  t().recibirPedido({
+    items: [{ productoId: 'queso', unidades: 1, total: 90, base: 0.3 }],
+    pagos: { montos: { generado: 90 } },
+  });
+  expect(guardado('queso').stock).toBe(1.3);
+  expect(t().conteos[0]).toMatchObject({ sistema: 0.1, dif: 0.2, final: 0.3 });
+});

@@ -178,6 +178,7 @@ it('vuelve a revisar al guardar: otra computadora pudo devolver o vender', () =>
       plan: planDevolucion(cambio),
       queda: 3,
       ventaPerdonada: false,
+      fiado: 0,
       cajaAbierta: true,
       disponible: 2,
       ...datos,

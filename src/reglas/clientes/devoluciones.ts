@@ -258,17 +258,21 @@ interface AntesDeDevolver {
   /** Lo que hoy queda por devolver de ese renglón. */
   queda: Cantidad;
   ventaPerdonada: boolean;
+  /** Lo que hoy se debe de ese ticket. */
+  fiado: Pesos;
   cajaAbierta: boolean;
   /** Lo que se puede entregar del producto nuevo. */
   disponible: Cantidad;
 }
 
-/** Lo que pudo cambiar desde que se llenó el formulario: otra computadora vende y devuelve al mismo tiempo. */
+/** Lo que pudo cambiar desde que se llenó el formulario: otra computadora vende, cobra y devuelve al mismo tiempo. */
 export function problemaAlDevolver(revision: AntesDeDevolver): string | null {
-  const { datos, plan, queda, ventaPerdonada, cajaAbierta, disponible } = revision;
+  const { datos, plan, queda, ventaPerdonada, fiado, cajaAbierta, disponible } = revision;
   if (datos.origen && ventaPerdonada) return 'Ese ticket se perdonó: ya no admite devolución.';
   if (datos.origen && redondearCantidad(datos.cantidad) > queda)
     return 'De ese renglón ya no queda eso por devolver.';
+  if (plan.deuda && plan.deuda.monto > fiado)
+    return 'Ese ticket ya se abonó: revisa otra vez qué recibe el cliente.';
   if (plan.caja && !cajaAbierta)
     return 'Abre la caja antes de registrar esta devolución: se mueve dinero del cajón.';
   const regresa = plan.entra?.productoId === plan.sale?.productoId ? (plan.entra?.cantidad ?? 0) : 0;

@@ -14,7 +14,7 @@ export interface RenglonConProducto {
 }
 
 /** Cada renglón con su producto; los que ya no lo tienen se saltan. */
-export const conProducto = (lineas: readonly LineaTicket[], buscar: BuscarProducto): RenglonConProducto[] =>
+const conProducto = (lineas: readonly LineaTicket[], buscar: BuscarProducto): RenglonConProducto[] =>
   lineas.flatMap((linea) => {
     const producto = buscar(linea.productoId);
     return producto ? [{ linea, producto }] : [];
@@ -54,14 +54,23 @@ export interface TotalesTicket extends TotalesVenta {
   articulos: number;
 }
 
-export const totalesTicket = (
-  carrito: readonly LineaTicket[],
-  buscar: BuscarProducto,
-  ahora?: Milisegundos,
-): TotalesTicket => ({
-  ...totalesVenta(conProducto(carrito, buscar), ahora),
-  articulos: carrito.length,
-});
+/** Un ticket con su precio, y con qué se le puso: se cobra lo mismo que se mostró. */
+export interface TicketValuado {
+  /** Los renglones como se muestran y se cobran: con las promociones puestas y sus regalos al final. */
+  carrito: LineaTicket[];
+  avisos: string[];
+  renglones: RenglonConProducto[];
+  ahora: Milisegundos;
+  totales: TotalesTicket;
+}
+
+export function valuarTicket(lineas: LineaTicket[], momento: PromosDelMomento): TicketValuado {
+  const { buscar, ahora } = momento;
+  const { carrito, avisos } = ponerPromociones(lineas, momento);
+  const renglones = conProducto(carrito, buscar);
+  const totales = { ...totalesVenta(renglones, ahora), articulos: carrito.length };
+  return { carrito, avisos, renglones, ahora, totales };
+}
 
 /** Lo que queda de cada producto para regalar, sin lo que ya llevan los tickets. */
 export function libreParaRegalar(
@@ -84,8 +93,7 @@ export interface PromosDelMomento {
   fueraDeVenta: ReadonlySet<string>;
 }
 
-/** Los renglones como se muestran y se cobran: con las promociones puestas y sus regalos al final. */
-export function ponerPromociones(
+function ponerPromociones(
   lineas: LineaTicket[],
   { promociones, buscar, ahora, libre, fueraDeVenta }: PromosDelMomento,
 ): { carrito: LineaTicket[]; avisos: string[] } {

@@ -23,11 +23,15 @@ const ana = {
   pagaEl: '2026-06-30',
   movimientos: [],
 } as unknown as Cliente;
-const carrito = [
+const lineas: LineaTicket[] = [
   { uid: 'a', productoId: 'Pan', cantidad: 3, precioManual: null, montoFijo: null },
   { uid: 'b', productoId: 'Pan', cantidad: 1, precioManual: null, montoFijo: null },
-] as LineaTicket[];
+];
 const ahora = new Date(2026, 5, 10, 12);
+const ticket = {
+  renglones: lineas.map((linea) => ({ linea, producto: productos.Pan as Producto })),
+  ahora: ahora.getTime(),
+};
 
 const pagar = (...pagos: [MetodoPago, number][]) => ({
   pagos: pagos.map(([metodo, monto]) => ({ metodo, monto })),
@@ -35,7 +39,7 @@ const pagar = (...pagos: [MetodoPago, number][]) => ({
 const cobrar = (cobro: DatosDeCobro['cobro'], datos: Partial<DatosDeCobro> = {}) =>
   planearCobro({
     cobro,
-    carrito,
+    ticket,
     buscar: (id) => productos[id],
     buscarCliente: (id) => (id === 'ana' ? ana : undefined),
     caja: { abierta: true, desde: ahora },
@@ -113,7 +117,7 @@ describe('cobrar', () => {
 
   it.each([
     [pagar(['efectivo', 48.6]), { caja: { abierta: false, desde: null } }, /^Abre la caja/],
-    [pagar(), { carrito: [] }, /^El ticket está vacío/],
+    [pagar(), { ticket: { ...ticket, renglones: [] } }, /^El ticket está vacío/],
     [pagar(['fiado', 48.6]), { puedeFiar: false }, /^No tienes permiso para fiar/],
     [pagar(['efectivo', 48.61]), {}, /^El cobro no cuadra/],
     [pagar(['efectivo', 58.6], ['tarjeta', -10]), {}, /^El cobro no cuadra/],

@@ -14,11 +14,11 @@ import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { EstadoCaja } from '../../base/tipos/caja.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { CargoCliente, Cliente } from '../../base/tipos/clientes.ts';
-import type { Centavos, Firma } from '../../base/tipos/comunes.ts';
+import type { Centavos, Firma, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Cobro, LineaTicket, LineaVenta, MetodoPago, Venta } from '../../base/tipos/ventas.ts';
 import { revisarLimiteFiado } from '../clientes/riesgo.ts';
 import type { BuscarProducto } from '../promociones/promocion.ts';
-import { conProducto, type RenglonConProducto } from './carrito.ts';
+import type { RenglonConProducto, TicketValuado } from './carrito.ts';
 import { cantidadesDe } from './existenciaLibre.ts';
 import { calcularLinea } from './linea.ts';
 import { prorrateoVenta } from './resumen.ts';
@@ -26,8 +26,9 @@ import { idDeVenta } from './ticket.ts';
 
 export interface DatosDeCobro {
   cobro: Cobro;
-  /** Los renglones que se muestran, con sus promociones y regalos. */
-  carrito: readonly LineaTicket[];
+  /** El ticket como se mostró, con sus promociones y regalos. */
+  ticket: Pick<TicketValuado, 'renglones' | 'ahora'>;
+  /** El producto como está ahora: de ahí sale la existencia. */
   buscar: BuscarProducto;
   buscarCliente: (id: string) => Cliente | null | undefined;
   caja: Pick<EstadoCaja, 'abierta' | 'desde'>;
@@ -53,12 +54,8 @@ export interface PlanDeCobro {
 
 export type RespuestaDeCobro = { ok: true; plan: PlanDeCobro } | { ok: false; motivo: string };
 
-function lineaVendida({ linea, producto }: RenglonConProducto, ahora: Date): LineaVenta {
-  const { total, lista, ahorro, unitario, etiqueta, detalle, veces } = calcularLinea(
-    linea,
-    producto,
-    ahora.getTime(),
-  );
+function lineaVendida({ linea, producto }: RenglonConProducto, ahora: Milisegundos): LineaVenta {
+  const { total, lista, ahorro, unitario, etiqueta, detalle, veces } = calcularLinea(linea, producto, ahora);
   return {
     productoId: producto.id,
     nombre: producto.nombre,
@@ -85,8 +82,8 @@ interface Salida {
 }
 
 /** Por producto, lo que sale del estante y lo que el sistema no tenía. */
-const salidasDe = (carrito: readonly LineaTicket[], buscar: BuscarProducto): Salida[] =>
-  [...cantidadesDe(carrito)].flatMap(([id, lleva]) => {
+const salidasDe = (lineas: readonly LineaTicket[], buscar: BuscarProducto): Salida[] =>
+  [...cantidadesDe(lineas)].flatMap(([id, lleva]) => {
     const producto = buscar(id);
     if (!producto) return [];
     const hay = Math.max(0, redondearCantidad(producto.stock));
@@ -158,8 +155,8 @@ interface Cuentas {
   efectivoC: Centavos;
 }
 
-function hacerCuentas({ cobro, carrito, buscar, ahora, umbralRedondeo }: DatosDeCobro): Cuentas {
-  const lineas = conProducto(carrito, buscar).map((renglon) => lineaVendida(renglon, ahora));
+function hacerCuentas({ cobro, ticket, umbralRedondeo }: DatosDeCobro): Cuentas {
+  const lineas = ticket.renglones.map((renglon) => lineaVendida(renglon, ticket.ahora));
   const subtotalC = sumarEnCentavos(lineas.map((l) => l.total));
   const redondeoC = cobro.redondear ? centavosRedondeo(subtotalC, umbralRedondeo) : 0;
   const pagadoCon = (metodo: MetodoPago) =>
@@ -243,12 +240,13 @@ export function planearCobro(datos: DatosDeCobro): RespuestaDeCobro {
   const cuentas = hacerCuentas(datos);
   const { fiadoC, lineas } = cuentas;
   const deudor = fiadoC > 0 && cobro.clienteId ? (datos.buscarCliente(cobro.clienteId) ?? null) : null;
-  const salidas = salidasDe(datos.carrito, datos.buscar);
+  const llevadas = datos.ticket.renglones.map((r) => r.linea);
+  const salidas = salidasDe(llevadas, datos.buscar);
   const faltantes = salidas.filter((s) => s.falta > 0);
   const motivo = problemaDeCobro(datos, cuentas, deudor, faltantes[0]);
   if (motivo) return { ok: false, motivo };
 
-  const venta = armarVenta(idDeVenta(datos.carrito), datos, cuentas);
+  const venta = armarVenta(idDeVenta(llevadas), datos, cuentas);
   const cargo = { id: nuevoId('h'), ventaId: venta.id, ahora, quien, pagaEl: cobro.pagaEl };
   return {
     ok: true,

@@ -4,7 +4,7 @@ import type { Baja } from '../../base/tipos/existencias.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { promocionVacia } from '../promociones/promocion.ts';
 import { ajustarTicket } from './ajustarTicket.ts';
-import { libreParaRegalar, ponerPromociones, totalesTicket } from './carrito.ts';
+import { libreParaRegalar, valuarTicket } from './carrito.ts';
 import { disponible } from './existenciaLibre.ts';
 import {
   agregarAlTicket,
@@ -47,6 +47,12 @@ describe('agregar al ticket', () => {
       [1, 9, undefined],
       [12, null, 'six'],
     ]);
+  });
+
+  it('una forma de venta que cambió con el ticket abierto va en otro renglón', () => {
+    const { lineas } = agregar([], 0, { forma: six });
+    const doce = { ...six, cantidadBase: 12, precio: 90 };
+    expect(agregar(lineas, 0, { forma: doce }, 20).lineas).toMatchObject([{ forma: six }, { forma: doce }]);
   });
 
   it.each([
@@ -156,7 +162,7 @@ it('las promociones se ponen sobre los renglones de precio normal y agregan su r
   const lineas = [linea('a', { cantidad: 2 }), linea('b', { cantidad: 2, precioManual: 9 })];
   const enEspera = new Map([['Agua', 2]]);
   const ahora = new Date(2026, 5, 10, 12).getTime();
-  const { carrito, avisos } = ponerPromociones(lineas, {
+  const { carrito, avisos, totales } = valuarTicket(lineas, {
     promociones: [dosPorUno],
     buscar,
     ahora,
@@ -171,7 +177,7 @@ it('las promociones se ponen sobre los renglones de precio normal y agregan su r
     promoTicket: { ahorroC: 800 },
   });
   expect(avisos).toEqual([]);
-  expect(totalesTicket(carrito, buscar, ahora)).toMatchObject({
+  expect(totales).toMatchObject({
     subtotal: 38,
     ahorro: 10,
     lista: 48,

@@ -23,6 +23,10 @@ const pesosPositivos = (valor: unknown): Pesos | null => {
   return pesos > 0 ? pesos : null;
 };
 
+/** El precio por unidad con que se pide agregar, o null si va al suyo. Una forma de venta ya trae precio. */
+export const precioPedido = ({ forma, precioManual }: OpcionesDeAgregar): Pesos | null =>
+  forma ? null : pesosPositivos(precioManual);
+
 /**
  * La venta se llama como el primer renglón de su ticket. Así se sabe si un ticket que volvió después de un
  * apagón alcanzó a cobrarse, aunque no haya dado tiempo de anotar nada más.
@@ -32,6 +36,10 @@ export const idDeVenta = ([primero]: readonly Pick<LineaTicket, 'uid'>[]): strin
 
 const esNormal = (linea: LineaTicket): boolean =>
   linea.precioManual == null && linea.montoFijo == null && !linea.forma;
+
+/** Si la cambiaron mientras el ticket estaba abierto, lo que ya llevaba se queda como se pidió. */
+const esLaMismaForma = (una: FormaElegida | null | undefined, otra: FormaElegida): boolean =>
+  una?.id === otra.id && una.cantidadBase === otra.cantidadBase && una.precio === otra.precio;
 
 /** Suma al renglón que cumple, o agrega uno nuevo al final. */
 function juntar(
@@ -89,13 +97,13 @@ export function agregarAlTicket(
       return sinCambio(`No alcanza para ${forma.nombre}: quedan ${escribirCantidad(libre)} de ${nombre}`);
     }
     const conForma = { ...linea, cantidad: forma.cantidadBase, forma };
-    return { lineas: juntar(lineas, conForma, (l) => l.forma?.id === forma.id), aviso: null };
+    return { lineas: juntar(lineas, conForma, (l) => esLaMismaForma(l.forma, forma)), aviso: null };
   }
 
   const recortada = pedida > libre;
   const nueva: LineaTicket = {
     ...linea,
-    precioManual: pesosPositivos(opciones.precioManual),
+    precioManual: precioPedido(opciones),
     // Veinte pesos de queso que ya no alcanza se cobran por lo que sí hay.
     montoFijo: recortada ? null : montoPedido,
   };

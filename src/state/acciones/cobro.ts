@@ -19,7 +19,7 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
   function cobrar(cobro: Cobro): Venta | null {
     const respuesta = planearCobro({
       cobro,
-      carrito: tickets.valores.carrito(),
+      ticket: tickets.porCobrar(),
       buscar: nucleo.producto,
       buscarCliente: nucleo.cliente,
       caja: leer('caja'),

@@ -13,7 +13,11 @@ import {
   revisarDevolucionSencilla,
 } from '../../reglas/clientes/devolucionSencilla.ts';
 import type { DatosDevolucion } from '../../reglas/clientes/montosDevolucion.ts';
-import { renglonesDevolvibles, ventaConPerdon } from '../../reglas/clientes/revisarDevolucion.ts';
+import {
+  fiadoDeVenta,
+  renglonesDevolvibles,
+  ventaConPerdon,
+} from '../../reglas/clientes/revisarDevolucion.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { aplicarEfecto } from '../../reglas/ventas/resumen.ts';
@@ -61,6 +65,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       plan,
       queda: venta && origen ? (renglonesDevolvibles(venta, leer('devoluciones'))[origen.i]?.queda ?? 0) : 0,
       ventaPerdonada: !!venta && ventaConPerdon(venta),
+      fiado: venta ? fiadoDeVenta(venta) : 0,
       cajaAbierta: leer('caja').abierta,
       disponible: plan.sale ? tickets.consultas.disponible(plan.sale.productoId) : 0,
     });

@@ -4,7 +4,7 @@ import type { EstadoTickets, LineaTicket } from '../../base/tipos/ventas.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
 import { idsFueraDeVenta } from '../../reglas/existencias/bajas.ts';
 import { ajustarTicket } from '../../reglas/ventas/ajustarTicket.ts';
-import { libreParaRegalar, ponerPromociones, totalesTicket } from '../../reglas/ventas/carrito.ts';
+import { libreParaRegalar, valuarTicket } from '../../reglas/ventas/carrito.ts';
 import {
   cantidadEnTickets,
   cantidadesEnEspera,
@@ -31,6 +31,7 @@ import {
   type OpcionesDeAgregar,
   pactarTotal,
   ponerPrecioManual,
+  precioPedido,
   quitarDelTicket,
 } from '../../reglas/ventas/ticket.ts';
 import { desecharTicket } from '../../reglas/ventas/tickets.ts';
@@ -81,19 +82,26 @@ export function crearTickets(nucleo: Nucleo) {
     (bajas) => idsFueraDeVenta(bajas, (id) => producto(id)?.stock),
   );
 
-  const conPromociones = derivar(
-    () => [lineas(), enEspera(), leer('promociones'), nucleo.productos(), deBaja()],
-    (abiertas) => vestir(abiertas),
+  const loQuePoneElPrecio = () => [enEspera(), leer('promociones'), nucleo.productos(), deBaja()] as const;
+  let vigente: ReturnType<typeof loQuePoneElPrecio> | null = null;
+  /** Ya que entró parte del pago, el total no cambia aunque otra caja cambie un precio o una promoción. */
+  const precioAcordado = () => {
+    if (!vigente || !cobroEnCurso.leer()) vigente = loQuePoneElPrecio();
+    return vigente;
+  };
+  const abierto = derivar(
+    () => [lineas(), ...precioAcordado()],
+    (suyas) => valuar(suyas),
   );
-  const vestir = (suyas: LineaTicket[]) =>
-    ponerPromociones(suyas, {
+  const valuar = (suyas: LineaTicket[]) =>
+    valuarTicket(suyas, {
       promociones: leer('promociones'),
       buscar: producto,
       ahora: medio.ahora().getTime(),
       libre: libreParaRegalar(lineas(), enEspera(), producto),
       fueraDeVenta: deBaja(),
     });
-  const carrito = () => conPromociones().carrito;
+  const carrito = () => abierto().carrito;
 
   const enTickets = () => ({ carrito: carrito(), enEspera: enEspera() });
   const libreDe = (id: string, exceptoUid: string | null = null) =>
@@ -112,7 +120,7 @@ export function crearTickets(nucleo: Nucleo) {
     opciones: OpcionesDeAgregar = {},
   ) {
     if (!elegido) return;
-    if (opciones.precioManual != null && !nucleo.puede('precioCaja')) {
+    if (precioPedido(opciones) !== null && !nucleo.puede('precioCaja')) {
       rechazar(textoSinPermiso('precioCaja'));
       return;
     }
@@ -189,6 +197,8 @@ export function crearTickets(nucleo: Nucleo) {
      * la venta quede guardada, vuelven; si quedó, no.
      */
     vaciar: () => tickets.poner((actual) => ({ ...actual, lineas: [] })),
+    /** El ticket abierto con el precio que se ve en pantalla. */
+    porCobrar: abierto,
     fueraDeVenta: deBaja,
     stockLibre: libreDe,
     /** Lo que llevan de un producto todos los tickets, abiertos y en espera. */
@@ -198,11 +208,8 @@ export function crearTickets(nucleo: Nucleo) {
     hayAlgoAbierto: () => cobroEnCurso.leer() || lineas().length > 0 || estado().espera.length > 0,
     valores: {
       carrito,
-      avisosPromo: () => conPromociones().avisos,
-      totales: derivar(
-        () => [carrito(), nucleo.productos()],
-        (renglones) => totalesTicket(renglones, producto, medio.ahora().getTime()),
-      ),
+      avisosPromo: () => abierto().avisos,
+      totales: () => abierto().totales,
       cancelaciones: () => leer('cancelaciones'),
       fueraDeVenta: deBaja,
       productosEnVenta: derivar(
@@ -216,10 +223,10 @@ export function crearTickets(nucleo: Nucleo) {
     },
     consultas: {
       verTicket: consulta(
-        () => [lineas(), enEspera(), leer('promociones'), nucleo.productos(), deBaja()],
+        () => [lineas(), ...loQuePoneElPrecio()],
         (suyas: LineaTicket[]) => {
-          const vista = vestir(suyas).carrito;
-          return { carrito: vista, totales: totalesTicket(vista, producto, medio.ahora().getTime()) };
+          const { carrito: vista, totales } = valuar(suyas);
+          return { carrito: vista, totales };
         },
       ),
       disponible: consulta(() => [carrito(), enEspera(), nucleo.productos(), leer('bajas')], disponibleDe),
@@ -250,7 +257,10 @@ export function crearTickets(nucleo: Nucleo) {
         ponerTickets(desecharTicket(estado(), estado().ticket.id, peticion()));
         return true;
       },
-      setCobroEnCurso: (cobrando: boolean): void => cobroEnCurso.poner(() => cobrando),
+      setCobroEnCurso(cobrando: boolean): void {
+        abierto(); // Con el precio de este momento se termina de cobrar.
+        cobroEnCurso.poner(() => cobrando);
+      },
     },
     empezar: () => nucleo.suscribir(caberEnLaExistencia),
   };

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { DatosTienda } from '../../base/tipos/tienda.ts';
+import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
+import type { DatosDevolucion } from '../../reglas/clientes/montosDevolucion.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { datosVacios } from '../repositorio/colecciones.datos.ts';
+import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
+import { crearMedioDePrueba, type MedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearTienda, type Tienda } from '../tienda/tienda.ts';
+
+const pan = { id: 'p', nombre: 'Pan', unidad: 'pieza', precio: 100, costo: 60, stock: 10 } as Producto;
+
+let medio: MedioDePrueba;
+let tienda: Tienda;
+const t = () => tienda.valor();
+
+function abrir(datos: Partial<DatosTienda> = {}) {
+  medio = crearMedioDePrueba({ ahora: new Date(2026, 11, 21, 23, 50) });
+  const semillas = { ...datosVacios(CONFIG_INICIAL), productos: [pan], ...datos };
+  tienda = crearTienda(crearFuenteEnMemoria(semillas), medio);
+  tienda.empezar();
+  t().abrirCaja(0);
+}
+const efectivo = (monto: number) => ({ pagos: [{ metodo: 'efectivo' as const, monto }] });
+
+beforeEach(() => abrir());
+
+test('se cobra el total que se mostró, aunque la promoción venza antes de pagar', () => {
+  const promo = { tipo: 'descuento', valor: 50, activa: true, hasta: medio.ahora().getTime() + 60_000 };
+  abrir({ productos: [{ ...pan, promo }] });
+  t().agregar(t().productos[0]);
+  expect(t().totales.subtotal).toBe(50);
+  medio.pasar(120_000);
+  expect(t().cobrar(efectivo(t().totales.subtotal))).toMatchObject({ total: 50, ahorro: 50 });
+});
+
+test('con parte del pago recibida, otro precio del producto ya no cambia ese ticket', () => {
+  t().agregar(pan);
+  t().setCobroEnCurso(true);
+  t().actualizarProducto('p', { precio: 50 });
+  expect(t().totales.subtotal).toBe(100);
+  expect(t().cobrar(efectivo(100))).toMatchObject({ total: 100 });
+  t().ticketCobrado();
+  t().setCobroEnCurso(false);
+  t().agregar(pan);
+  expect(t().totales.subtotal).toBe(50);
+});
+
+test('sin permiso de cambiar precios se agrega al precio del producto', () => {
+  const luis = { id: 'a', nombre: 'Luis', rol: 'empleado', activo: true, tieneContrasena: true } as Acceso;
+  abrir({ accesos: [luis] });
+  medio.cambiarSesion({ sesionId: 's', acceso: luis, token: null, desde: new Date() } as Sesion);
+  t().agregar(pan, 1, { precioManual: 90 });
+  expect(t().carrito).toEqual([]);
+  t().agregar(pan, 1, { precioManual: 0 });
+  expect(t().totales.subtotal).toBe(100);
+});
+
+test('una devolución no baja una deuda que el cliente ya pagó', () => {
+  const ana = t().altaCliente({ nombre: 'Ana' })!;
+  t().agregar(pan);
+  const venta = t().cobrar({ pagos: [{ metodo: 'fiado', monto: 100 }], clienteId: ana.id })!;
+  const caso: DatosDevolucion = {
+    prod: pan,
+    origen: { venta, i: 0, ya: 0, queda: 1, fiado: 100 },
+    cantidad: 1,
+    motivoId: 'arrepentido',
+    otro: '',
+    motivoTexto: 'Ya no lo quiso',
+    destino: 'estante',
+    proveedor: null,
+    solucion: 'dinero',
+    monto: null,
+    nuevo: null,
+    cantidadNueva: null,
+    caja: 'cajon',
+    cliente: 'Ana',
+  };
+  const plan = planDevolucion(caso);
+  t().abonar(ana.id, 100);
+  expect(t().devolverDeTicket(caso, plan)).toBeNull();
+  expect([t().devoluciones, t().productos[0]?.stock]).toEqual([[], 9]);
+
+  const alDia = { ...caso, origen: { venta, i: 0, ya: 0, queda: 1, fiado: 0 } };
+  expect(t().devolverDeTicket(alDia, planDevolucion(alDia))).toMatchObject({ dineroFuera: 100 });
+  expect(t().resumenCaja.esperado).toBe(0);
+});

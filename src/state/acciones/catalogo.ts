@@ -184,62 +184,62 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     const actual = producto(id);
     if (!actual) return null;
     const parche = limpiarCambios(cambios);
-    if ('nombre' in parche || 'codigo' in parche) {
-      const { nombre, codigo } = { ...actual, ...parche };
-      const problema = repetido(nombre, codigo, id);
-      if (problema) {
-        rechazar(problema);
-        return null;
-      }
+    const queda = { ...actual, ...parche };
+    const cambiaUnidad = unidadBaseProducto(actual) !== unidadBaseProducto(queda);
+    const seLlamaDistinto = 'nombre' in parche || 'codigo' in parche;
+    const problema =
+      (seLlamaDistinto && repetido(queda.nombre, queda.codigo, id)) || (cambiaUnidad && faltaAtender(actual));
+    if (problema) {
+      rechazar(problema);
+      return null;
     }
-    const antes = unidadBaseProducto(actual);
-    const despues = unidadBaseProducto({ ...actual, ...parche });
-    if (antes === despues) delete parche.stock;
-    else if (!cambiarUnidad(actual, { antes, despues, stock: parche.stock ?? actual.stock })) return null;
+    // Lo demás que mueve la existencia tiene su propia acción.
+    if (!cambiaUnidad) delete parche.stock;
     return parche;
+  }
+
+  /** Cambios ya revisados, de uno o de miles de productos, en una sola escritura. */
+  function escribirCambios(parches: ReadonlyMap<string, Partial<Producto>>): void {
+    if (parches.size === 0) return;
+    for (const [id, parche] of parches) {
+      const p = producto(id) as Producto;
+      const queda = { ...p, ...parche };
+      const [antes, despues] = [unidadBaseProducto(p), unidadBaseProducto(queda)];
+      if (antes === despues) continue;
+      registrarMovimiento({
+        tipo: 'unidad',
+        productoId: id,
+        nombre: p.nombre,
+        detalle: `de ${antes} a ${despues}: había ${escribirCantidad(p.stock)} y hay ${escribirCantidad(queda.stock)}`,
+      });
+    }
+    nucleo.cambiarProductos([...parches.keys()], (p) => ({ ...p, ...parches.get(p.id) }));
   }
 
   function actualizarProducto(id: string, cambios: Partial<Producto>): boolean {
     const parche = revisarCambios(id, cambios);
-    if (parche) nucleo.cambiarProducto(id, (p) => ({ ...p, ...parche }));
+    if (parche) escribirCambios(new Map([[id, parche]]));
     return parche !== null;
   }
 
-  /** Miles de productos de una vez: se escriben juntos. Los que cambian de nombre o código se revisan entre sí. */
+  /** Las ediciones que se aceptaron. Las que cambian un nombre o un código se revisan entre sí. */
   function actualizarVarios<E extends { prod: Producto; parche: Partial<Producto> }>(
     ediciones: readonly E[],
   ): E[] {
     const parches = new Map<string, Partial<Producto>>();
-    const escribir = () => {
-      if (parches.size > 0)
-        nucleo.cambiarProductos([...parches.keys()], (p) => ({ ...p, ...parches.get(p.id) }));
-      parches.clear();
-    };
     const guardadas = ediciones.filter(({ prod: { id }, parche }) => {
-      // El segundo cambio de un producto se hace sobre el primero.
-      if (parches.has(id)) escribir();
+      if (parches.has(id)) {
+        // El segundo cambio de un producto se hace sobre el primero.
+        escribirCambios(parches);
+        parches.clear();
+      }
       if ('nombre' in parche || 'codigo' in parche) return actualizarProducto(id, parche);
       const revisado = revisarCambios(id, parche);
       if (revisado) parches.set(id, revisado);
       return revisado !== null;
     });
-    escribir();
+    escribirCambios(parches);
     return guardadas;
-  }
-
-  function cambiarUnidad(p: Producto, cambio: { antes: string; despues: string; stock: Cantidad }): boolean {
-    const motivo = faltaAtender(p);
-    if (motivo) {
-      rechazar(motivo);
-      return false;
-    }
-    registrarMovimiento({
-      tipo: 'unidad',
-      productoId: p.id,
-      nombre: p.nombre,
-      detalle: `de ${cambio.antes} a ${cambio.despues}: había ${escribirCantidad(p.stock)} y hay ${escribirCantidad(cambio.stock)}`,
-    });
-    return true;
   }
 
   function editarProductos(

@@ -73,6 +73,24 @@ test('cinco contraseñas equivocadas bloquean esa computadora y avisan al dueño
   expect(await codigoDe('entrar', { contrasena: 'luis-1' })).toBe('bien');
 });
 
+test('entrar con la propia no da intentos sin fin para adivinar la del dueño', async () => {
+  const ana = await crear('Ana');
+  await pedir('fijarContrasena', { sesion: dueno, accesoId: ana, contrasena: 'ana-1' });
+  const probar = () => codigoDe('entrar', { contrasena: 'otra' });
+  for (let vuelta = 0; vuelta < 6; vuelta++) {
+    for (let i = 0; i < 4; i++) expect(await probar()).toBe('Incorrecta');
+    expect(await codigoDe('entrar', { contrasena: 'ana-1' })).toBe('bien');
+  }
+  expect(await probar()).toBe('Bloqueado');
+  expect(buzon.entregados).toMatchObject([{ para: 'luis@t.mx' }]);
+});
+
+test('un código solo sirve con el correo al que se mandó', async () => {
+  await pedir('recuperar', { correo: 'luis@t.mx' });
+  await pedir('cambiarCorreo', { sesion: dueno, correo: 'nuevo@t.mx' });
+  expect(await codigoDe('verificarCodigo', { correo: 'nuevo@t.mx', codigo: oculto() })).toBe('CodigoInvalido');
+});
+
 test('el código del correo entra una vez, y nadie sabe qué correos son de la tienda', async () => {
   const pedirCodigo = (correo: string) => pedir('recuperar', { correo });
   const { mensaje } = await pedirCodigo('nadie@t.mx');

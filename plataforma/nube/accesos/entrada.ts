@@ -45,9 +45,11 @@ export const entrar: Operacion = async (contexto) => {
   }
   const { pase, escrituras } = abrirSesion(contexto, acceso.id, temporal ? 'temporal' : 'contrasena');
   const contrasenas = registros.contrasenas(acceso.id);
+  // Entrar perdona los fallos de antes, pero no sin fin: quien sabe la suya probaría entre una y otra todas las ajenas.
+  const perdona = antes.fallos === 0 || registros.contar(`perdon ${uid}`, ahora);
   registros.confirmar([
     ...escrituras,
-    registros.ponerIntentos(uid, { fallos: 0, hasta: 0 }),
+    registros.ponerIntentos(uid, perdona ? { fallos: 0, hasta: 0 } : antes),
     // Quien entra con la suya ya no necesita la que le mandaron.
     ...(temporal ? [] : [registros.ponerContrasenas(acceso.id, { ...contrasenas, temporal: null })]),
     registros.ponerAcceso({
@@ -88,7 +90,7 @@ export const recuperar: Operacion = (contexto) => {
   if (acceso) {
     const codigo = inventarCodigo();
     const guardado = {
-      huella: huella(acceso.id + codigo),
+      huella: huella(correo + codigo),
       hasta: ahora + LIMITES_ACCESO.codigoMs,
       intentos: 0,
     };
@@ -110,7 +112,7 @@ export const verificarCodigo: Operacion = (contexto) => {
   if (!codigo || codigo.hasta <= ahora || codigo.intentos >= LIMITES_ACCESO.codigoIntentos) {
     throw negar('CodigoInvalido');
   }
-  if (codigo.huella !== huella(acceso.id + texto(datos.codigo))) {
+  if (codigo.huella !== huella(acceso.correo + texto(datos.codigo))) {
     registros.confirmar([registros.ponerCodigo(acceso.id, { ...codigo, intentos: codigo.intentos + 1 })]);
     throw negar('CodigoInvalido');
   }

@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
+import { obtenerAuth } from '../nube/conexion.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { llamarAcceso } from './accesosNube.ts';
@@ -39,6 +40,16 @@ test('toda respuesta del servicio llega como resultado, con su frase y sus datos
     motivo: 'No hay internet en este equipo.',
   });
   sinRed.mockRestore();
+
+  // Con el módem prendido y sin internet, renovar el pase del equipo no termina.
+  const pase = vi.spyOn(obtenerAuth().currentUser!, 'getIdToken').mockReturnValue(new Promise(() => {}));
+  vi.useFakeTimers();
+  const tardada = llamarAcceso('entrar', { contrasena: 'luis-1' });
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(await tardada).toMatchObject({ codigo: 'SinServidor', sinRed: true });
+  vi.useRealTimers();
+  pase.mockRestore();
+
   await nube.servicio.cerrar();
   expect(await llamarAcceso('entrar', { contrasena: 'luis-1' })).toEqual({
     ok: false,

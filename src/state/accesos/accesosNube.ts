@@ -40,10 +40,17 @@ export async function llamarAcceso<A extends keyof Respuestas>(
     return { ok: false, codigo: 'SinRed', motivo: 'No hay internet en este equipo.', sinRed: true };
   }
   try {
-    const llamar = httpsCallable(funcionesNube(), 'accesos', { timeout: ESPERA_MS });
-    const { data } = await llamar({ accion, datos });
+    const { data } = await aTiempo(httpsCallable(funcionesNube(), 'accesos')({ accion, datos }));
     return { ...(data as Respuestas[A]), ok: true };
   } catch (error) {
     return falloDe(error);
   }
+}
+
+/** El plazo propio de la llamada no cuenta lo que tarda en renovarse el pase, que sin internet es medio minuto. */
+function aTiempo<T>(respuesta: Promise<T>): Promise<T> {
+  return new Promise((listo, fallar) => {
+    const reloj = setTimeout(() => fallar(new Error('El servicio de accesos tardó demasiado.')), ESPERA_MS);
+    respuesta.then(listo, fallar).finally(() => clearTimeout(reloj));
+  });
 }

@@ -1,8 +1,4 @@
-import { waitForPendingWrites } from 'firebase/firestore';
-import { estadoFirebase } from '../nube/ajustes.ts';
-import { obtenerDb } from '../nube/conexion.ts';
-
-const SUBIR_PENDIENTES_MS = 4000;
+import { subirLoEscrito } from '../nube/escrituraPendiente.ts';
 
 export type ResultadoDeInstalar = { ok: true } | { ok: false; codigo?: string };
 
@@ -24,15 +20,7 @@ export function instalarActualizacion(impedimento?: () => string | null): Promis
 async function instalar(impedimento?: () => string | null): Promise<ResultadoDeInstalar> {
   const puente = window.app?.actualizaciones;
   if (!puente) return { ok: false };
-  await subirPendientes().catch(() => {});
+  await subirLoEscrito();
   if (impedimento?.()) return { ok: false, codigo: 'Ocupado' };
   return puente.instalar().catch(() => ({ ok: false as const }));
-}
-
-async function subirPendientes(): Promise<void> {
-  if (!estadoFirebase().listo) return;
-  await Promise.race([
-    waitForPendingWrites(obtenerDb()),
-    new Promise((listo) => setTimeout(listo, SUBIR_PENDIENTES_MS)),
-  ]);
 }

@@ -79,6 +79,7 @@ test('al cambiar de tienda termina la sesión de la anterior', async () => {
   await entrarConLlave(nube.crearTienda({ id: 't2' }).llave);
   await comprobarIdentidad();
   expect(pagina.sesionActual()).toBeNull();
+  expect(pagina.sesionHuerfana()).toMatchObject({ tiendaId: 't1' });
   await nube.cerrar();
 });
 

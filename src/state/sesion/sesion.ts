@@ -1,6 +1,5 @@
 import { uid } from '../../base/ids.ts';
 import type { AccesoEnSesion, LatidoSesion, Sesion } from '../../base/tipos/accesos.ts';
-import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { alCambiarIdentidad, estadoIdentidad } from '../nube/identidad.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
@@ -29,15 +28,15 @@ function recogerHuerfana(): LatidoSesion | null {
   return latido;
 }
 
-function latir(sesion: Sesion | null): void {
-  const latido: LatidoSesion | null = sesion && {
-    sesionId: sesion.sesionId,
-    token: sesion.token,
-    tiendaId: sesion.tiendaId,
-    visto: Date.now(),
-  };
-  guardarLocal(LLAVE_LATIDO, latido && JSON.stringify(latido));
-}
+const latidoDe = ({ sesionId, token, tiendaId }: Sesion): LatidoSesion => ({
+  sesionId,
+  token,
+  tiendaId,
+  visto: Date.now(),
+});
+
+const latir = (sesion: Sesion | null) =>
+  guardarLocal(LLAVE_LATIDO, sesion && JSON.stringify(latidoDe(sesion)));
 
 /** La computadora solo sabe si hay sesión, para no cerrar la ventana; nunca de quién es. */
 const avisarALaVentana = () => window.app?.sesion.estado(vivo.ahora() !== null);
@@ -101,6 +100,7 @@ alCambiarIdentidad(() => {
   const sesion = vivo.ahora();
   const seSabe = tiendaId !== null || codigo === 'SinTienda';
   if (!sesion?.tiendaId || !seSabe || sesion.tiendaId === tiendaId) return;
-  if (sesion.token) void llamarAcceso('salir', { sesion: sesion.token });
+  // En la tienda de ahora no está su turno: se cierra cuando la computadora vuelva a la suya.
+  huerfana = latidoDe(sesion);
   terminarSesion();
 });

@@ -1,8 +1,16 @@
+import { subirLoEscrito } from '../../state/nube/escrituraPendiente';
 import { entrarConLlave } from '../../state/nube/llave';
 import { subirPerfilTienda } from '../../state/nube/tienda';
+import { valorDeLaTienda } from '../../state/publicar/EntornoDatos';
 import type { DatosDeInicio } from './PasoConfiguracionRapida';
 
 export async function usarLlave(llave: string): Promise<{ nombre?: string }> {
+  const anterior = valorDeLaTienda();
+  if (anterior?.sesion) {
+    // Ya en la tienda nueva no se podría anotar la salida en la de antes.
+    anterior.cerrarSesion();
+    await subirLoEscrito();
+  }
   const respuesta = await entrarConLlave(llave);
   if (!respuesta.ok) throw new Error(respuesta.motivo || 'No pudimos entrar con esa llave.');
   return respuesta;

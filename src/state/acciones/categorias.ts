@@ -1,19 +1,29 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
-import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
+import { CATEGORIAS_DE_FABRICA, completarCategorias } from '../../reglas/configuracion/categorias.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 
 export type Categorias = ReturnType<typeof crearCategorias>;
 
+const LUGAR_DE_FABRICA = new Map(CATEGORIAS_DE_FABRICA.map((c, i) => [c.id, i]));
+const lugarDe = ({ id }: Categoria) => LUGAR_DE_FABRICA.get(id) ?? LUGAR_DE_FABRICA.size;
+
+/** Las de fábrica siempre en su lugar, cambiadas o no; después las propias, como se fueron agregando. */
+const conLasDeFabrica = (lista: Categoria[]): Categoria[] =>
+  completarCategorias(lista).toSorted((a, b) => lugarDe(a) - lugarDe(b));
+
 /** Cómo se agrupan los productos. Una categoría se archiva; nunca se borra. */
 export function crearCategorias(nucleo: Nucleo) {
   const { medio, leer, toast, rechazar } = nucleo;
 
-  const categorias = derivar(() => [leer('categorias')], completarCategorias);
+  const categorias = derivar(() => [leer('categorias')], conLasDeFabrica);
+  /** Las de fábrica que nadie ha tocado no se guardan: borrarían lo que otra caja les cambió sin internet. */
   const cambiar = (cambio: (lista: Categoria[]) => Categoria[]) =>
-    nucleo.cambiar('categorias', (lista) => cambio(completarCategorias(lista)));
+    nucleo.cambiar('categorias', (lista) =>
+      cambio(conLasDeFabrica(lista)).filter((c) => !CATEGORIAS_DE_FABRICA.includes(c)),
+    );
   const editar = (id: string, cambios: Partial<Categoria>) =>
     cambiar((lista) => lista.map((c) => (c.id === id ? { ...c, ...cambios } : c)));
 

@@ -4,13 +4,14 @@ import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { evaluarConteo } from '../../reglas/existencias/conteos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { datosVacios } from '../repositorio/colecciones.datos.ts';
-import { crearFuenteEnMemoria, type Semillas } from '../tienda/fuente.ts';
+import { crearFuenteEnMemoria, type Fuente, type Semillas } from '../tienda/fuente.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
 
 let t: () => ValorTienda;
+let fuente: Fuente;
 const abrir = (semillas: Partial<Semillas>) => {
-  const fuente = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...semillas });
+  fuente = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...semillas });
   t = crearTienda(fuente, crearMedioDePrueba()).valor;
 };
 const guardado = (id: string) => t().getProducto(id) as Producto;
@@ -60,4 +61,18 @@ test('lo que se contó antes de un pedido se corrige sin colas de decimales', ()
   });
   expect(guardado('queso').stock).toBe(1.3);
   expect(t().conteos[0]).toMatchObject({ sistema: 0.1, dif: 0.2, final: 0.3 });
+});
+
+test('cambiar una categoría no guarda las que nadie tocó, ni las mueve de lugar', () => {
+  const ids = () => t().categorias.map((c) => c.id);
+  const deFabrica = ids();
+  t().archivarCategoria('lacteos');
+  const { id } = t().altaCategoria('Papelería') ?? {};
+  t().renombrarCategoria('bebidas', 'Refrescos');
+  expect(fuente.leer('categorias').map((c) => c.nombre)).toEqual([
+    'Refrescos',
+    'Lácteos y huevo',
+    'Papelería',
+  ]);
+  expect(ids()).toEqual([...deFabrica, id]);
 });

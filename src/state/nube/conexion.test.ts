@@ -4,9 +4,9 @@ import { doc, setDoc, setLogLevel } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
-import { obtenerDb, reiniciarFirebase } from './conexion.ts';
+import { obtenerAuth, obtenerDb, reiniciarFirebase } from './conexion.ts';
 import { rutaDoc } from './esquema.ts';
-import { comprobarIdentidad, estadoIdentidad, leerTiendaDelAcceso } from './identidad.ts';
+import { comprobarIdentidad, estadoIdentidad, identificarEquipo, leerTiendaDelAcceso } from './identidad.ts';
 import { entrarConLlave, llamarLlaveTienda } from './llave.ts';
 import {
   correoPropietario,
@@ -29,7 +29,10 @@ afterAll(() => nube.cerrar());
 test('una computadora nueva entra con la llave y queda en su tienda', async () => {
   const { tiendaId, llave } = nube.crearTienda({ nombre: 'La Luz' });
   expect(estadoIdentidad().comprobado).toBe(false);
-  expect(await comprobarIdentidad()).toEqual({ ok: true, codigo: 'SinTienda' });
+  const [revision, equipo] = await Promise.all([comprobarIdentidad(), identificarEquipo()]);
+  expect(revision).toEqual({ ok: true, codigo: 'SinTienda' });
+  // Aunque se la pidan dos a la vez, la identidad es una.
+  expect(equipo).toEqual({ ok: true, uid: obtenerAuth().currentUser?.uid });
   expect(estadoIdentidad()).toEqual({ comprobado: true, tiendaId: null, codigo: 'SinTienda' });
 
   expect(await entrarConLlave('TRV-AAAA')).toMatchObject({
@@ -62,6 +65,24 @@ test('el perfil sube solo lo que trae; si falla, se reintenta en otro arranque',
   expect(await reintentarPerfilPendiente(perfil)).toEqual({ ok: true, codigo: 'NadaPendiente' });
   await comprobarIdentidad();
   await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'));
+});
+
+test('si el internet falla justo al entrar, la computadora llega a su tienda cuando vuelve', async () => {
+  const { tiendaId, llave } = nube.crearTienda({ nombre: 'El Sol' });
+  const pedir = window.fetch;
+  const sinPase = vi.spyOn(window, 'fetch').mockImplementation((recurso, opciones) => {
+    if (!String(recurso).includes('/v1/token')) return pedir(recurso, opciones);
+    sinPase.mockRestore();
+    return Promise.reject(new TypeError('sin red'));
+  });
+  expect(await entrarConLlave(llave)).toMatchObject({ ok: true, tiendaId });
+  await vi.waitFor(
+    async () => {
+      await comprobarIdentidad();
+      expect(estadoIdentidad().tiendaId).toBe(tiendaId);
+    },
+    { timeout: 10_000 },
+  );
 });
 
 test('sin internet vale la última tienda leída a ese mismo usuario', async () => {

@@ -24,10 +24,19 @@ export const estadoIdentidad = identidad.ahora;
 export const alCambiarIdentidad = identidad.suscribir;
 export const useEstadoIdentidad = (): EstadoIdentidad => useValorVivo(identidad);
 
+let alta: Promise<User> | null = null;
+
 /** El usuario de esta computadora; la primera vez se le da uno. */
 export async function sesionAnonima(): Promise<User> {
-  const auth = obtenerAuth();
-  return auth.currentUser ?? (await primerAviso()) ?? (await signInAnonymously(auth)).user;
+  const usuario = obtenerAuth().currentUser ?? (await primerAviso());
+  if (usuario) return usuario;
+  // Pedida dos veces a la vez, la computadora tendría dos, y la tienda quedaría en el que se pierde.
+  alta ??= signInAnonymously(obtenerAuth())
+    .then(({ user }) => user)
+    .finally(() => {
+      alta = null;
+    });
+  return alta;
 }
 
 const primerAviso = () =>

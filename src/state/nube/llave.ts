@@ -6,6 +6,7 @@ import { identificarEquipo } from './identidad.ts';
 import { guardarTienda } from './tienda.ts';
 
 const ESPERA_MS = 20_000;
+const REINTENTO_MS = 2000;
 const NO_SE_PUDO = 'No se pudo en este momento. Revisa tu internet e inténtalo otra vez.';
 
 export interface LlaveDeTienda {
@@ -52,9 +53,17 @@ export async function entrarConLlave(llave: string): Promise<ResultadoLlave<'ent
   const respuesta = await llamarLlaveTienda('entrar', { llave });
   if (!respuesta.ok) return respuesta;
   guardarTienda(respuesta.tiendaId);
-  // El pase nuevo trae la tienda. Si no llega ahora, llega cuando el de antes caduque.
-  await obtenerAuth()
-    .currentUser?.getIdToken(true)
-    .catch(() => {});
+  await pedirPaseNuevo();
   return respuesta;
+}
+
+/** El pase nuevo trae la tienda; el de antes dura una hora. Si el internet falla justo aquí, se vuelve a pedir. */
+async function pedirPaseNuevo(): Promise<void> {
+  try {
+    await obtenerAuth().currentUser?.getIdToken(true);
+  } catch (error) {
+    if ((error as ErrorDeNube).code === 'auth/network-request-failed') {
+      setTimeout(pedirPaseNuevo, REINTENTO_MS);
+    }
+  }
 }

@@ -3,6 +3,7 @@ import { setLogLevel } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import { leerCola } from '../incidencias/cola.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { cargarConfig } from '../tienda/configLocal.ts';
@@ -88,13 +89,21 @@ test('de la demostración a la tienda propia, y de una tienda a otra, sin que na
 
 test('lo que la nube rechaza se conserva en la computadora y soporte se entera', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { entorno, abierta, t } = abrir();
+  const { entorno, abierta } = abrir();
   await hasta(() => expect(abierta()?.demostracion).toBe(false));
   const { tiendaId } = abierta().repositorio!;
   nube.permitir(({ escribe, ruta }) => !escribe || !ruta.includes('/productos/'));
-  t().altaProducto({ nombre: 'Rechazado', precio: 5 });
+  const nuevos = Array.from(
+    { length: 120 },
+    (_, i) => ({ id: `p${i}`, nombre: `Rechazado ${i}` }) as Producto,
+  );
+  abierta().repositorio!.cambiar('productos', (lista) => [...nuevos, ...lista]);
   await hasta(() => expect(entorno.ahora().error).toMatch('No se pudieron sincronizar'));
   expect(entorno.ahora().abierta).toBeNull();
-  expect(localStorage.getItem(`tarvi.rechazadas.${tiendaId}`)).toContain('Rechazado');
+  await hasta(() => {
+    const rechazadas = localStorage.getItem(`tarvi.rechazadas.${tiendaId}`)?.split('\n');
+    expect(rechazadas).toHaveLength(120);
+    expect(rechazadas?.[0]).toContain('Rechazado 0');
+  });
   expect(leerCola().at(-1)).toMatchObject({ gravedad: 'grave', donde: 'Datos de la tienda' });
-});
+}, 20_000);

@@ -9,7 +9,8 @@ import { crearRepositorio } from '../repositorio/nube.ts';
 import type { Conexion, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
 
-const CABEN_RECHAZADAS = 100;
+/** En letras: la memoria de la página también guarda el ticket abierto. */
+const CABEN_RECHAZADAS = 1_500_000;
 
 const conexion: Conexion = {
   enLinea: () => navigator.onLine,
@@ -53,12 +54,12 @@ function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRec
     JSON.stringify({ ...escritura, codigo: codigoDe(error), cuando: Date.now() }),
   );
   // Un renglón por cambio. Si no caben todos, salen los más viejos.
-  let renglones = [...(leerLocal(llave)?.split('\n') ?? []), ...nuevas].slice(-CABEN_RECHAZADAS);
+  let renglones = [...(leerLocal(llave)?.split('\n') ?? []), ...nuevas];
   while (renglones.length > 0) {
     const texto = renglones.join('\n');
-    guardarLocal(llave, texto);
+    if (texto.length <= CABEN_RECHAZADAS) guardarLocal(llave, texto);
     if (leerLocal(llave) === texto) break;
-    renglones = renglones.slice(1);
+    renglones = renglones.slice(Math.ceil(renglones.length / 10));
   }
   const cuales = rechazadas.map(({ campo, id, error }) => `${campo}/${id}: ${codigoDe(error)}`);
   reportarIncidencia({

@@ -13,8 +13,6 @@ export interface Fuente {
   alCorriente(): boolean;
   /** La tienda vinculada y empezada, o null en la de demostración. */
   readonly tiendaId: string | null;
-  /** Hay repositorio: la configuración vive en la nube aunque la tienda no haya empezado. */
-  readonly conNube: boolean;
 }
 
 export type Semillas = { [C in Coleccion]: DatosTienda[C] | (() => DatosTienda[C]) };
@@ -32,7 +30,6 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
   };
   return {
     tiendaId: null,
-    conNube: false,
     leer,
     cambiar(coleccion, cambio) {
       const previo = leer(coleccion);
@@ -54,7 +51,6 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
 export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
   return {
     tiendaId: repositorio.tiendaId,
-    conNube: true,
     leer: (coleccion) => repositorio.leer().datos[coleccion],
     cambiar: (coleccion, cambio) => repositorio.cambiar(coleccion, cambio),
     suscribir: (escucha) => repositorio.suscribir(escucha),
@@ -70,7 +66,6 @@ export function crearFuenteDeDemostracion(repositorio: Repositorio, memoria: Fue
   const de = (coleccion: Coleccion) => (coleccion === 'config' ? nube : memoria);
   return {
     ...memoria,
-    conNube: true,
     leer: (coleccion) => de(coleccion).leer(coleccion),
     cambiar: (coleccion, cambio) => de(coleccion).cambiar(coleccion, cambio),
     suscribir(escucha) {

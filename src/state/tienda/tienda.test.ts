@@ -3,7 +3,7 @@ import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { datosVacios } from '../repositorio/colecciones.datos.ts';
-import { ponerEjemplo, quitarEjemplos } from '../tutorial/ejemplos.ts';
+import { hayDeTipo, nombreRealDe, ponerEjemplo, quitarEjemplos } from '../tutorial/ejemplos.ts';
 import { crearFuenteEnMemoria, type Semillas } from './fuente.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from './medio.prueba.ts';
 import { crearTienda, type Tienda } from './tienda.ts';
@@ -202,6 +202,14 @@ test('una configuración a la que le faltan secciones abre con las de fábrica',
   abrir({ config: { identidad: { negocio: 'La Esquina' } } as never });
   expect(t().config).toMatchObject({ identidad: { negocio: 'La Esquina' }, caja: { fondoBase: 500 } });
   expect(t().puede('caja')).toBe(true);
+});
+
+test('un tutorial sabe qué tiene la tienda para no poner ejemplos de más', () => {
+  expect([hayDeTipo('productos'), hayDeTipo('granel'), nombreRealDe('granel')]).toEqual([false, false, '']);
+  alta({ nombre: 'Queso', granel: true, unidad: 'kg', stock: 0 });
+  expect([hayDeTipo('productos'), hayDeTipo('granel')]).toEqual([true, false]);
+  alta({ nombre: 'Jamón', granel: true, unidad: 'kg' });
+  expect([hayDeTipo('granel'), nombreRealDe('granel'), hayDeTipo('formas')]).toEqual([true, 'Jamón', false]);
 });
 
 test('los ejemplos de un tutorial se ven y no se guardan', () => {

@@ -21,6 +21,8 @@ import { crearRespaldos } from '../acciones/respaldos.ts';
 import { crearSolicitudes } from '../acciones/solicitudes.ts';
 import { crearTickets } from '../acciones/tickets.ts';
 import { armarClaves, type Publicado } from '../publicar/valor.ts';
+import { anotarConteosReales } from '../tutorial/ejemplos.ts';
+import { contarReales } from './conteosReales.ts';
 import type { Fuente } from './fuente.ts';
 import type { Medio } from './medio.ts';
 import { crearNucleo, type Nucleo } from './nucleo.ts';
@@ -111,6 +113,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
     suscribir: nucleo.suscribir,
     /** Pone en marcha lo que la tienda hace sola: seguir a la nube, respaldos, turnos. */
     empezar(): () => void {
+      anotarConteosReales(contarReales(nucleo, dominios.tickets.fueraDeVenta));
       const dejar = [
         nucleo.empezar(),
         dominios.tickets.empezar(),

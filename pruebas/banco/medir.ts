@@ -78,7 +78,7 @@ async function guardarEnLaComputadora(datos: string, nube: Nube, tiendaId: strin
   const programa = await Programa.abrir({ datos, nube, banco: '' });
   await vincular(programa, nube, tiendaId);
   await programa.pagina.waitForFunction(
-    (id) => localStorage.getItem(`tarvi.sincronizada.${id}`) === '1',
+    (id) => localStorage.getItem('tarvi.sincronizada')?.endsWith(id),
     tiendaId,
     { timeout: PLAZO_PARA_LLENARSE_MS },
   );

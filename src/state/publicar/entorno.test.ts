@@ -1,10 +1,12 @@
 import 'fake-indexeddb/auto';
-import { setLogLevel } from 'firebase/firestore';
+import { collection, disableNetwork, enableNetwork, getDocsFromCache, setLogLevel } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { leerCola } from '../incidencias/cola.ts';
+import { obtenerDb } from '../nube/conexion.ts';
+import { rutaSub } from '../nube/esquema.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { cargarConfig } from '../tienda/configLocal.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
@@ -85,6 +87,24 @@ test('de la demostración a la tienda propia, y de una tienda a otra, sin que na
   await entrarConLlave(otra.llave);
   await hasta(() => expect(abierta()?.repositorio?.tiendaId).toBe(otra.tiendaId));
   expect(t().config.identidad.negocio).toBe('Mi tienda');
+});
+
+test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía', async () => {
+  const { entorno, abierta } = abrir();
+  const { tiendaId, llave } = nube.crearTienda({ iniciada: true });
+  const vistas = new Set<boolean>();
+  entorno.suscribir(() => {
+    if (abierta()?.repositorio?.tiendaId === tiendaId) vistas.add(abierta().demostracion);
+  });
+  localStorage.setItem('tarvi.sincronizada', `la identidad de antes/${tiendaId}`);
+  await disableNetwork(obtenerDb());
+  await entrarConLlave(llave);
+  // Mientras, lo único que contesta es la copia, sin nada.
+  await getDocsFromCache(collection(obtenerDb(), rutaSub(tiendaId, 'productos')));
+  await new Promise((seguir) => setTimeout(seguir, 200));
+  await enableNetwork(obtenerDb());
+  await hasta(() => expect(abierta()?.demostracion).toBe(false));
+  expect([...vistas]).toEqual([false]);
 });
 
 test('lo que la nube rechaza se conserva en la computadora y soporte se entera', async () => {

@@ -2,7 +2,7 @@ import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
-import { obtenerDb } from '../nube/conexion.ts';
+import { obtenerAuth, obtenerDb } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
 import { abrirDiario } from '../repositorio/diario.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
@@ -23,16 +23,19 @@ const conexion: Conexion = {
   },
 };
 
+const LLAVE_SINCRONIZADA = 'tarvi.sincronizada';
+
 /** La tienda vinculada a esta computadora, con su copia local. */
 export function abrirRepositorio(tiendaId: string): Repositorio {
-  const llaveSincronizada = `tarvi.sincronizada.${tiendaId}`;
+  // Si un apagón borra la copia local, se lleva también la identidad: con otra, la tienda se baja de nuevo.
+  const copia = `${obtenerAuth().currentUser?.uid}/${tiendaId}`;
   const config: ConfigTienda = structuredClone(CONFIG_INICIAL);
   config.caja.fondoBase = 0;
   const repositorio = crearRepositorio(tiendaId, config, obtenerDb(), {
     conexion,
     ahora: Date.now,
-    yaSincronizo: () => leerLocal(llaveSincronizada) !== null,
-    marcarSincronizada: () => guardarLocal(llaveSincronizada, '1'),
+    yaSincronizo: () => leerLocal(LLAVE_SINCRONIZADA) === copia,
+    marcarSincronizada: () => guardarLocal(LLAVE_SINCRONIZADA, copia),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
     diario: abrirDiario(`tarvi.envios.${tiendaId}`),
   });

@@ -47,8 +47,10 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
       if (!cambios || !catalogo.acciones.actualizarProducto(actual.id, cambios)) return false;
     }
     if (categoria && !categorias.acciones.renombrarCategoria(categoria.id, categoria.antes)) return false;
+    const dichos = nucleo.toasts.leer();
     if (sub && !categorias.acciones.renombrarSubcategoria(sub.categoria, sub.nuevo, sub.antes)) {
-      rechazar(faltaElMasNuevo(renglon));
+      // Si el nombre ya es de otra, ya se dijo.
+      if (nucleo.toasts.leer() === dichos) rechazar(faltaElMasNuevo(renglon));
       return false;
     }
     // Lo apartado pudo atenderse en parte: regresa lo que el registro todavía guarda.

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
 import { datosVacios } from '../repositorio/colecciones.datos.ts';
 import { hayDeTipo, nombreRealDe, ponerEjemplo, quitarEjemplos } from '../tutorial/ejemplos.ts';
 import { crearFuenteEnMemoria, type Semillas } from './fuente.ts';
@@ -183,6 +184,25 @@ test('un cambio se revierte y el producto queda como estaba', () => {
   expect(t().revertirCambios([renglon.id])).toBe(1);
   expect(t().getProducto(id)?.precio).toBe(20);
   expect(t().revertirCambios([renglon.id])).toBe(0);
+});
+
+test('una subcategoría no regresa a un nombre que ya se usa, y solo se dice por qué', () => {
+  const { id } = alta({ nombre: 'Boing', categoria: 'bebidas', sub: 'Jugos' });
+  t().renombrarSubcategoria('bebidas', 'Jugos', 'Néctares');
+  const deshacer = { sub: { categoria: 'bebidas', nuevo: 'Néctares', antes: 'Jugos' } };
+  const renglon = renglonCambio({ nombre: 'Néctares', campo: 'Nombre', deshacer });
+  t().apuntarHistorial(
+    entradaHistorial({ ventana: 'Categorías', accion: 'Renombrar', renglones: [renglon] }),
+  );
+  alta({ nombre: 'Naranjada', categoria: 'bebidas', sub: 'Jugos' });
+  const dichos = t().toasts.length;
+  expect(t().revertirCambios([renglon.id])).toBe(0);
+  expect(
+    t()
+      .toasts.slice(dichos)
+      .map(({ texto }) => texto),
+  ).toEqual(['Ya hay una subcategoría "Jugos" en Bebidas.']);
+  expect(t().getProducto(id)?.sub).toBe('Néctares');
 });
 
 test('una consulta cambia de identidad cuando cambia lo que lee, y solo entonces', async () => {

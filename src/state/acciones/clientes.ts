@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
@@ -20,6 +20,7 @@ import {
   type DatosCliente,
   nombreCliente,
 } from '../../reglas/clientes/ficha.ts';
+import { esCargo } from '../../reglas/clientes/movimientos.ts';
 import {
   perdonarVentas,
   ponerGanancias,
@@ -182,11 +183,8 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const correccion = { ...movimiento, ...sello() };
     nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, correccion));
     const { delta, antes, despues, fecha } = correccion;
-    ponerTocadas(
-      delta > 0
-        ? repartirAbono(leer('ventas'), clienteId, delta, fecha)
-        : retirarAbono(leer('ventas'), clienteId, -delta, fecha),
-    );
+    if (delta > 0) ponerTocadas(repartirAbono(leer('ventas'), clienteId, delta, fecha));
+    else void quitarAbono(clienteId, -delta, fecha);
     bitacora.acciones.registrarMovimiento({
       tipo: 'correccion_abono',
       nombre: cliente.nombre,
@@ -195,6 +193,29 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     });
     toast('Abono corregido. Queda en Reportes.');
     return true;
+  }
+
+  /** Un ticket viejo deja de estar cargado cuando se termina de pagar: para volver a deberlo hay que traerlo. */
+  async function quitarAbono(clienteId: string, monto: Pesos, fecha: Date): Promise<void> {
+    let falta = monto;
+    const quitar = () => {
+      const tocadas = retirarAbono(leer('ventas'), clienteId, falta, fecha);
+      ponerTocadas(tocadas);
+      falta = aPesos(aCentavos(falta) - aCentavos(tocadas.aplicado));
+    };
+    quitar();
+    const cargos =
+      leer('clientes')
+        .find((c) => c.id === clienteId)
+        ?.movimientos.filter(esCargo) ?? [];
+    const sinCargar = (desde: Date) => desde < (nucleo.fuente.ventana()?.desde ?? desde);
+    for (const cargo of cargos) {
+      if (falta <= 0) return;
+      if (!sinCargar(cargo.fecha)) continue;
+      await nucleo.fuente.ampliar(cargo.fecha);
+      if (sinCargar(cargo.fecha)) return;
+      quitar();
+    }
   }
 
   function anotarCorreccionEnCaja(cliente: Cliente, delta: Pesos): void {

@@ -1,7 +1,7 @@
 import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import { problemaDeTope } from './correcciones.ts';
 import { type AbonoVigente, abonoVigente } from './movimientos.ts';
 
 /** Qué pasaría con un abono, o con su corrección, mientras todavía se escribe. */
@@ -52,10 +52,10 @@ export function correccionTecleada(
   let problema: string | null = null;
   if (despuesC === null) problema = 'Escribe cuánto abonó de verdad.';
   else if (!cambia) problema = 'Cambia el monto o la forma de pago.';
-  else if (deltaC > deudaC) {
-    const tope = formatearPesos(aPesos(antesC + deudaC));
-    problema = `Solo debe ${formatearPesos(deuda)}: ese abono no puede pasar de ${tope}.`;
-  } else if (!motivo.trim()) problema = 'Escribe por qué se corrige.';
+  else {
+    const faltaMotivo = motivo.trim() ? null : 'Escribe por qué se corrige.';
+    problema = problemaDeTope(deuda, antesC, despuesC) ?? faltaMotivo;
+  }
 
   return {
     vigente,

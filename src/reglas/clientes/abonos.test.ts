@@ -82,6 +82,17 @@ describe('corregir un abono', () => {
     });
   });
 
+  it('a quien pagó lo mismo en dos cajas se le puede bajar, aunque tenga saldo a favor', () => {
+    const conSaldoAFavor = cliente({ deuda: -50, movimientos: [abono({ monto: 200 })] });
+    expect(corregir({ cliente: conSaldoAFavor, monto: 180 })).toMatchObject({
+      plan: { movimiento: { delta: -20, saldo: -30 } },
+    });
+    expect(corregir({ cliente: conSaldoAFavor, monto: 201 })).toEqual({
+      ok: false,
+      motivo: 'Solo debe $0.00: ese abono no puede pasar de $200.00.',
+    });
+  });
+
   it.each([
     [{ puede: false }, 'Corregir un abono lo hace el dueño o quien tenga ese permiso.'],
     [{ movimientoId: 'h-correccion' }, 'No encontré ese abono en la libreta.'],

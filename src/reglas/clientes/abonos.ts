@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
 import { diasEntre } from '../../base/fechas.ts';
-import { formatearPesos, haceCuantosDias } from '../../base/formatos.ts';
+import { haceCuantosDias } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import type { EstadoCaja } from '../../base/tipos/caja.ts';
 import type {
@@ -11,7 +11,7 @@ import type {
   MovimientoCliente,
 } from '../../base/tipos/clientes.ts';
 import type { Firma, Pesos } from '../../base/tipos/comunes.ts';
-import { type EfectoCorreccion, efectoCorreccionAbono } from './correcciones.ts';
+import { type EfectoCorreccion, efectoCorreccionAbono, problemaDeTope } from './correcciones.ts';
 import { METODOS_ABONO } from './libreta.datos.ts';
 import { abonoVigente, esAbono, esCargo, ultimoAbonoValido } from './movimientos.ts';
 
@@ -128,10 +128,8 @@ export function revisarCorreccionDeAbono(datos: CorreccionPorRevisar): Revision<
   ];
   const deltaC = despuesC - antesC;
   if (deltaC === 0 && metodo === vigente.metodo) return rechazo('Es lo mismo que ya estaba apuntado.');
-  if (deltaC > deudaC)
-    return rechazo(
-      `Solo debe ${formatearPesos(cliente.deuda)}: ese abono no puede pasar de ${formatearPesos(aPesos(antesC + deudaC))}.`,
-    );
+  const noCabe = problemaDeTope(cliente.deuda, antesC, despuesC);
+  if (noCabe) return rechazo(noCabe);
 
   const cambio = {
     antes: aPesos(antesC),

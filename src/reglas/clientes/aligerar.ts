@@ -12,10 +12,11 @@ const DIAS_CON_RENGLONES = 365;
 export function aligerarMovimientos(cliente: Cliente, ahora: Date): Cliente | null {
   if (cliente.movimientos.length <= MUCHOS_MOVIMIENTOS) return null;
   const limite = sumarDias(ahora, -DIAS_CON_RENGLONES);
-  const pesa = (m: Cliente['movimientos'][number]) => m.lineas !== null && m.fecha < limite;
+  const pesa = (m: Cliente['movimientos'][number]) =>
+    m.tipo === 'cargo' && m.lineas !== null && m.fecha < limite;
   if (!cliente.movimientos.some(pesa)) return null;
   return {
     ...cliente,
-    movimientos: cliente.movimientos.map((m) => (m.tipo === 'cargo' && pesa(m) ? { ...m, lineas: null } : m)),
+    movimientos: cliente.movimientos.map((m) => (pesa(m) ? { ...m, lineas: null } : m)),
   };
 }

@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { AbonoCliente, Cliente, CorreccionCliente, MetodoAbono } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from './ficha.ts';
 import { NOMBRES_PERDON } from './libreta.datos.ts';
 import { esCorreccion, esPerdon, type Instante, movimientosEntre, nombreDeMetodo } from './movimientos.ts';
@@ -33,6 +33,17 @@ export function efectoCorreccionAbono(datos: AbonoCorregido): EfectoCorreccion {
   if (deltaC === 0) return { delta: 0, enTurno: false, corteCerrado: false };
   const enTurno = cajaAbierta && cajaDesde !== null && abono.fecha >= cajaDesde;
   return { delta: aPesos(deltaC), enTurno, corteCerrado: !enTurno };
+}
+
+/**
+ * Un abono no crece más que lo que se debe. Bajarlo o cambiarle la forma de pago se puede siempre: quien pagó lo
+ * mismo en dos cajas tiene saldo a favor, y eso es justo lo que se corrige.
+ */
+export function problemaDeTope(deuda: Pesos, antesC: Centavos, despuesC: Centavos): string | null {
+  const debeC = Math.max(0, aCentavos(deuda));
+  if (despuesC - antesC <= debeC) return null;
+  const tope = formatearPesos(aPesos(antesC + debeC));
+  return `Solo debe ${formatearPesos(aPesos(debeC))}: ese abono no puede pasar de ${tope}.`;
 }
 
 export interface FilaCorreccion {

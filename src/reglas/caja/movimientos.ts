@@ -1,3 +1,4 @@
+import { recortarTexto } from '../../base/contacto.ts';
 import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
@@ -48,7 +49,7 @@ export function armarMovimiento(
 ): { ok: true; movimiento: MovimientoCaja; aviso: string } | Rechazo {
   if (!caja.abierta) return { ok: false, motivo: 'Abre la caja para registrar movimientos de efectivo.' };
   const { total, delCajon, externo } = partesDelDinero(datos.monto, datos.externo);
-  const motivo = datos.motivo.trim();
+  const motivo = recortarTexto(datos.motivo);
   if (total <= 0 || !motivo) return { ok: false, motivo: null };
   const movimiento: MovimientoCaja = {
     id,
@@ -66,8 +67,9 @@ export function armarMovimiento(
   return { ok: true, movimiento, aviso: avisoDeMovimiento(movimiento) };
 }
 
+/** Lo que no sale del cajón se puede pagar aunque a él le falte dinero. */
 export const fondosSuficientes = (monto: Pesos, esperado: Pesos): boolean =>
-  aCentavos(monto) <= aCentavos(esperado);
+  aCentavos(monto) <= Math.max(0, aCentavos(esperado));
 
 export const textoFondosInsuficientes = (monto: Pesos, esperado: Pesos): string =>
   `Fondos insuficientes en caja. Quieres sacar ${formatearPesos(monto)} y en el cajón hay ${formatearPesos(esperado)}. Registra primero una entrada de dinero y vuelve a intentarlo.`;

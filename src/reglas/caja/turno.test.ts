@@ -127,7 +127,7 @@ describe('mover dinero', () => {
       },
       aviso: 'Salida de $400.00 del cajón + $600.00 de otro dinero',
     });
-    expect(salida(0, 5000)).toMatchObject({ aviso: '$1,000.00 pagados sin tocar el cajón' });
+    expect(salida(-50, 5000)).toMatchObject({ aviso: '$1,000.00 pagados sin tocar el cajón' });
     expect(salida(300, 600)).toEqual({
       ok: false,
       motivo:

@@ -3,9 +3,10 @@ import { useStore } from '../publicar/useStore.tsx';
 
 /** Guarda lo que puede hacer una persona; lo demás del equipo queda como está. */
 export function useGuardarPermisos(): (accesoId: string, permisos: unknown) => void {
-  const { config, guardarConfig } = useStore(({ config, guardarConfig }) => ({ config, guardarConfig }));
+  const tienda = useStore();
   return (accesoId, permisos) => {
-    const mapa = { ...config.equipo.permisos, [accesoId]: sanearPermisos(permisos) ?? [] };
-    guardarConfig('equipo', { permisos: mapa });
+    // Se lee al guardar, no al dibujar: en medio pudieron cambiar los permisos de otra persona.
+    const mapa = { ...tienda.config.equipo.permisos, [accesoId]: sanearPermisos(permisos) ?? [] };
+    tienda.guardarConfig('equipo', { permisos: mapa });
   };
 }

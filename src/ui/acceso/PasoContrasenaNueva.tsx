@@ -57,6 +57,8 @@ export function PasoContrasenaNueva({
       ocupado={ocupado}
       alEnviar={guardar}
       campo={campo}
+      // Si su entrada venció o ya no la dejan cambiarla, la computadora sigue sirviendo a los demás.
+      otro={{ texto: 'Volver', tocar: alVolver }}
     >
       <input
         ref={campo}

@@ -88,7 +88,9 @@ test('entrar con la propia no da intentos sin fin para adivinar la del dueño', 
 test('un código solo sirve con el correo al que se mandó', async () => {
   await pedir('recuperar', { correo: 'luis@t.mx' });
   await pedir('cambiarCorreo', { sesion: dueno, correo: 'nuevo@t.mx' });
-  expect(await codigoDe('verificarCodigo', { correo: 'nuevo@t.mx', codigo: oculto() })).toBe('CodigoInvalido');
+  expect(await codigoDe('verificarCodigo', { correo: 'nuevo@t.mx', codigo: oculto() })).toBe(
+    'CodigoInvalido',
+  );
 });
 
 test('el código del correo entra una vez, y nadie sabe qué correos son de la tienda', async () => {

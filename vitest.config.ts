@@ -8,7 +8,8 @@ const deNavegador = (paquete: string, archivo: string) => ({
   replacement: resolve(`node_modules/@firebase/${paquete}/dist/${archivo}`),
 });
 
-const comun = { pool: 'forks' as const, exclude: ['**/node_modules/**'] };
+// El plazo es para una computadora ocupada: varias pruebas esperan a la nube local.
+const comun = { pool: 'forks' as const, exclude: ['**/node_modules/**'], testTimeout: 30_000 };
 const enMexico = { TZ: 'America/Mexico_City' };
 
 export default defineConfig({

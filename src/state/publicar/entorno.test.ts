@@ -3,7 +3,6 @@ import { collection, disableNetwork, enableNetwork, getDocsFromCache, setLogLeve
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
-import type { Producto } from '../../base/tipos/catalogo.ts';
 import { leerCola } from '../incidencias/cola.ts';
 import { obtenerDb } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
@@ -109,21 +108,18 @@ test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía
 
 test('lo que la nube rechaza se conserva en la computadora y soporte se entera', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { entorno, abierta } = abrir();
+  const { entorno, abierta, t } = abrir();
   await hasta(() => expect(abierta()?.demostracion).toBe(false));
   const { tiendaId } = abierta().repositorio!;
   nube.permitir(({ escribe, ruta }) => !escribe || !ruta.includes('/productos/'));
-  const nuevos = Array.from(
-    { length: 120 },
-    (_, i) => ({ id: `p${i}`, nombre: `Rechazado ${i}` }) as Producto,
-  );
-  abierta().repositorio!.cambiar('productos', (lista) => [...nuevos, ...lista]);
+  const llave = `tarvi.rechazadas.${tiendaId}`;
+  const deAntes = Array.from({ length: 100 }, (_, i) => `{"id":"viejo ${i}"}`).join('\n');
+  localStorage.setItem(llave, deAntes);
+  t().altaProducto({ nombre: 'Rechazado', precio: 5 });
   await hasta(() => expect(entorno.ahora().error).toMatch('No se pudieron sincronizar'));
   expect(entorno.ahora().abierta).toBeNull();
-  await hasta(() => {
-    const rechazadas = localStorage.getItem(`tarvi.rechazadas.${tiendaId}`)?.split('\n');
-    expect(rechazadas).toHaveLength(120);
-    expect(rechazadas?.[0]).toContain('Rechazado 0');
-  });
+  const rechazadas = localStorage.getItem(llave)!.split('\n');
+  expect(rechazadas).toHaveLength(101);
+  expect(rechazadas.at(-1)).toContain('"Rechazado"');
   expect(leerCola().at(-1)).toMatchObject({ gravedad: 'grave', donde: 'Datos de la tienda' });
-}, 20_000);
+});

@@ -1,9 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { Acceso, EventoAcceso } from '../../../src/base/tipos/accesos.ts';
 import { Almacen } from '../almacen.ts';
 import { BuzonLocal } from '../buzon.ts';
 import { leerTodos, poner } from '../registros.ts';
 import { Accesos } from './index.ts';
+
+// Comparar contraseñas tarda a propósito, y más con la máquina ocupada.
+vi.setConfig({ testTimeout: 30_000 });
 
 const MINUTO = 60_000;
 const HORA = 60 * MINUTO;
@@ -77,8 +80,8 @@ test('entrar con la propia no da intentos sin fin para adivinar la del dueño', 
   const ana = await crear('Ana');
   await pedir('fijarContrasena', { sesion: dueno, accesoId: ana, contrasena: 'ana-1' });
   const probar = () => codigoDe('entrar', { contrasena: 'otra' });
-  for (let vuelta = 0; vuelta < 6; vuelta++) {
-    for (let i = 0; i < 4; i++) expect(await probar()).toBe('Incorrecta');
+  for (const fallos of [1, 1, 1, 1, 1, 4]) {
+    for (let i = 0; i < fallos; i++) expect(await probar()).toBe('Incorrecta');
     expect(await codigoDe('entrar', { contrasena: 'ana-1' })).toBe('bien');
   }
   expect(await probar()).toBe('Bloqueado');

@@ -16,7 +16,7 @@ export const LIMITES_ACCESO = Object.freeze({
   codigoDigitos: 4,
   codigoMs: 10 * MINUTO,
   codigoIntentos: 5,
-  /** Códigos que se pueden pedir en cada ventana. */
+  /** Códigos que se pueden pedir en cada ventana; el servicio cuenta igual lo demás que ayudaría a adivinar. */
   codigosVentana: 5,
   codigosVentanaMs: 15 * MINUTO,
   contrasenaEnviadaMs: 24 * HORA,

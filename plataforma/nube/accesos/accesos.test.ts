@@ -1,12 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { Acceso, EventoAcceso } from '../../../src/base/tipos/accesos.ts';
 import { Almacen } from '../almacen.ts';
 import { BuzonLocal } from '../buzon.ts';
 import { leerTodos, poner } from '../registros.ts';
 import { Accesos } from './index.ts';
-
-// Comparar contraseñas tarda a propósito, y más con la máquina ocupada.
-vi.setConfig({ testTimeout: 30_000 });
 
 const MINUTO = 60_000;
 const HORA = 60 * MINUTO;

@@ -53,4 +53,4 @@ test('al pasar a otra tienda, el turno abierto en la anterior queda con su salid
 
   pagina.unmount();
   await nube.cerrar();
-}, 30_000);
+});

@@ -5,6 +5,7 @@ import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import type { DatosDevolucion } from '../../reglas/clientes/montosDevolucion.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
 import { datosVacios } from '../repositorio/colecciones.datos.ts';
 import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from '../tienda/medio.prueba.ts';
@@ -12,12 +13,14 @@ import { crearTienda, type Tienda } from '../tienda/tienda.ts';
 
 const pan = { id: 'p', nombre: 'Pan', unidad: 'pieza', precio: 100, costo: 60, stock: 10 } as Producto;
 
+const AHORA = new Date(2026, 11, 21, 23, 50);
+
 let medio: MedioDePrueba;
 let tienda: Tienda;
 const t = () => tienda.valor();
 
 function abrir(datos: Partial<DatosTienda> = {}) {
-  medio = crearMedioDePrueba({ ahora: new Date(2026, 11, 21, 23, 50) });
+  medio = crearMedioDePrueba({ ahora: AHORA });
   const semillas = { ...datosVacios(CONFIG_INICIAL), productos: [pan], ...datos };
   tienda = crearTienda(crearFuenteEnMemoria(semillas), medio);
   tienda.empezar();
@@ -27,13 +30,18 @@ const efectivo = (monto: number) => ({ pagos: [{ metodo: 'efectivo' as const, mo
 
 beforeEach(() => abrir());
 
-test('se cobra el total que se mostró, aunque la promoción venza antes de pagar', () => {
-  const promo = { tipo: 'descuento', valor: 50, activa: true, hasta: medio.ahora().getTime() + 60_000 };
+test.each([
+  ['sin haber pagado nada, se cobra a precio normal', false, 100],
+  ['con parte del pago recibida, se queda en lo acordado', true, 50],
+])('si la promoción vence con el ticket abierto: %s', (_, cobrando, total) => {
+  const promo = { tipo: 'descuento', valor: 50, activa: true, hasta: finDePeriodoPromo('hoy', 1, AHORA) };
   abrir({ productos: [{ ...pan, promo }] });
   t().agregar(t().productos[0]);
   expect(t().totales.subtotal).toBe(50);
-  medio.pasar(120_000);
-  expect(t().cobrar(efectivo(t().totales.subtotal))).toMatchObject({ total: 50, ahorro: 50 });
+  t().setCobroEnCurso(cobrando);
+  medio.pasar(20 * 60_000);
+  expect(t().totales.subtotal).toBe(total);
+  expect(t().cobrar(efectivo(total))).toMatchObject({ total });
 });
 
 test('con parte del pago recibida, otro precio del producto ya no cambia ese ticket', () => {

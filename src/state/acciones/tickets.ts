@@ -1,4 +1,5 @@
 import { recortarTexto } from '../../base/contacto.ts';
+import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { EstadoTickets, LineaTicket } from '../../base/tipos/ventas.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
@@ -82,9 +83,11 @@ export function crearTickets(nucleo: Nucleo) {
     (bajas) => idsFueraDeVenta(bajas, (id) => producto(id)?.stock),
   );
 
-  const loQuePoneElPrecio = () => [enEspera(), leer('promociones'), nucleo.productos(), deBaja()] as const;
+  /** Con el día: las promociones de un producto vencen a medianoche, también con el ticket abierto. */
+  const loQuePoneElPrecio = () =>
+    [enEspera(), leer('promociones'), nucleo.productos(), deBaja(), claveDia(medio.ahora())] as const;
   let vigente: ReturnType<typeof loQuePoneElPrecio> | null = null;
-  /** Ya que entró parte del pago, el total no cambia aunque otra caja cambie un precio o una promoción. */
+  /** Ya que entró parte del pago, el total no cambia aunque cambie un precio o venza una promoción. */
   const precioAcordado = () => {
     if (!vigente || !cobroEnCurso.leer()) vigente = loQuePoneElPrecio();
     return vigente;

@@ -15,14 +15,15 @@ const puedeTomarFoco = (elemento: Element): elemento is HTMLElement =>
 const enfocables = (capa: Element, cuales = ENFOCABLES): HTMLElement[] =>
   [...capa.querySelectorAll(cuales)].filter(puedeTomarFoco);
 
+/** La ventana entera, con su velo: lo que queda junto aunque ya no esté en el documento. */
+const capaDe = (elemento: Element): Element => elemento.closest('[data-capa]') ?? elemento;
+
 function devolverFoco(capa: Element): void {
   const actual = document.activeElement;
   if (actual && actual !== document.body && !capa.contains(actual)) return;
-  let origen = origenes.get(capa) ?? null;
-  while (origen && !(origen.isConnected && !origen.closest('[inert]'))) {
-    const capaDelOrigen = origen.closest('[data-capa]');
-    origen = (capaDelOrigen && origenes.get(capaDelOrigen)) ?? null;
-  }
+  let origen = origenes.get(capaDe(capa)) ?? null;
+  while (origen && !(origen.isConnected && !origen.closest('[inert]')))
+    origen = origenes.get(capaDe(origen)) ?? null;
   if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
 }
 
@@ -55,7 +56,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
       devolverFoco(capa);
       return;
     }
-    origenes.set(capa, origen);
+    origenes.set(capaDe(capa), origen);
     if (!capa.contains(document.activeElement)) {
       const [campo] = enfocables(capa, PARA_ESCRIBIR);
       (campo ?? capa).focus({ preventScroll: true });

@@ -30,6 +30,26 @@ const Pantalla = () => {
   );
 };
 
+/** Una ventana lleva a otra, que toma su lugar. */
+const PorPasos = () => {
+  const [paso, setPaso] = useState<'menu' | 'monto' | null>(null);
+  return (
+    <>
+      <button type="button" id="saca" onClick={() => setPaso('menu')}>
+        Sacar dinero
+      </button>
+      <Modal open={paso === 'menu'} title="¿Por qué sale?">
+        <button type="button" id="retiro" onClick={() => setPaso('monto')}>
+          Retiro
+        </button>
+      </Modal>
+      <Modal open={paso === 'monto'} onClose={() => setPaso(null)} title="¿Cuánto?">
+        <input />
+      </Modal>
+    </>
+  );
+};
+
 describe('Modal', () => {
   it('un Escape cierra solo la ventana de arriba, aunque las dos se abran a la vez', () => {
     dibujar(<Dos />);
@@ -70,6 +90,16 @@ describe('Modal', () => {
     expect(document.activeElement?.getAttribute('aria-label')).toBe('Cerrar');
     teclear('Escape');
     expect(document.activeElement?.id).toBe('abre');
+  });
+
+  it('al cerrar la última de varios pasos, el foco vuelve a quien abrió la primera', () => {
+    dibujar(<PorPasos />);
+    for (const boton of ['#saca', '#retiro']) {
+      uno(boton).focus();
+      tocar(uno(boton));
+    }
+    teclear('Escape');
+    expect(document.activeElement?.id).toBe('saca');
   });
 
   it('en una cadena de herramientas, Escape vuelve al menú y la X cierra todo', () => {

@@ -36,21 +36,23 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
       data-riesgo={debe ? riesgo.nivel : undefined}
       data-objetivo={objetivo || undefined}
     >
-      <header className="ficha-identidad">
-        <span className="ficha-sello" aria-hidden="true">
-          {iniciales(cliente.nombre)}
-        </span>
-        <div>
-          <h4 className="ficha-nombre" title={nombre}>
-            {nombre}
-          </h4>
-          <small>{conTelefono ? formatearTelefono(telefono) : 'Sin teléfono'}</small>
+      <header className="ficha-cabeza">
+        <div className="ficha-identidad">
+          <span className="ficha-sello" aria-hidden="true">
+            {iniciales(cliente.nombre)}
+          </span>
+          <div>
+            <h4 className="ficha-nombre" title={nombre}>
+              {nombre}
+            </h4>
+            <small>{conTelefono ? formatearTelefono(telefono) : 'Sin teléfono'}</small>
+          </div>
+        </div>
+        <div className="ficha-saldo">
+          <small>Saldo pendiente</small>
+          <Rotulo>{formatearPesos(deuda)}</Rotulo>
         </div>
       </header>
-      <div className="ficha-saldo">
-        <small>Saldo pendiente</small>
-        <Rotulo>{formatearPesos(deuda)}</Rotulo>
-      </div>
       <span className="bar" style={{ '--nivel': nivel } as CSSProperties} />
       <div className="ficha-limite">
         <span>Límite {formatearPesos(limite)}</span>

@@ -30,7 +30,8 @@ interface Propiedades {
   dia: string;
   setDia: (dia: string) => void;
   elegido: string | null;
-  alElegir: (ventaId: string) => void;
+  /** Con los renglones del ticket que traen lo que se buscó. */
+  alElegir: (ventaId: string, marcadas: ReadonlySet<number>) => void;
 }
 
 export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido, alElegir }: Propiedades) {
@@ -74,7 +75,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
     evento.preventDefault();
     // La lista puede venir atrás de lo que se tecleó.
     const [primero] = buscar(consulta, 1);
-    if (primero) alElegir(primero.venta.id);
+    if (primero) alElegir(primero.venta.id, primero.marcadas);
   };
 
   return (

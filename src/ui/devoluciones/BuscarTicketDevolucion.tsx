@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import type { Venta } from '../../base/tipos/ventas';
 import type { RenglonDevolvible } from '../../reglas/clientes/revisarDevolucion';
 import { Boton } from '../controles/Boton';
@@ -22,10 +22,20 @@ interface Propiedades {
 }
 
 /** El ticket se encuentra por lo que el cliente recuerde: qué llevó, su nombre, el día. */
-export function BuscarTicketDevolucion({ open, venta, filas, apuntada, buscar, ...resto }: Propiedades) {
+export function BuscarTicketDevolucion(propiedades: Propiedades) {
+  const { open, venta, filas, apuntada, buscar, onElegirTicket, ...resto } = propiedades;
   // Se quedan aquí: al volver de un renglón se sigue viendo la misma búsqueda.
   const [consulta, setConsulta] = useState(buscar);
   const [dia, setDia] = useState('');
+  const [marcadas, setMarcadas] = useState<ReadonlySet<number>>(new Set());
+  // La misma mientras se teclea: cada ticket de la lista se dibuja una vez.
+  const elegir = useCallback(
+    (id: string, suyas: ReadonlySet<number>) => {
+      setMarcadas(suyas);
+      onElegirTicket(id);
+    },
+    [onElegirTicket],
+  );
   return (
     <Modal
       open={open}
@@ -52,7 +62,7 @@ export function BuscarTicketDevolucion({ open, venta, filas, apuntada, buscar, .
           dia={dia}
           setDia={setDia}
           elegido={venta?.id ?? null}
-          alElegir={resto.onElegirTicket}
+          alElegir={elegir}
         />
         <section className="dv-lado" aria-live="polite">
           {venta ? (
@@ -60,6 +70,7 @@ export function BuscarTicketDevolucion({ open, venta, filas, apuntada, buscar, .
               key={venta.id}
               venta={venta}
               filas={filas}
+              marcadas={marcadas}
               alElegirRenglon={resto.onElegirRenglon}
             />
           ) : (

@@ -9,14 +9,19 @@ interface Propiedades {
   /** Los renglones que coinciden con lo buscado. */
   marcadas: ReadonlySet<number>;
   elegido: boolean;
-  onElegir: (ventaId: string) => void;
+  onElegir: (ventaId: string, marcadas: ReadonlySet<number>) => void;
 }
 
 export const TarjetaTicketDevolucion = memo(({ venta, marcadas, elegido, onElegir }: Propiedades) => {
   const lineas = venta.lineas.map(({ nombre }, i) => ({ i, nombre, marcada: marcadas.has(i) }));
   const ordenadas = [...lineas.filter((l) => l.marcada), ...lineas.filter((l) => !l.marcada)];
   return (
-    <button type="button" className="dv-ticket" aria-pressed={elegido} onClick={() => onElegir(venta.id)}>
+    <button
+      type="button"
+      className="dv-ticket"
+      aria-pressed={elegido}
+      onClick={() => onElegir(venta.id, marcadas)}
+    >
       <span className="dv-cuando">{diaYHora(venta, formatearHora)}</span>
       <Rotulo tamano="renglon">{formatearPesos(venta.total)}</Rotulo>
       <span className="dv-productos">

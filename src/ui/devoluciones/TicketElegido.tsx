@@ -16,16 +16,22 @@ import { IconCheck, IconChevronDerecha } from '../iconos/iconos';
 interface Propiedades {
   venta: Venta;
   filas: readonly RenglonDevolvible[];
+  /** Los renglones que traen lo que se buscó. */
+  marcadas: ReadonlySet<number>;
   alElegirRenglon: (lugar: number) => void;
 }
 
-export function TicketElegido({ venta, filas, alElegirRenglon }: Propiedades) {
+export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propiedades) {
   const renglones = useRef<HTMLDivElement>(null);
   const fiado = fiadoDeVenta(venta);
 
   // Elegido el ticket, lo que sigue es decir qué trajo: sin ratón, eso es otro Enter.
   useEffect(() => {
-    renglones.current?.querySelector<HTMLElement>('.dv-renglon:not(:disabled)')?.focus();
+    const libre = '.dv-renglon:not(:disabled)';
+    const lista = renglones.current;
+    (
+      lista?.querySelector<HTMLElement>(`${libre}[data-buscado]`) ?? lista?.querySelector<HTMLElement>(libre)
+    )?.focus();
   }, []);
 
   return (
@@ -51,7 +57,12 @@ export function TicketElegido({ venta, filas, alElegirRenglon }: Propiedades) {
       {ventaConPerdon(venta) && <NotaDeEfecto tono="warn">Se perdonó: ya no admite devolución.</NotaDeEfecto>}
       <div className="dv-renglones" ref={renglones}>
         {filas.map((fila) => (
-          <Renglon key={fila.i} fila={fila} alElegir={() => alElegirRenglon(fila.i)} />
+          <Renglon
+            key={fila.i}
+            fila={fila}
+            buscado={marcadas.has(fila.i)}
+            alElegir={() => alElegirRenglon(fila.i)}
+          />
         ))}
       </div>
     </>
@@ -60,16 +71,24 @@ export function TicketElegido({ venta, filas, alElegirRenglon }: Propiedades) {
 
 function Renglon({
   fila: { linea, ya, queda },
+  buscado,
   alElegir,
 }: {
   fila: RenglonDevolvible;
+  buscado: boolean;
   alElegir: () => void;
 }) {
   const producto = useStore((t) => t.getProducto(linea.productoId) ?? null);
   const base = unidadBaseProducto(producto ?? linea);
   const sePuede = queda > 0 && producto !== null;
   return (
-    <button type="button" className="dv-renglon" disabled={!sePuede} onClick={alElegir}>
+    <button
+      type="button"
+      className="dv-renglon"
+      data-buscado={buscado || undefined}
+      disabled={!sePuede}
+      onClick={alElegir}
+    >
       <span className="prow-name">
         {linea.forma ? `${linea.nombre} · ${linea.veces ?? 1} ${linea.forma}` : linea.nombre}
       </span>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Boton } from '../controles/Boton';
 import { IconActualizar, IconAlert, IconCheck, IconSend } from '../iconos/iconos';
 import { Movimiento } from '../movimiento/Movimiento';
@@ -25,8 +25,12 @@ export function DialogoDeFalla({ donde, correoSoporte, enviarReporte, cargarDeNu
   const [reporte, setReporte] = useState<keyof typeof ETIQUETAS>('sin enviar');
   const [cargando, setCargando] = useState(false);
 
+  const otraVez = useRef<HTMLButtonElement>(null);
+
   const enviar = async () => {
     setReporte('enviado');
+    // El botón del reporte se apaga: lo que sigue es volver a la tienda.
+    otraVez.current?.focus();
     const salio = await enviarReporte().catch(() => false);
     if (!salio) setReporte('guardado');
   };
@@ -64,7 +68,13 @@ export function DialogoDeFalla({ donde, correoSoporte, enviarReporte, cargarDeNu
             >
               {ETIQUETAS[reporte]}
             </Boton>
-            <Boton icono={IconActualizar} disabled={cargando} onClick={cargar}>
+            <Boton
+              ref={otraVez}
+              tipo={reporte === 'sin enviar' ? 'sereno' : 'principal'}
+              icono={IconActualizar}
+              disabled={cargando}
+              onClick={cargar}
+            >
               {cargando ? 'Cargando…' : 'Cargar el sistema de nuevo'}
             </Boton>
           </div>

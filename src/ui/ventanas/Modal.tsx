@@ -4,6 +4,7 @@ import {
   type CSSProperties,
   createContext,
   type ReactNode,
+  type RefObject,
   useContext,
   useId,
   useLayoutEffect,
@@ -84,6 +85,7 @@ function Ventana({
     onClose();
   };
 
+  const arriba = useDondeSeAbrio(tarjeta);
   useFocoDeCapa(tarjeta, presente);
   // Si algo falla aquí, el reporte dice en qué ventana fue.
   useLayoutEffect(() => (presente ? abrirZona(title) : undefined), [presente, title]);
@@ -97,6 +99,8 @@ function Ventana({
     <m.div
       className={glass ? 'scrim scrim-glass' : 'scrim'}
       data-capa=""
+      data-anclada={arriba === null ? undefined : ''}
+      style={arriba === null ? undefined : ({ '--arriba': arriba } as CSSProperties)}
       // Una ventana que se va ya no obedece: el segundo toque de un doble clic cobraría dos veces.
       inert={!presente}
       onMouseDown={(evento) => evento.target === evento.currentTarget && evento.preventDefault()}
@@ -136,6 +140,20 @@ function Ventana({
       </m.div>
     </m.div>
   );
+}
+
+/** A qué altura quedó centrada, como parte de la ventana: si esta cambia de tamaño, sigue en proporción. */
+function useDondeSeAbrio(tarjeta: RefObject<HTMLElement | null>): string | null {
+  const [arriba, setArriba] = useState<string | null>(null);
+  useLayoutEffect(() => {
+    const caja = tarjeta.current;
+    const velo = caja?.parentElement;
+    if (!caja || !velo) return;
+    const orilla = Number.parseFloat(getComputedStyle(velo).paddingTop) || 0;
+    const alto = velo.clientHeight - 2 * orilla;
+    if (alto > 0) setArriba(`${(100 * (caja.offsetTop - orilla)) / alto}%`);
+  }, [tarjeta]);
+  return arriba;
 }
 
 const VELO = {

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { lazy, type MouseEvent, Suspense, useEffect, useState } from 'react';
 import type { HallazgoAparatos } from '../../../base/tipos/aparatos';
 import {
   buscarAparatos,
@@ -6,6 +6,7 @@ import {
   MENSAJES_APARATO,
   useAjustesAparatos,
 } from '../../../state/aparatos';
+import { movimientoReducido } from '../../../state/apariencia/rendimientoVivo';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../controles/Ajustes';
 import { Boton } from '../../controles/Boton';
 import { NotaDeEfecto } from '../../controles/Ficha';
@@ -42,6 +43,15 @@ function Aparatos() {
     setHallados(await buscarAparatos());
     setBuscando(false);
   };
+  const alternarAMano = ({ currentTarget: boton }: MouseEvent) => {
+    setAMano(!aMano);
+    // Se abren debajo, donde a veces ya no alcanza la ventana: sin esto parece que el botón no hizo nada.
+    const alInicio: ScrollIntoViewOptions = {
+      block: 'start',
+      behavior: movimientoReducido() ? 'instant' : 'smooth',
+    };
+    if (!aMano) requestAnimationFrame(() => boton.closest('.ajustes')?.scrollIntoView(alInicio));
+  };
   // biome-ignore lint/correctness/useExhaustiveDependencies: una vez, al abrir
   useEffect(() => void buscar(), []);
 
@@ -62,7 +72,7 @@ function Aparatos() {
                 Volver a buscar
               </Boton>
             )}
-            <Boton onClick={() => setAMano(!aMano)}>
+            <Boton onClick={alternarAMano}>
               {aMano ? 'Ocultar los ajustes a mano' : 'Ver los ajustes a mano'}
             </Boton>
           </div>

@@ -71,7 +71,7 @@ function Respaldos({ tiendaId }: { tiendaId: string }) {
         }
       >
         <div className="rsp-botones">
-          <Boton disabled={guardando} onClick={guardarAqui}>
+          <Boton ocupado={guardando} onClick={guardarAqui}>
             Guardar ahora
           </Boton>
           <Boton tipo="discreto" onClick={abrirCarpetaDeRespaldos}>
@@ -83,7 +83,7 @@ function Respaldos({ tiendaId }: { tiendaId: string }) {
         titulo="Copia en una memoria USB"
         sub="Guarda una copia fuera de esta computadora. Es la que sirve si el equipo se quema o se lo roban."
       >
-        <Boton disabled={guardando} onClick={guardarFuera}>
+        <Boton ocupado={guardando} onClick={guardarFuera}>
           Guardar una copia en…
         </Boton>
       </FilaDeAjuste>

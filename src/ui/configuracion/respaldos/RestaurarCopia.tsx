@@ -53,12 +53,13 @@ export function RestaurarCopia({ tiendaId, lista, alTerminar }: PropiedadesDeRes
         <div className="rsp-botones">
           <Boton
             data-accion="ver-copias"
-            disabled={leyendo || !lista?.length}
+            disabled={!lista?.length}
+            ocupado={leyendo}
             onClick={() => setViendoLista(!viendoLista)}
           >
             {viendoLista ? 'Ocultar las copias' : 'De esta computadora…'}
           </Boton>
-          <Boton data-accion="elegir-copia" disabled={leyendo} onClick={() => leer(elegirRespaldo())}>
+          <Boton data-accion="elegir-copia" ocupado={leyendo} onClick={() => leer(elegirRespaldo())}>
             De un archivo…
           </Boton>
         </div>
@@ -77,7 +78,7 @@ export function RestaurarCopia({ tiendaId, lista, alTerminar }: PropiedadesDeRes
               <Boton
                 tipo="renglon"
                 data-accion="restaurar-esta"
-                disabled={leyendo}
+                ocupado={leyendo}
                 onClick={() => leer(leerRespaldo(tiendaId, nombre))}
               >
                 Restaurar…

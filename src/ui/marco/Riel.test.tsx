@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
-import { dibujar } from '../comunes/pruebas/dibujar';
+import { act } from 'react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { dibujar, uno } from '../comunes/pruebas/dibujar';
 import { IconCart } from '../iconos/iconos';
 import { Riel } from './Riel';
 
@@ -33,3 +34,31 @@ test.each([
     expect(de('.rail-boton')).toEqual(ayudas);
   },
 );
+
+test('al cerrarse una ventana sobre el puntero quieto el menú no se abre; al moverlo, sí', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  dibujar(
+    <Riel
+      actual="pos"
+      alElegir={() => {}}
+      modulos={MODULOS}
+      pie={[]}
+      negocio="La Esquina"
+      usuario="Lupita"
+      caja="Caja cerrada"
+    />,
+  );
+  const puntero = (tipo: string, clientX: number) =>
+    act(() => {
+      const evento = { bubbles: true, clientX, clientY: 90, relatedTarget: document.body };
+      uno('.rail').dispatchEvent(new PointerEvent(tipo, evento));
+      vi.advanceTimersByTime(200);
+    });
+  const abierto = () => document.querySelector('.cajon-item') !== null;
+  puntero('pointerout', 30);
+  puntero('pointerover', 30);
+  expect(abierto()).toBe(false);
+  puntero('pointermove', 32);
+  expect(abierto()).toBe(true);
+});

@@ -1,5 +1,5 @@
 import { AnimatePresence } from 'motion/react';
-import { type FocusEvent, useEffect, useRef, useState } from 'react';
+import { type FocusEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
 import { iniciales } from '../../base/texto';
 import { IconCart, IconLock, type Icono } from '../iconos/iconos';
 import { RESORTE_FIRME } from '../movimiento/presets.datos';
@@ -39,6 +39,11 @@ export interface PropiedadesDelRiel {
   alExtender?: (extendido: boolean) => void;
 }
 
+interface Punto {
+  x: number;
+  y: number;
+}
+
 export function Riel(propiedades: PropiedadesDelRiel) {
   const {
     actual,
@@ -59,8 +64,25 @@ export function Riel(propiedades: PropiedadesDelRiel) {
 
   // Quien va directo a un icono lo aprieta antes de que el menú lo tape.
   const porAbrir = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const alLlegar = () => {
+  const abrirPronto = () => {
     porAbrir.current = setTimeout(() => setEncima(true), ANTES_DE_ABRIR_MS);
+  };
+  // Una ventana que se cierra descubre al puntero donde estaba: el menú espera a que alguien lo mueva.
+  const salio = useRef<Punto | null>(null);
+  const descubierto = useRef(false);
+  const alLlegar = ({ clientX, clientY }: PointerEvent) => {
+    descubierto.current = salio.current?.x === clientX && salio.current.y === clientY;
+    if (!descubierto.current) abrirPronto();
+  };
+  const alMover = () => {
+    if (!descubierto.current) return;
+    descubierto.current = false;
+    abrirPronto();
+  };
+  const alSalir = ({ clientX, clientY }: PointerEvent) => {
+    salio.current = { x: clientX, y: clientY };
+    descubierto.current = false;
+    cerrarMenu();
   };
   const cerrarMenu = () => {
     clearTimeout(porAbrir.current);
@@ -118,7 +140,8 @@ export function Riel(propiedades: PropiedadesDelRiel) {
     <div
       className="rail-zona"
       onPointerEnter={alLlegar}
-      onPointerLeave={cerrarMenu}
+      onPointerMove={alMover}
+      onPointerLeave={alSalir}
       onFocus={seguirFoco}
       onBlur={({ currentTarget, relatedTarget }) =>
         currentTarget.contains(relatedTarget as Node | null) || setConFoco(null)

@@ -20,6 +20,7 @@ import { productoDeFila, type RenglonImportado } from '../../reglas/productos/im
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
+import { iguales } from '../repositorio/iguales.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
@@ -64,6 +65,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
   function repetido(nombre: unknown, codigo: unknown, menos: string | null = null): string | null {
     const clave = typeof nombre === 'string' ? normalizarTexto(nombre) : '';
     const barras = recortarTexto(codigo);
+    if (!clave && !barras) return null;
     for (const p of nucleo.productos()) {
       if (p.id === menos) continue;
       if (clave && normalizarTexto(p.nombre) === clave) return `Ya tienes «${p.nombre}» en tu inventario.`;
@@ -186,9 +188,8 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     const parche = limpiarCambios(cambios);
     const queda = { ...actual, ...parche };
     const cambiaUnidad = unidadBaseProducto(actual) !== unidadBaseProducto(queda);
-    const seLlamaDistinto = 'nombre' in parche || 'codigo' in parche;
     const problema =
-      (seLlamaDistinto && repetido(queda.nombre, queda.codigo, id)) || (cambiaUnidad && faltaAtender(actual));
+      repetido(parche.nombre, parche.codigo, id) ?? (cambiaUnidad ? faltaAtender(actual) : null);
     if (problema) {
       rechazar(problema);
       return null;
@@ -222,21 +223,19 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     return parche !== null;
   }
 
-  /** Las ediciones que se aceptaron. Las que cambian un nombre o un código se revisan entre sí. */
+  /** Las ediciones que se aceptaron, escritas juntas. */
   function actualizarVarios<E extends { prod: Producto; parche: Partial<Producto> }>(
     ediciones: readonly E[],
   ): E[] {
     const parches = new Map<string, Partial<Producto>>();
-    const guardadas = ediciones.filter(({ prod: { id }, parche }) => {
-      if (parches.has(id)) {
-        // El segundo cambio de un producto se hace sobre el primero.
-        escribirCambios(parches);
-        parches.clear();
-      }
-      if ('nombre' in parche || 'codigo' in parche) return actualizarProducto(id, parche);
-      const revisado = revisarCambios(id, parche);
-      if (revisado) parches.set(id, revisado);
-      return revisado !== null;
+    const guardadas = ediciones.filter(({ prod, parche }) => {
+      const { id } = prod;
+      const revisado = revisarCambios(id, loQueCambio(prod, parche));
+      if (!revisado) return false;
+      // Un nombre o un código nuevo se escribe enseguida: los que siguen se revisan contra él.
+      if ('nombre' in revisado || 'codigo' in revisado) escribirCambios(new Map([[id, revisado]]));
+      else parches.set(id, { ...parches.get(id), ...revisado });
+      return true;
     });
     escribirCambios(parches);
     return guardadas;
@@ -340,6 +339,14 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     },
   };
 }
+
+/** Un formulario trae todos los campos. Los que la persona no tocó pudo cambiarlos otra caja mientras tanto. */
+const loQueCambio = (visto: Producto, parche: Partial<Producto>): Partial<Producto> =>
+  Object.fromEntries(
+    Object.entries(parche).filter(
+      ([campo, valor]) => campo === 'stock' || !iguales(visto[campo as keyof Producto], valor),
+    ),
+  );
 
 const limpiarPromo = (promo: PromoProducto): PromoProducto => ({
   ...promo,

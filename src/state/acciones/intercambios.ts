@@ -303,7 +303,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
   const ponerDevolucion = (id: string, cambios: Partial<DevolucionProveedor>) =>
     cambiar('devolucionesProveedor', (lista) => lista.map((d) => (d.id === id ? { ...d, ...cambios } : d)));
 
-  function rechazarDevolucion(vista: DevolucionProveedor): false | undefined {
+  function rechazarDevolucion(vista: DevolucionProveedor): boolean {
     const devolucion = devolucionPendiente(vista);
     if (!devolucion) return false;
     const { id, renglones, proveedorNombre } = devolucion;
@@ -334,7 +334,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
         }),
       ),
     );
-    return undefined;
+    return true;
   }
 
   function cerrarDevolucionProveedor(vista: DevolucionProveedor, cierre: CierreDevolucionProveedor): boolean {

@@ -33,6 +33,14 @@ describe('cambiar un producto', () => {
     expect(guardado('arroz').precio).toBe(40);
   });
 
+  test('un formulario abierto no regresa lo que otra caja cambió mientras tanto', () => {
+    const prod = guardado('arroz');
+    t().actualizarProducto('arroz', { precio: 25 });
+    const parche = { nombre: 'Arroz extra', codigo: prod.codigo, precio: prod.precio, minimo: prod.minimo };
+    t().editarProductos([{ prod, parche, cambios: [] }], { ventana: 'Editar productos', accion: 'Arroz' });
+    expect(guardado('arroz')).toMatchObject({ nombre: 'Arroz extra', precio: 25 });
+  });
+
   test('no cambia cómo se cuenta mientras una devolución en revisión lo cuente como antes', () => {
     const enKilos = { inventario: { unidadBase: 'kilo', factorConversion: 1 }, stock: 2.5 } as const;
     const devolucion = { id: 'dv', estado: 'revision', productoId: 'arroz', cantidad: 3 };
@@ -61,6 +69,18 @@ test('lo que se contó antes de un pedido se corrige sin colas de decimales', ()
   });
   expect(guardado('queso').stock).toBe(1.3);
   expect(t().conteos[0]).toMatchObject({ sistema: 0.1, dif: 0.2, final: 0.3 });
+});
+
+test('lo que el proveedor no aceptó regresa una sola vez', () => {
+  const proveedor = t().altaProveedor({ nombre: 'Norte' });
+  const salida = { tipo: 'devolucion', cantidad: 4, valor: 40 } as const;
+  const items = [{ prod: guardado('arroz'), salida }];
+  t().registrarBaja({ items, destino: 'devolucion', proveedor, ventana: 'Dar de baja' });
+  const devolucion = t().devolucionesProveedor[0]!;
+  expect(guardado('arroz').stock).toBe(6);
+  expect([t().rechazarDevolucion(devolucion), t().rechazarDevolucion(devolucion)]).toEqual([true, false]);
+  expect(guardado('arroz').stock).toBe(10);
+  expect(t().bajas).toMatchObject([{ activa: true, salidas: [] }]);
 });
 
 test('cambiar una categoría no guarda las que nadie tocó, ni las mueve de lugar', () => {

@@ -4,15 +4,15 @@ import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gunzip, gzip } from 'node:zlib';
 import { claveDia } from '../src/base/fechas';
-import type { CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente';
+import type { ContenidoDeCopia, CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente';
 import { escribirArchivo } from './escribir';
 
 const comprimir = promisify(gzip);
-const descomprimir = promisify(gunzip);
 
 /** Copias que se conservan por tienda. */
 export const CUANTOS = 10;
 export const TOPE = 150 * 1024 * 1024;
+
 const ETIQUETAS: readonly unknown[] = ['antes-de-restaurar'];
 /** La fecha va pegada a la tienda: así la tienda "abc" no toma por suyas las copias de "abc-2". */
 const COLA_DE_COPIA = /^\d{4}-\d{2}-\d{2}(-antes-de-restaurar-\d{6})?\.json\.gz$/;
@@ -33,16 +33,27 @@ export function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new 
   return `${prefijoDe(tiendaId)}${claveDia(ahora)}${marca}.json.gz`;
 }
 
+const esGzip = (bytes: Uint8Array): boolean => bytes.length > 2 && bytes[0] === 0x1f && bytes[1] === 0x8b;
+
+const descomprimir = (bytes: Uint8Array) => promisify(gunzip)(bytes, { maxOutputLength: TOPE });
+
 /** Un contenido que después se pueda volver a leer: el tope también cuenta en bytes. */
-export const esContenido = (contenido: unknown): contenido is string =>
-  typeof contenido === 'string' &&
-  contenido.length > 2 &&
-  contenido.length <= TOPE &&
-  Buffer.byteLength(contenido) <= TOPE;
+export const esContenido = (contenido: unknown): contenido is ContenidoDeCopia =>
+  contenido instanceof Uint8Array
+    ? esGzip(contenido) && contenido.length <= TOPE
+    : typeof contenido === 'string' &&
+      contenido.length > 2 &&
+      contenido.length <= TOPE &&
+      Buffer.byteLength(contenido) <= TOPE;
 
 /** Contesta cuánto ocupó, ya comprimida. */
-export const escribir = (ruta: string, contenido: string): Promise<number> =>
-  escribirArchivo(ruta, () => comprimir(contenido));
+export const escribir = (ruta: string, contenido: ContenidoDeCopia): Promise<number> =>
+  escribirArchivo(ruta, async () => {
+    if (typeof contenido === 'string') return comprimir(contenido);
+    // La que llega dañada no toma el lugar de una buena.
+    await descomprimir(contenido);
+    return contenido;
+  });
 
 /** Las copias de la tienda, de la más nueva a la más vieja. */
 export async function listar(carpeta: string, tiendaId: unknown): Promise<CopiaGuardada[]> {
@@ -59,7 +70,12 @@ export async function listar(carpeta: string, tiendaId: unknown): Promise<CopiaG
 }
 
 /** Guarda la copia del día (o la de antes de restaurar) y quita las más viejas. */
-export async function guardar(carpeta: string, tiendaId: unknown, contenido: string, etiqueta: unknown) {
+export async function guardar(
+  carpeta: string,
+  tiendaId: unknown,
+  contenido: ContenidoDeCopia,
+  etiqueta: unknown,
+) {
   // Sin esperar: así dos copias del mismo día quedan en el orden en que se pidieron.
   mkdirSync(carpeta, { recursive: true });
   const nombre = nombreDeCopia(tiendaId, etiqueta);
@@ -78,7 +94,6 @@ export async function leerCopia(ruta: string): Promise<CopiaLeida> {
   if (datos.size > TOPE) return { ok: false, codigo: 'MuyGrande' };
   const bytes = await readFile(ruta);
   // Una copia que alguien descomprimió y guardó como JSON también sirve.
-  const comprimida = bytes.length > 2 && bytes[0] === 0x1f && bytes[1] === 0x8b;
-  const texto = comprimida ? await descomprimir(bytes, { maxOutputLength: TOPE }) : bytes;
+  const texto = esGzip(bytes) ? await descomprimir(bytes) : bytes;
   return { ok: true, contenido: texto.toString('utf8'), nombre: basename(ruta), fecha: datos.mtimeMs };
 }

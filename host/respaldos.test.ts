@@ -74,6 +74,16 @@ describe('la copia del día', () => {
     const copia = await pedir('respaldos:leer', { tiendaId: 'abc', nombre });
     expect(copia.contenido.slice(0, 3)).toBe('19-');
   });
+
+  it('llega como texto o ya comprimida, y una dañada no toma su lugar', async () => {
+    const buena = gzipSync('la tienda');
+    expect(await guardar('abc', buena)).toMatchObject({ ok: true, bytes: buena.length });
+    expect(await guardar('abc', buena.subarray(0, -9))).toMatchObject({ ok: false, codigo: 'NoSePudo' });
+    const [nombre] = await nombresDe('abc');
+    expect(await pedir('respaldos:leer', { tiendaId: 'abc', nombre })).toMatchObject({
+      contenido: 'la tienda',
+    });
+  });
 });
 
 describe('las diez que se conservan', () => {
@@ -108,11 +118,14 @@ describe('las diez que se conservan', () => {
 });
 
 describe('lo que no se acepta', () => {
-  it.each([[null], ['{}'], [5], [{ length: 9 }], [['a', 'b', 'c']]])('guardar %j', async (contenido) => {
-    expect(await guardar('abc', contenido)).toEqual({ ok: false, codigo: 'Invalido' });
-    expect(await pedir('respaldos:guardar-como', { contenido })).toEqual({ ok: false, codigo: 'Invalido' });
-    expect(await pedir('respaldos:guardar', null)).toEqual({ ok: false, codigo: 'Invalido' });
-  });
+  it.each([[null], ['{}'], [5], [{ length: 9 }], [['a', 'b', 'c']], [Buffer.from('hola')]])(
+    'guardar %j',
+    async (contenido) => {
+      expect(await guardar('abc', contenido)).toEqual({ ok: false, codigo: 'Invalido' });
+      expect(await pedir('respaldos:guardar-como', { contenido })).toEqual({ ok: false, codigo: 'Invalido' });
+      expect(await pedir('respaldos:guardar', null)).toEqual({ ok: false, codigo: 'Invalido' });
+    },
+  );
 
   it('un texto que cabe en letras pero no en bytes: después no se podría leer', () => {
     expect(esContenido('a'.repeat(TOPE / 2))).toBe(true);

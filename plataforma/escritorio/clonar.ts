@@ -99,8 +99,10 @@ function levantarBytes(texto: string, tipo: string): unknown {
   return Vista ? new Vista(buffer) : undefined;
 }
 
-// btoa sirve igual en Node que en la página; de un jalón no caben todos los argumentos.
-function aBase64(bytes: Uint8Array): string {
+/** El navegador ya trae cómo, y sin detener la página; Node 20 todavía no. */
+function aBase64(bytes: Uint8Array & { toBase64?(): string }): string {
+  if (bytes.toBase64) return bytes.toBase64();
+  // De un jalón no caben todos los argumentos.
   let crudo = '';
   for (let i = 0; i < bytes.length; i += 8192) crudo += String.fromCharCode(...bytes.subarray(i, i + 8192));
   return btoa(crudo);

@@ -92,16 +92,19 @@ export type CopiaLeida = Resultado<
   { error?: string }
 >;
 
+/** El texto de una copia, o ese texto ya comprimido con gzip: entero, el de una tienda grande detendría la página. */
+export type ContenidoDeCopia = string | Uint8Array;
+
 export interface PuenteRespaldos {
   guardar(carga: {
     tiendaId: string;
-    contenido: string;
+    contenido: ContenidoDeCopia;
     etiqueta?: 'antes-de-restaurar' | null;
   }): Promise<
     Resultado<{ bytes: number; carpeta: string; nombre: string }, 'Invalido' | 'NoSePudo', { error?: string }>
   >;
   guardarComo(carga: {
-    contenido: string;
+    contenido: ContenidoDeCopia;
     tiendaId?: string;
   }): Promise<
     Resultado<{ bytes: number; ruta: string }, 'Cancelado' | 'Invalido' | 'NoSePudo', { error?: string }>

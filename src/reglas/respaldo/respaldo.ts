@@ -33,9 +33,6 @@ export interface Respaldo {
 
 export type FallaDeRespaldo = 'Ilegible' | 'NoEsRespaldo' | 'VersionNueva' | 'OtraTienda' | 'Danado';
 
-/** Registros que se escriben de una vez. */
-const TANDA = 20;
-
 /**
  * El texto de una copia, por partes que se juntan sin nada en medio. De un tirón, el de una tienda grande
  * congelaría la pantalla varios segundos: quien lo escribe descansa entre una y otra.
@@ -67,23 +64,31 @@ export function* partesDeRespaldo({
     const valor = datos[coleccion];
     if (valor === undefined || valor === null) continue;
     yield `${antes}${JSON.stringify(coleccion)}:`;
-    yield* porTandas(valor);
+    yield* unoPorUno(valor);
     antes = ',';
   }
   yield '}}';
 }
 
 /** El JSON de una lista, o de un registro con muchas claves, como los resúmenes de cada día. */
-function* porTandas(valor: object): Generator<string> {
-  const lista = Array.isArray(valor);
-  const registros = lista ? valor : Object.entries(valor).filter(([, v]) => v !== undefined);
-  yield lista ? '[' : '{';
-  for (let i = 0; i < registros.length; i += TANDA) {
-    const tanda = registros.slice(i, i + TANDA);
-    const texto = JSON.stringify(lista ? tanda : Object.fromEntries(tanda));
-    yield (i > 0 ? ',' : '') + texto.slice(1, -1);
+function* unoPorUno(valor: object): Generator<string> {
+  let antes = '';
+  if (Array.isArray(valor)) {
+    yield '[';
+    for (const registro of valor) {
+      yield antes + JSON.stringify(registro);
+      antes = ',';
+    }
+    yield ']';
+    return;
   }
-  yield lista ? ']' : '}';
+  yield '{';
+  for (const [clave, registro] of Object.entries(valor)) {
+    if (registro === undefined) continue;
+    yield `${antes}${JSON.stringify(clave)}:${JSON.stringify(registro)}`;
+    antes = ',';
+  }
+  yield '}';
 }
 
 const INSTANTE = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}\.\d{3}Z$/;

@@ -9,13 +9,13 @@ import {
   type Respaldo,
   validarRespaldo,
 } from '../../reglas/respaldo/respaldo.ts';
+import { comprimirPartes } from '../respaldo/comprimir.ts';
 import {
   guardarRespaldoComo,
   guardarRespaldoLocal,
   hayPuenteDeRespaldos,
   tocaRespaldo,
 } from '../respaldo/copias.ts';
-import { juntarPartes } from '../respaldo/juntarPartes.ts';
 import { consulta } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
@@ -53,23 +53,23 @@ export function crearRespaldos(
   function escribir(datos: DatosRespaldados, ventasDesde: Date | null) {
     const { tiendaId } = fuente;
     const { negocio } = nucleo.config().identidad;
-    return juntarPartes(partesDeRespaldo({ tiendaId, negocio, datos, ventasDesde, ahora: medio.ahora() }));
+    return comprimirPartes(partesDeRespaldo({ tiendaId, negocio, datos, ventasDesde, ahora: medio.ahora() }));
   }
 
   /** Con todo el historial cargado la copia puede no caber: entonces lleva las ventas con que abre la tienda. */
-  async function escribirLoQueQuepa(): Promise<string> {
+  async function escribirLoQueQuepa(): Promise<Uint8Array> {
     const datos = datosParaRespaldar();
     const copia = await escribir(datos, fuente.ventana()?.desde ?? null);
-    if (!inicioDeVentas || copia.bytes <= TOPE_BYTES) return copia.texto;
+    if (!inicioDeVentas || copia.bytes <= TOPE_BYTES) return copia.gzip;
     const ventas = datos.ventas?.filter((v) => v.hora >= inicioDeVentas || v.fiado > 0);
-    return (await escribir({ ...datos, ventas }, inicioDeVentas)).texto;
+    return (await escribir({ ...datos, ventas }, inicioDeVentas)).gzip;
   }
 
   async function hacerRespaldo(modo?: 'como') {
     const { tiendaId } = fuente;
     if (!tiendaId) return { ok: false as const, codigo: 'SinTienda' };
-    const texto = await escribirLoQueQuepa();
-    return modo === 'como' ? guardarRespaldoComo(tiendaId, texto) : guardarRespaldoLocal(tiendaId, texto);
+    const copia = await escribirLoQueQuepa();
+    return modo === 'como' ? guardarRespaldoComo(tiendaId, copia) : guardarRespaldoLocal(tiendaId, copia);
   }
 
   /** Por qué no se puede restaurar en este momento. */
@@ -102,8 +102,8 @@ export function crearRespaldos(
       );
     }
     if (hayPuenteDeRespaldos()) {
-      const { texto } = await escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
-      const salvada = await guardarRespaldoLocal(tiendaId, texto, 'antes-de-restaurar');
+      const { gzip } = await escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
+      const salvada = await guardarRespaldoLocal(tiendaId, gzip, 'antes-de-restaurar');
       if (!salvada.ok) {
         return no(
           'No se pudo guardar la copia de seguridad de lo que hay ahora, así que no se restauró nada.',

@@ -1,4 +1,4 @@
-import type { PuenteRespaldos } from '../../base/tipos/puente.ts';
+import type { ContenidoDeCopia, PuenteRespaldos } from '../../base/tipos/puente.ts';
 import { HORAS_ENTRE_RESPALDOS } from '../../reglas/respaldo/mensajes.datos.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 
@@ -35,7 +35,7 @@ async function preguntar<T>(pregunta: () => Promise<T> | undefined): Promise<T |
 
 export async function guardarRespaldoLocal(
   tiendaId: string,
-  contenido: string,
+  contenido: ContenidoDeCopia,
   etiqueta: 'antes-de-restaurar' | null = null,
 ) {
   const guardar = puente()?.guardar;
@@ -45,7 +45,7 @@ export async function guardarRespaldoLocal(
   return respuesta;
 }
 
-export async function guardarRespaldoComo(tiendaId: string, contenido: string) {
+export async function guardarRespaldoComo(tiendaId: string, contenido: ContenidoDeCopia) {
   const guardarComo = puente()?.guardarComo;
   if (!guardarComo) return SIN_PUENTE;
   return (await preguntar(() => guardarComo({ tiendaId, contenido }))) ?? NO_SE_PUDO;

@@ -1,0 +1,97 @@
+import { gunzipSync } from 'node:zlib';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { DatosTienda } from '../../base/tipos/tienda.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { validarRespaldo } from '../../reglas/respaldo/respaldo.ts';
+import { datosVacios } from '../repositorio/colecciones.datos.ts';
+import { comprimirPartes } from '../respaldo/comprimir.ts';
+import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
+import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearTienda } from '../tienda/tienda.ts';
+
+vi.mock('../respaldo/comprimir.ts', { spy: true });
+
+const MES = new Date(2026, 11, 1);
+const guardar = vi.fn(async (_copia: { contenido: Uint8Array; etiqueta: string | null }) => ({ ok: true }));
+
+beforeEach(() => vi.stubGlobal('app', { respaldos: { guardar } }));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  localStorage.clear();
+  guardar.mockReset().mockResolvedValue({ ok: true });
+});
+
+/** Una tienda vinculada con todo su historial cargado desde `MES`. */
+function abrir(datos: Partial<DatosTienda> = {}) {
+  const memoria = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...datos });
+  const ventana = { desde: MES, cargando: false };
+  const medio = crearMedioDePrueba();
+  const tienda = crearTienda({ ...memoria, tiendaId: 't1', ventana: () => ventana }, medio);
+  return { t: tienda.valor, medio, parar: tienda.empezar(), ventana };
+}
+
+function copiaGuardada() {
+  const texto = gunzipSync(guardar.mock.lastCall![0].contenido).toString();
+  const copia = validarRespaldo(texto, { tiendaId: 't1' });
+  if (!copia.ok) throw new Error(copia.codigo);
+  return { texto, ...copia.respaldo };
+}
+
+test('se respalda sola al abrir, si la última es vieja, y después de cada corte', async () => {
+  const { t, medio, parar } = abrir();
+  medio.pasar(44_000);
+  expect(guardar).not.toHaveBeenCalled();
+  medio.pasar(1000);
+  await vi.waitFor(() => expect(guardar).toHaveBeenCalledTimes(1));
+  expect(copiaGuardada()).toMatchObject({ ventasDesde: MES, datos: { productos: [], cortes: [] } });
+
+  t().abrirCaja(0);
+  t().cerrarCaja(0);
+  await Promise.resolve();
+  medio.pasar(2000);
+  await vi.waitFor(() => expect(guardar).toHaveBeenCalledTimes(2));
+  expect(copiaGuardada().datos.cortes).toHaveLength(1);
+  parar();
+});
+
+test('si no cabe, deja fuera las ventas viejas que ya se pagaron', async () => {
+  const venta = (id: string, hora: Date, fiado = 0) => ({ id, hora, fiado });
+  const ventas = [
+    venta('nueva', new Date(2026, 11, 20)),
+    venta('debida', new Date(2026, 5, 2), 10),
+    venta('pagada', new Date(2026, 5, 1)),
+  ] as unknown as Venta[];
+  const { t, parar, ventana } = abrir({ ventas });
+  ventana.desde = new Date(2026, 5, 1);
+  const pesada = { gzip: new Uint8Array(), bytes: 200 * 1024 * 1024 };
+  vi.mocked(comprimirPartes).mockResolvedValueOnce(pesada);
+  expect(await t().hacerRespaldo()).toEqual({ ok: true });
+  const { datos, ventasDesde } = copiaGuardada();
+  expect(datos.ventas?.map((v) => v.id)).toEqual(['nueva', 'debida']);
+  expect(ventasDesde).toEqual(MES);
+  parar();
+});
+
+test('no restaura si no pudo guardar lo de ahora, ni si mientras tanto se abrió la caja', async () => {
+  const { t, parar } = abrir();
+  await t().hacerRespaldo();
+  const { texto } = copiaGuardada();
+  t().altaCliente({ nombre: 'Ana' });
+  const restaurar = () => t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' });
+
+  guardar.mockResolvedValueOnce({ ok: false });
+  expect(await restaurar()).toMatchObject({ ok: false });
+  guardar.mockImplementationOnce(async () => {
+    t().abrirCaja(0);
+    return { ok: true };
+  });
+  expect(await restaurar()).toMatchObject({ ok: false });
+  expect(t().clientes).toHaveLength(1);
+
+  t().cerrarCaja(0);
+  expect(await restaurar()).toMatchObject({ ok: true });
+  expect(guardar.mock.lastCall![0].etiqueta).toBe('antes-de-restaurar');
+  expect(t().clientes).toEqual([]);
+  parar();
+});

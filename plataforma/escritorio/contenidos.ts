@@ -24,6 +24,9 @@ export interface Dueno {
 // Nadie atiende esta dirección: la petición se contesta antes de salir a la red.
 const SINCRONO = 'https://anfitrion.invalid/sincrono';
 
+/** El navegador corta la conversación con quien le manda un mensaje de cien megas. */
+const PEDAZO = 1_000_000;
+
 const MOTIVOS: Record<string, string> = {
   normal: 'clean-exit',
   abnormal: 'abnormal-exit',
@@ -138,8 +141,13 @@ export class Contenidos extends EventEmitter {
   }
 
   #decir(mensaje: unknown[]): void {
-    const expression = `window[${JSON.stringify(this.#clave)}]?.(${JSON.stringify(codificar(mensaje))})`;
-    this.#sesion?.enviar('Runtime.evaluate', { expression }).catch(ignorar);
+    const texto = codificar(mensaje);
+    for (let i = 0; i < texto.length; i += PEDAZO) {
+      const pedazo = JSON.stringify(texto.slice(i, i + PEDAZO));
+      const orillas = `${i === 0}, ${i + PEDAZO >= texto.length}`;
+      const expression = `window[${JSON.stringify(this.#clave)}]?.(${pedazo}, ${orillas})`;
+      this.#sesion?.enviar('Runtime.evaluate', { expression }).catch(ignorar);
+    }
   }
 
   /** El mensaje entero; null mientras falten pedazos. */

@@ -34,9 +34,13 @@ function preparar(enviar: (texto: string) => void): void {
   const espera = new Map<number, { cumplir: (valor: unknown) => void; fallar: (error: Error) => void }>();
   let ultimo = 0;
 
+  let junto = '';
   Object.defineProperty(window, CONFIGURACION.clave, {
-    value(texto: string) {
-      const [tipo, a, b] = decodificar(texto) as [string, never, never];
+    value(pedazo: string, empieza: boolean, termina: boolean) {
+      junto = empieza ? pedazo : junto + pedazo;
+      if (!termina) return;
+      const [tipo, a, b] = decodificar(junto) as [string, never, never];
+      junto = '';
       if (tipo === 'respuesta') responder(a, b);
       else
         for (const oyente of [...(oyentes.get(a) ?? [])])

@@ -84,7 +84,8 @@ it('ningún valor, por ningún canal, toca algo fuera de la carpeta de datos ni 
 });
 
 it('la copia de la tienda sobrevive a un apagón y se vuelve a leer', async () => {
-  const contenido = JSON.stringify({ clientes: ['Doña Lupe', 'Beto'], ventas: 3 });
+  // Tan larga que cruza en pedazos, de ida y de vuelta.
+  const contenido = JSON.stringify({ clientes: ['Doña Lupe', 'Beto'], notas: '🧼"'.repeat(500_000) });
   const guardar = (texto: string) => window.app!.respaldos.guardar({ tiendaId: 'abc', contenido: texto });
   expect(await programa.pagina.evaluate(guardar, contenido)).toMatchObject({ ok: true });
   await programa.matar();

@@ -256,9 +256,8 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     const guardado = pendiente(visto);
     if (!guardado) return false;
     const plan = efectoMermaDeApartado(guardado);
-    const { perdida, motivo } = plan.merma;
-    const { productoId, nombre } = guardado;
-    existencias.registrarPerdida({ productoId, producto: nombre, motivo, perdida });
+    const unidad = producto(guardado.productoId)?.unidad;
+    existencias.registrarPerdida({ ...plan.merma, producto: guardado.nombre, unidad });
     poner(guardado.id, (i) => ({ ...i, estado: 'cerrado', plan, hechoEn: ahora() }));
     return true;
   }

@@ -71,6 +71,17 @@ test('lo que se contó antes de un pedido se corrige sin colas de decimales', ()
   expect(t().conteos[0]).toMatchObject({ sistema: 0.1, dif: 0.2, final: 0.3 });
 });
 
+test('lo apartado que el proveedor no cambió queda como merma, con su cantidad', () => {
+  const proveedor = t().altaProveedor({ nombre: 'Norte' });
+  t().apartarParaIntercambio({ prod: guardado('arroz'), cantidad: 4, proveedor });
+  const apartado = t().intercambios[0]!;
+  expect([t().intercambioSinCambio(apartado), t().intercambioSinCambio(apartado)]).toEqual([true, false]);
+  expect(t().mermas).toMatchObject([
+    { cantidad: 4, unidad: 'pieza', perdida: 40, motivo: 'El proveedor no lo cambió', sinExistencia: true },
+  ]);
+  expect(guardado('arroz').stock).toBe(6);
+});
+
 test('lo que el proveedor no aceptó regresa una sola vez', () => {
   const proveedor = t().altaProveedor({ nombre: 'Norte' });
   const salida = { tipo: 'devolucion', cantidad: 4, valor: 40 } as const;

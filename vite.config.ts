@@ -1,6 +1,6 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
-import { aligerarFirestore } from './herramientas/aligerar-firestore.ts';
+import { aligerarFirestore } from './herramientas/firestore/aligerar.ts';
 
 /**
  * Las hojas de estilo detienen el dibujo de todo lo que les sigue. Van después de la pantalla de carga,

@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
 import { defineConfig } from 'vitest/config';
-import { aligerarFirestore } from './herramientas/aligerar-firestore.ts';
+import { aligerarFirestore } from './herramientas/firestore/aligerar.ts';
 
 // En Node el paquete entrega la versión de servidor; las pruebas usan la misma que la página.
 const deNavegador = (paquete: string, archivo: string) => ({

@@ -1,6 +1,7 @@
-import { Timestamp } from 'firebase/firestore';
+import { type DocumentSnapshot, Timestamp } from 'firebase/firestore';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { aValores } from '../nube/documentoEnTexto.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import { aMillonesimas } from './operaciones.ts';
 
@@ -10,9 +11,8 @@ export interface DocumentoLeido {
 }
 
 /** El documento de la nube como lo usa la tienda: con fechas, sin su número de orden y con cifras limpias. */
-export function leerDocumento(campo: Coleccion, datos: Record<string, unknown>): DocumentoLeido {
-  const { __orden, ...resto } = datos;
-  const valor = conFechas(resto) as Record<string, unknown>;
+export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
+  const { __orden, ...valor } = datosDe(documento);
   const regla = REGLAS_FUSION[campo];
   // La suma de incrementos deja colas binarias (0.30000000000000004).
   for (const contador of regla?.contadores ?? []) {
@@ -25,6 +25,12 @@ export function leerDocumento(campo: Coleccion, datos: Record<string, unknown>):
   // Si dos computadoras pagaron cada una su parte, ninguna supo que con la otra quedaba pagada.
   if (campo === 'recepciones') valor.pagado = Number(valor.montoAbonado) >= Number(valor.total);
   return { orden: typeof __orden === 'number' ? __orden : 0, valor };
+}
+
+/** Lo que sale de la copia local ya viene en texto: leerlo directo es la mitad de lo que tarda en abrir la tienda. */
+function datosDe(documento: DocumentSnapshot & { textoGuardado?(): string | null }): Record<string, unknown> {
+  const texto = documento.textoGuardado?.();
+  return texto ? aValores(texto) : (conFechas(documento.data() ?? {}) as Record<string, unknown>);
 }
 
 /** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */

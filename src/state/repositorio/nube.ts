@@ -1,6 +1,5 @@
 import {
   collection,
-  type DocumentData,
   doc,
   type Firestore,
   onSnapshot,
@@ -147,7 +146,7 @@ export function crearRepositorio(
       (respuesta) => {
         const cambios = respuesta.docChanges();
         for (const { type, doc: documento } of cambios) {
-          const { orden, valor } = leerDocumento(campo, documento.data() as DocumentData);
+          const { orden, valor } = leerDocumento(campo, documento);
           if (type === 'removed' || (esLista(campo) && !valor.id)) documentos.soltar(documento.id, escucha);
           else documentos.recibir(documento.id, valor, orden, escucha);
         }

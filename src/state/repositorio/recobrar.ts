@@ -32,8 +32,8 @@ export async function recobrarRechazados({ db, diario, documento, mandar }: Opci
   if (lotes.length === 0) return;
   await waitForPendingWrites(db);
   const leer = async ({ campo, id }: EscrituraGuardada) => {
-    const datos = (await getDocFromServer(documento(campo, id))).data();
-    return datos && leerDocumento(campo, datos).valor;
+    const leido = await getDocFromServer(documento(campo, id));
+    return leido.exists() ? leerDocumento(campo, leido).valor : undefined;
   };
   for (const { clave, escrituras } of lotes) {
     const testigo = escrituras.find((escritura) => huellaDe(escritura));

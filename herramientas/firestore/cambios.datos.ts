@@ -1,0 +1,251 @@
+/** Texto exacto de la versión instalada y lo que va en su lugar. */
+type Cambio = [texto: string, nuevo: string];
+
+/**
+ * Con cada venta, Firestore vuelve a revisar uno por uno todos los documentos que la página escucha, tres
+ * veces: con 20,000 productos son 0.6 segundos de pantalla congelada por venta. Aquí se le enseña a revisar
+ * solo los que cambiaron. Busca "limbo" en el paquete: sus autores lo tienen apuntado como pendiente.
+ */
+export const AL_VENDER: Cambio[] = [
+  // Las rutas de una misma colección empiezan igual: no hace falta compararlas letra por letra.
+  ['static compareSegments(e, t) {', 'static compareSegments(e, t) { if (e === t) return 0;'],
+  ['t && !r ? this.oc() : []', 't && !r ? this.oc(s, n) : []'],
+  ['    oc() {\n', '    oc(cambios, objetivo) {\n'],
+  ['if (!this.current) return [];', 'if (!this.current) return this.revisado = !1, [];'],
+  [
+    `this.Hu = __PRIVATE_documentKeySet(), this.Yu.forEach((e => {
+            this.uc(e.key) && (this.Hu = this.Hu.add(e.key));
+        }));`,
+    `const revisar = (clave) => { this.Hu = this.uc(clave) ? this.Hu.add(clave) : this.Hu.delete(clave); };
+        if (this.revisado) {
+            cambios.forEach((cambio) => revisar(cambio.doc.key));
+            objetivo?.addedDocuments.forEach(revisar);
+            objetivo?.removedDocuments.forEach(revisar);
+        } else {
+            this.revisado = !0;
+            this.Hu = __PRIVATE_documentKeySet();
+            this.Yu.forEach((documento) => { this.uc(documento.key) && (this.Hu = this.Hu.add(documento.key)); });
+        }`,
+  ],
+  [
+    'this.zu = e.Wo, this.Hu = __PRIVATE_documentKeySet();',
+    'this.revisado = !1, this.zu = e.Wo, this.Hu = __PRIVATE_documentKeySet();',
+  ],
+];
+
+/**
+ * Al abrir, Firestore saca su copia local de uno en uno y como objetos: una tienda de tres años tardaba diez
+ * segundos. Aquí la saca por tandas, de documentos guardados como texto que se abren cuando alguien los pide.
+ */
+export const AL_ABRIR: Cambio[] = [
+  [
+    'class ObjectValue {',
+    `class ObjectValue {
+    static guardado(texto) { return new __TARVI_ObjectValueGuardado(texto); }
+    textoGuardado() { return null; }
+    enTexto() { return __TARVI_aTexto(this.value.mapValue.fields ?? {}); }`,
+  ],
+  [
+    `/**
+ * Returns a FieldMask built from all fields in a MapValue.
+ */`,
+    `class __TARVI_ObjectValueGuardado extends ObjectValue {
+    constructor(texto) { super(null), this.texto = texto; }
+    get value() { return this.abierto ??= { mapValue: { fields: __TARVI_aCampos(this.texto) } }; }
+    set value(valor) { this.abierto = valor; }
+    // Ya abierto pudo cambiar: el texto deja de valer.
+    textoGuardado() { return this.abierto ? null : this.texto; }
+    enTexto() { return this.textoGuardado() ?? super.enTexto(); }
+    // Las consultas solo ven la fecha o la deuda: por ellas no se abre todo.
+    field(ruta) {
+        if (this.abierto || 1 !== ruta.length) return super.field(ruta);
+        const campo = ruta.lastSegment();
+        this.sueltos ??= new Map;
+        if (!this.sueltos.has(campo)) this.sueltos.set(campo, __TARVI_aCampo(this.texto, campo));
+        return this.sueltos.get(campo);
+    }
+    clone() { return this.abierto ? super.clone() : ObjectValue.guardado(this.texto); }
+}
+
+/**
+ * Returns a FieldMask built from all fields in a MapValue.
+ */`,
+  ],
+  // La página lee el texto sin pasar por los objetos de Firestore.
+  [
+    `    data(e = {}) {
+        if (this._document) {
+            if (this._converter) {`,
+    `    textoGuardado() { return this._document?.data.textoGuardado() ?? null; }
+    data(e = {}) {
+        if (this._document) {
+            if (this._converter) {`,
+  ],
+  [
+    `SnapshotVersion.min(), _ = new ObjectValue({
+        mapValue: {
+            fields: t.fields
+        }
+    }), o = MutableDocument`,
+    `SnapshotVersion.min(), _ = 'string' == typeof t.fields ? ObjectValue.guardado(t.fields) : new ObjectValue({
+        mapValue: {
+            fields: t.fields
+        }
+    }), o = MutableDocument`,
+  ],
+  ['fields: t.data.value.mapValue.fields,', 'fields: t.data.enTexto() ?? t.data.value.mapValue.fields,'],
+  [
+    'return JSON.stringify(t).length;',
+    `return 'string' == typeof t.fields ? t.fields.length : JSON.stringify(t).length;`,
+  ],
+  // Después de un apagón las colecciones vacías esperaban a la nube, aunque la copia local ya supiera que lo están.
+  [
+    `_ = new __PRIVATE_View(t, s.Wo), o = _.Xu(s.documents)`,
+    `_ = Object.assign(new __PRIVATE_View(t, s.Wo), { hasCachedResults: i.approximateByteSize() > 0 }), o = _.Xu(s.documents)`,
+  ],
+  // Mientras se acomodan las claves de una colección, sus documentos ya vienen en camino.
+  [
+    `let i = SnapshotVersion.min(), s = __PRIVATE_documentKeySet();
+    return r.persistence.runTransaction("Execute query",`,
+    `let i = SnapshotVersion.min(), s = __PRIVATE_documentKeySet(), adelantados = null;
+    const entera = !__PRIVATE_isPipeline(t) && __PRIVATE_queryMatchesAllDocuments(t), consulta = t;
+    return r.persistence.runTransaction("Execute query",`,
+  ],
+  [
+    `if (t) return i = t.lastLimboFreeSnapshotVersion, r.V_.getMatchingKeysForTargetId(e, t.targetId).next((e => {
+            s = e;
+        }));
+    })).next((() => r.No.`,
+    `if (t) {
+            i = t.lastLimboFreeSnapshotVersion;
+            const claves = r.V_.getMatchingKeysForTargetId(e, t.targetId);
+            if (entera) adelantados = r.No.getDocumentsMatchingQuery(e, consulta, i, s);
+            return claves.next((e => {
+                s = e;
+            }));
+        }
+    })).next((() => adelantados ?? r.No.`,
+  ],
+  // Qué documentos entrega cada consulta.
+  [
+    `return r.Hn({
+            range: n,
+            jn: true
+        }, ((e, t, n) => {
+            const r = __PRIVATE_decodeResourcePath(e[1]), s = new DocumentKey(r);
+            i = i.add(s);
+        })).next((() => i));`,
+    `return __PRIVATE_wrapRequest(r.store.getAllKeys(n)).next((claves) => {
+            return i.copy(__TARVI_mapaDe(claves.map((([, ruta]) => [ new DocumentKey(__PRIVATE_decodeResourcePath(ruta)), true ]))));
+        });`,
+  ],
+  // Los documentos de una consulta con condiciones, como las ventas desde una fecha.
+  [
+    `Us(e, t, n) {
+        if (t.isEmpty()) return PersistencePromise.resolve();`,
+    `porTandas(e, claves, entregar) {
+        const documentos = __PRIVATE_remoteDocumentsStore(e).store.index(rn);
+        const llaves = [];
+        claves.forEach((clave) => llaves.push(clave));
+        const orden = llaves.toSorted(__PRIVATE_dbKeyComparator);
+        const rango = IDBKeyRange.bound(__PRIVATE_dbKey(orden[0]), __PRIVATE_dbKey(orden.at(-1)));
+        return __PRIVATE_wrapRequest(documentos.count(rango)).next((cuantos) => {
+            // Si casi todos los guardados son ajenos, cuesta menos pedir uno por uno los que tocan.
+            if (cuantos > 4 * llaves.length) {
+                return PersistencePromise.waitFor(llaves.map((clave) =>
+                    __PRIVATE_wrapRequest(documentos.get(__PRIVATE_dbKey(clave))).next((guardado) => entregar(clave, guardado ?? null))));
+            }
+            return __PRIVATE_wrapRequest(documentos.getAll(rango)).next((guardados) => {
+                const porRuta = new Map(guardados.map((g) => [[...g.prefixPath, g.collectionGroup, g.documentId].join('/'), g]));
+                for (const clave of llaves) entregar(clave, porRuta.get(clave.path.canonicalString()) ?? null);
+            });
+        });
+    }
+    Us(e, t, n) {
+        if (t.isEmpty()) return PersistencePromise.resolve();
+        if (t.size > 50) return this.porTandas(e, t, n);`,
+  ],
+  // Lo que esta computadora escribió y la nube todavía no confirma: casi siempre es nada o muy poco.
+  [
+    `__PRIVATE_fromDbDocumentOverlay(this.serializer, e) : null));
+    }
+    getOverlays(e, t) {
+        const n = __PRIVATE_newOverlayMap();`,
+    `__PRIVATE_fromDbDocumentOverlay(this.serializer, e) : null));
+    }
+    getOverlays(e, t) {
+        const n = __PRIVATE_newOverlayMap();
+        if (t.length > 50) return __PRIVATE_documentOverlayStore(e).Qn(IDBKeyRange.bound([this.userId], [this.userId, []])).next((guardados) => {
+            const pedidas = new Set(guardados.length > 0 ? t.map(String) : []);
+            for (const guardado of guardados) {
+                const cambio = __PRIVATE_fromDbDocumentOverlay(this.serializer, guardado);
+                if (pedidas.has(String(cambio.getKey()))) n.set(cambio.getKey(), cambio);
+            }
+            return n;
+        });`,
+  ],
+  // Los conjuntos ordenados se arman de una vez.
+  [
+    `const nt = new SortedMap(DocumentKey.comparator);`,
+    `function __TARVI_mapaOrdenado(comparar, pares) {
+        const orden = pares.sort(((a, b) => comparar(a[0], b[0])));
+        const raiz = __TARVI_armarArbol(orden.length, ((lugar, rojo, izquierdo, derecho) => new LLRBNode(orden[lugar][0], orden[lugar][1], rojo, izquierdo, derecho)));
+        return new SortedMap(comparar, raiz);
+    }
+    const __TARVI_mapaDe = (pares) => __TARVI_mapaOrdenado(DocumentKey.comparator, pares);
+    const nt = new SortedMap(DocumentKey.comparator);`,
+  ],
+  [
+    `let n = __PRIVATE_mutableDocumentMap();
+            for (const i of e) {`,
+    `const n = [];
+            for (const i of e) {`,
+  ],
+  [
+    `                n = n.insert(e.key, e));
+            }
+            return n;`,
+    `                n.push([ e.key, e ]));
+            }
+            return __TARVI_mapaDe(n);`,
+  ],
+  [
+    `        let r = documentMap();
+        return t.forEach(((t, i) => {
+            const s = e.get(t);`,
+    `        const r = [];
+        return t.forEach(((t, i) => {
+            const s = e.get(t);`,
+  ],
+  [
+    `            n(i) && (r = r.insert(t, i));
+        })), r;`,
+    `            n(i) && r.push([ t, i ]);
+        })), __TARVI_mapaDe(r);`,
+  ],
+  [
+    `    /** Inserts or updates a document with the same key */    add(e) {`,
+    `    conTodos(pares) {
+        return this.copy(__TARVI_mapaDe(pares), __TARVI_mapaOrdenado(this.comparator, pares.map((([, documento]) => [ documento, null ]))));
+    }
+    add(e) {`,
+  ],
+  [
+    `Xu(e, t) {
+`,
+    `primeraVez(documentos) {
+        const pares = [], cambios = new __PRIVATE_DocumentChangeSet;
+        let mutatedKeys = this.mutatedKeys;
+        documentos.forEach(((clave, documento) => {
+            if (!__PRIVATE_queryOrPipelineMatches(this.query, documento)) return;
+            pares.push([ clave, documento ]);
+            if (documento.hasLocalMutations) mutatedKeys = mutatedKeys.add(clave);
+        }));
+        cambios.pu = __TARVI_mapaDe(pares.map((([clave, doc]) => [ clave, { type: 0, doc } ])));
+        return { Yu: this.Yu.conTodos(pares), ec: cambios, Oo: false, mutatedKeys };
+    }
+    Xu(e, t) {
+        if (!t && this.Yu.isEmpty() && this.mutatedKeys.isEmpty() && !this.rc(this.query)) return this.primeraVez(e);
+`,
+  ],
+];

@@ -1,0 +1,125 @@
+/**
+ * Cómo guarda Firestore un documento en su copia local: en un texto, con los valores tal cual y una marca en los
+ * que JSON no distingue. El navegador lee ese texto mucho más rápido que el objeto original, donde hasta un número
+ * es otro objeto: `{ mapValue: { fields: { stock: { integerValue: '5' } } } }` queda en `{"stock":5}`.
+ */
+type Valor = Record<string, unknown>;
+type Campos = Record<string, Valor>;
+
+/** Ningún texto escrito con un teclado empieza así; si alguno lo hiciera, lleva la marca doble. */
+const MARCA = '\u007f';
+const TEXTO = MARCA;
+const HORA = 't';
+const DECIMAL = 'd';
+
+/** Valores que una tienda no usa (archivos, lugares, referencias): ese documento se guarda como venía. */
+class SinTexto extends Error {}
+
+/** El texto de unos campos, o null si no caben en uno. */
+export function aTexto(campos: Campos): string | null {
+  try {
+    return JSON.stringify(plano({ mapValue: { fields: campos } }));
+  } catch (error) {
+    if (error instanceof SinTexto) return null;
+    throw error;
+  }
+}
+
+function plano(valor: Valor): unknown {
+  if ('stringValue' in valor) {
+    const texto = valor.stringValue as string;
+    return texto.startsWith(MARCA) ? MARCA + TEXTO + texto : texto;
+  }
+  if ('mapValue' in valor) {
+    const campos = (valor.mapValue as { fields?: Campos }).fields ?? {};
+    const partes: Record<string, unknown> = {};
+    for (const campo in campos) {
+      // Un vector o una hora por confirmar: parecen un objeto más, pero no lo son.
+      if (campo === '__type__') throw new SinTexto();
+      partes[campo] = plano(campos[campo]!);
+    }
+    return partes;
+  }
+  if ('arrayValue' in valor) return ((valor.arrayValue as { values?: Valor[] }).values ?? []).map(plano);
+  if ('integerValue' in valor) {
+    const entero = Number(valor.integerValue);
+    if (!Number.isSafeInteger(entero)) throw new SinTexto();
+    return entero;
+  }
+  if ('doubleValue' in valor) {
+    const numero = valor.doubleValue as number | string;
+    return typeof numero === 'number' && !Number.isInteger(numero) && Number.isFinite(numero)
+      ? numero
+      : MARCA + DECIMAL + (Object.is(numero, -0) ? '-0' : numero);
+  }
+  if ('booleanValue' in valor) return valor.booleanValue;
+  if ('nullValue' in valor) return null;
+  if ('timestampValue' in valor) return MARCA + HORA + enSegundos(valor.timestampValue);
+  throw new SinTexto();
+}
+
+/** "1798170985.624000000", de una hora que puede venir escrita ("2026-12-25T03:56:25.624Z") o en partes. */
+function enSegundos(hora: unknown): string {
+  if (typeof hora === 'string') {
+    const [, entera, decimales = ''] = /^([^.]*?)(?:\.(\d+))?Z$/.exec(hora) ?? [];
+    const segundos = Date.parse(`${entera}Z`) / 1000;
+    if (Number.isNaN(segundos)) throw new SinTexto();
+    return `${segundos}.${decimales.padEnd(9, '0')}`;
+  }
+  const { seconds = 0, nanos = 0 } = hora as { seconds?: number | string; nanos?: number };
+  return `${seconds}.${String(nanos).padStart(9, '0')}`;
+}
+
+const segundosDe = (texto: string) => Number(texto.slice(2, texto.indexOf('.')));
+const nanosDe = (texto: string) => Number(texto.slice(texto.indexOf('.') + 1));
+
+/** Los campos como estaban antes de guardarse. */
+export const aCampos = (texto: string): Campos =>
+  (conTipo(JSON.parse(texto)).mapValue as { fields: Campos }).fields;
+
+/** Uno solo de sus campos, o null si no lo tiene. */
+export function aCampo(texto: string, campo: string): Valor | null {
+  const partes = JSON.parse(texto);
+  return campo in partes ? conTipo(partes[campo]) : null;
+}
+
+function conTipo(parte: unknown): Valor {
+  if (typeof parte === 'string') {
+    if (!parte.startsWith(MARCA)) return { stringValue: parte };
+    if (parte[1] === HORA) return { timestampValue: { seconds: segundosDe(parte), nanos: nanosDe(parte) } };
+    if (parte[1] === DECIMAL) return { doubleValue: Number(parte.slice(2)) };
+    return { stringValue: parte.slice(2) };
+  }
+  if (typeof parte === 'number') {
+    return Number.isInteger(parte) ? { integerValue: String(parte) } : { doubleValue: parte };
+  }
+  if (typeof parte === 'boolean') return { booleanValue: parte };
+  if (parte === null) return { nullValue: null };
+  if (Array.isArray(parte)) return { arrayValue: { values: parte.map(conTipo) } };
+  const partes = parte as Record<string, unknown>;
+  const fields: Campos = {};
+  for (const campo in partes) fields[campo] = conTipo(partes[campo]);
+  return { mapValue: { fields } };
+}
+
+/** Los valores como los usa la página: sin envolturas y con fechas. */
+export const aValores = (texto: string): Record<string, unknown> =>
+  sinMarcas(JSON.parse(texto)) as Record<string, unknown>;
+
+function sinMarcas(parte: unknown): unknown {
+  if (typeof parte === 'string') {
+    if (!parte.startsWith(MARCA)) return parte;
+    if (parte[1] === HORA) return new Date(segundosDe(parte) * 1000 + nanosDe(parte) / 1e6);
+    return parte[1] === DECIMAL ? Number(parte.slice(2)) : parte.slice(2);
+  }
+  if (typeof parte !== 'object' || parte === null) return parte;
+  const partes = parte as Record<string, unknown>;
+  for (const campo in partes) {
+    const valor = partes[campo];
+    // Casi todo queda como está: se escribe solo lo que cambia.
+    if (typeof valor === 'object' ? valor !== null : typeof valor === 'string' && valor.startsWith(MARCA)) {
+      partes[campo] = sinMarcas(valor);
+    }
+  }
+  return parte;
+}

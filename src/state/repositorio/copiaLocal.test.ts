@@ -1,0 +1,73 @@
+import 'fake-indexeddb/auto';
+import { disableNetwork } from 'firebase/firestore';
+import { expect, test, vi } from 'vitest';
+import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
+import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+import { crearRepositorio } from './nube.ts';
+import type { Repositorio } from './tipos.ts';
+
+const TIENDA = 't1';
+const HOY = new Date(2026, 11, 21, 10);
+const hace = (dias: number) => new Date(HOY.getTime() - dias * 24 * 60 * 60 * 1000);
+
+const lista = (repo: Repositorio) =>
+  vi.waitFor(() => expect(repo.leer().cargando).toBe(false), { timeout: 15_000 });
+
+test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', async () => {
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  nube.sembrar(`tiendas/${TIENDA}/productos`, 120, (i) => ({
+    id: `p${i}`,
+    stock: i,
+    precio: 0.5,
+    __orden: -i,
+  }));
+  // Casi todas las ventas guardadas son más viejas que las que se abren.
+  nube.sembrar(`tiendas/${TIENDA}/ventas`, 400, (i) => ({
+    id: `v${i}`,
+    hora: hace(i < 60 ? 1 : 300),
+    lineas: [{ productoId: `p${i}`, cuando: hace(i) }],
+    fiado: i === 399 ? 20 : 0,
+    __orden: -i,
+  }));
+
+  const abrir = async (enLinea: boolean) => {
+    const computadora = await abrirComputadora(nube, TIENDA, { disco: 'mostrador' });
+    if (!enLinea) await disableNetwork(computadora.db);
+    const repo = crearRepositorio(TIENDA, { caja: { fondoBase: 0 } } as ConfigTienda, computadora.db, {
+      conexion: { enLinea: () => enLinea, alCambiar: () => () => {} },
+      ahora: () => HOY.getTime(),
+      yaSincronizo: () => !enLinea,
+      marcarSincronizada() {},
+      guardarRechazadas() {},
+    });
+    await lista(repo);
+    return { computadora, repo };
+  };
+
+  const ayer = await abrir(true);
+  await ayer.repo.ampliar('ventas', hace(365));
+  expect(ayer.repo.leer().datos.ventas).toHaveLength(400);
+  await disableNetwork(ayer.computadora.db);
+  ayer.repo.cambiar('productos', (productos) =>
+    productos.filter((p) => p.id !== 'p7').map((p) => (p.id === 'p9' ? { ...p, stock: p.stock - 2.5 } : p)),
+  );
+  ayer.repo.cambiar('ventas', (ventas) => [
+    { id: 'nueva', hora: HOY, fiado: 0 } as Venta,
+    ...ventas.map((v) => (v.id === 'v5' ? { ...v, notas: 'Pagó después', cobrado: 3 } : v)),
+  ]);
+  const dejada = ayer.repo.leer().datos;
+  ayer.repo.cerrar();
+  await ayer.computadora.apagar();
+
+  const hoy = await abrir(false);
+  const { datos } = hoy.repo.leer();
+  expect(datos.productos).toEqual(dejada.productos);
+  expect(datos.ventas).toEqual(dejada.ventas.filter((v) => v.hora > hace(100) || v.fiado > 0));
+  expect(datos.ventas).toHaveLength(62);
+  hoy.repo.cerrar();
+  await hoy.computadora.apagar();
+  await nube.cerrar();
+});

@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto';
+import { waitForPendingWrites } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import { COLECCIONES_RESPALDO, partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
@@ -114,6 +115,55 @@ test('una computadora que se apaga a media venta vuelve con ella entera o con el
     expect(despues.t().getProducto(id)?.stock).toBe(8);
     expect(despues.t().carrito).toMatchObject(disco ? [] : [{ productoId: id, cantidad: 2 }]);
     await apagar(despues);
+  }
+});
+
+test('lo que la nube rechaza después de un apagón se manda otra vez, y no pisa lo que otra ya cambió', async () => {
+  const ana = await prender('ana');
+  const [arroz, frijol] = [alta(ana, 'Arroz', 50), alta(ana, 'Frijol', 50)];
+  ana.t().abrirCaja(500);
+  const luz = ana.t().registrarGasto({ categoria: 'Luz', monto: 80, enEfectivoHoy: true })!;
+  let luis = await prender('luis');
+  await luis.ponerEnLinea(false);
+  for (const { id } of [arroz, frijol]) luis.t().actualizarProducto(id, { precio: 21 });
+  await pausa(0);
+  luis.t().eliminarGasto(luz.id);
+  await luis.entregar();
+  await apagar(luis);
+  ana.t().actualizarProducto(frijol.id, { precio: 19 });
+  await ana.entregar();
+
+  luis = await prender('luis', { vez: 2, enLinea: false });
+  nube.permitir(({ escribe }) => !escribe);
+  await luis.ponerEnLinea(true);
+  await waitForPendingWrites(luis.db);
+  nube.permitir();
+  await luis.entregar();
+  await esperarA(() => ana.t().gastos.length === 0, 'que el gasto se vaya');
+  for (const { t } of [ana, luis]) {
+    expect([arroz, frijol].map(({ id }) => t().getProducto(id)?.precio)).toEqual([21, 19]);
+    expect(t().resumenCaja.esperado).toBe(500);
+  }
+});
+
+test('dos computadoras que dan de baja lo mismo sin verse conservan lo que salió en cada una', async () => {
+  const ana = await prender('ana');
+  const { id } = alta(ana, 'Arroz', 50);
+  const luis = await prender('luis');
+  await Promise.all([ana.ponerEnLinea(false), luis.ponerEnLinea(false)]);
+  for (const { t } of [ana, luis, luis]) {
+    const salida = { tipo: 'desecho', cantidad: 1, motivo: 'Ya no se vende' } as const;
+    t().registrarBaja({
+      items: [{ prod: t().getProducto(id)!, salida }],
+      destino: 'desecho',
+      ventana: 'Baja',
+    });
+    await pausa(0);
+  }
+  await Promise.all([ana.ponerEnLinea(true), luis.ponerEnLinea(true)]);
+  for (const { t } of [ana, luis]) {
+    await esperarA(() => t().getProducto(id)?.stock === 47, 'las tres piezas');
+    expect(t().bajas).toMatchObject([{ activa: true, salidas: [{}, {}, {}] }]);
   }
 });
 

@@ -38,6 +38,8 @@ export interface Conteo {
 }
 
 export interface SalidaBaja {
+  /** Distingue dos salidas iguales del mismo día. */
+  id?: string;
   tipo: 'desecho' | 'devolucion';
   cantidad: Cantidad;
   fecha: ClaveDia;

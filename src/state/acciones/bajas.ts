@@ -48,6 +48,7 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
     const pesos = (valor: unknown) => Math.max(0, redondearPesos(leerNumero(valor) ?? 0));
     return {
       ...(salida as SalidaBaja),
+      id: medio.uid('sb'),
       fecha: typeof salida.fecha === 'string' ? salida.fecha : claveDia(medio.ahora()),
       responsable: String(salida.responsable ?? ''),
       cantidad: redondearCantidad(leerNumero(salida.cantidad) ?? 0),

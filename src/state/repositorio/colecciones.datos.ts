@@ -14,6 +14,8 @@ export interface ReglaDeFusion {
   anexos?: readonly string[];
   /** Se compara y se escribe campo por campo, a cualquier profundidad. */
   profunda?: boolean;
+  /** Su id se sabe de antemano: dos computadoras pueden crear el mismo sin verse. */
+  compartida?: boolean;
   /** Sus campos solo dicen algo juntos: se escriben todos. */
   entera?: boolean;
 }
@@ -24,7 +26,7 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   ventas: { contadores: ['cobrado', 'fiado', 'gananciaRealizada', 'perdonado'], anexos: ['cobros'] },
   recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
   intercambios: { contadores: ['usado'], anexos: ['cobros'] },
-  bajas: { anexos: ['salidas'] },
+  bajas: { anexos: ['salidas'], compartida: true },
   resumenes: { profunda: true },
   caja: { entera: true },
 };

@@ -32,14 +32,15 @@ export function operacionDeDocumento(
   base: Registro | undefined,
   valor: Registro | undefined,
 ): OperacionDeDocumento | null {
+  if (regla?.profunda) return fundir(cambiosProfundos(base ?? {}, valor ?? {}, []));
   if (!valor) return base ? { tipo: 'borrar' } : null;
-  if (!regla?.profunda && (!base || regla?.entera)) return { tipo: 'crear', datos: valor };
-  const cambios = regla?.profunda
-    ? cambiosProfundos(base ?? {}, valor, [])
-    : cambiosDePrimerNivel(regla ?? {}, base ?? {}, valor);
-  if (cambios.length === 0) return null;
-  return { tipo: 'fundir', cambios };
+  if (!base && regla?.compartida) return fundir(comoSumas(regla, valor));
+  if (!base || regla?.entera) return { tipo: 'crear', datos: valor };
+  return fundir(cambiosDePrimerNivel(regla ?? {}, base, valor));
 }
+
+const fundir = (cambios: OperacionDeCampo[]): OperacionDeDocumento | null =>
+  cambios.length > 0 ? { tipo: 'fundir', cambios } : null;
 
 /**
  * Un ticket de cientos de productos cambia de golpe más campos del día de los que caben en un lote. Se mandan
@@ -106,19 +107,25 @@ function entradasAgregadas(antes: unknown, ahora: unknown): ConId[] | null {
 /** Lo que sigue después de la lista de antes; null si algo de ella cambió. */
 function agregadasAlFinal(antes: unknown, ahora: unknown): unknown[] | null {
   if (!Array.isArray(antes) || !Array.isArray(ahora) || ahora.length <= antes.length) return null;
-  return antes.every((entrada, i) => iguales(entrada, ahora[i])) ? ahora.slice(antes.length) : null;
+  if (!antes.every((entrada, i) => iguales(entrada, ahora[i]))) return null;
+  // La nube no agrega lo que ya está: una entrada idéntica a otra se perdería.
+  const agregadas = ahora.slice(antes.length);
+  const repetida = agregadas.some((e, i) => ahora.findIndex((otra) => iguales(otra, e)) < antes.length + i);
+  return repetida ? null : agregadas;
 }
 
+/**
+ * Lo que se quita se queda en ceros: lo que otra computadora vendió sin internet se le va a sumar después, y de un
+ * renglón borrado solo quedarían cifras sin nombre.
+ */
 function cambiosProfundos(base: Registro, valor: Registro, ruta: Ruta): OperacionDeCampo[] {
   const cambios: OperacionDeCampo[] = [];
   for (const campo of new Set([...Object.keys(base), ...Object.keys(valor)])) {
     const antes = base[campo];
-    const ahora = valor[campo];
+    const ahora = valor[campo] === undefined ? enCeros(antes) : valor[campo];
     const aqui = [...ruta, campo];
-    if (ahora === antes && ahora !== undefined) continue;
-    if (ahora === undefined) {
-      if (antes !== undefined) cambios.push({ ruta: aqui, op: 'quitar' });
-    } else if (esNumero(ahora) && (antes === undefined || esNumero(antes))) {
+    if (ahora === antes) continue;
+    if (esNumero(ahora) && (antes === undefined || esNumero(antes))) {
       const diferencia = aMillonesimas(ahora - (antes ?? 0));
       if (diferencia !== 0 || antes === undefined) {
         cambios.push({ ruta: aqui, op: 'sumar', valor: diferencia });
@@ -131,6 +138,8 @@ function cambiosProfundos(base: Registro, valor: Registro, ruta: Ruta): Operacio
   }
   return cambios;
 }
+
+const enCeros = (valor: unknown) => (esNumero(valor) ? 0 : esRegistro(valor) ? {} : valor);
 
 /** Un documento nuevo escrito de modo que se junte con lo que otros lotes ya le sumaron. */
 export function comoSumas(regla: ReglaDeFusion | undefined, datos: Registro): OperacionDeCampo[] {

@@ -1,6 +1,7 @@
 import {
   type DocumentReference,
   type Firestore,
+  getDocFromCache,
   getDocFromServer,
   waitForPendingWrites,
 } from 'firebase/firestore';
@@ -25,22 +26,28 @@ interface Opciones {
 
 /**
  * Lo que salió antes de apagarse y la nube rechazó al volver. Un lote llega entero o no llega: basta buscar algo
- * que él creó.
+ * que él agregó.
  */
 export async function recobrarRechazados({ db, diario, documento, mandar }: Opciones): Promise<void> {
   const lotes = await diario.anteriores();
   if (lotes.length === 0) return;
+  const sinContestar = await Promise.all(
+    lotes.map(
+      ({ escrituras }) => escrituras[0] && sigueEnFila(documento(escrituras[0].campo, escrituras[0].id)),
+    ),
+  );
   await waitForPendingWrites(db);
   const leer = async ({ campo, id }: EscrituraGuardada) => {
     const leido = await getDocFromServer(documento(campo, id));
     return leido.exists() ? leerDocumento(campo, leido).valor : undefined;
   };
-  for (const { clave, escrituras } of lotes) {
-    const testigo = escrituras.find((escritura) => huellaDe(escritura));
-    if (testigo && !huellaDe(testigo)?.(await leer(testigo))) {
+  for (const [i, { clave, escrituras }] of lotes.entries()) {
+    const llego = await buscarHuella(escrituras, leer);
+    // Sin huella no se sabe: puede reponerse lo que se puso, pero sumar otra vez sería arriesgarse a sumar doble.
+    if (llego === false || (llego === null && sinContestar[i])) {
       const vigentes: EscrituraGuardada[] = [];
       for (const escritura of escrituras) {
-        const vigente = loQueSigueValiendo(escritura, await leer(escritura));
+        const vigente = loQueSigueValiendo(escritura, await leer(escritura), llego === false);
         if (vigente) vigentes.push(vigente);
       }
       mandar(vigentes);
@@ -49,17 +56,52 @@ export async function recobrarRechazados({ db, diario, documento, mandar }: Opci
   }
 }
 
-/** Cómo saber, viendo el documento, que esa escritura llegó; null si no deja huella. */
-function huellaDe({ campo, operacion }: EscrituraGuardada): ((datos: Valor | undefined) => boolean) | null {
+/** Al abrir, la nube todavía no contestaba: lo que ya se había contestado no se vuelve a poner. */
+const sigueEnFila = (documento: DocumentReference): Promise<boolean> =>
+  getDocFromCache(documento).then(
+    (guardado) => !guardado.exists() || guardado.metadata.hasPendingWrites,
+    () => false,
+  );
+
+type Leer = (escritura: EscrituraGuardada) => Promise<Valor | undefined>;
+
+/** Si ese lote llegó, viendo lo que hay en la nube; null si no agregó nada que buscar. */
+async function buscarHuella(escrituras: readonly EscrituraGuardada[], leer: Leer): Promise<boolean | null> {
+  const huellas = escrituras.flatMap((escritura) => {
+    const huella = huellaDe(escritura);
+    return huella ? [{ escritura, ...huella }] : [];
+  });
+  const conId = huellas.filter((huella) => huella.conId);
+  // Después alguien más pudo borrar una: con que quede cualquiera, llegó.
+  for (const { escritura, esta } of conId.length > 0 ? conId : huellas) {
+    if (esta(await leer(escritura))) return true;
+  }
+  return huellas.length > 0 ? false : null;
+}
+
+interface Huella {
+  /** Dos computadoras pueden agregar lo mismo, si no lleva id. */
+  conId: boolean;
+  esta(datos: Valor | undefined): boolean;
+}
+
+function huellaDe({ campo, operacion }: EscrituraGuardada): Huella | null {
   // Uno a medias, sin id, es de algo que se le sumó después.
-  if (operacion.tipo === 'crear') return esLista(campo) ? (datos) => datos?.id !== undefined : null;
+  if (operacion.tipo === 'crear')
+    return esLista(campo) ? { conId: true, esta: (datos) => datos?.id !== undefined } : null;
   if (operacion.tipo === 'borrar') return null;
   for (const cambio of operacion.cambios) {
-    const entrada = cambio.op === 'unir' ? cambio.valor.find((e) => esRegistro(e) && e.id) : null;
-    if (!esRegistro(entrada)) continue;
-    return (datos) => {
-      const lista = datos?.[cambio.ruta[0] as string];
-      return Array.isArray(lista) && lista.some((e) => esRegistro(e) && e.id === entrada.id);
+    if (cambio.op !== 'unir' || cambio.valor.length === 0) continue;
+    const entrada = cambio.valor[0];
+    const id = esRegistro(entrada) ? entrada.id : undefined;
+    const esLaMisma = (otra: unknown) =>
+      id === undefined ? iguales(otra, entrada) : esRegistro(otra) && otra.id === id;
+    return {
+      conId: id !== undefined,
+      esta(datos) {
+        const lista = datos?.[cambio.ruta[0] as string];
+        return Array.isArray(lista) && lista.some(esLaMisma);
+      },
     };
   }
   return null;
@@ -69,6 +111,7 @@ function huellaDe({ campo, operacion }: EscrituraGuardada): ((datos: Valor | und
 function loQueSigueValiendo(
   escritura: EscrituraGuardada,
   actual: Valor | undefined,
+  conSumas: boolean,
 ): EscrituraGuardada | null {
   const { campo, operacion, antes } = escritura;
   if (operacion.tipo === 'borrar') return actual ? escritura : null;
@@ -80,9 +123,9 @@ function loQueSigueValiendo(
       return { ...escritura, operacion: { tipo: 'fundir', cambios: comoSumas(regla, operacion.datos) } };
     return iguales(actual, antes) ? escritura : null;
   }
-  const sigue = (nombre: string) => !antes || regla?.profunda || iguales(actual?.[nombre], antes[nombre]);
-  const cambios = operacion.cambios.filter(
-    ({ op, ruta }) => op === 'sumar' || op === 'unir' || sigue(ruta[0] as string),
+  const sigue = (nombre: string) => regla?.profunda || iguales(actual?.[nombre], antes?.[nombre]);
+  const cambios = operacion.cambios.filter(({ op, ruta }) =>
+    op === 'sumar' || op === 'unir' ? conSumas : sigue(ruta[0] as string),
   );
   return cambios.length > 0 ? { ...escritura, operacion: { tipo: 'fundir', cambios } } : null;
 }

@@ -184,7 +184,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, correccion));
     const { delta, antes, despues, fecha } = correccion;
     if (delta > 0) ponerTocadas(repartirAbono(leer('ventas'), clienteId, delta, fecha));
-    else void quitarAbono(clienteId, -delta, fecha);
+    else void quitarAbono(cliente, -delta, fecha);
     bitacora.acciones.registrarMovimiento({
       tipo: 'correccion_abono',
       nombre: cliente.nombre,
@@ -196,25 +196,22 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   /** Un ticket viejo deja de estar cargado cuando se termina de pagar: para volver a deberlo hay que traerlo. */
-  async function quitarAbono(clienteId: string, monto: Pesos, fecha: Date): Promise<void> {
+  async function quitarAbono({ id, movimientos }: Cliente, monto: Pesos, fecha: Date): Promise<void> {
     let falta = monto;
     const quitar = () => {
-      const tocadas = retirarAbono(leer('ventas'), clienteId, falta, fecha);
+      const tocadas = retirarAbono(leer('ventas'), id, falta, fecha);
       ponerTocadas(tocadas);
       falta = aPesos(aCentavos(falta) - aCentavos(tocadas.aplicado));
     };
     quitar();
-    const cargos =
-      leer('clientes')
-        .find((c) => c.id === clienteId)
-        ?.movimientos.filter(esCargo) ?? [];
     const sinCargar = (desde: Date) => desde < (nucleo.fuente.ventana()?.desde ?? desde);
-    for (const cargo of cargos) {
+    for (const cargo of movimientos.filter(esCargo)) {
       if (falta <= 0) return;
       if (!sinCargar(cargo.fecha)) continue;
       await nucleo.fuente.ampliar(cargo.fecha);
-      if (sinCargar(cargo.fecha)) return;
       quitar();
+      // Sin internet no vendrá ninguno más.
+      if (sinCargar(cargo.fecha)) return;
     }
   }
 

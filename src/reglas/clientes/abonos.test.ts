@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { claveDia } from '../../base/fechas.ts';
 import { resumirDia } from '../ventas/resumen.ts';
 import {
+  abonoDeDevolucion,
   anotarMovimiento,
   diasSinPagar,
   revisarAbono,
@@ -18,6 +19,11 @@ import {
   retirarAbono,
   saldarConDevolucion,
 } from './ventasFiadas.ts';
+
+it('una devolución baja la deuda tanto como el ticket, aunque lo fiado en otra caja aún no se vea en ella', () => {
+  expect(abonoDeDevolucion({ deuda: 8.75 }, 33.5)).toMatchObject({ monto: 33.5, saldo: -24.75 });
+  expect(abonoDeDevolucion({ deuda: 8.75 }, 0)).toBeNull();
+});
 
 describe('abonar', () => {
   const revisar = (datos: Partial<Parameters<typeof revisarAbono>[0]> = {}) =>

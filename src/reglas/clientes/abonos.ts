@@ -69,18 +69,20 @@ export function revisarAbono({
   };
 }
 
-/** Lo que una devolución le baja a la deuda. null si ya no debía nada. */
+/**
+ * Lo que una devolución le baja a la deuda: todo lo que pagó de su ticket. Lo que otra caja le fió puede verse
+ * antes en el ticket que en la deuda, y entonces queda un momento a favor.
+ */
 export function abonoDeDevolucion(
   { deuda }: Pick<Cliente, 'deuda'>,
   monto: Pesos,
 ): SinFirmar<AbonoCliente> | null {
-  const deudaC = aCentavos(deuda);
-  const montoC = Math.min(aCentavos(monto), deudaC);
+  const montoC = aCentavos(monto);
   if (montoC <= 0) return null;
   return {
     tipo: 'abono',
     monto: aPesos(montoC),
-    saldo: aPesos(deudaC - montoC),
+    saldo: aPesos(aCentavos(deuda) - montoC),
     lineas: null,
     detalle: 'Devolución',
     deDevolucion: true,

@@ -1,7 +1,7 @@
 import { aCentavos, aMilesimas } from '../../src/base/dinero.ts';
 import { claveDia } from '../../src/base/fechas.ts';
 import type { DatosTienda } from '../../src/base/tipos/tienda.ts';
-import { aplicarEfecto, construirResumenes } from '../../src/reglas/ventas/resumen.ts';
+import { aplicarEfecto, construirResumenes, resumenVacio } from '../../src/reglas/ventas/resumen.ts';
 
 /** Mueven el estante y lo dicen en la bitácora con su cantidad. */
 const MUEVEN = new Set([
@@ -88,8 +88,7 @@ function dias({ ventas, devoluciones, resumenes }: DatosTienda): string[] {
     cobradaC.set(dia, (cobradaC.get(dia) ?? 0) + aCentavos(d.gananciaExtra));
   }
   return Object.entries(resumenes).flatMap(([dia, lleva]) => {
-    const debe = deLosRegistros[dia];
-    if (!debe) return [`${dia}: hay resumen y no hay ventas`];
+    const debe = deLosRegistros[dia] ?? resumenVacio(dia);
     return [
       ...CIFRAS.flatMap((cifra) =>
         noCuadra(`${dia}: ${cifra}`, aCentavos(debe[cifra]), aCentavos(lleva[cifra])),

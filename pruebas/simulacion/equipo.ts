@@ -7,10 +7,11 @@ import {
 } from 'firebase/firestore';
 import { abrirComputadora } from '../../plataforma/nube/computadora.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
+import type { Coleccion } from '../../src/base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
 import { crearRepositorio } from '../../src/state/repositorio/nube.ts';
-import type { EscrituraRechazada } from '../../src/state/repositorio/tipos.ts';
+import type { EscrituraRechazada, Repositorio } from '../../src/state/repositorio/tipos.ts';
 import { crearFuenteDeNube } from '../../src/state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../src/state/tienda/medio.prueba.ts';
 import type { TicketsGuardados } from '../../src/state/tienda/medio.ts';
@@ -30,11 +31,13 @@ interface Opciones {
   enLinea?: boolean;
   /** Los tickets que dejó abiertos la vez anterior. */
   guardado?: Partial<TicketsGuardados>;
+  /** Se entera de cada cambio que hace esta computadora, también de los que hace sola un rato después. */
+  alCambiar?(campo: Coleccion, antes: unknown, despues: unknown): void;
 }
 
 /** Una computadora de la tienda con su programa andando, sin pantalla. */
 export async function encenderEquipo(opciones: Opciones) {
-  const { nube, tiendaId, nombre, ahora, disco = false, vez = 1, guardado } = opciones;
+  const { nube, tiendaId, nombre, ahora, disco = false, vez = 1, guardado, alCambiar } = opciones;
   const computadora = await abrirComputadora(nube, tiendaId, disco ? { disco: `${tiendaId}-${nombre}` } : {});
   const medio = {
     ...crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
@@ -62,7 +65,13 @@ export async function encenderEquipo(opciones: Opciones) {
     ...(diario && { diario: { ...diario, apuntar: (lote) => apagada || diario.apuntar(lote) } }),
   });
   await esperarA(() => !repo.leer().cargando, `que ${nombre} abra la tienda`);
-  const tienda = crearTienda(crearFuenteDeNube(repo), medio);
+  const cambiar: Repositorio['cambiar'] = (campo, cambio) => {
+    const antes = repo.leer().datos[campo];
+    repo.cambiar(campo, cambio);
+    const despues = repo.leer().datos[campo];
+    if (despues !== antes) alCambiar?.(campo, antes, despues);
+  };
+  const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar }), medio);
   const parar = tienda.empezar();
 
   /**

@@ -50,6 +50,16 @@ export function saldosDe(datos: DatosTienda): Saldos {
     sumar('efectivo', signo * aCentavos(m.monto));
   }
   for (const m of datos.mermas) sumar('perdido', aCentavos(m.perdida));
+  for (const g of datos.gastos) sumar('gastado', aCentavos(g.monto));
+  for (const g of datos.ingresos) sumar('ingresado', aCentavos(g.monto));
+  for (const c of datos.cancelaciones) sumar('cancelado', aCentavos(c.monto));
+  for (const d of datos.devolucionesProveedor)
+    sumar(`devuelto a ${d.proveedorId}: ${d.estado}`, aCentavos(d.valor));
+  for (const b of datos.bajas) {
+    for (const s of b.salidas) sumar(`salió de la baja de ${b.productoId}`, aMilesimas(s.cantidad));
+  }
+  sumar('renglones de la bitácora', datos.movimientos.length);
+  sumar('cortes', datos.cortes.length);
   return saldos;
 }
 

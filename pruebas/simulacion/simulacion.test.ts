@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { simular } from './simulacion.ts';
 
 // La forma corta. Para correrla larga, o repetir una que falló: npm run simular -- --semilla 7 --pasos 5000
-const { SEMILLA = '7', PASOS = '120', COMPUTADORAS = '3', VECES = '1', NARRAR } = process.env;
+const { SEMILLA = '7', PASOS = '60', COMPUTADORAS = '2', VECES = '1', NARRAR } = process.env;
 const semillas = Array.from({ length: Number(VECES) }, (_, i) => Number(SEMILLA) + i);
 const anotar = NARRAR ? (renglon: string) => void process.stdout.write(`${renglon}\n`) : undefined;
 

@@ -1,0 +1,26 @@
+import { aPesos } from '../../../src/base/dinero.ts';
+import type { Producto } from '../../../src/base/tipos/catalogo.ts';
+import type { Azar } from '../../../src/reglas/demo/azar.ts';
+import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
+
+/**
+ * Lo que una persona tiene en la mano lo atiende una sola: dos computadoras sin internet no pueden saber que
+ * la otra ya regresó las mismas seis piezas.
+ */
+export type EnSusManos = (registro: { id: string }) => boolean;
+
+export type Hacer = (t: ValorTienda, azar: Azar, enSusManos: EnSusManos) => unknown;
+
+/** Lo que pasa en una tienda, con qué tanto pasa. */
+export type Acciones = Record<string, { peso: number; hacer: Hacer }>;
+
+/** Uno de la lista, o nada si está vacía. Siempre gasta un número: lo que sigue no depende de cuántos hay. */
+export function alguno<T>(lista: readonly T[], azar: Azar): T | undefined {
+  const suerte = azar.numero();
+  return lista[Math.floor(suerte * lista.length)];
+}
+
+export const pesos = (azar: Azar, hasta: number) => aPesos(azar.entero(1, hasta * 100));
+
+export const cuanto = (p: Producto, azar: Azar, hasta: number) =>
+  p.granel ? azar.entero(1, hasta * 1000) / 1000 : azar.entero(1, hasta);

@@ -32,6 +32,16 @@ it('primero los tickets que tienen todo lo que el cliente recuerda', () => {
   expect(buscar('jabon')).toEqual([]);
 });
 
+it('por el nombre de un cliente salen sus tickets, no los de un producto que suena parecido', () => {
+  const cheetos = linea({ productoId: 'cheetos', nombre: 'Cheetos' });
+  const suyas = [venta({ id: 'otro', lineas: [cheetos] }), venta({ id: 'suyo', clienteId: 'beto' })];
+  const clientes = [cliente({ id: 'beto', nombre: 'Beto' })];
+  const encontrar = (consulta: string, quienes = clientes) =>
+    buscarTickets({ ventas: suyas, indice: indiceDeVendidos(suyas, []), clientes: quienes, consulta });
+  expect(encontrar('beto').map((c) => c.venta.id)).toEqual(['suyo']);
+  expect(encontrar('beto', []).map((c) => c.venta.id)).toEqual(['otro']);
+});
+
 it('sin consulta, los más nuevos o los de ese día', () => {
   expect(buscar('', { limite: 2 }).map((c) => c.venta.id)).toEqual(['pan', 'coca']);
   expect(buscar(' ', { dia: '2026-04-08' }).map((c) => c.venta.id)).toEqual(['mora con coca']);

@@ -120,7 +120,9 @@ function buscarPalabra(
   clientes: readonly Cliente[],
 ): Hallazgo {
   const seLlaman = clientes.filter((c) => nombrePreparado(c).includes(palabra));
-  const productos = buscarProductos(indice, palabra, PRODUCTOS_POR_PALABRA);
+  let productos = buscarProductos(indice, palabra, PRODUCTOS_POR_PALABRA);
+  // Si es el nombre de un cliente, lo que solo suena parecido ("Beto", "Cheetos") taparía sus tickets.
+  if (seLlaman.length > 0) productos = productos.filter((p) => textoParaBuscar(p.nombre).includes(palabra));
   return { clientes: new Set(seLlaman.map((c) => c.id)), productos: new Set(productos.map((p) => p.id)) };
 }
 

@@ -50,6 +50,8 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
     limite: String(cliente?.limite ?? limiteDefault),
     pagaEl: cliente?.pagaEl ?? '',
   }));
+  // Un número a medio escribir no es un error: lo es cuando se pasa a otro campo.
+  const [dejoElTelefono, setDejoElTelefono] = useState(false);
   const { nombre, referencia, telefono, limite, pagaEl } = datos;
   const conLimite = !cliente || puede('limiteFiado');
   const otro = clienteRepetido(clientes, nombre, referencia, cliente?.id);
@@ -116,8 +118,9 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
         <Campo
           label="Teléfono (WhatsApp)"
           hint={problemaDelTelefono ?? 'Opcional · recordatorios y comprobantes'}
+          error={dejoElTelefono && problemaDelTelefono}
         >
-          <CampoTelefono {...campo('telefono')} />
+          <CampoTelefono onBlur={() => setDejoElTelefono(true)} {...campo('telefono')} />
         </Campo>
         <Campo
           label="Límite de fiado"

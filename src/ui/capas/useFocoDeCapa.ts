@@ -24,6 +24,9 @@ function devolverFoco(capa: Element): void {
   let origen = origenes.get(capaDe(capa)) ?? null;
   while (origen && !(origen.isConnected && !origen.closest('[inert]')))
     origen = origenes.get(capaDe(origen)) ?? null;
+  // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue desde la pestaña que se ve.
+  if (!origen || origen === document.body)
+    origen = document.querySelector('.page [role="tab"][aria-selected="true"]');
   if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
 }
 

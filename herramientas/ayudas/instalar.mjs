@@ -69,12 +69,14 @@ export function descargarElectron() {
 const FALTA_CHROMIUM =
   'Falta Chromium, el navegador en que Tarvi abre su ventana. Instálalo (en Debian: sudo apt install chromium) y vuelve a intentarlo.';
 
-// Primero se termina la instalación que alguien haya cortado, y se espera la que esté en curso.
+// Primero se termina la instalación que alguien haya cortado, y se espera la que esté en curso. El español de
+// Chromium va aparte: donde no viene en su propio paquete, la orden falla y no importa.
 const instalacionDe = (paquetes) => `
   export DEBIAN_FRONTEND=noninteractive
   dpkg --configure -a
   apt-get update -qq
   apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 ${paquetes.join(' ')}
+  apt-get install -y -qq --no-install-recommends chromium-l10n || true
 `;
 
 /**

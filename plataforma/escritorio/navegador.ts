@@ -82,7 +82,11 @@ export async function abrirNavegador(carpeta: string, ventana?: VentanaInicial):
 
   const proceso = spawn(programa, banderas, {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    env: ventana && !sinPantalla ? entornoConFondo(carpeta, ventana.fondo) : process.env,
+    env: {
+      ...(ventana && !sinPantalla ? entornoConFondo(carpeta, ventana.fondo) : process.env),
+      // De aquí toma Chromium su idioma en Linux, y con él cómo se escribe una fecha.
+      LANGUAGE: 'es_MX',
+    },
   });
   const terminado = new Promise<void>((listo) => {
     proceso.once('exit', () => listo());

@@ -36,6 +36,8 @@ export function AceptacionLegal() {
   const [error, setError] = useState('');
   const { antetitulo, intro } = cambiaron ? TEXTOS.cambios : TEXTOS.primera;
 
+  const porMarcar = documentos.filter(({ id }) => !marcados.includes(id));
+
   const guardar = async () => {
     setGuardando(true);
     setError('');
@@ -75,12 +77,15 @@ export function AceptacionLegal() {
       </div>
       <footer className="legal-pie">
         {error && <p role="alert">{error}</p>}
+        {!error && marcados.length > 0 && porMarcar.length > 0 && (
+          <p role="status">Falta marcar: {porMarcar.map(({ titulo }) => titulo).join(' y ')}</p>
+        )}
         <Boton tipo="discreto" onClick={salir}>
           No acepto · cerrar Tarvi
         </Boton>
         <Boton
           tipo="principal"
-          disabled={documentos.some(({ id }) => !marcados.includes(id))}
+          disabled={porMarcar.length > 0}
           ocupado={guardando}
           textoOcupado="Guardando…"
           onClick={guardar}

@@ -117,10 +117,13 @@ function loQueSigueValiendo(
   if (operacion.tipo === 'borrar') return actual ? escritura : null;
   const regla = REGLAS_FUSION[campo];
   if (operacion.tipo === 'crear') {
-    // Lo que se le sumó después sí había llegado, y dejó un documento a medias.
-    const aMedias = !antes && actual && esLista(campo) && !actual.id;
-    if (aMedias)
-      return { ...escritura, operacion: { tipo: 'fundir', cambios: comoSumas(regla, operacion.datos) } };
+    if (!antes && actual && esLista(campo) && !actual.id) {
+      // Lo que se le hizo después sí había llegado, y dejó un documento a medias: eso ya no se toca.
+      const cambios = comoSumas(regla, operacion.datos).filter(
+        ({ op, ruta }) => op !== 'poner' || actual[ruta[0] as string] === undefined,
+      );
+      return { ...escritura, operacion: { tipo: 'fundir', cambios } };
+    }
     return iguales(actual, antes) ? escritura : null;
   }
   const sigue = (nombre: string) => regla?.profunda || iguales(actual?.[nombre], antes?.[nombre]);

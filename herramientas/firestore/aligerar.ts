@@ -9,7 +9,7 @@ const importar = (archivo: string, nombres: string[]) => {
 };
 
 const IMPORTACIONES =
-  importar('../../src/state/nube/documentoEnTexto.ts', ['aCampo', 'aCampos', 'aTexto']) +
+  importar('documentoEnTexto.ts', ['aCampo', 'aCampos', 'aTexto', 'aValores']) +
   importar('arbol.ts', ['armarArbol']);
 
 /**

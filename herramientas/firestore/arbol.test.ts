@@ -8,14 +8,13 @@ interface Nodo {
   derecho: Nodo | null;
 }
 
-/** Los nodos negros de cada rama; falla si alguna regla del árbol no se cumple. */
+/** Los nodos negros de cada rama; NaN si no se cumple alguna regla del árbol. */
 function alturaDe(nodo: Nodo | null): number {
   if (!nodo) return 0;
-  expect(nodo.derecho?.rojo ?? false).toBe(false);
-  if (nodo.rojo) expect(nodo.izquierdo?.rojo ?? false).toBe(false);
-  const altura = alturaDe(nodo.izquierdo);
-  expect(alturaDe(nodo.derecho)).toBe(altura);
-  return altura + (nodo.rojo ? 0 : 1);
+  const { rojo, izquierdo, derecho } = nodo;
+  const altura = alturaDe(izquierdo);
+  if (derecho?.rojo || (rojo && izquierdo?.rojo) || alturaDe(derecho) !== altura) return Number.NaN;
+  return altura + (rojo ? 0 : 1);
 }
 
 const enOrden = (nodo: Nodo | null): number[] =>
@@ -30,7 +29,7 @@ test('el árbol queda en orden y parejo con cualquier cantidad', () => {
       derecho,
     }));
     expect(enOrden(raiz)).toEqual([...Array(cuantos).keys()]);
-    alturaDe(raiz);
+    expect(alturaDe(raiz)).not.toBeNaN();
     expect(raiz?.rojo ?? false).toBe(false);
   }
 });

@@ -42,7 +42,7 @@ export const AL_ABRIR: Cambio[] = [
     'class ObjectValue {',
     `class ObjectValue {
     static guardado(texto) { return new __TARVI_ObjectValueGuardado(texto); }
-    textoGuardado() { return null; }
+    valoresGuardados() { return null; }
     enTexto() { return __TARVI_aTexto(this.value.mapValue.fields ?? {}); }`,
   ],
   [
@@ -54,15 +54,20 @@ export const AL_ABRIR: Cambio[] = [
     get value() { return this.abierto ??= { mapValue: { fields: __TARVI_aCampos(this.texto) } }; }
     set value(valor) { this.abierto = valor; }
     // Ya abierto pudo cambiar: el texto deja de valer.
-    textoGuardado() { return this.abierto ? null : this.texto; }
-    enTexto() { return this.textoGuardado() ?? super.enTexto(); }
+    enTexto() { return this.abierto ? super.enTexto() : this.texto; }
+    valoresGuardados() {
+        if (this.abierto) return null;
+        const { partes } = this;
+        this.partes = null;
+        return __TARVI_aValores(this.texto, partes);
+    }
     // Las consultas solo ven la fecha o la deuda: por ellas no se abre todo.
     field(ruta) {
         if (this.abierto || 1 !== ruta.length) return super.field(ruta);
         const campo = ruta.lastSegment();
-        this.sueltos ??= new Map;
-        if (!this.sueltos.has(campo)) this.sueltos.set(campo, __TARVI_aCampo(this.texto, campo));
-        return this.sueltos.get(campo);
+        this.vistos ??= new Map;
+        if (!this.vistos.has(campo)) this.vistos.set(campo, __TARVI_aCampo(this.partes ??= JSON.parse(this.texto), campo));
+        return this.vistos.get(campo);
     }
     clone() { return this.abierto ? super.clone() : ObjectValue.guardado(this.texto); }
 }
@@ -71,33 +76,34 @@ export const AL_ABRIR: Cambio[] = [
  * Returns a FieldMask built from all fields in a MapValue.
  */`,
   ],
-  // La página lee el texto sin pasar por los objetos de Firestore.
+  // La página toma los valores sin pasar por los objetos de Firestore.
   [
     `    data(e = {}) {
         if (this._document) {
             if (this._converter) {`,
-    `    textoGuardado() { return this._document?.data.textoGuardado() ?? null; }
+    `    valoresGuardados() { return this._document?.data.valoresGuardados() ?? null; }
     data(e = {}) {
         if (this._document) {
             if (this._converter) {`,
   ],
   [
-    `SnapshotVersion.min(), _ = new ObjectValue({
-        mapValue: {
-            fields: t.fields
-        }
-    }), o = MutableDocument`,
-    `SnapshotVersion.min(), _ = 'string' == typeof t.fields ? ObjectValue.guardado(t.fields) : new ObjectValue({
-        mapValue: {
-            fields: t.fields
-        }
-    }), o = MutableDocument`,
+    `if (t.document) n = fromDocument(`,
+    `if (t.document?.texto) {
+        const version = (([segundos, nanos]) => SnapshotVersion.fromTimestamp(new Timestamp(segundos, nanos)));
+        n = MutableDocument.newFoundDocument(DocumentKey.fromSegments([ ...t.prefixPath, t.collectionGroup, t.documentId ]), version(t.document.version), version(t.document.creado), ObjectValue.guardado(t.document.texto));
+        if (t.hasCommittedMutations) n.setHasCommittedMutations();
+    } else if (t.document) n = fromDocument(`,
   ],
-  ['fields: t.data.value.mapValue.fields,', 'fields: t.data.enTexto() ?? t.data.value.mapValue.fields,'],
   [
-    'return JSON.stringify(t).length;',
-    `return 'string' == typeof t.fields ? t.fields.length : JSON.stringify(t).length;`,
+    `if (t.isFoundDocument()) r.document = function`,
+    `const texto = t.isFoundDocument() ? t.data.enTexto() : null;
+    if (texto) r.document = {
+        texto,
+        version: __PRIVATE_toDbTimestampKey(t.version),
+        creado: __PRIVATE_toDbTimestampKey(t.createTime)
+    }; else if (t.isFoundDocument()) r.document = function`,
   ],
+  ['return JSON.stringify(t).length;', 'return (t.texto ?? JSON.stringify(t)).length;'],
   // Después de un apagón las colecciones vacías esperaban a la nube, aunque la copia local ya supiera que lo están.
   [
     `_ = new __PRIVATE_View(t, s.Wo), o = _.Xu(s.documents)`,

@@ -1,7 +1,6 @@
 import { type DocumentSnapshot, Timestamp } from 'firebase/firestore';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { aValores } from '../nube/documentoEnTexto.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import { aMillonesimas } from './operaciones.ts';
 
@@ -27,11 +26,11 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
   return { orden: typeof __orden === 'number' ? __orden : 0, valor };
 }
 
-/** Lo que sale de la copia local ya viene en texto: leerlo directo es la mitad de lo que tarda en abrir la tienda. */
-function datosDe(documento: DocumentSnapshot & { textoGuardado?(): string | null }): Record<string, unknown> {
-  const texto = documento.textoGuardado?.();
-  return texto ? aValores(texto) : (conFechas(documento.data() ?? {}) as Record<string, unknown>);
-}
+type Valores = Record<string, unknown>;
+
+/** Lo que sale de la copia local ya viene con fechas: convertirlo otra vez haría esperar a una tienda grande. */
+const datosDe = (documento: DocumentSnapshot & { valoresGuardados?(): Valores | null }): Valores =>
+  documento.valoresGuardados?.() ?? (conFechas(documento.data() ?? {}) as Valores);
 
 /** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */
 function conFechas(valor: unknown): unknown {

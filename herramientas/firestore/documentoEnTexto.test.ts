@@ -23,8 +23,8 @@ test.each([
   const texto = aTexto({ campo: valor, otro: { integerValue: '1' } })!;
   expect(aValores(texto)).toEqual({ campo: leido, otro: 1 });
   expect(aCampos(texto)).toEqual({ campo: valor, otro: { integerValue: '1' } });
-  expect(aCampo(texto, 'campo')).toEqual(valor);
-  expect(aCampo(texto, 'nadie')).toBeNull();
+  expect(aCampo(JSON.parse(texto), 'campo')).toEqual(valor);
+  expect(aCampo(JSON.parse(texto), 'nadie')).toBeNull();
 });
 
 test('una hora escrita conserva sus millonésimas', () => {

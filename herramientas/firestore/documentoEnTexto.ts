@@ -77,11 +77,9 @@ const nanosDe = (texto: string) => Number(texto.slice(texto.indexOf('.') + 1));
 export const aCampos = (texto: string): Campos =>
   (conTipo(JSON.parse(texto)).mapValue as { fields: Campos }).fields;
 
-/** Uno solo de sus campos, o null si no lo tiene. */
-export function aCampo(texto: string, campo: string): Valor | null {
-  const partes = JSON.parse(texto);
-  return campo in partes ? conTipo(partes[campo]) : null;
-}
+/** Un solo campo de un texto ya leído, o null si no lo tiene. */
+export const aCampo = (partes: Record<string, unknown>, campo: string): Valor | null =>
+  campo in partes ? conTipo(partes[campo]) : null;
 
 function conTipo(parte: unknown): Valor {
   if (typeof parte === 'string') {
@@ -102,9 +100,11 @@ function conTipo(parte: unknown): Valor {
   return { mapValue: { fields } };
 }
 
-/** Los valores como los usa la página: sin envolturas y con fechas. */
-export const aValores = (texto: string): Record<string, unknown> =>
-  sinMarcas(JSON.parse(texto)) as Record<string, unknown>;
+/** Los valores como los usa la página: sin envolturas y con fechas. `partes`: el texto, si ya se había leído. */
+export function aValores(texto: string, partes?: Record<string, unknown> | null): Record<string, unknown> {
+  const valores = partes ?? JSON.parse(texto);
+  return texto.includes(MARCA) ? (sinMarcas(valores) as Record<string, unknown>) : valores;
+}
 
 function sinMarcas(parte: unknown): unknown {
   if (typeof parte === 'string') {

@@ -146,6 +146,27 @@ test('lo que la nube rechaza después de un apagón se manda otra vez, y no pisa
   }
 });
 
+test('lo atendido sin internet sigue atendido aunque la nube rechace lo que iba antes', async () => {
+  const ana = await prender('ana');
+  const prod = alta(ana, 'Arroz', 10);
+  const proveedor = ana.t().altaProveedor({ nombre: 'Norte' });
+  await ana.ponerEnLinea(false);
+  ana.t().apartarParaIntercambio({ prod, cantidad: 6, proveedor });
+  await pausa(0);
+  ana.t().regresarIntercambio(ana.t().intercambios[0]!);
+  await ana.entregar();
+  await apagar(ana);
+
+  nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/')));
+  const despues = await prender('ana', { vez: 2, enLinea: false });
+  await despues.ponerEnLinea(true);
+  await esperarA(() => despues.rechazadas.length === 1, 'lo que no pasa');
+  expect(nube.leerTodos(`tiendas/${tiendaId}/intercambios`)).toMatchObject([
+    { estado: 'cerrado', cantidad: 6 },
+  ]);
+  expect(nube.leer(`tiendas/${tiendaId}/productos/${prod.id}`)).toMatchObject({ stock: 10 });
+});
+
 test('dos computadoras que dan de baja lo mismo sin verse conservan lo que salió en cada una', async () => {
   const ana = await prender('ana');
   const { id } = alta(ana, 'Arroz', 50);

@@ -55,9 +55,6 @@ export function saldosDe(datos: DatosTienda): Saldos {
   for (const c of datos.cancelaciones) sumar('cancelado', aCentavos(c.monto));
   for (const d of datos.devolucionesProveedor)
     sumar(`devuelto a ${d.proveedorId}: ${d.estado}`, aCentavos(d.valor));
-  for (const b of datos.bajas) {
-    for (const s of b.salidas) sumar(`salió de la baja de ${b.productoId}`, aMilesimas(s.cantidad));
-  }
   sumar('renglones de la bitácora', datos.movimientos.length);
   sumar('cortes', datos.cortes.length);
   return saldos;

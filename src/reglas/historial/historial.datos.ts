@@ -21,6 +21,21 @@ export const CAMPOS_DESHACER: ReadonlyMap<string, readonly (keyof Producto)[]> =
   ['Acceso rápido', ['fijo']],
 ]);
 
+/** El dato que dice en qué se cuenta un producto. */
+export const CAMPO_DE_UNIDAD = 'Se vende';
+
+/** Dichos en la unidad en que se contaba: en otra no significan lo mismo. */
+export const CAMPOS_EN_SU_UNIDAD: ReadonlySet<string> = new Set([
+  'Precio',
+  'Medio',
+  'Cuarto',
+  'Costo',
+  'Mayoreo',
+  'Mínimo',
+  'Empaque',
+  'Formas de venta',
+]);
+
 /** Cómo se lee "Medio" o "Cuarto" cuando el producto no se vende así. */
 export const NO_SE_OFRECE = 'No se ofrece';
 

@@ -3,6 +3,7 @@ import type { Producto, VentaDeProducto } from '../../base/tipos/catalogo.ts';
 import { partesOfrecidas } from '../productos/preciosPorParte.ts';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
 import { filtrarHistorial, textoDeCambios, ventanasDelHistorial } from './consulta.ts';
+import { NO_SE_DESHACE_UNIDAD } from './historial.datos.ts';
 import { entradaHistorial, renglonCambio, renglonesDeEdicion } from './renglones.ts';
 import { marcarRevertidos, parcheDeReversion, renglonesReversibles, revisarReversion } from './reversion.ts';
 
@@ -61,6 +62,35 @@ describe('revertir', () => {
       );
     expect(revisar('pendiente').problema).toBeNull();
     expect(revisar('hecho').problema).toMatch(/ya se atendió con el proveedor/);
+  });
+
+  it('lo que se dijo por pieza no regresa a un producto que ahora va por kilo', () => {
+    const editarVarios = (ahora: number, ...campos: string[]) => {
+      const cambios = campos.map((campo) => ({ campo, antes: 'a', despues: 'b' }));
+      const renglones = renglonesDeEdicion(refresco, cambios, { ahora });
+      return entradaHistorial({ ventana: 'Editar productos', accion: 'Refresco', ahora, renglones });
+    };
+    const historial = [
+      editar(4, 'Se vende', 'Por pieza', 'Por kilo', producto({ id: 'otro' })),
+      editarVarios(3, 'Mayoreo'),
+      editarVarios(2, 'Precio', 'Se vende', 'Mínimo'),
+      editarVarios(1, 'Costo', 'Nombre'),
+    ];
+    const problemas = historial.slice(1).flatMap((e) =>
+      e.renglones.map(({ id, campo }) => {
+        const { problema } = revisarReversion([id], historial, nada);
+        return [campo, problema];
+      }),
+    );
+    const noSePuede = `Refresco: ${NO_SE_DESHACE_UNIDAD}`;
+    expect(Object.fromEntries(problemas)).toEqual({
+      Mayoreo: null,
+      Precio: noSePuede,
+      'Se vende': noSePuede,
+      Mínimo: noSePuede,
+      Costo: noSePuede,
+      Nombre: null,
+    });
   });
 
   it('un nombre de subcategoría que se volvió a cambiar pide revertir también lo nuevo', () => {

@@ -3,7 +3,12 @@ import type { ModoVentaId, ParteDeUnidad, Producto } from '../../base/tipos/cata
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 import { partesOfrecidas, sinPartes } from '../productos/preciosPorParte.ts';
 import { tokensDeModos } from '../productos/unidades.ts';
-import { NO_SE_OFRECE } from './historial.datos.ts';
+import {
+  CAMPO_DE_UNIDAD,
+  CAMPOS_EN_SU_UNIDAD,
+  NO_SE_DESHACE_UNIDAD,
+  NO_SE_OFRECE,
+} from './historial.datos.ts';
 import { claveDeCambio } from './renglones.ts';
 
 export const porQueNoSeRevierte = (renglon: RenglonCambio): string | null =>
@@ -37,6 +42,10 @@ export function revisarReversion(
   const orden: RevisionReversion['orden'] = [];
   const cambiadosDespues = new Set<string>();
   for (const entrada of delMasNuevo(historial)) {
+    // En una misma edición, cambiar la unidad alcanza también a los renglones de arriba.
+    for (const { campo, clave } of entrada.renglones) {
+      if (campo === CAMPO_DE_UNIDAD) cambiadosDespues.add(clave);
+    }
     for (const renglon of entrada.renglones) {
       if (elegidos.has(renglon.id)) {
         const problema = problemaDeRenglon(renglon, cambiadosDespues, buscar);
@@ -60,6 +69,11 @@ function problemaDeRenglon(
   const exige = renglon.deshacer?.exige;
   if (exige && buscar(exige.lista, exige.id)?.estado !== exige.estado) {
     return `${renglon.nombre}: ya se atendió con el proveedor. Se corrige desde Proveedores.`;
+  }
+  const { productoId, nombre, campo, deshacer } = renglon;
+  const unidad = claveDeCambio(productoId || nombre, CAMPO_DE_UNIDAD);
+  if (deshacer?.parche && CAMPOS_EN_SU_UNIDAD.has(campo) && cambiadosDespues.has(unidad)) {
+    return `${nombre}: ${NO_SE_DESHACE_UNIDAD}`;
   }
   return cambiadosDespues.has(renglon.clave) ? faltaElMasNuevo(renglon) : null;
 }

@@ -175,6 +175,7 @@ it('vuelve a revisar al guardar: otra computadora pudo devolver o vender', () =>
   const alGuardar = (datos: Partial<Parameters<typeof problemaAlDevolver>[0]>) =>
     problemaAlDevolver({
       datos: cambio,
+      prod: producto(),
       plan: planDevolucion(cambio),
       queda: 3,
       ventaPerdonada: false,

@@ -7,6 +7,7 @@ import type { RenglonResumen } from '../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
 import {
+  cambioDeUnidad,
   type DatosDevolucion,
   lineaDevuelta,
   type MontosDevolucion,
@@ -60,23 +61,23 @@ export function planDevolucion(datos: DatosDevolucion): PlanDevolucion {
 
 type ParteDelPlan = Partial<PlanDevolucion> & Pick<PlanDevolucion, 'textos'>;
 
-function planDeLaMercancia(datos: DatosDevolucion, { q, base, costoC }: MontosDevolucion): ParteDelPlan {
+function planDeLaMercancia(datos: DatosDevolucion, montos: MontosDevolucion): ParteDelPlan {
+  const { q, base, otraUnidad, costoC } = montos;
   const { id, stock } = loDevuelto(datos);
   const cantidad = q ?? 0;
   const cuanto = formatearCantidad(cantidad, base);
   const una = cantidad === 1;
   switch (datos.destino) {
     case 'estante': {
+      const vuelve = `${una ? 'Vuelve' : 'Vuelven'} ${cuanto} al estante`;
+      if (otraUnidad) {
+        const aviso = 'Ya se cuenta de otra forma: súmalo con «Pesar o contar».';
+        return { textos: [texto(`${vuelve}. ${aviso}`)] };
+      }
       const quedan = formatearCantidad(stock + cantidad, base);
       return {
         entra: { productoId: id, cantidad },
-        textos: [
-          texto(
-            una
-              ? `Vuelve ${cuanto} al estante: quedará ${quedan}.`
-              : `Vuelven ${cuanto} al estante: quedarán ${quedan}.`,
-          ),
-        ],
+        textos: [texto(`${vuelve}: ${una ? 'quedará' : 'quedarán'} ${quedan}.`)],
       };
     }
     case 'revision':
@@ -175,10 +176,12 @@ function planDelDinero(datos: DatosDevolucion, { deudaC, dineroC, cobroC }: Mont
 
 /** Lo que la devolución le suma a cada producto en el resumen del día. */
 export function renglonesDeEfecto(datos: DatosDevolucion): RenglonResumen[] {
-  const { q, valorC, recuperadoC, montoC, qN, nuevoC, costoNuevoC } = montosDevolucion(datos);
+  const { q, otraUnidad, valorC, recuperadoC, montoC, qN, nuevoC, costoNuevoC } = montosDevolucion(datos);
   const { solucion, nuevo } = datos;
   const regresaC = solucion === 'cambio' && nuevo ? valorC : (montoC ?? 0);
-  const devuelto = renglon(loDevuelto(datos), -(q ?? 0), aPesos(-regresaC), aPesos(recuperadoC - regresaC));
+  // El día suma cantidades de hoy: lo contado de otra forma solo cambia el dinero.
+  const cantidad = otraUnidad ? 0 : -(q ?? 0);
+  const devuelto = renglon(loDevuelto(datos), cantidad, aPesos(-regresaC), aPesos(recuperadoC - regresaC));
   return solucion === 'cambio' && nuevo
     ? [devuelto, renglon(nuevo, qN ?? 0, aPesos(nuevoC), aPesos(nuevoC - costoNuevoC))]
     : [devuelto];
@@ -202,7 +205,7 @@ export function armarDevolucion({ id, e, plan, quien, ahora }: DevolucionPorArma
     hora: ahora,
     producto: nombre,
     nombre,
-    unidad,
+    unidad: lineaDevuelta(e.origen)?.unidad || unidad,
     empleado: quien,
     quien,
     dineroFuera: porCajon('salida'),
@@ -254,6 +257,8 @@ export function resolverDevolucionRegistro(
 
 interface AntesDeDevolver {
   datos: DatosDevolucion;
+  /** El producto como está hoy. */
+  prod: Producto;
   plan: PlanDevolucion;
   /** Lo que hoy queda por devolver de ese renglón. */
   queda: Cantidad;
@@ -267,10 +272,12 @@ interface AntesDeDevolver {
 
 /** Lo que pudo cambiar desde que se llenó el formulario: otra computadora vende, cobra y devuelve al mismo tiempo. */
 export function problemaAlDevolver(revision: AntesDeDevolver): string | null {
-  const { datos, plan, queda, ventaPerdonada, fiado, cajaAbierta, disponible } = revision;
+  const { datos, prod, plan, queda, ventaPerdonada, fiado, cajaAbierta, disponible } = revision;
   if (datos.origen && ventaPerdonada) return 'Ese ticket se perdonó: ya no admite devolución.';
   if (datos.origen && redondearCantidad(datos.cantidad) > queda)
     return 'De ese renglón ya no queda eso por devolver.';
+  if ((plan.entra || plan.apartado) && cambioDeUnidad(lineaDevuelta(datos.origen), prod))
+    return `${prod.nombre} ya se cuenta de otra forma: revisa otra vez qué pasa con lo devuelto.`;
   if (plan.deuda && plan.deuda.monto > fiado)
     return 'Ese ticket ya se abonó: revisa otra vez qué recibe el cliente.';
   if (plan.caja && !cajaAbierta)

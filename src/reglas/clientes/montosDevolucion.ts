@@ -56,6 +56,8 @@ export interface DatosDevolucion {
 
 export interface MontosDevolucion {
   base: UnidadBase;
+  /** Hoy el producto se cuenta en otra unidad. */
+  otraUnidad: boolean;
   q: Cantidad | null;
   valorC: Centavos;
   costoC: Centavos;
@@ -82,6 +84,14 @@ export interface MontosDevolucion {
 export const lineaDevuelta = (origen: OrigenDevolucion | null): LineaVenta | undefined =>
   origen?.venta.lineas[origen.i];
 
+/** Se vendió por pieza y hoy va por kilo, o al revés: lo devuelto no se puede sumar a lo que hay. */
+export const cambioDeUnidad = (linea: LineaVenta | undefined, prod: Producto | null): boolean =>
+  !!linea?.unidad && prod !== null && linea.unidad !== prod.unidad;
+
+/** En qué se dice lo que se vendió en ese renglón. */
+export const baseDeLoVendido = (linea: LineaVenta | undefined, prod: Producto | null): UnidadBase =>
+  unidadBaseProducto(cambioDeUnidad(linea, prod) ? linea : (prod ?? linea));
+
 /** Lo que le toca a una devolución parcial: las partes de un renglón siempre suman el renglón exacto. */
 export function prorrateoDeRenglon(
   centavos: Centavos,
@@ -93,7 +103,7 @@ export function prorrateoDeRenglon(
   return acumulado(yaDespues) - acumulado(yaAntes);
 }
 
-const SIN_MONTOS: Omit<MontosDevolucion, 'base'> = {
+const SIN_MONTOS: Omit<MontosDevolucion, 'base' | 'otraUnidad'> = {
   q: null,
   valorC: 0,
   costoC: 0,
@@ -113,13 +123,17 @@ const SIN_MONTOS: Omit<MontosDevolucion, 'base'> = {
 };
 
 export function montosDevolucion(datos: DatosDevolucion): MontosDevolucion {
-  const base = unidadBaseProducto(datos.prod ?? lineaDevuelta(datos.origen));
+  const linea = lineaDevuelta(datos.origen);
+  const unidades = {
+    base: baseDeLoVendido(linea, datos.prod),
+    otraUnidad: cambioDeUnidad(linea, datos.prod),
+  };
   const q = cantidadPositiva(datos.cantidad);
-  if (q === null) return { ...SIN_MONTOS, base };
+  if (q === null) return { ...SIN_MONTOS, ...unidades };
   const { valorC, costoC } = valorDevuelto(datos, q);
   const cifras = {
     ...SIN_MONTOS,
-    base,
+    ...unidades,
     q,
     valorC,
     costoC,
@@ -140,7 +154,8 @@ function valorDevuelto({ prod, origen }: DatosDevolucion, q: Cantidad) {
   if (!linea || vendida <= 0) return { valorC: 0, costoC: costoDeHoyC };
   const parte = (pesos: Pesos) =>
     prorrateoDeRenglon(aCentavos(pesos), vendida, origen.ya, redondearCantidad(origen.ya + q));
-  return { valorC: parte(linea.total), costoC: origen.venta.sinCosto ? costoDeHoyC : parte(linea.costo) };
+  const aCostoDeHoy = origen.venta.sinCosto && !cambioDeUnidad(linea, prod);
+  return { valorC: parte(linea.total), costoC: aCostoDeHoy ? costoDeHoyC : parte(linea.costo) };
 }
 
 function montosDeReembolso({ monto }: DatosDevolucion, valorC: Centavos) {
@@ -148,9 +163,10 @@ function montosDeReembolso({ monto }: DatosDevolucion, valorC: Centavos) {
   return { montoC, favorC: montoC ?? 0 };
 }
 
-function montosDeCambio({ prod, nuevo, cantidadNueva }: DatosDevolucion, q: Cantidad, valorC: Centavos) {
+function montosDeCambio(datos: DatosDevolucion, q: Cantidad, valorC: Centavos) {
+  const { prod, origen, nuevo, cantidadNueva } = datos;
   if (!nuevo) return {};
-  const mismo = nuevo.id === prod?.id;
+  const mismo = nuevo.id === prod?.id && !cambioDeUnidad(lineaDevuelta(origen), prod);
   const qN = cantidadPositiva(cantidadNueva);
   if (qN === null) return { mismo };
   const parejo = mismo && qN === q;

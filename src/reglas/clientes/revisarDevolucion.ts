@@ -64,14 +64,12 @@ export const avisoDeEstante = (motivoId: unknown, destino: unknown): string | nu
     ? 'Dijiste que venía mal: revísalo bien antes de ponerlo a la venta.'
     : null;
 
-export const avisoDevueltoAlEstante = avisoDeEstante;
-
 /** El primer problema del formulario, o null. */
 export function revisarDevolucion(datos: DatosDevolucion): string | null {
   const montos = montosDevolucion(datos);
   return (
     problemaDeCantidad(datos, montos) ??
-    problemaDeRespuestas(datos) ??
+    problemaDeRespuestas(datos, montos) ??
     (datos.solucion === 'dinero' ? problemaDeReembolso(datos, montos) : null) ??
     (datos.solucion === 'cambio' ? problemaDeCambio(datos, montos) : null) ??
     problemaDeCaja(datos, montos)
@@ -91,10 +89,16 @@ function problemaDeCantidad({ cantidad, origen }: DatosDevolucion, { q, base }: 
 
 const estaEn = (lista: readonly { id: string }[], id: string | null) => lista.some((x) => x.id === id);
 
-function problemaDeRespuestas({ motivoId, otro, destino, proveedor, solucion }: DatosDevolucion) {
+function problemaDeRespuestas(
+  { prod, motivoId, otro, destino, proveedor, solucion }: DatosDevolucion,
+  { otraUnidad }: MontosDevolucion,
+) {
   if (!estaEn(MOTIVOS_DEVOLUCION, motivoId)) return 'Di por qué lo devuelve.';
   if (motivoId === 'otro' && !otro.trim()) return 'Escribe qué pasó.';
   if (!estaEn(DESTINOS_DEVUELTO, destino)) return 'Di qué pasa con el producto.';
+  // Lo apartado vuelve después a la existencia, y ahí ya no se sabría cuánto es.
+  if (otraUnidad && (destino === 'revision' || destino === 'proveedor'))
+    return `${prod?.nombre} ya se cuenta de otra forma: elige «Vuelve al estante» o «Es merma».`;
   if (destino === 'proveedor' && !proveedor) return 'Elige qué proveedor lo recibe.';
   return estaEn(SOLUCIONES_DEVOLUCION, solucion) ? null : 'Di qué recibe el cliente.';
 }

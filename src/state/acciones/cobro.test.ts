@@ -4,6 +4,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import type { DatosDevolucion } from '../../reglas/clientes/montosDevolucion.ts';
+import { revisarDevolucion } from '../../reglas/clientes/revisarDevolucion.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
 import { datosVacios } from '../repositorio/colecciones.datos.ts';
@@ -66,26 +67,54 @@ test('sin permiso de cambiar precios se agrega al precio del producto', () => {
   expect(t().totales.subtotal).toBe(100);
 });
 
+const devolucion: DatosDevolucion = {
+  prod: pan,
+  origen: null,
+  cantidad: 1,
+  motivoId: 'arrepentido',
+  otro: '',
+  motivoTexto: 'Ya no lo quiso',
+  destino: 'estante',
+  proveedor: null,
+  solucion: 'dinero',
+  monto: null,
+  nuevo: null,
+  cantidadNueva: null,
+  caja: 'cajon',
+  cliente: '',
+};
+
+test('lo vendido por pieza no entra como kilos a la existencia, y el dinero sí se devuelve', () => {
+  t().agregar(pan, 3);
+  const venta = t().cobrar({ pagos: [{ metodo: 'tarjeta', monto: 300 }] })!;
+  const stock = 2.5;
+  t().actualizarProducto('p', {
+    unidad: 'kg',
+    inventario: { unidadBase: 'kilo', factorConversion: 1 },
+    stock,
+  });
+  const caso: DatosDevolucion = {
+    ...devolucion,
+    prod: t().getProducto('p')!,
+    origen: { venta, i: 0, ya: 0, queda: 3, fiado: 0 },
+    cantidad: 2,
+    caja: 'fuera',
+  };
+  expect(revisarDevolucion({ ...caso, destino: 'revision' })).toMatch(/ya se cuenta de otra forma/);
+  expect(revisarDevolucion(caso)).toBeNull();
+  const comoAntes = { ...caso, prod: pan };
+  expect(t().devolverDeTicket(comoAntes, planDevolucion(comoAntes))).toBeNull();
+  const plan = planDevolucion(caso);
+  expect(plan.textos[0]?.t).toMatch(/^Vuelven 2 pz al estante\. .*«Pesar o contar»/);
+  expect(t().devolverDeTicket(caso, plan)).toMatchObject({ unidad: 'pieza', ventaExtra: -200 });
+  expect(t().getProducto('p')?.stock).toBe(stock);
+});
+
 test('una devolución no baja una deuda que el cliente ya pagó', () => {
   const ana = t().altaCliente({ nombre: 'Ana' })!;
   t().agregar(pan);
   const venta = t().cobrar({ pagos: [{ metodo: 'fiado', monto: 100 }], clienteId: ana.id })!;
-  const caso: DatosDevolucion = {
-    prod: pan,
-    origen: { venta, i: 0, ya: 0, queda: 1, fiado: 100 },
-    cantidad: 1,
-    motivoId: 'arrepentido',
-    otro: '',
-    motivoTexto: 'Ya no lo quiso',
-    destino: 'estante',
-    proveedor: null,
-    solucion: 'dinero',
-    monto: null,
-    nuevo: null,
-    cantidadNueva: null,
-    caja: 'cajon',
-    cliente: 'Ana',
-  };
+  const caso = { ...devolucion, origen: { venta, i: 0, ya: 0, queda: 1, fiado: 100 }, cliente: 'Ana' };
   const plan = planDevolucion(caso);
   t().abonar(ana.id, 100);
   expect(t().devolverDeTicket(caso, plan)).toBeNull();

@@ -62,6 +62,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     const venta = origen && (leer('ventas').find((v) => v.id === origen.venta.id) ?? origen.venta);
     const motivo = problemaAlDevolver({
       datos: caso,
+      prod: p,
       plan,
       queda: venta && origen ? (renglonesDevolvibles(venta, leer('devoluciones'))[origen.i]?.queda ?? 0) : 0,
       ventaPerdonada: !!venta && ventaConPerdon(venta),
@@ -74,7 +75,10 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       return null;
     }
 
-    moverMercancia(plan, p.nombre, p.unidad);
+    const { empleado: quien, empleadoId } = nucleo.firma();
+    const datos = { id: medio.uid('dv'), e: caso, plan, quien, ahora: medio.ahora() };
+    const devolucion = { ...armarDevolucion(datos), empleadoId };
+    moverMercancia(plan, devolucion);
     if (plan.caja) {
       const { tipo, monto } = plan.caja;
       const que = tipo === 'entrada' ? 'Diferencia por cambio' : 'Devolución de dinero';
@@ -82,9 +86,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     }
     if (plan.deuda) clientes.abonoPorDevolucion(plan.deuda.clienteId, plan.deuda.ventaId, plan.deuda.monto);
 
-    const { empleado: quien, empleadoId } = nucleo.firma();
-    const datos = { id: medio.uid('dv'), e: caso, plan, quien, ahora: medio.ahora() };
-    const devolucion = guardar({ ...armarDevolucion(datos), empleadoId });
+    guardar(devolucion);
     if (caso.destino === 'proveedor' && caso.proveedor) {
       intercambios.apartarDevuelto(p, devolucion.cantidad, caso.proveedor);
     }
@@ -102,7 +104,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     return devolucion;
   }
 
-  function moverMercancia({ entra, sale, merma }: PlanDevolucion, nombre: string, unidad: string): void {
+  function moverMercancia({ entra, sale, merma }: PlanDevolucion, { nombre, unidad }: DevolucionDeTicket) {
     if (entra) existencias.sumarExistencia(entra.productoId, entra.cantidad);
     if (sale) existencias.sumarExistencia(sale.productoId, -sale.cantidad);
     if (merma) existencias.ponerMerma({ ...merma, hora: medio.ahora(), producto: nombre, unidad });

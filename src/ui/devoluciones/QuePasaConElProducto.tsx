@@ -1,5 +1,5 @@
 import { DESTINOS_DEVUELTO } from '../../reglas/clientes/devoluciones.datos';
-import { avisoDevueltoAlEstante } from '../../reglas/clientes/revisarDevolucion';
+import { avisoDeEstante } from '../../reglas/clientes/revisarDevolucion';
 import { Columna } from '../comunes/Columnas';
 import { NotaDeEfecto } from '../controles/Ficha';
 import { OpcionesConNota } from '../controles/OpcionesConNota';
@@ -11,7 +11,7 @@ const TITULO = 'Qué pasa con el producto';
 export function QuePasaConElProducto({ formulario }: { formulario: FormularioLleno }) {
   const { respuestas, responder } = formulario;
   const { motivoId, destino, proveedorId } = respuestas;
-  const aviso = avisoDevueltoAlEstante(motivoId, destino);
+  const aviso = avisoDeEstante(motivoId, destino);
   return (
     <Columna paso={2} titulo={TITULO}>
       <OpcionesConNota

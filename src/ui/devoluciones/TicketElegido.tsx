@@ -2,12 +2,12 @@ import { useEffect, useRef } from 'react';
 import { formatearCantidad, formatearHora, formatearPesos } from '../../base/formatos';
 import type { Venta } from '../../base/tipos/ventas';
 import { diaYHora, metodosDeVentaTexto } from '../../reglas/clientes/buscarTickets';
+import { baseDeLoVendido } from '../../reglas/clientes/montosDevolucion';
 import {
   fiadoDeVenta,
   type RenglonDevolvible,
   ventaConPerdon,
 } from '../../reglas/clientes/revisarDevolucion';
-import { unidadBaseProducto } from '../../reglas/productos/unidades';
 import { useStore } from '../../state/publicar/useStore';
 import { NotaDeEfecto } from '../controles/Ficha';
 import { Rotulo } from '../dinero/Cifra';
@@ -79,7 +79,7 @@ function Renglon({
   alElegir: () => void;
 }) {
   const producto = useStore((t) => t.getProducto(linea.productoId) ?? null);
-  const base = unidadBaseProducto(producto ?? linea);
+  const base = baseDeLoVendido(linea, producto);
   const sePuede = queda > 0 && producto !== null;
   return (
     <button

@@ -3,8 +3,10 @@ import type { Producto } from '../../base/tipos/catalogo';
 import type { DestinoDevuelto, PlanDevolucion, SolucionDevolucion } from '../../base/tipos/devoluciones';
 import { planDevolucion } from '../../reglas/clientes/devoluciones';
 import {
+  baseDeLoVendido,
   type DatosDevolucion,
   type LugarDelDinero,
+  lineaDevuelta,
   type MontosDevolucion,
   montosDevolucion,
   type OrigenDevolucion,
@@ -75,7 +77,8 @@ export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevoluc
   }));
 
   const { datos, montos, problema, plan } = useMemo(() => {
-    const mismaUnidad = nuevo && unidadBaseProducto(nuevo) === unidadBaseProducto(prod);
+    const base = baseDeLoVendido(lineaDevuelta(origen), prod);
+    const mismaUnidad = nuevo && unidadBaseProducto(nuevo) === base;
     const sinCaja: DatosDevolucion = {
       ...respuestas,
       prod,

@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Producto, Solicitud } from '../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { evaluarConteo } from '../../reglas/existencias/conteos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
+import { datosVacios, REGLAS_FUSION } from '../repositorio/colecciones.datos.ts';
+import { operacionDeDocumento } from '../repositorio/operaciones.ts';
 import { crearFuenteEnMemoria, type Fuente, type Semillas } from '../tienda/fuente.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
@@ -106,4 +107,20 @@ test('cambiar una categoría no guarda las que nadie tocó, ni las mueve de luga
     'Papelería',
   ]);
   expect(ids()).toEqual([...deFabrica, id]);
+});
+
+test('lo que piden en dos cajas a la vez cuenta las dos veces', () => {
+  const [ayer, hoy] = [new Date(2026, 3, 9), new Date(2026, 3, 10)];
+  const chiles = { id: 's', texto: 'Chiles', clave: 'chiles', menciones: [hoy, ayer] } as Solicitud;
+  abrir({ solicitudes: [chiles] });
+  t().registrarSolicitud('chiles');
+  const [anotada] = fuente.leer('solicitudes');
+  const { menciones, veces, fecha } = t().solicitudes[0]!;
+  const ahora = menciones[0] as Date;
+  expect(menciones).toEqual([ahora, hoy, ayer]);
+  expect([veces, fecha]).toEqual([3, ahora]);
+  expect(operacionDeDocumento(REGLAS_FUSION.solicitudes, { ...chiles }, { ...anotada })).toEqual({
+    tipo: 'fundir',
+    cambios: [{ ruta: ['menciones'], op: 'unir', valor: [ahora] }],
+  });
 });

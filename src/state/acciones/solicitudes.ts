@@ -11,7 +11,11 @@ export function crearSolicitudes(nucleo: Nucleo) {
 
   const solicitudes = derivar(
     () => [leer('solicitudes')],
-    (lista) => lista.map((s) => ({ ...s, veces: s.menciones.length, fecha: s.menciones[0] ?? null })),
+    (lista) =>
+      lista.map((s) => {
+        const menciones = s.menciones.toSorted((a, b) => b.getTime() - a.getTime());
+        return { ...s, menciones, veces: menciones.length, fecha: menciones[0] ?? null };
+      }),
   );
 
   const editar = (id: string, cambios: Partial<Solicitud>) =>
@@ -23,7 +27,8 @@ export function crearSolicitudes(nucleo: Nucleo) {
     const clave = normalizarTexto(texto);
     const ahora = medio.ahora();
     const previa = leer('solicitudes').find((s) => s.clave === clave && !s.descartado);
-    if (previa) editar(previa.id, { menciones: [ahora, ...previa.menciones] });
+    // Al final: así viaja sola y se junta con las de otras cajas.
+    if (previa) editar(previa.id, { menciones: [...previa.menciones, ahora] });
     else {
       const nueva: Solicitud = {
         id: medio.uid('s'),

@@ -26,6 +26,7 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   ventas: { contadores: ['cobrado', 'fiado', 'gananciaRealizada', 'perdonado'], anexos: ['cobros'] },
   recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
   intercambios: { contadores: ['usado'], anexos: ['cobros'] },
+  solicitudes: { anexos: ['menciones'] },
   bajas: { anexos: ['salidas'], compartida: true },
   resumenes: { profunda: true },
   caja: { entera: true },

@@ -14,6 +14,8 @@ export interface ReglaDeFusion {
   anexos?: readonly string[];
   /** Se compara y se escribe campo por campo, a cualquier profundidad. */
   profunda?: boolean;
+  /** Viaja solo lo que cambió dentro de cada registro, como valor. */
+  porDentro?: boolean;
   /** Su id se sabe de antemano: dos computadoras pueden crear el mismo sin verse. */
   compartida?: boolean;
   /** Sus campos solo dicen algo juntos: se escriben todos. */
@@ -30,6 +32,7 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   bajas: { anexos: ['salidas'], compartida: true },
   resumenes: { profunda: true },
   caja: { entera: true },
+  config: { porDentro: true },
 };
 
 /** Las ventas se cargan desde el primer día de hace tres meses, más todas las que se siguen debiendo. */

@@ -146,6 +146,31 @@ describe('varias computadoras de una tienda', () => {
     });
   });
 
+  test('un permiso que quitó un dueño no vuelve con lo que otro guardó sin internet', async () => {
+    const equipo = {
+      avisarCierre: true,
+      avisarApertura: true,
+      permisos: { luis: ['fiar'], 'a.b': ['caja'] },
+    };
+    const ana = await abrirEquipo();
+    ana.repo.cambiar('config', (config) => ({ ...config, equipo }));
+    const marta = await abrirEquipo();
+    await hasta(() => expect(marta.repo.leer().datos.config).toMatchObject({ equipo }));
+    await marta.sinInternet();
+    ana.repo.cambiar('config', (config) => ({ ...config, equipo: { ...equipo, permisos: { luis: [] } } }));
+    marta.repo.cambiar('config', (config) => ({ ...config, equipo: { ...equipo, avisarCierre: false } }));
+    await hasta(() => expect(enNube('config/actual')).toMatchObject({ equipo: { permisos: { luis: [] } } }));
+    await marta.conInternet();
+    await hasta(() => {
+      for (const { repo } of [ana, marta]) {
+        expect(repo.leer().datos.config).toEqual({
+          ...CONFIG,
+          equipo: { avisarCierre: false, avisarApertura: true, permisos: { luis: [] } },
+        });
+      }
+    });
+  });
+
   test('lo nuevo queda al frente en todas y cambiar de orden una lista no escribe nada', async () => {
     const ana = await abrirEquipo();
     const luis = await abrirEquipo();

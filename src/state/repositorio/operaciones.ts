@@ -36,7 +36,7 @@ export function operacionDeDocumento(
   if (!valor) return base ? { tipo: 'borrar' } : null;
   if (!base && regla?.compartida) return fundir(comoSumas(regla, valor));
   if (!base || regla?.entera) return { tipo: 'crear', datos: valor };
-  return fundir(cambiosDePrimerNivel(regla ?? {}, base, valor));
+  return fundir(cambiosPorCampo(regla ?? {}, base, valor));
 }
 
 const fundir = (cambios: OperacionDeCampo[]): OperacionDeDocumento | null =>
@@ -55,28 +55,30 @@ export function enPartes(operacion: OperacionDeDocumento): OperacionDeDocumento[
   return partes;
 }
 
-function cambiosDePrimerNivel(regla: ReglaDeFusion, base: Registro, valor: Registro): OperacionDeCampo[] {
+function cambiosPorCampo(
+  regla: ReglaDeFusion,
+  base: Registro,
+  valor: Registro,
+  dentroDe: Ruta = [],
+): OperacionDeCampo[] {
   const cambios: OperacionDeCampo[] = [];
   for (const campo of new Set([...Object.keys(base), ...Object.keys(valor)])) {
     const antes = base[campo];
     const ahora = valor[campo];
-    const ruta = [campo];
+    const ruta = [...dentroDe, campo];
     if (ahora === undefined) {
       if (antes !== undefined) cambios.push({ ruta, op: 'quitar' });
+    } else if (regla.porDentro && esRegistro(antes) && esRegistro(ahora)) {
+      cambios.push(...cambiosPorCampo(regla, antes, ahora, ruta));
     } else if (!iguales(antes, ahora)) {
-      cambios.push(...cambioDeCampo(regla, campo, antes, ahora));
+      cambios.push(...cambioDeCampo(regla, ruta, antes, ahora));
     }
   }
   return cambios;
 }
 
-function cambioDeCampo(
-  regla: ReglaDeFusion,
-  campo: string,
-  antes: unknown,
-  ahora: unknown,
-): OperacionDeCampo[] {
-  const ruta = [campo];
+function cambioDeCampo(regla: ReglaDeFusion, ruta: Ruta, antes: unknown, ahora: unknown): OperacionDeCampo[] {
+  const [campo = ''] = ruta;
   if (regla.contadores?.includes(campo) && (antes === undefined || esNumero(antes)) && esNumero(ahora)) {
     const diferencia = aMillonesimas(ahora - (antes ?? 0));
     return diferencia === 0 ? [] : [{ ruta, op: 'sumar', valor: diferencia }];

@@ -43,16 +43,17 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
     altaCliente: t.altaCliente,
     editarCliente: t.editarCliente,
   }));
-  const [datos, setDatos] = useState(() => ({
+  const [vistos] = useState(() => ({
     nombre: cliente?.nombre ?? '',
     referencia: cliente?.referencia ?? '',
     telefono: formatearTelefono(cliente?.telefono),
     limite: String(cliente?.limite ?? limiteDefault),
     pagaEl: cliente?.pagaEl ?? '',
   }));
+  const [datos, setDatos] = useState(vistos);
   // Un número a medio escribir no es un error: lo es cuando se pasa a otro campo.
   const [dejoElTelefono, setDejoElTelefono] = useState(false);
-  const { nombre, referencia, telefono, limite, pagaEl } = datos;
+  const { nombre, referencia, telefono, limite } = datos;
   const conLimite = !cliente || puede('limiteFiado');
   const otro = clienteRepetido(clientes, nombre, referencia, cliente?.id);
   const problemaDelTelefono = problemaDeTelefono(telefono);
@@ -65,8 +66,11 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
       if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
       return;
     }
-    if (!editarCliente(cliente.id, { nombre, referencia, telefono, pagaEl, ...(conLimite && { limite }) }))
-      return;
+    // Lo que no se tocó pudo cambiarlo otra caja con la ventana abierta.
+    const cambios = Object.entries(datos).filter(
+      ([clave, valor]) => valor !== vistos[clave as keyof typeof vistos],
+    );
+    if (cambios.length > 0 && !editarCliente(cliente.id, Object.fromEntries(cambios))) return;
     toast('Datos guardados');
     onClose();
   };

@@ -58,6 +58,8 @@ export interface TotalesVenta {
   subtotalC: Centavos;
   ahorroC: Centavos;
   costoC: Centavos;
+  /** Lo de cada renglón, por su uid. */
+  precios: ReadonlyMap<string, CalculoLinea>;
 }
 
 export interface PasoPago {

@@ -2,7 +2,7 @@ import { aCentavos, aPesos, importeDeCantidad, redondearCantidad } from '../../b
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
-import type { LineaTicket, TotalesVenta } from '../../base/tipos/ventas.ts';
+import type { CalculoLinea, LineaTicket, TotalesVenta } from '../../base/tipos/ventas.ts';
 import { aplicarPromociones } from '../promociones/motor.ts';
 import type { BuscarProducto } from '../promociones/promocion.ts';
 import { cantidadesDe } from './existenciaLibre.ts';
@@ -25,12 +25,14 @@ export function totalesVenta(
   renglones: Iterable<{ linea: LineaTicket; producto: Producto | null | undefined }>,
   ahora: Milisegundos = Date.now(),
 ): TotalesVenta {
+  const precios = new Map<string, CalculoLinea>();
   let subtotalC = 0;
   let ahorroC = 0;
   let costoC = 0;
   for (const { linea, producto } of renglones) {
     if (!producto) continue;
     const precio = calcularLinea(linea, producto, ahora);
+    precios.set(linea.uid, precio);
     subtotalC += precio.totalC;
     ahorroC += precio.ahorroC;
     costoC += importeDeCantidad(aCentavos(producto.costo), linea.cantidad);
@@ -46,6 +48,7 @@ export function totalesVenta(
     subtotalC,
     ahorroC,
     costoC,
+    precios,
   };
 }
 

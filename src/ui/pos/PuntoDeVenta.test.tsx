@@ -164,6 +164,9 @@ describe('cobrar', () => {
     expect(t().cobroEnCurso).toBe(true);
     await apretar('Escape', '+');
     expect(cobrando()).toBe(true);
+    t().actualizarProducto('p', { precio: 80 });
+    await asentar();
+    expect([...document.querySelectorAll('.vrow-importe')].map((i) => i.textContent)).toContain('$50.00');
     await escribir('50');
     await apretar('Enter');
     expect(ultimaVenta()).toMatchObject({

@@ -2,11 +2,12 @@ import { AnimatePresence } from 'motion/react';
 import { memo, useEffect, useRef } from 'react';
 import { redondearCantidad } from '../../../base/dinero';
 import type { Producto } from '../../../base/tipos/catalogo';
-import type { LineaTicket } from '../../../base/tipos/ventas';
+import type { CalculoLinea, LineaTicket } from '../../../base/tipos/ventas';
 import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket';
 
 interface Propiedades extends AccionesDeRenglon {
   carrito: readonly LineaTicket[];
+  precios: ReadonlyMap<string, CalculoLinea>;
   /** Es el ticket actual, no el de al lado. */
   activo: boolean;
   pagando: boolean;
@@ -17,7 +18,7 @@ interface Propiedades extends AccionesDeRenglon {
 }
 
 export const LineasDelTicket = memo((propiedades: Propiedades) => {
-  const { carrito, activo, pagando, uidUltimo, getProducto, disponible, ...acciones } = propiedades;
+  const { carrito, precios, activo, pagando, uidUltimo, getProducto, disponible, ...acciones } = propiedades;
   const lista = useRef<HTMLUListElement>(null);
   const cuantas = carrito.length;
 
@@ -39,12 +40,14 @@ export const LineasDelTicket = memo((propiedades: Propiedades) => {
       <AnimatePresence initial={false} presenceAffectsLayout={false}>
         {carrito.flatMap((linea) => {
           const prod = getProducto(linea.productoId);
-          if (!prod) return [];
+          const precio = precios.get(linea.uid);
+          if (!prod || !precio) return [];
           return [
             <RenglonDelTicket
               key={linea.uid}
               linea={linea}
               prod={prod}
+              precio={precio}
               lleno={linea.cantidad >= maximo(linea)}
               ultimo={linea.uid === uidUltimo}
               pagando={pagando}

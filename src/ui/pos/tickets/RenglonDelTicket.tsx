@@ -5,7 +5,6 @@ import { formatearCantidad, formatearPesos } from '../../../base/formatos';
 import type { Producto } from '../../../base/tipos/catalogo';
 import type { CalculoLinea, LineaTicket } from '../../../base/tipos/ventas';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades';
-import { calcularLinea } from '../../../reglas/ventas/linea';
 import { pasoDeCantidad } from '../../../reglas/ventas/mostrador';
 import { Boton } from '../../controles/Boton';
 import { Ficha } from '../../controles/Ficha';
@@ -27,6 +26,8 @@ export interface AccionesDeRenglon {
 }
 
 interface Propiedades extends LineaConProducto, AccionesDeRenglon {
+  /** El del ticket: con parte del pago recibida sigue siendo el acordado. */
+  precio: CalculoLinea;
   /** Ya lleva todo lo que hay. */
   lleno: boolean;
   ultimo: boolean;
@@ -40,9 +41,8 @@ const MOVIMIENTO = {
   transition: { duration: 0.2, ease: CURVA_PRINCIPAL },
 };
 
-function Renglon({ linea, prod, lleno, ultimo, pagando, ...acciones }: Propiedades) {
+function Renglon({ linea, prod, precio, lleno, ultimo, pagando, ...acciones }: Propiedades) {
   const { setCantidad, quitarLinea, setDesc } = acciones;
-  const precio = calcularLinea(linea, prod);
   const paso = pasoDeCantidad(linea, prod);
   const unidad = unidadBaseProducto(prod);
   const esRegalo = !!linea.regaloDe;
@@ -153,7 +153,7 @@ const mismosCampos = (a: object, b: object): boolean => {
   return claves.length === Object.keys(b).length && claves.every((k) => Object.is(a[k], b[k]));
 };
 
-/** Las promociones se calculan otra vez con cada cambio del ticket: la misma línea llega en otro objeto. */
+/** El ticket se valúa otra vez con cada cambio: la misma línea y el mismo precio llegan en otro objeto. */
 function mismaLinea(a: LineaTicket, b: LineaTicket): boolean {
   if (a === b) return true;
   const { promoTicket: suya, ...resto } = a;
@@ -164,5 +164,6 @@ function mismaLinea(a: LineaTicket, b: LineaTicket): boolean {
 /** Se repinta solo si cambió algo suyo: escanear otro producto no lo toca. */
 export const RenglonDelTicket = memo(
   Renglon,
-  ({ linea, ...antes }, { linea: nueva, ...ahora }) => mismaLinea(linea, nueva) && mismosCampos(antes, ahora),
+  ({ linea, precio, ...antes }, { linea: nueva, precio: suPrecio, ...ahora }) =>
+    mismaLinea(linea, nueva) && mismosCampos(precio, suPrecio) && mismosCampos(antes, ahora),
 );

@@ -83,6 +83,7 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
             <LineasDelTicket
               {...tienda}
               carrito={carrito}
+              precios={totales.precios}
               activo={activo}
               pagando={pagando}
               uidUltimo={(activo && !pagando && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}

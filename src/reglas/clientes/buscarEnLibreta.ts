@@ -1,14 +1,14 @@
 import { sinAcentos } from '../../base/texto.ts';
-import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
+import type { Cliente, ClienteConAtraso } from '../../base/tipos/clientes.ts';
 import { nombreCliente } from './ficha.ts';
 
 /** Con menos cifras, cualquier teléfono coincide. */
 const CIFRAS_PARA_BUSCAR = 3;
 
 /** Los registros se reemplazan, nunca se cambian por dentro: su nombre se prepara una vez. */
-const preparados = new WeakMap<ClienteConAtraso, string>();
+const preparados = new WeakMap<Cliente, string>();
 
-function nombrePreparado(cliente: ClienteConAtraso): string {
+function nombrePreparado(cliente: Cliente): string {
   let nombre = preparados.get(cliente);
   if (nombre === undefined) {
     nombre = sinAcentos(nombreCliente(cliente));
@@ -29,4 +29,12 @@ export function buscarEnLibreta(
     nombrePreparado(cliente).includes(buscado) ||
     (cifras.length >= CIFRAS_PARA_BUSCAR && cliente.telefono.includes(cifras));
   return [...conSaldo.filter(coincide), ...todos.filter((c) => c.deuda <= 0 && coincide(c))];
+}
+
+/** A quién se le fía: su nombre, o cualquier parte de su teléfono con o sin espacios. */
+export function buscarParaFiar(clientes: readonly Cliente[], texto: string): readonly Cliente[] {
+  const buscado = sinAcentos(texto.trim());
+  if (!buscado) return clientes;
+  const comoTelefono = buscado.replace(/\s/g, '');
+  return clientes.filter((c) => nombrePreparado(c).includes(buscado) || c.telefono.includes(comoTelefono));
 }

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { buscarEnLibreta, buscarParaFiar } from './buscarEnLibreta.ts';
 import { correccionesDeFiado, efectoCorreccionAbono } from './correcciones.ts';
 import { abono, cargo, cliente, correccion, HOY, hace } from './ejemplos.prueba.ts';
 import { estadoDeCuentaReporte, estadoDeCuentaTexto, mensajeDeAbono } from './estadoCuenta.ts';
@@ -163,4 +164,18 @@ it('al editar ignora lo que no se entiende y cuida el límite', () => {
     plan: { cambios: { pagaEl: null }, aviso: negado },
   });
   expect(editar({ limite: '200.005' }, true)).toMatchObject({ plan: { cambios: { limite: 200.01 } } });
+});
+
+it.each([
+  ['jose', ['José'], ['José']],
+  ['55 12', ['José'], ['José']],
+  ['12', ['José'], []],
+])('con «%s» se encuentra a quien fiarle y a quien buscar en la libreta', (texto, alFiar, enLibreta) => {
+  const clientes = [
+    { ...cliente({ nombre: 'José', telefono: '5551234567' }), diasSinPagar: 0, ultimoAbono: '' },
+    { ...cliente({ id: 'ana', nombre: 'Ana', telefono: '' }), diasSinPagar: 0, ultimoAbono: '' },
+  ];
+  const nombres = (lista: readonly { nombre: string }[]) => lista.map((c) => c.nombre);
+  expect(nombres(buscarParaFiar(clientes, texto))).toEqual(alFiar);
+  expect(nombres(buscarEnLibreta([], clientes, texto))).toEqual(enLibreta);
 });

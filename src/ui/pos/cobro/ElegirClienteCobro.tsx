@@ -1,7 +1,8 @@
 import { type KeyboardEvent, useMemo, useState } from 'react';
 import { formatearPesos } from '../../../base/formatos';
-import { iniciales, sinAcentos } from '../../../base/texto';
+import { iniciales } from '../../../base/texto';
 import type { Cliente } from '../../../base/tipos/clientes';
+import { buscarParaFiar } from '../../../reglas/clientes/buscarEnLibreta';
 import { nombreCliente } from '../../../reglas/clientes/ficha';
 import { Boton } from '../../controles/Boton';
 import { Entrada } from '../../controles/Campo';
@@ -45,17 +46,6 @@ export function ElegirClienteCobro({ clientes, valor, nuevo, nombreNuevo, onEleg
   );
 }
 
-/** Cómo se busca cada cliente. Sus registros se reemplazan, nunca se cambian por dentro. */
-const claves = new WeakMap<Cliente, string>();
-function claveDe(cliente: Cliente): string {
-  let clave = claves.get(cliente);
-  if (clave === undefined) {
-    clave = `${sinAcentos(nombreCliente(cliente))}\n${cliente.telefono.replace(/\s/g, '')}`;
-    claves.set(cliente, clave);
-  }
-  return clave;
-}
-
 const COLUMNAS = 3;
 
 type PropiedadesDelBuscador = Pick<Propiedades, 'clientes' | 'onElegir' | 'onNuevo'>;
@@ -64,10 +54,7 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   const [texto, setTexto] = useState('');
   const [marcado, setMarcado] = useState(0);
   const porDeuda = useMemo(() => [...clientes].sort((a, b) => b.deuda - a.deuda), [clientes]);
-  const encontrados = useMemo(() => {
-    const buscado = sinAcentos(texto.trim());
-    return buscado ? porDeuda.filter((c) => claveDe(c).includes(buscado)) : porDeuda;
-  }, [porDeuda, texto]);
+  const encontrados = useMemo(() => buscarParaFiar(porDeuda, texto), [porDeuda, texto]);
   const lista = useVentanaDeLista<HTMLDivElement>(encontrados.length, {
     columnas: COLUMNAS,
     marcado,

@@ -2,6 +2,14 @@
 export const PALABRA_RESTAURAR = 'RESTAURAR';
 export const HORAS_ENTRE_RESPALDOS = 20;
 
+/** Por qué no se puede restaurar en este momento, o null. */
+export function queImpideRestaurar(cajaAbierta: boolean, hayTickets: boolean): string | null {
+  if (cajaAbierta) return 'Cierra la caja antes de restaurar: hay un turno abierto.';
+  return hayTickets
+    ? 'Termina o vacía el ticket abierto (y los que están en espera) antes de restaurar.'
+    : null;
+}
+
 export const MENSAJES_DE_RESPALDO: Readonly<Record<string, string>> = {
   Ilegible: 'Ese archivo no se puede leer. ¿Está completo? Prueba con otra copia.',
   NoEsRespaldo: 'Ese archivo no es una copia de Tarvi.',

@@ -1,6 +1,10 @@
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
-import { mensajeDeRespaldo, PALABRA_RESTAURAR } from '../../reglas/respaldo/mensajes.datos.ts';
+import {
+  mensajeDeRespaldo,
+  PALABRA_RESTAURAR,
+  queImpideRestaurar,
+} from '../../reglas/respaldo/mensajes.datos.ts';
 import {
   COLECCIONES_RESPALDO,
   type DatosRespaldados,
@@ -72,13 +76,7 @@ export function crearRespaldos(
     return modo === 'como' ? guardarRespaldoComo(tiendaId, copia) : guardarRespaldoLocal(tiendaId, copia);
   }
 
-  /** Por qué no se puede restaurar en este momento. */
-  function queLoImpide(): string | null {
-    if (leer('caja').abierta) return 'Cierra la caja antes de restaurar: hay un turno abierto.';
-    return tickets.hayAlgoAbierto()
-      ? 'Termina o vacía el ticket abierto (y los que están en espera) antes de restaurar.'
-      : null;
-  }
+  const queLoImpide = () => queImpideRestaurar(leer('caja').abierta, tickets.hayAlgoAbierto());
 
   async function restaurarRespaldo(
     contenido: string,

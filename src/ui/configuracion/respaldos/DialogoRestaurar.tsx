@@ -1,7 +1,11 @@
 import { useEffect, useMemo, useState } from 'react';
 import { formatearPesos } from '../../../base/formatos';
 import type { Dispositivo } from '../../../base/tipos/accesos';
-import { mensajeDeRespaldo, PALABRA_RESTAURAR } from '../../../reglas/respaldo/mensajes.datos';
+import {
+  mensajeDeRespaldo,
+  PALABRA_RESTAURAR,
+  queImpideRestaurar,
+} from '../../../reglas/respaldo/mensajes.datos';
 import {
   type Respaldo,
   type ResumenRespaldo,
@@ -73,7 +77,7 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
     if (respaldo.ventasDesde) ventasEnRango(respaldo.ventasDesde, new Date());
   }, [respaldo]);
 
-  const impide = queLoImpide(caja.abierta, carrito.length + espera.length > 0);
+  const impide = queImpideRestaurar(caja.abierta, carrito.length + espera.length > 0);
   const lista = !impide && !restaurando && palabra.trim() === PALABRA_RESTAURAR;
 
   const restaurar = async () => {
@@ -165,13 +169,6 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
 }
 
 const entreParentesis = (texto: string) => (texto ? ` (${texto})` : '');
-
-function queLoImpide(cajaAbierta: boolean, hayTickets: boolean): string | null {
-  if (cajaAbierta) return 'Cierra la caja antes de restaurar: hay un turno abierto.';
-  return hayTickets
-    ? 'Termina o vacía el ticket abierto (y los que están en espera) antes de restaurar.'
-    : null;
-}
 
 function useComputadoras(): readonly Dispositivo[] {
   const listar = useStore((t) => t.listarComputadoras);

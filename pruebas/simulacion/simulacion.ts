@@ -87,10 +87,9 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
     for (const equipo of equipos) equipo.medio.pasar(ms);
   }
 
-  async function reiniciar(i: number, { trasUnRato = false, deGolpe = false } = {}): Promise<void> {
+  async function reiniciar(i: number, trasUnRato = false): Promise<void> {
     const anterior = equipos[i] as Equipo;
-    // Con internet hay que esperar: mandado otra vez, lo que la nube alcanzó a recibir sumaría doble.
-    if (!deGolpe || anterior.enLinea()) await anterior.entregar();
+    await anterior.entregar();
     const enLinea = anterior.enLinea();
     await anterior.apagar();
     equipos[i] = await encender(anterior.nombre, {
@@ -215,7 +214,7 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
     pasar(20 * 60_000);
     if (salenDeVacaciones) {
       reloj += VACACIONES_MS;
-      for (const i of equipos.keys()) await reiniciar(i, { trasUnRato: true });
+      for (const i of equipos.keys()) await reiniciar(i, true);
     }
     alAbrir = new Map(libro);
     const abre = azar.elemento(equipos.filter((e) => e.enLinea()));
@@ -262,7 +261,7 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
       if (suerte < 0.04) {
         await equipo.ponerEnLinea(!equipo.enLinea());
         apuntar(`${equipo.nombre}: ${equipo.enLinea() ? 'vuelve el' : 'se queda sin'} internet`);
-      } else if (suerte < 0.05) await reiniciar(i, { deGolpe: true });
+      } else if (suerte < 0.05) await reiniciar(i);
       else if (suerte < 0.055) {
         await cortarServidor(nube, equipos);
         apuntar('la nube deja de contestar un momento');

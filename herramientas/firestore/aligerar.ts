@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
 import type { Plugin } from 'vite';
-import { AL_ABRIR, AL_VENDER } from './cambios.datos.ts';
+import { AL_ABRIR, AL_RECIBIR, AL_VENDER } from './cambios.datos.ts';
 
 /** Lo que el código cambiado toma de Tarvi, con nombres que no chocan con los del paquete. */
 const importar = (archivo: string, nombres: string[]) => {
@@ -23,7 +23,7 @@ export function aligerarFirestore(): Plugin {
     transform(codigo, archivo) {
       if (!/@firebase[\\/]firestore[\\/]dist[\\/]common-\w+\.esm\.js/.test(archivo)) return null;
       let nuevo = codigo;
-      for (const [texto, cambio] of [...AL_VENDER, ...AL_ABRIR]) {
+      for (const [texto, cambio] of [...AL_VENDER, ...AL_ABRIR, ...AL_RECIBIR]) {
         if (nuevo.split(texto).length !== 2) {
           this.error(`Firestore cambió de versión: revisa cambios.datos.ts, que busca\n${texto}`);
         }

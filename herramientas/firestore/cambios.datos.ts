@@ -69,6 +69,7 @@ export const AL_ABRIR: Cambio[] = [
         if (!this.vistos.has(campo)) this.vistos.set(campo, __TARVI_aCampo(this.partes ??= JSON.parse(this.texto), campo));
         return this.vistos.get(campo);
     }
+    isEqual(otro) { return (!this.abierto && !otro.abierto && this.texto === otro.texto) || super.isEqual(otro); }
     clone() { return this.abierto ? super.clone() : ObjectValue.guardado(this.texto); }
 }
 
@@ -253,5 +254,35 @@ export const AL_ABRIR: Cambio[] = [
     Xu(e, t) {
         if (!t && this.Yu.isEmpty() && this.mutatedKeys.isEmpty() && !this.rc(this.query)) return this.primeraVez(e);
 `,
+  ],
+];
+
+/**
+ * Lo que llega de la nube por miles (una computadora nueva, o meses de ventas que no se habían pedido) se guarda con
+ * las menos vueltas al disco.
+ */
+export const AL_RECIBIR: Cambio[] = [
+  // Lo que no estaba no hay que borrarlo antes.
+  [
+    'if (t.push(this.$s.removeEntry(e, i, _.readTime)), s.isValidDocument())',
+    'if (_.size > 0 && t.push(this.$s.removeEntry(e, i, _.readTime)), s.isValidDocument())',
+  ],
+  // Si algo de lo que espera salir toca estos documentos se ve de una vez, y no preguntando por cada uno.
+  [
+    `getAllMutationBatchesAffectingDocumentKeys(e, t) {
+        let n = new SortedSet(__PRIVATE_primitiveComparator);
+        const r = [];`,
+    `getAllMutationBatchesAffectingDocumentKeys(e, t) {
+        let n = new SortedSet(__PRIVATE_primitiveComparator);
+        if (t.size > 50) {
+            const suyos = IDBKeyRange.bound([this.userId], [this.userId, []]);
+            return __PRIVATE_wrapRequest(__PRIVATE_documentMutationsStore(e).store.getAllKeys(suyos)).next((pendientes) => {
+                const rutas = new Set;
+                if (pendientes.length > 0) t.forEach((clave) => rutas.add(__PRIVATE_encodeResourcePath(clave.path)));
+                for (const [, ruta, lote] of pendientes) if (rutas.has(ruta)) n = n.add(lote);
+                return this.jr(e, n);
+            });
+        }
+        const r = [];`,
   ],
 ];

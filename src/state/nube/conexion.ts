@@ -18,9 +18,13 @@ import {
 import { connectFunctionsEmulator, type Functions, getFunctions } from 'firebase/functions';
 import { estadoFirebase, opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { iniciarAppCheck, olvidarAppCheck } from './appCheck.ts';
+import { despedirVentanasMuertas } from './ventanasMuertas.ts';
 
 const REGION = 'us-central1';
 const LOCAL = '127.0.0.1';
+
+// Antes de abrir la base: después, entre las vivas ya está esta.
+despedirVentanasMuertas();
 
 let app: FirebaseApp | null = null;
 let db: Firestore | null = null;

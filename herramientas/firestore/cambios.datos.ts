@@ -24,7 +24,15 @@ export const AL_VENDER: Cambio[] = [
         } else {
             this.revisado = !0;
             this.Hu = __PRIVATE_documentKeySet();
-            this.Yu.forEach((documento) => { this.uc(documento.key) && (this.Hu = this.Hu.add(documento.key)); });
+            // Las dos listas van en el mismo orden: se recorren juntas, sin buscar cada clave en la otra.
+            const remotas = this.zu.getIterator();
+            const siguiente = () => remotas.hasNext() ? remotas.getNext() : null;
+            let remota = siguiente();
+            this.Yu.keyedMap.forEach((clave, documento) => {
+                let orden = 1;
+                while (remota && (orden = DocumentKey.comparator(remota, clave)) < 0) remota = siguiente();
+                if ((!remota || 0 !== orden) && !documento.hasLocalMutations) this.Hu = this.Hu.add(clave);
+            });
         }`,
   ],
   [

@@ -68,11 +68,13 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
 
   const ponteVisto = usePonteVisto(tiendaId);
   const invitar = tiendaId !== null && !ponteVisto && !tutorial && puedeVerModulo('resumen', esDueno, puede);
+  // En las demás secciones taparía lo que se usa: las pestañas, el buscador del mostrador.
+  const invitarAqui = invitar && actual === 'resumen';
   const callado = extendido || cobroEnCurso || invitar || tutorial;
   const recordatorio = useRecordatorio(zona, modulos, actual, callado);
 
   return (
-    <div className="rail-marco" ref={zona}>
+    <div className="rail-marco" data-invita={invitarAqui || undefined} ref={zona}>
       <Riel
         actual={actual}
         alElegir={ir}
@@ -98,8 +100,7 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
           )}
         </AnimatePresence>
       </div>
-      {/* En las demás secciones taparía lo que se usa: las pestañas, el buscador del mostrador. */}
-      <BurbujaPonteAlCorriente riel={zona} visible={invitar && !extendido && actual === 'resumen'} />
+      <BurbujaPonteAlCorriente riel={zona} visible={invitarAqui && !extendido} />
     </div>
   );
 }

@@ -4,6 +4,7 @@ import { Campo } from '../controles/Campo';
 interface PropiedadesDeCampoDeInicio extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'> {
   etiqueta: ReactNode;
   ayuda?: ReactNode;
+  error?: ReactNode;
   valor: string;
   alCambiar: (texto: string) => void;
   tipo?: string;
@@ -14,13 +15,14 @@ interface PropiedadesDeCampoDeInicio extends Omit<ComponentProps<'input'>, 'valu
 export const CampoDeInicio = ({
   etiqueta,
   ayuda,
+  error,
   valor,
   alCambiar,
   tipo = 'text',
   refCampo,
   ...resto
 }: PropiedadesDeCampoDeInicio) => (
-  <Campo label={etiqueta} hint={ayuda}>
+  <Campo label={etiqueta} hint={ayuda} error={error}>
     <input
       ref={refCampo}
       className="input inicio-campo"

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, type KeyboardEvent, useState } from 'react';
 import { Boton } from '../controles/Boton';
 import { LineaDeError } from '../controles/LineaDeError';
 import { CampoDeInicio } from './CampoDeInicio';
@@ -26,17 +26,29 @@ export function PasoConfiguracionRapida({ alGuardar, guardando, error }: Propied
     encargado: encargado.trim(),
     correo: correo.trim().toLowerCase(),
   };
+  const correoCompleto = /.@.+\../.test(datos.correo);
   const valido =
-    datos.negocio.length >= LARGO_MINIMO &&
-    datos.encargado.length >= LARGO_MINIMO &&
-    /.@.+\../.test(datos.correo);
+    datos.negocio.length >= LARGO_MINIMO && datos.encargado.length >= LARGO_MINIMO && correoCompleto;
+  const [dejoElCorreo, setDejoElCorreo] = useState(false);
+
+  // Mientras falte algo, Enter pasa al siguiente campo.
+  const alTeclear = (evento: KeyboardEvent<HTMLFormElement>) => {
+    const { key, repeat, target, currentTarget } = evento;
+    if (key !== 'Enter' || valido || !(target instanceof HTMLInputElement)) return;
+    evento.preventDefault();
+    const campos = [...currentTarget.querySelectorAll('input')];
+    const siguiente = campos[campos.indexOf(target) + 1];
+    if (repeat) return;
+    if (siguiente) siguiente.focus();
+    else setDejoElCorreo(true);
+  };
 
   const guardar = (evento: FormEvent) => {
     evento.preventDefault();
     if (valido && !guardando) alGuardar(datos);
   };
   return (
-    <form className="portada-cuerpo" noValidate onSubmit={guardar}>
+    <form className="portada-cuerpo" noValidate onSubmit={guardar} onKeyDown={alTeclear}>
       <header>
         <h2>Configuración rápida</h2>
         <p>Tres datos y entramos. Todo esto lo puedes cambiar después desde Configuración.</p>
@@ -64,6 +76,10 @@ export function PasoConfiguracionRapida({ alGuardar, guardando, error }: Propied
         placeholder="Ej. lupita@ejemplo.com"
         tipo="email"
         maxLength={80}
+        error={
+          dejoElCorreo && datos.correo !== '' && !correoCompleto && 'Revisa tu correo: parece incompleto.'
+        }
+        onBlur={() => setDejoElCorreo(true)}
         valor={correo}
         alCambiar={setCorreo}
       />

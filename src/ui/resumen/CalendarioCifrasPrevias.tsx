@@ -33,9 +33,9 @@ export function CalendarioCifrasPrevias() {
   const [escrita, setEscrita] = useState(elegido ?? '');
   const [mensaje, setMensaje] = useState<Mensaje | null>(null);
 
-  const [tocado, setTocado] = useState(false);
+  // Elegido el día, lo que sigue es escribir; salvo que la fecha se esté tecleando.
+  const [tecleaFecha, setTecleaFecha] = useState(false);
   const elegir = (clave: string) => {
-    setTocado(true);
     const dia = fechaDeClaveDia(clave);
     if (!dia) return;
     const motivo = revisar(clave);
@@ -66,6 +66,8 @@ export function CalendarioCifrasPrevias() {
             type="date"
             max={claveDia(ayer)}
             value={escrita}
+            onFocus={() => setTecleaFecha(true)}
+            onBlur={() => setTecleaFecha(false)}
             onChange={({ target }) => {
               setEscrita(target.value);
               if (target.value >= PRIMERA_FECHA) elegir(target.value);
@@ -88,7 +90,7 @@ export function CalendarioCifrasPrevias() {
             clave={elegido}
             guardadas={apuntados.get(elegido)}
             motivo={revisar(elegido)}
-            primera={!tocado}
+            aEscribir={!tecleaFecha}
             alTerminar={setMensaje}
           />
         ) : (
@@ -112,12 +114,11 @@ interface PropiedadesDeCifras {
   clave: string;
   guardadas?: CifrasDeUnDia;
   motivo: string | null;
-  /** Se acaba de abrir la ventana: lo que sigue es escribir. */
-  primera: boolean;
+  aEscribir: boolean;
   alTerminar: (mensaje: Mensaje) => void;
 }
 
-function CifrasDelDia({ clave, guardadas, motivo, primera, alTerminar }: PropiedadesDeCifras) {
+function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: PropiedadesDeCifras) {
   const { apuntarCifraPrevia, quitarCifraPrevia } = useStore((t) => ({
     apuntarCifraPrevia: t.apuntarCifraPrevia,
     quitarCifraPrevia: t.quitarCifraPrevia,
@@ -125,12 +126,15 @@ function CifrasDelDia({ clave, guardadas, motivo, primera, alTerminar }: Propied
   const [vendido, setVendido] = useState(String(guardadas?.vendido ?? ''));
   const [ganancia, setGanancia] = useState(String(guardadas?.ganancia ?? ''));
 
-  const guardar = (evento: FormEvent) => {
+  const guardar = (evento: FormEvent<HTMLFormElement>) => {
     evento.preventDefault();
     if (motivo) return;
     const respuesta = apuntarCifraPrevia({ fecha: clave, vendido, ganancia });
-    if (respuesta?.error) alTerminar({ texto: respuesta.error, malo: true });
-    else if (respuesta) alTerminar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
+    if (respuesta?.error) {
+      alTerminar({ texto: respuesta.error, malo: true });
+      // El que falte por escribir.
+      evento.currentTarget.querySelector<HTMLInputElement>('input:placeholder-shown')?.focus();
+    } else if (respuesta) alTerminar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
   };
   const quitar = () => {
     quitarCifraPrevia(clave);
@@ -142,7 +146,7 @@ function CifrasDelDia({ clave, guardadas, motivo, primera, alTerminar }: Propied
       <h4 className="ponte-dia">{nombreDelDia(fechaDeClaveDia(clave)!)}</h4>
       <Campo label="Lo que vendiste ese día">
         <CampoDinero
-          autoFocus={primera}
+          autoFocus={aEscribir}
           step={0.01}
           value={vendido}
           onChange={({ target }) => setVendido(target.value)}

@@ -151,7 +151,7 @@ function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, alCerrar }: P
       onKeyDown={alTeclear}
     >
       {titulo && <h4>{titulo}</h4>}
-      <div className="cu-rejilla">
+      <div className="cu-rejilla" data-muchas={opciones.length >= 5 ? '' : undefined}>
         {opciones.map(({ value, label }) => (
           // biome-ignore lint/a11y/useSemanticElements: es un botón que se ve como opción
           <button

@@ -21,6 +21,7 @@ export function Calendario({ mes, alCambiarMes, rango, tramo, alElegirTramo }: P
   const semanas = useMemo(() => semanasDelMes(mes), [mes]);
   const hoy = aMedianoche(new Date());
   const [desde, hasta] = tramo ?? [aMedianoche(rango.desde), rango.hasta];
+  const elegido = (dia: Date) => dia >= desde && dia <= hasta;
   const moverMes = (meses: number) => alCambiarMes(diaLocal(mes.getFullYear(), mes.getMonth() + meses, 1));
 
   const moverFoco = (evento: KeyboardEvent<HTMLDivElement>) => {
@@ -55,7 +56,7 @@ export function Calendario({ mes, alCambiarMes, rango, tramo, alElegirTramo }: P
             lunes={semana[0]!}
             alElegir={() => alElegirTramo([semana[0]!, semana[6]!])}
           >
-            {semana.map((dia) => (
+            {semana.map((dia, i) => (
               <button
                 key={dia.getTime()}
                 type="button"
@@ -63,7 +64,8 @@ export function Calendario({ mes, alCambiarMes, rango, tramo, alElegirTramo }: P
                 aria-label={diaDeMes(dia)}
                 aria-current={mismoDia(dia, hoy) ? 'date' : undefined}
                 data-fuera={dia.getMonth() !== mes.getMonth() || undefined}
-                data-sel={(dia >= desde && dia <= hasta) || undefined}
+                data-sel={elegido(dia) || undefined}
+                data-fin={(elegido(dia) && !(semana[i + 1] && elegido(semana[i + 1]!))) || undefined}
                 data-temp={(tramo?.some((extremo) => mismoDia(extremo, dia)) ?? false) || undefined}
                 disabled={dia > hoy}
                 onClick={() => alElegirTramo(tocarDia(tramo, dia))}

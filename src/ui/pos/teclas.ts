@@ -4,7 +4,7 @@ import { PAUSA_DE_ENTER_MS } from './mostrador.datos';
 /** De aquí las teclas son de quien las recibe, no del mostrador. */
 const CON_TECLAS_PROPIAS = '.chat-panel, .cu-caja, .tk-menu';
 const ENCIMA = '.scrim, .ag-capa, .acceso, .cc-velo, .exp, [aria-modal="true"]';
-const PROPIA = '.pago, .scrim:has(> .pago)';
+const PROPIA = '.pago, .scrim-pago';
 
 /** Si algo que no es del mostrador pide atención. Una ventana que ya se va no cuenta. */
 export const hayAlgoEncima = (): boolean =>

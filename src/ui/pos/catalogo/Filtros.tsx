@@ -18,7 +18,7 @@ export const Filtros = memo(({ categoria, sub, filtrar, pausado, fijando, setFij
   const esDueno = useStore((t) => t.esDueno);
   const subs = categorias.find((c) => c.id === categoria)?.subs;
   return (
-    <div className="pos-filtros">
+    <div className="pos-filtros" data-con-sub={subs ? '' : undefined}>
       <SelectorEnCuadricula
         abajo
         titulo="Categoría"

@@ -12,7 +12,7 @@ export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
   const { cliente, paso } = cobro;
   const { cuentaConLimite: cuenta, bloqueado } = cliente;
   return (
-    <div className="fiar">
+    <div className="fiar" data-eligiendo={cliente.elegido || cliente.esNuevo ? undefined : ''}>
       <ElegirClienteCobro
         clientes={cliente.clientes}
         valor={cliente.elegido?.id ?? ''}

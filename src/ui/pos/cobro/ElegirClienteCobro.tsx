@@ -88,7 +88,7 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
   };
 
   return (
-    <div className="cli-buscar">
+    <div className="cli-buscar" data-lista={encontrados.length > 0 ? '' : undefined}>
       <div className="cli-titulo">
         <h4>¿A quién se le fía?</h4>
         <Boton tipo="renglon" icono={IconPlus} onClick={() => onNuevo(texto)}>

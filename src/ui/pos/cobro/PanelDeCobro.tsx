@@ -1,5 +1,5 @@
 import * as m from 'motion/react-m';
-import { type KeyboardEvent, type RefObject, useRef } from 'react';
+import { type KeyboardEvent, memo, type RefObject, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../base/formatos';
 import { NOMBRE_METODO_PAGO } from '../../../base/metodosPago';
 import { sugerenciasEfectivo } from '../../../base/mostrador';
@@ -40,7 +40,7 @@ const PANEL = {
   },
 };
 
-export function PanelDeCobro({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) {
+export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
   const toast = useStore((t) => t.toast);
@@ -61,7 +61,7 @@ export function PanelDeCobro({ visible, pausaDeEnter, alSalir, alTerminar }: Pro
   if (!visible) return null;
 
   return (
-    <m.div className="scrim" data-capa="" {...VELO}>
+    <m.div className="scrim scrim-pago" data-capa="" {...VELO}>
       <m.div
         ref={panel}
         role="dialog"
@@ -117,7 +117,7 @@ export function PanelDeCobro({ visible, pausaDeEnter, alSalir, alTerminar }: Pro
       </m.div>
     </m.div>
   );
-}
+});
 
 function Total({ cobro }: { cobro: CobroDelTicket }) {
   const { totales, paso, enCurso } = cobro;

@@ -25,6 +25,12 @@ export interface OpcionesDeLector {
   onIntento?: (intento: IntentoDeLectura) => void;
 }
 
+/**
+ * Tapan la tienda (hay que entrar, o la computadora está dada de baja): nada de lo que se lea es para ella. Son listas
+ * vivas: preguntarles en cada tecla no recorre la página.
+ */
+const TAPAN = ['cc-velo', 'portada'].map((clase) => document.getElementsByClassName(clase));
+
 let enCurso = false;
 /** Si se está juntando una lectura: sus dígitos no son atajos. */
 export const rafagaEnCurso = (): boolean => enCurso;
@@ -54,8 +60,7 @@ export class Lector {
 
   atender(evento: KeyboardEvent): void {
     const { key, code, timeStamp: t } = evento;
-    // La tienda está tapada (hay que entrar, o la computadora está dada de baja): nada de esto es para ella.
-    if (document.querySelector('.cc-velo, .portada')) return;
+    if (TAPAN.some((capas) => capas.length > 0)) return;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) this.soltar(t);
     else if (MODIFICADORAS.has(key)) return;
     else if (evento.repeat) this.soltar(t);

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Descarte } from './descarte';
-import { Lector, type OpcionesDeLector } from './lector';
+import { Lector, type OpcionesDeLector, rafagaEnCurso } from './lector';
 import { pitidoDeError } from './pitido';
 
 interface Escucha {
@@ -15,6 +15,19 @@ interface Escucha {
 const escuchas: Escucha[] = [];
 const deTurno = () => (escuchas.findLast(({ descarta }) => descarta) ?? escuchas.at(-1))?.lector;
 const repartir = (evento: KeyboardEvent) => deTurno()?.atender(evento);
+/** De una tecla que el lector se quedó, a nadie le sirve saber que se soltó: repartirlo atrasaría al producto. */
+const callar = (evento: KeyboardEvent) => rafagaEnCurso() && evento.stopPropagation();
+
+function escucharTeclado(): void {
+  // En captura: el lector decide antes de que el campo, el botón o un atajo vean la tecla.
+  window.addEventListener('keydown', repartir, true);
+  window.addEventListener('keyup', callar, true);
+}
+
+function dejarElTeclado(): void {
+  window.removeEventListener('keydown', repartir, true);
+  window.removeEventListener('keyup', callar, true);
+}
 
 function useEscucha(activo: boolean, descarta: boolean, crear: () => Escucha['lector']): void {
   const comoCrear = useRef(crear);
@@ -24,13 +37,12 @@ function useEscucha(activo: boolean, descarta: boolean, crear: () => Escucha['le
     if (!activo) return;
     deTurno()?.soltar(performance.now());
     const escucha = { lector: comoCrear.current(), descarta };
-    // En captura: el lector decide antes de que el campo, el botón o un atajo vean la tecla.
-    if (escuchas.length === 0) window.addEventListener('keydown', repartir, true);
+    if (escuchas.length === 0) escucharTeclado();
     escuchas.push(escucha);
     return () => {
       escucha.lector.soltar(performance.now());
       escuchas.splice(escuchas.indexOf(escucha), 1);
-      if (escuchas.length === 0) window.removeEventListener('keydown', repartir, true);
+      if (escuchas.length === 0) dejarElTeclado();
     };
   }, [activo, descarta]);
 }

@@ -1,4 +1,4 @@
-import { Suspense } from 'react';
+import { Suspense, useDeferredValue } from 'react';
 import {
   BuscadorGlobal,
   CapaDeGuia,
@@ -109,4 +109,5 @@ export function App() {
   );
 }
 
-const Toasts = () => <ListaDeToasts toasts={useStore((t) => t.toasts)} />;
+/** Un aviso puede esperar al siguiente cuadro: lo que avisa se ve primero. */
+const Toasts = () => <ListaDeToasts toasts={useDeferredValue(useStore((t) => t.toasts))} />;

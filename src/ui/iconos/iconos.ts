@@ -50,7 +50,7 @@ import Trash from '@tabler/icons-react/icons/IconTrash';
 import Truck from '@tabler/icons-react/icons/IconTruck';
 import Users from '@tabler/icons-react/icons/IconUsers';
 import X from '@tabler/icons-react/icons/IconX';
-import { type ComponentProps, type ComponentType, createElement } from 'react';
+import { type ComponentProps, type ComponentType, createElement, memo } from 'react';
 
 /** 20 px en botones; 17 en botones chicos; 23 en el riel. */
 export type PropiedadesDeIcono = Omit<ComponentProps<'svg'>, 'ref' | 'stroke'> & { size?: number };
@@ -63,7 +63,8 @@ const icono = (dibujo: Dibujo): Icono => {
   // biome-ignore lint/correctness/noComponentHookFactories: corre una vez por icono, al cargar el módulo
   const ConTrazo: Icono = ({ size = 20, ...resto }) =>
     createElement(dibujo, { 'aria-hidden': true, focusable: false, ...resto, size, stroke: 1.9 });
-  return ConTrazo;
+  // Son la mitad de lo que hay en pantalla y casi nunca cambian.
+  return memo(ConTrazo);
 };
 
 // Secciones

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
 import type { Producto } from '../../base/tipos/catalogo';
 import { productoConCodigo } from '../../reglas/ventas/mostrador';
 import { useAterrizar } from '../../state/navegacion/useAterrizar';
@@ -37,6 +37,8 @@ export function PuntoDeVenta() {
     llegando.current = sinAcceso;
   }, [sinAcceso]);
   const cobrando = vista === VISTA_PAGO;
+  // Lo de atrás se apaga y se enciende un cuadro después que el cobro: nadie lo espera.
+  const apagado = useDeferredValue(cobrando);
   const despejado = ventana === null && !sinAcceso;
 
   const irA = useCallback(
@@ -47,6 +49,11 @@ export function PuntoDeVenta() {
     [pausaDeEnter],
   );
   const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
+  const dejarDeCobrar = useCallback(() => irA(VISTA_VENTA), [irA]);
+  const alTerminar = useCallback(() => {
+    catalogo.current?.limpiar(true);
+    irA(VISTA_VENTA);
+  }, [irA]);
   const cerrar = useCallback(() => setVentana(null), []);
   const alAgregar = useCallback(
     (producto: Producto) => {
@@ -76,7 +83,7 @@ export function PuntoDeVenta() {
     <div className={abierta ? 'pos' : 'pos pos-cerrado'} data-dos={abierta && dos ? '' : undefined}>
       {abierta ? (
         <>
-          <Cabecera cobrando={cobrando} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
+          <Cabecera cobrando={apagado} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
           <Catalogo
             ref={catalogo}
             pausado={cobrando}
@@ -89,7 +96,7 @@ export function PuntoDeVenta() {
             alCobrar={hayVenta ? cobrar : null}
           />
           <Tickets
-            pagando={cobrando}
+            pagando={apagado}
             ultimoAgregado={ultimoAgregado}
             alCambiarPrecio={cambiarPrecio}
             alBorrar={borrar}
@@ -108,11 +115,8 @@ export function PuntoDeVenta() {
         <PanelDeCobro
           visible={abierta}
           pausaDeEnter={pausaDeEnter}
-          alSalir={() => irA(VISTA_VENTA)}
-          alTerminar={() => {
-            catalogo.current?.limpiar(true);
-            irA(VISTA_VENTA);
-          }}
+          alSalir={dejarDeCobrar}
+          alTerminar={alTerminar}
         />
       )}
       <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={setUltimoAgregado} />

@@ -80,7 +80,8 @@ export function useVentanaDeLista<E extends HTMLElement>(
 
   const filas = Math.ceil(total / columnas);
   const desde = Math.max(0, Math.min(primera - DE_MAS, filas - caben));
-  const hasta = Math.min(filas, primera + caben + 2 * DE_MAS);
+  // Mientras nadie la desplaza sobra con menos: buscar dibuja la lista en cada letra.
+  const hasta = Math.min(filas, primera + caben + (primera > 0 ? 2 : 1) * DE_MAS);
   return {
     caja,
     desde: desde * columnas,

@@ -2,6 +2,7 @@ import {
   type KeyboardEvent,
   memo,
   type Ref,
+  startTransition,
   useCallback,
   useDeferredValue,
   useImperativeHandle,
@@ -22,7 +23,7 @@ import { AccesosRapidos } from './AccesosRapidos';
 import { Filtros } from './Filtros';
 import { LineaDeTurno, type ManijaDeLinea } from './LineaDeTurno';
 import { ListaDeProductos } from './ListaDeProductos';
-import { useFiltroSinLecturas } from './useFiltroSinLecturas';
+import { useBuscarAlEscribir } from './useBuscarAlEscribir';
 import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo';
 import './Catalogo.css';
 
@@ -50,41 +51,58 @@ const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
 
 export const Catalogo = memo((propiedades: Propiedades) => {
   const { ref, pausado, activo, pausaDeEnter, alAgregar, alElegirCuanto, alCobrar } = propiedades;
+  const apagado = useDeferredValue(pausado);
   const buscador = useRef<HTMLInputElement>(null);
   const lineaDeTurno = useRef<ManijaDeLinea>(null);
+  /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
   const [filtro, setFiltro] = useState(SIN_FILTRO);
   const [marcado, setMarcado] = useState(0);
   /** Hasta dónde llegaron las flechas. Lo que se señala ya está a la vista: no mueve la lista. */
   const [porFlecha, setPorFlecha] = useState(0);
   const [fijando, setFijando] = useState(false);
-  // Lo tecleado se ve al instante; la lista lo alcanza en cuanto puede.
-  const pintado = useDeferredValue(useFiltroSinLecturas(filtro));
-  const { productos, recientes, buscar } = useProductosDelCatalogo(pintado);
+  const { productos, recientes, buscar } = useProductosDelCatalogo(filtro);
   const actualizarProducto = useStore((t) => t.actualizarProducto);
   const toast = useStore((t) => t.toast);
   const enVenta = useStore((t) => t.productosEnVenta);
   const fijos = useMemo(() => enVenta.filter((p) => p.fijo).sort((a, b) => a.fijo! - b.fijo!), [enVenta]);
 
-  const filtrar = useCallback((cambio: Partial<Filtro>) => {
-    setFiltro((f) => {
-      const nuevo = { ...f, ...cambio };
-      return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
-    });
+  const cabeOtroFijo = fijos.length < MAX_ACCESOS_RAPIDOS;
+
+  const volverArriba = useCallback(() => {
     setMarcado(0);
     setPorFlecha(0);
   }, []);
-  const limpiar = useCallback((todo = false) => filtrar(todo ? SIN_FILTRO : { texto: '' }), [filtrar]);
+  const filtrar = useCallback(
+    (cambio: Partial<Filtro>) => {
+      setFiltro((f) => {
+        const nuevo = { ...f, ...cambio };
+        return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
+      });
+      volverArriba();
+    },
+    [volverArriba],
+  );
+  const limpiar = useCallback(
+    (todo = false) => {
+      if (buscador.current) buscador.current.value = '';
+      // Casi siempre se acaba de agregar algo: eso se ve primero, y la lista vuelve un cuadro después.
+      startTransition(() => filtrar(todo ? SIN_FILTRO : { texto: '' }));
+    },
+    [filtrar],
+  );
+  const escrito = () => buscador.current?.value ?? '';
+  const alEscribir = useBuscarAlEscribir(() => filtrar({ texto: escrito() }));
   useImperativeHandle(ref, () => ({ limpiar }), [limpiar]);
 
   const alternarFijo = useCallback(
     (producto: Producto) => {
-      if (!producto.fijo && fijos.length >= MAX_ACCESOS_RAPIDOS) {
+      if (!producto.fijo && !cabeOtroFijo) {
         toast(`Caben ${MAX_ACCESOS_RAPIDOS} accesos rápidos. Quita uno para poner otro.`, 'bad');
         return;
       }
       actualizarProducto(producto.id, { fijo: producto.fijo ? undefined : Date.now() });
     },
-    [fijos, actualizarProducto, toast],
+    [cabeOtroFijo, actualizarProducto, toast],
   );
 
   const tocar = useCallback(
@@ -97,8 +115,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     [fijando, alternarFijo, limpiar, alElegirCuanto, alAgregar],
   );
 
-  const buscado = filtro.texto.trim();
   const alEntrar = () => {
+    const buscado = escrito().trim();
     if (!buscado) return alCobrar?.();
     const conEseCodigo = productoConCodigo(enVenta, buscado);
     if (conEseCodigo) {
@@ -108,7 +126,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       else alAgregar(conEseCodigo);
       return;
     }
-    const resultados = filtro === pintado ? productos : buscar(buscado);
+    const resultados = filtro.texto === escrito() ? productos : buscar(buscado);
     const elegido = resultados[marcado];
     if (elegido) tocar(elegido);
   };
@@ -129,13 +147,13 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       const lugar = Math.max(0, Math.min(destino, productos.length - 1));
       setMarcado(lugar);
       setPorFlecha(lugar);
-    } else if (filtro.texto || (key !== '+' && key !== '-')) return;
+    } else if (escrito() || (key !== '+' && key !== '-')) return;
     else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1)) return;
     evento.preventDefault();
   };
 
-  const buscando = pintado.texto.trim() !== '';
-  const conAccesos = fijando || (fijos.length > 0 && !buscando && !pintado.categoria);
+  const buscando = filtro.texto.trim() !== '';
+  const conAccesos = fijando || (fijos.length > 0 && !buscando && !filtro.categoria);
   return (
     <section className="catalogo" aria-label="Productos">
       <span className="entrada buscador">
@@ -148,8 +166,10 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           autoComplete="off"
           spellCheck={false}
           disabled={pausado}
-          value={filtro.texto}
-          onChange={(e) => filtrar({ texto: e.target.value })}
+          onChange={(e) => {
+            volverArriba();
+            alEscribir(e.target.value);
+          }}
           onKeyDown={alTeclear}
         />
         {buscando && !pausado && (
@@ -160,30 +180,30 @@ export const Catalogo = memo((propiedades: Propiedades) => {
         categoria={filtro.categoria}
         sub={filtro.sub}
         filtrar={filtrar}
-        pausado={pausado}
+        pausado={apagado}
         fijando={fijando}
         setFijando={setFijando}
       />
-      {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} pausado={pausado} alTocar={tocar} />}
+      {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} pausado={apagado} alTocar={tocar} />}
       <div className="pos-encabezado">
-        <TituloDeLista filtro={pintado} recientes={recientes} cuantos={productos.length} />
+        <TituloDeLista filtro={filtro} recientes={recientes} cuantos={productos.length} />
         {buscando && productos.length > 0 && !pausado && <TeclasDeBusqueda />}
         <LineaDeTurno
           ref={lineaDeTurno}
-          visible={!buscando && !pausado}
+          visible={!buscando && !apagado}
           ultimoAgregado={propiedades.ultimoAgregado}
           alCambiarCantidad={propiedades.alCambiarCantidad}
         />
       </div>
       <ListaDeProductos
-        clave={`${pintado.texto}|${pintado.categoria}|${pintado.sub}`}
+        clave={`${filtro.texto}|${filtro.categoria}|${filtro.sub}`}
         productos={productos}
         marcado={marcado}
         porFlecha={porFlecha}
         buscando={buscando}
-        enCategoria={pintado.categoria !== ''}
+        enCategoria={filtro.categoria !== ''}
         fijando={fijando}
-        pausado={pausado}
+        pausado={apagado}
         alTocar={tocar}
         alSenalar={setMarcado}
       />

@@ -31,7 +31,8 @@ export const ListaDeProductos = memo(
         {antes > 0 && <div style={{ height: antes }} />}
         {productos.slice(desde, hasta).map((producto, i) => (
           <RenglonDeProducto
-            key={producto.id}
+            // biome-ignore lint/suspicious/noArrayIndexKey: otra lista reusa los renglones, que son lo caro de hacer
+            key={desde + i}
             producto={producto}
             lugar={desde + i}
             marcado={desde + i === marcado}

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo';
 import { buscarProductos, completarHasta, indiceDeBusqueda } from '../../../reglas/productos/busqueda';
 import { enTiempoLibre } from '../../../state/enTiempoLibre';
@@ -57,8 +57,9 @@ export function useProductosDelCatalogo({ texto, categoria, sub }: Filtro): List
   /** Para un Enter que llega antes de que se pinten los resultados. */
   buscar: (texto: string) => readonly Producto[];
 } {
-  const enVenta = useStore((t) => t.productosEnVenta);
-  const recientes = useStore((t) => t.recientes);
+  // Al cobrar cambian los dos: el siguiente ticket se ve antes de que la lista se acomode.
+  const enVenta = useDeferredValue(useStore((t) => t.productosEnVenta));
+  const recientes = useDeferredValue(useStore((t) => t.recientes));
   const categorias = useStore((t) => t.categorias);
   const leerIndice = useIndice(enVenta);
   const buscar = useCallback(

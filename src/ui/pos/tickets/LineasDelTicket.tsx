@@ -1,5 +1,4 @@
-import { AnimatePresence } from 'motion/react';
-import { memo, useEffect, useRef } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef } from 'react';
 import { redondearCantidad } from '../../../base/dinero';
 import type { Producto } from '../../../base/tipos/catalogo';
 import type { CalculoLinea, LineaTicket } from '../../../base/tipos/ventas';
@@ -22,6 +21,15 @@ export const LineasDelTicket = memo((propiedades: Propiedades) => {
   const lista = useRef<HTMLUListElement>(null);
   const cuantas = carrito.length;
 
+  // Los efectos de los renglones corren antes que este al aparecer, y después al irse.
+  const viva = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    viva.current = lista.current;
+    return () => {
+      viva.current = null;
+    };
+  }, []);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: se busca cuando cambia el renglón o cuántos hay
   useEffect(() => {
     // En el cuadro que viene: medir ahora acomodaría la página dos veces por cada producto escaneado.
@@ -37,25 +45,24 @@ export const LineasDelTicket = memo((propiedades: Propiedades) => {
 
   return (
     <ul className="venta-lista" ref={lista}>
-      <AnimatePresence initial={false} presenceAffectsLayout={false}>
-        {carrito.flatMap((linea) => {
-          const prod = getProducto(linea.productoId);
-          const precio = precios.get(linea.uid);
-          if (!prod || !precio) return [];
-          return [
-            <RenglonDelTicket
-              key={linea.uid}
-              linea={linea}
-              prod={prod}
-              precio={precio}
-              lleno={linea.cantidad >= maximo(linea)}
-              ultimo={linea.uid === uidUltimo}
-              pagando={pagando}
-              {...acciones}
-            />,
-          ];
-        })}
-      </AnimatePresence>
+      {carrito.flatMap((linea) => {
+        const prod = getProducto(linea.productoId);
+        const precio = precios.get(linea.uid);
+        if (!prod || !precio) return [];
+        return [
+          <RenglonDelTicket
+            key={linea.uid}
+            linea={linea}
+            prod={prod}
+            precio={precio}
+            lleno={linea.cantidad >= maximo(linea)}
+            ultimo={linea.uid === uidUltimo}
+            pagando={pagando}
+            lista={viva}
+            {...acciones}
+          />,
+        ];
+      })}
     </ul>
   );
 });

@@ -1,5 +1,3 @@
-import { useIsPresent } from 'motion/react';
-import * as m from 'motion/react-m';
 import { memo } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos';
 import type { Producto } from '../../../base/tipos/catalogo';
@@ -9,8 +7,8 @@ import { pasoDeCantidad } from '../../../reglas/ventas/mostrador';
 import { Boton } from '../../controles/Boton';
 import { Ficha } from '../../controles/Ficha';
 import { IconMenos, IconPlus, IconTag, IconX } from '../../iconos/iconos';
-import { CURVA_PRINCIPAL } from '../../movimiento/presets.datos';
 import { CampoCantidad } from './CampoCantidad';
+import { type ListaViva, useEntradaYSalida } from './useEntradaYSalida';
 import './RenglonDelTicket.css';
 
 export interface LineaConProducto {
@@ -32,22 +30,16 @@ interface Propiedades extends LineaConProducto, AccionesDeRenglon {
   lleno: boolean;
   ultimo: boolean;
   pagando: boolean;
+  lista: ListaViva;
 }
 
-const MOVIMIENTO = {
-  initial: { opacity: 0, transform: 'translateY(-6px)' },
-  animate: { opacity: 1, transform: 'translateY(0px)', transitionEnd: { transform: 'none' } },
-  exit: { opacity: 0, transform: 'translateX(24px)' },
-  transition: { duration: 0.2, ease: CURVA_PRINCIPAL },
-};
-
-function Renglon({ linea, prod, precio, lleno, ultimo, pagando, ...acciones }: Propiedades) {
+function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...acciones }: Propiedades) {
   const { setCantidad, quitarLinea, setDesc } = acciones;
   const paso = pasoDeCantidad(linea, prod);
   const unidad = unidadBaseProducto(prod);
   const esRegalo = !!linea.regaloDe;
   const fijo = pagando || esRegalo;
-  const presente = useIsPresent();
+  const renglon = useEntradaYSalida(lista);
 
   const ayudaDeMas = esRegalo
     ? 'Es un regalo de la promoción'
@@ -55,7 +47,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, ...acciones }: P
       ? `Es todo lo que hay de ${prod.nombre}`
       : 'Agregar uno';
   return (
-    <m.li className="vrow" data-ultimo={ultimo ? '' : undefined} inert={!presente} {...MOVIMIENTO}>
+    <li ref={renglon} className="vrow" data-ultimo={ultimo ? '' : undefined}>
       <span className="vrow-nombre">{prod.nombre}</span>
       <span className="qty">
         <button
@@ -117,7 +109,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, ...acciones }: P
         enUnidad={linea.forma ? formatearCantidad(linea.cantidad, unidad) : null}
         lleno={lleno && !esRegalo}
       />
-    </m.li>
+    </li>
   );
 }
 

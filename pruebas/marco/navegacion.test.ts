@@ -27,6 +27,19 @@ prueba('el teclado cambia de sección; el lector y lo que se escribe, no', async
   expect(await seccion()).toBe('pos');
 });
 
+prueba('una sección se abre desde arriba aunque la anterior se haya bajado', async ({ abrir }) => {
+  const { pagina } = await abrir();
+  await aceptarDocumentos(pagina);
+  const bajado = () => pagina.locator('.contenido').evaluate((caja) => caja.scrollTop);
+  await pagina.keyboard.press('2');
+  await pagina.getByText('Cuentas por cobrar').waitFor();
+  await pagina.locator('.contenido').evaluate((caja) => caja.scrollBy(0, 300));
+  expect(await bajado()).toBeGreaterThan(100);
+  await pagina.keyboard.press('5');
+  await pagina.getByText('Cortes anteriores').waitFor();
+  expect(await bajado()).toBe(0);
+});
+
 prueba('después de una caída se regresa a la sección y al ticket', async ({ abrir }) => {
   const programa = await abrir();
   await aceptarDocumentos(programa.pagina);

@@ -6,6 +6,11 @@ import { TRANSICION_PAGINA } from '../movimiento/presets.datos';
 
 const ATORADA_MS = 900;
 
+/** Lo que se bajó en la sección anterior no es de esta. */
+const empezarArriba = (pagina: HTMLElement | null) => {
+  if (pagina?.parentElement) pagina.parentElement.scrollTop = 0;
+};
+
 /** La página de una sección. La que sale termina de irse antes de que entre la nueva. */
 export function Pagina({ seccion, children }: { seccion: Seccion; children: ReactNode }) {
   const [intento, setIntento] = useState(0);
@@ -23,6 +28,7 @@ export function Pagina({ seccion, children }: { seccion: Seccion; children: Reac
     <AnimatePresence key={intento} mode="wait" initial={false}>
       <m.div
         key={seccion.id}
+        ref={empezarArriba}
         className={seccion.tight ? 'page page-tight' : 'page'}
         data-pagina={seccion.id}
         variants={TRANSICION_PAGINA}

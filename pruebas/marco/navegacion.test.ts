@@ -31,12 +31,16 @@ prueba('una sección se abre desde arriba aunque la anterior se haya bajado', as
   const { pagina } = await abrir();
   await aceptarDocumentos(pagina);
   const bajado = () => pagina.locator('.contenido').evaluate((caja) => caja.scrollTop);
-  await pagina.keyboard.press('2');
-  await pagina.getByText('Cuentas por cobrar').waitFor();
+  const ir = async (tecla: string, titulo: string) => {
+    await pagina.keyboard.press(tecla);
+    await pagina.getByText(titulo).waitFor();
+  };
+  // La primera vez una sección tarda en cargar y se ve vacía: ahí no hay nada que bajar.
+  await ir('5', 'Cortes anteriores');
+  await ir('2', 'Cuentas por cobrar');
   await pagina.locator('.contenido').evaluate((caja) => caja.scrollBy(0, 300));
   expect(await bajado()).toBeGreaterThan(100);
-  await pagina.keyboard.press('5');
-  await pagina.getByText('Cortes anteriores').waitFor();
+  await ir('5', 'Cortes anteriores');
   expect(await bajado()).toBe(0);
 });
 

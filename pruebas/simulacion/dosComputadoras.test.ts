@@ -167,6 +167,24 @@ test('lo atendido sin internet sigue atendido aunque la nube rechace lo que iba 
   expect(nube.leer(`tiendas/${tiendaId}/productos/${prod.id}`)).toMatchObject({ stock: 10 });
 });
 
+test('un gasto apuntado sin internet y eliminado después de un apagón no vuelve', async () => {
+  const antes = await prender('ana');
+  antes.t().abrirCaja(500);
+  await antes.ponerEnLinea(false);
+  const luz = antes.t().registrarGasto({ categoria: 'Luz', monto: 80, enEfectivoHoy: true })!;
+  await antes.entregar();
+  await apagar(antes);
+
+  const ana = await prender('ana', { vez: 2, enLinea: false });
+  ana.t().eliminarGasto(luz.id);
+  await ana.ponerEnLinea(true);
+  await ana.entregar();
+  await waitForPendingWrites(ana.db);
+  for (const lista of ['gastos', 'movsCaja']) {
+    expect(nube.leerTodos(`tiendas/${tiendaId}/${lista}`)).toEqual([]);
+  }
+});
+
 test('dos computadoras que dan de baja lo mismo sin verse conservan lo que salió en cada una', async () => {
   const ana = await prender('ana');
   const { id } = alta(ana, 'Arroz', 50);

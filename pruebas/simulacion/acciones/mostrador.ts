@@ -82,6 +82,7 @@ export const MOSTRADOR: Acciones = {
   'apartar un ticket': { peso: 2, hacer: (t) => t.ponerEnEspera() },
   'retomar un ticket': { peso: 2, hacer: (t) => t.retomarEspera() },
   'vaciar el ticket': { peso: 2, hacer: (t) => t.limpiarCarrito() },
+  'ver las ventas del año': { peso: 1, hacer: (t) => t.asegurarHistorial(new Date(2026, 0, 1)) },
   'devolver de un ticket': { peso: 5, hacer: devolverDeTicket },
   'devolver sin ticket': {
     peso: 2,

@@ -37,6 +37,8 @@ export class Envios {
   private ultimoLote = 0;
   /** Lotes que la nube no ha confirmado, en el orden en que salieron. */
   private readonly enVuelo = new Map<number, readonly EscrituraDe[]>();
+  /** Desde que se abrió la tienda. */
+  private readonly borrados = new Set<string>();
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
@@ -47,8 +49,9 @@ export class Envios {
         this.mandar(++this.ultimoLote, [{ ...una, documento: documento(una.campo, una.id) }]);
       }
     };
+    const seBorro = ({ campo, id }: EscrituraGuardada) => this.borrados.has(`${campo}/${id}`);
     // Si no se pudo preguntar, siguen apuntados para la próxima vez.
-    recobrarRechazados({ db, diario, documento, mandar }).catch(() => {});
+    recobrarRechazados({ db, diario, documento, seBorro, mandar }).catch(() => {});
   }
 
   encolar(campo: Coleccion, id: string, valor: Valor | undefined, antes: Valor | undefined): void {
@@ -84,6 +87,7 @@ export class Envios {
       pendiente.lote = lote;
       const operacion = operacionDeDocumento(REGLAS_FUSION[campo], pendiente.base, pendiente.valor);
       if (!operacion) continue;
+      if (operacion.tipo === 'borrar') this.borrados.add(`${campo}/${id}`);
       const orden = documentos.ordenes.get(id) ?? 0;
       const documento = this.opciones.documento(campo, id);
       const [primera, ...demas] = enPartes(operacion).map((parte): EscrituraDe => {

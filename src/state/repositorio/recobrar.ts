@@ -9,7 +9,7 @@ import { esLista } from '../../base/colecciones.ts';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
-import type { Diario, EscrituraGuardada } from './diario.ts';
+import type { Diario, EscrituraGuardada, LoteGuardado } from './diario.ts';
 import { iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
 import { comoSumas } from './operaciones.ts';
@@ -20,6 +20,8 @@ interface Opciones {
   db: Firestore;
   diario: Diario;
   documento(campo: Coleccion, id: string): DocumentReference;
+  /** Ese documento se borró desde que se abrió la tienda: ya no hay qué reponer en él. */
+  seBorro(escritura: EscrituraGuardada): boolean;
   /** Manda otra vez esas escrituras, cada una por su lado. */
   mandar(escrituras: EscrituraGuardada[]): void;
 }
@@ -28,8 +30,14 @@ interface Opciones {
  * Lo que salió antes de apagarse y la nube rechazó al volver. Un lote llega entero o no llega: basta buscar algo
  * que él agregó.
  */
-export async function recobrarRechazados({ db, diario, documento, mandar }: Opciones): Promise<void> {
-  const lotes = await diario.anteriores();
+export async function recobrarRechazados({
+  db,
+  diario,
+  documento,
+  seBorro,
+  mandar,
+}: Opciones): Promise<void> {
+  const lotes = sinLoQueSeDeshizo(await diario.anteriores());
   if (lotes.length === 0) return;
   const sinContestar = await Promise.all(
     lotes.map(
@@ -41,7 +49,8 @@ export async function recobrarRechazados({ db, diario, documento, mandar }: Opci
     const leido = await getDocFromServer(documento(campo, id));
     return leido.exists() ? leerDocumento(campo, leido).valor : undefined;
   };
-  for (const [i, { clave, escrituras }] of lotes.entries()) {
+  for (const [i, { clave, escrituras: guardadas }] of lotes.entries()) {
+    const escrituras = guardadas.filter((escritura) => !seBorro(escritura));
     const llego = await buscarHuella(escrituras, leer);
     // Sin huella no se sabe: puede reponerse lo que se puso, pero sumar otra vez sería arriesgarse a sumar doble.
     if (llego === false || (llego === null && sinContestar[i])) {
@@ -54,6 +63,28 @@ export async function recobrarRechazados({ db, diario, documento, mandar }: Opci
     }
     diario.tachar(clave);
   }
+}
+
+/**
+ * Algo que se agregó y luego se borró no está en la nube, pero sí había llegado: buscarlo ahí lo haría volver. Y lo
+ * que se borró y luego regresó no se borra otra vez.
+ */
+function sinLoQueSeDeshizo(lotes: readonly LoteGuardado[]): LoteGuardado[] {
+  const despues = new Map<string, 'borrar' | 'crear'>();
+  return lotes
+    .toReversed()
+    .map(({ clave, escrituras }) => {
+      const quedan = escrituras.filter(({ campo, id, operacion }) => {
+        const luego = despues.get(`${campo}/${id}`);
+        return !luego || (luego === 'borrar') === (operacion.tipo === 'borrar');
+      });
+      for (const { campo, id, operacion, nuevo } of escrituras) {
+        if (operacion.tipo === 'borrar') despues.set(`${campo}/${id}`, 'borrar');
+        else if (nuevo) despues.set(`${campo}/${id}`, 'crear');
+      }
+      return { clave, escrituras: quedan };
+    })
+    .toReversed();
 }
 
 /** Al abrir, la nube todavía no contestaba: lo que ya se había contestado no se vuelve a poner. */

@@ -70,12 +70,11 @@ export async function hastaVerse(
           };
           window.addEventListener('keydown', oir, true);
         });
-        while (leer() === antes || !leer().includes(texto)) {
+        do {
           if (performance.now() - inicio > plazo) throw new Error(`No cambió ${donde}`);
           await new Promise(requestAnimationFrame);
-        }
-        // Lo que se pide en un cuadro corre antes de pintarlo; la siguiente tarea, después.
-        await new Promise(requestAnimationFrame);
+        } while (leer() === antes || !leer().includes(texto));
+        // Ese cuadro ya trae el cambio, pero esto corre antes de pintarlo; la siguiente tarea, después.
         await new Promise((listo) => setTimeout(listo));
         return performance.now() - inicio;
       };

@@ -1,7 +1,6 @@
-import { AnimatePresence } from 'motion/react';
-import * as m from 'motion/react-m';
+import { memo, useRef } from 'react';
 import { IconAlert, IconCheck } from '../iconos/iconos';
-import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
+import { type ListaViva, useEntradaYSalida, useListaViva } from '../movimiento/useEntradaYSalida';
 import './avisos.css';
 
 export interface ToastVisible {
@@ -11,23 +10,26 @@ export interface ToastVisible {
 }
 
 const AL_LADO = { opacity: 0, transform: 'translateX(24px)' };
-const PASO = { duration: 0.22, ease: CURVA_PRINCIPAL };
+const PASOS = { entra: AL_LADO, sale: AL_LADO, duracion: 220 };
 
-export const ListaDeToasts = ({ toasts }: { toasts: readonly ToastVisible[] }) => (
-  <div className="toasts" role="status" aria-live="polite">
-    <AnimatePresence>
-      {toasts.map(({ id, texto, tipo }) => (
-        <m.div
-          key={id}
-          className={`toast toast-${tipo}`}
-          initial={AL_LADO}
-          animate={{ opacity: 1, transform: 'translateX(0px)', transition: PASO }}
-          exit={{ ...AL_LADO, transition: PASO }}
-        >
-          <span className="sello">{tipo === 'bad' ? <IconAlert size={18} /> : <IconCheck size={18} />}</span>
-          <span>{texto}</span>
-        </m.div>
+export function ListaDeToasts({ toasts }: { toasts: readonly ToastVisible[] }) {
+  const lista = useRef<HTMLDivElement>(null);
+  const viva = useListaViva(lista);
+  return (
+    <div className="toasts" role="status" aria-live="polite" ref={lista}>
+      {toasts.map(({ id, ...toast }) => (
+        <Toast key={id} viva={viva} {...toast} />
       ))}
-    </AnimatePresence>
-  </div>
-);
+    </div>
+  );
+}
+
+const Toast = memo(({ texto, tipo, viva }: Omit<ToastVisible, 'id'> & { viva: ListaViva }) => {
+  const toast = useEntradaYSalida<HTMLDivElement>(viva, PASOS);
+  return (
+    <div ref={toast} className={`toast toast-${tipo}`}>
+      <span className="sello">{tipo === 'bad' ? <IconAlert size={18} /> : <IconCheck size={18} />}</span>
+      <span>{texto}</span>
+    </div>
+  );
+});

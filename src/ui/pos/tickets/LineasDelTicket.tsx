@@ -1,7 +1,8 @@
-import { memo, useEffect, useLayoutEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { redondearCantidad } from '../../../base/dinero';
 import type { Producto } from '../../../base/tipos/catalogo';
 import type { CalculoLinea, LineaTicket } from '../../../base/tipos/ventas';
+import { useListaViva } from '../../movimiento/useEntradaYSalida';
 import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket';
 
 interface Propiedades extends AccionesDeRenglon {
@@ -19,16 +20,8 @@ interface Propiedades extends AccionesDeRenglon {
 export const LineasDelTicket = memo((propiedades: Propiedades) => {
   const { carrito, precios, activo, pagando, uidUltimo, getProducto, disponible, ...acciones } = propiedades;
   const lista = useRef<HTMLUListElement>(null);
+  const viva = useListaViva(lista);
   const cuantas = carrito.length;
-
-  // Los efectos de los renglones corren antes que este al aparecer, y después al irse.
-  const viva = useRef<HTMLElement>(null);
-  useLayoutEffect(() => {
-    viva.current = lista.current;
-    return () => {
-      viva.current = null;
-    };
-  }, []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: se busca cuando cambia el renglón o cuántos hay
   useEffect(() => {

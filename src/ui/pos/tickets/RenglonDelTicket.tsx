@@ -7,8 +7,8 @@ import { pasoDeCantidad } from '../../../reglas/ventas/mostrador';
 import { Boton } from '../../controles/Boton';
 import { Ficha } from '../../controles/Ficha';
 import { IconMenos, IconPlus, IconTag, IconX } from '../../iconos/iconos';
+import { type ListaViva, useEntradaYSalida } from '../../movimiento/useEntradaYSalida';
 import { CampoCantidad } from './CampoCantidad';
-import { type ListaViva, useEntradaYSalida } from './useEntradaYSalida';
 import './RenglonDelTicket.css';
 
 export interface LineaConProducto {
@@ -33,13 +33,19 @@ interface Propiedades extends LineaConProducto, AccionesDeRenglon {
   lista: ListaViva;
 }
 
+const PASOS = {
+  entra: { opacity: 0, transform: 'translateY(-6px)' },
+  sale: { opacity: 0, transform: 'translateX(24px)' },
+  duracion: 200,
+};
+
 function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...acciones }: Propiedades) {
   const { setCantidad, quitarLinea, setDesc } = acciones;
   const paso = pasoDeCantidad(linea, prod);
   const unidad = unidadBaseProducto(prod);
   const esRegalo = !!linea.regaloDe;
   const fijo = pagando || esRegalo;
-  const renglon = useEntradaYSalida(lista);
+  const renglon = useEntradaYSalida<HTMLLIElement>(lista, PASOS);
 
   const ayudaDeMas = esRegalo
     ? 'Es un regalo de la promoción'

@@ -1,7 +1,12 @@
 import { aCentavos, aMilesimas } from '../../src/base/dinero.ts';
 import { claveDia } from '../../src/base/fechas.ts';
 import type { DatosTienda } from '../../src/base/tipos/tienda.ts';
-import { aplicarEfecto, construirResumenes, resumenVacio } from '../../src/reglas/ventas/resumen.ts';
+import {
+  aplicarEfecto,
+  construirResumenes,
+  prorrateoVenta,
+  resumenVacio,
+} from '../../src/reglas/ventas/resumen.ts';
 
 /** Mueven el estante y lo dicen en la bitácora con su cantidad. */
 const MUEVEN = new Set([
@@ -19,7 +24,7 @@ const MUEVEN = new Set([
  * existencia, deuda, día y cajón debe dar lo que dicen sus movimientos.
  */
 export function revisarLibros(datos: DatosTienda): string[] {
-  return [...existencias(datos), ...libreta(datos), ...dias(datos)];
+  return [...existencias(datos), ...libreta(datos), ...ganancias(datos), ...dias(datos)];
 }
 
 const noCuadra = (cuenta: string, dicen: number, lleva: number) =>
@@ -63,6 +68,16 @@ function libreta({ clientes, ventas }: DatosTienda): string[] {
     ];
   });
 }
+
+/** Un centavo que se ajusta puede perderse por el camino y ajustarse otra vez: cuenta en cuánto queda. */
+const ganancias = ({ ventas }: DatosTienda): string[] =>
+  ventas.flatMap((v) =>
+    noCuadra(
+      `ganancia cobrada de ${v.id}`,
+      aCentavos(prorrateoVenta(v).gananciaRealizada),
+      aCentavos(v.gananciaRealizada),
+    ),
+  );
 
 const CIFRAS = [
   'vendido',

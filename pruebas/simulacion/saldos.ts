@@ -21,7 +21,6 @@ export function saldosDe(datos: DatosTienda): Saldos {
     sumar('ventas', 1);
     sumar('vendido', aCentavos(v.total));
     for (const p of v.pagos) if (p.metodo === 'efectivo') sumar('efectivo', aCentavos(p.monto));
-    sumar('ganancia cobrada de las ventas', aCentavos(v.gananciaRealizada));
     if (v.clienteId) {
       const debeC = aCentavos(v.total) - aCentavos(v.cobrado) - aCentavos(v.perdonado);
       sumar(`por cobrar a ${v.clienteId}`, debeC);
@@ -29,8 +28,8 @@ export function saldosDe(datos: DatosTienda): Saldos {
     }
   }
   for (const [dia, resumen] of Object.entries(datos.resumenes)) {
-    const { vendido, costo, gananciaGenerada, gananciaCobrada, tickets, fiadoGenerado, productos } = resumen;
-    const cifras = { vendido, costo, gananciaGenerada, gananciaCobrada, fiadoGenerado };
+    const { vendido, costo, gananciaGenerada, tickets, fiadoGenerado, productos } = resumen;
+    const cifras = { vendido, costo, gananciaGenerada, fiadoGenerado };
     for (const [cifra, pesos] of Object.entries(cifras)) sumar(`${dia}: ${cifra}`, aCentavos(pesos));
     sumar(`${dia}: tickets`, tickets);
     for (const r of Object.values(productos)) {

@@ -95,14 +95,23 @@ export async function construir(nombres = PROGRAMA) {
 async function armarPagina(nombre, define) {
   const { build } = await import('vite');
   const nueva = join(SALIDA, `.${nombre}-nueva`);
-  await build({
-    root: raiz,
-    configFile: join(raiz, 'vite.config.ts'),
-    logLevel: 'warn',
-    define,
-    // La página se lee del disco: un archivo grande no hace esperar a nadie.
-    build: { outDir: nueva, emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
-  });
+  // Quien la pide puede ser una prueba. Con su ambiente saldría el React de desarrollo, varias veces más lento, y
+  // esta misma página es la que después se abre, se mide y se empaca.
+  const { NODE_ENV } = process.env;
+  process.env.NODE_ENV = 'production';
+  try {
+    await build({
+      root: raiz,
+      configFile: join(raiz, 'vite.config.ts'),
+      logLevel: 'warn',
+      define,
+      // La página se lee del disco: un archivo grande no hace esperar a nadie.
+      build: { outDir: nueva, emptyOutDir: true, chunkSizeWarningLimit: 10_000 },
+    });
+  } finally {
+    if (NODE_ENV === undefined) delete process.env.NODE_ENV;
+    else process.env.NODE_ENV = NODE_ENV;
+  }
   rmSync(join(SALIDA, nombre), { recursive: true, force: true });
   renameSync(nueva, join(SALIDA, nombre));
 }

@@ -206,6 +206,29 @@ test('dos computadoras que dan de baja lo mismo sin verse conservan lo que sali�
   }
 });
 
+test('el corte que una hizo sin internet no cierra el turno que la otra abrió después', async () => {
+  const ana = await prender('ana');
+  ana.t().abrirCaja(500);
+  const luis = await prender('luis');
+  const pasarMediaJornada = () => [ana, luis].forEach(({ medio }) => void medio.pasar(12 * 3_600_000));
+  await luis.ponerEnLinea(false);
+  pasarMediaJornada();
+  luis.t().cerrarCaja(500);
+  ana.t().cerrarCaja(500);
+  pasarMediaJornada();
+  ana.t().abrirCaja(300);
+  ana.t().movimientoCaja({ tipo: 'entrada', monto: 1000, motivo: 'Cambio' });
+  await ana.entregar();
+
+  await luis.ponerEnLinea(true);
+  await esperarA(() => ana.t().cortes.length === 2 && ana.repo.alCorriente(), 'el corte de Luis');
+  ana.medio.pasar(5000);
+  for (const { t } of [ana, luis]) {
+    await esperarA(() => t().cortes.length === 2 && t().caja.abierta, 'los dos cortes y el turno abierto');
+    expect(t().resumenCaja.esperado).toBe(1300);
+  }
+});
+
 test('una copia restaurada en una tienda vacía da la misma tienda', async () => {
   const ana = await prender('ana', { disco: false });
   const arroz = alta(ana, 'Arroz', 50);

@@ -195,6 +195,9 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
       // Lo que se abone a un ticket que la copia no trae no tendría a dónde ir.
       for (const accion of ['vender', anterior ? 'mermar' : 'abonar', 'surtir'])
         actuar(ausente, accion, azar);
+      // Sin saber que la otra ya lo hizo, o lo va a hacer.
+      const suyo = equipos[ausente] as Equipo;
+      if (!anterior && azar.numero() < 0.5) suyo.t().cerrarCaja(Math.max(0, suyo.t().resumenCaja.esperado));
     }
     const presentes = equipos.filter((e) => e.enLinea());
     const cierra = equipos[cual] as Equipo;
@@ -222,6 +225,9 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
     await abre.entregar();
     if (ausente !== null) await equipos[ausente]?.ponerEnLinea(true);
     await sincronizar();
+    pasar(10_000);
+    await sincronizar();
+    if (!abre.t().caja.abierta) throw new Error('Un corte viejo cerró el turno que se acababa de abrir.');
     apuntar(`${cierra.nombre} hace el corte y ${abre.nombre} abre`);
   }
 

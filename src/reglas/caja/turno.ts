@@ -8,6 +8,21 @@ import { prorrateoVenta, totalesPorMetodo } from '../ventas/resumen.ts';
 
 export const CAJA_CERRADA: EstadoCaja = { abierta: false, fondo: 0, empleado: null, desde: null };
 
+/**
+ * Una computadora que estuvo sin internet puede traer, horas después, el corte o la apertura de un turno que ya
+ * pasó. El turno que estaba abierto solo lo termina su propio corte; de dos, sigue el que se abrió primero.
+ */
+export function turnoQueSigue(
+  vista: EstadoCaja,
+  llega: EstadoCaja,
+  cortes: readonly Pick<Corte, 'desde' | 'hasta'>[],
+): EstadoCaja {
+  const { desde } = vista;
+  if (!desde || cortes.some((c) => c.desde?.getTime() === desde.getTime())) return llega;
+  const antes = llega.desde;
+  return antes && antes <= desde && !cortes.some((c) => c.hasta > antes) ? llega : vista;
+}
+
 /** Los registros de una lista (del más nuevo al más viejo) hechos con esta caja abierta. */
 export const delTurno = <T extends { hora: Date }>(
   registros: readonly T[],

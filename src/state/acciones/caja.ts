@@ -21,6 +21,7 @@ import {
   cifrasDelTurno,
   delTurno,
   fondoSugerido,
+  turnoQueSigue,
   ventasDelTurno as ventasDeLaCaja,
 } from '../../reglas/caja/turno.ts';
 import { alFrente } from '../repositorio/listas.ts';
@@ -29,6 +30,8 @@ import type { Nucleo } from '../tienda/nucleo.ts';
 import { finDelTurno } from '../tienda/reloj.ts';
 
 export type Caja = ReturnType<typeof crearCaja>;
+
+const ESPERA_DEL_TURNO_MS = 3000;
 
 /** El cajón: se abre con un fondo, guarda cada movimiento de dinero y se cierra con un corte. */
 export function crearCaja(nucleo: Nucleo) {
@@ -136,9 +139,36 @@ export function crearCaja(nucleo: Nucleo) {
     toast('Conteo corregido: queda el registro de los dos montos');
   }
 
+  /** El turno se repone con todo recibido: la caja cerrada puede llegar un momento antes que su corte. */
+  function cuidarTurno(): () => void {
+    let turno = caja();
+    let dejar: (() => void) | null = null;
+    // Al restaurar una copia se va también el corte que no traía.
+    const seRestauro = () =>
+      leer('movimientos').some((m) => m.tipo === 'restauracion' && turno.desde && m.fecha >= turno.desde);
+    const elQueSigue = () =>
+      caja() === turno || seRestauro() ? caja() : turnoQueSigue(turno, caja(), leer('cortes'));
+    const revisar = () => {
+      const sigue = elQueSigue();
+      if (sigue === caja()) turno = sigue;
+      else dejar ??= medio.despues(ESPERA_DEL_TURNO_MS, reponer);
+    };
+    const reponer = () => {
+      dejar = null;
+      if (nucleo.fuente.alCorriente()) cambiar('caja', elQueSigue);
+      revisar();
+    };
+    const dejarDeVer = nucleo.suscribir(revisar);
+    return () => {
+      dejarDeVer();
+      dejar?.();
+    };
+  }
+
   return {
     anotar,
     esperado,
+    empezar: cuidarTurno,
     valores: {
       caja,
       cortes: () => leer('cortes'),

@@ -117,6 +117,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
       const dejar = [
         nucleo.empezar(),
         dominios.tickets.empezar(),
+        dominios.caja.empezar(),
         dominios.clientes.empezar(),
         dominios.equipo.empezar(),
         dominios.respaldos.empezar(),

@@ -19,11 +19,7 @@ export const DINERO: Acciones = {
       const cliente = alguno(t.clientes, azar);
       const abono = cliente?.movimientos.find((m) => m.tipo === 'abono' && !m.perdon && !m.deDevolucion);
       const monto = pesos(azar, 100);
-      // Sin internet no hay cómo traer un ticket viejo ya pagado para volver a deberlo.
-      const cargados = new Set(t.ventas.map((v) => v.id));
-      const estanTodos = cliente?.movimientos.every((m) => m.tipo !== 'cargo' || cargados.has(m.ventaId));
-      if (cliente && abono && estanTodos)
-        t.corregirAbono(cliente.id, abono.id, { monto, motivo: 'Se tecleó mal' });
+      if (cliente && abono) t.corregirAbono(cliente.id, abono.id, { monto, motivo: 'Se tecleó mal' });
     },
   },
   'perdonar una deuda': {

@@ -67,6 +67,11 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
   expect(datos.productos).toEqual(dejada.productos);
   expect(datos.ventas).toEqual(dejada.ventas.filter((v) => v.hora > hace(100) || v.fiado > 0));
   expect(datos.ventas).toHaveLength(62);
+
+  // Quien pide ventas más viejas las tiene al seguir, aunque no se pueda saber si están todas.
+  await hoy.repo.ampliar('ventas', hace(365));
+  expect(hoy.repo.leer().datos.ventas).toEqual(dejada.ventas);
+  expect(hoy.repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 8, 1));
   hoy.repo.cerrar();
   await hoy.computadora.apagar();
   await nube.cerrar();

@@ -39,6 +39,8 @@ interface Escucha {
   campo: Coleccion;
   /** Cuenta para saber si la tienda ya cargó. */
   inicial: boolean;
+  /** Ya contestó algo, aunque sea con lo que había guardado aquí. */
+  respondio: boolean;
   /** Ya dijo lo que hay; `recibida`, además, ya se publicó. */
   contesto: boolean;
   recibida: boolean;
@@ -109,6 +111,7 @@ export function crearRepositorio(
     for (const escucha of primeras) escucha.recibida = true;
     refrescar(tocados);
     for (const escucha of primeras) escucha.alLlegar?.();
+    ventanas.revisar();
     anotarSincronizada();
   });
 
@@ -131,6 +134,7 @@ export function crearRepositorio(
     const escucha: Escucha = {
       campo,
       inicial: opciones.inicial,
+      respondio: false,
       contesto: false,
       recibida: false,
       sinServidor: false,
@@ -152,6 +156,7 @@ export function crearRepositorio(
         }
         const deLaNube = !respuesta.metadata.fromCache;
         if (deLaNube) huboContacto = true;
+        escucha.respondio = true;
         escucha.sinServidor = !deLaNube;
         escucha.conPendientes = respuesta.metadata.hasPendingWrites;
         escucha.contesto ||= opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
@@ -195,7 +200,8 @@ export function crearRepositorio(
     abrir(desde, hasta, alLlegar) {
       const { fecha } = VENTANAS_TIEMPO.ventas;
       const limites = [where(fecha, '>=', desde), ...(hasta ? [where(fecha, '<', hasta)] : [])];
-      escuchar('ventas', query(ruta('ventas'), ...limites), { inicial: !hasta, alLlegar });
+      const escucha = escuchar('ventas', query(ruta('ventas'), ...limites), { inicial: !hasta, alLlegar });
+      return () => escucha.respondio;
     },
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });

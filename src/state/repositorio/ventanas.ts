@@ -5,6 +5,8 @@ import type { Conexion, Ventana } from './tipos.ts';
 interface Tramo {
   desde: Date;
   recibido: boolean;
+  /** Ya dio al menos lo que había guardado en esta computadora. */
+  contesto(): boolean;
 }
 
 interface Espera {
@@ -16,8 +18,8 @@ interface Espera {
 interface Opciones {
   inicio: Date;
   conexion: Conexion;
-  /** Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. */
-  abrir(desde: Date, hasta: Date | null, alLlegar: () => void): void;
+  /** Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. Dice si ya contestó algo. */
+  abrir(desde: Date, hasta: Date | null, alLlegar: () => void): () => boolean;
   publicar(ventana: Ventana): void;
 }
 
@@ -59,10 +61,10 @@ export class Ventanas {
   }
 
   private abrir(desde: Date): void {
-    const tramo: Tramo = { desde, recibido: false };
+    const tramo: Tramo = { desde, recibido: false, contesto: () => false };
     const hasta = this.tramos.at(-1)?.desde ?? null;
     this.tramos.push(tramo);
-    this.opciones.abrir(desde, hasta, () => {
+    tramo.contesto = this.opciones.abrir(desde, hasta, () => {
       tramo.recibido = true;
       this.revisar();
     });
@@ -74,7 +76,8 @@ export class Ventanas {
     espera.seguir();
   }
 
-  private revisar(): void {
+  /** Después de publicar lo que llegó. */
+  revisar(): void {
     const enLinea = this.opciones.conexion.enLinea();
     const falta = this.tramos.findIndex((tramo) => !tramo.recibido);
     const completos = falta < 0 ? this.tramos : this.tramos.slice(0, falta);
@@ -84,7 +87,9 @@ export class Ventanas {
       this.publicada = { desde, cargando };
       this.opciones.publicar(this.publicada);
     }
-    // Sin internet no llegará nada más: quien esperaba sigue, pero la ventana no dice que está completa.
-    for (const espera of this.esperan) if (!enLinea || desde <= espera.desde) this.soltar(espera);
+    // Sin internet no llegará más que la copia local: quien esperaba sigue con ella, pero la ventana no dice que
+    // está completa.
+    const esTodo = !enLinea && this.tramos.every((tramo) => tramo.contesto());
+    for (const espera of this.esperan) if (esTodo || desde <= espera.desde) this.soltar(espera);
   }
 }

@@ -48,10 +48,17 @@ export async function llamarLlaveTienda<A extends keyof RespuestasDeLlave>(
   }
 }
 
-/** Vincula esta computadora a la tienda de la llave; la página pasa a ella sin recargarse. */
-export async function entrarConLlave(llave: string): Promise<ResultadoLlave<'entrar'>> {
+/**
+ * Vincula esta computadora a la tienda de la llave; la página pasa a ella sin recargarse. `despedirse` hace lo que
+ * falte en la tienda de antes: con el pase nuevo ya no se puede escribir en ella.
+ */
+export async function entrarConLlave(
+  llave: string,
+  despedirse?: () => Promise<void>,
+): Promise<ResultadoLlave<'entrar'>> {
   const respuesta = await llamarLlaveTienda('entrar', { llave });
   if (!respuesta.ok) return respuesta;
+  await despedirse?.();
   guardarTienda(respuesta.tiendaId);
   await pedirPaseNuevo();
   return respuesta;

@@ -34,6 +34,8 @@ test('al pasar a otra tienda, el turno abierto en la anterior queda con su salid
     iniciarSesion({ acceso: luis.acceso, modo: 'en línea', token: luis.sesion, tiendaId: luz.tiendaId });
   entrar();
   await hasta(() => expect(turnos()).toMatchObject([{ salida: null }]));
+  await expect(usarLlave('TRV-AAAA')).rejects.toThrow();
+  expect(valorDeLaTienda()?.sesion).not.toBeNull();
   await usarLlave(sol.llave);
   await estarEn(sol);
   expect(turnos()).toMatchObject([{ salida: expect.any(Date), motivoSalida: 'Cerró sesión' }]);

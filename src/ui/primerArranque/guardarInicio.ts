@@ -5,15 +5,16 @@ import { valorDeLaTienda } from '../../state/publicar/EntornoDatos';
 import type { DatosDeInicio } from './PasoConfiguracionRapida';
 
 export async function usarLlave(llave: string): Promise<{ nombre?: string }> {
-  const anterior = valorDeLaTienda();
-  if (anterior?.sesion) {
-    // Ya en la tienda nueva no se podría anotar la salida en la de antes.
-    anterior.cerrarSesion();
-    await subirLoEscrito();
-  }
-  const respuesta = await entrarConLlave(llave);
+  const respuesta = await entrarConLlave(llave, anotarLaSalida);
   if (!respuesta.ok) throw new Error(respuesta.motivo || 'No pudimos entrar con esa llave.');
   return respuesta;
+}
+
+async function anotarLaSalida(): Promise<void> {
+  const anterior = valorDeLaTienda();
+  if (!anterior?.sesion) return;
+  anterior.cerrarSesion();
+  await subirLoEscrito();
 }
 
 type GuardarIdentidad = (seccion: 'identidad', datos: DatosDeInicio) => boolean | null;

@@ -1,10 +1,8 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { ProveedorDeTienda } from '../publicar/useStore.tsx';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
-import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
+import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 import { useGuardarPermisos } from './useGuardarPermisos.ts';
@@ -17,7 +15,7 @@ function Ficha() {
 
 test('guardar lo que puede una persona no borra lo que acaba de guardarse de otra', () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-  const tienda = crearTienda(crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL)), crearMedioDePrueba());
+  const tienda = crearTienda(crearFuenteDePrueba(), crearMedioDePrueba());
   act(() =>
     createRoot(document.body).render(
       <ProveedorDeTienda tienda={tienda}>

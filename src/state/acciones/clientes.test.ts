@@ -1,9 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { abono, cargo, cliente, fiada, HOY, hace } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { ponerVentas, repartirAbono } from '../../reglas/clientes/ventasFiadas.ts';
-import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
-import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
+import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
@@ -13,7 +11,7 @@ test('corregir un abono vuelve a deber el ticket, aunque ya pagado hubiera que t
   const mora = cliente({
     movimientos: [abono({ monto: 100, fecha: HOY }), cargo({ monto: 100, fecha: debida.hora })],
   });
-  const memoria = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), clientes: [mora] });
+  const memoria = crearFuenteDePrueba({ clientes: [mora] });
   let desde = hace(90);
   const nube = {
     ...memoria,

@@ -5,10 +5,8 @@ import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import type { DatosDevolucion } from '../../reglas/clientes/montosDevolucion.ts';
 import { revisarDevolucion } from '../../reglas/clientes/revisarDevolucion.ts';
-import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
-import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
+import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda, type Tienda } from '../tienda/tienda.ts';
 
@@ -22,8 +20,7 @@ const t = () => tienda.valor();
 
 function abrir(datos: Partial<DatosTienda> = {}) {
   medio = crearMedioDePrueba({ ahora: AHORA });
-  const semillas = { ...datosVacios(CONFIG_INICIAL), productos: [pan], ...datos };
-  tienda = crearTienda(crearFuenteEnMemoria(semillas), medio);
+  tienda = crearTienda(crearFuenteDePrueba({ productos: [pan], ...datos }), medio);
   tienda.empezar();
   t().abrirCaja(0);
 }

@@ -1,18 +1,18 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { Producto, Solicitud } from '../../base/tipos/catalogo.ts';
-import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { evaluarConteo } from '../../reglas/existencias/conteos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { datosVacios, REGLAS_FUSION } from '../repositorio/colecciones.datos.ts';
+import { REGLAS_FUSION } from '../repositorio/colecciones.datos.ts';
 import { operacionDeDocumento } from '../repositorio/operaciones.ts';
-import { crearFuenteEnMemoria, type Fuente, type Semillas } from '../tienda/fuente.ts';
+import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
+import type { Fuente, Semillas } from '../tienda/fuente.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
 
 let t: () => ValorTienda;
 let fuente: Fuente;
 const abrir = (semillas: Partial<Semillas>) => {
-  fuente = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...semillas });
+  fuente = crearFuenteDePrueba(semillas);
   t = crearTienda(fuente, crearMedioDePrueba()).valor;
 };
 const guardado = (id: string) => t().getProducto(id) as Producto;

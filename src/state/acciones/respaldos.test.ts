@@ -2,11 +2,9 @@ import { gunzipSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { validarRespaldo } from '../../reglas/respaldo/respaldo.ts';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
-import { crearFuenteEnMemoria } from '../tienda/fuente.ts';
+import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
@@ -24,7 +22,7 @@ afterEach(() => {
 
 /** Una tienda vinculada con todo su historial cargado desde `MES`. */
 function abrir(datos: Partial<DatosTienda> = {}) {
-  const memoria = crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...datos });
+  const memoria = crearFuenteDePrueba(datos);
   const ventana = { desde: MES, cargando: false };
   const medio = crearMedioDePrueba();
   const tienda = crearTienda({ ...memoria, tiendaId: 't1', ventana: () => ventana }, medio);

@@ -1,11 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
 import { hayDeTipo, nombreRealDe, ponerEjemplo, quitarEjemplos } from '../tutorial/ejemplos.ts';
-import { crearFuenteEnMemoria, type Semillas } from './fuente.ts';
+import { crearFuenteDePrueba } from './fuente.prueba.ts';
+import type { Semillas } from './fuente.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from './medio.prueba.ts';
 import { crearTienda, type Tienda } from './tienda.ts';
 
@@ -15,7 +14,7 @@ const t = () => tienda.valor();
 
 function abrir(semillas: Partial<Semillas> = {}, opciones: Parameters<typeof crearMedioDePrueba>[0] = {}) {
   medio = crearMedioDePrueba(opciones);
-  tienda = crearTienda(crearFuenteEnMemoria({ ...datosVacios(CONFIG_INICIAL), ...semillas }), medio);
+  tienda = crearTienda(crearFuenteDePrueba(semillas), medio);
   tienda.empezar();
 }
 
@@ -94,7 +93,7 @@ describe('un día en el mostrador', () => {
 });
 
 test('con relojes distintos, cada venta queda en un solo corte', () => {
-  const fuente = crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL));
+  const fuente = crearFuenteDePrueba();
   const cajas = [0, -9, 7].map((minutos, i) => {
     const ahora = new Date(2026, 11, 21, 10, minutos);
     return crearTienda(fuente, crearMedioDePrueba({ ahora, computadora: `c${i}` }));

@@ -42,7 +42,7 @@ export const AL_VENDER: Cambio[] = [
 ];
 
 /**
- * Al abrir, Firestore saca su copia local de uno en uno y como objetos: una tienda de tres años tardaba diez
+ * Al abrir, Firestore saca su copia local de uno en uno y como objetos: una tienda de tres años tarda diez
  * segundos. Aquí la saca por tandas, de documentos guardados como texto que se abren cuando alguien los pide.
  */
 export const AL_ABRIR: Cambio[] = [
@@ -113,7 +113,7 @@ export const AL_ABRIR: Cambio[] = [
     }; else if (t.isFoundDocument()) r.document = function`,
   ],
   ['return JSON.stringify(t).length;', 'return (t.texto ?? JSON.stringify(t)).length;'],
-  // Después de un apagón las colecciones vacías esperaban a la nube, aunque la copia local ya supiera que lo están.
+  // Después de un apagón las colecciones vacías esperan a la nube, aunque la copia local ya sepa que lo están.
   [
     `_ = new __PRIVATE_View(t, s.Wo), o = _.Xu(s.documents)`,
     `_ = Object.assign(new __PRIVATE_View(t, s.Wo), { hasCachedResults: i.approximateByteSize() > 0 }), o = _.Xu(s.documents)`,

@@ -79,7 +79,7 @@ export const aCampos = (texto: string): Campos =>
 
 /** Un solo campo de un texto ya leído, o null si no lo tiene. */
 export const aCampo = (partes: Record<string, unknown>, campo: string): Valor | null =>
-  campo in partes ? conTipo(partes[campo]) : null;
+  Object.hasOwn(partes, campo) ? conTipo(partes[campo]) : null;
 
 function conTipo(parte: unknown): Valor {
   if (typeof parte === 'string') {

@@ -116,7 +116,7 @@ export const PROVEEDORES: Acciones = {
       const proveedor = alguno(t.proveedores, azar);
       const parte = azar.numero();
       if (!proveedor) return;
-      const debeC = Math.round(deudaProveedor(t.recepciones, proveedor.id) * 100);
+      const debeC = aCentavos(deudaProveedor(t.recepciones, proveedor.id));
       const monto = aPesos(Math.ceil(debeC * parte));
       t.abonarProveedor(proveedor.id, monto, { externo: azar.numero() < 0.5 ? monto : 0 });
     },

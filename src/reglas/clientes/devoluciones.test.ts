@@ -7,7 +7,7 @@ import {
 } from './devoluciones.ts';
 import { type DevolucionPedida, revisarDevolucionSencilla } from './devolucionSencilla.ts';
 import { efectoDeDevoluciones, textoDevolucionesVenta, ventaSinDevoluciones } from './efectoDevoluciones.ts';
-import { HOY, hace, linea, producto, venta } from './ejemplos.prueba.ts';
+import { devolucion, HOY, hace, linea, producto, venta } from './ejemplos.prueba.ts';
 import { type DatosDevolucion, montosDevolucion, prorrateoDeRenglon } from './montosDevolucion.ts';
 import { cajaSugerida, renglonesDevolvibles, revisarDevolucion } from './revisarDevolucion.ts';
 
@@ -20,23 +20,7 @@ const origen = (datos: Partial<NonNullable<DatosDevolucion['origen']>> = {}) => 
   ...datos,
 });
 
-const caso = (datos: Partial<DatosDevolucion> = {}): DatosDevolucion => ({
-  prod: producto(),
-  origen: origen(),
-  cantidad: '1',
-  motivoId: 'arrepentido',
-  otro: '',
-  motivoTexto: 'Ya no lo quiso',
-  destino: 'estante',
-  proveedor: null,
-  solucion: 'dinero',
-  monto: null,
-  nuevo: null,
-  cantidadNueva: '',
-  caja: 'cajon',
-  cliente: '',
-  ...datos,
-});
+const caso = (datos: Partial<DatosDevolucion> = {}) => devolucion({ origen: origen(), ...datos });
 
 it('las partes de un renglón suman el renglón exacto', () => {
   const partes = [0, 1, 2].map((ya) => prorrateoDeRenglon(1000, 3, ya, ya + 1));

@@ -2,6 +2,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { AbonoCliente, CargoCliente, Cliente, CorreccionCliente } from '../../base/tipos/clientes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { producto as productoDeEjemplo } from '../proveedores/ejemplos.prueba.ts';
+import type { DatosDevolucion } from './montosDevolucion.ts';
 
 /** Registros mínimos para las pruebas: cada una cambia solo lo que le importa. */
 
@@ -127,3 +128,22 @@ export const fiada = (id: string, total: number, dias: number): Venta =>
     gananciaRealizada: 0,
     pagos: [{ metodo: 'fiado', monto: total }],
   });
+
+/** Le regresan el dinero de uno, que vuelve al estante. */
+export const devolucion = (datos: Partial<DatosDevolucion> = {}): DatosDevolucion => ({
+  prod: producto(),
+  origen: null,
+  cantidad: '1',
+  motivoId: 'arrepentido',
+  otro: '',
+  motivoTexto: 'Ya no lo quiso',
+  destino: 'estante',
+  proveedor: null,
+  solucion: 'dinero',
+  monto: null,
+  nuevo: null,
+  cantidadNueva: '',
+  caja: 'cajon',
+  cliente: '',
+  ...datos,
+});

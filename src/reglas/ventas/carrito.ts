@@ -21,7 +21,7 @@ const conProducto = (lineas: readonly LineaTicket[], buscar: BuscarProducto): Re
   });
 
 /** Todos los renglones se valúan en el mismo instante: una promoción no vence a media suma. */
-export function totalesVenta(
+function totalesVenta(
   renglones: Iterable<{ linea: LineaTicket; producto: Producto | null | undefined }>,
   ahora: Milisegundos = Date.now(),
 ): TotalesVenta {

@@ -3,7 +3,7 @@ import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
-import type { DatosDevolucion } from '../../reglas/clientes/montosDevolucion.ts';
+import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { revisarDevolucion } from '../../reglas/clientes/revisarDevolucion.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
@@ -64,23 +64,6 @@ test('sin permiso de cambiar precios se agrega al precio del producto', () => {
   expect(t().totales.subtotal).toBe(100);
 });
 
-const devolucion: DatosDevolucion = {
-  prod: pan,
-  origen: null,
-  cantidad: 1,
-  motivoId: 'arrepentido',
-  otro: '',
-  motivoTexto: 'Ya no lo quiso',
-  destino: 'estante',
-  proveedor: null,
-  solucion: 'dinero',
-  monto: null,
-  nuevo: null,
-  cantidadNueva: null,
-  caja: 'cajon',
-  cliente: '',
-};
-
 test('lo vendido por pieza no entra como kilos a la existencia, y el dinero sí se devuelve', () => {
   t().agregar(pan, 3);
   const venta = t().cobrar({ pagos: [{ metodo: 'tarjeta', monto: 300 }] })!;
@@ -90,13 +73,12 @@ test('lo vendido por pieza no entra como kilos a la existencia, y el dinero sí 
     inventario: { unidadBase: 'kilo', factorConversion: 1 },
     stock,
   });
-  const caso: DatosDevolucion = {
-    ...devolucion,
+  const caso = devolucion({
     prod: t().getProducto('p')!,
     origen: { venta, i: 0, ya: 0, queda: 3, fiado: 0 },
     cantidad: 2,
     caja: 'fuera',
-  };
+  });
   expect(revisarDevolucion({ ...caso, destino: 'revision' })).toMatch(/ya se cuenta de otra forma/);
   expect(revisarDevolucion(caso)).toBeNull();
   const comoAntes = { ...caso, prod: pan };
@@ -111,13 +93,14 @@ test('una devolución no baja una deuda que el cliente ya pagó', () => {
   const ana = t().altaCliente({ nombre: 'Ana' })!;
   t().agregar(pan);
   const venta = t().cobrar({ pagos: [{ metodo: 'fiado', monto: 100 }], clienteId: ana.id })!;
-  const caso = { ...devolucion, origen: { venta, i: 0, ya: 0, queda: 1, fiado: 100 }, cliente: 'Ana' };
+  const origen = { venta, i: 0, ya: 0, queda: 1, fiado: 100 };
+  const caso = devolucion({ prod: pan, origen, cliente: 'Ana' });
   const plan = planDevolucion(caso);
   t().abonar(ana.id, 100);
   expect(t().devolverDeTicket(caso, plan)).toBeNull();
   expect([t().devoluciones, t().productos[0]?.stock]).toEqual([[], 9]);
 
-  const alDia = { ...caso, origen: { venta, i: 0, ya: 0, queda: 1, fiado: 0 } };
+  const alDia = { ...caso, origen: { ...origen, fiado: 0 } };
   expect(t().devolverDeTicket(alDia, planDevolucion(alDia))).toMatchObject({ dineroFuera: 100 });
   expect(t().resumenCaja.esperado).toBe(0);
 });

@@ -138,7 +138,7 @@ function huellaDe({ campo, operacion }: EscrituraGuardada): Huella | null {
   return null;
 }
 
-/** Lo que se suma siempre vale; un valor puesto, solo si el documento sigue como estaba. */
+/** Un valor puesto vale si el documento sigue como estaba; lo que se suma, si se sabe que no llegó (`conSumas`). */
 function loQueSigueValiendo(
   escritura: EscrituraGuardada,
   actual: Valor | undefined,

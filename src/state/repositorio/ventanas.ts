@@ -6,7 +6,7 @@ interface Tramo {
   desde: Date;
   recibido: boolean;
   /** Ya dio al menos lo que había guardado en esta computadora. */
-  contesto(): boolean;
+  respondio(): boolean;
 }
 
 interface Espera {
@@ -18,7 +18,7 @@ interface Espera {
 interface Opciones {
   inicio: Date;
   conexion: Conexion;
-  /** Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. Dice si ya contestó algo. */
+  /** Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. Entrega cómo saber si ya contestó algo. */
   abrir(desde: Date, hasta: Date | null, alLlegar: () => void): () => boolean;
   publicar(ventana: Ventana): void;
 }
@@ -61,10 +61,10 @@ export class Ventanas {
   }
 
   private abrir(desde: Date): void {
-    const tramo: Tramo = { desde, recibido: false, contesto: () => false };
+    const tramo: Tramo = { desde, recibido: false, respondio: () => false };
     const hasta = this.tramos.at(-1)?.desde ?? null;
     this.tramos.push(tramo);
-    tramo.contesto = this.opciones.abrir(desde, hasta, () => {
+    tramo.respondio = this.opciones.abrir(desde, hasta, () => {
       tramo.recibido = true;
       this.revisar();
     });
@@ -89,7 +89,7 @@ export class Ventanas {
     }
     // Sin internet no llegará más que la copia local: quien esperaba sigue con ella, pero la ventana no dice que
     // está completa.
-    const esTodo = !enLinea && this.tramos.every((tramo) => tramo.contesto());
+    const esTodo = !enLinea && this.tramos.every((tramo) => tramo.respondio());
     for (const espera of this.esperan) if (esTodo || desde <= espera.desde) this.soltar(espera);
   }
 }

@@ -27,11 +27,8 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
 
   // Elegido el ticket, lo que sigue es decir qué trajo: sin ratón, eso es otro Enter.
   useEffect(() => {
-    const libre = '.dv-renglon:not(:disabled)';
-    const lista = renglones.current;
-    (
-      lista?.querySelector<HTMLElement>(`${libre}[data-buscado]`) ?? lista?.querySelector<HTMLElement>(libre)
-    )?.focus();
+    const libres = [...renglones.current!.querySelectorAll<HTMLElement>('.dv-renglon:not(:disabled)')];
+    (libres.find((renglon) => renglon.dataset.buscado) ?? libres[0])?.focus();
   }, []);
 
   return (

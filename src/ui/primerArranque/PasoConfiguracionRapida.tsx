@@ -36,9 +36,9 @@ export function PasoConfiguracionRapida({ alGuardar, guardando, error }: Propied
     const { key, repeat, target, currentTarget } = evento;
     if (key !== 'Enter' || valido || !(target instanceof HTMLInputElement)) return;
     evento.preventDefault();
+    if (repeat) return;
     const campos = [...currentTarget.querySelectorAll('input')];
     const siguiente = campos[campos.indexOf(target) + 1];
-    if (repeat) return;
     if (siguiente) siguiente.focus();
     else setDejoElCorreo(true);
   };

@@ -232,9 +232,12 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
       const { id } = prod;
       const revisado = revisarCambios(id, loQueCambio(prod, parche));
       if (!revisado) return false;
+      parches.set(id, { ...parches.get(id), ...revisado });
       // Un nombre o un código nuevo se escribe enseguida: los que siguen se revisan contra él.
-      if ('nombre' in revisado || 'codigo' in revisado) escribirCambios(new Map([[id, revisado]]));
-      else parches.set(id, { ...parches.get(id), ...revisado });
+      if ('nombre' in revisado || 'codigo' in revisado) {
+        escribirCambios(parches);
+        parches.clear();
+      }
       return true;
     });
     escribirCambios(parches);

@@ -29,7 +29,8 @@ describe('cambiar un producto', () => {
 
   test('dos cambios en la misma lista: queda el último', () => {
     const prod = guardado('arroz');
-    const ediciones = [30, 40].map((precio) => ({ prod, parche: { precio }, cambios: [] }));
+    const parches = [{ precio: 30 }, { precio: 40, nombre: 'Arroz extra' }];
+    const ediciones = parches.map((parche) => ({ prod, parche, cambios: [] }));
     expect(t().editarProductos(ediciones, { ventana: 'Precios', accion: 'Subir' })).toBe(2);
     expect(guardado('arroz').precio).toBe(40);
   });

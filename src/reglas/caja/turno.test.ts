@@ -5,7 +5,7 @@ import type { Venta } from '../../base/tipos/ventas.ts';
 import { armarApertura, armarCorte, corregirCorte } from './corte.ts';
 import { armarRegistro, type DatosDeRegistro, problemaAlEliminar } from './gastos.ts';
 import { armarMovimiento, armarSalida, avisoCajonCorto } from './movimientos.ts';
-import { CAJA_CERRADA, cifrasDelTurno, fondoSugerido, ventasDelTurno } from './turno.ts';
+import { CAJA_CERRADA, cifrasDelTurno, fondoSugerido, turnoQueSigue, ventasDelTurno } from './turno.ts';
 
 const ahora = new Date(2026, 5, 10, 20);
 const quien = { empleado: 'Luz', empleadoId: 'e1' };
@@ -29,6 +29,31 @@ const venta = (hora: Date, total: number, datos: Partial<Venta> = {}) =>
   }) as Venta;
 const mov = (tipo: MovimientoCaja['tipo'], monto: number, externo = 0) =>
   ({ tipo, monto, externo }) as MovimientoCaja;
+
+describe('cuando dos computadoras no se vieron', () => {
+  const alas = (hora: number) => new Date(2026, 5, 10, hora);
+  it.each<[string, number, number | null, [desde: number, hasta: number][]]>([
+    ['el corte de otro turno no cierra el de ahora', 14, null, [[8, 15]]],
+    ['de dos aperturas vale la primera', 8, 9, []],
+    ['una apertura de antes del último corte ya pasó', 14, 7, [[8, 13]]],
+    [
+      'cada una cerró y volvió a abrir',
+      15,
+      13,
+      [
+        [8, 12],
+        [8, 14],
+      ],
+    ],
+    ['el que ya tiene su corte no vuelve', 9, 8, [[8, 9]]],
+  ])('%s, y las dos siguen con el mismo turno', (_, sigue, otro, cortes) => {
+    const turno = { ...abierta, desde: alas(sigue) };
+    const elOtro = otro === null ? CAJA_CERRADA : { ...abierta, desde: alas(otro) };
+    const hechos = cortes.map(([desde, hasta]) => ({ desde: alas(desde), hasta: alas(hasta) }));
+    expect(turnoQueSigue(turno, elOtro, hechos)).toBe(turno);
+    expect(turnoQueSigue(elOtro, turno, hechos)).toBe(turno);
+  });
+});
 
 describe('las cifras del turno', () => {
   it('el cajón espera fondo, ventas en efectivo, entradas y abonos, menos salidas', () => {

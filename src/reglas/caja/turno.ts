@@ -10,17 +10,22 @@ export const CAJA_CERRADA: EstadoCaja = { abierta: false, fondo: 0, empleado: nu
 
 /**
  * Una computadora que estuvo sin internet puede traer, horas después, el corte o la apertura de un turno que ya
- * pasó. El turno que estaba abierto solo lo termina su propio corte; de dos, sigue el que se abrió primero.
+ * pasó. El turno que estaba abierto solo lo termina su propio corte. De dos abiertos sigue el que se abrió después
+ * de todos los cortes o, si eso no decide, el primero: las dos computadoras tienen que elegir el mismo.
  */
 export function turnoQueSigue(
   vista: EstadoCaja,
   llega: EstadoCaja,
   cortes: readonly Pick<Corte, 'desde' | 'hasta'>[],
 ): EstadoCaja {
-  const { desde } = vista;
-  if (!desde || cortes.some((c) => c.desde?.getTime() === desde.getTime())) return llega;
-  const antes = llega.desde;
-  return antes && antes <= desde && !cortes.some((c) => c.hasta > antes) ? llega : vista;
+  const abierto = ({ desde }: EstadoCaja) =>
+    cortes.some((c) => c.desde?.getTime() === desde?.getTime()) ? null : desde;
+  const [suyo, otro] = [abierto(vista), abierto(llega)];
+  if (!suyo) return llega;
+  if (!otro) return vista;
+  const yaPaso = (desde: Date) => cortes.some((c) => c.hasta > desde);
+  if (yaPaso(suyo) !== yaPaso(otro)) return yaPaso(suyo) ? llega : vista;
+  return suyo < otro ? vista : llega;
 }
 
 /** Los registros de una lista (del más nuevo al más viejo) hechos con esta caja abierta. */

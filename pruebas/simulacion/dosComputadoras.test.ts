@@ -122,15 +122,18 @@ test('lo que la nube rechaza después de un apagón se manda otra vez, y no pisa
   const ana = await prender('ana');
   const [arroz, frijol] = [alta(ana, 'Arroz', 50), alta(ana, 'Frijol', 50)];
   ana.t().abrirCaja(500);
+  ana.t().guardarConfig('caja', { fondoBase: 300 });
   const luz = ana.t().registrarGasto({ categoria: 'Luz', monto: 80, enEfectivoHoy: true })!;
   let luis = await prender('luis');
   await luis.ponerEnLinea(false);
   for (const { id } of [arroz, frijol]) luis.t().actualizarProducto(id, { precio: 21 });
   await pausa(0);
   luis.t().eliminarGasto(luz.id);
+  luis.t().guardarConfig('equipo', { avisarCierre: false });
   await luis.entregar();
   await apagar(luis);
   ana.t().actualizarProducto(frijol.id, { precio: 19 });
+  ana.t().guardarConfig('equipo', { avisarApertura: false });
   await ana.entregar();
 
   luis = await prender('luis', { vez: 2, enLinea: false });
@@ -139,9 +142,11 @@ test('lo que la nube rechaza después de un apagón se manda otra vez, y no pisa
   await waitForPendingWrites(luis.db);
   nube.permitir();
   await luis.entregar();
-  await esperarA(() => ana.t().gastos.length === 0, 'que el gasto se vaya');
+  await esperarA(() => !ana.t().config.equipo.avisarCierre, 'lo último que cambió Luis');
   for (const { t } of [ana, luis]) {
     expect([arroz, frijol].map(({ id }) => t().getProducto(id)?.precio)).toEqual([21, 19]);
+    expect(t().config.equipo).toMatchObject({ avisarCierre: false, avisarApertura: false });
+    expect(t().gastos).toEqual([]);
     expect(t().resumenCaja.esperado).toBe(500);
   }
 });

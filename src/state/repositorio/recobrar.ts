@@ -12,7 +12,7 @@ import { REGLAS_FUSION } from './colecciones.datos.ts';
 import type { Diario, EscrituraGuardada, LoteGuardado } from './diario.ts';
 import { iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
-import { comoSumas } from './operaciones.ts';
+import { comoSumas, type Ruta } from './operaciones.ts';
 
 type Valor = Record<string, unknown>;
 
@@ -157,9 +157,12 @@ function loQueSigueValiendo(
     }
     return iguales(actual, antes) ? escritura : null;
   }
-  const sigue = (nombre: string) => regla?.profunda || iguales(actual?.[nombre], antes?.[nombre]);
+  const sigue = (ruta: Ruta) => regla?.profunda || iguales(valorEn(actual, ruta), valorEn(antes, ruta));
   const cambios = operacion.cambios.filter(({ op, ruta }) =>
-    op === 'sumar' || op === 'unir' ? conSumas : sigue(ruta[0] as string),
+    op === 'sumar' || op === 'unir' ? conSumas : sigue(ruta),
   );
   return cambios.length > 0 ? { ...escritura, operacion: { tipo: 'fundir', cambios } } : null;
 }
+
+const valorEn = (datos: Valor | undefined, ruta: Ruta): unknown =>
+  ruta.reduce<unknown>((valor, campo) => (esRegistro(valor) ? valor[campo] : undefined), datos);

@@ -2,12 +2,26 @@ import { act } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { dibujar, uno } from '../comunes/pruebas/dibujar';
 import { IconCart } from '../iconos/iconos';
-import { Riel } from './Riel';
+import { type PropiedadesDelRiel, Riel } from './Riel';
 
 const MODULOS = [
   { id: 'pos', nombre: 'Punto de venta', icon: IconCart, tecla: 'Ctrl + 1' },
   { id: 'fiado', nombre: 'Fiado', icon: IconCart },
 ];
+
+const dibujarRiel = (propiedades: Partial<PropiedadesDelRiel> = {}) =>
+  dibujar(
+    <Riel
+      actual="pos"
+      alElegir={() => {}}
+      modulos={MODULOS}
+      pie={[]}
+      negocio="La Esquina"
+      usuario="Lupita"
+      caja="Caja cerrada"
+      {...propiedades}
+    />,
+  );
 
 test.each([
   [false, ['Punto de venta · tecla Ctrl + 1', 'Fiado']],
@@ -15,19 +29,7 @@ test.each([
 ])(
   'el menú abierto, que tapa al riel, también dice la tecla y por qué no deja pasar (cobrando: %s)',
   (bloqueado, ayudas) => {
-    dibujar(
-      <Riel
-        abierto
-        actual="pos"
-        alElegir={() => {}}
-        bloqueado={bloqueado}
-        modulos={MODULOS}
-        pie={[]}
-        negocio="La Esquina"
-        usuario="Lupita"
-        caja="Caja cerrada"
-      />,
-    );
+    dibujarRiel({ abierto: true, bloqueado });
     const de = (clase: string) =>
       [...document.querySelectorAll<HTMLElement>(clase)].map(({ title }) => title);
     expect(de('.cajon-item')).toEqual(ayudas);
@@ -38,17 +40,7 @@ test.each([
 test('al cerrarse una ventana sobre el puntero quieto el menú no se abre; al moverlo, sí', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  dibujar(
-    <Riel
-      actual="pos"
-      alElegir={() => {}}
-      modulos={MODULOS}
-      pie={[]}
-      negocio="La Esquina"
-      usuario="Lupita"
-      caja="Caja cerrada"
-    />,
-  );
+  dibujarRiel();
   const puntero = (tipo: string, clientX: number) =>
     act(() => {
       const evento = { bubbles: true, clientX, clientY: 90, relatedTarget: document.body };

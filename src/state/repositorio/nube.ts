@@ -41,8 +41,8 @@ interface Escucha {
   inicial: boolean;
   /** Ya contestó algo, aunque sea con lo que había guardado aquí. */
   respondio: boolean;
-  /** Ya dijo lo que hay; `recibida`, además, ya se publicó. */
-  contesto: boolean;
+  /** Ya dijo todo lo que hay; `recibida`, además, ya se publicó. */
+  completa: boolean;
   recibida: boolean;
   /** Contestó, pero solo con lo que había guardado en esta computadora. */
   sinServidor: boolean;
@@ -107,7 +107,7 @@ export function crearRepositorio(
   }
 
   const llegadas = new Llegadas((tocados) => {
-    const primeras = [...escuchas].filter((escucha) => escucha.contesto && !escucha.recibida);
+    const primeras = [...escuchas].filter((escucha) => escucha.completa && !escucha.recibida);
     for (const escucha of primeras) escucha.recibida = true;
     refrescar(tocados);
     for (const escucha of primeras) escucha.alLlegar?.();
@@ -135,7 +135,7 @@ export function crearRepositorio(
       campo,
       inicial: opciones.inicial,
       respondio: false,
-      contesto: false,
+      completa: false,
       recibida: false,
       sinServidor: false,
       conPendientes: false,
@@ -159,7 +159,7 @@ export function crearRepositorio(
         escucha.respondio = true;
         escucha.sinServidor = !deLaNube;
         escucha.conPendientes = respuesta.metadata.hasPendingWrites;
-        escucha.contesto ||= opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
+        escucha.completa ||= opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
         llegadas.anotar(
           campo,
           cambios.map((c) => c.doc.id),

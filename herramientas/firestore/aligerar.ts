@@ -9,7 +9,7 @@ const importar = (archivo: string, nombres: string[]) => {
 };
 
 const IMPORTACIONES =
-  importar('documentoEnTexto.ts', ['aCampo', 'aCampos', 'aTexto', 'aValores']) +
+  importar('documentoEnTexto.ts', ['aCampo', 'aCampos', 'aTexto', 'aValores', 'sonElMismo']) +
   importar('arbol.ts', ['armarArbol']);
 
 /**

@@ -49,7 +49,7 @@ export const AL_ABRIR: Cambio[] = [
   [
     'class ObjectValue {',
     `class ObjectValue {
-    static guardado(texto) { return new __TARVI_ObjectValueGuardado(texto); }
+    static guardado(guardado) { return new __TARVI_ObjectValueGuardado(guardado); }
     valoresGuardados() { return null; }
     enTexto() { return __TARVI_aTexto(this.value.mapValue.fields ?? {}); }`,
   ],
@@ -58,27 +58,27 @@ export const AL_ABRIR: Cambio[] = [
  * Returns a FieldMask built from all fields in a MapValue.
  */`,
     `class __TARVI_ObjectValueGuardado extends ObjectValue {
-    constructor(texto) { super(null), this.texto = texto; }
-    get value() { return this.abierto ??= { mapValue: { fields: __TARVI_aCampos(this.texto) } }; }
+    constructor(guardado) { super(null), this.guardado = guardado; }
+    get value() { return this.abierto ??= { mapValue: { fields: __TARVI_aCampos(this.guardado) } }; }
     set value(valor) { this.abierto = valor; }
     // Ya abierto pudo cambiar: el texto deja de valer.
-    enTexto() { return this.abierto ? super.enTexto() : this.texto; }
+    enTexto() { return this.abierto ? super.enTexto() : this.guardado; }
     valoresGuardados() {
         if (this.abierto) return null;
         const { partes } = this;
         this.partes = null;
-        return __TARVI_aValores(this.texto, partes);
+        return __TARVI_aValores(this.guardado, partes);
     }
     // Las consultas solo ven la fecha o la deuda: por ellas no se abre todo.
     field(ruta) {
         if (this.abierto || 1 !== ruta.length) return super.field(ruta);
         const campo = ruta.lastSegment();
         this.vistos ??= new Map;
-        if (!this.vistos.has(campo)) this.vistos.set(campo, __TARVI_aCampo(this.partes ??= JSON.parse(this.texto), campo));
+        if (!this.vistos.has(campo)) this.vistos.set(campo, __TARVI_aCampo(this.guardado, this.partes ??= JSON.parse(this.guardado.texto), campo));
         return this.vistos.get(campo);
     }
-    isEqual(otro) { return (!this.abierto && !otro.abierto && this.texto === otro.texto) || super.isEqual(otro); }
-    clone() { return this.abierto ? super.clone() : ObjectValue.guardado(this.texto); }
+    isEqual(otro) { return (!this.abierto && !otro.abierto && otro.guardado && __TARVI_sonElMismo(this.guardado, otro.guardado)) || super.isEqual(otro); }
+    clone() { return this.abierto ? super.clone() : ObjectValue.guardado(this.guardado); }
 }
 
 /**
@@ -99,20 +99,24 @@ export const AL_ABRIR: Cambio[] = [
     `if (t.document) n = fromDocument(`,
     `if (t.document?.texto) {
         const version = (([segundos, nanos]) => SnapshotVersion.fromTimestamp(new Timestamp(segundos, nanos)));
-        n = MutableDocument.newFoundDocument(DocumentKey.fromSegments([ ...t.prefixPath, t.collectionGroup, t.documentId ]), version(t.document.version), version(t.document.creado), ObjectValue.guardado(t.document.texto));
+        n = MutableDocument.newFoundDocument(DocumentKey.fromSegments([ ...t.prefixPath, t.collectionGroup, t.documentId ]), version(t.document.version), version(t.document.creado), ObjectValue.guardado(t.document));
         if (t.hasCommittedMutations) n.setHasCommittedMutations();
     } else if (t.document) n = fromDocument(`,
   ],
   [
     `if (t.isFoundDocument()) r.document = function`,
-    `const texto = t.isFoundDocument() ? t.data.enTexto() : null;
-    if (texto) r.document = {
-        texto,
+    `const guardado = t.isFoundDocument() ? t.data.enTexto() : null;
+    if (guardado) r.document = {
+        texto: guardado.texto,
+        aparte: guardado.aparte,
         version: __PRIVATE_toDbTimestampKey(t.version),
         creado: __PRIVATE_toDbTimestampKey(t.createTime)
     }; else if (t.isFoundDocument()) r.document = function`,
   ],
-  ['return JSON.stringify(t).length;', 'return (t.texto ?? JSON.stringify(t)).length;'],
+  [
+    'return JSON.stringify(t).length;',
+    'return t.texto ? t.texto.length + Object.values(t.aparte).join("").length : JSON.stringify(t).length;',
+  ],
   // Después de un apagón las colecciones vacías esperan a la nube, aunque la copia local ya sepa que lo están.
   [
     `_ = new __PRIVATE_View(t, s.Wo), o = _.Xu(s.documents)`,

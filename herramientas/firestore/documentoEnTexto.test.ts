@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aCampo, aCampos, aTexto, aValores } from './documentoEnTexto.ts';
+import { aCampo, aCampos, aTexto, aValores, sonElMismo } from './documentoEnTexto.ts';
 
 const hora = (seconds: number, nanos = 0) => ({ timestampValue: { seconds, nanos } });
 
@@ -20,11 +20,25 @@ test.each([
     { 'a.b': 0, a: {} },
   ],
 ])('%s se guarda y se lee igual', (_, valor, leido) => {
-  const texto = aTexto({ campo: valor, otro: { integerValue: '1' } })!;
-  expect(aValores(texto)).toEqual({ campo: leido, otro: 1 });
-  expect(aCampos(texto)).toEqual({ campo: valor, otro: { integerValue: '1' } });
-  expect(aCampo(JSON.parse(texto), 'campo')).toEqual(valor);
-  expect(aCampo(JSON.parse(texto), 'nadie')).toBeNull();
+  const guardado = aTexto({ campo: valor, otro: { integerValue: '1' } })!;
+  expect(aValores(guardado)).toEqual({ valores: { campo: leido, otro: 1 }, aparte: {} });
+  expect(aCampos(guardado)).toEqual({ campo: valor, otro: { integerValue: '1' } });
+  expect(aCampo(guardado, JSON.parse(guardado.texto), 'campo')).toEqual(valor);
+  expect(aCampo(guardado, JSON.parse(guardado.texto), 'nadie')).toBeNull();
+});
+
+test('una lista larga se guarda aparte y se abre al pedirla', () => {
+  const valor = { arrayValue: { values: Array.from({ length: 99 }, (_, i) => hora(i)) } };
+  const guardado = aTexto({ campo: valor, otro: { integerValue: '1' } })!;
+  const { valores, aparte } = aValores(guardado);
+  expect(valores).toEqual({ otro: 1 });
+  expect(aparte.campo?.()).toEqual(Array.from({ length: 99 }, (_, i) => new Date(i * 1000)));
+  expect(aCampos(guardado)).toEqual({ campo: valor, otro: { integerValue: '1' } });
+  expect(aCampo(guardado, JSON.parse(guardado.texto), 'campo')).toEqual(valor);
+  expect(sonElMismo(guardado, aTexto({ campo: valor, otro: { integerValue: '1' } })!)).toBe(true);
+  expect(sonElMismo(guardado, aTexto({ campo: { arrayValue: {} }, otro: { integerValue: '1' } })!)).toBe(
+    false,
+  );
 });
 
 test('una hora escrita conserva sus millonésimas', () => {

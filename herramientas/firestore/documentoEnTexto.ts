@@ -15,10 +15,26 @@ const DECIMAL = 'd';
 /** Valores que una tienda no usa (archivos, lugares, referencias): ese documento se guarda como venía. */
 class SinTexto extends Error {}
 
-/** El texto de unos campos, o null si no caben en uno. */
-export function aTexto(campos: Campos): string | null {
+/** Lo más largo va aparte, cada campo en su texto: quien no lo necesita no lo abre. */
+export interface Guardado {
+  texto: string;
+  aparte: Record<string, string>;
+}
+
+const LARGO = 200;
+
+/** Los campos en texto, o null si no se pueden guardar así. */
+export function aTexto(campos: Campos): Guardado | null {
   try {
-    return JSON.stringify(plano({ mapValue: { fields: campos } }));
+    const partes: Record<string, unknown> = {};
+    const aparte: Record<string, string> = {};
+    for (const campo in campos) {
+      const parte = plano(campos[campo]!);
+      const texto = typeof parte === 'object' && parte !== null ? JSON.stringify(parte) : '';
+      if (texto.length < LARGO) partes[campo] = parte;
+      else aparte[campo] = texto;
+    }
+    return { texto: JSON.stringify(partes), aparte };
   } catch (error) {
     if (error instanceof SinTexto) return null;
     throw error;
@@ -74,12 +90,29 @@ const segundosDe = (texto: string) => Number(texto.slice(2, texto.indexOf('.')))
 const nanosDe = (texto: string) => Number(texto.slice(texto.indexOf('.') + 1));
 
 /** Los campos como estaban antes de guardarse. */
-export const aCampos = (texto: string): Campos =>
-  (conTipo(JSON.parse(texto)).mapValue as { fields: Campos }).fields;
+export function aCampos({ texto, aparte }: Guardado): Campos {
+  const campos: Campos = {};
+  const partes = JSON.parse(texto);
+  for (const campo in partes) campos[campo] = conTipo(partes[campo]);
+  for (const campo in aparte) campos[campo] = conTipo(JSON.parse(aparte[campo]!));
+  return campos;
+}
 
-/** Un solo campo de un texto ya leído, o null si no lo tiene. */
-export const aCampo = (partes: Record<string, unknown>, campo: string): Valor | null =>
-  Object.hasOwn(partes, campo) ? conTipo(partes[campo]) : null;
+/** Si dicen lo mismo letra por letra. */
+export function sonElMismo(a: Guardado, b: Guardado): boolean {
+  const largos = Object.keys(a.aparte);
+  return (
+    a.texto === b.texto &&
+    largos.length === Object.keys(b.aparte).length &&
+    largos.every((campo) => a.aparte[campo] === b.aparte[campo])
+  );
+}
+
+/** Un solo campo, o null si no lo tiene. `partes`: el texto, ya leído. */
+export function aCampo({ aparte }: Guardado, partes: Record<string, unknown>, campo: string): Valor | null {
+  if (Object.hasOwn(partes, campo)) return conTipo(partes[campo]);
+  return Object.hasOwn(aparte, campo) ? conTipo(JSON.parse(aparte[campo]!)) : null;
+}
 
 function conTipo(parte: unknown): Valor {
   if (typeof parte === 'string') {
@@ -100,10 +133,19 @@ function conTipo(parte: unknown): Valor {
   return { mapValue: { fields } };
 }
 
-/** Los valores como los usa la página: sin envolturas y con fechas. `partes`: el texto, si ya se había leído. */
-export function aValores(texto: string, partes?: Record<string, unknown> | null): Record<string, unknown> {
-  const valores = partes ?? JSON.parse(texto);
-  return texto.includes(MARCA) ? (sinMarcas(valores) as Record<string, unknown>) : valores;
+/**
+ * Los valores como los usa la página: sin envolturas y con fechas. Los de `aparte` se abren al pedirlos.
+ * `partes`: el texto, si ya se había leído.
+ */
+export function aValores({ texto, aparte }: Guardado, partes?: Record<string, unknown> | null) {
+  const porAbrir: Record<string, () => unknown> = {};
+  for (const campo in aparte) porAbrir[campo] = () => abrir(aparte[campo]!);
+  return { valores: abrir(texto, partes) as Record<string, unknown>, aparte: porAbrir };
+}
+
+function abrir(texto: string, partes?: unknown): unknown {
+  const valor = partes ?? JSON.parse(texto);
+  return texto.includes(MARCA) ? sinMarcas(valor) : valor;
 }
 
 function sinMarcas(parte: unknown): unknown {

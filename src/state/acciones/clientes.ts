@@ -30,6 +30,7 @@ import {
   saldarConDevolucion,
   type VentasTocadas,
 } from '../../reglas/clientes/ventasFiadas.ts';
+import { copiarCon } from '../aplazar.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
@@ -57,11 +58,11 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
   const hoy = () => medio.ahora().toDateString();
   const conAtraso = new WeakMap<Cliente, { dia: string; ficha: ReturnType<typeof completar> }>();
-  const completar = (cliente: Cliente, ahora: Date) => ({
-    ...cliente,
-    diasSinPagar: diasSinPagar(cliente, ahora),
-    ultimoAbono: ultimoAbono(cliente, ahora),
-  });
+  const completar = (cliente: Cliente, ahora: Date) =>
+    copiarCon(cliente, {
+      diasSinPagar: () => diasSinPagar(cliente, ahora),
+      ultimoAbono: () => ultimoAbono(cliente, ahora),
+    });
   const clientes = derivar(
     () => [nucleo.clientes(), hoy()],
     (lista, dia) =>

@@ -1,7 +1,8 @@
 import { type DocumentSnapshot, Timestamp } from 'firebase/firestore';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { REGLAS_FUSION } from './colecciones.datos.ts';
+import { aplazar } from '../aplazar.ts';
+import { REGLAS_FUSION, type ReglaDeFusion } from './colecciones.datos.ts';
 import { aMillonesimas } from './operaciones.ts';
 
 export interface DocumentoLeido {
@@ -11,7 +12,8 @@ export interface DocumentoLeido {
 
 /** El documento de la nube como lo usa la tienda: con fechas, sin su número de orden y con cifras limpias. */
 export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
-  const { __orden, ...valor } = datosDe(documento);
+  const { valores, aparte } = datosDe(documento);
+  const { __orden, ...valor } = valores;
   const regla = REGLAS_FUSION[campo];
   // La suma de incrementos deja colas binarias (0.30000000000000004).
   for (const contador of regla?.contadores ?? []) {
@@ -23,14 +25,32 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
   if (regla?.profunda) limpiarCifras(valor);
   // Si dos computadoras pagaron cada una su parte, ninguna supo que con la otra quedaba pagada.
   if (campo === 'recepciones') valor.pagado = Number(valor.montoAbonado) >= Number(valor.total);
+  const abiertos = Object.entries(aparte).map(([nombre, abrir]) => [
+    nombre,
+    () => limpio(regla, nombre, abrir()),
+  ]);
+  aplazar(valor, Object.fromEntries(abiertos));
   return { orden: typeof __orden === 'number' ? __orden : 0, valor };
 }
 
-type Valores = Record<string, unknown>;
+function limpio(regla: ReglaDeFusion | undefined, campo: string, valor: unknown): unknown {
+  if (regla?.uniones?.includes(campo)) return deNuevaAVieja(valor);
+  if (regla?.profunda && esRegistro(valor)) limpiarCifras(valor);
+  return valor;
+}
+
+interface Datos {
+  valores: Record<string, unknown>;
+  /** Lo más largo del documento, todavía sin abrir. */
+  aparte: Record<string, () => unknown>;
+}
 
 /** Lo que sale de la copia local ya viene con fechas: convertirlo otra vez haría esperar a una tienda grande. */
-const datosDe = (documento: DocumentSnapshot & { valoresGuardados?(): Valores | null }): Valores =>
-  documento.valoresGuardados?.() ?? (conFechas(documento.data() ?? {}) as Valores);
+const datosDe = (documento: DocumentSnapshot & { valoresGuardados?(): Datos | null }): Datos =>
+  documento.valoresGuardados?.() ?? {
+    valores: conFechas(documento.data() ?? {}) as Record<string, unknown>,
+    aparte: {},
+  };
 
 /** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */
 function conFechas(valor: unknown): unknown {

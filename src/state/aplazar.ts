@@ -1,0 +1,51 @@
+type Abrir = () => unknown;
+
+const porAbrir = new WeakMap<object, Readonly<Record<string, Abrir>>>();
+const accesores = new Map<string, PropertyDescriptor>();
+
+/**
+ * Le pone a un registro campos que se abren la primera vez que alguien los lee: de miles de clientes, el historial
+ * de casi ninguno se consulta. Para quien los lee, los copia o los compara son campos como cualquiera.
+ */
+export function aplazar(registro: object, campos: Readonly<Record<string, Abrir>>): void {
+  porAbrir.set(registro, campos);
+  for (const campo in campos) Object.defineProperty(registro, campo, accesorDe(campo));
+}
+
+/** Una copia del registro con esos campos de más, que tampoco se abren hasta que alguien los lee. */
+export function copiarCon<R extends object, C extends object>(
+  registro: R,
+  campos: { [K in keyof C]: () => C[K] },
+): R & C {
+  const copia: Record<string, unknown> = {};
+  const aplazados: Record<string, Abrir> = {};
+  for (const campo in registro) {
+    const porLeer = Object.getOwnPropertyDescriptor(registro, campo)?.get;
+    if (porLeer) aplazados[campo] = () => registro[campo];
+    else copia[campo] = registro[campo];
+  }
+  aplazar(copia, { ...aplazados, ...campos });
+  return copia as R & C;
+}
+
+/** El mismo para todos los registros: con uno propio, cada registro sería de una clase distinta y todo, más lento. */
+function accesorDe(campo: string): PropertyDescriptor {
+  let accesor = accesores.get(campo);
+  if (accesor) return accesor;
+  const fijar = (registro: object, value: unknown) =>
+    Object.defineProperty(registro, campo, { value, writable: true, enumerable: true, configurable: true });
+  accesor = {
+    enumerable: true,
+    configurable: true,
+    get(this: object) {
+      const valor = porAbrir.get(this)?.[campo]?.();
+      fijar(this, valor);
+      return valor;
+    },
+    set(this: object, valor: unknown) {
+      fijar(this, valor);
+    },
+  };
+  accesores.set(campo, accesor);
+  return accesor;
+}

@@ -1,11 +1,13 @@
 type Abrir = () => unknown;
 
 const porAbrir = new WeakMap<object, Readonly<Record<string, Abrir>>>();
+/** Mientras alguien tenga lo que abrió, los demás reciben lo mismo; después deja de ocupar memoria. */
+const abiertos = new WeakMap<object, Record<string, WeakRef<object>>>();
 const accesores = new Map<string, PropertyDescriptor>();
 
 /**
- * Le pone a un registro campos que se abren la primera vez que alguien los lee: de miles de clientes, el historial
- * de casi ninguno se consulta. Para quien los lee, los copia o los compara son campos como cualquiera.
+ * Le pone a un registro campos que se abren cuando alguien los lee: de miles de clientes, el historial de casi
+ * ninguno se consulta. Para quien los lee, los copia o los compara son campos como cualquiera.
  */
 export function aplazar(registro: object, campos: Readonly<Record<string, Abrir>>): void {
   porAbrir.set(registro, campos);
@@ -38,8 +40,11 @@ function accesorDe(campo: string): PropertyDescriptor {
     enumerable: true,
     configurable: true,
     get(this: object) {
+      const abierto = abiertos.get(this)?.[campo]?.deref();
+      if (abierto) return abierto;
       const valor = porAbrir.get(this)?.[campo]?.();
-      fijar(this, valor);
+      if (typeof valor !== 'object' || valor === null) fijar(this, valor);
+      else abiertos.set(this, { ...abiertos.get(this), [campo]: new WeakRef(valor) });
       return valor;
     },
     set(this: object, valor: unknown) {

@@ -23,6 +23,7 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, onCambiar }: Pr
         type="button"
         className="qty-n"
         data-forma={conForma ? '' : undefined}
+        data-larga={!conForma && texto.length > 7 ? '' : undefined}
         title="Escribir la cantidad"
         disabled={fija}
         onClick={() => setEscribiendo(true)}

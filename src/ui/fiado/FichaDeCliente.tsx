@@ -1,12 +1,12 @@
 import { type CSSProperties, memo } from 'react';
 import { formatearTelefono, telefonoValido } from '../../base/contacto';
 import { formatearPesos } from '../../base/formatos';
-import { iniciales } from '../../base/texto';
 import type { ClienteConAtraso } from '../../base/tipos/clientes';
 import type { ConfigTienda } from '../../base/tipos/config';
 import { fechaDePago } from '../../reglas/clientes/estadoCuenta';
 import { nombreCliente } from '../../reglas/clientes/ficha';
 import { diasParaPagar, riesgoDeCliente } from '../../reglas/clientes/riesgo';
+import { Iniciales } from '../comunes/Iniciales';
 import { Boton } from '../controles/Boton';
 import { Rotulo } from '../dinero/Cifra';
 import { IconAlert, IconChat, IconTelefono } from '../iconos/iconos';
@@ -38,9 +38,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
     >
       <header className="ficha-cabeza">
         <div className="ficha-identidad">
-          <span className="ficha-sello" aria-hidden="true">
-            {iniciales(cliente.nombre)}
-          </span>
+          <Iniciales nombre={cliente.nombre} />
           <div>
             <h4 className="ficha-nombre" title={nombre}>
               {nombre}

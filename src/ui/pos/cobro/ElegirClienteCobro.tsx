@@ -1,9 +1,9 @@
 import { type KeyboardEvent, useMemo, useState } from 'react';
 import { formatearPesos } from '../../../base/formatos';
-import { iniciales } from '../../../base/texto';
 import type { Cliente } from '../../../base/tipos/clientes';
 import { buscarParaFiar } from '../../../reglas/clientes/buscarEnLibreta';
 import { nombreCliente } from '../../../reglas/clientes/ficha';
+import { Iniciales } from '../../comunes/Iniciales';
 import { Boton } from '../../controles/Boton';
 import { Entrada } from '../../controles/Campo';
 import { IconLupa, IconPlus } from '../../iconos/iconos';
@@ -27,10 +27,8 @@ export function ElegirClienteCobro({ clientes, valor, nuevo, nombreNuevo, onEleg
   const deuda = elegido && (elegido.deuda > 0 ? `Ya debe ${formatearPesos(elegido.deuda)}` : 'Sin deuda');
   return (
     <div className="cli-elegido">
-      <span className="cli-sello" aria-hidden="true">
-        {/* La referencia va entre paréntesis: no es un apellido. */}
-        {iniciales(elegido?.nombre ?? nombre)}
-      </span>
+      {/* La referencia va entre paréntesis: no es un apellido. */}
+      <Iniciales nombre={elegido?.nombre ?? nombre} elegido />
       <span>
         <strong>{nombre}</strong>
         <small>

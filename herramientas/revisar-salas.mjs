@@ -3,7 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { raiz } from './ayudas/raiz.mjs';
-import { COMPARTIDAS, PAQUETE_DE_ICONOS, SALAS } from './salas.datos.mjs';
+import { CARPETA_DE_ICONOS, PAQUETE_DE_ICONOS, SALAS } from './salas.datos.mjs';
 
 const IMPORTACION = /(?:^|[\s;}])(?:from\s*|import\s*\(?\s*)(['"])([^'"\n]+)\1/g;
 
@@ -23,30 +23,33 @@ export function problema(archivo, importado) {
   if (!importado.startsWith('.')) return esPrueba ? null : problemaDePaquete(archivo, sala, importado);
 
   const destino = join(dirname(archivo), importado);
-  const otra = salaDe(destino);
-  // Las pruebas sí usan la nube y la ventana locales.
-  if (esPrueba && otra === 'plataforma') return null;
-  const { importa } = SALAS[sala];
-  if (otra !== sala && !importa.includes(otra)) {
-    return `${sala} solo importa de ${importa.join(', ') || 'sí misma'}, no de ${otra ?? destino}`;
-  }
-  return sala === 'src/ui' && otra === 'src/ui' ? problemaDeSeccion(archivo, destino) : null;
+  // Las pruebas sí usan la nube y la ventana locales, y la tienda de prueba.
+  if (esPrueba && (abarca('plataforma', destino) || abarca('src/ui/temas/pruebas', destino))) return null;
+  const { importa, aparte } = SALAS[sala];
+  if (salaDe(destino) === sala) return aparte ? problemaDeSeccion(sala, archivo, destino) : null;
+  if (importa.some((permitida) => abarca(permitida, destino))) return null;
+  return `${sala} solo importa de ${importa.join(', ') || 'sí misma'}, no de ${destino}`;
 }
 
 function problemaDePaquete(archivo, sala, paquete) {
-  if (paquete === PAQUETE_DE_ICONOS && !archivo.startsWith('src/ui/iconos/')) {
-    return 'los íconos se toman de src/ui/iconos, con su nombre del oficio';
+  if (paquete === PAQUETE_DE_ICONOS && !abarca(CARPETA_DE_ICONOS, archivo)) {
+    return `los íconos se toman de ${CARPETA_DE_ICONOS}, con su nombre del oficio`;
   }
   return SALAS[sala].paquetes === false ? `${sala} no usa librerías` : null;
 }
 
-function problemaDeSeccion(archivo, destino) {
-  const [de, a] = [archivo, destino].map((ruta) => ruta.split('/')[2]);
-  if (de === a || COMPARTIDAS.includes(a)) return null;
-  return `la sección "${a}" no se importa desde "${de}": lo que usan las dos va en una carpeta compartida, y para llegar a ella se pide la navegación`;
+function problemaDeSeccion(sala, archivo, destino) {
+  const [de, a] = [archivo, destino].map((ruta) => ruta.slice(sala.length + 1).split('/')[0]);
+  if (de === a) return null;
+  return `la sección "${a}" no se importa desde "${de}": lo que usan las dos va en src/ui/temas, y para llegar a ella se pide la navegación`;
 }
 
-const salaDe = (ruta) => Object.keys(SALAS).find((sala) => ruta.startsWith(`${sala}/`)) ?? null;
+const abarca = (carpeta, ruta) => ruta === carpeta || ruta.startsWith(`${carpeta}/`);
+
+const salaDe = (ruta) =>
+  Object.keys(SALAS)
+    .filter((sala) => abarca(sala, ruta))
+    .sort((a, b) => b.length - a.length)[0] ?? null;
 
 function* archivosDe(carpeta) {
   for (const hijo of readdirSync(join(raiz, carpeta), { withFileTypes: true })) {

@@ -1,44 +1,38 @@
 /**
- * Las salas del código, de abajo hacia arriba. Cada una importa de sí misma y de las que nombra.
- * `paquetes: false`: ahí no entra ninguna librería.
+ * Las salas del código, de abajo hacia arriba; cada una es una ruta y gana la más larga que abarque al archivo.
+ * Una sala importa de sí misma y de lo que nombra. `paquetes: false`: ahí no entra ninguna librería.
+ * `aparte`: cada carpeta de adentro es una sala que no ve a sus hermanas.
  */
-const PAGINA = ['src/base', 'src/reglas', 'src/state', 'src/ui'];
+const DATOS = ['src/base', 'src/reglas', 'src/state'];
+const PANTALLA = ['src/ui/piezas', 'src/ui/temas', 'src/ui/marco', 'src/ui/secciones'];
 const ALTAS = ['src/exportar', 'src/asistente', 'src/services', 'src/tutoriales', 'src/manual'];
+
+/** Lo que una pieza sí toma de `src/state`: nada de esto sabe qué es una tienda. */
+const ESTADO_SIN_TIENDA = [
+  'src/state/apariencia',
+  'src/state/incidencias',
+  'src/state/navegacion',
+  'src/state/recuperacion',
+  'src/state/aplazar',
+  'src/state/enTiempoLibre',
+  'src/state/memoriaLocal',
+  'src/state/valorVivo',
+];
 
 export const SALAS = {
   'src/base': { importa: [], paquetes: false },
   'src/reglas': { importa: ['src/base'], paquetes: false },
-  'src/state': { importa: PAGINA.slice(0, 2) },
-  'src/ui': { importa: PAGINA.slice(0, 3) },
-  ...Object.fromEntries(ALTAS.map((sala) => [sala, { importa: [...PAGINA, ...ALTAS] }])),
-  src: { importa: [...PAGINA, ...ALTAS] },
+  'src/state': { importa: DATOS.slice(0, 2) },
+  'src/ui/piezas': { importa: ['src/base', ...ESTADO_SIN_TIENDA] },
+  'src/ui/temas': { importa: [...DATOS, ...PANTALLA.slice(0, 1)] },
+  'src/ui/marco': { importa: [...DATOS, ...PANTALLA.slice(0, 2)] },
+  'src/ui/secciones': { importa: [...DATOS, ...PANTALLA.slice(0, 3)], aparte: true },
+  'src/ui/muestrario': { importa: [...DATOS, ...PANTALLA] },
+  ...Object.fromEntries(ALTAS.map((sala) => [sala, { importa: [...DATOS, ...PANTALLA, ...ALTAS] }])),
+  src: { importa: [...DATOS, ...PANTALLA, 'src/ui/muestrario', ...ALTAS] },
   host: { importa: ['src/base'] },
   plataforma: { importa: ['src/base', 'src/reglas'] },
 };
 
-/** Las carpetas de src/ui que usa cualquiera; las demás son secciones y no se importan entre sí. */
-export const COMPARTIDAS = [
-  'acceso',
-  'avisos',
-  'ayuda',
-  'caja',
-  'capas',
-  'comunes',
-  'controles',
-  'devoluciones',
-  'dinero',
-  'estilos',
-  'guiado',
-  'iconos',
-  'lector',
-  'legal',
-  'marco',
-  'mesa',
-  'movimiento',
-  'periodo',
-  'piezas',
-  'productos',
-  'ventanas',
-];
-
 export const PAQUETE_DE_ICONOS = '@tabler/icons-react';
+export const CARPETA_DE_ICONOS = 'src/ui/piezas/iconos';

@@ -8,11 +8,11 @@ import {
 } from './state/incidencias/incidencias';
 import { EntornoDatos } from './state/publicar/EntornoDatos';
 import { pedirRecuperacion } from './state/recuperacion/registro';
-import { PuertaLegal } from './ui/legal/PuertaLegal';
 import { DialogoDeFalla } from './ui/marco/DialogoDeFalla';
 import { EsperaDeDatos } from './ui/marco/EsperaDeDatos';
 import { LimiteDeErrores } from './ui/marco/LimiteDeErrores';
-import { Movimiento } from './ui/movimiento/Movimiento';
+import { PuertaLegal } from './ui/marco/legal/PuertaLegal';
+import { Movimiento } from './ui/piezas/movimiento/Movimiento';
 
 /** Lo que tarda en verse que el botón obedeció. */
 const ANTES_DE_RECARGAR_MS = 160;

@@ -2,12 +2,12 @@
 import './state/apariencia/atributos';
 import '@fontsource-variable/archivo/wdth.css';
 import '@fontsource-variable/inter/wght.css';
-import './ui/estilos/tokens.css';
-import './ui/estilos/base.css';
-import './ui/estilos/adornos.css';
-import './ui/estilos/renglones.css';
-import './ui/estilos/tablas.css';
-import './ui/comunes/Datos.css';
+import './ui/piezas/estilos/tokens.css';
+import './ui/piezas/estilos/base.css';
+import './ui/piezas/estilos/adornos.css';
+import './ui/piezas/estilos/renglones.css';
+import './ui/piezas/estilos/tablas.css';
+import './ui/piezas/datos/Datos.css';
 import { createRoot } from 'react-dom/client';
 import { Raiz } from './Raiz';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes';
@@ -20,5 +20,5 @@ const raiz = createRoot(document.getElementById('root')!);
 
 // Para quien desarrolla: nunca llega a la tienda.
 if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
-  void import('./ui/piezas/PaginaDePiezas').then(({ PaginaDePiezas }) => raiz.render(<PaginaDePiezas />));
+  void import('./ui/muestrario/PaginaDePiezas').then(({ PaginaDePiezas }) => raiz.render(<PaginaDePiezas />));
 } else raiz.render(<Raiz />);

@@ -6,9 +6,9 @@ import type { IdSeccion, Seccion } from './reglas/configuracion/secciones';
  * hasta que se abre. La que todavía no existe no está aquí, y la ventana sigue sin ella.
  */
 const ARCHIVOS = import.meta.glob<Record<string, ComponentType<never>>>([
-  './ui/*/{Resumen,PuntoDeVenta,LibretaDeFiado,Inventario,Abastecimiento,FlujoDeCaja,Reportes}.tsx',
-  './ui/*/{SeccionEmpleados,MasSucursales,Configuracion,MiCuenta,BuscadorGlobal,CapaDeGuia}.tsx',
-  './{asistente,exportar,manual,tutoriales}/{PanelAsistente,ExportarPDF,Manual,CapaDeTutorial}.tsx',
+  './ui/secciones/*/{Resumen,PuntoDeVenta,LibretaDeFiado,Inventario,Abastecimiento,FlujoDeCaja,Reportes}.tsx',
+  './ui/secciones/*/{SeccionEmpleados,MasSucursales,Configuracion,MiCuenta}.tsx',
+  './{asistente,exportar,manual,tutoriales}/{PanelAsistente,ExportarPDF,Manual,CapaDeTutorial,BuscadorGlobal,CapaDeGuia}.tsx',
 ]);
 
 function parte<P extends object>(nombre: string): LazyExoticComponent<ComponentType<P>> | null {

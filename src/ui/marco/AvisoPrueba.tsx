@@ -1,7 +1,7 @@
 import { useAvisoDePrueba } from '../../state/publicar/EntornoDatos';
-import { Boton } from '../controles/Boton';
-import { IconAlert } from '../iconos/iconos';
-import { Franja } from './Franja';
+import { Franja } from '../piezas/avisos/Franja';
+import { Boton } from '../piezas/controles/Boton';
+import { IconAlert } from '../piezas/iconos/iconos';
 
 /** Recuerda que los datos son inventados y ofrece empezar con los propios. */
 export function AvisoPrueba() {

@@ -4,8 +4,8 @@ import { unidadBaseProducto } from '../../reglas/productos/unidades';
 import { pedirNavegacion } from '../../state/navegacion/navegacion';
 import { useStore } from '../../state/publicar/useStore';
 import { recuperacionDeFalla } from '../../state/recuperacion/registro';
-import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from '../avisos/AvisosAlPie';
-import { useLentitud } from '../avisos/useLentitud';
+import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from './AvisosAlPie';
+import { useLentitud } from './useLentitud';
 
 // Dura lo que la página, aunque la tienda se monte de nuevo.
 let recuperacionLeida = !recuperacionDeFalla?.desdeVentana;

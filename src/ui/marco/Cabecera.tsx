@@ -1,9 +1,9 @@
 import * as m from 'motion/react-m';
 import { fechaHoyLarga, formatearHora } from '../../base/formatos';
 import type { Seccion } from '../../reglas/configuracion/secciones';
-import { BotonTutorial } from '../ayuda/BotonTutorial';
-import { useAhora } from '../comunes/useAhora';
-import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
+import { useAhora } from '../piezas/comunes/useAhora';
+import { CURVA_PRINCIPAL } from '../piezas/movimiento/presets.datos';
+import { BotonTutorial } from './ayuda/BotonTutorial';
 
 /** El día y la hora, como los lleva la cabecera de cada sección. */
 export function FechaDeHoy() {

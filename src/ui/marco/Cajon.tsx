@@ -1,7 +1,7 @@
 import * as m from 'motion/react-m';
 import { iniciales } from '../../base/texto';
-import { IconCart, IconLock } from '../iconos/iconos';
-import { LISTA_ESCALONADA } from '../movimiento/presets.datos';
+import { IconCart, IconLock } from '../piezas/iconos/iconos';
+import { LISTA_ESCALONADA } from '../piezas/movimiento/presets.datos';
 import type { EntradaDelMenu, PropiedadesDelRiel } from './Riel';
 
 interface PropiedadesDelCajon extends PropiedadesDelRiel {

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { Boton } from '../controles/Boton';
-import { IconActualizar, IconAlert, IconCheck, IconSend } from '../iconos/iconos';
-import { Movimiento } from '../movimiento/Movimiento';
+import { Boton } from '../piezas/controles/Boton';
+import { IconActualizar, IconAlert, IconCheck, IconSend } from '../piezas/iconos/iconos';
+import { Movimiento } from '../piezas/movimiento/Movimiento';
 import { BarraTitulo } from './BarraTitulo';
-import '../ventanas/Modal.css';
+import '../piezas/ventanas/Modal.css';
 import './DialogoDeFalla.css';
 
 export interface PropiedadesDeFalla {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { Boton } from '../controles/Boton';
-import { IconAlert } from '../iconos/iconos';
+import { Boton } from '../piezas/controles/Boton';
+import { IconAlert } from '../piezas/iconos/iconos';
 import { soltarArranque } from './arranque';
 import { BarraTitulo } from './BarraTitulo';
 import './EsperaDeDatos.css';

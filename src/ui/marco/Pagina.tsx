@@ -2,7 +2,7 @@ import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useEffect, useState } from 'react';
 import type { Seccion } from '../../reglas/configuracion/secciones';
-import { TRANSICION_PAGINA } from '../movimiento/presets.datos';
+import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos';
 
 const ATORADA_MS = 900;
 

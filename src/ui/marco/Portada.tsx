@@ -1,9 +1,9 @@
 import { useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useRef } from 'react';
-import { useEscape } from '../capas/useEscape';
-import { useFocoDeCapa } from '../capas/useFocoDeCapa';
-import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
+import { useEscape } from '../piezas/capas/useEscape';
+import { useFocoDeCapa } from '../piezas/capas/useFocoDeCapa';
+import { CURVA_PRINCIPAL } from '../piezas/movimiento/presets.datos';
 import './Portada.css';
 
 export interface PropiedadesDePortada {

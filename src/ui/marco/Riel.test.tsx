@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { dibujar, uno } from '../comunes/pruebas/dibujar';
-import { IconCart } from '../iconos/iconos';
+import { IconCart } from '../piezas/iconos/iconos';
+import { dibujar, uno } from '../piezas/pruebas/dibujar';
 import { type PropiedadesDelRiel, Riel } from './Riel';
 
 const MODULOS = [

@@ -1,9 +1,9 @@
 import { AnimatePresence } from 'motion/react';
 import { type FocusEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
 import { iniciales } from '../../base/texto';
-import { IconCart, IconLock, type Icono } from '../iconos/iconos';
-import { RESORTE_FIRME } from '../movimiento/presets.datos';
-import { usePastilla } from '../movimiento/usePastilla';
+import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos';
+import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos';
+import { usePastilla } from '../piezas/movimiento/usePastilla';
 import { Cajon } from './Cajon';
 import './Riel.css';
 

@@ -12,7 +12,7 @@ import {
   IconSucursales,
   IconTruck,
   IconUsers,
-} from '../iconos/iconos';
+} from '../piezas/iconos/iconos';
 
 /** El dibujo de cada sección en el riel, en el menú y en el buscador. */
 export const ICONOS_DE_SECCION: Readonly<Record<IdSeccion, Icono>> = {

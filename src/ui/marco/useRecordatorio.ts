@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { hayCapaAbierta } from '../capas/hayCapaAbierta';
+import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta';
 import { alturaEnElRiel } from './lugarEnElRiel';
 
 export const RECORDATORIO_PRIMERO_MS = 15_000;

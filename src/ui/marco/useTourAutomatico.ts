@@ -7,7 +7,7 @@ import {
   useHayTour,
   useTutorialActivo,
 } from '../../state/tutorial/tutorial';
-import { hayCapaAbierta } from '../capas/hayCapaAbierta';
+import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta';
 
 const PRIMERA_ESPERA_MS = 1400;
 const OTRA_ESPERA_MS = 1500;

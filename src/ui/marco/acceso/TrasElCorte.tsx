@@ -1,0 +1,57 @@
+import { AnimatePresence } from 'motion/react';
+import { useDeferredValue } from 'react';
+import { formatearPesos } from '../../../base/formatos';
+import type { Sesion } from '../../../base/tipos/accesos';
+import type { Corte } from '../../../base/tipos/caja';
+import { useStore } from '../../../state/publicar/useStore';
+import { tocarSesion } from '../../../state/sesion/sesion';
+import { Boton } from '../../piezas/controles/Boton';
+import { IconLock } from '../../piezas/iconos/iconos';
+import { Portada } from '../Portada';
+import './TrasElCorte.css';
+
+function comoCuadro({ diferencia }: Partial<Pick<Corte, 'diferencia'>>): string {
+  if (typeof diferencia !== 'number') return '.';
+  if (diferencia === 0) return ': el cajón cuadró.';
+  return `: ${diferencia > 0 ? 'sobraron' : 'faltaron'} ${formatearPesos(Math.abs(diferencia))}.`;
+}
+
+/** Quien acaba de hacer su corte suele irse: se le pregunta si cierra su sesión. Una vez por corte. */
+export function TrasElCorte({ sesion }: { sesion: Sesion }) {
+  const cerrarSesion = useStore((t) => t.cerrarSesion);
+  const corte = useStore((t) => t.cortes.find((c) => (c.cerroId || c.empleadoId) === t.usuario.id));
+  const toca = corte !== undefined && corte.hasta >= sesion.desde && corte.id !== sesion.corteVisto;
+  // Después que el resultado del corte, que se abre con él: Escape y el foco son de la última capa.
+  const preguntar = useDeferredValue(toca, false) && toca;
+  return (
+    <AnimatePresence>
+      {preguntar && (
+        <Portada alerta className="tras-corte" nombre="Antes de salir, cierra sesión">
+          <div className="portada-cuerpo">
+            <IconLock size={30} />
+            <h2>Antes de salir, cierra sesión</h2>
+            <p>
+              Tu corte quedó guardado{comoCuadro(corte)} Si ya terminaste tu turno, cierra tu sesión para que
+              nadie más cobre a tu nombre.
+            </p>
+            <div className="tras-corte-botones">
+              <Boton tipo="discreto" onClick={() => tocarSesion({ corteVisto: corte.id, aviso: 'esperar' })}>
+                Esperar
+              </Boton>
+              <Boton
+                tipo="principal"
+                autoFocus
+                onClick={() => {
+                  tocarSesion({ corteVisto: corte.id });
+                  cerrarSesion('Cerró sesión tras su corte');
+                }}
+              >
+                Cerrar sesión
+              </Boton>
+            </div>
+          </div>
+        </Portada>
+      )}
+    </AnimatePresence>
+  );
+}

@@ -1,0 +1,87 @@
+import { AnimatePresence } from 'motion/react';
+import * as m from 'motion/react-m';
+import { useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useEscape } from '../../piezas/capas/useEscape';
+import { Boton } from '../../piezas/controles/Boton';
+import { IconHelp, IconX } from '../../piezas/iconos/iconos';
+import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos';
+import { PREGUNTAS_FRECUENTES, type PreguntasDeSeccion } from './preguntas.datos';
+import './BotonAyuda.css';
+
+const PASO = { duration: 0.18, ease: CURVA_PRINCIPAL };
+const ABAJO = { opacity: 0, transform: 'translateY(8px) scale(0.97)' };
+const CERRADA = { opacity: 0, height: 0 };
+const MOSTRADOR = 'punto-de-venta';
+
+/** Las preguntas frecuentes de una sección, en un panel que no tapa lo que se está haciendo. */
+export function BotonAyuda({ seccion = MOSTRADOR }: { seccion?: string }) {
+  const [abierto, setAbierto] = useState(false);
+  const cerrar = () => setAbierto(false);
+  useEscape(abierto, cerrar);
+  const preguntas = PREGUNTAS_FRECUENTES.get(seccion) ?? PREGUNTAS_FRECUENTES.get(MOSTRADOR)!;
+  return (
+    <>
+      <Boton
+        tipo="discreto"
+        icono={IconHelp}
+        aria-label="Ayuda"
+        title="Ayuda y dudas"
+        aria-expanded={abierto}
+        onClick={() => setAbierto(!abierto)}
+      >
+        Ayuda
+      </Boton>
+      {createPortal(
+        <AnimatePresence>{abierto && <Panel preguntas={preguntas} alCerrar={cerrar} />}</AnimatePresence>,
+        document.body,
+      )}
+    </>
+  );
+}
+
+function Panel({ preguntas, alCerrar }: { preguntas: PreguntasDeSeccion; alCerrar: () => void }) {
+  const [desplegada, setDesplegada] = useState<string | null>(null);
+  return (
+    <m.div
+      role="dialog"
+      aria-label={`Ayuda: ${preguntas.titulo}`}
+      className="ayuda"
+      initial={ABAJO}
+      animate={{ opacity: 1, transform: 'translateY(0px) scale(1)' }}
+      exit={ABAJO}
+      transition={PASO}
+    >
+      <header>
+        <IconHelp size={18} />
+        <h3>{preguntas.titulo}</h3>
+        <Boton tipo="mini" icono={IconX} nombre="Cerrar ayuda" onClick={alCerrar} />
+      </header>
+      <ul>
+        {preguntas.tips.map(({ q, a }) => {
+          const abierta = q === desplegada;
+          return (
+            <li key={q} data-open={abierta}>
+              <button type="button" aria-expanded={abierta} onClick={() => setDesplegada(abierta ? null : q)}>
+                {q}
+                <span aria-hidden="true">{abierta ? '−' : '+'}</span>
+              </button>
+              <AnimatePresence initial={false}>
+                {abierta && (
+                  <m.p
+                    initial={CERRADA}
+                    animate={{ opacity: 1, height: 'auto' }}
+                    exit={CERRADA}
+                    transition={PASO}
+                  >
+                    {a}
+                  </m.p>
+                )}
+              </AnimatePresence>
+            </li>
+          );
+        })}
+      </ul>
+    </m.div>
+  );
+}

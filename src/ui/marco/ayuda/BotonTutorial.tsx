@@ -1,0 +1,23 @@
+import { iniciarTourDeSeccion, useHayTour, useTutorialActivo } from '../../../state/tutorial/tutorial';
+import { Boton } from '../../piezas/controles/Boton';
+import { IconTutorial } from '../../piezas/iconos/iconos';
+
+/** Repite el recorrido con voz de una sección; sin recorrido no se dibuja. */
+export function BotonTutorial({ modulo, className = '' }: { modulo: string; className?: string }) {
+  const hay = useHayTour(modulo);
+  const activo = useTutorialActivo();
+  if (!hay) return null;
+  return (
+    <Boton
+      tipo="discreto"
+      icono={IconTutorial}
+      className={`tut-boton ${className}`.trim()}
+      data-guia="tutorial"
+      title="Escuchar el tutorial de esta sección"
+      disabled={activo}
+      onClick={() => iniciarTourDeSeccion(modulo, { repetir: true })}
+    >
+      Tutorial
+    </Boton>
+  );
+}

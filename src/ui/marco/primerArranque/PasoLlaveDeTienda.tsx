@@ -1,0 +1,82 @@
+import { type FormEvent, useState } from 'react';
+import { Boton } from '../../piezas/controles/Boton';
+import { LineaDeError } from '../../piezas/controles/LineaDeError';
+import { verTiendaDePrueba } from './usePrimerArranque';
+
+const LARGO_DE_LLAVE = 24;
+
+/** Se escribe de muchas maneras: con o sin guiones, espacios, mayúsculas y el "TRV" del principio. */
+const llaveCompleta = (texto: string): boolean =>
+  texto
+    .toUpperCase()
+    .replace(/[^A-Z0-9]/g, '')
+    .replace(/^TRV/, '').length === LARGO_DE_LLAVE;
+
+export interface PropiedadesDePasoLlave {
+  /** Falla con un mensaje para quien escribió la llave. */
+  alUsarLlave: (llave: string) => Promise<{ nombre?: string }>;
+}
+
+export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
+  const [llave, setLlave] = useState('');
+  const [entrando, setEntrando] = useState(false);
+  const [tienda, setTienda] = useState<string | null>(null);
+  const [error, setError] = useState('');
+  const lista = llaveCompleta(llave) && !entrando && tienda === null;
+
+  const entrar = async (evento: FormEvent) => {
+    evento.preventDefault();
+    if (!lista) return;
+    setEntrando(true);
+    setError('');
+    try {
+      const { nombre } = await alUsarLlave(llave);
+      setTienda(nombre || 'tu tienda');
+    } catch (fallo) {
+      setError((fallo as Error).message || 'No pudimos entrar con esa llave. Revísala e inténtalo otra vez.');
+    }
+    setEntrando(false);
+  };
+
+  return (
+    <form className="portada-cuerpo" onSubmit={entrar}>
+      <p className="inicio-llave">
+        ¿Ya usas Tarvi en otra computadora? Escribe la <strong>llave de tu tienda</strong> para abrir aquí tu
+        mismo punto de venta. La encuentras en <strong>Más sucursales</strong>, en la computadora donde ya
+        está abierto.
+      </p>
+      <input
+        className="input inicio-campo"
+        aria-label="Llave de la tienda"
+        placeholder="TRV-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX"
+        spellCheck={false}
+        autoComplete="off"
+        // biome-ignore lint/a11y/noAutofocus: es lo único que hay que hacer aquí
+        autoFocus
+        // Apagado perdería el foco, y la llave se corrige sin soltar el teclado.
+        readOnly={entrando || tienda !== null}
+        value={llave}
+        onChange={({ target }) => setLlave(target.value)}
+      />
+      {error && <LineaDeError texto={error} tono="mal" />}
+      <Boton
+        type="submit"
+        tipo="principal"
+        className="portada-boton"
+        disabled={!lista && !entrando}
+        ocupado={entrando}
+      >
+        {entrando ? 'Entrando…' : 'Entrar'}
+      </Boton>
+      {tienda !== null ? (
+        <p role="status" className="portada-nota">
+          Entrando a {tienda}…
+        </p>
+      ) : (
+        <Boton tipo="discreto" disabled={entrando} onClick={verTiendaDePrueba}>
+          Todavía no tengo llave: ver la tienda de prueba
+        </Boton>
+      )}
+    </form>
+  );
+}

@@ -1,0 +1,33 @@
+import type { Identidad } from '../../../base/tipos/config';
+import type { EstadoIdentidad } from '../../../state/nube/identidad';
+
+/** 1: escribir la llave de una tienda que ya existe. 2: los tres datos que le faltan a la tienda. */
+export type PasoDeInicio = 1 | 2;
+
+export interface SituacionAlAbrir {
+  identidadDelEquipo: Pick<EstadoIdentidad, 'comprobado' | 'codigo'>;
+  tiendaId: string | null;
+  /** Los datos de la tienda, como están en su configuración. */
+  identidad: Pick<Identidad, 'negocio' | 'correo'>;
+  /** Quien está frente a la pantalla puede guardarlos. */
+  puedeGuardar: boolean;
+  /** Esta página ya dejó usar esa tienda: borrar el correo para escribir otro no la cierra. */
+  yaEntro: boolean;
+  /** Prefirió ver la tienda de prueba. */
+  sinLlave: boolean;
+}
+
+/** Qué hay que resolver antes de usar la tienda; null si nada. */
+export function decidirPaso({
+  identidadDelEquipo: { comprobado, codigo },
+  tiendaId,
+  identidad: { negocio, correo },
+  puedeGuardar,
+  yaEntro,
+  sinLlave,
+}: SituacionAlAbrir): PasoDeInicio | null {
+  if (!comprobado) return null;
+  if (codigo === 'SinTienda') return sinLlave ? null : 1;
+  const completa = negocio !== '' && correo !== '';
+  return tiendaId && !completa && puedeGuardar && !yaEntro ? 2 : null;
+}

@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { useEstadoIdentidad } from '../../../state/nube/identidad';
+import { tiendaGuardada } from '../../../state/nube/tienda';
+import { useStore } from '../../../state/publicar/useStore';
+import { crearValorVivo, useValorVivo } from '../../../state/valorVivo';
+import { decidirPaso, type PasoDeInicio } from './decidirPaso';
+
+// Duran lo que la página: la tienda se monta de nuevo al cambiar de identidad.
+const sinLlave = crearValorVivo(() => false);
+const tiendasAbiertas = new Set<string>();
+
+export const verTiendaDePrueba = (): void => sinLlave.poner(true);
+
+/** Qué paso del primer arranque tapa la ventana; null cuando ninguno. */
+export function usePrimerArranque(): PasoDeInicio | null {
+  const identidadDelEquipo = useEstadoIdentidad();
+  const { identidad, protegido, sesion, puede } = useStore((t) => ({
+    identidad: t.config.identidad,
+    protegido: t.protegido,
+    sesion: t.sesion,
+    puede: t.puede,
+  }));
+  const tiendaId = tiendaGuardada();
+  const hayAlguien = !protegido || sesion !== null;
+  const paso = decidirPaso({
+    identidadDelEquipo,
+    tiendaId,
+    identidad,
+    puedeGuardar: hayAlguien && puede('configuracion'),
+    yaEntro: tiendaId !== null && tiendasAbiertas.has(tiendaId),
+    sinLlave: useValorVivo(sinLlave),
+  });
+
+  const { comprobado } = identidadDelEquipo;
+  useEffect(() => {
+    if (comprobado && tiendaId && hayAlguien && paso === null) tiendasAbiertas.add(tiendaId);
+  }, [comprobado, tiendaId, hayAlguien, paso]);
+  return paso;
+}

@@ -1,0 +1,72 @@
+import { useEffect } from 'react';
+import { ASPECTOS, TONOS } from '../../state/apariencia/apariencia.datos';
+import { cambiarRendimiento, ponerAspecto, useRendimiento } from '../../state/apariencia/rendimientoVivo';
+import { cambiarTono, useTono } from '../../state/apariencia/tema';
+import { ChipDeOpcion } from '../piezas/controles/Opciones';
+import { Selector } from '../piezas/controles/Selector';
+import { forzarEstados } from './estadosForzados';
+import { PiezasBasicas } from './PiezasBasicas';
+import { PiezasDeDatos } from './PiezasDeDatos';
+import { PiezasDeElegir } from './PiezasDeElegir';
+import { PiezasDelMarco } from './PiezasDelMarco';
+import { PiezasDeProductos } from './PiezasDeProductos';
+import { PiezasDeVentanas } from './PiezasDeVentanas';
+import './Piezas.css';
+
+/** Todas las piezas en todos sus estados, para quien va a componer una pantalla. */
+export function Piezas() {
+  useEffect(forzarEstados, []);
+  return (
+    <main className="contenido">
+      <header className="topbar">
+        <div>
+          <h2>Piezas</h2>
+          <p>Botones, campos, fichas y sus estados</p>
+        </div>
+        <Apariencia />
+      </header>
+      <div className="page" data-pagina="piezas">
+        <PiezasBasicas />
+        <PiezasDeElegir />
+        <PiezasDeDatos />
+        <PiezasDeVentanas />
+        <PiezasDeProductos />
+        <PiezasDelMarco />
+      </div>
+    </main>
+  );
+}
+
+function Apariencia() {
+  const tono = useTono();
+  const { aspecto, vidrio, sombras, animaciones } = useRendimiento();
+  const opciones = (lista: readonly { id: string; nombre: string }[]) =>
+    lista.map(({ id, nombre }) => ({ value: id, label: nombre }));
+  return (
+    <div className="pz-apariencia">
+      <Selector
+        ancho={130}
+        etiqueta="Paleta"
+        value={tono}
+        onChange={cambiarTono}
+        opciones={opciones(TONOS)}
+      />
+      <Selector
+        ancho={170}
+        etiqueta="Aspecto"
+        value={aspecto}
+        onChange={ponerAspecto}
+        opciones={opciones(ASPECTOS)}
+      />
+      <ChipDeOpcion elegido={vidrio} onClick={() => cambiarRendimiento({ vidrio: !vidrio })}>
+        Vidrio
+      </ChipDeOpcion>
+      <ChipDeOpcion elegido={sombras} onClick={() => cambiarRendimiento({ sombras: !sombras })}>
+        Sombras
+      </ChipDeOpcion>
+      <ChipDeOpcion elegido={animaciones} onClick={() => cambiarRendimiento({ animaciones: !animaciones })}>
+        Animaciones
+      </ChipDeOpcion>
+    </div>
+  );
+}

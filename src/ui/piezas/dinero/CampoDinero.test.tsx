@@ -1,0 +1,22 @@
+import { expect, it, vi } from 'vitest';
+import { dibujar, uno } from '../pruebas/dibujar';
+import { CampoDinero } from './CampoDinero';
+
+it('al entrar marca el monto escrito, salvo que el foco ya se haya ido', async () => {
+  const marcar = vi.spyOn(HTMLInputElement.prototype, 'select');
+  const cuadro = () => new Promise((listo) => requestAnimationFrame(listo));
+  dibujar(
+    <>
+      <CampoDinero id="costo" defaultValue="31.00" />
+      <CampoDinero id="precio" />
+    </>,
+  );
+  uno('#costo').focus();
+  await cuadro();
+  expect(marcar.mock.contexts).toEqual([uno('#costo')]);
+  uno('#precio').focus();
+  uno('#costo').focus();
+  uno('#precio').focus();
+  await cuadro();
+  expect(marcar).toHaveBeenCalledOnce();
+});

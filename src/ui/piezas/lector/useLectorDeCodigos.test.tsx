@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { dibujar, teclear, uno } from '../pruebas/dibujar';
+import type { IntentoDeLectura } from './lector';
+import { useDescartarLecturas, useLectorDeCodigos } from './useLectorDeCodigos';
+
+const CODIGO = '0450012345678';
+let reloj = 10_000;
+
+/**
+ * Teclea los dígitos con las pausas dadas (la última es la del Enter) y escribe los que nadie detuvo. Todos
+ * llegan en el mismo instante, como después de un rato ocupada: solo la hora de cada tecla los distingue.
+ */
+function pasar(digitos: string, pausas: number | readonly number[], caracteres = digitos): KeyboardEvent {
+  const campo = document.activeElement as HTMLInputElement;
+  const pausa = (i: number) => (typeof pausas === 'number' ? pausas : (pausas[i] ?? 20));
+  [...digitos].forEach((digito, i) => {
+    if (i > 0) reloj += pausa(i - 1);
+    const evento = teclear(caracteres[i]!, { code: `Digit${digito}`, t: reloj });
+    if (!evento.defaultPrevented && campo instanceof HTMLInputElement) campo.value += caracteres[i];
+  });
+  reloj += pausa(digitos.length - 1);
+  return teclear('Enter', { code: 'Enter', t: reloj });
+}
+
+const leido = vi.fn<(codigo: string) => void>();
+const layout = vi.fn();
+const intentos: IntentoDeLectura['veredicto'][] = [];
+
+const Mostrador = () => {
+  useLectorDeCodigos((codigo) => leido(codigo), {
+    onLayout: ({ sugerido }) => layout(sugerido),
+    onIntento: ({ veredicto }) => intentos.push(veredicto),
+  });
+  return <input id="buscar" defaultValue="azú" />;
+};
+
+const buscador = vi.fn();
+const Buscador = () => {
+  useLectorDeCodigos(buscador);
+  return null;
+};
+const Cobro = () => {
+  useDescartarLecturas();
+  return null;
+};
+
+beforeEach(() => {
+  reloj += 5_000;
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.clearAllMocks();
+  intentos.length = 0;
+});
+
+describe('useLectorDeCodigos', () => {
+  const uniforme = (pausa: number) => Array.from({ length: 13 }, () => pausa);
+  const conPausas = (...lentas: number[]) => [...lentas, ...uniforme(20)].slice(0, 13);
+
+  it.each([
+    ['una lectura pareja', uniforme(20), true],
+    ['una computadora ocupada que atrasa una tecla', conPausas(20, 150), true],
+    ['dos atrasos ya no son de un lector', conPausas(20, 150, 20, 150), false],
+    ['alguien tecleando', uniforme(300), false],
+    ['alguien tecleando rápido', uniforme(150), false],
+  ])('%s', (_, pausas, esLectura) => {
+    dibujar(<Mostrador />);
+    uno('#buscar').focus();
+    const enter = pasar(CODIGO, pausas);
+    expect(leido.mock.calls).toEqual(esLectura ? [[CODIGO]] : []);
+    if (esLectura) expect(enter.defaultPrevented).toBe(true);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe(esLectura ? 'azú' : `azú${CODIGO}`);
+  });
+
+  it('un código corto se escribe completo y su Enter no aprieta nada', () => {
+    dibujar(<Mostrador />);
+    uno('#buscar').focus();
+    expect(pasar('04500', 20).defaultPrevented).toBe(true);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe('azú04500');
+    expect(intentos).toEqual(['humano']);
+  });
+
+  it.each([
+    ['12', 120],
+    ['250', 90],
+  ])('una cantidad tecleada de prisa (%s) se escribe y su Enter vale', (cantidad, pausa) => {
+    dibujar(<Mostrador />);
+    uno('#buscar').focus();
+    expect(pasar(cantidad, pausa).defaultPrevented).toBe(false);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe(`azú${cantidad}`);
+  });
+
+  it('sin Enter, lo retenido vuelve al campo; el resto de un código partido no se toma por otro', () => {
+    dibujar(<Mostrador />);
+    uno('#buscar').focus();
+    for (const digito of '045') {
+      const evento = teclear(digito, { code: `Digit${digito}`, t: reloj });
+      if (!evento.defaultPrevented) uno<HTMLInputElement>('#buscar').value += digito;
+      reloj += 20;
+    }
+    vi.advanceTimersByTime(180);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe('azú045');
+    reloj += 200;
+    pasar('0012345678', 20);
+    expect(leido).not.toHaveBeenCalled();
+  });
+
+  it('con el teclado en otro idioma avisa los dígitos que eran', () => {
+    dibujar(<Mostrador />);
+    pasar('123456', 20, '!"#$%&');
+    expect(layout.mock.calls).toEqual([['123456']]);
+    expect(leido).not.toHaveBeenCalled();
+  });
+
+  it('una lectura es de una sola pantalla, y de ninguna mientras se cobra', () => {
+    const otraVez = dibujar(<Mostrador />);
+    otraVez([<Mostrador key="m" />, <Buscador key="b" />]);
+    pasar(CODIGO, 20);
+    expect(buscador).toHaveBeenCalledOnce();
+    otraVez([<Mostrador key="m" />, <Cobro key="c" />, <Buscador key="b" />]);
+    expect(pasar(CODIGO, 20).defaultPrevented).toBe(true);
+    expect([buscador.mock.calls.length, leido.mock.calls.length]).toEqual([1, 0]);
+    otraVez(<Mostrador />);
+    pasar(CODIGO, 20);
+    expect(leido).toHaveBeenCalledOnce();
+  });
+});

@@ -1,0 +1,58 @@
+import { act, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { onTestFinished } from 'vitest';
+import { ponerValorNativo } from '../comunes/campos';
+import { Movimiento } from '../movimiento/Movimiento';
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+/** Dibuja en el documento y lo quita al terminar la prueba; devuelve cómo volver a dibujar. */
+export function dibujar(contenido: ReactNode): (otro: ReactNode) => void {
+  const lugar = document.body.appendChild(document.createElement('div'));
+  const raiz = createRoot(lugar);
+  const poner = (que: ReactNode) => act(() => raiz.render(<Movimiento>{que}</Movimiento>));
+  poner(contenido);
+  onTestFinished(() => {
+    act(() => raiz.unmount());
+    lugar.remove();
+  });
+  return poner;
+}
+
+export const uno = <E extends Element = HTMLElement>(selector: string): E => {
+  const elemento = document.querySelector<E>(selector);
+  if (!elemento) throw new Error(`No está ${selector}`);
+  return elemento;
+};
+
+export interface Teclazo extends KeyboardEventInit {
+  /** Milisegundos del reloj de la página en que se apretó. */
+  t?: number;
+}
+
+/** Aprieta una tecla donde esté el foco; devuelve el evento para ver qué fue de él. */
+export function teclear(key: string, { t, ...mas }: Teclazo = {}): KeyboardEvent {
+  const evento = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...mas });
+  if (t !== undefined) Object.defineProperty(evento, 'timeStamp', { value: t });
+  act(() => (document.activeElement ?? document.body).dispatchEvent(evento));
+  return evento;
+}
+
+export const tocar = (elemento: HTMLElement): void => act(() => elemento.click());
+
+/** Escribe en un campo como lo haría una persona, de una vez. */
+export function escribir(campo: HTMLInputElement | HTMLTextAreaElement, texto: string): void {
+  act(() => ponerValorNativo(campo, texto));
+}
+
+let horaDelLector = 60_000;
+
+/** Pasa un código por el lector: los dígitos muy juntos y Enter al final. */
+export function escanear(codigo: string): void {
+  horaDelLector += 1_000;
+  for (const digito of codigo) {
+    horaDelLector += 5;
+    teclear(digito, { code: `Digit${digito}`, t: horaDelLector });
+  }
+  teclear('Enter', { code: 'Enter', t: horaDelLector + 5 });
+}

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { describe, expect, it, vi } from 'vitest';
+import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar';
+import { ContextoHerramientas } from './ContextoHerramientas';
+import { Modal } from './Modal';
+
+const titulos = () => [...document.querySelectorAll('.scrim:not([inert]) h3')].map((h3) => h3.textContent);
+
+const Dos = () => {
+  const [abajo, setAbajo] = useState(true);
+  const [arriba, setArriba] = useState(true);
+  return (
+    <Modal open={abajo} onClose={() => setAbajo(false)} title="Producto">
+      <Modal open={arriba} onClose={() => setArriba(false)} title="Confirmar" />
+    </Modal>
+  );
+};
+
+const Pantalla = () => {
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <button type="button" id="abre" onClick={() => setOpen(true)}>
+        Abrir
+      </button>
+      <Modal open={open} onClose={() => setOpen(false)} title="Cliente">
+        <input id="nombre" />
+      </Modal>
+    </>
+  );
+};
+
+/** Una ventana lleva a otra, que toma su lugar. */
+const PorPasos = () => {
+  const [paso, setPaso] = useState<'menu' | 'monto' | null>(null);
+  return (
+    <>
+      <button type="button" id="saca" onClick={() => setPaso('menu')}>
+        Sacar dinero
+      </button>
+      <Modal open={paso === 'menu'} title="¿Por qué sale?">
+        <button type="button" id="retiro" onClick={() => setPaso('monto')}>
+          Retiro
+        </button>
+      </Modal>
+      <Modal open={paso === 'monto'} onClose={() => setPaso(null)} title="¿Cuánto?">
+        <input />
+      </Modal>
+    </>
+  );
+};
+
+describe('Modal', () => {
+  it('un Escape cierra solo la ventana de arriba, aunque las dos se abran a la vez', () => {
+    dibujar(<Dos />);
+    expect(titulos()).toEqual(['Producto', 'Confirmar']);
+    expect(teclear('Escape').defaultPrevented).toBe(true);
+    expect(titulos()).toEqual(['Producto']);
+    teclear('Escape', { repeat: true });
+    expect(titulos()).toEqual(['Producto']);
+    teclear('Escape');
+    expect(titulos()).toEqual([]);
+  });
+
+  it('la que no se puede cerrar tampoco deja que se cierre la de abajo', () => {
+    const cerrar = vi.fn();
+    dibujar(
+      <>
+        <Modal open onClose={cerrar} title="Abajo" />
+        <Modal open title="Espera" />
+      </>,
+    );
+    teclear('Escape');
+    expect(cerrar).not.toHaveBeenCalled();
+  });
+
+  it('mientras se va sigue en pantalla, pero ya no obedece', () => {
+    const cobrar = <button type="button">Finalizar compra</button>;
+    const dibujarOtraVez = dibujar(<Modal open title="Cobrar" footer={cobrar} />);
+    dibujarOtraVez(<Modal open={false} title="Cobrar" footer={cobrar} />);
+    expect(uno('.modal-f button').closest('[inert]')).not.toBeNull();
+  });
+
+  it('el foco entra al primer campo, da la vuelta con Tab y regresa a quien la abrió', () => {
+    dibujar(<Pantalla />);
+    uno('#abre').focus();
+    tocar(uno('#abre'));
+    expect(document.activeElement?.id).toBe('nombre');
+    teclear('Tab');
+    expect(document.activeElement?.getAttribute('aria-label')).toBe('Cerrar');
+    teclear('Escape');
+    expect(document.activeElement?.id).toBe('abre');
+  });
+
+  it('al cerrar la última de varios pasos, el foco vuelve a quien abrió la primera', () => {
+    dibujar(<PorPasos />);
+    for (const boton of ['#saca', '#retiro']) {
+      uno(boton).focus();
+      tocar(uno(boton));
+    }
+    teclear('Escape');
+    expect(document.activeElement?.id).toBe('saca');
+  });
+
+  it('en una cadena de herramientas, Escape vuelve al menú y la X cierra todo', () => {
+    const marcar = vi.fn();
+    const abrir = (title: string, className?: string) => (
+      <ContextoHerramientas value={{ marcar }}>
+        <Modal open onClose={() => {}} title={title} className={className} />
+      </ContextoHerramientas>
+    );
+    const otraVez = dibujar(abrir('Merma'));
+    teclear('Escape');
+    tocar(uno('[aria-label="Volver a las herramientas"]'));
+    tocar(uno('[aria-label="Cerrar"]'));
+    expect(marcar.mock.calls).toEqual([[true], [true], [false]]);
+    otraVez(abrir('¿Seguro?', 'modal-mini'));
+    expect(document.querySelector('[aria-label="Volver a las herramientas"]')).toBeNull();
+  });
+});

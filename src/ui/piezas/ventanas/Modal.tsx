@@ -1,0 +1,173 @@
+import { AnimatePresence, useIsPresent } from 'motion/react';
+import * as m from 'motion/react-m';
+import {
+  type CSSProperties,
+  createContext,
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { createPortal } from 'react-dom';
+import { abrirZona } from '../../../state/incidencias/lugar';
+import { useEscape } from '../capas/useEscape';
+import { useFocoDeCapa } from '../capas/useFocoDeCapa';
+import { Boton } from '../controles/Boton';
+import { IconChevronIzquierda, IconX } from '../iconos/iconos';
+import { RESORTE } from '../movimiento/presets.datos';
+import { type CadenaDeHerramientas, ContextoHerramientas } from './ContextoHerramientas';
+import './Modal.css';
+
+export interface PropiedadesDeModal {
+  open: boolean;
+  /** Sin él, ni la X ni Escape cierran. */
+  onClose?: () => void;
+  title: string;
+  sub?: ReactNode;
+  /** Anchos: 560; `wide`, 780; `amplio`, 1040. */
+  wide?: boolean;
+  amplio?: boolean;
+  glass?: boolean;
+  className?: string;
+  /** Cadena propia, para quien no la recibe del menú de herramientas. */
+  continua?: CadenaDeHerramientas | null;
+  footer?: ReactNode;
+  children?: ReactNode;
+}
+
+/**
+ * Una ventana abierta junto con otra que la contiene espera a que esa exista: en el documento, la última capa
+ * es siempre la de encima.
+ */
+const CapaPuesta = createContext(true);
+
+export function Modal({ open, ...ventana }: PropiedadesDeModal) {
+  const puesta = useContext(CapaPuesta);
+  return createPortal(
+    <AnimatePresence>{open && puesta && <Ventana {...ventana} />}</AnimatePresence>,
+    document.body,
+  );
+}
+
+function Ventana({
+  onClose,
+  title,
+  sub,
+  wide,
+  amplio,
+  glass,
+  className = '',
+  continua,
+  footer,
+  children,
+}: Omit<PropiedadesDeModal, 'open'>) {
+  const idTitulo = useId();
+  const tarjeta = useRef<HTMLDivElement>(null);
+  const presente = useIsPresent();
+  const [puesta, setPuesta] = useState(false);
+  useLayoutEffect(() => setPuesta(true), []);
+
+  const delMenu = useContext(ContextoHerramientas);
+  const heredada = continua || className.includes('modal-mini') ? null : delMenu;
+  const cadena = continua ?? heredada;
+
+  const cerrar = () => {
+    if (!onClose) return;
+    cadena?.marcar(false);
+    onClose();
+  };
+  const volver = () => {
+    if (!onClose) return;
+    heredada?.marcar(true);
+    onClose();
+  };
+
+  const arriba = useDondeSeAbrio(tarjeta);
+  useFocoDeCapa(tarjeta, presente);
+  // Si algo falla aquí, el reporte dice en qué ventana fue.
+  useLayoutEffect(() => (presente ? abrirZona(title) : undefined), [presente, title]);
+  useEscape(presente, heredada ? volver : () => onClose?.());
+
+  const tamano = amplio ? 'modal-amplio' : wide ? 'modal-wide' : '';
+  const clases = ['modal', tamano, glass && 'modal-glass', cadena?.desde && 'modal-cambia', className];
+  const estilo = cadena?.desde ? ({ '--cambia-desde': `${cadena.desde}px` } as CSSProperties) : undefined;
+
+  return (
+    <m.div
+      className={glass ? 'scrim scrim-glass' : 'scrim'}
+      data-capa=""
+      data-anclada={arriba === null ? undefined : ''}
+      style={arriba === null ? undefined : ({ '--arriba': arriba } as CSSProperties)}
+      // Una ventana que se va ya no obedece: el segundo toque de un doble clic cobraría dos veces.
+      inert={!presente}
+      onMouseDown={(evento) => evento.target === evento.currentTarget && evento.preventDefault()}
+      {...(!cadena && VELO)}
+    >
+      <m.div
+        ref={tarjeta}
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={idTitulo}
+        tabIndex={-1}
+        className={clases.filter(Boolean).join(' ')}
+        style={estilo}
+        {...(!cadena && TARJETA)}
+      >
+        <header className="modal-h">
+          {heredada && (
+            <Boton
+              tipo="mini"
+              icono={IconChevronIzquierda}
+              nombre="Volver a las herramientas"
+              onClick={volver}
+            />
+          )}
+          <div>
+            <h3 id={idTitulo}>{title}</h3>
+            {sub && <p>{sub}</p>}
+          </div>
+          <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={cerrar} />
+        </header>
+        <CapaPuesta value={puesta}>
+          <ContextoHerramientas value={null}>
+            <div className="modal-b">{children}</div>
+            {footer && <footer className="modal-f">{footer}</footer>}
+          </ContextoHerramientas>
+        </CapaPuesta>
+      </m.div>
+    </m.div>
+  );
+}
+
+/** A qué altura quedó centrada, como parte de la ventana: si esta cambia de tamaño, sigue en proporción. */
+function useDondeSeAbrio(tarjeta: RefObject<HTMLElement | null>): string | null {
+  const [arriba, setArriba] = useState<string | null>(null);
+  useLayoutEffect(() => {
+    const caja = tarjeta.current;
+    const velo = caja?.parentElement;
+    if (!caja || !velo) return;
+    const orilla = Number.parseFloat(getComputedStyle(velo).paddingTop) || 0;
+    const alto = velo.clientHeight - 2 * orilla;
+    if (alto > 0) setArriba(`${(100 * (caja.offsetTop - orilla)) / alto}%`);
+  }, [tarjeta]);
+  return arriba;
+}
+
+const VELO = {
+  initial: { opacity: 0 },
+  animate: { opacity: 1, transition: { duration: 0.22 } },
+  exit: { opacity: 0, transition: { duration: 0.12 } },
+};
+
+const TARJETA = {
+  initial: { transform: 'translateY(10px) scale(0.95)' },
+  animate: {
+    transform: 'translateY(0px) scale(1)',
+    transition: RESORTE,
+    transitionEnd: { transform: 'none' },
+  },
+  exit: { transform: 'translateY(10px) scale(0.98)', transition: { duration: 0.14 } },
+};

@@ -1,9 +1,0 @@
-import { SeccionEnCamino } from '../marco/SeccionEnCamino';
-import { PonteAlCorriente } from './PonteAlCorriente';
-
-export const Resumen = () => (
-  <>
-    <PonteAlCorriente />
-    <SeccionEnCamino />
-  </>
-);

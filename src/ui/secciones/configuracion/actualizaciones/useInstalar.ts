@@ -1,0 +1,24 @@
+import { useRef, useState } from 'react';
+import { instalarActualizacion } from '../../../../state/actualizaciones/instalar';
+import { useStore } from '../../../../state/publicar/useStore';
+import { motivoParaNoInstalar } from './motivoParaNoInstalar';
+
+/** Instala cuando nada a medias lo impide, y dice qué lo impide. */
+export function useInstalar() {
+  const abierto = useStore((t) => ({ carrito: t.carrito, cobroEnCurso: t.cobroEnCurso }));
+  const loUltimo = useRef(abierto);
+  loUltimo.current = abierto;
+  const [instalando, setInstalando] = useState(false);
+  const impedimento = motivoParaNoInstalar(abierto);
+
+  return {
+    impedimento,
+    instalando,
+    async instalar(): Promise<void> {
+      if (impedimento || instalando) return;
+      setInstalando(true);
+      await instalarActualizacion(() => motivoParaNoInstalar(loUltimo.current));
+      setInstalando(false);
+    },
+  };
+}

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import type { HallazgoAparatos } from '../../../../base/tipos/aparatos';
+import {
+  conectarMisAparatos,
+  type ResultadoDeConectar,
+  useAjustesAparatos,
+} from '../../../../state/aparatos';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
+import { Boton } from '../../../piezas/controles/Boton';
+import { AparatosConectados } from './AparatosConectados';
+import { LoEncontrado } from './LoEncontrado';
+
+const AYUDA = (
+  <>
+    <p>
+      Conecta el cable de tu ticketera o de tu báscula, y enciéndelas. Al tocar el botón, Tarvi busca lo que
+      tienes conectado: las impresoras de tickets instaladas en Windows, las que van por cable de red, las de
+      Bluetooth, y las básculas con cable de datos. Prueba cada una y deja lista la que contesta.
+    </p>
+    <p>
+      Si encuentra una ticketera USB que Windows todavía no tiene instalada, te ofrece instalarla con un
+      toque.
+    </p>
+  </>
+);
+
+interface Propiedades {
+  alHallar: (hallados: HallazgoAparatos) => void;
+  /** Los ajustes a mano ya enseñan lo que hay puesto. */
+  aMano: boolean;
+}
+
+/** Un botón que busca la ticketera y la báscula, y las deja puestas. */
+export function ConectarAparatos({ alHallar, aMano }: Propiedades) {
+  const { ticketera, cajon, bascula } = useAjustesAparatos();
+  const [buscando, setBuscando] = useState<string | null>(null);
+  const [resultado, setResultado] = useState<ResultadoDeConectar | null>(null);
+  const hayAlguno = ticketera.activa || cajon.activo || bascula.activa;
+
+  const conectar = async () => {
+    setResultado(null);
+    setBuscando('');
+    const nuevo = await conectarMisAparatos(setBuscando);
+    setBuscando(null);
+    if (nuevo.hallados) alHallar(nuevo.hallados);
+    setResultado(nuevo);
+  };
+
+  return (
+    <GrupoDeAjustes titulo="Conectar tus aparatos" ayuda={AYUDA}>
+      <FilaDeAjuste
+        titulo="Conectar mis aparatos"
+        sub={
+          <span role="status">
+            {buscando === null
+              ? 'Conecta el cable, enciende el aparato y toca el botón: Tarvi hace lo demás'
+              : buscando || 'Buscando…'}
+          </span>
+        }
+      >
+        <Boton
+          tipo={hayAlguno ? 'sereno' : 'principal'}
+          data-guia="apa-conectar"
+          ocupado={buscando !== null}
+          textoOcupado="Buscando…"
+          onClick={conectar}
+        >
+          {resultado ? 'Buscar otra vez' : 'Conectar mis aparatos'}
+        </Boton>
+      </FilaDeAjuste>
+      {resultado && <LoEncontrado resultado={resultado} />}
+      {!resultado && buscando === null && !aMano && hayAlguno && <AparatosConectados />}
+    </GrupoDeAjustes>
+  );
+}

@@ -1,0 +1,108 @@
+import { lazy, type MouseEvent, Suspense, useEffect, useState } from 'react';
+import type { HallazgoAparatos } from '../../../../base/tipos/aparatos';
+import {
+  buscarAparatos,
+  hayPuenteAparatos,
+  MENSAJES_APARATO,
+  useAjustesAparatos,
+} from '../../../../state/aparatos';
+import { movimientoReducido } from '../../../../state/apariencia/rendimientoVivo';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
+import { Boton } from '../../../piezas/controles/Boton';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import { AjustesBascula } from './AjustesBascula';
+import { AjustesCajon } from './AjustesCajon';
+import { AjustesTicketera } from './AjustesTicketera';
+import { AlCobrarAparatos } from './AlCobrarAparatos';
+import { ERRORES_DE_WINDOWS } from './aparatos.datos';
+import { ConectarAparatos } from './ConectarAparatos';
+import { EstadoDeAparatos } from './EstadoDeAparatos';
+import './Aparatos.css';
+
+const PanelSimulados = lazy(async () => ({ default: (await import('./PanelSimulados')).PanelSimulados }));
+
+/** La ticketera, el cajón y la báscula de esta computadora. */
+export const ConfigAparatos = () =>
+  hayPuenteAparatos() ? (
+    <Aparatos />
+  ) : (
+    <NotaDeEfecto>
+      La ticketera, el cajón y la báscula se conectan desde la <strong>aplicación de escritorio</strong>. En
+      el navegador no hay aparatos que usar.
+    </NotaDeEfecto>
+  );
+
+function Aparatos() {
+  const { ticketera, cajon } = useAjustesAparatos();
+  const [hallados, setHallados] = useState<HallazgoAparatos | null>(null);
+  const [buscando, setBuscando] = useState(false);
+  const [aMano, setAMano] = useState(false);
+
+  const buscar = async () => {
+    setBuscando(true);
+    setHallados(await buscarAparatos());
+    setBuscando(false);
+  };
+  const alternarAMano = ({ currentTarget: boton }: MouseEvent) => {
+    setAMano(!aMano);
+    // Se abren debajo, donde a veces ya no alcanza la ventana: sin esto parece que el botón no hizo nada.
+    const alInicio: ScrollIntoViewOptions = {
+      block: 'start',
+      behavior: movimientoReducido() ? 'instant' : 'smooth',
+    };
+    if (!aMano) requestAnimationFrame(() => boton.closest('.ajustes')?.scrollIntoView(alInicio));
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: una vez, al abrir
+  useEffect(() => void buscar(), []);
+
+  return (
+    <>
+      <ConectarAparatos alHallar={setHallados} aMano={aMano} />
+      {hallados && <ProblemasDeWindows hallados={hallados} />}
+      {(ticketera.activa || cajon.activo) && <AlCobrarAparatos />}
+      <EstadoDeAparatos hallados={hallados} />
+      <GrupoDeAjustes titulo="Ajustes a mano">
+        <FilaDeAjuste
+          titulo="Para un técnico"
+          sub="El puerto, la velocidad, la tabla de letras y el protocolo de cada aparato. Casi nunca hace falta."
+        >
+          <div className="apa-botones">
+            {aMano && (
+              <Boton tipo="discreto" ocupado={buscando} textoOcupado="Buscando…" onClick={buscar}>
+                Volver a buscar
+              </Boton>
+            )}
+            <Boton onClick={alternarAMano}>
+              {aMano ? 'Ocultar los ajustes a mano' : 'Ver los ajustes a mano'}
+            </Boton>
+          </div>
+        </FilaDeAjuste>
+      </GrupoDeAjustes>
+      {aMano && (
+        <>
+          <AjustesTicketera hallados={hallados} />
+          <AjustesCajon puertos={hallados?.puertos ?? []} />
+          <AjustesBascula puertos={hallados?.puertos ?? []} />
+        </>
+      )}
+      {hallados?.simulados && (
+        <Suspense>
+          <PanelSimulados />
+        </Suspense>
+      )}
+    </>
+  );
+}
+
+/** Lo que Windows ya sabe que anda mal, antes de probar nada. */
+const ProblemasDeWindows = ({ hallados: { serie, problemas } }: { hallados: HallazgoAparatos }) => (
+  <>
+    {!serie && <NotaDeEfecto tono="warn">{MENSAJES_APARATO.SinSoporteSerie}</NotaDeEfecto>}
+    {problemas.map(({ id, nombre, codigo }) => (
+      <NotaDeEfecto key={id} tono="warn">
+        Windows marca con problema <strong>{nombre || 'un aparato'}</strong>:{' '}
+        {ERRORES_DE_WINDOWS[codigo] ?? `código ${codigo}`}.
+      </NotaDeEfecto>
+    ))}
+  </>
+);

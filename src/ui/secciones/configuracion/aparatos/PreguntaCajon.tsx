@@ -1,0 +1,26 @@
+import { useState } from 'react';
+import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
+import { Boton } from '../../../piezas/controles/Boton';
+import { ProbarCajon } from './ProbarCajon';
+
+/** El cajón no se puede buscar: cuelga de la ticketera y no contesta. Hay que preguntar. */
+export function PreguntaCajon() {
+  const { activo } = useAjustesAparatos().cajon;
+  const [noTiene, setNoTiene] = useState(false);
+  if (activo) return <ProbarCajon />;
+  if (noTiene) return null;
+  return (
+    <FilaDeAjuste
+      titulo="¿Tienes un cajón de dinero?"
+      sub="El que se conecta a la ticketera con un cable parecido al del teléfono"
+    >
+      <div className="apa-botones">
+        <Boton onClick={() => ajustarAparato('cajon', { activo: true, via: 'ticketera' })}>Sí, tengo</Boton>
+        <Boton tipo="discreto" onClick={() => setNoTiene(true)}>
+          No tengo
+        </Boton>
+      </div>
+    </FilaDeAjuste>
+  );
+}

@@ -1,0 +1,250 @@
+import { useEffect, useMemo, useState } from 'react';
+import { formatearPesos } from '../../../../base/formatos';
+import type { Dispositivo } from '../../../../base/tipos/accesos';
+import {
+  mensajeDeRespaldo,
+  PALABRA_RESTAURAR,
+  queImpideRestaurar,
+} from '../../../../reglas/respaldo/mensajes.datos';
+import {
+  type Respaldo,
+  type ResumenRespaldo,
+  resumirRespaldo,
+  validarRespaldo,
+  ventasQueSePerderian,
+} from '../../../../reglas/respaldo/respaldo';
+import { useStore } from '../../../../state/publicar/useStore';
+import { Boton } from '../../../piezas/controles/Boton';
+import { Campo } from '../../../piezas/controles/Campo';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import { Modal } from '../../../piezas/ventanas/Modal';
+import { listaDeNombres, momentoDeCopia } from './formatos';
+
+interface PropiedadesDeDialogo {
+  /** Lo que dice el archivo elegido. */
+  copia: string | null;
+  onClose: () => void;
+  onHecho: () => void;
+}
+
+/** Enseña qué trae la copia y qué se perdería antes de regresar a ella. */
+export function DialogoRestaurar({ copia, onClose, onHecho }: PropiedadesDeDialogo) {
+  const tiendaId = useStore((t) => t.tiendaId);
+  const leida = useMemo(
+    () => (copia === null ? null : validarRespaldo(copia, { tiendaId })),
+    [copia, tiendaId],
+  );
+  if (!leida) return null;
+  return leida.ok ? (
+    <Restaurar key={copia} texto={copia!} respaldo={leida.respaldo} onClose={onClose} onHecho={onHecho} />
+  ) : (
+    <Modal
+      open
+      onClose={onClose}
+      title="Esa copia no se puede restaurar"
+      footer={
+        <Boton tipo="principal" onClick={onClose}>
+          Entendido
+        </Boton>
+      }
+    >
+      <p role="alert">{mensajeDeRespaldo(leida.codigo)}</p>
+    </Modal>
+  );
+}
+
+interface PropiedadesDeRestaurar extends Omit<PropiedadesDeDialogo, 'copia'> {
+  texto: string;
+  respaldo: Respaldo;
+}
+
+function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar) {
+  const { restaurarRespaldo, ventasEnRango, caja, carrito, espera } = useStore((t) => ({
+    restaurarRespaldo: t.restaurarRespaldo,
+    ventasEnRango: t.ventasEnRango,
+    caja: t.caja,
+    carrito: t.carrito,
+    espera: t.espera,
+  }));
+  const [palabra, setPalabra] = useState('');
+  const [error, setError] = useState('');
+  const [restaurando, setRestaurando] = useState(false);
+  const computadoras = useComputadoras();
+
+  // Para comparar hacen falta las ventas desde donde empieza la copia.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: pedirlas una vez basta
+  useEffect(() => {
+    if (respaldo.ventasDesde) ventasEnRango(respaldo.ventasDesde, new Date());
+  }, [respaldo]);
+
+  const impide = queImpideRestaurar(caja.abierta, carrito.length + espera.length > 0);
+  const lista = !impide && !restaurando && palabra.trim() === PALABRA_RESTAURAR;
+
+  const restaurar = async () => {
+    if (!lista) return;
+    setRestaurando(true);
+    setError('');
+    const respuesta = await Promise.resolve(restaurarRespaldo(texto, { confirmacion: palabra.trim() })).catch(
+      () => ({
+        ok: false as const,
+        mensaje: 'No se pudo restaurar. Revisa tu internet e inténtalo de nuevo.',
+      }),
+    );
+    setRestaurando(false);
+    if (respuesta?.ok) onHecho();
+    else setError(respuesta?.mensaje || 'No se pudo restaurar.');
+  };
+
+  const { creado, negocio } = respaldo;
+  return (
+    <Modal
+      open
+      wide
+      onClose={restaurando ? undefined : onClose}
+      title="Restaurar esta copia"
+      sub={`Copia del ${momentoDeCopia(creado)}${negocio ? ` · ${negocio}` : ''}`}
+      footer={
+        <>
+          <Boton tipo="discreto" disabled={restaurando} onClick={onClose}>
+            No restaurar
+          </Boton>
+          <Boton
+            tipo="peligro"
+            data-accion="restaurar"
+            disabled={!lista && !restaurando}
+            ocupado={restaurando}
+            textoOcupado="Restaurando…"
+            onClick={restaurar}
+          >
+            Restaurar la copia
+          </Boton>
+        </>
+      }
+    >
+      <Comparacion respaldo={respaldo} />
+      {computadoras.length > 1 && (
+        <div data-computadoras={computadoras.length}>
+          <NotaDeEfecto tono="warn">
+            <strong>Esta tienda se usa en {computadoras.length} computadoras</strong>
+            {entreParentesis(listaDeNombres(computadoras))}. Antes de restaurar, ábrelas todas con internet y
+            espera un minuto: una venta que alguna tenga sin subir se sumaría encima de la copia.
+          </NotaDeEfecto>
+        </div>
+      )}
+      {impide ? (
+        <div role="alert">
+          <NotaDeEfecto tono="bad">{impide}</NotaDeEfecto>
+        </div>
+      ) : (
+        <Campo
+          label={
+            <>
+              Escribe <strong>{PALABRA_RESTAURAR}</strong> para confirmar
+            </>
+          }
+        >
+          <input
+            className="input"
+            aria-label={`Escribe ${PALABRA_RESTAURAR} para confirmar`}
+            autoComplete="off"
+            disabled={restaurando}
+            ref={(campo) => campo?.scrollIntoView?.({ block: 'nearest' })}
+            value={palabra}
+            onChange={({ target }) => setPalabra(target.value.toUpperCase())}
+            onKeyDown={(evento) => {
+              if (evento.key !== 'Enter') return;
+              evento.preventDefault();
+              void restaurar();
+            }}
+          />
+        </Campo>
+      )}
+      {error && (
+        <div role="alert">
+          <NotaDeEfecto tono="bad">{error}</NotaDeEfecto>
+        </div>
+      )}
+    </Modal>
+  );
+}
+
+const entreParentesis = (texto: string) => (texto ? ` (${texto})` : '');
+
+function useComputadoras(): readonly Dispositivo[] {
+  const listar = useStore((t) => t.listarComputadoras);
+  const [computadoras, setComputadoras] = useState<readonly Dispositivo[]>([]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: se preguntan una vez por copia
+  useEffect(() => {
+    let vigente = true;
+    listar().then(
+      (lista) => vigente && setComputadoras(lista ?? []),
+      () => {},
+    );
+    return () => {
+      vigente = false;
+    };
+  }, []);
+  return computadoras;
+}
+
+const RENGLONES: [string, (resumen: ResumenRespaldo) => string | number][] = [
+  ['Productos', (r) => r.productos],
+  ['Clientes', (r) => r.clientes],
+  ['Te deben (fiado)', (r) => formatearPesos(r.deben)],
+  ['Ventas con su detalle', (r) => r.ventas],
+  ['Última venta', (r) => momentoDeCopia(r.ultimaVenta)],
+  ['Cortes de caja', (r) => r.cortes],
+];
+
+function Comparacion({ respaldo }: { respaldo: Respaldo }) {
+  const datosParaRespaldar = useStore((t) => t.datosParaRespaldar);
+  const { enLaCopia, hoy, pierde } = useMemo(() => {
+    const actuales = datosParaRespaldar();
+    return {
+      enLaCopia: resumirRespaldo(respaldo.datos),
+      hoy: resumirRespaldo(actuales),
+      pierde: ventasQueSePerderian(respaldo, actuales),
+    };
+  }, [respaldo, datosParaRespaldar]);
+
+  return (
+    <>
+      <table className="table rsp-tabla">
+        <thead>
+          <tr>
+            <th aria-label="Dato" />
+            <th>En la copia</th>
+            <th>Hoy</th>
+          </tr>
+        </thead>
+        <tbody>
+          {RENGLONES.map(([nombre, leer]) => (
+            <tr key={nombre}>
+              <td>{nombre}</td>
+              <td>{leer(enLaCopia)}</td>
+              <td>{leer(hoy)}</td>
+            </tr>
+          ))}
+        </tbody>
+      </table>
+      <div data-pierde={pierde || undefined}>
+        <NotaDeEfecto tono={pierde > 0 ? 'warn' : undefined}>
+          {pierde > 0 ? (
+            <>
+              <strong>
+                Se van a perder {pierde} {pierde === 1 ? 'venta hecha' : 'ventas hechas'} después de esta
+                copia
+              </strong>
+              , junto con todo lo demás que cambió desde entonces: existencias, abonos, cortes y gastos.
+            </>
+          ) : (
+            'Tu tienda quedará como estaba en esta copia: existencias, deudas, cortes y gastos.'
+          )}{' '}
+          Antes se guarda sola una copia de lo que hay ahora.
+          {enLaCopia.cajaAbierta &&
+            ' En esta copia la caja estaba abierta: al restaurar quedará abierta, con ese turno por cerrar.'}
+        </NotaDeEfecto>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha';
+import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja';
+
+interface Propiedades {
+  /** Por qué hace falta abrirla. */
+  children: string;
+  alAbrir?: () => void;
+}
+
+/** Hay que recibir efectivo y no hay turno: se abre aquí mismo, sin perder lo escrito. */
+export function AvisoDeCajaCerrada({ children, alAbrir }: Propiedades) {
+  const cerrada = useStore((t) => !t.caja.abierta);
+  const abrirCaja = useStore((t) => t.abrirCaja);
+  const [abriendo, setAbriendo] = useState(false);
+  return (
+    <>
+      {cerrada && (
+        <div className="fiado-caja">
+          <NotaDeEfecto tono="warn">
+            <strong>La caja está cerrada.</strong> {children}
+          </NotaDeEfecto>
+          <Boton tipo="renglon" onClick={() => setAbriendo(true)}>
+            Abrir caja
+          </Boton>
+        </div>
+      )}
+      <AperturaDeCaja
+        open={abriendo}
+        onClose={() => setAbriendo(false)}
+        onOk={(fondo) => {
+          abrirCaja(fondo);
+          alAbrir?.();
+        }}
+      />
+    </>
+  );
+}

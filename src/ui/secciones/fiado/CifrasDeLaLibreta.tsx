@@ -1,0 +1,60 @@
+import { useMemo } from 'react';
+import { diaLocal } from '../../../base/fechas';
+import { formatearPesos } from '../../../base/formatos';
+import { abonosPorMetodo } from '../../../reglas/clientes/movimientos';
+import { clientesEnRiesgo, deudaAtrasada } from '../../../reglas/clientes/riesgo';
+import { useStore } from '../../../state/publicar/useStore';
+import { DatoDeResumen } from '../../piezas/datos/Datos';
+import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos';
+import type { Libreta } from './useLibreta';
+
+export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: Libreta }) {
+  const porCobrar = useStore((t) => t.dineroEnEspera);
+  const fiado = useStore((t) => t.config.fiado);
+  const abonos = useMemo(() => {
+    const ahora = new Date();
+    return abonosPorMetodo(todos, diaLocal(ahora.getFullYear(), ahora.getMonth(), 1), ahora);
+  }, [todos]);
+  const vencido = useMemo(() => deudaAtrasada(todos, fiado), [todos, fiado]);
+  const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado).length, [conSaldo, fiado]);
+
+  return (
+    <div className="cuatro-datos">
+      <DatoDeResumen
+        icono={<IconBook />}
+        titulo="Por cobrar"
+        valor={formatearPesos(porCobrar)}
+        tono={porCobrar ? 'warn' : undefined}
+      >
+        {conSaldo.length} de {todos.length} clientes con saldo
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconClock />}
+        tinta={2}
+        titulo="Vencido"
+        valor={formatearPesos(vencido)}
+        tono={vencido ? 'neg' : undefined}
+      >
+        Pasó su fecha o lleva {fiado.diasTolerancia} días sin abonar
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconCash />}
+        tinta={3}
+        titulo="Abonos este mes"
+        valor={formatearPesos(abonos.total)}
+        tono={abonos.total ? 'pos' : undefined}
+      >
+        {abonos.veces === 1 ? '1 pago recibido' : `${abonos.veces} pagos recibidos`}
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconAlert />}
+        tinta={4}
+        titulo="Requieren atención"
+        valor={String(enRiesgo)}
+        tono={enRiesgo ? 'neg' : undefined}
+      >
+        Pasaron su límite o están atrasados
+      </DatoDeResumen>
+    </div>
+  );
+}

@@ -1,0 +1,148 @@
+import { type KeyboardEvent, useState } from 'react';
+import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto';
+import { leerNumero } from '../../../base/dinero';
+import type { Cliente } from '../../../base/tipos/clientes';
+import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha';
+import { useStore } from '../../../state/publicar/useStore';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa';
+import { Boton } from '../../piezas/controles/Boton';
+import { Campo } from '../../piezas/controles/Campo';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { CampoTelefono } from './CampoTelefono';
+
+interface Propiedades {
+  open: boolean;
+  /** Sin él es un cliente nuevo. */
+  clienteId: string | null;
+  onClose: () => void;
+}
+
+export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
+  const mostrado = useMientrasSeVa(open ? { clienteId } : null, open ? (clienteId ?? 'nuevo') : null);
+  const deQuien = mostrado?.valor.clienteId ?? null;
+  const cliente = useStore((t) => (deQuien && t.clientes.find(({ id }) => id === deQuien)) || null);
+  useDescartarLecturas(open);
+  if (!mostrado || (deQuien && !cliente)) return null;
+  return <Ventana key={mostrado.vez} abierta={open} cliente={cliente} onClose={onClose} />;
+}
+
+interface PropiedadesDeVentana {
+  abierta: boolean;
+  cliente: Cliente | null;
+  onClose: () => void;
+}
+
+function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
+  const { clientes, limiteDefault, puede, toast, altaCliente, editarCliente } = useStore((t) => ({
+    clientes: t.clientes,
+    limiteDefault: t.config.fiado.limiteDefault,
+    puede: t.puede,
+    toast: t.toast,
+    altaCliente: t.altaCliente,
+    editarCliente: t.editarCliente,
+  }));
+  const [vistos] = useState(() => ({
+    nombre: cliente?.nombre ?? '',
+    referencia: cliente?.referencia ?? '',
+    telefono: formatearTelefono(cliente?.telefono),
+    limite: String(cliente?.limite ?? limiteDefault),
+    pagaEl: cliente?.pagaEl ?? '',
+  }));
+  const [datos, setDatos] = useState(vistos);
+  // Un número a medio escribir no es un error: lo es cuando se pasa a otro campo.
+  const [dejoElTelefono, setDejoElTelefono] = useState(false);
+  const { nombre, referencia, telefono, limite } = datos;
+  const conLimite = !cliente || puede('limiteFiado');
+  const otro = clienteRepetido(clientes, nombre, referencia, cliente?.id);
+  const problemaDelTelefono = problemaDeTelefono(telefono);
+  const limiteMal = (leerNumero(limite) ?? -1) < 0;
+  const listo = nombre.trim() !== '' && !otro && !problemaDelTelefono && !limiteMal;
+
+  const guardar = () => {
+    if (!listo) return;
+    if (!cliente) {
+      if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
+      return;
+    }
+    // Lo que no se tocó pudo cambiarlo otra caja con la ventana abierta.
+    const cambios = Object.entries(datos).filter(
+      ([clave, valor]) => valor !== vistos[clave as keyof typeof vistos],
+    );
+    if (cambios.length > 0 && !editarCliente(cliente.id, Object.fromEntries(cambios))) return;
+    toast('Datos guardados');
+    onClose();
+  };
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' || evento.repeat) return;
+    evento.preventDefault();
+    guardar();
+  };
+  const campo = (clave: keyof typeof datos) => ({
+    value: datos[clave],
+    onChange: ({ target }: { target: { value: string } }) => setDatos({ ...datos, [clave]: target.value }),
+  });
+
+  return (
+    <Modal
+      open={abierta}
+      onClose={onClose}
+      title={cliente ? 'Datos del cliente' : 'Cliente nuevo'}
+      sub={cliente ? nombreCliente(cliente) : 'Queda en la libreta, listo para fiarle'}
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" disabled={!listo} onClick={guardar}>
+            {cliente ? 'Guardar datos' : 'Agregar a la libreta'}
+          </Boton>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: Enter guarda desde cualquier campo */}
+      <div className="fiado-datos" onKeyDown={alTeclear}>
+        <Campo label="Nombre o apodo">
+          <input className="input" placeholder="Doña Lupe" autoComplete="off" {...campo('nombre')} />
+        </Campo>
+        <Campo
+          label="Referencia"
+          hint="Opcional · para distinguirlo de otro igual"
+          error={otro && `Ya tienes a ${nombreCliente(otro)}: escribe algo que los distinga`}
+        >
+          <input
+            className="input"
+            maxLength={40}
+            placeholder="El del taller"
+            autoComplete="off"
+            {...campo('referencia')}
+          />
+        </Campo>
+        <Campo
+          label="Teléfono (WhatsApp)"
+          hint={problemaDelTelefono ?? 'Opcional · recordatorios y comprobantes'}
+          error={dejoElTelefono && problemaDelTelefono}
+        >
+          <CampoTelefono onBlur={() => setDejoElTelefono(true)} {...campo('telefono')} />
+        </Campo>
+        <Campo
+          label="Límite de fiado"
+          hint={
+            conLimite
+              ? 'Al pasarlo, la caja avisa y tú decides'
+              : 'Lo cambia el dueño o quien tenga ese permiso'
+          }
+          error={limiteMal && 'Escribe hasta cuánto, o 0 para no ponerle límite'}
+        >
+          <CampoDinero disabled={!conLimite} {...campo('limite')} />
+        </Campo>
+        {cliente && cliente.deuda > 0 && (
+          <Campo label="Quedó de pagar el" hint="Opcional · sin fecha cuentan los días sin abonar">
+            <input className="input" type="date" {...campo('pagaEl')} />
+          </Campo>
+        )}
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { formatearPesos } from '../../../base/formatos';
+import type { Cliente } from '../../../base/tipos/clientes';
+import { nombreCliente } from '../../../reglas/clientes/ficha';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha';
+import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { AvisoDeCajaCerrada } from './AvisoDeCajaCerrada';
+import { useCliente } from './useCliente';
+
+interface Propiedades {
+  clienteId: string | null;
+  onClose: () => void;
+}
+
+type Modo = 'absorber' | 'poner';
+
+/** El cliente ya no va a pagar: alguien tiene que quedarse con esa pérdida. */
+export function DialogoPerdonarDeuda({ clienteId, onClose }: Propiedades) {
+  const mostrado = useCliente(clienteId);
+  useDescartarLecturas(clienteId !== null);
+  return (
+    mostrado && (
+      <Ventana key={mostrado.vez} abierta={clienteId !== null} cliente={mostrado.cliente} onClose={onClose} />
+    )
+  );
+}
+
+interface PropiedadesDeVentana {
+  abierta: boolean;
+  cliente: Cliente;
+  onClose: () => void;
+}
+
+function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
+  const cajaAbierta = useStore((t) => t.caja.abierta);
+  const perdonarDeuda = useStore((t) => t.perdonarDeuda);
+  const [modo, setModo] = useState<Modo | null>(null);
+  const deuda = formatearPesos(cliente.deuda);
+  const opciones = [
+    {
+      id: 'absorber' as const,
+      titulo: 'Absorber la pérdida',
+      nota: `La tienda se queda sin ese dinero. Se registra una pérdida de ${deuda} por omisión de deuda, y baja tu ganancia.`,
+      boton: `Absorber pérdida de ${deuda}`,
+    },
+    {
+      id: 'poner' as const,
+      titulo: 'Yo pongo el dinero',
+      nota: `Metes ${deuda} al cajón y la venta queda pagada, sin pérdida. Tiene que ser dinero de fuera, que la tienda no haya generado.`,
+      boton: `Poner ${deuda} y saldar`,
+    },
+  ];
+  const elegida = opciones.find(({ id }) => id === modo);
+
+  return (
+    <Modal
+      open={abierta}
+      onClose={onClose}
+      title={`Perdonar la deuda de ${nombreCliente(cliente)}`}
+      sub="Esto no se puede deshacer."
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton
+            tipo={modo === 'absorber' ? 'peligro' : 'principal'}
+            disabled={!elegida || (modo === 'poner' && !cajaAbierta)}
+            onClick={() => modo && perdonarDeuda(cliente.id, { modo }) && onClose()}
+          >
+            {elegida?.boton ?? 'Elige una opción'}
+          </Boton>
+        </>
+      }
+    >
+      <p>
+        Al perdonarla, {cliente.nombre} ya no te deberá nada y esos {deuda} no van a entrar por su cuenta.
+        ¿Cómo quieres que quede?
+      </p>
+      <OpcionesConNota nombre="Cómo queda la deuda" opciones={opciones} elegida={modo} alElegir={setModo} />
+      {modo === 'poner' && (
+        <>
+          <NotaDeEfecto tono="warn">
+            Si lo sacas de las ventas de días anteriores, la tienda se estaría pagando a sí misma y tus
+            cuentas dejarían de cuadrar. En ese caso elige «Absorber la pérdida».
+          </NotaDeEfecto>
+          <AvisoDeCajaCerrada>Ese dinero entra al cajón: ábrela para poder recibirlo.</AvisoDeCajaCerrada>
+        </>
+      )}
+    </Modal>
+  );
+}

@@ -1,0 +1,134 @@
+import { formatearTelefono, telefonoValido } from '../../../base/contacto';
+import { formatearPesos } from '../../../base/formatos';
+import { contarCon } from '../../../base/texto';
+import type { ClienteConAtraso } from '../../../base/tipos/clientes';
+import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estadoCuenta';
+import { nombreCliente } from '../../../reglas/clientes/ficha';
+import { totalesDeCuenta } from '../../../reglas/clientes/movimientos';
+import { diasParaPagar } from '../../../reglas/clientes/riesgo';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { type CifraDeCuenta, CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { MovimientosDeCuenta } from './MovimientosDeCuenta';
+import { useCliente } from './useCliente';
+import { useGuardarEstadoDeCuenta } from './useGuardarEstadoDeCuenta';
+import { useMandarAvisoFiado } from './useMandarAvisoFiado';
+import './EstadoDeCuenta.css';
+
+interface Propiedades {
+  clienteId: string | null;
+  onClose: () => void;
+  onAbonar: (clienteId: string) => void;
+  onEditar: (clienteId: string) => void;
+  onDevolver: (clienteId: string) => void;
+  onPerdonar: (clienteId: string) => void;
+  onCorregir: (clienteId: string, abonoId: string) => void;
+}
+
+/** Todo lo que un cliente se ha llevado y ha pagado, y cómo entregárselo. */
+export function EstadoDeCuenta({ clienteId, onClose, onAbonar, onCorregir, ...resto }: Propiedades) {
+  const mostrado = useCliente(clienteId);
+  if (!mostrado) return null;
+  const { cliente, vez } = mostrado;
+  const { id, telefono, desde, deuda } = cliente;
+  const contacto = telefonoValido(telefono) ? formatearTelefono(telefono) : 'Sin teléfono';
+  return (
+    <Modal
+      open={clienteId !== null}
+      onClose={onClose}
+      wide
+      title={nombreCliente(cliente)}
+      sub={`${contacto} · en la libreta desde ${desde}`}
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cerrar
+          </Boton>
+          {deuda > 0 && (
+            <Boton tipo="principal" onClick={() => onAbonar(id)}>
+              Registrar abono
+            </Boton>
+          )}
+        </>
+      }
+    >
+      <CifrasDeCuenta ancla={`cliente:${id}`} cifras={cifras(cliente)} />
+      <Acciones cliente={cliente} {...resto} />
+      <h4 className="fiado-tit">Movimientos</h4>
+      <MovimientosDeCuenta key={vez} cliente={cliente} onCorregir={(abonoId) => onCorregir(id, abonoId)} />
+    </Modal>
+  );
+}
+
+function cifras(cliente: ClienteConAtraso): CifraDeCuenta[] {
+  const { llevado, abonado, devuelto, perdonado, veces, pagos } = totalesDeCuenta(cliente);
+  return [
+    {
+      nombre: 'Debe ahora',
+      valor: formatearPesos(cliente.deuda),
+      tono: cliente.deuda > 0 ? 'warn' : undefined,
+      nota:
+        diasParaPagar(cliente) === null
+          ? `Límite ${formatearPesos(cliente.limite)}`
+          : `Quedó de pagar el ${fechaDePago(cliente.pagaEl)}`,
+    },
+    {
+      nombre: 'Se ha llevado',
+      valor: formatearPesos(llevado),
+      nota: contarCon(veces, 'vez'),
+    },
+    {
+      nombre: 'Ha abonado',
+      valor: formatearPesos(abonado),
+      nota: [
+        contarCon(pagos, 'pago'),
+        devuelto > 0 && `${formatearPesos(devuelto)} devueltos`,
+        perdonado > 0 && `${formatearPesos(perdonado)} perdonados`,
+      ]
+        .filter(Boolean)
+        .join(' · '),
+    },
+  ];
+}
+
+type PropiedadesDeAcciones = Pick<Propiedades, 'onEditar' | 'onDevolver' | 'onPerdonar'> & {
+  cliente: ClienteConAtraso;
+};
+
+function Acciones({ cliente, onEditar, onDevolver, onPerdonar }: PropiedadesDeAcciones) {
+  const puedePerdonar = useStore((t) => t.puede('corregirFiado'));
+  const guardarPDF = useGuardarEstadoDeCuenta();
+  const { datos, imprimir, mandar } = useMandarAvisoFiado();
+  const { id, deuda, telefono } = cliente;
+  return (
+    <div className="fiado-acciones">
+      <Boton tipo="renglon" onClick={() => guardarPDF(cliente)}>
+        Guardar PDF
+      </Boton>
+      {imprimir && (
+        <Boton tipo="renglon" onClick={() => imprimir(cliente)}>
+          Imprimir
+        </Boton>
+      )}
+      {telefonoValido(telefono) && (
+        <Boton tipo="renglon" onClick={() => mandar(cliente, estadoDeCuentaTexto(cliente, datos))}>
+          Mandar por WhatsApp
+        </Boton>
+      )}
+      <span className="fiado-aparte">
+        <Boton tipo="renglon-discreto" onClick={() => onDevolver(id)}>
+          Hacer devolución
+        </Boton>
+        <Boton tipo="renglon-discreto" onClick={() => onEditar(id)}>
+          Editar datos
+        </Boton>
+        {puedePerdonar && deuda > 0 && (
+          <Boton tipo="renglon-discreto" onClick={() => onPerdonar(id)}>
+            Perdonar deuda
+          </Boton>
+        )}
+      </span>
+    </div>
+  );
+}

@@ -1,0 +1,35 @@
+import type { MetodoAbono } from '../../../base/tipos/clientes';
+import { NOMBRES_METODO_ABONO } from '../../../reglas/clientes/libreta.datos';
+import { useStore } from '../../../state/publicar/useStore';
+
+interface Propiedades {
+  elegido: MetodoAbono;
+  alElegir: (metodo: MetodoAbono) => void;
+  /** Con el que se apuntó: se ofrece aunque la tienda ya no lo acepte. */
+  apuntado?: MetodoAbono;
+}
+
+/** Cómo pagó el cliente; si solo hay una forma, no se pregunta. */
+export function MetodosDeAbono({ elegido, alElegir, apuntado = 'efectivo' }: Propiedades) {
+  const { aceptaTarjeta, aceptaTransferencia } = useStore((t) => t.config.pos);
+  const metodos = new Set<MetodoAbono>([apuntado, 'efectivo']);
+  if (aceptaTarjeta) metodos.add('tarjeta');
+  if (aceptaTransferencia) metodos.add('transferencia');
+  if (metodos.size < 2) return null;
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+    <div className="fiado-metodos" role="group" aria-label="Cómo pagó">
+      {[...metodos].map((metodo) => (
+        <button
+          key={metodo}
+          type="button"
+          className="opt"
+          aria-pressed={metodo === elegido}
+          onClick={() => alElegir(metodo)}
+        >
+          {NOMBRES_METODO_ABONO[metodo]}
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,91 @@
+import { memo } from 'react';
+import { useStore } from '../../../state/publicar/useStore';
+import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion';
+import { DatosDelCliente } from './DatosDelCliente';
+import { DialogoAbono } from './DialogoAbono';
+import { DialogoCorregirAbono } from './DialogoCorregirAbono';
+import { DialogoPerdonarDeuda } from './DialogoPerdonarDeuda';
+import { EstadoDeCuenta } from './EstadoDeCuenta';
+import { TelefonoDelCliente } from './TelefonoDelCliente';
+
+/** De quién es cada ventana abierta. La cuenta se queda abajo de las que salen de ella. */
+export interface VentanasAbiertas {
+  cuenta: string | null;
+  correccion: { clienteId: string; abonoId: string } | null;
+  perdon: string | null;
+  abono: string | null;
+  /** Sin cliente es uno nuevo. */
+  datos: { clienteId: string | null } | null;
+  devolucion: string | null;
+  telefono: string | null;
+}
+
+export const NINGUNA_VENTANA: VentanasAbiertas = {
+  cuenta: null,
+  correccion: null,
+  perdon: null,
+  abono: null,
+  datos: null,
+  devolucion: null,
+  telefono: null,
+};
+
+export type PonerVentana = (cambio: Partial<VentanasAbiertas>) => void;
+
+interface Propiedades {
+  ventanas: VentanasAbiertas;
+  poner: PonerVentana;
+}
+
+/** Aparte de la búsqueda: teclear en ella no las vuelve a dibujar. */
+export const VentanasDeLaLibreta = memo(({ ventanas, poner }: Propiedades) => {
+  const { clientes, abonar, editarCliente, toast } = useStore((t) => ({
+    clientes: t.clientes,
+    abonar: t.abonar,
+    editarCliente: t.editarCliente,
+    toast: t.toast,
+  }));
+  const queDevuelve = clientes.find(({ id }) => id === ventanas.devolucion);
+
+  const guardarTelefono = (clienteId: string, telefono: string) => {
+    if (!editarCliente(clienteId, { telefono })) return;
+    poner({ telefono: null });
+    toast('Teléfono guardado');
+  };
+
+  return (
+    <>
+      <EstadoDeCuenta
+        clienteId={ventanas.cuenta}
+        onClose={() => poner({ cuenta: null })}
+        onAbonar={(id) => poner({ abono: id })}
+        onEditar={(id) => poner({ datos: { clienteId: id } })}
+        onDevolver={(id) => poner({ devolucion: id })}
+        onPerdonar={(id) => poner({ perdon: id })}
+        onCorregir={(clienteId, abonoId) => poner({ correccion: { clienteId, abonoId } })}
+      />
+      <DialogoCorregirAbono
+        clienteId={ventanas.correccion?.clienteId ?? null}
+        abonoId={ventanas.correccion?.abonoId ?? null}
+        onClose={() => poner({ correccion: null })}
+      />
+      <DialogoPerdonarDeuda clienteId={ventanas.perdon} onClose={() => poner({ perdon: null })} />
+      <DialogoAbono clienteId={ventanas.abono} onClose={() => poner({ abono: null })} onOk={abonar} />
+      <DatosDelCliente
+        open={ventanas.datos !== null}
+        clienteId={ventanas.datos?.clienteId ?? null}
+        onClose={() => poner({ datos: null })}
+      />
+      <DialogoDevolucion
+        open={queDevuelve !== undefined}
+        onClose={() => poner({ devolucion: null })}
+        buscar={queDevuelve?.nombre}
+      />
+      <TelefonoDelCliente
+        clienteId={ventanas.telefono}
+        onClose={() => poner({ telefono: null })}
+        onOk={guardarTelefono}
+      />
+    </>
+  );
+});

@@ -1,0 +1,13 @@
+import type { ClienteConAtraso } from '../../../base/tipos/clientes';
+import { useStore } from '../../../state/publicar/useStore';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa';
+
+/**
+ * El cliente del que trata una ventana, también mientras se cierra. `vez` sirve de `key` para que cada vez que
+ * se abre empiece de cero.
+ */
+export function useCliente(clienteId: string | null): { cliente: ClienteConAtraso; vez: number } | null {
+  const cliente = useStore((t) => (clienteId && t.clientes.find(({ id }) => id === clienteId)) || null);
+  const mostrado = useMientrasSeVa(cliente, cliente && clienteId);
+  return mostrado && { cliente: mostrado.valor, vez: mostrado.vez };
+}

@@ -1,0 +1,28 @@
+import { claveDia } from '../../../base/fechas';
+import type { Cliente } from '../../../base/tipos/clientes';
+import { estadoDeCuentaReporte } from '../../../reglas/clientes/estadoCuenta';
+import { useStore } from '../../../state/publicar/useStore';
+
+const NO_VA_EN_UN_NOMBRE = /[\\/:*?"<>|]/g;
+
+/** El estado de cuenta en un PDF, donde la persona diga. */
+export function useGuardarEstadoDeCuenta() {
+  const toast = useStore((t) => t.toast);
+  const negocio = useStore((t) => t.config.identidad.negocio);
+
+  return async (cliente: Cliente): Promise<void> => {
+    const reportes = window.app?.reportes;
+    if (typeof reportes?.guardarPDF !== 'function') {
+      toast('El PDF se guarda desde la aplicación de escritorio.', 'bad');
+      return;
+    }
+    const ahora = new Date();
+    const nombre = `Estado de cuenta ${cliente.nombre} ${claveDia(ahora)}`.replace(NO_VA_EN_UN_NOMBRE, ' ');
+    const guardado = await reportes
+      .guardarPDF({ documento: estadoDeCuentaReporte(cliente, { negocio, ahora }), nombre })
+      .catch(() => ({ ok: false, codigo: 'ErrorPDF', error: undefined }) as const);
+    if (guardado.ok) toast('Estado de cuenta guardado');
+    else if (guardado.codigo !== 'Cancelado')
+      toast(`No se pudo guardar el PDF${guardado.error ? `: ${guardado.error}` : '.'}`, 'bad');
+  };
+}

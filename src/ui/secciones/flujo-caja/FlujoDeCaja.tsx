@@ -1,0 +1,51 @@
+import { useNavegacionPendiente } from '../../../state/navegacion/navegacion';
+import { useStore } from '../../../state/publicar/useStore';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
+import { type PestanaDeSeccion, PestanasDeSeccion } from '../../piezas/comunes/PestanasDeSeccion';
+import { IconCash, IconClock, IconTag } from '../../piezas/iconos/iconos';
+import { PestanaCorte } from './corte/PestanaCorte';
+import { GastosEIngresos } from './gastos/GastosEIngresos';
+import { HistorialMovimientosCaja } from './movimientos/HistorialMovimientosCaja';
+
+/** Por dónde entró y salió el dinero. */
+export function FlujoDeCaja() {
+  const { abierta, veEfectivo } = useStore((t) => ({
+    abierta: t.caja.abierta,
+    veEfectivo: t.puede('efectivo'),
+  }));
+  const solicitud = useNavegacionPendiente();
+  const pedida = solicitud?.modulo === 'flujo-caja' && solicitud.vista;
+
+  const gastos: PestanaDeSeccion = {
+    id: 'gastos',
+    label: 'Gastos e ingresos',
+    icon: IconTag,
+    desc: 'Renta, luz y todo lo que no es venta de productos',
+    Comp: GastosEIngresos,
+  };
+  return (
+    <PestanasDeSeccion
+      extra={<BotonAyuda seccion="flujo-caja" />}
+      pedida={pedida ? { id: pedida, clave: solicitud.nonce } : null}
+      tabs={[
+        {
+          id: 'corte',
+          label: 'Corte de caja',
+          icon: IconCash,
+          desc: abierta
+            ? 'Lo que debería haber en el cajón ahora mismo'
+            : 'La caja está cerrada: aquí se abre',
+          Comp: PestanaCorte,
+        },
+        ...(veEfectivo ? [gastos] : []),
+        {
+          id: 'movimientos',
+          label: 'Movimientos',
+          icon: IconClock,
+          desc: 'El historial de todo lo que se movió',
+          Comp: HistorialMovimientosCaja,
+        },
+      ]}
+    />
+  );
+}

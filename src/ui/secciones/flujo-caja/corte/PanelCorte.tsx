@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import type { Corte } from '../../../../base/tipos/caja';
+import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar';
+import { useStore } from '../../../../state/publicar/useStore';
+import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja';
+import { CierreDeCaja } from '../../../temas/caja/CierreDeCaja';
+import { ResultadoDeCorte } from '../../../temas/caja/ResultadoDeCorte';
+import { CortesAnteriores } from './CortesAnteriores';
+import { PanelCorteCiego } from './PanelCorteCiego';
+import { TurnoAbierto } from './TurnoAbierto';
+import { TurnoCerrado } from './TurnoCerrado';
+
+type Ventana = 'apertura' | 'cierre';
+
+/** Abrir y cerrar turnos, y lo que debería haber en el cajón mientras tanto. */
+export function PanelCorte() {
+  const { caja, ajustes, esperado, abrirCaja, cerrarCaja, toast } = useStore((t) => ({
+    caja: t.caja,
+    ajustes: t.config.caja,
+    esperado: t.resumenCaja.esperado,
+    abrirCaja: t.abrirCaja,
+    cerrarCaja: t.cerrarCaja,
+    toast: t.toast,
+  }));
+  const [ventana, setVentana] = useState<Ventana | null>(null);
+  const [corte, setCorte] = useState<Corte | null>(null);
+  const cerrarVentana = () => setVentana(null);
+
+  // Otra computadora abrió o cerró la caja: lo que se iba a hacer ya no aplica.
+  const turno = caja.desde?.getTime() ?? null;
+  const [turnoVisto, setTurnoVisto] = useState(turno);
+  if (turno !== turnoVisto) {
+    setTurnoVisto(turno);
+    setVentana(null);
+  }
+
+  const pedirVentana = (pedida: Ventana): true => {
+    if (ajustes.corteCiego) return true;
+    if (pedida === 'cierre' && !caja.abierta) toast('No hay ninguna caja abierta que cerrar', 'bad');
+    else if (pedida === 'apertura' && caja.abierta) toast('La caja ya está abierta');
+    else setVentana(pedida);
+    return true;
+  };
+  useAterrizar('flujo-caja', ({ accion, movimientoId, ancla }: SolicitudPendiente) => {
+    if (accion === 'abrir-caja') return pedirVentana('apertura');
+    if (accion === 'cerrar-caja') return pedirVentana('cierre');
+    const lugar = movimientoId ? `movimiento:${movimientoId}` : ancla;
+    if (lugar) cerrarVentana();
+    return lugar;
+  });
+
+  const hacerCorte: typeof cerrarCaja = (contado, detalle) => {
+    const hecho = cerrarCaja(contado, detalle);
+    setCorte(hecho);
+    return hecho;
+  };
+  if (ajustes.corteCiego) {
+    return (
+      <PanelCorteCiego
+        corte={corte}
+        onAbrir={abrirCaja}
+        onCerrar={hacerCorte}
+        onListo={() => setCorte(null)}
+      />
+    );
+  }
+  return (
+    <>
+      {caja.abierta ? (
+        <TurnoAbierto alHacerCorte={() => setVentana('cierre')} />
+      ) : (
+        <TurnoCerrado alAbrir={() => setVentana('apertura')} />
+      )}
+      <CortesAnteriores />
+      <AperturaDeCaja
+        open={ventana === 'apertura' && !caja.abierta}
+        onClose={cerrarVentana}
+        onOk={abrirCaja}
+      />
+      <CierreDeCaja
+        open={ventana === 'cierre' && caja.abierta}
+        onClose={cerrarVentana}
+        esperado={esperado}
+        fondo={caja.fondo}
+        denominaciones={ajustes.denominaciones}
+        onOk={hacerCorte}
+      />
+      <ResultadoDeCorte corte={corte} onClose={() => setCorte(null)} />
+    </>
+  );
+}

@@ -1,0 +1,192 @@
+import { type ReactNode, useState } from 'react';
+import { formatearPesos } from '../../../../base/formatos';
+import type { Corte } from '../../../../base/tipos/caja';
+import { escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre';
+import { totalArqueo } from '../../../../reglas/configuracion/denominaciones';
+import { useStore } from '../../../../state/publicar/useStore';
+import type { ValorTienda } from '../../../../state/tienda/tienda';
+import { Boton } from '../../../piezas/controles/Boton';
+import { Campo } from '../../../piezas/controles/Campo';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero';
+import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../piezas/iconos/iconos';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
+import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja';
+import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion';
+import { type Conteo, RejillaDenominaciones, TotalContado } from '../../../temas/caja/RejillaDenominaciones';
+import { useCajonAutomatico } from '../../../temas/caja/useCajonParaContar';
+import { BotonCorreoCorte } from './BotonCorreoCorte';
+import './PanelCorteCiego.css';
+
+export interface PropiedadesDeCorteCiego {
+  /** El que se acaba de hacer. */
+  corte: Corte | null;
+  onAbrir: (fondo: number) => void;
+  onCerrar: ValorTienda['cerrarCaja'];
+  /** Ya se leyó que el turno quedó cerrado. */
+  onListo: () => void;
+}
+
+/** Quien cierra cuenta sin ver nunca cuánto debería haber. */
+export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo }: PropiedadesDeCorteCiego) {
+  const caja = useStore((t) => t.caja);
+  if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
+  if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
+  // Otro turno es otro conteo: lo que se iba contando del anterior no sirve.
+  return <ConteoCiego key={caja.desde?.getTime()} onCerrar={onCerrar} />;
+}
+
+interface PropiedadesDeCuadro {
+  /** Para contar, que necesita más lugar. */
+  ancho?: boolean;
+  /** La caja cerrada lleva su toldo. */
+  toldo?: boolean;
+  icono?: Icono;
+  tono?: 'ok' | 'warn';
+  titulo: string;
+  texto: ReactNode;
+  children: ReactNode;
+}
+
+/** Una sola cosa por hacer, al centro. */
+const Cuadro = ({ ancho, toldo, icono: Dibujo, tono, titulo, texto, children }: PropiedadesDeCuadro) => (
+  <div className="ciego">
+    <section className="card ciego-cuadro" data-ancho={ancho} data-tono={tono}>
+      {toldo && <div className="toldo toldo-caja" />}
+      {Dibujo && <Dibujo size={40} />}
+      <h3>{titulo}</h3>
+      <p>{texto}</p>
+      {children}
+    </section>
+  </div>
+);
+
+function CorteHecho({ corte, onListo }: { corte: Corte; onListo: () => void }) {
+  return (
+    <Cuadro
+      icono={IconCheck}
+      tono="ok"
+      titulo="Turno cerrado"
+      texto={`Quedó registrado que declaraste ${formatearPesos(corte.contado)} en el cajón. El turno está cerrado y ya no se puede modificar.`}
+    >
+      <div className="ciego-botones">
+        <Boton autoFocus onClick={onListo}>
+          Entendido
+        </Boton>
+        <BotonCorreoCorte corte={corte} desnudo />
+      </div>
+    </Cuadro>
+  );
+}
+
+function CajaPorAbrir({ onAbrir }: { onAbrir: (fondo: number) => void }) {
+  const [abriendo, setAbriendo] = useState(false);
+  return (
+    <Cuadro
+      toldo
+      icono={IconCash}
+      titulo="La caja está cerrada"
+      texto="Antes del primer cliente hay que decir con cuánto dinero empiezas. Cuenta el cajón y captura ese total."
+    >
+      <Boton tipo="principal" className="fc-accion" data-guia="fc-abrir" onClick={() => setAbriendo(true)}>
+        Abrir caja
+      </Boton>
+      <AperturaDeCaja open={abriendo} onClose={() => setAbriendo(false)} onOk={onAbrir} />
+    </Cuadro>
+  );
+}
+
+function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
+  const denominaciones = useStore((t) => t.config.caja.denominaciones);
+  const [paso, setPaso] = useState<'inicio' | 'contar' | 'confirmar'>('inicio');
+  const [conteo, setConteo] = useState<Conteo>({});
+  const [queda, setQueda] = useState('');
+  const campos = useCamposDeDinero();
+  useCajonAutomatico(paso === 'contar');
+  useDescartarLecturas(paso !== 'inicio');
+
+  const total = totalArqueo(conteo, denominaciones);
+  const vacio = escribioCero(Object.values(conteo));
+  const reparto = repartoDelCierre(total, { opcion: 'personalizado', fondo: 0, escrito: queda, vacio });
+
+  if (paso === 'inicio') {
+    return (
+      <Cuadro
+        icono={IconLock}
+        titulo="Hacer corte"
+        texto="Cuando termines tu turno, cuenta todo el dinero del cajón y captúralo aquí. Es lo único que tienes que hacer: el sistema se encarga del resto."
+      >
+        <AvisoCerrarSesion />
+        <Boton tipo="principal" className="fc-accion" data-guia="fc-corte" onClick={() => setPaso('contar')}>
+          Hacer corte
+        </Boton>
+      </Cuadro>
+    );
+  }
+  if (paso === 'confirmar') {
+    return (
+      <Cuadro
+        icono={IconAlert}
+        tono="warn"
+        titulo="Confirma tu conteo"
+        texto={
+          <>
+            Estás declarando <strong>{formatearPesos(total)}</strong>. ¿Estás seguro? Te recomendamos volver a
+            contar. Una vez aceptado, el turno se cerrará y no podrás modificarlo.
+          </>
+        }
+      >
+        <div className="ciego-botones">
+          <Boton onClick={() => setPaso('contar')}>Volver a contar</Boton>
+          <Boton
+            tipo="principal"
+            autoFocus
+            // El segundo clic de un doble clic en "Cerrar turno" cae aquí sin que nadie haya leído.
+            onClick={(e) =>
+              e.detail < 2 && onCerrar(total, { queda: reparto.queda, desglose: { ...conteo }, ciego: true })
+            }
+          >
+            Sí, cerrar el turno
+          </Boton>
+        </div>
+      </Cuadro>
+    );
+  }
+  return (
+    <Cuadro
+      ancho
+      titulo="¿Cuánto dinero hay en el cajón?"
+      texto="Cuenta por montones y anota cuántas piezas hay de cada uno."
+    >
+      <div className="ciego-conteo" ref={campos}>
+        <RejillaDenominaciones
+          autoFocus
+          conteo={conteo}
+          setConteo={setConteo}
+          denominaciones={denominaciones}
+        />
+        <div className="ciego-lado">
+          <TotalContado total={total} />
+          <Campo
+            label="¿Cuánto dejas en el cajón para mañana?"
+            hint="El resto se retira. Si no dejas nada, escribe 0."
+          >
+            <CampoDinero value={queda} onChange={(e) => setQueda(e.target.value)} />
+          </Campo>
+          {reparto.dejaDeMas && (
+            <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
+          )}
+          <div className="ciego-botones">
+            <Boton tipo="discreto" onClick={() => setPaso('inicio')}>
+              Volver
+            </Boton>
+            <Boton tipo="principal" disabled={!reparto.listo} onClick={() => setPaso('confirmar')}>
+              Cerrar turno
+            </Boton>
+          </div>
+        </div>
+      </div>
+    </Cuadro>
+  );
+}

@@ -1,0 +1,59 @@
+import { aCentavos, aPesos } from '../../../../base/dinero';
+import { formatearHora, formatearPesos } from '../../../../base/formatos';
+import { contarCon } from '../../../../base/texto';
+import type { Devolucion } from '../../../../base/tipos/devoluciones';
+import { delTurno } from '../../../../reglas/caja/turno';
+import { useStore } from '../../../../state/publicar/useStore';
+import { destinoDeDevolucion } from '../../../temas/devoluciones/destinos.datos';
+
+const A_LA_VISTA = 6;
+
+/** Lo que regresaron los clientes desde que se abrió la caja. */
+export function PanelDevolucionesDelTurno() {
+  const { devoluciones, cancelaciones, caja } = useStore((t) => ({
+    devoluciones: t.devolucionesDelTurno,
+    cancelaciones: t.cancelaciones,
+    caja: t.caja,
+  }));
+  const quitados = delTurno(cancelaciones, caja).length;
+  return (
+    <section className="card">
+      <h3>Devoluciones</h3>
+      {devoluciones.length === 0 ? (
+        <p className="fc-nota">Sin devoluciones en este turno.</p>
+      ) : (
+        <ul className="lista-corta">
+          {devoluciones.slice(0, A_LA_VISTA).map((d) => (
+            <RenglonDeDevolucion key={d.id} devolucion={d} />
+          ))}
+        </ul>
+      )}
+      {quitados > 0 && (
+        <p className="fc-nota">
+          Aparte, se quitaron {contarCon(quitados, 'producto')} de tickets antes de cobrarlos. Eso no movió
+          dinero.
+        </p>
+      )}
+    </section>
+  );
+}
+
+function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
+  const { producto, hora, empleado, perdida, dineroDentro, dineroFuera } = devolucion;
+  const { label, chip } = destinoDeDevolucion(devolucion);
+  const neto = aPesos(aCentavos(dineroDentro) - aCentavos(dineroFuera));
+  return (
+    <li>
+      <div>
+        <strong>{producto}</strong>
+        <small>
+          <span className={`chip ${chip}`}>{label}</span> {formatearHora(hora)} · {empleado}
+          {perdida > 0 && ` · perdiste ${formatearPesos(perdida)}`}
+        </small>
+      </div>
+      <span className="monto-movido" data-tono={neto === 0 ? undefined : neto > 0 ? 'pos' : 'neg'}>
+        {neto === 0 ? '—' : `${neto > 0 ? '+' : '−'} ${formatearPesos(Math.abs(neto))}`}
+      </span>
+    </li>
+  );
+}

@@ -1,0 +1,200 @@
+import { aPesos, sumarEnCentavos } from '../../../../base/dinero';
+import { formatearPesos, OCULTO } from '../../../../base/formatos';
+import type { MetodoPago } from '../../../../base/tipos/ventas';
+import { pedirNavegacion } from '../../../../state/navegacion/navegacion';
+import { useStore } from '../../../../state/publicar/useStore';
+import { Boton } from '../../../piezas/controles/Boton';
+import { DatoDeResumen } from '../../../piezas/datos/Datos';
+import { Rotulo } from '../../../piezas/dinero/Cifra';
+import {
+  IconArrowDown,
+  IconArrowUp,
+  IconCajon,
+  IconCart,
+  IconCash,
+  IconChart,
+} from '../../../piezas/iconos/iconos';
+import { CuentaDelCajon, type RenglonDeCuenta } from '../../../temas/caja/CuentaDelCajon';
+import { MovimientosDeCaja } from '../../../temas/caja/MovimientosDeCaja';
+import { EstadoDeLaCaja } from './EstadoDeLaCaja';
+import { PanelDevolucionesDelTurno } from './PanelDevolucionesDelTurno';
+import './TurnoAbierto.css';
+
+const moverDinero = (accion: 'salida' | 'entrada') => () =>
+  pedirNavegacion({ modulo: 'flujo-caja', vista: 'gastos', accion });
+
+/** Cuánto efectivo debería haber ahora y de dónde sale ese número. */
+export const TurnoAbierto = ({ alHacerCorte }: { alHacerCorte: () => void }) => (
+  <>
+    <DeberiaHaber alHacerCorte={alHacerCorte} />
+    <CifrasDelTurno />
+    <div className="fc-turno">
+      <CuentaDelTurno />
+      <aside className="fc-lateral">
+        <ComoPagaron />
+        <PanelDevolucionesDelTurno />
+      </aside>
+    </div>
+  </>
+);
+
+function DeberiaHaber({ alHacerCorte }: { alHacerCorte: () => void }) {
+  const esperado = useStore((t) => t.resumenCaja.esperado);
+  const mueveEfectivo = useStore((t) => t.puede('efectivo'));
+  return (
+    <section className="card fc-franja fc-estado">
+      <div>
+        <EstadoDeLaCaja />
+        <div className="fc-franja-dato">
+          <h4>Debería haber en el cajón</h4>
+          <Rotulo tamano="total">{formatearPesos(esperado)}</Rotulo>
+        </div>
+        <p className="fc-nota">Cuenta el dinero y captura ese total al hacer el corte.</p>
+      </div>
+      <div className="fc-acciones">
+        <Boton
+          tipo="principal"
+          icono={IconCajon}
+          className="fc-accion"
+          data-guia="fc-corte"
+          onClick={alHacerCorte}
+        >
+          Hacer corte
+        </Boton>
+        {mueveEfectivo && (
+          <>
+            <Boton icono={IconArrowUp} data-guia="fc-sacar" onClick={moverDinero('salida')}>
+              Sacar dinero
+            </Boton>
+            <Boton icono={IconArrowDown} data-guia="fc-meter" onClick={moverDinero('entrada')}>
+              Meter dinero
+            </Boton>
+          </>
+        )}
+      </div>
+    </section>
+  );
+}
+
+function CifrasDelTurno() {
+  const { cifras, fondo, discreto } = useStore((t) => ({
+    cifras: t.resumenCaja,
+    fondo: t.caja.fondo,
+    discreto: t.discreto,
+  }));
+  const { tickets, porCobrar, gananciaCobrada, gananciaEnEspera, entradas, abonos, salidas } = cifras;
+  const notaDeGanancia =
+    gananciaEnEspera > 0
+      ? `${formatearPesos(gananciaEnEspera)} más sigue en fiado`
+      : 'Lo que ya entró al cajón';
+  return (
+    <div className="cuatro-datos">
+      <DatoDeResumen icono={<IconCash size={18} />} titulo="Fondo inicial" valor={formatearPesos(fondo)}>
+        Con lo que abriste el turno
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconCart size={18} />}
+        tinta={3}
+        titulo="Vendido en el turno"
+        valor={formatearPesos(cifras.vendido)}
+      >
+        {tickets} {tickets === 1 ? 'ticket' : 'tickets'}
+        {porCobrar > 0 && ` · ${formatearPesos(porCobrar)} quedó fiado`}
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconChart size={18} />}
+        tinta={5}
+        titulo="Ganancia cobrada"
+        valor={discreto ? OCULTO : formatearPesos(gananciaCobrada)}
+        tono={!discreto && gananciaCobrada > 0 ? 'pos' : undefined}
+      >
+        {discreto ? 'Tapada en modo discreto' : notaDeGanancia}
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconArrowDown size={18} />}
+        tinta={2}
+        titulo="Efectivo que no es venta"
+        valor={`+ ${formatearPesos(aPesos(sumarEnCentavos([entradas, abonos])))}`}
+      >
+        {salidas > 0 ? `Salieron ${formatearPesos(salidas)} del cajón` : 'No ha salido dinero del cajón'}
+      </DatoDeResumen>
+    </div>
+  );
+}
+
+function CuentaDelTurno() {
+  const { cifras, fondo, movimientos } = useStore((t) => ({
+    cifras: t.resumenCaja,
+    fondo: t.caja.fondo,
+    movimientos: t.movsDelTurno,
+  }));
+  const { porMetodo, abonos, entradas, salidas, salidasExternas, esperado } = cifras;
+  const externas: RenglonDeCuenta = {
+    nombre: 'Pagado sin tocar el cajón',
+    nota: `Se pagaron ${formatearPesos(salidasExternas)} con dinero que no estaba aquí (ventas guardadas de días anteriores o dinero prestado). Queda registrado, pero no cambia este total.`,
+    valor: formatearPesos(0),
+    tenue: true,
+  };
+  return (
+    <section className="card">
+      <h3>De dónde sale ese número</h3>
+      <div data-ancla="caja:turno">
+        <CuentaDelCajon
+          renglones={[
+            { nombre: 'Fondo inicial', valor: formatearPesos(fondo) },
+            { nombre: 'Ventas cobradas en efectivo', valor: `+ ${formatearPesos(porMetodo.efectivo)}` },
+            {
+              nombre: 'Abonos de fiado recibidos',
+              nota: 'Dinero de deudas viejas: entra hoy al cajón, pero no es venta de hoy.',
+              valor: `+ ${formatearPesos(abonos)}`,
+            },
+            { nombre: 'Otras entradas', valor: `+ ${formatearPesos(entradas)}` },
+            {
+              nombre: 'Salidas de caja',
+              valor: `− ${formatearPesos(salidas)}`,
+              tono: salidas > 0 ? 'neg' : undefined,
+            },
+            ...(salidasExternas > 0 ? [externas] : []),
+            { nombre: 'Total en el cajón', valor: formatearPesos(esperado) },
+          ]}
+        />
+      </div>
+      {movimientos.length > 0 && (
+        <>
+          <h3 className="fc-sub">Movimientos del turno</h3>
+          <MovimientosDeCaja movimientos={movimientos} conAncla />
+        </>
+      )}
+    </section>
+  );
+}
+
+const METODOS: readonly { id: MetodoPago; nombre: string }[] = [
+  { id: 'efectivo', nombre: 'Efectivo' },
+  { id: 'tarjeta', nombre: 'Tarjeta' },
+  { id: 'transferencia', nombre: 'Transferencia' },
+  { id: 'fiado', nombre: 'Fiado (no entra hoy)' },
+];
+
+function ComoPagaron() {
+  const { porMetodo, ajustes } = useStore((t) => ({
+    porMetodo: t.resumenCaja.porMetodo,
+    ajustes: t.config.pos,
+  }));
+  const acepta = { tarjeta: ajustes.aceptaTarjeta, transferencia: ajustes.aceptaTransferencia };
+  const seMuestra = (id: MetodoPago) =>
+    (id !== 'tarjeta' && id !== 'transferencia') || acepta[id] || porMetodo[id] > 0;
+  return (
+    <section className="card">
+      <h3>Cómo te pagaron</h3>
+      <dl className="fc-metodos">
+        {METODOS.filter(({ id }) => seMuestra(id)).map(({ id, nombre }) => (
+          <div key={id}>
+            <dt>{nombre}</dt>
+            <dd>{formatearPesos(porMetodo[id])}</dd>
+          </div>
+        ))}
+      </dl>
+    </section>
+  );
+}

@@ -1,0 +1,34 @@
+import { useStore } from '../../../../state/publicar/useStore';
+import { Boton } from '../../../piezas/controles/Boton';
+import { IconCajon } from '../../../piezas/iconos/iconos';
+import { EstadoDeLaCaja } from './EstadoDeLaCaja';
+import { UltimoCorte } from './UltimoCorte';
+
+export function TurnoCerrado({ alAbrir }: { alAbrir: () => void }) {
+  const ultimo = useStore((t) => t.cortes[0]);
+  return (
+    <section className="card fc-cerrada">
+      <div className="toldo toldo-caja" />
+      <div className="fc-franja">
+        <div>
+          <EstadoDeLaCaja />
+          <h3>Abre la caja para empezar tu turno</h3>
+          <p>
+            Di con cuánto efectivo empiezas. Sin el fondo no se puede saber cuánto debería haber al cerrar, y
+            hasta abrirla no se puede cobrar.
+          </p>
+        </div>
+        <Boton
+          tipo="principal"
+          icono={IconCajon}
+          className="fc-accion"
+          data-guia="fc-abrir"
+          onClick={alAbrir}
+        >
+          Abrir caja
+        </Boton>
+      </div>
+      {ultimo && <UltimoCorte corte={ultimo} />}
+    </section>
+  );
+}

@@ -1,0 +1,31 @@
+import { formatearPesos } from '../../../../base/formatos';
+import type { Corte } from '../../../../base/tipos/caja';
+import { type Veredicto, veredictoDelCorte } from '../../../../reglas/caja/cierre';
+import { Ficha, type TonoDeFicha } from '../../../piezas/controles/Ficha';
+import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte';
+import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte';
+import { BotonCorreoCorte } from './BotonCorreoCorte';
+import './UltimoCorte.css';
+
+const FICHAS: Record<Veredicto, { tono: TonoDeFicha; texto: (monto: string) => string }> = {
+  cuadra: { tono: 'ok', texto: () => 'Cuadró' },
+  falta: { tono: 'bad', texto: (monto) => `Faltaron ${monto}` },
+  sobra: { tono: 'warn', texto: (monto) => `Sobraron ${monto}` },
+};
+
+export function UltimoCorte({ corte }: { corte: Corte }) {
+  const { tono, texto } = FICHAS[veredictoDelCorte(corte)];
+  return (
+    <div className="fc-ultimo">
+      <div>
+        <strong>Último corte</strong>
+        <small>
+          {diaDelCorte(corte)} · {horarioDelCorte(corte)} · {corte.empleado}
+        </small>
+      </div>
+      <Ficha tono={tono}>{texto(formatearPesos(Math.abs(corte.diferencia)))}</Ficha>
+      <BotonImprimirCorte corte={corte} chico />
+      <BotonCorreoCorte corte={corte} />
+    </div>
+  );
+}

@@ -1,0 +1,63 @@
+import { fechaDeClaveDia } from '../../../../base/fechas';
+import { formatearFecha, formatearPesos } from '../../../../base/formatos';
+import type { Borrador, LecturaDelBorrador } from '../../../../reglas/caja/borradorDeRegistro';
+import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos';
+import { montoMensual } from '../../../../reglas/caja/recurrentes';
+import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos';
+import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos';
+import { type RenglonDeResumen, Resumen } from '../../../piezas/datos/Columnas';
+
+interface Propiedades {
+  clase: ClaseDeRegistro;
+  borrador: Borrador;
+  lectura: LecturaDelBorrador;
+  desdeCaja: boolean;
+}
+
+/** Lo que se va a guardar y lo que cambia con ello. */
+export const AsiQueda = (propiedades: Propiedades) => {
+  const { nota } = propiedades.lectura;
+  return (
+    <>
+      <div aria-live="polite">
+        <Resumen renglones={renglones(propiedades)} />
+      </div>
+      {nota && (
+        <p className="gi-nota">
+          {nota.texto} {nota.fuerte && <strong>{nota.fuerte}</strong>}
+        </p>
+      )}
+      {propiedades.clase === 'gasto' && <p className="gi-nota">{NOTA_DEL_FLETE}</p>}
+    </>
+  );
+};
+
+const dia = (clave: string): string => {
+  const fecha = fechaDeClaveDia(clave);
+  return fecha ? formatearFecha(fecha) : '—';
+};
+
+function renglones({ clase, borrador, lectura, desdeCaja }: Propiedades): RenglonDeResumen[] {
+  const textos = TEXTOS_GASTO_INGRESO[clase];
+  const { monto, recurrente, cajon } = lectura;
+  const { categoria, frecuencia } = borrador;
+  const descripcion = borrador.descripcion.trim();
+  const cadaCuanto = FRECUENCIAS.find(({ value }) => value === frecuencia)?.label;
+  const metodo = METODOS_GASTO.find(({ value }) => value === borrador.metodoPago)?.label ?? '—';
+  const pesaAlMes = formatearPesos(montoMensual({ tipo: 'recurrente', frecuencia, monto }));
+  return [
+    { nombre: textos.nombre, valor: categoria },
+    ...(descripcion ? [{ nombre: 'Nota', valor: descripcion }] : []),
+    recurrente
+      ? { nombre: 'Se repite', valor: `${cadaCuanto} desde ${dia(borrador.fechaInicio)}` }
+      : { nombre: textos.cuando, valor: desdeCaja ? 'Hoy, ahora mismo' : dia(borrador.fechaRegistro) },
+    ...(recurrente || desdeCaja ? [] : [{ nombre: textos.metodoElegido, valor: metodo }]),
+    { nombre: 'El cajón de hoy', valor: cajon },
+    ...(recurrente && monto > 0 ? [{ nombre: 'Pesa al mes', valor: pesaAlMes }] : []),
+    {
+      nombre: textos.alaGanancia,
+      valor: monto > 0 ? formatearPesos(monto) : '—',
+      tono: monto > 0 ? (clase === 'gasto' ? 'neg' : 'pos') : undefined,
+    },
+  ];
+}

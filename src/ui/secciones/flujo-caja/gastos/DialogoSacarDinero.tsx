@@ -1,0 +1,68 @@
+import { formatearPesos } from '../../../../base/formatos';
+import { useStore } from '../../../../state/publicar/useStore';
+import { AzulejoIcono } from '../../../piezas/datos/Datos';
+import { IconCash, IconChevronDerecha, type Icono, IconTag, IconUsers } from '../../../piezas/iconos/iconos';
+import { Modal } from '../../../piezas/ventanas/Modal';
+import type { VentanaDeDinero } from './VentanasDeDinero';
+import '../../../temas/caja/Caja.css';
+
+/** Cada una se anota en un lugar distinto. */
+const TIPOS_DE_SALIDA: readonly { id: VentanaDeDinero; icono: Icono; titulo: string; desc: string }[] = [
+  {
+    id: 'pago-proveedor',
+    icono: IconUsers,
+    titulo: 'Pago a un proveedor',
+    desc: 'Le baja la deuda a ese proveedor. No es un gasto nuevo: esa mercancía ya se contó como costo al recibirla.',
+  },
+  {
+    id: 'gasto-del-cajon',
+    icono: IconTag,
+    titulo: 'Gasto del negocio',
+    desc: 'Luz, renta, insumos, mantenimiento. Se anota en Gastos e ingresos y se resta de la ganancia neta.',
+  },
+  {
+    id: 'retiro',
+    icono: IconCash,
+    titulo: 'Retiro del dueño',
+    desc: 'Dinero que se lleva el dueño. Baja el efectivo del cajón, pero no es un gasto: es ganancia que ya estaba hecha.',
+  },
+];
+
+interface Propiedades {
+  open: boolean;
+  onClose: () => void;
+  alElegir: (ventana: VentanaDeDinero) => void;
+}
+
+export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
+  const enCaja = useStore((t) => t.resumenCaja.esperado);
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      wide
+      title="Sacar dinero de la caja"
+      sub="Primero: ¿por qué sale este dinero? De eso depende dónde se anota."
+    >
+      <div className="fc-salidas">
+        {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, titulo, desc }) => (
+          <button key={id} type="button" className="fc-salida" onClick={() => alElegir(id)}>
+            <AzulejoIcono>
+              <Dibujo />
+            </AzulejoIcono>
+            <span>
+              <strong>{titulo}</strong>
+              <small>{desc}</small>
+            </span>
+            <IconChevronDerecha />
+          </button>
+        ))}
+      </div>
+      <p className="caja-pie">
+        En el cajón hay {formatearPesos(enCaja)}. Si lo que hay que pagar es más que eso, el pago no se
+        bloquea: se dice cuánto sale del cajón y cuánto se completa con otro dinero —ventas guardadas de días
+        anteriores o algo prestado—, y cada parte se anota donde le toca.
+      </p>
+    </Modal>
+  );
+}

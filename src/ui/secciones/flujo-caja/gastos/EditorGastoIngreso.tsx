@@ -1,0 +1,244 @@
+import { type ReactNode, useState } from 'react';
+import { formatearPesos } from '../../../../base/formatos';
+import {
+  type Borrador,
+  borradorNuevo,
+  datosDelBorrador,
+  leerBorrador,
+} from '../../../../reglas/caja/borradorDeRegistro';
+import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/gastos';
+import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos';
+import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos';
+import { useStore } from '../../../../state/publicar/useStore';
+import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir';
+import { Boton } from '../../../piezas/controles/Boton';
+import { Campo } from '../../../piezas/controles/Campo';
+import { ChipDeOpcion } from '../../../piezas/controles/Opciones';
+import { Columna, Columnas } from '../../../piezas/datos/Columnas';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero';
+import { IconPlus } from '../../../piezas/iconos/iconos';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
+import { Modal } from '../../../piezas/ventanas/Modal';
+import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero';
+import { AsiQueda } from './AsiQueda';
+import './EditorGastoIngreso.css';
+
+export interface PropiedadesDelEditor {
+  modo: ClaseDeRegistro;
+  open: boolean;
+  onClose: () => void;
+  /** Lo guarda la tienda; sin registro, lo rechazó y ya dijo por qué. */
+  onOk: (datos: DatosDeRegistro) => object | null;
+  /** El dinero sale del cajón, o entra, ahora mismo. */
+  desdeCaja?: boolean;
+}
+
+/** Anota un gasto o un ingreso que no es venta, y enseña antes qué le hace al cajón y a la ganancia. */
+export function EditorGastoIngreso({ modo, open, onClose, onOk, desdeCaja = false }: PropiedadesDelEditor) {
+  const { abierta, esperado } = useStore((t) => ({
+    abierta: t.caja.abierta,
+    esperado: t.resumenCaja.esperado,
+  }));
+  const [borrador, setBorrador] = useState(() => borradorNuevo(modo, new Date()));
+  useAlAbrir(open, () => setBorrador(borradorNuevo(modo, new Date())));
+  const campos = useCamposDeDinero();
+  useDescartarLecturas(open);
+
+  const donde = { clase: modo, desdeCaja, abierta, esperado };
+  const lectura = leerBorrador(borrador, donde);
+  const { monto, falta } = lectura;
+  const textos = TEXTOS_GASTO_INGRESO[modo];
+  const cambiar = (cambios: Partial<Borrador>) => setBorrador({ ...borrador, ...cambios });
+  const guardar = () => {
+    if (onOk(datosDelBorrador(borrador, donde, new Date()))) onClose();
+  };
+
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      amplio
+      title={textos.titulo}
+      sub={desdeCaja ? textos.desdeCajaSub : textos.sub}
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <span className="gi-falta" role="status">
+            {falta}
+          </span>
+          <Boton tipo="principal" icono={IconPlus} disabled={falta !== ''} onClick={guardar}>
+            {textos.guardar}
+            {monto > 0 && ` de ${formatearPesos(monto)}`}
+          </Boton>
+        </>
+      }
+    >
+      <div className="gi" ref={campos}>
+        <Columnas>
+          <Columna>
+            <Pregunta titulo="¿Cuánto?">
+              <CampoDinero
+                className="input-lg"
+                aria-label="Cuánto"
+                value={borrador.monto}
+                onChange={(e) => cambiar({ monto: e.target.value })}
+              />
+            </Pregunta>
+            <Pregunta titulo={textos.deQue}>
+              <Chips
+                opciones={textos.categorias.map((c) => ({ value: c, label: c }))}
+                elegida={borrador.categoria}
+                alElegir={(categoria) => cambiar({ categoria })}
+              />
+            </Pregunta>
+            <Pregunta titulo="Descripción" nota="opcional, pero ayuda a acordarse">
+              <input
+                className="input"
+                aria-label="Descripción"
+                placeholder={textos.placeholder}
+                value={borrador.descripcion}
+                onChange={(e) => cambiar({ descripcion: e.target.value })}
+              />
+            </Pregunta>
+          </Columna>
+          {!desdeCaja && (
+            <Columna>
+              <CuandoYConQue
+                borrador={borrador}
+                cambiar={cambiar}
+                textos={textos}
+                preguntaPorElCajon={lectura.preguntaPorElCajon}
+              />
+            </Columna>
+          )}
+          {desdeCaja && modo === 'gasto' && (
+            <Columna>
+              {monto > 0 ? (
+                <OrigenDelDinero
+                  total={monto}
+                  enCaja={lectura.enCaja}
+                  origen={borrador.origen}
+                  onChange={(origen) => cambiar({ origen })}
+                />
+              ) : (
+                <p className="gi-nota">Escribe cuánto y aquí dices con qué dinero se paga.</p>
+              )}
+            </Columna>
+          )}
+          <Columna titulo="Así queda">
+            <AsiQueda clase={modo} borrador={borrador} lectura={lectura} desdeCaja={desdeCaja} />
+          </Columna>
+        </Columnas>
+      </div>
+    </Modal>
+  );
+}
+
+interface PropiedadesDePregunta {
+  titulo: string;
+  nota?: string;
+  children: ReactNode;
+}
+
+const Pregunta = ({ titulo, nota, children }: PropiedadesDePregunta) => (
+  <section className="gi-pregunta">
+    <h4 className="ap-titulo">
+      {titulo} {nota && <small>{nota}</small>}
+    </h4>
+    {children}
+  </section>
+);
+
+interface PropiedadesDeChips<T extends string> {
+  opciones: readonly { value: T; label: string }[];
+  elegida: T;
+  alElegir: (valor: T) => void;
+}
+
+const Chips = <T extends string>({ opciones, elegida, alElegir }: PropiedadesDeChips<T>) => (
+  <div className="gi-chips">
+    {opciones.map(({ value, label }) => (
+      <ChipDeOpcion key={value} elegido={value === elegida} onClick={() => alElegir(value)}>
+        {label}
+      </ChipDeOpcion>
+    ))}
+  </div>
+);
+
+const TIPOS: readonly { value: Borrador['tipo']; label: string }[] = [
+  { value: 'unico', label: 'De una vez' },
+  { value: 'recurrente', label: 'Se repite' },
+];
+
+interface PropiedadesDeCuando {
+  borrador: Borrador;
+  cambiar: (cambios: Partial<Borrador>) => void;
+  textos: (typeof TEXTOS_GASTO_INGRESO)[ClaseDeRegistro];
+  preguntaPorElCajon: boolean;
+}
+
+const CuandoYConQue = ({ borrador, cambiar, textos, preguntaPorElCajon }: PropiedadesDeCuando) => (
+  <>
+    <Pregunta titulo="¿Es de una vez o se repite?">
+      <Chips opciones={TIPOS} elegida={borrador.tipo} alElegir={(tipo) => cambiar({ tipo })} />
+    </Pregunta>
+    {borrador.tipo === 'recurrente' ? (
+      <>
+        <Pregunta titulo="¿Cada cuánto?">
+          <Chips
+            opciones={FRECUENCIAS}
+            elegida={borrador.frecuencia}
+            alElegir={(frecuencia) => cambiar({ frecuencia })}
+          />
+        </Pregunta>
+        <Dia
+          nombre="Desde cuándo"
+          valor={borrador.fechaInicio}
+          alElegir={(fechaInicio) => cambiar({ fechaInicio })}
+        />
+      </>
+    ) : (
+      <>
+        <Dia
+          nombre={textos.cuando}
+          valor={borrador.fechaRegistro}
+          alElegir={(fechaRegistro) => cambiar({ fechaRegistro })}
+        />
+        <Pregunta titulo={textos.metodo}>
+          <Chips
+            opciones={METODOS_GASTO}
+            elegida={borrador.metodoPago}
+            alElegir={(metodoPago) => cambiar({ metodoPago })}
+          />
+        </Pregunta>
+        {preguntaPorElCajon && (
+          <Pregunta titulo={textos.delCajon}>
+            <Chips
+              opciones={[
+                { value: 'si', label: textos.efectivoHoy },
+                { value: 'no', label: textos.otroDinero },
+              ]}
+              elegida={borrador.enEfectivoHoy ? 'si' : 'no'}
+              alElegir={(respuesta) => cambiar({ enEfectivoHoy: respuesta === 'si' })}
+            />
+          </Pregunta>
+        )}
+      </>
+    )}
+  </>
+);
+
+interface PropiedadesDeDia {
+  nombre: string;
+  valor: string;
+  alElegir: (clave: string) => void;
+}
+
+const Dia = ({ nombre, valor, alElegir }: PropiedadesDeDia) => (
+  <Campo label={nombre}>
+    <input className="input" type="date" value={valor} onChange={(e) => alElegir(e.target.value)} />
+  </Campo>
+);

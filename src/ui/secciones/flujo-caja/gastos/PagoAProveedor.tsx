@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { formatearPesos } from '../../../../base/formatos';
+import { iniciales } from '../../../../base/texto';
+import { deudaProveedor } from '../../../../reglas/proveedores/deudas';
+import { useStore } from '../../../../state/publicar/useStore';
+import { Boton } from '../../../piezas/controles/Boton';
+import { AzulejoIcono } from '../../../piezas/datos/Datos';
+import { Vacio } from '../../../piezas/datos/Vacio';
+import { IconChevronDerecha, IconTruck } from '../../../piezas/iconos/iconos';
+import { Modal } from '../../../piezas/ventanas/Modal';
+import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor';
+
+interface Propiedades {
+  open: boolean;
+  onClose: () => void;
+  /** A decir otra vez por qué sale el dinero. */
+  alVolver: () => void;
+}
+
+/** Primero a quién se le paga y luego cuánto. */
+export function PagoAProveedor({ open, onClose, alVolver }: Propiedades) {
+  const abonarProveedor = useStore((t) => t.abonarProveedor);
+  const [proveedorId, setProveedorId] = useState<string | null>(null);
+  const cerrar = () => {
+    setProveedorId(null);
+    onClose();
+  };
+  return (
+    <>
+      <Modal
+        open={open && !proveedorId}
+        onClose={cerrar}
+        title="Pago a un proveedor"
+        sub="¿A quién le vas a pagar?"
+        footer={<Boton onClick={alVolver}>Volver</Boton>}
+      >
+        <ConDeuda alElegir={setProveedorId} />
+      </Modal>
+      <PagarAProveedor proveedorId={open ? proveedorId : null} onClose={cerrar} onOk={abonarProveedor} />
+    </>
+  );
+}
+
+function ConDeuda({ alElegir }: { alElegir: (id: string) => void }) {
+  const { proveedores, recepciones } = useStore((t) => ({
+    proveedores: t.proveedores,
+    recepciones: t.recepciones,
+  }));
+  const conDeuda = proveedores
+    .map((proveedor) => ({ ...proveedor, deuda: deudaProveedor(recepciones, proveedor.id) }))
+    .filter(({ deuda }) => deuda > 0)
+    .sort((a, b) => b.deuda - a.deuda);
+  if (conDeuda.length === 0) {
+    return (
+      <Vacio icon={<IconTruck size={40} />} title="No le debes nada a nadie">
+        Todas las entregas registradas están pagadas. Si esta salida es por otra cosa, vuelve y elige gasto
+        del negocio o retiro del dueño.
+      </Vacio>
+    );
+  }
+  return (
+    <div className="fc-salidas">
+      {conDeuda.map(({ id, nombre, deuda }) => (
+        <button key={id} type="button" className="fc-salida" onClick={() => alElegir(id)}>
+          <AzulejoIcono>{iniciales(nombre)}</AzulejoIcono>
+          <span>
+            <strong>{nombre}</strong>
+            <small>Le debes {formatearPesos(deuda)}</small>
+          </span>
+          <IconChevronDerecha />
+        </button>
+      ))}
+    </div>
+  );
+}

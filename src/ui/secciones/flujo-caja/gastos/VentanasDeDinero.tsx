@@ -1,0 +1,49 @@
+import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos';
+import { useStore } from '../../../../state/publicar/useStore';
+import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno';
+import { DialogoSacarDinero } from './DialogoSacarDinero';
+import { EditorGastoIngreso } from './EditorGastoIngreso';
+import { PagoAProveedor } from './PagoAProveedor';
+import './VentanasDeDinero.css';
+
+/** Sacar dinero empieza en "salida", donde se dice por qué sale: de eso depende dónde se anota. */
+export type VentanaDeDinero =
+  'gasto' | 'ingreso' | 'entrada' | 'salida' | 'pago-proveedor' | 'gasto-del-cajon' | 'retiro';
+
+interface Propiedades {
+  ventana: VentanaDeDinero | null;
+  ir: (ventana: VentanaDeDinero | null) => void;
+}
+
+const EDITORES: readonly { ventana: VentanaDeDinero; modo: ClaseDeRegistro; desdeCaja?: true }[] = [
+  { ventana: 'gasto', modo: 'gasto' },
+  { ventana: 'ingreso', modo: 'ingreso' },
+  { ventana: 'gasto-del-cajon', modo: 'gasto', desdeCaja: true },
+  { ventana: 'entrada', modo: 'ingreso', desdeCaja: true },
+];
+
+/** Lo que se registra en esta sección: una ventana a la vez. */
+export function VentanasDeDinero({ ventana, ir }: Propiedades) {
+  const { registrarGasto, registrarIngreso } = useStore((t) => ({
+    registrarGasto: t.registrarGasto,
+    registrarIngreso: t.registrarIngreso,
+  }));
+  const cerrar = () => ir(null);
+  return (
+    <>
+      {EDITORES.map(({ ventana: suya, modo, desdeCaja }) => (
+        <EditorGastoIngreso
+          key={suya}
+          modo={modo}
+          desdeCaja={desdeCaja}
+          open={ventana === suya}
+          onClose={cerrar}
+          onOk={modo === 'gasto' ? registrarGasto : registrarIngreso}
+        />
+      ))}
+      <DialogoSacarDinero open={ventana === 'salida'} onClose={cerrar} alElegir={ir} />
+      <PagoAProveedor open={ventana === 'pago-proveedor'} onClose={cerrar} alVolver={() => ir('salida')} />
+      <DialogoRetiroDelDueno open={ventana === 'retiro'} onClose={cerrar} onEntrada={() => ir('entrada')} />
+    </>
+  );
+}

@@ -1,0 +1,36 @@
+import type { TipoMovimiento } from '../../../../base/tipos/actividad';
+import type { TonoDeFicha } from '../../../piezas/controles/Ficha';
+
+export interface TipoALaVista {
+  label: string;
+  tono?: TonoDeFicha;
+}
+
+/** Cómo se lee cada clase de la bitácora. */
+export const TIPOS_MOVIMIENTO: Readonly<Record<TipoMovimiento, TipoALaVista>> = {
+  reabasto: { label: 'Mercancía nueva', tono: 'ok' },
+  merma: { label: 'Merma', tono: 'bad' },
+  ajuste: { label: 'Ajuste de existencia', tono: 'warn' },
+  alta: { label: 'Alta', tono: 'info' },
+  precio: { label: 'Precio', tono: 'warn' },
+  promo: { label: 'Promoción' },
+  devolucion: { label: 'Devolución', tono: 'warn' },
+  pago: { label: 'Pago de mercancía' },
+  edicion: { label: 'Cambio de datos' },
+  devolucion_proveedor: { label: 'Devolución al proveedor', tono: 'warn' },
+  intercambio: { label: 'Intercambio', tono: 'warn' },
+  retorno: { label: 'Regresó al estante', tono: 'ok' },
+  unidad: { label: 'Cambio de unidad', tono: 'warn' },
+  correccion_abono: { label: 'Abono corregido', tono: 'warn' },
+  perdon: { label: 'Deuda perdonada', tono: 'bad' },
+  restauracion: { label: 'Copia restaurada', tono: 'warn' },
+  configuracion: { label: 'Cambio de configuración', tono: 'warn' },
+};
+
+const esConocido = (tipo: string): tipo is TipoMovimiento => Object.hasOwn(TIPOS_MOVIMIENTO, tipo);
+
+/** Una versión más nueva puede anotar cosas que esta todavía no conoce: se leen por su clave. */
+export const tipoMovimiento = (tipo: string): TipoALaVista =>
+  esConocido(tipo) ? TIPOS_MOVIMIENTO[tipo] : { label: tipo };
+
+export const esTipoDeMovimiento = (tipo: string | undefined): boolean => !!tipo && esConocido(tipo);

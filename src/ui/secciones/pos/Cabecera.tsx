@@ -1,0 +1,117 @@
+import { memo, useEffect, useRef, useState } from 'react';
+import { fechaHoyLarga, formatearHora } from '../../../base/formatos';
+import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones';
+import {
+  abrirCajonDeDinero,
+  hayPuenteAparatos,
+  mensajeDeAparato,
+  useAparatosListos,
+} from '../../../state/aparatos';
+import { useStore } from '../../../state/publicar/useStore';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
+import { BotonTutorial } from '../../marco/ayuda/BotonTutorial';
+import { useAhora } from '../../piezas/comunes/useAhora';
+import { Boton } from '../../piezas/controles/Boton';
+import { Ficha } from '../../piezas/controles/Ficha';
+import { IconCajon, IconDevolucion, IconNota } from '../../piezas/iconos/iconos';
+import { BLOQUEO_CAJON_MS } from './mostrador.datos';
+
+interface Propiedades {
+  cobrando: boolean;
+  alDevolver: () => void;
+  alAnotarFaltante: () => void;
+}
+
+export const Cabecera = memo(({ cobrando, alDevolver, alAnotarFaltante }: Propiedades) => {
+  const puedeDevolver = useStore((t) => t.puede('devoluciones'));
+  const porRevisar = useStore((t) => devolucionesEnRevision(t.devoluciones).length);
+  const { cajon } = useAparatosListos();
+  return (
+    <header className="pos-top">
+      <h2>Punto de venta</h2>
+      <div className="pos-top-acciones">
+        {puedeDevolver && (
+          <Boton
+            tipo="discreto"
+            icono={IconDevolucion}
+            data-guia="pos-devolucion"
+            disabled={cobrando}
+            onClick={alDevolver}
+          >
+            Devolución
+            {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
+          </Boton>
+        )}
+        {cajon && hayPuenteAparatos() && <BotonDelCajon />}
+        <Boton
+          tipo="discreto"
+          icono={IconNota}
+          data-guia="pos-faltante"
+          disabled={cobrando}
+          onClick={alAnotarFaltante}
+        >
+          Anotar faltante
+        </Boton>
+        <BotonAyuda seccion="punto-de-venta" />
+        <BotonTutorial modulo="pos" />
+      </div>
+      <FechaYHora />
+    </header>
+  );
+});
+
+function BotonDelCajon() {
+  const { abierta, registrarAperturaCajon, toast } = useStore((t) => ({
+    abierta: t.caja.abierta,
+    registrarAperturaCajon: t.registrarAperturaCajon,
+    toast: t.toast,
+  }));
+  const [descansa, setDescansa] = useState(false);
+  // El estado se pinta tarde para dos toques seguidos.
+  const ocupado = useRef(false);
+  const reloj = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(reloj.current), []);
+
+  const descansar = (si: boolean) => {
+    ocupado.current = si;
+    setDescansa(si);
+  };
+  const abrir = async () => {
+    if (ocupado.current) return;
+    if (!abierta) return toast('Abre la caja antes de abrir el cajón.', 'bad');
+    descansar(true);
+    const resultado = await abrirCajonDeDinero();
+    if (!resultado.ok) {
+      descansar(false);
+      toast(`El cajón no abrió. ${mensajeDeAparato(resultado)}`, 'bad');
+      return;
+    }
+    registrarAperturaCajon();
+    toast('Cajón abierto. Quedó anotado en el turno.');
+    reloj.current = setTimeout(() => descansar(false), BLOQUEO_CAJON_MS);
+  };
+
+  return (
+    <Boton
+      tipo="discreto"
+      icono={IconCajon}
+      data-guia="pos-cajon"
+      data-accion="abrir-cajon"
+      disabled={descansa}
+      onClick={abrir}
+    >
+      Abrir cajón
+    </Boton>
+  );
+}
+
+function FechaYHora() {
+  const ahora = useAhora();
+  return (
+    <span className="pos-fecha">
+      <span>{fechaHoyLarga(ahora)}</span>
+      <span className="solo-lectores"> · </span>
+      <span>{formatearHora(ahora)}</span>
+    </span>
+  );
+}

@@ -1,0 +1,31 @@
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
+import { Boton } from '../../piezas/controles/Boton';
+import { IconCajon } from '../../piezas/iconos/iconos';
+import '../../piezas/datos/Datos.css';
+
+interface Propiedades {
+  /** Se acaba de entrar al mostrador: abrirla es lo que sigue. */
+  llegando: boolean;
+  alAbrir: () => void;
+}
+
+export const CajaCerrada = ({ llegando, alAbrir }: Propiedades) => (
+  <section className="card pos-caja-cerrada">
+    <div className="toldo toldo-caja" />
+    <div className="empty">
+      <p className="pos-caja-nota">La caja está cerrada</p>
+      <h3>Abre la caja para comenzar tu turno</h3>
+      <p>Indica cuánto efectivo hay en el cajón. Así al cerrar el día sabrás si cuadra.</p>
+      <Boton
+        tipo="principal"
+        icono={IconCajon}
+        className="empty-accion boton-cobrar"
+        autoFocus={llegando}
+        onClick={alAbrir}
+      >
+        Abrir caja
+      </Boton>
+      <BotonAyuda seccion="punto-de-venta" />
+    </div>
+  </section>
+);

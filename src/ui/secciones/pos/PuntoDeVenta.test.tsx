@@ -1,0 +1,231 @@
+import { act } from 'react';
+import { describe, expect, it } from 'vitest';
+import type { Producto } from '../../../base/tipos/catalogo';
+import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos';
+import { ProveedorDeTienda } from '../../../state/publicar/useStore';
+import { datosVacios } from '../../../state/repositorio/colecciones.datos';
+import { crearFuenteEnMemoria } from '../../../state/tienda/fuente';
+import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba';
+import { crearTienda, type Tienda } from '../../../state/tienda/tienda';
+import { ponerValorNativo } from '../../piezas/comunes/campos';
+import { dibujar, teclear, uno } from '../../piezas/pruebas/dibujar';
+import { PuntoDeVenta } from './PuntoDeVenta';
+
+const REFRESCO = '0750105531024';
+const PAN = '7501055310555';
+
+let tienda: Tienda;
+const t = () => tienda.valor();
+/** Las teclas de una persona llegan separadas; las de un lector, pegadas. */
+let reloj = 0;
+
+async function abrir({ caja = true } = {}): Promise<void> {
+  const producto = (id: string, datos: Partial<Producto>) =>
+    ({
+      id,
+      categoria: null,
+      sub: null,
+      unidad: 'pieza',
+      costo: 10,
+      stock: 50,
+      minimo: 0,
+      ...datos,
+    }) as Producto;
+  const datos = datosVacios(CONFIG_INICIAL);
+  datos.productos = [
+    producto('r', { nombre: 'Refresco', codigo: REFRESCO, precio: 18.4 }),
+    producto('p', { nombre: 'Pan', codigo: PAN, precio: 50 }),
+    producto('q', { nombre: 'Queso', codigo: null, precio: 160, unidad: 'kg', granel: true }),
+  ];
+  tienda = crearTienda(crearFuenteEnMemoria(datos), crearMedioDePrueba());
+  tienda.empezar();
+  if (caja) t().abrirCaja(500);
+  reloj = performance.now();
+  dibujar(
+    <ProveedorDeTienda tienda={tienda}>
+      <PuntoDeVenta />
+    </ProveedorDeTienda>,
+  );
+  await asentar();
+}
+
+const asentar = () => act(async () => {});
+
+async function apretar(...teclas: string[]): Promise<void> {
+  for (const tecla of teclas) {
+    reloj = Math.max(reloj, performance.now()) + 400;
+    teclear(tecla, { t: reloj });
+    await asentar();
+  }
+}
+
+async function escanear(codigo: string): Promise<void> {
+  reloj = Math.max(reloj, performance.now()) + 400;
+  for (const digito of codigo) {
+    teclear(digito, { code: `Digit${digito}`, t: reloj });
+    reloj += 4;
+  }
+  teclear('Enter', { t: reloj });
+  await asentar();
+}
+
+async function escribir(texto: string, campo = document.activeElement as HTMLInputElement): Promise<void> {
+  act(() => ponerValorNativo(campo, texto));
+  await asentar();
+}
+
+async function tocar(texto: string): Promise<void> {
+  const boton = [...document.querySelectorAll('button')].find((b) => b.textContent?.includes(texto));
+  if (!boton) throw new Error(`No hay un botón "${texto}"`);
+  act(() => boton.click());
+  await asentar();
+}
+
+const cobrando = () => document.querySelector('.pago') !== null;
+const ultimaVenta = () => t().ventas[0];
+
+describe('vender con el lector y el teclado', () => {
+  it('escanear, Enter para cobrar, Enter con el monto exacto y Enter para terminar', async () => {
+    await abrir();
+    await escanear(REFRESCO);
+    await escanear(REFRESCO);
+    await apretar('+', 'Enter');
+    expect(cobrando()).toBe(true);
+    await apretar('Enter', 'Enter');
+    expect(ultimaVenta()).toMatchObject({ total: 55.2, recibido: 55.2, cambio: 0 });
+    expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
+  });
+
+  it('un Enter que venía en camino no cobra, y uno sostenido tampoco', async () => {
+    await abrir();
+    await escanear(PAN);
+    const alAbrirElCobro = performance.now();
+    await apretar('Enter');
+    teclear('Enter', { t: alAbrirElCobro + 20 });
+    teclear('Enter', { t: performance.now() + 900, repeat: true });
+    await asentar();
+    expect(uno<HTMLInputElement>('[aria-label="Monto recibido"]').value).toBe('');
+  });
+
+  it('un código escaneado a medio cobro no es dinero', async () => {
+    await abrir();
+    await escanear(PAN);
+    await apretar('Enter');
+    await escanear(REFRESCO);
+    expect([cobrando(), t().ventas.length, t().carrito.length]).toEqual([true, 0, 1]);
+    expect(uno<HTMLInputElement>('[aria-label="Monto recibido"]').value).toBe('');
+    expect(t().toasts.at(-1)?.texto).toMatch(/^Termina el cobro/);
+  });
+
+  it('con la caja cerrada ni el lector vende ni Enter cobra', async () => {
+    await abrir({ caja: false });
+    await escanear(PAN);
+    await apretar('Enter');
+    expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
+    act(() => void t().abrirCaja(500));
+    await asentar();
+    expect(cobrando()).toBe(false);
+  });
+
+  it('el Enter de un campo o de una ventana es suyo: no abre el cobro', async () => {
+    await abrir();
+    await escanear(PAN);
+    act(() => uno('.qty-n').click());
+    await escribir('3');
+    await apretar('Enter');
+    expect([t().carrito[0]?.cantidad, cobrando()]).toEqual([3, false]);
+
+    await tocar('Anotar faltante');
+    await escribir('Churritos');
+    await apretar('Enter');
+    expect([t().solicitudes.length, cobrando()]).toEqual([1, false]);
+
+    await escribir('queso', uno<HTMLInputElement>('.buscador-input'));
+    uno('.buscador-input').focus();
+    await apretar('Enter');
+    await escribir('0.25');
+    await apretar('Enter');
+    expect([t().totales.subtotal, cobrando()]).toEqual([190, false]);
+  });
+});
+
+describe('cobrar', () => {
+  const empezar = async (...codigos: string[]) => {
+    await abrir();
+    for (const codigo of codigos) await escanear(codigo);
+    await apretar('Enter');
+  };
+
+  it('parte con tarjeta y lo demás en efectivo; a medias no se puede salir ni cambiar el total', async () => {
+    await empezar(PAN, REFRESCO);
+    await apretar('t');
+    await escribir('30');
+    await apretar('Enter');
+    expect(t().cobroEnCurso).toBe(true);
+    await apretar('Escape', '+');
+    expect(cobrando()).toBe(true);
+    t().actualizarProducto('p', { precio: 80 });
+    await asentar();
+    expect([...document.querySelectorAll('.vrow-importe')].map((i) => i.textContent)).toContain('$50.00');
+    await escribir('50');
+    await apretar('Enter');
+    expect(ultimaVenta()).toMatchObject({
+      pagos: [
+        { metodo: 'tarjeta', monto: 30 },
+        { metodo: 'efectivo', monto: 38.4 },
+      ],
+      cambio: 11.6,
+      redondeo: 0,
+    });
+    expect(t().cobroEnCurso).toBe(false);
+  });
+
+  it('"+" redondea al peso de arriba y "e" no escribe un exponente', async () => {
+    await empezar(REFRESCO, REFRESCO);
+    await apretar('+', 'e', 'Enter', 'Enter');
+    expect(ultimaVenta()).toMatchObject({
+      total: 37,
+      redondeo: 0.2,
+      pagos: [{ metodo: 'efectivo', monto: 37 }],
+    });
+  });
+
+  it('fía a alguien nuevo con una parte en efectivo', async () => {
+    await empezar(PAN);
+    await apretar('f');
+    await escribir('Lupe');
+    await apretar('Enter');
+    await escribir('20', uno<HTMLInputElement>('[aria-label="Abono de ahora"]'));
+    await apretar('Enter');
+    expect(t().clientes).toMatchObject([{ nombre: 'Lupe', deuda: 30 }]);
+    expect(ultimaVenta()?.pagos).toEqual([
+      { metodo: 'efectivo', monto: 20 },
+      { metodo: 'fiado', monto: 30 },
+    ]);
+  });
+
+  it('dos toques seguidos cobran una vez', async () => {
+    await empezar(PAN);
+    await escribir('100');
+    const boton = uno('.pago-btn');
+    act(() => {
+      boton.click();
+      boton.click();
+    });
+    await asentar();
+    expect(t().ventas).toHaveLength(1);
+    expect(t().getProducto('p')?.stock).toBe(49);
+  });
+
+  it('si otra computadora cierra la caja, lo que ya entró espera a que se abra', async () => {
+    await empezar(PAN);
+    await escribir('20');
+    await apretar('Enter');
+    act(() => void t().cerrarCaja(500));
+    await asentar();
+    expect([cobrando(), t().cobroEnCurso]).toEqual([false, true]);
+    act(() => void t().abrirCaja(500));
+    await asentar();
+    expect(uno('.pago .cifra').textContent).toBe('Falta$30.00');
+  });
+});

@@ -1,0 +1,169 @@
+import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
+import type { Producto } from '../../../base/tipos/catalogo';
+import { productoConCodigo } from '../../../reglas/ventas/mostrador';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar';
+import { useStore } from '../../../state/publicar/useStore';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos';
+import { useRechazarLectura } from '../../temas/productos/useRechazarLectura';
+import { Cabecera } from './Cabecera';
+import { CajaCerrada } from './CajaCerrada';
+import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo';
+import { PanelDeCobro } from './cobro/PanelDeCobro';
+import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos';
+import { usePausaDeEnter } from './teclas';
+import type { LineaConProducto } from './tickets/RenglonDelTicket';
+import { Tickets } from './tickets/Tickets';
+import { useNumerosQuietos } from './useNumerosQuietos';
+import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador';
+import './PuntoDeVenta.css';
+
+/** Donde se cobra. Todo se puede hacer con el teclado y el lector. */
+export function PuntoDeVenta() {
+  const abierta = useStore((t) => t.caja.abierta);
+  const sinAcceso = useStore((t) => t.protegido && t.sesion === null);
+  const dos = useStore((t) => t.pantalla.length > 1);
+  const hayVenta = useStore((t) => t.carrito.length > 0);
+  const agregar = useStore((t) => t.agregar);
+
+  const [vista, setVista] = useState<Vista>(VISTA_VENTA);
+  const [ventana, setVentana] = useState<VentanaDelMostrador | null>(null);
+  const [ultimoAgregado, setUltimoAgregado] = useState<string | null>(null);
+  const catalogo = useRef<ManijaDelCatalogo>(null);
+  const pausaDeEnter = usePausaDeEnter();
+  // Si otra computadora la cierra a media venta, el Enter que venía para cobrar no abre otro turno.
+  const llegando = useRef(true);
+  useEffect(() => {
+    llegando.current = sinAcceso;
+  }, [sinAcceso]);
+  const cobrando = vista === VISTA_PAGO;
+  // Lo de atrás se apaga y se enciende un cuadro después que el cobro: nadie lo espera.
+  const apagado = useDeferredValue(cobrando);
+  const despejado = ventana === null && !sinAcceso;
+
+  const irA = useCallback(
+    (nueva: Vista) => {
+      setVista(nueva);
+      pausaDeEnter.empezar();
+    },
+    [pausaDeEnter],
+  );
+  const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
+  const dejarDeCobrar = useCallback(() => irA(VISTA_VENTA), [irA]);
+  const alTerminar = useCallback(() => {
+    catalogo.current?.limpiar(true);
+    irA(VISTA_VENTA);
+  }, [irA]);
+  const cerrar = useCallback(() => setVentana(null), []);
+  const alAgregar = useCallback(
+    (producto: Producto) => {
+      agregar(producto);
+      setUltimoAgregado(producto.id);
+    },
+    [agregar],
+  );
+  const elegirCuanto = useCallback(({ id }: Producto) => setVentana({ tipo: 'cuanto', productoId: id }), []);
+  const cambiarPrecio = useCallback(
+    (renglon: LineaConProducto) => setVentana({ tipo: 'precio', renglon }),
+    [],
+  );
+  const borrar = useCallback((ticketId: string) => setVentana({ tipo: 'borrar', ticketId }), []);
+  const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
+  const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
+
+  useAterrizaje({ cobrando, alDevolver: devolver });
+  useNumerosQuietos();
+  useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
+    alLeer: () => catalogo.current?.limpiar(),
+    alElegirCuanto: elegirCuanto,
+    alAgregado: setUltimoAgregado,
+  });
+
+  return (
+    <div className={abierta ? 'pos' : 'pos pos-cerrado'} data-dos={abierta && dos ? '' : undefined}>
+      {abierta ? (
+        <>
+          <Cabecera cobrando={apagado} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
+          <Catalogo
+            ref={catalogo}
+            pausado={cobrando}
+            activo={!cobrando && despejado}
+            ultimoAgregado={ultimoAgregado}
+            pausaDeEnter={pausaDeEnter}
+            alAgregar={alAgregar}
+            alElegirCuanto={elegirCuanto}
+            alCambiarCantidad={setUltimoAgregado}
+            alCobrar={hayVenta ? cobrar : null}
+          />
+          <Tickets
+            pagando={apagado}
+            ultimoAgregado={ultimoAgregado}
+            alCambiarPrecio={cambiarPrecio}
+            alBorrar={borrar}
+            alCobrar={cobrar}
+          />
+        </>
+      ) : (
+        <CajaCerrada
+          // Quien entra con su contraseña también viene llegando.
+          key={String(sinAcceso)}
+          llegando={llegando.current}
+          alAbrir={() => setVentana({ tipo: 'apertura' })}
+        />
+      )}
+      {cobrando && (
+        <PanelDeCobro
+          visible={abierta}
+          pausaDeEnter={pausaDeEnter}
+          alSalir={dejarDeCobrar}
+          alTerminar={alTerminar}
+        />
+      )}
+      <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={setUltimoAgregado} />
+    </div>
+  );
+}
+
+/** Lo que un atajo, el buscador o un aviso pide hacer aquí. */
+function useAterrizaje({ cobrando, alDevolver }: { cobrando: boolean; alDevolver: () => void }) {
+  const { hayVenta, ponerEnEspera, retomarEspera } = useStore((t) => ({
+    hayVenta: t.carrito.length > 0,
+    ponerEnEspera: t.ponerEnEspera,
+    retomarEspera: t.retomarEspera,
+  }));
+  useAterrizar('pos', ({ accion }) => {
+    if (accion !== 'espera' && accion !== 'devolucion') return false;
+    // A medio cobro no se mueve el ticket: la petición se da por atendida.
+    if (cobrando) return true;
+    if (accion === 'devolucion') alDevolver();
+    else if (hayVenta) ponerEnEspera();
+    else retomarEspera();
+    return true;
+  });
+}
+
+interface AlLeerUnCodigo {
+  alLeer: () => void;
+  alElegirCuanto: (producto: Producto) => void;
+  alAgregado: (productoId: string) => void;
+}
+
+/** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */
+function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAgregado }: AlLeerUnCodigo) {
+  const { abierta, enVenta, agregarPorCodigo } = useStore((t) => ({
+    abierta: t.caja.abierta,
+    enVenta: t.productosEnVenta,
+    agregarPorCodigo: t.agregarPorCodigo,
+  }));
+  const rechazar = useRechazarLectura();
+  const leer = (codigo: string) => {
+    if (!abierta) return rechazar('La caja está cerrada: ábrela antes de pasar productos.');
+    const producto = productoConCodigo(enVenta, codigo);
+    if (!producto) return rechazar(`Código no reconocido: ${codigo}`);
+    alLeer();
+    if (producto.granel) return alElegirCuanto(producto);
+    agregarPorCodigo(codigo);
+    alAgregado(producto.id);
+  };
+  useLectorDeCodigos(leer, { activo, onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) });
+}

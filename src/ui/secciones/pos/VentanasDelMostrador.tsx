@@ -1,0 +1,80 @@
+import { memo } from 'react';
+import type { Producto } from '../../../base/tipos/catalogo';
+import { useStore } from '../../../state/publicar/useStore';
+import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja';
+import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion';
+import { CambiarPrecioEnTicket, type PrecioAcordado } from './formas/CambiarPrecioEnTicket';
+import { ElegirFormaDeVenta } from './formas/ElegirFormaDeVenta';
+import { AnotarFaltante } from './tickets/AnotarFaltante';
+import { BorrarTicket } from './tickets/BorrarTicket';
+import type { LineaConProducto } from './tickets/RenglonDelTicket';
+
+/** La que tapa el mostrador: una a la vez. */
+export type VentanaDelMostrador =
+  | { tipo: 'cuanto'; productoId: string }
+  | { tipo: 'precio'; renglon: LineaConProducto }
+  | { tipo: 'borrar'; ticketId: string }
+  | { tipo: 'faltante' | 'apertura' | 'devolucion' };
+
+interface Propiedades {
+  ventana: VentanaDelMostrador | null;
+  cerrar: () => void;
+  /** Desde una ventana se agregó ese producto. */
+  alAgregado: (productoId: string) => void;
+}
+
+export const VentanasDelMostrador = memo(({ ventana, cerrar, alAgregado }: Propiedades) => {
+  const { setPrecioManual, setTotalPactado, registrarSolicitud, abrirCaja } = useStore((t) => ({
+    setPrecioManual: t.setPrecioManual,
+    setTotalPactado: t.setTotalPactado,
+    registrarSolicitud: t.registrarSolicitud,
+    abrirCaja: t.abrirCaja,
+  }));
+  const renglon = ventana?.tipo === 'precio' ? ventana.renglon : null;
+
+  const acordar = ({ modo, valor }: PrecioAcordado) => {
+    if (renglon && modo === 'todo') setTotalPactado(renglon.linea.uid, valor);
+    else if (renglon) setPrecioManual(renglon.linea.uid, valor);
+    cerrar();
+  };
+  return (
+    <>
+      <Cuanto
+        productoId={ventana?.tipo === 'cuanto' ? ventana.productoId : null}
+        cerrar={cerrar}
+        alAgregado={alAgregado}
+      />
+      <CambiarPrecioEnTicket data={renglon} onClose={cerrar} onOk={acordar} />
+      <BorrarTicket id={ventana?.tipo === 'borrar' ? ventana.ticketId : null} onClose={cerrar} />
+      <AnotarFaltante open={ventana?.tipo === 'faltante'} onClose={cerrar} onOk={registrarSolicitud} />
+      <DialogoDevolucion open={ventana?.tipo === 'devolucion'} onClose={cerrar} />
+      <AperturaDeCaja open={ventana?.tipo === 'apertura'} onClose={cerrar} onOk={abrirCaja} />
+    </>
+  );
+});
+
+type PropiedadesDeCuanto = Omit<Propiedades, 'ventana'> & { productoId: string | null };
+
+function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
+  const prod = useStore((t) => (productoId && t.getProducto(productoId)) || null);
+  const libre = useStore((t) => (productoId ? t.disponible(productoId) : 0));
+  const agregar = useStore((t) => t.agregar);
+  const ajustarExistencia = useStore((t) => t.ajustarExistencia);
+
+  const poner = (hacer: (producto: Producto) => void) => {
+    if (!prod) return;
+    hacer(prod);
+    alAgregado(prod.id);
+    cerrar();
+  };
+  return (
+    <ElegirFormaDeVenta
+      prod={prod}
+      libre={libre}
+      onClose={cerrar}
+      onConfirm={(cantidad, montoFijo) => poner((p) => agregar(p, cantidad, { montoFijo }))}
+      onForma={(forma) => poner((p) => agregar(p, 0, { forma }))}
+      onAjustar={(real) => productoId && ajustarExistencia(productoId, real, { origen: 'venta' })}
+    />
+  );
+}

@@ -1,0 +1,240 @@
+import {
+  type KeyboardEvent,
+  memo,
+  type Ref,
+  startTransition,
+  useCallback,
+  useDeferredValue,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import type { Producto } from '../../../../base/tipos/catalogo';
+import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../../../../reglas/ventas/mostrador';
+import { useStore } from '../../../../state/publicar/useStore';
+import { useEscape } from '../../../piezas/capas/useEscape';
+import { Boton, Tecla } from '../../../piezas/controles/Boton';
+import { IconScan, IconX } from '../../../piezas/iconos/iconos';
+import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
+import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
+import { useFocoEnBuscador } from '../useFocoEnBuscador';
+import { AccesosRapidos } from './AccesosRapidos';
+import { Filtros } from './Filtros';
+import { LineaDeTurno, type ManijaDeLinea } from './LineaDeTurno';
+import { ListaDeProductos } from './ListaDeProductos';
+import { useBuscarAlEscribir } from './useBuscarAlEscribir';
+import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo';
+import './Catalogo.css';
+
+export interface ManijaDelCatalogo {
+  /** Borra lo buscado y, con `todo`, también la categoría. */
+  limpiar: (todo?: boolean) => void;
+}
+
+interface Propiedades {
+  ref?: Ref<ManijaDelCatalogo>;
+  /** Se está cobrando. */
+  pausado: boolean;
+  /** Ninguna ventana tapa el mostrador. */
+  activo: boolean;
+  ultimoAgregado: string | null;
+  pausaDeEnter: PausaDeEnter;
+  alAgregar: (producto: Producto) => void;
+  alElegirCuanto: (producto: Producto) => void;
+  alCambiarCantidad: (productoId: string) => void;
+  /** Enter sin nada buscado; null si el ticket está vacío. */
+  alCobrar: (() => void) | null;
+}
+
+const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
+
+export const Catalogo = memo((propiedades: Propiedades) => {
+  const { ref, pausado, activo, pausaDeEnter, alAgregar, alElegirCuanto, alCobrar } = propiedades;
+  const apagado = useDeferredValue(pausado);
+  const buscador = useRef<HTMLInputElement>(null);
+  const lineaDeTurno = useRef<ManijaDeLinea>(null);
+  /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
+  const [filtro, setFiltro] = useState(SIN_FILTRO);
+  const [marcado, setMarcado] = useState(0);
+  /** Hasta dónde llegaron las flechas. Lo que se señala ya está a la vista: no mueve la lista. */
+  const [porFlecha, setPorFlecha] = useState(0);
+  const [fijando, setFijando] = useState(false);
+  const { productos, recientes, buscar } = useProductosDelCatalogo(filtro);
+  const actualizarProducto = useStore((t) => t.actualizarProducto);
+  const toast = useStore((t) => t.toast);
+  const enVenta = useStore((t) => t.productosEnVenta);
+  const fijos = useMemo(() => enVenta.filter((p) => p.fijo).sort((a, b) => a.fijo! - b.fijo!), [enVenta]);
+
+  const cabeOtroFijo = fijos.length < MAX_ACCESOS_RAPIDOS;
+
+  const volverArriba = useCallback(() => {
+    setMarcado(0);
+    setPorFlecha(0);
+  }, []);
+  const filtrar = useCallback(
+    (cambio: Partial<Filtro>) => {
+      setFiltro((f) => {
+        const nuevo = { ...f, ...cambio };
+        return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
+      });
+      volverArriba();
+    },
+    [volverArriba],
+  );
+  const limpiar = useCallback(
+    (todo = false) => {
+      if (buscador.current) buscador.current.value = '';
+      // Casi siempre se acaba de agregar algo: eso se ve primero, y la lista vuelve un cuadro después.
+      startTransition(() => filtrar(todo ? SIN_FILTRO : { texto: '' }));
+    },
+    [filtrar],
+  );
+  const escrito = () => buscador.current?.value ?? '';
+  const alEscribir = useBuscarAlEscribir(() => filtrar({ texto: escrito() }));
+  useImperativeHandle(ref, () => ({ limpiar }), [limpiar]);
+
+  const alternarFijo = useCallback(
+    (producto: Producto) => {
+      if (!producto.fijo && !cabeOtroFijo) {
+        toast(`Caben ${MAX_ACCESOS_RAPIDOS} accesos rápidos. Quita uno para poner otro.`, 'bad');
+        return;
+      }
+      actualizarProducto(producto.id, { fijo: producto.fijo ? undefined : Date.now() });
+    },
+    [cabeOtroFijo, actualizarProducto, toast],
+  );
+
+  const tocar = useCallback(
+    (producto: Producto) => {
+      if (fijando) return alternarFijo(producto);
+      limpiar();
+      if (seEligeCuanto(producto)) alElegirCuanto(producto);
+      else alAgregar(producto);
+    },
+    [fijando, alternarFijo, limpiar, alElegirCuanto, alAgregar],
+  );
+
+  const alEntrar = () => {
+    const buscado = escrito().trim();
+    if (!buscado) return alCobrar?.();
+    const conEseCodigo = productoConCodigo(enVenta, buscado);
+    if (conEseCodigo) {
+      limpiar();
+      // Saldría en $0.00: hay que decir cuánto se cobra.
+      if (seEligeCuanto(conEseCodigo) && faltaPrecio(conEseCodigo)) alElegirCuanto(conEseCodigo);
+      else alAgregar(conEseCodigo);
+      return;
+    }
+    const resultados = filtro.texto === escrito() ? productos : buscar(buscado);
+    const elegido = resultados[marcado];
+    if (elegido) tocar(elegido);
+  };
+
+  useEscape(activo && filtro.texto !== '', limpiar);
+  useTeclasDelMostrador(activo, (evento) => {
+    if (evento.key !== 'Enter') return;
+    evento.preventDefault();
+    if (!pausaDeEnter.sigue(evento)) alEntrar();
+  });
+  useFocoEnBuscador(buscador, activo);
+
+  const alTeclear = (evento: KeyboardEvent) => {
+    const { key } = evento;
+    if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
+    if (key === 'ArrowDown' || key === 'ArrowUp') {
+      const destino = marcado + (key === 'ArrowDown' ? 1 : -1);
+      const lugar = Math.max(0, Math.min(destino, productos.length - 1));
+      setMarcado(lugar);
+      setPorFlecha(lugar);
+    } else if (escrito() || (key !== '+' && key !== '-')) return;
+    else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1)) return;
+    evento.preventDefault();
+  };
+
+  const buscando = filtro.texto.trim() !== '';
+  const conAccesos = fijando || (fijos.length > 0 && !buscando && !filtro.categoria);
+  return (
+    <section className="catalogo" aria-label="Productos">
+      <span className="entrada buscador">
+        <IconScan />
+        <input
+          ref={buscador}
+          className="buscador-input"
+          aria-label="Buscar producto"
+          placeholder={pausado ? 'Búsqueda en pausa…' : 'Buscar producto o escanear código'}
+          autoComplete="off"
+          spellCheck={false}
+          disabled={pausado}
+          onChange={(e) => {
+            volverArriba();
+            alEscribir(e.target.value);
+          }}
+          onKeyDown={alTeclear}
+        />
+        {buscando && !pausado && (
+          <Boton tipo="mini" icono={IconX} nombre="Limpiar" onClick={() => limpiar()} />
+        )}
+      </span>
+      <Filtros
+        categoria={filtro.categoria}
+        sub={filtro.sub}
+        filtrar={filtrar}
+        pausado={apagado}
+        fijando={fijando}
+        setFijando={setFijando}
+      />
+      {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} pausado={apagado} alTocar={tocar} />}
+      <div className="pos-encabezado">
+        <TituloDeLista filtro={filtro} recientes={recientes} cuantos={productos.length} />
+        {buscando && productos.length > 0 && !pausado && <TeclasDeBusqueda />}
+        <LineaDeTurno
+          ref={lineaDeTurno}
+          visible={!buscando && !apagado}
+          ultimoAgregado={propiedades.ultimoAgregado}
+          alCambiarCantidad={propiedades.alCambiarCantidad}
+        />
+      </div>
+      <ListaDeProductos
+        clave={`${filtro.texto}|${filtro.categoria}|${filtro.sub}`}
+        productos={productos}
+        marcado={marcado}
+        porFlecha={porFlecha}
+        buscando={buscando}
+        enCategoria={filtro.categoria !== ''}
+        fijando={fijando}
+        pausado={apagado}
+        alTocar={tocar}
+        alSenalar={setMarcado}
+      />
+    </section>
+  );
+});
+
+interface PropiedadesDeTitulo {
+  filtro: Filtro;
+  recientes: number | null;
+  cuantos: number;
+}
+
+function TituloDeLista({ filtro, recientes, cuantos }: PropiedadesDeTitulo) {
+  const categoria = useStore((t) => t.categoriasActivas.find((c) => c.id === filtro.categoria)?.nombre);
+  const texto = filtro.texto.trim();
+  const titulo = () => {
+    if (texto) return `Resultados de “${texto}”`;
+    if (recientes === null) return filtro.sub ? `${categoria} · ${filtro.sub}` : categoria;
+    if (recientes === 0) return 'Tus productos';
+    return cuantos > recientes ? 'Vendidos hace poco y lo más nuevo' : 'Vendidos hace poco';
+  };
+  return <strong className="pos-titulo">{titulo()}</strong>;
+}
+
+const TeclasDeBusqueda = () => (
+  <span className="pos-pista">
+    <Tecla>↑</Tecla>
+    <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar{' '}
+    <span className="pos-pista-extra">
+      <Tecla>Esc</Tecla> borrar
+    </span>
+  </span>
+);

@@ -1,0 +1,60 @@
+import { memo } from 'react';
+import { useStore } from '../../../../state/publicar/useStore';
+import { Boton } from '../../../piezas/controles/Boton';
+import { SelectorEnCuadricula } from '../../../piezas/controles/SelectorEnCuadricula';
+import { IconPin } from '../../../piezas/iconos/iconos';
+import type { Filtro } from './useProductosDelCatalogo';
+
+interface Propiedades extends Omit<Filtro, 'texto'> {
+  filtrar: (cambio: Partial<Filtro>) => void;
+  pausado: boolean;
+  /** Se están eligiendo los accesos rápidos. */
+  fijando: boolean;
+  setFijando: (fijando: boolean) => void;
+}
+
+export const Filtros = memo(({ categoria, sub, filtrar, pausado, fijando, setFijando }: Propiedades) => {
+  const categorias = useStore((t) => t.categoriasActivas);
+  const esDueno = useStore((t) => t.esDueno);
+  const subs = categorias.find((c) => c.id === categoria)?.subs;
+  return (
+    <div className="pos-filtros" data-con-sub={subs ? '' : undefined}>
+      <SelectorEnCuadricula
+        abajo
+        titulo="Categoría"
+        etiqueta="Categoría"
+        value={categoria}
+        onChange={(elegida) => filtrar({ categoria: elegida, sub: '' })}
+        opciones={[
+          { value: '', label: 'Todas las categorías' },
+          ...categorias.map((c) => ({ value: c.id, label: c.nombre })),
+        ]}
+        disabled={pausado}
+      />
+      {subs && (
+        <SelectorEnCuadricula
+          abajo
+          titulo="Subcategoría"
+          etiqueta="Subcategoría"
+          value={sub}
+          onChange={(elegida) => filtrar({ sub: elegida })}
+          opciones={[{ value: '', label: 'Toda la categoría' }, ...subs]}
+          disabled={pausado}
+        />
+      )}
+      {esDueno && (
+        <Boton
+          tipo="discreto"
+          icono={IconPin}
+          data-guia="pos-fijos"
+          title="Productos fijos arriba, a un toque: para lo que no tiene código de barras"
+          aria-pressed={fijando}
+          disabled={pausado}
+          onClick={() => setFijando(!fijando)}
+        >
+          <span>{fijando ? 'Listo' : 'Accesos rápidos'}</span>
+        </Boton>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,69 @@
+import { memo } from 'react';
+import type { Producto } from '../../../../base/tipos/catalogo';
+import { Vacio } from '../../../piezas/datos/Vacio';
+import { IconBox, IconLupa } from '../../../piezas/iconos/iconos';
+import { useVentanaDeLista } from '../useVentanaDeLista';
+import { RenglonDeProducto } from './RenglonDeProducto';
+
+interface Propiedades {
+  /** Qué se está viendo: al cambiar, la lista vuelve al principio. */
+  clave: string;
+  productos: readonly Producto[];
+  marcado: number;
+  porFlecha: number;
+  buscando: boolean;
+  enCategoria: boolean;
+  fijando: boolean;
+  pausado: boolean;
+  alTocar: (producto: Producto) => void;
+  alSenalar: (lugar: number) => void;
+}
+
+export const ListaDeProductos = memo(
+  ({ clave, productos, marcado, porFlecha, enCategoria, ...resto }: Propiedades) => {
+    const { caja, desde, hasta, antes, despues, alDesplazar } = useVentanaDeLista<HTMLDivElement>(
+      productos.length,
+      { marcado: porFlecha, clave },
+    );
+    return (
+      <div className="plist" ref={caja} onScroll={alDesplazar}>
+        {productos.length === 0 && <SinProductos buscando={resto.buscando} enCategoria={enCategoria} />}
+        {antes > 0 && <div style={{ height: antes }} />}
+        {productos.slice(desde, hasta).map((producto, i) => (
+          <RenglonDeProducto
+            // biome-ignore lint/suspicious/noArrayIndexKey: otra lista reusa los renglones, que son lo caro de hacer
+            key={desde + i}
+            producto={producto}
+            lugar={desde + i}
+            marcado={desde + i === marcado}
+            {...resto}
+          />
+        ))}
+        {despues > 0 && <div style={{ height: despues }} />}
+      </div>
+    );
+  },
+);
+
+function SinProductos({ buscando, enCategoria }: Pick<Propiedades, 'buscando' | 'enCategoria'>) {
+  if (buscando) {
+    return (
+      <Vacio icon={<IconLupa size={34} />} title="No encontré ese producto">
+        Revisa el nombre o código. Si el cliente lo pide y no lo tienes, toca «Anotar faltante» para recordar
+        surtirlo.
+      </Vacio>
+    );
+  }
+  if (enCategoria) {
+    return (
+      <Vacio icon={<IconBox size={34} />} title="Esta categoría está vacía">
+        Todavía no hay productos en esta categoría. Prueba otra o busca por nombre arriba.
+      </Vacio>
+    );
+  }
+  return (
+    <Vacio icon={<IconBox size={34} />} title="Aún no hay productos">
+      Aquí salen los productos que vendes y los que das de alta. Agrega el primero en Inventario.
+    </Vacio>
+  );
+}

@@ -1,0 +1,69 @@
+import { memo } from 'react';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
+import { etiquetaPromo, promoActiva } from '../../../../base/mostrador';
+import type { Producto } from '../../../../base/tipos/catalogo';
+import { unidadBaseProducto } from '../../../../reglas/productos/unidades';
+import { porUnidad, seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador';
+import { useStore } from '../../../../state/publicar/useStore';
+import { IconPlus } from '../../../piezas/iconos/iconos';
+
+interface Propiedades {
+  producto: Producto;
+  lugar: number;
+  marcado: boolean;
+  buscando: boolean;
+  fijando: boolean;
+  pausado: boolean;
+  alTocar: (producto: Producto) => void;
+  alSenalar: (lugar: number) => void;
+}
+
+const marca = (puesta: boolean) => (puesta ? '' : undefined);
+
+/** Cada renglón mira su propia existencia: al vender algo solo se repinta el suyo. */
+export const RenglonDeProducto = memo(
+  ({ producto, lugar, marcado, buscando, fijando, pausado, alTocar, alSenalar }: Propiedades) => {
+    const libre = useStore((t) => t.disponible(producto.id));
+    const agotado = libre <= 0;
+    const detalles = [
+      producto.sub,
+      agotado ? 'Se acabó' : `quedan ${formatearCantidad(libre, unidadBaseProducto(producto))}`,
+      promoActiva(producto.promo) && etiquetaPromo(producto.promo),
+    ];
+
+    return (
+      <button
+        type="button"
+        className="prow"
+        // Con las flechas se llega a cualquiera: Tab no tiene que pasar por todos.
+        tabIndex={marcado ? 0 : -1}
+        data-sel={marcado}
+        data-marcada={marcado ? (buscando ? 'fuerte' : '') : undefined}
+        data-ventanita={marca(seEligeCuanto(producto))}
+        data-formas={marca(tieneFormasDeVenta(producto))}
+        data-granel={marca(producto.granel === true)}
+        data-agotado={marca(agotado)}
+        disabled={pausado || (agotado && !fijando)}
+        // Al cambiar la lista, el renglón que queda bajo un puntero quieto no se marca solo.
+        onPointerMove={(e) => (e.movementX || e.movementY) && !marcado && alSenalar(lugar)}
+        onClick={() => alTocar(producto)}
+      >
+        <span>
+          <span className="prow-name">{producto.nombre}</span>
+          <span className="prow-meta">{detalles.filter(Boolean).join(' · ')}</span>
+        </span>
+        <span className="prow-price">
+          {formatearPesos(producto.precio)}
+          <small>{porUnidad(producto)}</small>
+        </span>
+        {fijando ? (
+          <span className={producto.fijo ? 'chip chip-ok' : 'chip'}>
+            {producto.fijo ? 'Fijado' : 'Fijar'}
+          </span>
+        ) : (
+          <span className="prow-mas">{!agotado && <IconPlus size={18} />}</span>
+        )}
+      </button>
+    );
+  },
+);

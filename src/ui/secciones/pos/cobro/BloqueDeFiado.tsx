@@ -1,0 +1,72 @@
+import { formatearCentavos, formatearPesos } from '../../../../base/formatos';
+import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias';
+import { Campo } from '../../../piezas/controles/Campo';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import { ClienteNuevo } from './ClienteNuevo';
+import { ElegirClienteCobro } from './ElegirClienteCobro';
+import type { CobroDelTicket } from './useCobro';
+import './BloqueDeFiado.css';
+
+/** A quién se le fía, con sus cuentas. */
+export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
+  const { cliente, paso } = cobro;
+  const { cuentaConLimite: cuenta, bloqueado } = cliente;
+  return (
+    <div className="fiar" data-eligiendo={cliente.elegido || cliente.esNuevo ? undefined : ''}>
+      <ElegirClienteCobro
+        clientes={cliente.clientes}
+        valor={cliente.elegido?.id ?? ''}
+        nuevo={cliente.esNuevo}
+        nombreNuevo={cliente.ficha.nombre}
+        onElegir={cobro.elegirCliente}
+        onNuevo={cliente.empezarNuevo}
+      />
+      {cliente.esNuevo && <ClienteNuevo cliente={cliente} />}
+      {cuenta.pasa && (
+        <NotaDeEfecto tono="warn">
+          <strong>Puedes fiarle igual o cobrarle una parte.</strong>{' '}
+          {cuenta.yaEstaba
+            ? 'Su límite de fiado ya está superado'
+            : 'Con esta venta supera su límite de fiado'}
+          : {formatearPesos(cliente.limite)}. Quedaría {formatearPesos(cuenta.exceso)} arriba.
+        </NotaDeEfecto>
+      )}
+      {!bloqueado && (
+        <div className="fiar-cuentas">
+          <Resumen cobro={cobro} />
+          {paso.aDeberC > 0 && (
+            <Campo label="Queda de pagar el" hint="Opcional · te avisa cuando se acerque o se pase">
+              <input
+                className="input"
+                type="date"
+                min={claveDeHoy()}
+                value={cliente.pagaEl}
+                onChange={(e) => cliente.setPagaEl(e.target.value)}
+              />
+            </Campo>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
+
+/** Qué entra hoy y qué se queda apuntado. */
+function Resumen({ cobro: { cliente, paso } }: { cobro: CobroDelTicket }) {
+  const { aplicadoC, aDeberC, nC } = paso;
+  if (aDeberC === 0) return nC > 0 ? <p>Esta venta queda pagada.</p> : null;
+  if (aplicadoC === 0 && cliente.deudaPrevia <= 0) return null;
+  return (
+    <p className="fiar-resumen">
+      {aplicadoC > 0 && <span>En caja: {formatearCentavos(aplicadoC)}.</span>}
+      <span>
+        Esta venta a deber: <strong>{formatearCentavos(aDeberC)}</strong>.
+      </span>
+      {cliente.deudaPrevia > 0 && (
+        <span>
+          Deuda total: <strong>{formatearPesos(cliente.cuentaConLimite.final)}</strong>.
+        </span>
+      )}
+    </p>
+  );
+}

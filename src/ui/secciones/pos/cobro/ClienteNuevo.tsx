@@ -1,0 +1,67 @@
+import type { ComponentProps, KeyboardEvent } from 'react';
+import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto';
+import { nombreCliente } from '../../../../reglas/clientes/ficha';
+import { Campo } from '../../../piezas/controles/Campo';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
+import type { ClienteDelFiado, FichaNueva } from './useClienteDelFiado';
+
+/** Quien cobra puede terminar con Enter desde cualquiera de estos campos. */
+const soloTerminar = (evento: KeyboardEvent) => {
+  if (evento.key === 'Enter') evento.preventDefault();
+};
+
+/** Los datos de quien se lleva fiado por primera vez. */
+export function ClienteNuevo({ cliente }: { cliente: ClienteDelFiado }) {
+  const { ficha, repetido, cambiarFicha } = cliente;
+  const campo = (clave: keyof FichaNueva): ComponentProps<'input'> => ({
+    value: ficha[clave],
+    onChange: (e) => cambiarFicha({ [clave]: e.target.value }),
+    onKeyDown: soloTerminar,
+  });
+  return (
+    <div className="fiar-nuevo">
+      <Campo label="Nombre o apodo">
+        {/* biome-ignore lint/a11y/noAutofocus: se acaba de pedir un cliente nuevo */}
+        <input className="input" autoFocus placeholder="Doña Lupe" {...campo('nombre')} />
+      </Campo>
+      <Campo
+        label="Referencia"
+        hint="Opcional · para distinguirlo de otro igual"
+        error={repetido && `Ya tienes a ${nombreCliente(repetido)}: escribe algo que los distinga`}
+      >
+        <input className="input" maxLength={40} placeholder="El del taller" {...campo('referencia')} />
+      </Campo>
+      <Campo label="Límite de fiado">
+        <CampoDinero {...campo('limite')} />
+      </Campo>
+      <Campo
+        label="Teléfono (WhatsApp)"
+        hint={problemaDeTelefono(ficha.telefono) ?? 'Opcional · recordatorios de cobro'}
+      >
+        <input
+          className="input"
+          type="tel"
+          inputMode="tel"
+          autoComplete="off"
+          placeholder="55 1234 5678"
+          {...campo('telefono')}
+        />
+      </Campo>
+      <Campo
+        label="Correo (opcional)"
+        hint={pistaDeCorreo(ficha.correo) ?? 'Para recuperar su acceso si crea una cuenta'}
+      >
+        <input
+          className="input"
+          type="email"
+          inputMode="email"
+          autoComplete="off"
+          autoCapitalize="none"
+          spellCheck={false}
+          placeholder="lupe@ejemplo.com"
+          {...campo('correo')}
+        />
+      </Campo>
+    </div>
+  );
+}

@@ -1,0 +1,231 @@
+import * as m from 'motion/react-m';
+import { type KeyboardEvent, memo, type RefObject, useRef } from 'react';
+import { formatearCentavos, formatearPesos } from '../../../../base/formatos';
+import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago';
+import { sugerenciasEfectivo } from '../../../../base/mostrador';
+import { useStore } from '../../../../state/publicar/useStore';
+import { useEscape } from '../../../piezas/capas/useEscape';
+import { useFocoDeCapa } from '../../../piezas/capas/useFocoDeCapa';
+import { Boton, Tecla } from '../../../piezas/controles/Boton';
+import { Ficha } from '../../../piezas/controles/Ficha';
+import { Opciones } from '../../../piezas/controles/Opciones';
+import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra';
+import { IconX } from '../../../piezas/iconos/iconos';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
+import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos';
+import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
+import { BloqueDeFiado } from './BloqueDeFiado';
+import { BotonRedondeo } from './BotonRedondeo';
+import { BILLETES } from './cobro.datos';
+import { textoDelBoton } from './textoDelBoton';
+import { type CobroDelTicket, useCobro } from './useCobro';
+import './Cobro.css';
+
+interface Propiedades {
+  /** Si otra computadora cierra la caja, espera a que se abra: lo que ya entró no se pierde. */
+  visible: boolean;
+  pausaDeEnter: PausaDeEnter;
+  /** Vuelve al mostrador sin cobrar. */
+  alSalir: () => void;
+  alTerminar: () => void;
+}
+
+const VELO = { initial: { opacity: 0 }, animate: { opacity: 1, transition: { duration: 0.16 } } };
+const PANEL = {
+  initial: { transform: 'translateY(16px) scale(0.985)' },
+  animate: {
+    transform: 'translateY(0px) scale(1)',
+    transition: { duration: 0.22, ease: CURVA_PRINCIPAL },
+    transitionEnd: { transform: 'none' },
+  },
+};
+
+export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
+  const panel = useRef<HTMLDivElement>(null);
+  const monto = useRef<HTMLInputElement>(null);
+  const toast = useStore((t) => t.toast);
+  const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto: () => monto.current?.focus() });
+  const { enCurso, aFiado } = cobro;
+
+  const salir = () => cobro.puedeSalir() && alSalir();
+  useFocoDeCapa(panel, visible);
+  useEscape(visible, salir);
+  useTeclasDelMostrador(visible, (evento) => {
+    if (evento.key !== 'Enter') return;
+    evento.preventDefault();
+    if (!pausaDeEnter.sigue(evento)) cobro.alEntrar();
+  });
+
+  // Un código escaneado a medio cobro caería en el monto, y el Enter del lector cobraría.
+  useDescartarLecturas(visible, () => toast('Termina el cobro antes de pasar otro producto.', 'bad'));
+  if (!visible) return null;
+
+  return (
+    <m.div className="scrim scrim-pago" data-capa="" {...VELO}>
+      <m.div
+        ref={panel}
+        role="dialog"
+        aria-modal="true"
+        aria-label="Cobrar"
+        tabIndex={-1}
+        className="pago"
+        data-fiado={aFiado ? '' : undefined}
+        {...PANEL}
+      >
+        <header className="pago-cab">
+          <h3>Cobrar</h3>
+          {enCurso ? (
+            <Ficha tono="warn">Cobro en curso</Ficha>
+          ) : (
+            <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={salir} />
+          )}
+        </header>
+        <Opciones
+          mostrador
+          nombre="Forma de pago"
+          elegida={cobro.metodo}
+          alElegir={cobro.elegirMetodo}
+          opciones={cobro.metodos.map((m) => ({ ...m, label: NOMBRE_METODO_PAGO[m.id] }))}
+        />
+        <div className="pago-centro">
+          <Total cobro={cobro} />
+          <MontoYCambio cobro={cobro} campo={monto} />
+          <Atajos cobro={cobro} />
+          {aFiado && <BloqueDeFiado cobro={cobro} />}
+          {enCurso && (
+            <p className="pago-partes">
+              {cobro.pagos.map(({ metodo, monto: entro }, i) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: lo que entra no se quita ni cambia de lugar
+                <Ficha key={i} tono="ok">
+                  {NOMBRE_METODO_PAGO[metodo]} {formatearPesos(entro)}
+                </Ficha>
+              ))}
+            </p>
+          )}
+        </div>
+        <footer className="pago-pie">
+          <button
+            type="button"
+            className="btn-primary boton-cobrar pago-btn"
+            disabled={aFiado ? cobro.cliente.bloqueado : cobro.paso.nC === 0}
+            onClick={cobro.seguir}
+          >
+            <span>{textoDelBoton(cobro)}</span>
+            <Tecla>Enter</Tecla>
+          </button>
+        </footer>
+      </m.div>
+    </m.div>
+  );
+});
+
+function Total({ cobro }: { cobro: CobroDelTicket }) {
+  const { totales, paso, enCurso } = cobro;
+  const umbral = useStore((t) => t.config.pos.redondeoUmbral) || 50;
+  return (
+    <div className="pago-total">
+      <Cifra nombre={enCurso ? 'Falta' : 'Total'} tamano="cobro">
+        {formatearCentavos(paso.restanteC)}
+      </Cifra>
+      <div className="pago-ajustes">
+        {totales.ahorroC > 0 && (
+          <p>
+            Precio normal <s>{formatearPesos(totales.lista)}</s> ·{' '}
+            <strong>Ahorra {formatearPesos(totales.ahorro)}</strong>
+          </p>
+        )}
+        <BotonRedondeo
+          posibleC={cobro.posibleC}
+          activo={cobro.redondeado}
+          subtotalC={totales.subtotalC}
+          umbral={umbral}
+          bloqueado={enCurso}
+          onAlternar={cobro.alternarRedondeo}
+        />
+      </div>
+    </div>
+  );
+}
+
+interface PropiedadesDelMonto {
+  cobro: CobroDelTicket;
+  campo: RefObject<HTMLInputElement | null>;
+}
+
+function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
+  const { aFiado, paso } = cobro;
+
+  const alTeclear = (evento: KeyboardEvent<HTMLInputElement>) => {
+    const { key } = evento;
+    if (['Enter', 'ArrowUp', 'ArrowDown'].includes(key)) evento.preventDefault();
+    if (evento.ctrlKey || evento.altKey || evento.metaKey || key.length > 1) return;
+    // "+" y las letras mandan: un campo numérico las escribiría ("1e5").
+    const metodo = cobro.metodos.find((m) => m.tecla === key.toUpperCase());
+    if (key !== '+' && !metodo) return;
+    evento.preventDefault();
+    if (key === '+') cobro.alternarRedondeo();
+    else if (metodo) cobro.elegirMetodo(metodo.id);
+  };
+
+  const queda = aFiado && paso.cambioC === 0;
+  const tono = queda ? paso.aDeberC > 0 && 'warn' : paso.cambioC > 0 && 'pos';
+  return (
+    <div className="pago-montos">
+      <label className="pago-monto">
+        <span className="cifra-nombre">{aFiado ? 'Abona ahora' : 'Paga con'}</span>
+        <span className="entrada">
+          <span aria-hidden="true">$</span>
+          <input
+            ref={campo}
+            // biome-ignore lint/a11y/noAutofocus: es lo que sigue por escribir, y buscarlo trabaría la ventana
+            autoFocus
+            type="number"
+            min={0}
+            step="any"
+            inputMode="decimal"
+            placeholder="0"
+            aria-label={aFiado ? 'Abono de ahora' : 'Monto recibido'}
+            value={cobro.tecleado}
+            onChange={(e) => cobro.setTecleado(e.target.value)}
+            onKeyDown={alTeclear}
+          />
+        </span>
+      </label>
+      <div className="cifra pago-cambio" data-tono={tono || undefined}>
+        <span className="cifra-nombre">{queda ? 'Queda a deber' : 'Cambio'}</span>
+        <Rotulo tamano="cambio" tono={tono || undefined}>
+          {formatearCentavos(queda ? paso.aDeberC : paso.cambioC)}
+        </Rotulo>
+      </div>
+    </div>
+  );
+}
+
+function Atajos({ cobro }: { cobro: CobroDelTicket }) {
+  const denominaciones = useStore((t) => t.config.caja.denominaciones);
+  const billetes =
+    cobro.metodo === 'efectivo' ? sugerenciasEfectivo(cobro.paso.restanteC, denominaciones) : [];
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+    <div className="pago-billetes" role="group" aria-label="Atajos de cobro">
+      <button type="button" className="opt opt-exacto" onClick={cobro.ponerExacto}>
+        {cobro.aFiado ? 'Fiar lo pendiente' : 'Monto exacto'}
+        {!cobro.aFiado && <Tecla>Enter</Tecla>}
+      </button>
+      {cobro.aFiado && (
+        <span className="fiar-nota">El saldo fiado queda en la libreta hasta que te paguen.</span>
+      )}
+      {billetes.map((monto) => (
+        <button
+          key={monto}
+          type="button"
+          className="opt"
+          data-billete={BILLETES.has(monto) ? monto : undefined}
+          onClick={() => cobro.ponerMonto(String(monto))}
+        >
+          ${monto}
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,103 @@
+import { useMemo, useState } from 'react';
+import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto';
+import { leerNumero } from '../../../../base/dinero';
+import type { Cliente } from '../../../../base/tipos/clientes';
+import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes';
+import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias';
+import { clienteRepetido } from '../../../../reglas/clientes/ficha';
+import { revisarLimiteFiado } from '../../../../reglas/clientes/riesgo';
+import { useStore } from '../../../../state/publicar/useStore';
+
+export interface FichaNueva {
+  nombre: string;
+  referencia: string;
+  limite: string;
+  telefono: string;
+  correo: string;
+}
+
+const minusculas = (frase: string) => frase.charAt(0).toLowerCase() + frase.slice(1);
+
+/** A quién se le fía: alguien de la libreta o alguien que se da de alta al cerrar la venta. */
+export function useClienteDelFiado(aDeber: Pesos) {
+  const { clientes, fiado, altaCliente, toast } = useStore((t) => ({
+    clientes: t.clientes,
+    fiado: t.config.fiado,
+    altaCliente: t.altaCliente,
+    toast: t.toast,
+  }));
+  const [elegidoId, setElegidoId] = useState('');
+  const [esNuevo, setEsNuevo] = useState(false);
+  const [ficha, setFicha] = useState<FichaNueva>({
+    nombre: '',
+    referencia: '',
+    limite: String(fiado.limiteDefault),
+    telefono: '',
+    correo: '',
+  });
+  const [diaTecleado, setDiaTecleado] = useState<ClaveDia | '' | null>(null);
+
+  const elegido = useMemo(() => clientes.find((c) => c.id === elegidoId) ?? null, [clientes, elegidoId]);
+  const { nombre, referencia } = ficha;
+  const repetido = useMemo(
+    () => (esNuevo && nombre.trim() ? clienteRepetido(clientes, nombre, referencia) : null),
+    [clientes, esNuevo, nombre, referencia],
+  );
+  const limite = elegido ? elegido.limite : (leerNumero(ficha.limite) ?? 0);
+  const deudaPrevia = elegido?.deuda ?? 0;
+
+  const diaDelCliente =
+    elegido && elegido.deuda > 0 && elegido.pagaEl && elegido.pagaEl >= claveDeHoy() ? elegido.pagaEl : '';
+
+  /** El cliente del cobro; si es nuevo, lo da de alta. Null si no hay o no se pudo. */
+  function asegurarCliente(): Cliente | null {
+    if (elegido) return elegido;
+    if (!esNuevo || !nombre.trim()) return null;
+    const { telefono, correo } = ficha;
+    const malTelefono = problemaDeTelefono(telefono);
+    const malCorreo = pistaDeCorreo(correo);
+    if (malTelefono) toast(`No guardé el teléfono: ${minusculas(malTelefono)}`, 'bad');
+    if (malCorreo) toast(`No guardé el correo: ${minusculas(malCorreo)}`, 'bad');
+    const nuevo: Cliente | null = altaCliente({
+      nombre: nombre.trim(),
+      referencia,
+      limite: leerNumero(ficha.limite) || fiado.limiteDefault,
+      telefono,
+      correo,
+    });
+    if (!nuevo) return null;
+    // Si el cobro se rechaza y se intenta otra vez, ya es él.
+    elegir(nuevo.id);
+    return nuevo;
+  }
+
+  function elegir(id: string): void {
+    setElegidoId(id);
+    setEsNuevo(false);
+  }
+
+  return {
+    clientes,
+    elegido,
+    esNuevo,
+    ficha,
+    repetido,
+    limite,
+    deudaPrevia,
+    pagaEl: diaTecleado ?? diaDelCliente,
+    cuentaConLimite: revisarLimiteFiado({ deudaPrevia, aDeber, limite }),
+    /** Falta decir a quién, o se confundiría con alguien que ya está. */
+    bloqueado: elegido ? false : !esNuevo || !nombre.trim() || repetido !== null,
+    elegir,
+    empezarNuevo(escrito: string) {
+      setElegidoId('');
+      setEsNuevo(true);
+      setFicha((f) => ({ ...f, nombre: escrito }));
+    },
+    cambiarFicha: (cambio: Partial<FichaNueva>) => setFicha((f) => ({ ...f, ...cambio })),
+    setPagaEl: setDiaTecleado,
+    asegurarCliente,
+  };
+}
+
+export type ClienteDelFiado = ReturnType<typeof useClienteDelFiado>;

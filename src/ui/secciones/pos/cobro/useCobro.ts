@@ -1,0 +1,160 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { formatearTelefono } from '../../../../base/contacto';
+import { aPesos } from '../../../../base/dinero';
+import { formatearCentavos } from '../../../../base/formatos';
+import { centavosRedondeo } from '../../../../base/mostrador';
+import type { Centavos } from '../../../../base/tipos/comunes';
+import type { MetodoPago, Pago, Venta } from '../../../../base/tipos/ventas';
+import { armarCobro } from '../../../../reglas/ventas/armarCobro';
+import { pasoDePago } from '../../../../reglas/ventas/pago';
+import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos';
+import { useStore } from '../../../../state/publicar/useStore';
+import type { PausaDeEnter } from '../teclas';
+import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos';
+import { useClienteDelFiado } from './useClienteDelFiado';
+
+interface Opciones {
+  pausaDeEnter: PausaDeEnter;
+  /** Lleva el cursor al monto. */
+  enfocarMonto: () => void;
+  /** La venta quedó hecha. */
+  alTerminar: () => void;
+}
+
+/** "287.80": como se escribe en el campo. */
+const escribirCentavos = (centavos: Centavos): string => formatearCentavos(centavos).replace(/[$,]/g, '');
+
+/** El cobro de un ticket, en uno o varios pagos. Lo que entra ya no sale: el total se congela. */
+export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
+  const { totales, pos, cobrar, ticketCobrado, setCobroEnCurso, toast } = useStore((t) => ({
+    totales: t.totales,
+    pos: t.config.pos,
+    cobrar: t.cobrar,
+    ticketCobrado: t.ticketCobrado,
+    setCobroEnCurso: t.setCobroEnCurso,
+    toast: t.toast,
+  }));
+  const puedeFiar = useStore((t) => t.puede('fiar'));
+  const avisarAparatos = useAparatosDelCobro();
+  const ofrecidos = { tarjeta: pos.aceptaTarjeta, transferencia: pos.aceptaTransferencia, fiado: puedeFiar };
+  const metodos = [EFECTIVO, ...METODOS_COBRO.filter(({ id }) => ofrecidos[id as keyof typeof ofrecidos])];
+
+  const [elegido, setElegido] = useState<MetodoPago>(METODO_EFECTIVO);
+  const metodo = metodos.some(({ id }) => id === elegido) ? elegido : METODO_EFECTIVO;
+  const [tecleado, setTecleado] = useState('');
+  const [pagos, setPagos] = useState<readonly Pago[]>([]);
+  const [redondear, setRedondear] = useState(pos.redondeoAuto);
+  const terminando = useRef(false);
+
+  const enCurso = pagos.length > 0;
+  useLayoutEffect(() => setCobroEnCurso(enCurso), [enCurso, setCobroEnCurso]);
+  useLayoutEffect(() => () => setCobroEnCurso(false), [setCobroEnCurso]);
+
+  const posibleC = centavosRedondeo(totales.subtotalC, pos.redondeoUmbral);
+  const redondeado = redondear && posibleC > 0;
+  const totalC = totales.subtotalC + (redondeado ? posibleC : 0);
+  const paso = pasoDePago({ totalC, pagos, tecleado, metodo });
+  const aFiado = metodo === 'fiado';
+  const cliente = useClienteDelFiado(aPesos(paso.aDeberC));
+  const listo = aFiado ? !cliente.bloqueado : paso.cubre;
+
+  function elegirMetodo(id: MetodoPago): void {
+    setElegido(id);
+    if (id !== 'fiado') enfocarMonto();
+  }
+
+  function ponerMonto(texto: string): void {
+    setTecleado(texto);
+    enfocarMonto();
+  }
+
+  function ponerExacto(): void {
+    ponerMonto(aFiado ? '' : escribirCentavos(paso.restanteC));
+    pausaDeEnter.empezar();
+  }
+
+  function abonarParte(): void {
+    setPagos([...pagos, { metodo, monto: aPesos(paso.nC) }]);
+    setElegido(METODO_EFECTIVO);
+    ponerMonto('');
+    pausaDeEnter.empezar();
+  }
+
+  function terminar(): void {
+    if (!listo || terminando.current) return;
+    terminando.current = true;
+    const deudor = cliente.asegurarCliente();
+    const clienteId = deudor?.id ?? null;
+    const { pagaEl } = cliente;
+    const venta =
+      aFiado && !deudor
+        ? null
+        : cobrar(armarCobro({ pagos, metodo, paso, redondear: redondeado, clienteId, pagaEl }));
+    if (!venta) {
+      terminando.current = false;
+      return;
+    }
+    avisarAparatos(venta, deudor?.nombre ?? '');
+    // La marca de cobro a medias sigue puesta hasta aquí: la venta la necesitaba.
+    ticketCobrado();
+    alTerminar();
+  }
+
+  /** Lo que hace el botón grande. */
+  const seguir = () => (paso.parcial ? abonarParte() : terminar());
+
+  return {
+    totales,
+    metodos,
+    metodo,
+    aFiado,
+    tecleado,
+    setTecleado,
+    pagos,
+    enCurso,
+    paso,
+    posibleC,
+    redondeado,
+    cliente,
+    elegirMetodo,
+    ponerMonto,
+    elegirCliente(id: string) {
+      cliente.elegir(id);
+      // El Enter que lo eligió no puede ser también el que fía.
+      pausaDeEnter.empezar();
+      if (id) enfocarMonto();
+    },
+    ponerExacto,
+    alternarRedondeo() {
+      if (posibleC > 0 && !enCurso) setRedondear(!redondear);
+    },
+    seguir,
+    /** Enter sin monto lo escribe exacto; el segundo Enter termina. */
+    alEntrar: () => (!aFiado && paso.nC === 0 ? ponerExacto() : seguir()),
+    /** Ya entró dinero: no se puede dejar el cobro a medias. */
+    puedeSalir(): boolean {
+      if (!enCurso) return true;
+      const pagado = formatearCentavos(paso.pagadoC);
+      toast(`Ya entraron ${pagado} de este ticket: termina el cobro o fía lo que falta.`, 'bad');
+      return false;
+    },
+  };
+}
+
+export type CobroDelTicket = ReturnType<typeof useCobro>;
+
+function queFallo({ aparato, conCajon }: FallaAlCobrar): string {
+  if (aparato === 'cajon') return 'El cajón no abrió';
+  return conCajon ? 'El ticket no se imprimió y el cajón no abrió' : 'El ticket no se imprimió';
+}
+
+/** El ticket y el cajón salen por su cuenta: nadie los espera y su falla no deshace la venta. */
+function useAparatosDelCobro() {
+  const identidad = useStore((t) => t.config.identidad);
+  const toast = useStore((t) => t.toast);
+  return async (venta: Venta, cliente: string) => {
+    const { negocio, telefono } = identidad;
+    const fallas = await aparatosAlCobrar(venta, { negocio, telefono: formatearTelefono(telefono), cliente });
+    for (const falla of fallas) toast(`${queFallo(falla)}. ${mensajeDeAparato(falla)}`, 'bad');
+  };
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { leerNumero, redondearCantidad } from '../../../../base/dinero';
+import { formatearCantidad } from '../../../../base/formatos';
+import type { Producto } from '../../../../base/tipos/catalogo';
+import type { Cantidad } from '../../../../base/tipos/comunes';
+import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades';
+import { Boton } from '../../../piezas/controles/Boton';
+import { Entrada } from '../../../piezas/controles/Campo';
+import { alDarEnter } from './alDarEnter';
+import { TEXTOS_DE_MEDIDA } from './formas.datos';
+
+interface Propiedades {
+  prod: Producto;
+  libre: Cantidad;
+  onAjustar: (real: Cantidad) => void;
+}
+
+/** El sistema dice que no hay, pero el estante sí: se corrige sin salir de la venta. */
+export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
+  const [abierta, setAbierta] = useState(false);
+  const [texto, setTexto] = useState('');
+  const base = unidadBaseProducto(prod);
+  const { corregir, verbo } = TEXTOS_DE_MEDIDA[base];
+  if (!abierta) {
+    return (
+      <Boton className="vender-corregir" onClick={() => setAbierta(true)}>
+        ¿En el estante sí hay? {corregir} y corrige la existencia
+      </Boton>
+    );
+  }
+
+  const yaEnTickets = Math.max(0, redondearCantidad(prod.stock - libre));
+  const contado = leerNumero(texto);
+  const puede = contado !== null && contado >= 0;
+  const seguir = () => {
+    if (!puede) return;
+    onAjustar(redondearCantidad(contado + yaEnTickets));
+    setAbierta(false);
+    setTexto('');
+  };
+  return (
+    <div className="vender-corrige">
+      <p>
+        {verbo} lo que queda en el estante, <strong>sin</strong> lo que ya va en este ticket
+        {yaEnTickets > 0 && ` (${formatearCantidad(yaEnTickets, base)})`}.
+      </p>
+      <div>
+        <Entrada
+          // Se acaba de pedir corregir la existencia.
+          autoFocus
+          type="number"
+          min={0}
+          step={base === 'pieza' ? 1 : 0.05}
+          inputMode="decimal"
+          aria-label="Lo que queda en el estante"
+          sufijo={unidadDe(base).corta}
+          value={texto}
+          onChange={(e) => setTexto(e.target.value)}
+          onKeyDown={alDarEnter(seguir)}
+        />
+        <Boton disabled={!puede} onClick={seguir}>
+          Corregir y seguir
+        </Boton>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,83 @@
+import { act } from 'react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { Producto } from '../../../../base/tipos/catalogo';
+import type { PesoEnVivo } from '../../../../state/aparatos';
+import { ponerValorNativo } from '../../../piezas/comunes/campos';
+import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar';
+import { ElegirFormaDeVenta } from './ElegirFormaDeVenta';
+
+let pesar: (lectura: PesoEnVivo) => void;
+vi.mock('../../../../state/aparatos', async (original) => ({
+  ...(await original<object>()),
+  useAparatosListos: () => ({ bascula: true }),
+  escucharBascula: (alPeso: typeof pesar) => {
+    pesar = alPeso;
+    return () => {};
+  },
+}));
+
+const onConfirm = vi.fn();
+const onAjustar = vi.fn();
+beforeEach(vi.clearAllMocks);
+
+function abrir(datos: Partial<Producto> = {}, libre = 5): void {
+  const prod = {
+    id: 'q',
+    nombre: 'Queso',
+    precio: 100,
+    unidad: 'kg',
+    granel: true,
+    stock: 5,
+    ...datos,
+  } as Producto;
+  const nada = () => {};
+  dibujar(<ElegirFormaDeVenta {...{ prod, libre, onConfirm, onAjustar }} onClose={nada} onForma={nada} />);
+}
+const campo = (nombre: string) =>
+  [...document.querySelectorAll('label')]
+    .find((l) => l.textContent?.includes(nombre))!
+    .querySelector('input')!;
+const escribir = (nombre: string, texto: string) => act(() => ponerValorNativo(campo(nombre), texto));
+const boton = (texto: string) =>
+  [...document.querySelectorAll('button')].find((b) => b.textContent?.includes(texto)) as HTMLButtonElement;
+
+it('el peso de la báscula cae en los kilos hasta que alguien escribe otro', () => {
+  abrir();
+  const poner = (kg: number | null, mas: Partial<PesoEnVivo> = {}) =>
+    act(() => pesar({ kg, estable: true, aviso: null, ...mas }));
+  poner(1.25);
+  expect(campo('Kilos').value).toBe('1.25');
+  escribir('Kilos', '1');
+  poner(1.3);
+  expect(campo('Kilos').value).toBe('1');
+  tocar(boton('Usar este peso'));
+  expect(campo('Kilos').value).toBe('1.3');
+  poner(null, { estable: false, aviso: 'movimiento' });
+  expect(uno('.vender-bascula').textContent).toBe('moviéndose…');
+  tocar(boton('Agregar 1.3 kg · $130.00'));
+  expect(onConfirm).toHaveBeenCalledWith(1.3, null);
+});
+
+it('lo que no tiene precio se vende diciendo cuánto lleva y cuánto se cobra', () => {
+  abrir({ precio: 0 });
+  escribir('Monto en pesos', '20');
+  expect(boton('Agregar').disabled).toBe(true);
+  escribir('Kilos', '0.5');
+  tocar(boton('Agregar 0.5 kg · $20.00'));
+  expect(onConfirm).toHaveBeenCalledWith(0.5, 20);
+});
+
+it('por dinero dice cuánto es en la báscula, también arriba de un kilo', () => {
+  abrir({ precio: 22 });
+  tocar(boton('Por dinero'));
+  escribir('Monto en pesos', '50');
+  expect(uno('.modal .chip-ok').textContent).toBe('$50.00 son 2.273 kg (2273 g)');
+});
+
+it('si el sistema dice que no hay, se cuenta el estante sin olvidar lo que ya va en el ticket', () => {
+  abrir({ stock: 0.5 }, 0);
+  tocar(boton('¿En el estante sí hay?'));
+  act(() => ponerValorNativo(uno<HTMLInputElement>('.vender-corrige input'), '2'));
+  tocar(boton('Corregir y seguir'));
+  expect(onAjustar).toHaveBeenCalledWith(2.5);
+});

@@ -1,0 +1,153 @@
+import { type ReactNode, useState } from 'react';
+import {
+  aCentavos,
+  aPesos,
+  cantidadPositiva,
+  cifraPositiva,
+  importeDeCantidad,
+} from '../../../../base/dinero';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
+import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo';
+import type { Cantidad, Pesos } from '../../../../base/tipos/comunes';
+import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades';
+import { faltaPrecio } from '../../../../reglas/ventas/mostrador';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa';
+import { Boton } from '../../../piezas/controles/Boton';
+import { Opciones } from '../../../piezas/controles/Opciones';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
+import { Modal } from '../../../piezas/ventanas/Modal';
+import { CorregirExistencia } from './CorregirExistencia';
+import { FormasDeVenta } from './FormasDeVenta';
+import { cantidadPorDinero, formasOfrecidas, ofrecePorDinero } from './formas';
+import { TEXTOS_DE_MEDIDA } from './formas.datos';
+import { PorCantidad } from './PorCantidad';
+import { PorDinero } from './PorDinero';
+import './Formas.css';
+
+interface Propiedades {
+  /** Sin producto no hay ventana. */
+  prod: Producto | null;
+  /** Lo que todavía se puede vender de él. */
+  libre: Cantidad;
+  onClose: () => void;
+  onConfirm: (cantidad: Cantidad, monto: Pesos | null) => void;
+  onForma: (forma: FormaVenta) => void;
+  /** Lo que de verdad hay, contando lo que ya va en los tickets. */
+  onAjustar: (real: Cantidad) => void;
+}
+
+/** Cuánto se lleva de algo que se vende suelto o en varias formas. */
+export function ElegirFormaDeVenta({ prod, ...resto }: Propiedades) {
+  const mostrado = useMientrasSeVa(prod, prod?.id ?? null);
+  // El código del siguiente producto caería en los kilos o en el dinero de este.
+  useDescartarLecturas(prod !== null);
+  return mostrado && <Ventana key={mostrado.vez} abierta={prod !== null} prod={mostrado.valor} {...resto} />;
+}
+
+function Ventana({
+  abierta,
+  prod,
+  libre,
+  onClose,
+  onConfirm,
+  onForma,
+  onAjustar,
+}: Propiedades & { abierta: boolean; prod: Producto }) {
+  const [porDinero, setPorDinero] = useState(false);
+  const [monto, setMonto] = useState('');
+  const [cantidad, setCantidad] = useState('');
+  const [aMano, setAMano] = useState(false);
+
+  const base = unidadBaseProducto(prod);
+  const textos = TEXTOS_DE_MEDIDA[base];
+  const formas = formasOfrecidas(prod);
+  // Entonces se preguntan los dos: cuánto lleva y cuánto se cobra.
+  const sinPrecio = faltaPrecio(prod);
+  const pesos = cifraPositiva(monto) ?? 0;
+  const tecleada = cantidadPositiva(cantidad) ?? 0;
+  const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;
+  const cobra = porDinero || sinPrecio ? pesos : null;
+  const puede = lleva > 0 && lleva <= libre && cobra !== 0;
+  const importe = cobra ?? aPesos(importeDeCantidad(aCentavos(prod.precio), lleva));
+
+  const agregar = () => {
+    if (puede) onConfirm(lleva, cobra);
+  };
+  const escribir = (texto: string, deLaBascula = false) => {
+    setCantidad(texto);
+    setAMano(!deLaBascula);
+  };
+
+  const conDinero = (
+    <PorDinero
+      prod={prod}
+      libre={libre}
+      monto={monto}
+      alCambiar={setMonto}
+      alEntrar={agregar}
+      sinPrecio={sinPrecio}
+    />
+  );
+  const conCantidad = (
+    <PorCantidad
+      prod={prod}
+      libre={libre}
+      cantidad={cantidad}
+      aMano={aMano}
+      escuchar={abierta}
+      sinAtajos={sinPrecio}
+      alCambiar={escribir}
+      alEntrar={agregar}
+    />
+  );
+  const partes = (): ReactNode => {
+    if (sinPrecio) {
+      return (
+        <>
+          {conDinero}
+          {conCantidad}
+        </>
+      );
+    }
+    return porDinero ? conDinero : conCantidad;
+  };
+
+  return (
+    <Modal
+      open={abierta}
+      onClose={onClose}
+      className="vender"
+      wide={formas.length > 0}
+      title={`¿Cómo se lleva ${prod.nombre}?`}
+      sub={`${sinPrecio ? 'Sin precio fijo' : `${formatearPesos(prod.precio)} por ${unidadDe(base).singular}`} · quedan ${formatearCantidad(libre, base)}`}
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" disabled={!puede} onClick={agregar}>
+            Agregar
+            {lleva > 0 && ` ${formatearCantidad(lleva, base)} · ${formatearPesos(importe)}`}
+          </Boton>
+        </>
+      }
+    >
+      {formas.length > 0 && <FormasDeVenta formas={formas} base={base} libre={libre} alElegir={onForma} />}
+      {ofrecePorDinero(prod) && !sinPrecio && (
+        <Opciones
+          nombre="Cómo lo pide"
+          elegida={porDinero ? 'dinero' : 'cantidad'}
+          alElegir={(id) => setPorDinero(id === 'dinero')}
+          opciones={[
+            { id: 'cantidad', label: textos.modo },
+            { id: 'dinero', label: 'Por dinero' },
+          ]}
+        />
+      )}
+      {partes()}
+      {(libre <= 0 || lleva > libre) && (
+        <CorregirExistencia prod={prod} libre={libre} onAjustar={onAjustar} />
+      )}
+    </Modal>
+  );
+}

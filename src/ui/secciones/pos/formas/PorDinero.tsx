@@ -1,0 +1,69 @@
+import { aCentavos, aMilesimas, aPesos, cifraPositiva, importeDeCantidad } from '../../../../base/dinero';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
+import type { Producto } from '../../../../base/tipos/catalogo';
+import type { Cantidad } from '../../../../base/tipos/comunes';
+import { unidadBaseProducto } from '../../../../reglas/productos/unidades';
+import { Campo } from '../../../piezas/controles/Campo';
+import { Ficha } from '../../../piezas/controles/Ficha';
+import { Opciones } from '../../../piezas/controles/Opciones';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
+import { alDarEnter } from './alDarEnter';
+import { cantidadPorDinero } from './formas';
+import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos';
+
+interface Propiedades {
+  prod: Producto;
+  libre: Cantidad;
+  monto: string;
+  /** El dinero es el precio, no una medida de cuánto se lleva. */
+  sinPrecio: boolean;
+  alCambiar: (monto: string) => void;
+  alEntrar: () => void;
+}
+
+/** "Deme veinte pesos de queso." */
+export function PorDinero({ prod, libre, monto, sinPrecio, alCambiar, alEntrar }: Propiedades) {
+  const pesos = cifraPositiva(monto);
+  return (
+    <>
+      <Opciones
+        nombre="Montos rápidos"
+        elegida={pesos === null ? null : String(pesos)}
+        alElegir={alCambiar}
+        opciones={MONTOS_RAPIDOS.map((m) => ({ id: String(m), label: `$${m}` }))}
+      />
+      <Campo label="Monto en pesos">
+        <CampoDinero
+          // Se acaba de elegir "Por dinero".
+          autoFocus
+          value={monto}
+          onChange={(e) => alCambiar(e.target.value)}
+          onKeyDown={alDarEnter(alEntrar)}
+        />
+      </Campo>
+      {pesos !== null && !sinPrecio && <Equivale prod={prod} libre={libre} pesos={pesos} />}
+    </>
+  );
+}
+
+function Equivale({ prod, libre, pesos }: { prod: Producto; libre: Cantidad; pesos: number }) {
+  const base = unidadBaseProducto(prod);
+  const lleva = cantidadPorDinero(prod, pesos);
+  const dinero = formatearPesos(pesos);
+  if (lleva <= 0) return <Ficha tono="warn">No alcanza ni para una pieza.</Ficha>;
+  if (lleva > libre) {
+    const vale = formatearPesos(aPesos(importeDeCantidad(aCentavos(prod.precio), libre)));
+    return (
+      <Ficha tono="warn">
+        No alcanza: con {formatearCantidad(libre, base)} son {vale}
+      </Ficha>
+    );
+  }
+  const { chica } = TEXTOS_DE_MEDIDA[base];
+  return (
+    <Ficha tono="ok">
+      {dinero} son {formatearCantidad(lleva, base)}
+      {chica && ` (${aMilesimas(lleva)} ${chica})`}
+    </Ficha>
+  );
+}

@@ -1,0 +1,166 @@
+import { memo, type ReactNode } from 'react';
+import { formatearPesos } from '../../../../base/formatos';
+import { contarCon } from '../../../../base/texto';
+import type { LineaTicket } from '../../../../base/tipos/ventas';
+import type { TotalesTicket } from '../../../../reglas/ventas/carrito';
+import { lineaDeLasTeclas } from '../../../../reglas/ventas/mostrador';
+import { useStore } from '../../../../state/publicar/useStore';
+import { Tecla } from '../../../piezas/controles/Boton';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import { Vacio } from '../../../piezas/datos/Vacio';
+import { Rotulo } from '../../../piezas/dinero/Cifra';
+import { LineasDelTicket } from './LineasDelTicket';
+import type { LineaConProducto } from './RenglonDelTicket';
+import './TarjetaDeTicket.css';
+
+export interface TicketEnPantalla {
+  id: string;
+  n: number;
+  /** Es el que se está atendiendo. */
+  activo: boolean;
+  carrito: readonly LineaTicket[];
+  totales: TotalesTicket;
+}
+
+interface Propiedades {
+  ticket: TicketEnPantalla;
+  nombre: string;
+  /** Hay dos tickets en pantalla. */
+  dos: boolean;
+  pagando: boolean;
+  ultimoAgregado: string | null;
+  herramientas: ReactNode;
+  alCambiarPrecio: (datos: LineaConProducto) => void;
+  alCobrar: () => void;
+}
+
+export function TarjetaDeTicket(propiedades: Propiedades) {
+  const { ticket, nombre, dos, pagando, ultimoAgregado, herramientas, alCambiarPrecio, alCobrar } =
+    propiedades;
+  const { activo, carrito, totales } = ticket;
+  const { seleccionarTicket, ...tienda } = useStore((t) => ({
+    getProducto: t.getProducto,
+    disponible: t.disponible,
+    setCantidad: t.setCantidad,
+    quitarLinea: t.quitarLinea,
+    seleccionarTicket: t.seleccionarTicket,
+  }));
+  const puedePrecio = useStore((t) => t.puede('precioCaja'));
+  const vacio = carrito.length === 0;
+
+  // Lo que se toque en el otro ticket ya obra sobre él. Va en captura: antes que el botón.
+  const atender = () => {
+    if (!activo && !pagando) seleccionarTicket(ticket.id);
+  };
+  return (
+    <section
+      className="tk"
+      aria-label={nombre}
+      data-seleccionado={dos && activo ? '' : undefined}
+      data-apagado={dos && !activo ? '' : undefined}
+      onClickCapture={atender}
+      onFocusCapture={atender}
+    >
+      <div className={activo ? 'toldo' : 'toldo toldo-apagado'} />
+      <header className="tk-cab">
+        <h3>
+          {nombre} {dos && activo && <span className="solo-lectores">, el que se cobra</span>}
+        </h3>
+        <span className="tk-cuantos">{contarCon(totales.articulos, 'producto')}</span>
+        <span className="tk-herramientas">{herramientas}</span>
+      </header>
+      {vacio ? (
+        <TicketVacio apagado={dos && !activo} />
+      ) : (
+        <>
+          <div className="tk-columnas" aria-hidden="true">
+            <span>Producto</span>
+            <span>Cantidad</span>
+            <span className="tk-col-precio">Precio</span>
+            <span>Importe</span>
+          </div>
+          <div className="tk-lineas">
+            <LineasDelTicket
+              {...tienda}
+              carrito={carrito}
+              precios={totales.precios}
+              activo={activo}
+              pagando={pagando}
+              uidUltimo={(activo && !pagando && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
+              setDesc={puedePrecio ? alCambiarPrecio : null}
+            />
+          </div>
+        </>
+      )}
+      {activo && <AvisosDePromocion />}
+      <Pie totales={totales} activo={activo} apagado={vacio || pagando} alCobrar={alCobrar} />
+    </section>
+  );
+}
+
+const TicketVacio = ({ apagado }: { apagado: boolean }) =>
+  apagado ? (
+    <Vacio title="Ticket vacío">Tócalo para trabajar en este ticket.</Vacio>
+  ) : (
+    <Vacio title="Tu venta está vacía">
+      Pasa un producto con el lector o tócalo a la izquierda para agregarlo al ticket.
+    </Vacio>
+  );
+
+function AvisosDePromocion() {
+  const avisos = useStore((t) => t.avisosPromo);
+  return avisos.length === 0 ? null : (
+    <div className="tk-avisos" role="status">
+      {avisos.map((texto) => (
+        <NotaDeEfecto key={texto}>{texto}</NotaDeEfecto>
+      ))}
+    </div>
+  );
+}
+
+interface PropiedadesDelPie {
+  totales: TotalesTicket;
+  activo: boolean;
+  apagado: boolean;
+  alCobrar: () => void;
+}
+
+const Pie = memo(({ totales, activo, apagado, alCobrar }: PropiedadesDelPie) => {
+  const oculta = useStore((t) => t.oculta);
+  return (
+    <footer className="venta-pie">
+      <div className="corte" />
+      {totales.ahorroC > 0 && (
+        <p className="venta-ahorro">
+          <span>
+            Precio normal <s>{formatearPesos(totales.lista)}</s>
+          </span>
+          <span>
+            Ahorro aplicado <strong>−{formatearPesos(totales.ahorro)}</strong>
+          </span>
+        </p>
+      )}
+      <div className="venta-total" data-largo={totales.subtotalC >= 1_000_000 ? '' : undefined}>
+        <span className="venta-total-nombre">
+          <strong>Total</strong>
+          {totales.subtotalC > 0 && <small>Ganancia {oculta(formatearPesos(totales.ganancia))}</small>}
+        </span>
+        <Rotulo tamano="total">{formatearPesos(totales.subtotal)}</Rotulo>
+      </div>
+      <button
+        type="button"
+        className={activo ? 'btn-primary boton-cobrar venta-cobrar' : 'res-boton boton-cobrar venta-cobrar'}
+        disabled={apagado}
+        onClick={(evento) => {
+          // El segundo clic de un doble clic en "Retomar" cae aquí, y nadie pidió cobrar.
+          if (evento.detail > 1) return;
+          // Enter ya es del panel: este botón no lo vuelve a recibir.
+          evento.currentTarget.blur();
+          alCobrar();
+        }}
+      >
+        Cobrar {activo && <Tecla>Enter</Tecla>}
+      </button>
+    </footer>
+  );
+});

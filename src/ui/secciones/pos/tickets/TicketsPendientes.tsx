@@ -1,0 +1,65 @@
+import { useEffect, useReducer, useState } from 'react';
+import { formatearPesos } from '../../../../base/formatos';
+import { Boton } from '../../../piezas/controles/Boton';
+import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos';
+import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes';
+import './TicketsPendientes.css';
+
+interface Propiedades {
+  lista: readonly TicketPendiente[];
+  pagando: boolean;
+  retomar: (id: string) => void;
+  borrar: (id: string) => void;
+}
+
+const CADA_CUANTO_MS = 30_000;
+
+/** La barra de los clientes que fueron por algo más. */
+export function TicketsPendientes({ lista, pagando, retomar, borrar }: Propiedades) {
+  const [abierta, setAbierta] = useState(false);
+  const [, volverAPintar] = useReducer((n: number) => n + 1, 0);
+  const hay = lista.length > 0;
+  useEffect(() => {
+    if (!hay) return;
+    const reloj = setInterval(volverAPintar, CADA_CUANTO_MS);
+    return () => clearInterval(reloj);
+  }, [hay]);
+  if (!hay) return null;
+
+  return (
+    <section className="tk-pendientes" aria-label="Tickets pendientes">
+      <button
+        type="button"
+        className="tk-pendientes-barra"
+        aria-expanded={abierta}
+        onClick={() => setAbierta(!abierta)}
+      >
+        <IconClock />
+        <span>{lista.length === 1 ? '1 ticket pendiente' : `${lista.length} tickets pendientes`}</span>
+        <strong>{totalPendiente(lista)}</strong>
+        <IconChevron size={18} />
+      </button>
+      {abierta && (
+        <ul className="tk-pendientes-lista">
+          {lista.map(({ id, nombre, desde, total }) => (
+            <li key={id}>
+              <strong>{nombre}</strong>
+              <span>{antiguedadDeEspera(desde)}</span>
+              <span className="tk-pendientes-total">{formatearPesos(total)}</span>
+              <Boton tipo="renglon" disabled={pagando} onClick={() => retomar(id)}>
+                Retomar
+              </Boton>
+              <Boton
+                tipo="mini"
+                icono={IconX}
+                nombre={`Borrar ${nombre}`}
+                disabled={pagando}
+                onClick={() => borrar(id)}
+              />
+            </li>
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,42 @@
+import { type RefObject, useEffect } from 'react';
+import { esCampoEditable } from '../../piezas/comunes/campos';
+import { rafagaEnCurso } from '../../piezas/lector/lector';
+import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos';
+import { estaEnPiezaPropia, hayAlgoEncima } from './teclas';
+
+/** El cursor vuelve solo al buscador: quien cobra teclea o escanea sin buscar dónde. */
+export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, activo: boolean): void {
+  useEffect(() => {
+    if (!activo) return;
+    const salida = new AbortController();
+    const { signal } = salida;
+    let ultimoTab = Number.NEGATIVE_INFINITY;
+    const alTeclear = ({ key, timeStamp }: KeyboardEvent) => {
+      if (key === 'Tab') ultimoTab = timeStamp;
+    };
+    /** Sin ratón se va de botón en botón: quitarle el lugar a quien va a medio camino lo dejaría sin llegar. */
+    const vaEnCamino = () => performance.now() - ultimoTab < PACIENCIA_CON_TAB_MS;
+
+    const volver = () => {
+      // Cambiar de campo a media lectura la parte en dos, y el producto no entra.
+      if (rafagaEnCurso() || vaEnCamino()) return;
+      const enfocado = document.activeElement;
+      if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
+      if (estaEnPiezaPropia(enfocado) || hayAlgoEncima()) return;
+      buscador.current?.focus({ preventScroll: true });
+    };
+    volver();
+    const ronda = setInterval(volver, RONDA_DE_FOCO_MS);
+    // Tras tocar un botón no se espera a la ronda: lo siguiente suele ser un código.
+    const alTocar = () => {
+      ultimoTab = Number.NEGATIVE_INFINITY;
+      setTimeout(volver);
+    };
+    document.addEventListener('click', alTocar, { signal });
+    window.addEventListener('keydown', alTeclear, { signal, capture: true });
+    return () => {
+      clearInterval(ronda);
+      salida.abort();
+    };
+  }, [activo, buscador]);
+}

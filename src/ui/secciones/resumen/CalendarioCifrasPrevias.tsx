@@ -1,0 +1,179 @@
+import { type FormEvent, useMemo, useState } from 'react';
+import { claveDia, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas';
+import {
+  type CifrasDeUnDia,
+  cifrasPreviasPorDia,
+  revisarDiaPrevio,
+} from '../../../reglas/caja/cifrasPrevias';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { Campo } from '../../piezas/controles/Campo';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { MesDeCifras, nombreDelDia } from './MesDeCifras';
+import './CalendarioCifrasPrevias.css';
+
+interface Mensaje {
+  texto: string;
+  malo?: boolean;
+}
+
+/** Mientras se teclea el año, el campo pasa por fechas de la Edad Media. */
+const PRIMERA_FECHA = '2000';
+
+const mesDe = (dia: Date) => diaLocal(dia.getFullYear(), dia.getMonth(), 1);
+
+/** Elige un día de antes de Tarvi y apunta lo que se vendió. */
+export function CalendarioCifrasPrevias() {
+  const { cifrasPrevias, diasDeVenta } = useStore((t) => ({
+    cifrasPrevias: t.cifrasPrevias,
+    diasDeVenta: t.diasDeVenta,
+  }));
+  const apuntados = useMemo(() => cifrasPreviasPorDia(cifrasPrevias), [cifrasPrevias]);
+  const revisar = (clave: string) => revisarDiaPrevio(clave, diasDeVenta);
+
+  const ayer = sumarDias(new Date(), -1);
+  const [mes, setMes] = useState(() => mesDe(ayer));
+  const [elegido, setElegido] = useState(() => (revisar(claveDia(ayer)) ? null : claveDia(ayer)));
+  const [escrita, setEscrita] = useState(elegido ?? '');
+  const [mensaje, setMensaje] = useState<Mensaje | null>(null);
+
+  // Elegido el día, lo que sigue es escribir; salvo que la fecha se esté tecleando.
+  const [tecleaFecha, setTecleaFecha] = useState(false);
+  const elegir = (clave: string) => {
+    const dia = fechaDeClaveDia(clave);
+    if (!dia) return;
+    const motivo = revisar(clave);
+    setMensaje(motivo ? { texto: motivo, malo: true } : null);
+    if (motivo && !apuntados.has(clave)) return;
+    setMes(mesDe(dia));
+    setElegido(clave);
+    setEscrita(clave);
+  };
+
+  return (
+    <div className="ponte-editor">
+      <section>
+        <MesDeCifras
+          mes={mes}
+          alCambiarMes={setMes}
+          elegido={elegido}
+          apuntados={apuntados}
+          revisar={revisar}
+          alElegir={elegir}
+        />
+        <p className="ponte-leyenda">
+          <i /> Día ya apuntado. Solo puedes elegir días pasados sin actividad en Tarvi.
+        </p>
+        <Campo label="Ir a una fecha anterior">
+          <input
+            className="input ponte-fecha"
+            type="date"
+            max={claveDia(ayer)}
+            value={escrita}
+            onFocus={() => setTecleaFecha(true)}
+            onBlur={() => setTecleaFecha(false)}
+            onChange={({ target }) => {
+              setEscrita(target.value);
+              if (target.value >= PRIMERA_FECHA) elegir(target.value);
+            }}
+          />
+        </Campo>
+      </section>
+      <section>
+        <p className="ponte-consejo">
+          <strong>
+            Te recomendamos empezar a cobrar con Tarvi cuando ya tengas dados de alta todos los productos de
+            tu tienda
+          </strong>
+          : así cada venta descuenta su inventario desde el primer día. Los días que vendas sin el sistema,
+          apúntalos aquí.
+        </p>
+        {elegido ? (
+          <CifrasDelDia
+            key={`${elegido} ${apuntados.has(elegido)}`}
+            clave={elegido}
+            guardadas={apuntados.get(elegido)}
+            motivo={revisar(elegido)}
+            aEscribir={!tecleaFecha}
+            alTerminar={setMensaje}
+          />
+        ) : (
+          <p>Elige en el calendario un día en que no usaste Tarvi.</p>
+        )}
+        {mensaje && (
+          <p
+            className="ponte-mensaje"
+            role={mensaje.malo ? 'alert' : 'status'}
+            data-malo={mensaje.malo || undefined}
+          >
+            {mensaje.texto}
+          </p>
+        )}
+      </section>
+    </div>
+  );
+}
+
+interface PropiedadesDeCifras {
+  clave: string;
+  guardadas?: CifrasDeUnDia;
+  motivo: string | null;
+  aEscribir: boolean;
+  alTerminar: (mensaje: Mensaje) => void;
+}
+
+function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: PropiedadesDeCifras) {
+  const { apuntarCifraPrevia, quitarCifraPrevia } = useStore((t) => ({
+    apuntarCifraPrevia: t.apuntarCifraPrevia,
+    quitarCifraPrevia: t.quitarCifraPrevia,
+  }));
+  const [vendido, setVendido] = useState(String(guardadas?.vendido ?? ''));
+  const [ganancia, setGanancia] = useState(String(guardadas?.ganancia ?? ''));
+
+  const guardar = (evento: FormEvent<HTMLFormElement>) => {
+    evento.preventDefault();
+    if (motivo) return;
+    const respuesta = apuntarCifraPrevia({ fecha: clave, vendido, ganancia });
+    if (respuesta?.error) {
+      alTerminar({ texto: respuesta.error, malo: true });
+      // El que falte por escribir.
+      evento.currentTarget.querySelector<HTMLInputElement>('input:placeholder-shown')?.focus();
+    } else if (respuesta) alTerminar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
+  };
+  const quitar = () => {
+    quitarCifraPrevia(clave);
+    alTerminar({ texto: 'Se quitó la cifra de ese día.' });
+  };
+
+  return (
+    <form className="ponte-cifras" noValidate onSubmit={guardar}>
+      <h4 className="ponte-dia">{nombreDelDia(fechaDeClaveDia(clave)!)}</h4>
+      <Campo label="Lo que vendiste ese día">
+        <CampoDinero
+          autoFocus={aEscribir}
+          step={0.01}
+          value={vendido}
+          onChange={({ target }) => setVendido(target.value)}
+        />
+      </Campo>
+      <Campo label="Lo que te quedó de ganancia" hint="Lo vendido menos lo que te costó la mercancía.">
+        <CampoDinero step={0.01} value={ganancia} onChange={({ target }) => setGanancia(target.value)} />
+      </Campo>
+      <div className="ponte-botones">
+        {guardadas && (
+          <Boton tipo="discreto" onClick={quitar}>
+            Quitar
+          </Boton>
+        )}
+        <Boton type="submit" tipo="principal" disabled={motivo !== null}>
+          {guardadas ? 'Guardar cambios' : 'Guardar día'}
+        </Boton>
+      </div>
+      {motivo && (
+        <p className="ponte-mensaje" role="alert" data-malo="">
+          {motivo}
+        </p>
+      )}
+    </form>
+  );
+}

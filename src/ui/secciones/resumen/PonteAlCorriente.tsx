@@ -1,0 +1,60 @@
+import { useMemo, useState } from 'react';
+import { aCentavos } from '../../../base/dinero';
+import { formatearCentavos } from '../../../base/formatos';
+import { cifrasPreviasPorDia } from '../../../reglas/caja/cifrasPrevias';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar';
+import { marcarPonteVisto } from '../../../state/ponteAlCorriente';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias';
+import './PonteAlCorriente.css';
+
+/** Los días que se vendieron antes de tener Tarvi, apuntados a mano. */
+export function PonteAlCorriente() {
+  const tiendaId = useStore((t) => t.tiendaId);
+  const [abierto, setAbierto] = useState(false);
+  const abrir = () => {
+    setAbierto(true);
+    marcarPonteVisto(tiendaId);
+  };
+  useAterrizar('resumen', ({ ancla }) => {
+    if (ancla === 'ponte') abrir();
+    return true;
+  });
+
+  return (
+    <section className="card ponte" aria-labelledby="ponte-titulo">
+      <div>
+        <h3 id="ponte-titulo">Ponte al corriente</h3>
+        <Apuntado />
+      </div>
+      <Boton className="ponte-abrir" onClick={abrir}>
+        Apuntar un día
+      </Boton>
+      <Modal
+        open={abierto}
+        onClose={() => setAbierto(false)}
+        wide
+        title="Ponte al corriente"
+        sub="Apunta lo que vendiste los días en que todavía no cobrabas con Tarvi. Así tus reportes y comparaciones arrancan completos desde el primer día."
+      >
+        <CalendarioCifrasPrevias />
+      </Modal>
+    </section>
+  );
+}
+
+function Apuntado() {
+  const { cifrasPrevias, oculta } = useStore((t) => ({ cifrasPrevias: t.cifrasPrevias, oculta: t.oculta }));
+  const dias = useMemo(() => [...cifrasPreviasPorDia(cifrasPrevias).values()], [cifrasPrevias]);
+  if (dias.length === 0) return <p className="ponte-pie">Todavía no has apuntado ningún día.</p>;
+  const suma = (campo: 'vendido' | 'ganancia') =>
+    oculta(formatearCentavos(dias.reduce((total, dia) => total + aCentavos(dia[campo]), 0)));
+  return (
+    <p className="ponte-pie">
+      Llevas <strong>{dias.length}</strong> {dias.length === 1 ? 'día apuntado' : 'días apuntados'}:{' '}
+      <strong>{suma('vendido')}</strong> vendidos y <strong>{suma('ganancia')}</strong> de ganancia.
+    </p>
+  );
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { leerNumero } from '../../../base/dinero';
+import { formatearPesos } from '../../../base/formatos';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { Campo } from '../../piezas/controles/Campo';
+import { Opciones } from '../../piezas/controles/Opciones';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
+import { Modal } from '../../piezas/ventanas/Modal';
+import './Caja.css';
+
+export interface PropiedadesDeApertura {
+  open: boolean;
+  onClose: () => void;
+  /** Quien la muestra abre la caja con ese fondo. */
+  onOk: (fondo: number) => void;
+}
+
+/** Empieza un turno: con cuánto efectivo arranca el cajón. */
+export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
+  const { fondoSugerido, fondoBase } = useStore((t) => ({
+    fondoSugerido: t.fondoSugerido,
+    fondoBase: t.config.caja.fondoBase,
+  }));
+  const [texto, setTexto] = useState('');
+  // Otra computadora puede cerrar un turno con esta ventana abierta: cambia lo que quedó en el cajón.
+  const ofrece = open ? fondoSugerido : null;
+  const [ofrecido, setOfrecido] = useState<number | null>(null);
+  if (ofrece !== ofrecido) {
+    setOfrecido(ofrece);
+    if (ofrece !== null) setTexto(String(ofrece));
+  }
+  useDescartarLecturas(open);
+
+  const escrito = leerNumero(texto);
+  const fondo = escrito !== null && escrito >= 0 ? escrito : null;
+  const abrir = () => {
+    if (fondo === null) return;
+    onOk(fondo);
+    onClose();
+  };
+  const campos = useCamposDeDinero(abrir);
+  const sugerencias = [
+    { id: String(fondoBase), label: `Tu fondo de siempre · ${formatearPesos(fondoBase)}` },
+    { id: String(fondoSugerido), label: `Lo que quedó del cierre · ${formatearPesos(fondoSugerido)}` },
+  ];
+
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      title="Apertura de caja"
+      sub="El dinero con el que arrancas para poder dar cambio."
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" tecla="Enter" disabled={fondo === null} onClick={abrir}>
+            Abrir con {formatearPesos(fondo)}
+          </Boton>
+        </>
+      }
+    >
+      <div className="caja-ventana" ref={campos}>
+        <Campo
+          label="Fondo inicial"
+          hint={`Tu fondo de siempre es ${formatearPesos(fondoBase)} en cambio chico. Se cambia en Configuración.`}
+        >
+          <CampoDinero className="input-lg" value={texto} onChange={(e) => setTexto(e.target.value)} />
+        </Campo>
+        <Opciones
+          nombre="Fondos de siempre"
+          opciones={fondoSugerido === fondoBase ? sugerencias.slice(0, 1) : sugerencias}
+          elegida={fondo === null ? null : String(fondo)}
+          alElegir={setTexto}
+        />
+        <p className="caja-pie">
+          Queda registrado a qué hora abriste y quién fue. Si más tarde cierras y vuelves a abrir, se anota
+          como otra caja del mismo día.
+        </p>
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar';
+import { abrirTienda } from '../pruebas/tiendaDePrueba';
+import { CierreDeCaja } from './CierreDeCaja';
+
+const DE_MAS = 'No puedes dejar más dinero del que contaste.';
+const NO_ALCANZA = 'No alcanza: contaste menos que el fondo con el que abriste.';
+
+test('se cierra cuando lo que se deja cabe en lo que se contó, y mientras no, se dice por qué', () => {
+  const onOk = vi.fn();
+  const ventana = (
+    <CierreDeCaja open onClose={() => {}} esperado={900} fondo={500} denominaciones={[100, 50]} onOk={onOk} />
+  );
+  dibujar(abrirTienda().con(ventana));
+  const texto = () => uno('.modal').textContent;
+  const cerrar = () => uno<HTMLButtonElement>('.modal-f .btn-primary');
+  const [fondo, , personalizado] = document.querySelectorAll<HTMLButtonElement>('.cierre-op');
+  const [deCien] = document.querySelectorAll<HTMLInputElement>('.ciego-denom input');
+
+  expect(fondo).toMatchObject({ disabled: true, textContent: expect.stringContaining(NO_ALCANZA) });
+  expect(texto()).not.toContain(DE_MAS);
+
+  tocar(personalizado!);
+  escribir(uno('.cierre-opciones input'), '250');
+  expect(texto()).toContain(DE_MAS);
+  expect(cerrar().disabled).toBe(true);
+
+  escribir(deCien!, '9');
+  expect(texto()).toContain('Se retiran $650.00 del cajón y quedan $250.00 para abrir mañana.');
+  expect(fondo!.disabled).toBe(false);
+  tocar(cerrar());
+  expect(onOk).toHaveBeenCalledWith(900, { queda: 250, desglose: { 100: '9' } });
+});

@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { formatearPesos } from '../../../base/formatos';
+import type { Pesos } from '../../../base/tipos/comunes';
+import {
+  escribioCero,
+  type OpcionDeCierre,
+  repartoDelCierre,
+  totalContado,
+} from '../../../reglas/caja/cierre';
+import { totalArqueo } from '../../../reglas/configuracion/denominaciones';
+import { useAlAbrir } from '../../piezas/comunes/useAlAbrir';
+import { Boton } from '../../piezas/controles/Boton';
+import { Campo } from '../../piezas/controles/Campo';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha';
+import { Columna, Columnas } from '../../piezas/datos/Columnas';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { AvisoCerrarSesion } from './AvisoCerrarSesion';
+import { OpcionesDeCierre } from './OpcionesDeCierre';
+import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones';
+import { useCajonAutomatico } from './useCajonParaContar';
+import './Caja.css';
+import './CierreDeCaja.css';
+
+export interface PropiedadesDeCierre {
+  open: boolean;
+  onClose: () => void;
+  esperado: Pesos;
+  /** Con el que se abrió el turno. */
+  fondo: Pesos;
+  denominaciones: readonly Pesos[];
+  /** Quien la muestra hace el corte y enseña cómo salió. */
+  onOk: (total: Pesos, detalle: { queda: Pesos; desglose: Conteo | null }) => void;
+}
+
+interface LoEscrito {
+  modo: 'exacto' | 'rapido';
+  conteo: Conteo;
+  rapido: string;
+  opcion: OpcionDeCierre;
+  personalizado: string;
+}
+
+const VACIO: LoEscrito = { modo: 'exacto', conteo: {}, rapido: '', opcion: 'fondo', personalizado: '' };
+
+const MODOS = [
+  { id: 'exacto', nombre: 'Arqueo exacto' },
+  { id: 'rapido', nombre: 'Corte rápido' },
+] as const;
+
+/** Termina un turno: se cuenta el cajón y se dice cuánto se queda adentro. */
+export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, onOk }: PropiedadesDeCierre) {
+  const [escrito, setEscrito] = useState(VACIO);
+  const { modo, conteo, rapido, opcion, personalizado } = escrito;
+  const poner = (cambios: Partial<LoEscrito>) => setEscrito({ ...escrito, ...cambios });
+  const campos = useCamposDeDinero();
+  useCajonAutomatico(open);
+  useDescartarLecturas(open);
+
+  // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
+  useAlAbrir(open, () => setEscrito(VACIO));
+
+  const porPieza = totalArqueo(conteo, denominaciones);
+  const total = modo === 'exacto' ? porPieza : totalContado(rapido);
+  const vacio = escribioCero(modo === 'exacto' ? Object.values(conteo) : [rapido]);
+  const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado, vacio });
+  // Sin contar nada, la opción del fondo ya dice por qué no se puede.
+  const dejaDeMas = reparto.dejaDeMas && (total > 0 || opcion === 'personalizado');
+  const cambiarModo = (otro: LoEscrito['modo']) =>
+    poner({ modo: otro, rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido });
+  const cerrar = () => {
+    onOk(total, { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null });
+    onClose();
+  };
+
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      amplio
+      title="Cierre de caja"
+      sub="Cuenta el cajón y decide cuánto se queda para mañana."
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" disabled={!reparto.listo} onClick={cerrar}>
+            Cerrar la caja con {formatearPesos(total)}
+          </Boton>
+        </>
+      }
+    >
+      <div className="caja-ventana cierre" ref={campos}>
+        <AvisoCerrarSesion />
+        <Columnas>
+          <Columna paso={1} titulo="¿Cuánto dinero hay en el cajón?">
+            <div className="cierre-modos">
+              {MODOS.map(({ id, nombre }) => (
+                <button
+                  key={id}
+                  type="button"
+                  className="opt cierre-modo"
+                  aria-pressed={id === modo}
+                  onClick={() => cambiarModo(id)}
+                >
+                  {nombre}
+                </button>
+              ))}
+            </div>
+            {modo === 'exacto' ? (
+              <RejillaDenominaciones
+                conteo={conteo}
+                setConteo={(nuevo) => poner({ conteo: nuevo })}
+                denominaciones={denominaciones}
+              />
+            ) : (
+              <Campo
+                label="Efectivo contado en el cajón"
+                hint="Todo lo que hay adentro, incluido el fondo inicial."
+              >
+                <CampoDinero
+                  // Se acaba de elegir contar de una vez.
+                  autoFocus
+                  className="input-lg"
+                  value={rapido}
+                  onChange={(e) => poner({ rapido: e.target.value })}
+                />
+              </Campo>
+            )}
+          </Columna>
+          <Columna paso={2} titulo="¿Cuánto se queda en el cajón para mañana?">
+            <TotalContado total={total} />
+            <OpcionesDeCierre
+              total={total}
+              fondo={fondo}
+              opcion={opcion}
+              setOpcion={(nueva) => poner({ opcion: nueva })}
+              personalizado={personalizado}
+              setPersonalizado={(texto) => poner({ personalizado: texto })}
+            />
+            {dejaDeMas && (
+              <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
+            )}
+            {!reparto.dejaDeMas && total > 0 && (
+              <p>
+                Se retiran <strong>{formatearPesos(reparto.retirado)}</strong> del cajón y quedan{' '}
+                <strong>{formatearPesos(reparto.queda)}</strong> para abrir mañana.
+              </p>
+            )}
+          </Columna>
+        </Columnas>
+        <p className="caja-pie">
+          Cuenta primero y captura lo que salió. La comparación contra los {formatearPesos(esperado)} que el
+          sistema espera aparece al cerrar.
+        </p>
+      </div>
+    </Modal>
+  );
+}

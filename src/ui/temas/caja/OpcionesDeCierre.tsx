@@ -1,0 +1,61 @@
+import { formatearPesos } from '../../../base/formatos';
+import type { Pesos } from '../../../base/tipos/comunes';
+import { type OpcionDeCierre, repartoDelCierre } from '../../../reglas/caja/cierre';
+import { Campo } from '../../piezas/controles/Campo';
+import { type OpcionConNota, OpcionesConNota } from '../../piezas/controles/OpcionesConNota';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+
+export interface PropiedadesDeOpcionesDeCierre {
+  /** Lo contado. */
+  total: Pesos;
+  /** Con el que se abrió el turno. */
+  fondo: Pesos;
+  opcion: OpcionDeCierre;
+  setOpcion: (opcion: OpcionDeCierre) => void;
+  personalizado: string;
+  setPersonalizado: (escrito: string) => void;
+}
+
+/** Cuánto se queda en el cajón para mañana. */
+export function OpcionesDeCierre(propiedades: PropiedadesDeOpcionesDeCierre) {
+  const { total, fondo, opcion, setOpcion, personalizado, setPersonalizado } = propiedades;
+  const { alcanzaElFondo } = repartoDelCierre(total, { opcion, fondo, escrito: personalizado });
+  const faltaFondo = fondo > 0 && !alcanzaElFondo;
+  const opciones: OpcionConNota<OpcionDeCierre>[] = [
+    {
+      id: 'fondo',
+      titulo: `Dejar fondo base (${formatearPesos(fondo)})`,
+      nota: faltaFondo
+        ? 'No alcanza: contaste menos que el fondo con el que abriste.'
+        : 'Se retira la ganancia del día y queda el mismo fondo con el que abriste.',
+      disabled: !alcanzaElFondo,
+    },
+    {
+      id: 'todo',
+      titulo: 'Retirar todo',
+      nota: 'El cajón arranca mañana en $0.00 y habrá que ponerle fondo.',
+    },
+    { id: 'personalizado', titulo: 'Monto personalizado', nota: 'Tú decides cuánto se queda.' },
+  ];
+  return (
+    <div className="cierre-opciones">
+      <OpcionesConNota
+        nombre="Cuánto se queda en el cajón"
+        claseDeOpcion="cierre-op"
+        opciones={opciones}
+        elegida={opcion}
+        alElegir={setOpcion}
+      />
+      {opcion === 'personalizado' && (
+        <Campo label="¿Cuánto se queda en el cajón?" hint="Con esto arranca la próxima apertura.">
+          <CampoDinero
+            // Se acaba de elegir.
+            autoFocus
+            value={personalizado}
+            onChange={(e) => setPersonalizado(e.target.value)}
+          />
+        </Campo>
+      )}
+    </div>
+  );
+}

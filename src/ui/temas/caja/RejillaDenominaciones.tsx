@@ -1,0 +1,88 @@
+import { formatearPesos } from '../../../base/formatos';
+import type { Pesos } from '../../../base/tipos/comunes';
+import {
+  DENOMINACIONES,
+  etiquetaDenominacion,
+  totalArqueo,
+} from '../../../reglas/configuracion/denominaciones';
+import { Rotulo } from '../../piezas/dinero/Cifra';
+import '../../piezas/controles/Campo.css';
+import './RejillaDenominaciones.css';
+
+/** Cuántas piezas se escribieron de cada denominación: { "500": "2", "0.5": "" }. */
+export type Conteo = Readonly<Record<string, string>>;
+
+interface PropiedadesDeConteo {
+  conteo: Conteo;
+  setConteo: (conteo: Conteo) => void;
+}
+
+const GRUPOS = [
+  { tipo: 'billete', nombre: 'Billetes' },
+  { tipo: 'moneda', nombre: 'Monedas' },
+] as const;
+
+/** El arqueo: billetes y monedas que esta tienda usa, del mayor al menor. */
+export const RejillaDenominaciones = ({
+  denominaciones,
+  autoFocus = false,
+  ...conteo
+}: PropiedadesDeConteo & { denominaciones: readonly Pesos[]; autoFocus?: boolean }) => (
+  <div className="arqueo">
+    {GRUPOS.map(({ tipo, nombre }) => {
+      const suyas = DENOMINACIONES.filter((d) => d.tipo === tipo && denominaciones.includes(d.valor));
+      if (suyas.length === 0) return null;
+      return (
+        <section key={tipo}>
+          <h5>{nombre}</h5>
+          {suyas.map(({ valor }) => (
+            <CampoDenominacion
+              key={valor}
+              valor={valor}
+              autoFocus={autoFocus && valor === Math.max(...denominaciones)}
+              {...conteo}
+            />
+          ))}
+        </section>
+      );
+    })}
+  </div>
+);
+
+export const TotalContado = ({ total }: { total: Pesos }) => (
+  <div className="ciego-total">
+    <span>Total contado</span>
+    <Rotulo tamano="cambio">{formatearPesos(total)}</Rotulo>
+  </div>
+);
+
+export function CampoDenominacion({
+  valor,
+  autoFocus,
+  conteo,
+  setConteo,
+}: PropiedadesDeConteo & { valor: Pesos; autoFocus?: boolean }) {
+  const clave = String(valor);
+  const nombre = etiquetaDenominacion(valor);
+  const subtotal = totalArqueo(conteo, [valor]);
+  return (
+    <label className="ciego-denom" data-billete={valor >= 20 ? valor : undefined}>
+      <span>{nombre}</span>
+      <input
+        className="input"
+        // biome-ignore lint/a11y/noAutofocus: se acaba de pedir contar
+        autoFocus={autoFocus}
+        type="number"
+        min={0}
+        step={1}
+        inputMode="numeric"
+        placeholder="0"
+        aria-label={nombre}
+        value={conteo[clave] ?? ''}
+        onChange={(e) => setConteo({ ...conteo, [clave]: e.target.value })}
+        onFocus={(e) => e.target.select()}
+      />
+      <span className="ciego-subtotal">{subtotal > 0 && formatearPesos(subtotal)}</span>
+    </label>
+  );
+}

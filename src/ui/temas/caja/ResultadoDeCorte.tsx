@@ -1,0 +1,111 @@
+import { formatearHora, formatearPesos } from '../../../base/formatos';
+import type { Corte } from '../../../base/tipos/caja';
+import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre';
+import { Boton } from '../../piezas/controles/Boton';
+import { Kpi } from '../../piezas/datos/Datos';
+import type { TonoDeCifra } from '../../piezas/dinero/Cifra';
+import { IconAlert, IconBook, IconInfo } from '../../piezas/iconos/iconos';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { BotonImprimirCorte } from './BotonImprimirCorte';
+import { inicioDelCorte } from './textosDelCorte';
+import './Caja.css';
+import './ResultadoDeCorte.css';
+
+interface Dictamen {
+  titulo: string;
+  nombre: string;
+  tono?: TonoDeCifra;
+  pie: string;
+  consejo?: { verbo: string; texto: string };
+}
+
+const DICTAMENES: Record<Veredicto, Dictamen> = {
+  cuadra: {
+    titulo: 'Cuadró exacto',
+    nombre: 'Cuadró',
+    tono: 'pos',
+    pie: 'El cajón tiene exactamente lo que debía tener.',
+  },
+  falta: {
+    titulo: 'Falta dinero en el cajón',
+    nombre: 'Faltante',
+    tono: 'neg',
+    pie: 'Hay menos dinero del que debería. Revísalo hoy mismo.',
+    consejo: {
+      verbo: 'Faltan',
+      texto: 'Antes de pensar en lo peor: revisa si diste mal un cambio o si una salida no se registró.',
+    },
+  },
+  sobra: {
+    titulo: 'Sobra dinero en el cajón',
+    nombre: 'Sobrante',
+    pie: 'Hay más dinero del que debería: casi siempre es una venta sin registrar.',
+    consejo: {
+      verbo: 'Sobran',
+      texto: 'Revisa si se cobró algo sin marcarlo en el sistema o si una entrada no se registró.',
+    },
+  },
+};
+
+/** Lo que debía haber contra lo que se contó. */
+export function ResultadoDelConteo({ corte }: { corte: Corte }) {
+  const veredicto = veredictoDelCorte(corte);
+  const { nombre, tono, pie, consejo } = DICTAMENES[veredicto];
+  const diferencia = formatearPesos(Math.abs(corte.diferencia));
+  const Dibujo = veredicto === 'falta' ? IconAlert : IconInfo;
+  return (
+    <>
+      <div className="corte-cifras">
+        <Kpi label="Debería haber" value={formatearPesos(corte.esperado)} />
+        <Kpi label="Contaste" value={formatearPesos(corte.contado)} />
+        <Kpi label={nombre} value={diferencia} tone={tono} foot={pie} />
+      </div>
+      {consejo && (
+        <p className="corte-consejo" data-veredicto={veredicto}>
+          <Dibujo size={18} />
+          <span>
+            {consejo.verbo} {diferencia} en el cajón. <strong>{consejo.texto}</strong>
+          </span>
+        </p>
+      )}
+    </>
+  );
+}
+
+export interface PropiedadesDeCorteAbierto {
+  /** Sin corte no hay ventana. */
+  corte: Corte | null | undefined;
+  onClose: () => void;
+}
+
+/** Cómo salió el corte que se acaba de hacer. */
+export const ResultadoDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) => (
+  <Modal
+    open={!!corte}
+    onClose={onClose}
+    wide
+    title={corte ? DICTAMENES[veredictoDelCorte(corte)].titulo : ''}
+    sub={
+      corte &&
+      `Caja de ${formatearHora(inicioDelCorte(corte))} a ${formatearHora(corte.hasta)} · ${corte.empleado}`
+    }
+    footer={
+      <>
+        <BotonImprimirCorte corte={corte} />
+        <Boton tipo="principal" onClick={onClose}>
+          Entendido
+        </Boton>
+      </>
+    }
+  >
+    {corte && (
+      <>
+        <ResultadoDelConteo corte={corte} />
+        <p className="caja-pie corte-guardado">
+          <IconBook size={17} />
+          Este corte queda guardado en el historial para poder comparar un día contra otro.
+        </p>
+      </>
+    )}
+  </Modal>
+);

@@ -1,0 +1,51 @@
+import { act } from 'react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { abrirCajonDeDinero } from '../../../state/aparatos';
+import { ponerTutorialActivo } from '../../../state/tutorial/tutorial';
+import { dibujar } from '../../piezas/pruebas/dibujar';
+import { useCajonParaContar } from './useCajonParaContar';
+
+vi.mock('../../../state/aparatos', () => ({
+  hayPuenteAparatos: () => true,
+  cajonListo: () => true,
+  abrirCajonDeDinero: vi.fn(async () => ({ ok: true })),
+  mensajeDeAparato: () => 'No contesta.',
+}));
+
+const registrar = vi.fn();
+const avisar = vi.fn();
+
+function Conteo({ activo, cajaAbierta = true }: { activo: boolean; cajaAbierta?: boolean }) {
+  useCajonParaContar(activo, { cajaAbierta, registrar, avisar });
+  return null;
+}
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  ponerTutorialActivo(false);
+});
+
+it('el cajón se abre una vez por conteo y queda escrito', async () => {
+  const otraVez = dibujar(<Conteo activo />);
+  otraVez(<Conteo activo cajaAbierta={false} />);
+  otraVez(<Conteo activo />);
+  otraVez(<Conteo activo={false} />);
+  otraVez(<Conteo activo />);
+  await act(async () => {});
+  expect(registrar.mock.calls).toEqual([['corte'], ['corte']]);
+});
+
+it('no se abre mientras un tutorial enseña la ventana, ni con la caja cerrada', () => {
+  dibujar(<Conteo activo cajaAbierta={false} />);
+  ponerTutorialActivo(true);
+  dibujar(<Conteo activo />);
+  expect(abrirCajonDeDinero).not.toHaveBeenCalled();
+});
+
+it('si no abrió, se dice y no queda escrito que se abrió', async () => {
+  vi.mocked(abrirCajonDeDinero).mockResolvedValueOnce({ ok: false, codigo: 'CajonNoAbre' });
+  dibujar(<Conteo activo />);
+  await act(async () => {});
+  expect(avisar).toHaveBeenCalledWith('El cajón no abrió: ábrelo a mano para contar. No contesta.', 'bad');
+  expect(registrar).not.toHaveBeenCalled();
+});

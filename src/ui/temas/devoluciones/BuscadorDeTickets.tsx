@@ -1,0 +1,162 @@
+import {
+  type Dispatch,
+  type KeyboardEvent,
+  type SetStateAction,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+  useRef,
+} from 'react';
+import { fechaDeClaveDia } from '../../../base/fechas';
+import { formatearHora } from '../../../base/formatos';
+import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets';
+import { productoConCodigo } from '../../../reglas/ventas/mostrador';
+import { useStore } from '../../../state/publicar/useStore';
+import { Entrada } from '../../piezas/controles/Campo';
+import { Vacio } from '../../piezas/datos/Vacio';
+import { IconScan } from '../../piezas/iconos/iconos';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos';
+import { useRechazarLectura } from '../productos/useRechazarLectura';
+import { TarjetaTicketDevolucion } from './TarjetaTicketDevolucion';
+
+const LIMITE = 30;
+/** La ventana que lo contiene primero acomoda su propio foco. */
+const ANTES_DEL_FOCO_MS = 60;
+
+interface Propiedades {
+  consulta: string;
+  setConsulta: Dispatch<SetStateAction<string>>;
+  dia: string;
+  setDia: (dia: string) => void;
+  elegido: string | null;
+  /** Con los renglones del ticket que traen lo que se buscó. */
+  alElegir: (ventaId: string, marcadas: ReadonlySet<number>) => void;
+}
+
+export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido, alElegir }: Propiedades) {
+  const { productos, asegurarHistorial } = useStore((t) => ({
+    productos: t.productos,
+    asegurarHistorial: t.asegurarHistorial,
+  }));
+  const buscador = useRef<HTMLInputElement>(null);
+  const buscar = useBusqueda(dia);
+  // Se abre con los más recientes: lo que ya venga escrito se busca enseguida, sin detener la ventana.
+  const buscada = useDeferredValue(consulta, '');
+  const encontrados = useMemo(() => buscar(buscada, LIMITE), [buscar, buscada]);
+  const enBlanco = buscada.trim() === '';
+  const sinFiltro = enBlanco && !dia;
+  const sinVentas = sinFiltro && encontrados.length === 0;
+
+  useEffect(() => {
+    const reloj = setTimeout(() => buscador.current?.focus(), ANTES_DEL_FOCO_MS);
+    return () => clearTimeout(reloj);
+  }, []);
+
+  useEffect(() => {
+    const fecha = fechaDeClaveDia(dia);
+    // Sin internet no llegan los de antes: se busca en los que hay.
+    if (fecha) asegurarHistorial(fecha)?.catch(() => {});
+  }, [dia, asegurarHistorial]);
+
+  const rechazar = useRechazarLectura();
+  useLectorDeCodigos(
+    (codigo) => {
+      const producto = productoConCodigo(productos, codigo);
+      // Se agrega a lo que hay ahora: el primer dígito del código alcanzó a escribirse y ya se quitó.
+      if (producto) setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
+      else rechazar(`Ese código no está dado de alta: ${codigo}`);
+    },
+    { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
+  );
+
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' || evento.repeat) return;
+    evento.preventDefault();
+    // La lista puede venir atrás de lo que se tecleó.
+    const [primero] = buscar(consulta, 1);
+    if (primero) alElegir(primero.venta.id, primero.marcadas);
+  };
+
+  return (
+    <section className="dv-tickets">
+      <div className="dv-campos">
+        <Entrada
+          ref={buscador}
+          icono={IconScan}
+          className="buscador-input"
+          placeholder="Productos que recuerdes del ticket…"
+          aria-label="Productos que recuerdes del ticket"
+          autoComplete="off"
+          spellCheck={false}
+          value={consulta}
+          onChange={({ target }) => setConsulta(target.value)}
+          onKeyDown={alTeclear}
+        />
+        <input
+          className="input"
+          type="date"
+          aria-label="Día de la venta"
+          title="Día de la venta (opcional)"
+          value={dia}
+          onChange={({ target }) => setDia(target.value)}
+        />
+      </div>
+      <p className="dv-cuenta">
+        <span>{sinVentas ? '' : textoDeCuenta(encontrados.length, sinFiltro)}</span>
+        <DesdeCuando />
+      </p>
+      {!enBlanco && encontrados.length > 0 && !encontrados.some((c) => c.completo) && (
+        <p className="dv-nota">Ninguno trae todo eso. Estos traen una parte.</p>
+      )}
+      {encontrados.length > 0 ? (
+        <div className="dv-lista">
+          {encontrados.map(({ venta, marcadas }) => (
+            <TarjetaTicketDevolucion
+              key={venta.id}
+              venta={venta}
+              marcadas={marcadas}
+              elegido={venta.id === elegido}
+              onElegir={alElegir}
+            />
+          ))}
+        </div>
+      ) : sinVentas ? (
+        <Vacio title="Todavía no hay tickets">
+          Aquí salen las ventas que cobras. Si se lo llevó antes, usa «No tiene el ticket».
+        </Vacio>
+      ) : (
+        <Vacio title="Ningún ticket trae eso">Prueba con otro producto o usa «No tiene el ticket».</Vacio>
+      )}
+    </section>
+  );
+}
+
+function textoDeCuenta(cuantos: number, recientes: boolean): string {
+  if (recientes) return 'Los tickets más recientes';
+  if (cuantos >= LIMITE) return 'Los primeros 30: escribe más para acotar';
+  return cuantos === 1 ? '1 ticket' : `${cuantos} tickets`;
+}
+
+function useBusqueda(dia: string) {
+  const { ventas, productos, clientes } = useStore((t) => ({
+    ventas: t.ventas,
+    productos: t.productos,
+    clientes: t.clientes,
+  }));
+  return useMemo(() => {
+    // Para ver los más recientes no hace falta: con cien mil ventas se nota al abrir.
+    let indice: ReturnType<typeof indiceDeVendidos> | null = null;
+    return (consulta: string, limite: number) => {
+      if (consulta.trim() !== '') indice ??= indiceDeVendidos(ventas, productos);
+      return buscarTickets({ ventas, indice: indice ?? [], clientes, consulta, dia: dia || null, limite });
+    };
+  }, [ventas, productos, clientes, dia]);
+}
+
+/** Hasta dónde llegan las ventas cargadas: más atrás hay que pedir el día. */
+function DesdeCuando() {
+  const ultima = useStore((t) => t.ventas.at(-1) ?? null);
+  const [dia] = ultima ? diaYHora(ultima, formatearHora).split(' · ') : [];
+  return dia ? <span>Desde {dia.toLowerCase()}</span> : null;
+}

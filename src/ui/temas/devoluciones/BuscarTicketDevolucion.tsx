@@ -1,0 +1,85 @@
+import { useCallback, useState } from 'react';
+import type { Venta } from '../../../base/tipos/ventas';
+import type { RenglonDevolvible } from '../../../reglas/clientes/revisarDevolucion';
+import { Boton } from '../../piezas/controles/Boton';
+import { Modal } from '../../piezas/ventanas/Modal';
+import { BuscadorDeTickets } from './BuscadorDeTickets';
+import { DevolucionesEnRevision } from './DevolucionesEnRevision';
+import { TicketElegido } from './TicketElegido';
+import './Devoluciones.css';
+
+interface Propiedades {
+  open: boolean;
+  venta: Venta | null;
+  filas: readonly RenglonDevolvible[];
+  /** La devolución que se acaba de registrar. */
+  apuntada: string;
+  onElegirTicket: (ventaId: string) => void;
+  onElegirRenglon: (lugar: number) => void;
+  onSinTicket: () => void;
+  onClose: () => void;
+  buscar: string;
+}
+
+/** El ticket se encuentra por lo que el cliente recuerde: qué llevó, su nombre, el día. */
+export function BuscarTicketDevolucion(propiedades: Propiedades) {
+  const { open, venta, filas, apuntada, buscar, onElegirTicket, ...resto } = propiedades;
+  // Se quedan aquí: al volver de un renglón se sigue viendo la misma búsqueda.
+  const [consulta, setConsulta] = useState(buscar);
+  const [dia, setDia] = useState('');
+  const [marcadas, setMarcadas] = useState<ReadonlySet<number>>(new Set());
+  // La misma mientras se teclea: cada ticket de la lista se dibuja una vez.
+  const elegir = useCallback(
+    (id: string, suyas: ReadonlySet<number>) => {
+      setMarcadas(suyas);
+      onElegirTicket(id);
+    },
+    [onElegirTicket],
+  );
+  return (
+    <Modal
+      open={open}
+      onClose={resto.onClose}
+      amplio
+      title="Devolución"
+      sub="Busca el ticket por lo que recuerdes que se llevó."
+      className="dv"
+      footer={
+        <>
+          <p className="dv-apuntada" role="status">
+            {apuntada}
+          </p>
+          <Boton tipo="discreto" data-accion="sin-ticket" onClick={resto.onSinTicket}>
+            No tiene el ticket
+          </Boton>
+        </>
+      }
+    >
+      <div className="dv-buscar">
+        <BuscadorDeTickets
+          consulta={consulta}
+          setConsulta={setConsulta}
+          dia={dia}
+          setDia={setDia}
+          elegido={venta?.id ?? null}
+          alElegir={elegir}
+        />
+        <section className="dv-lado" aria-live="polite">
+          {venta ? (
+            <TicketElegido
+              key={venta.id}
+              venta={venta}
+              filas={filas}
+              marcadas={marcadas}
+              alElegirRenglon={resto.onElegirRenglon}
+            />
+          ) : (
+            <DevolucionesEnRevision
+              sinNada={<p className="dv-espera">Elige un ticket para ver qué se llevó.</p>}
+            />
+          )}
+        </section>
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,107 @@
+import { type ReactNode, useMemo, useState } from 'react';
+import { formatearCantidad } from '../../../base/formatos';
+import { contarCon } from '../../../base/texto';
+import type { Producto } from '../../../base/tipos/catalogo';
+import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones';
+import type { Proveedor } from '../../../base/tipos/proveedores';
+import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones';
+import { diasApartado } from '../../../reglas/proveedores/apartados';
+import { DIAS_AVISO_APARTADO } from '../../../reglas/proveedores/intercambios.datos';
+import { useStore } from '../../../state/publicar/useStore';
+import { useAhora } from '../../piezas/comunes/useAhora';
+import { Boton } from '../../piezas/controles/Boton';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones';
+import { SelectorDeProveedor } from '../productos/SelectorDeProveedor';
+
+/** Lo devuelto que todavía no se sabe si sirve; `sinNada` se ve cuando no hay. */
+export function DevolucionesEnRevision({ sinNada }: { sinNada: ReactNode }) {
+  const devoluciones = useStore((t) => t.devoluciones);
+  const lista = useMemo(() => devolucionesEnRevision(devoluciones), [devoluciones]);
+  return lista.length > 0 ? <PanelDevolucionesEnRevision lista={lista} /> : sinNada;
+}
+
+export function PanelDevolucionesEnRevision({ lista }: { lista: readonly DevolucionDeTicket[] }) {
+  const { resolverDevolucion, toast, getProducto } = useStore((t) => ({
+    resolverDevolucion: t.resolverDevolucion,
+    toast: t.toast,
+    getProducto: t.getProducto,
+  }));
+  const [mandando, setMandando] = useState<string | null>(null);
+  const ahora = useAhora().getTime();
+
+  const resolver = (
+    doc: DevolucionDeTicket,
+    destino: 'estante' | 'merma' | 'proveedor',
+    proveedor?: Proveedor,
+  ) => {
+    if (resolverDevolucion(doc, destino, proveedor)) toast('Listo.');
+  };
+
+  return (
+    <>
+      <h4 className="mv-paso">
+        <b>{lista.length}</b>
+        {lista.length === 1 ? 'Espera revisión' : 'Esperan revisión'}
+      </h4>
+      <ul className="dv-revision">
+        {lista.map((doc) => {
+          const dias = diasApartado(doc, ahora);
+          return (
+            <li key={doc.id} data-ancla={`devolucion:${doc.id}`}>
+              <strong>
+                {formatearCantidad(doc.cantidad, doc.base)} de {doc.nombre}
+              </strong>
+              <small data-tono={dias >= DIAS_AVISO_APARTADO ? 'warn' : undefined}>
+                {doc.motivo} · {textoDeEdad(dias)}
+              </small>
+              {mandando === doc.id ? (
+                <AccionesMandarAProveedor
+                  prod={getProducto(doc.productoId) ?? null}
+                  onHecho={(proveedor) => resolver(doc, 'proveedor', proveedor)}
+                  onCancelar={() => setMandando(null)}
+                />
+              ) : (
+                <div className="dv-chips">
+                  <ChipDeOpcion onClick={() => resolver(doc, 'estante')}>Al estante</ChipDeOpcion>
+                  <ChipDeOpcion onClick={() => resolver(doc, 'merma')}>Es merma</ChipDeOpcion>
+                  <ChipDeOpcion onClick={() => setMandando(doc.id)}>Al proveedor</ChipDeOpcion>
+                </div>
+              )}
+            </li>
+          );
+        })}
+      </ul>
+    </>
+  );
+}
+
+const textoDeEdad = (dias: number): string => (dias === 0 ? 'hoy' : `hace ${contarCon(dias, 'día')}`);
+
+interface PropiedadesDeAcciones {
+  prod: Producto | null;
+  onHecho: (proveedor: Proveedor) => void;
+  onCancelar: () => void;
+}
+
+export function AccionesMandarAProveedor({ prod, onHecho, onCancelar }: PropiedadesDeAcciones) {
+  const proveedores = useStore((t) => t.proveedores);
+  const [proveedorId, setProveedorId] = useState(prod?.proveedorId ?? '');
+  const proveedor = proveedores.find(({ id }) => id === proveedorId);
+  return (
+    <div className="dv-mandar">
+      <SelectorDeProveedor valor={proveedorId} onChange={setProveedorId} />
+      <div className="dv-chips">
+        <Boton tipo="renglon-discreto" onClick={onCancelar}>
+          No
+        </Boton>
+        <Boton
+          tipo="principal"
+          disabled={!proveedor || !prod}
+          onClick={() => proveedor && onHecho(proveedor)}
+        >
+          Mandar a Proveedores
+        </Boton>
+      </div>
+    </div>
+  );
+}

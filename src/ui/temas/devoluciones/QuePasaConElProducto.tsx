@@ -1,0 +1,30 @@
+import { DESTINOS_DEVUELTO } from '../../../reglas/clientes/devoluciones.datos';
+import { avisoDeEstante } from '../../../reglas/clientes/revisarDevolucion';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha';
+import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota';
+import { Columna } from '../../piezas/datos/Columnas';
+import { SelectorDeProveedor } from '../productos/SelectorDeProveedor';
+import type { FormularioLleno } from './useFormularioDevolucion';
+
+const TITULO = 'Qué pasa con el producto';
+
+export function QuePasaConElProducto({ formulario }: { formulario: FormularioLleno }) {
+  const { respuestas, responder } = formulario;
+  const { motivoId, destino, proveedorId } = respuestas;
+  const aviso = avisoDeEstante(motivoId, destino);
+  return (
+    <Columna paso={2} titulo={TITULO}>
+      <OpcionesConNota
+        className="bj-destinos"
+        nombre={TITULO}
+        opciones={DESTINOS_DEVUELTO}
+        elegida={destino}
+        alElegir={(id) => responder({ destino: id })}
+      />
+      {aviso && <NotaDeEfecto tono="warn">{aviso}</NotaDeEfecto>}
+      {destino === 'proveedor' && (
+        <SelectorDeProveedor valor={proveedorId} onChange={(id) => responder({ proveedorId: id })} />
+      )}
+    </Columna>
+  );
+}

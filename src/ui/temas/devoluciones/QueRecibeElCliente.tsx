@@ -1,0 +1,118 @@
+import { formatearCentavos, formatearPesos } from '../../../base/formatos';
+import { SOLUCIONES_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos';
+import { dineroDelCajon } from '../../../reglas/clientes/montosDevolucion';
+import { unidadBaseProducto } from '../../../reglas/productos/unidades';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { Campo } from '../../piezas/controles/Campo';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones';
+import { Columna, Resumen } from '../../piezas/datos/Columnas';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
+import { CampoDeCantidad } from './CampoDeCantidad';
+import type { FormularioLleno } from './useFormularioDevolucion';
+
+interface Propiedades {
+  formulario: FormularioLleno;
+}
+
+const TITULO = 'Qué recibe el cliente';
+
+export function QueRecibeElCliente({
+  formulario,
+  alElegirProducto,
+}: Propiedades & { alElegirProducto: () => void }) {
+  const { solucion } = formulario.respuestas;
+  return (
+    <Columna paso={3} titulo={TITULO}>
+      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
+      <div className="dv-chips" role="group" aria-label={TITULO}>
+        {SOLUCIONES_DEVOLUCION.map(({ id, texto }) => (
+          <ChipDeOpcion key={id} elegido={id === solucion} onClick={() => formulario.elegirSolucion(id)}>
+            {texto}
+          </ChipDeOpcion>
+        ))}
+      </div>
+      {solucion === 'dinero' && <Reembolso formulario={formulario} />}
+      {solucion === 'cambio' && <Cambio formulario={formulario} alElegirProducto={alElegirProducto} />}
+      <LugarDelDinero formulario={formulario} />
+    </Columna>
+  );
+}
+
+function Reembolso({ formulario: { respuestas, montos, origen, responder } }: Propiedades) {
+  const propuesto = formatearPesos(montos.propuesto);
+  const campos = useCamposDeDinero();
+  return (
+    <div ref={campos}>
+      <Campo
+        label="¿Cuánto le devuelves?"
+        hint={origen ? `Pagó ${propuesto} por esto.` : `A precio de hoy son ${propuesto}.`}
+      >
+        <CampoDinero
+          aria-label="Cuánto le devuelves"
+          value={respuestas.monto ?? (montos.propuesto || '')}
+          onChange={({ target }) => responder({ monto: target.value })}
+        />
+      </Campo>
+    </div>
+  );
+}
+
+function Cambio({ formulario, alElegirProducto }: Propiedades & { alElegirProducto: () => void }) {
+  const { nuevo, cantidadNueva } = formulario.datos;
+  return (
+    <>
+      {nuevo && (
+        <Resumen
+          renglones={[
+            { nombre: 'Se lleva', valor: nuevo.nombre },
+            { nombre: 'A', valor: formatearPesos(nuevo.precio) },
+          ]}
+        />
+      )}
+      <Boton tipo={nuevo ? 'discreto' : 'sereno'} data-accion="elegir-cambio" onClick={alElegirProducto}>
+        {nuevo ? 'Elegir otro' : 'Elegir qué se lleva'}
+      </Boton>
+      {nuevo && (
+        <CampoDeCantidad
+          verbo="se lleva"
+          base={unidadBaseProducto(nuevo)}
+          value={String(cantidadNueva)}
+          onChange={(cantidad) => formulario.responder({ cantidadNueva: cantidad })}
+        />
+      )}
+    </>
+  );
+}
+
+function LugarDelDinero({ formulario: { datos, montos, responder } }: Propiedades) {
+  const { dineroC, cobroC } = montos;
+  const aviso = useStore((t) => t.avisoCajonCorto(dineroDelCajon(montos, datos.caja)));
+  if (dineroC <= 0 && cobroC <= 0) return null;
+  const pregunta =
+    cobroC > 0
+      ? `¿A dónde entran ${formatearCentavos(cobroC)}?`
+      : `¿De dónde salen ${formatearCentavos(dineroC)}?`;
+  return (
+    <>
+      <h5 className="dv-pregunta">{pregunta}</h5>
+      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
+      <div className="dv-chips" role="group" aria-label={pregunta}>
+        <ChipDeOpcion
+          elegido={datos.caja === 'cajon'}
+          disabled={!datos.cajaAbierta}
+          onClick={() => responder({ caja: 'cajon' })}
+        >
+          {cobroC > 0 ? 'Al cajón de hoy' : 'Del cajón de hoy'}
+          {!datos.cajaAbierta && <small>caja cerrada</small>}
+        </ChipDeOpcion>
+        <ChipDeOpcion elegido={datos.caja === 'fuera'} onClick={() => responder({ caja: 'fuera' })}>
+          Sin tocar el cajón
+        </ChipDeOpcion>
+      </div>
+      {aviso && <NotaDeEfecto tono="warn">{aviso}</NotaDeEfecto>}
+    </>
+  );
+}

@@ -1,0 +1,56 @@
+import { escribirCantidad, formatearCantidad } from '../../../base/formatos';
+import { MOTIVOS_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones';
+import { Columna } from '../../piezas/datos/Columnas';
+import { CampoDeCantidad } from './CampoDeCantidad';
+import type { FormularioLleno } from './useFormularioDevolucion';
+
+interface Propiedades {
+  formulario: FormularioLleno;
+}
+
+export function QueTrajo({ formulario: { respuestas, montos, origen, responder, ...f } }: Propiedades) {
+  const { base } = montos;
+  const { cantidad, motivoId, otro } = respuestas;
+  const queda = origen && formatearCantidad(origen.queda, base);
+  return (
+    <Columna paso={1} titulo="Qué trajo">
+      <CampoDeCantidad
+        verbo="trajo"
+        base={base}
+        hint={queda && `Se puede devolver hasta ${queda}.`}
+        autoFocus
+        value={cantidad}
+        onChange={f.escribirCantidad}
+      />
+      {origen && origen.queda > 1 && (
+        <div className="dv-chips">
+          <ChipDeOpcion onClick={() => f.escribirCantidad(escribirCantidad(origen.queda))}>
+            Todo: {queda}
+          </ChipDeOpcion>
+        </div>
+      )}
+      <h5 className="dv-pregunta">¿Por qué lo devuelve?</h5>
+      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
+      <div className="dv-chips" role="group" aria-label="¿Por qué lo devuelve?">
+        {MOTIVOS_DEVOLUCION.map(({ id, texto }) => (
+          <ChipDeOpcion key={id} elegido={id === motivoId} onClick={() => responder({ motivoId: id })}>
+            {texto}
+          </ChipDeOpcion>
+        ))}
+      </div>
+      {motivoId === 'otro' && (
+        <input
+          // biome-ignore lint/a11y/noAutofocus: se acaba de decir que fue otra cosa
+          autoFocus
+          className="input"
+          maxLength={80}
+          aria-label="Qué pasó"
+          placeholder="Qué pasó"
+          value={otro}
+          onChange={({ target }) => responder({ otro: target.value })}
+        />
+      )}
+    </Columna>
+  );
+}

@@ -1,0 +1,102 @@
+import { useEffect, useRef } from 'react';
+import { formatearCantidad, formatearHora, formatearPesos } from '../../../base/formatos';
+import type { Venta } from '../../../base/tipos/ventas';
+import { diaYHora, metodosDeVentaTexto } from '../../../reglas/clientes/buscarTickets';
+import { baseDeLoVendido } from '../../../reglas/clientes/montosDevolucion';
+import {
+  fiadoDeVenta,
+  type RenglonDevolvible,
+  ventaConPerdon,
+} from '../../../reglas/clientes/revisarDevolucion';
+import { useStore } from '../../../state/publicar/useStore';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha';
+import { Rotulo } from '../../piezas/dinero/Cifra';
+import { IconCheck, IconChevronDerecha } from '../../piezas/iconos/iconos';
+
+interface Propiedades {
+  venta: Venta;
+  filas: readonly RenglonDevolvible[];
+  /** Los renglones que traen lo que se buscó. */
+  marcadas: ReadonlySet<number>;
+  alElegirRenglon: (lugar: number) => void;
+}
+
+export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propiedades) {
+  const renglones = useRef<HTMLDivElement>(null);
+  const fiado = fiadoDeVenta(venta);
+
+  // Elegido el ticket, lo que sigue es decir qué trajo: sin ratón, eso es otro Enter.
+  useEffect(() => {
+    const libres = [...renglones.current!.querySelectorAll<HTMLElement>('.dv-renglon:not(:disabled)')];
+    (libres.find((renglon) => renglon.dataset.buscado) ?? libres[0])?.focus();
+  }, []);
+
+  return (
+    <>
+      <h4 className="mv-paso">
+        <b>
+          <IconCheck size={15} />
+        </b>
+        ¿Qué trajo de vuelta?
+      </h4>
+      <div className="mv-resumen dv-resumen">
+        <p>
+          {diaYHora(venta, formatearHora)} · <strong>{formatearPesos(venta.total)}</strong>
+        </p>
+        <p>Pagó con {metodosDeVentaTexto(venta) || '—'}</p>
+        {fiado > 0 && (
+          <p>
+            Sigue debiendo de este ticket <strong data-tono="warn">{formatearPesos(fiado)}</strong>
+          </p>
+        )}
+        {venta.empleado && <p>Lo atendió {venta.empleado}</p>}
+      </div>
+      {ventaConPerdon(venta) && <NotaDeEfecto tono="warn">Se perdonó: ya no admite devolución.</NotaDeEfecto>}
+      <div className="dv-renglones" ref={renglones}>
+        {filas.map((fila) => (
+          <Renglon
+            key={fila.i}
+            fila={fila}
+            buscado={marcadas.has(fila.i)}
+            alElegir={() => alElegirRenglon(fila.i)}
+          />
+        ))}
+      </div>
+    </>
+  );
+}
+
+function Renglon({
+  fila: { linea, ya, queda },
+  buscado,
+  alElegir,
+}: {
+  fila: RenglonDevolvible;
+  buscado: boolean;
+  alElegir: () => void;
+}) {
+  const producto = useStore((t) => t.getProducto(linea.productoId) ?? null);
+  const base = baseDeLoVendido(linea, producto);
+  const sePuede = queda > 0 && producto !== null;
+  return (
+    <button
+      type="button"
+      className="dv-renglon"
+      data-buscado={buscado || undefined}
+      disabled={!sePuede}
+      onClick={alElegir}
+    >
+      <span className="prow-name">
+        {linea.forma ? `${linea.nombre} · ${linea.veces ?? 1} ${linea.forma}` : linea.nombre}
+      </span>
+      <Rotulo tamano="renglon">{formatearPesos(linea.total)}</Rotulo>
+      <small>
+        {formatearCantidad(linea.cantidad, base)}
+        {queda <= 0 && ' · ya se devolvió todo'}
+        {queda > 0 && ya > 0 && ` · ya devolvió ${formatearCantidad(ya, base)}`}
+        {queda > 0 && !producto && ' · ya no está en tu catálogo'}
+      </small>
+      {sePuede && <IconChevronDerecha size={18} />}
+    </button>
+  );
+}

@@ -1,0 +1,33 @@
+import type { ImporteTecleado, PorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal';
+import { Campo } from '../../piezas/controles/Campo';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import './PrecioPorPiezaOTodo.css';
+
+export interface PropiedadesDePrecio extends ImporteTecleado {
+  titulo: string;
+  /** En singular: "kilo", "pieza". */
+  unidad: string;
+  valor: PorPiezaYTotal;
+  onCambio: (tecleado: ImporteTecleado) => void;
+  autoFocus?: boolean;
+}
+
+/** Un precio por unidad o por todo; el otro sale solo y manda el último que se escribió. */
+export function PrecioPorPiezaOTodo(propiedades: PropiedadesDePrecio) {
+  const { titulo, unidad, modo, texto, valor, onCambio, autoFocus = false } = propiedades;
+  const campo = (suyo: ImporteTecleado['modo'], calculado: number | null) => ({
+    value: modo === suyo ? texto : (calculado ?? ''),
+    onChange: (e: { target: { value: string } }) => onCambio({ modo: suyo, texto: e.target.value }),
+  });
+  return (
+    <fieldset className="precio-doble">
+      <legend>{titulo}</legend>
+      <Campo label={`Por ${unidad}`}>
+        <CampoDinero autoFocus={autoFocus} {...campo('pieza', valor.porPieza)} />
+      </Campo>
+      <Campo label="Por todo">
+        <CampoDinero {...campo('todo', valor.total)} />
+      </Campo>
+    </fieldset>
+  );
+}

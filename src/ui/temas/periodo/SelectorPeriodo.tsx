@@ -1,0 +1,138 @@
+import { AnimatePresence } from 'motion/react';
+import * as m from 'motion/react-m';
+import { useEffect, useRef, useState } from 'react';
+import type { Tramo } from '../../../reglas/periodo/calendario';
+import {
+  diasDelPeriodo,
+  nombreRango,
+  RANGOS_RAPIDOS,
+  type RangoFechas,
+  rangoDeDias,
+} from '../../../reglas/periodo/periodo';
+import { useEscape } from '../../piezas/capas/useEscape';
+import { Boton } from '../../piezas/controles/Boton';
+import { IconChevron, IconClock } from '../../piezas/iconos/iconos';
+import { Calendario } from './Calendario';
+import '../../piezas/controles/Opciones.css';
+import './SelectorPeriodo.css';
+
+export interface PropiedadesDePeriodo {
+  rango: RangoFechas;
+  onChange: (rango: RangoFechas) => void;
+}
+
+const FUERA = { opacity: 0, transform: 'translateY(-6px)' };
+const PASO = { duration: 0.18 };
+
+export function SelectorPeriodo({ rango, onChange }: PropiedadesDePeriodo) {
+  const control = useRef<HTMLDivElement>(null);
+  const boton = useRef<HTMLButtonElement>(null);
+  const [abierto, setAbierto] = useState(false);
+  const [tramo, setTramo] = useState<Tramo | null>(null);
+  const [mes, setMes] = useState(() => new Date());
+
+  const ponerAbierto = (abrir: boolean) => {
+    setAbierto(abrir);
+    setTramo(null);
+  };
+  const elegir = (desde: Date, hasta: Date) => {
+    onChange(rangoDeDias(desde, hasta));
+    ponerAbierto(false);
+    boton.current?.focus();
+  };
+  useEscape(abierto, () => {
+    ponerAbierto(false);
+    boton.current?.focus();
+  });
+
+  useEffect(() => {
+    if (!abierto) return;
+    const alApretar = ({ target }: MouseEvent) => {
+      if (control.current?.contains(target as Node)) return;
+      setAbierto(false);
+      setTramo(null);
+    };
+    document.addEventListener('mousedown', alApretar, true);
+    return () => document.removeEventListener('mousedown', alApretar, true);
+  }, [abierto]);
+
+  return (
+    <div className="rango" ref={control}>
+      <button
+        ref={boton}
+        type="button"
+        className="rango-btn"
+        title="Cambiar el periodo"
+        aria-haspopup="dialog"
+        aria-expanded={abierto}
+        onClick={() => ponerAbierto(!abierto)}
+      >
+        <IconClock />
+        <span>
+          <small>Periodo</small>
+          <strong>{nombreRango(rango, new Date())}</strong>
+        </span>
+        <IconChevron size={18} />
+      </button>
+      <AnimatePresence>
+        {abierto && (
+          <m.div
+            ref={flotar}
+            popover="manual"
+            role="dialog"
+            aria-label="Cambiar el periodo"
+            className="rango-pop"
+            initial={FUERA}
+            animate={{ opacity: 1, transform: 'translateY(0px)', transition: PASO }}
+            exit={{ ...FUERA, transition: PASO }}
+          >
+            <div className="rango-rapidos">
+              {RANGOS_RAPIDOS.map(({ id, nombre, dias }) => (
+                <button
+                  key={id}
+                  type="button"
+                  className="cat cat-sm"
+                  onClick={() => elegir(...dias(new Date()))}
+                >
+                  {nombre}
+                </button>
+              ))}
+            </div>
+            <Calendario
+              mes={mes}
+              alCambiarMes={setMes}
+              rango={rango}
+              tramo={tramo}
+              alElegirTramo={setTramo}
+            />
+            <div className="rango-pie">
+              <p aria-live="polite">
+                <Nota tramo={tramo} />
+              </p>
+              <Boton tipo="principal" disabled={!tramo} onClick={() => tramo && elegir(...tramo)}>
+                Elegir
+              </Boton>
+            </div>
+          </m.div>
+        )}
+      </AnimatePresence>
+    </div>
+  );
+}
+
+/** Sobre todo lo demás, sin que la página lo recorte. */
+const flotar = (caja: HTMLElement | null) => {
+  caja?.showPopover?.();
+};
+
+function Nota({ tramo }: { tramo: Tramo | null }) {
+  if (!tramo) return 'Toca un día. Para un intervalo, toca también el último. La columna S marca la semana.';
+  const rango = { desde: tramo[0], hasta: tramo[1] };
+  const dias = diasDelPeriodo(rango);
+  return (
+    <>
+      <strong>{nombreRango(rango, new Date())}</strong>
+      {dias === 1 ? ' · Toca otro día si quieres un intervalo.' : ` · ${dias} días`}
+    </>
+  );
+}

@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest';
+import type { Producto } from '../../../base/tipos/catalogo';
+import { dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar';
+import { abrirTienda } from '../pruebas/tiendaDePrueba';
+import { type PropiedadesDeSelectorDeProductos, SelectorDeProductos } from './SelectorDeProductos';
+
+const producto = (id: string, nombre: string, codigo: string): Producto =>
+  ({ id, nombre, codigo, categoria: 'abarrotes', unidad: 'pieza', precio: 20, stock: 5 }) as Producto;
+
+const PRODUCTOS = [
+  producto('p1', 'Arroz', '0750000000017'),
+  producto('p2', 'Azúcar', '0750000000024'),
+  producto('p3', 'Azúcar morena', '0750000000031'),
+];
+
+function abrir(propiedades: PropiedadesDeSelectorDeProductos, productos = PRODUCTOS) {
+  const tienda = abrirTienda({ productos });
+  dibujar(tienda.con(<SelectorDeProductos {...propiedades} />));
+  uno('.buscador-input').focus();
+  return tienda;
+}
+const buscador = () => uno<HTMLInputElement>('.buscador-input');
+const nombres = () => [...document.querySelectorAll('.prow-name')].map((n) => n.textContent);
+
+test('Enter toma el producto del código completo aunque no sea el primero, y las flechas eligen otro', () => {
+  const onSelect = vi.fn();
+  abrir({ onSelect });
+  escribir(buscador(), '0750000000031');
+  teclear('Enter');
+  escribir(buscador(), 'azu');
+  expect(nombres()).toEqual(['Azúcar', 'Azúcar morena']);
+  teclear('ArrowDown');
+  teclear('Enter');
+  escribir(buscador(), 'arro');
+  teclear('Enter');
+  expect(onSelect.mock.calls.map(([p]) => p.id)).toEqual(['p3', 'p3', 'p1']);
+});
+
+test('el lector junta varios sin repetir, y dice por qué no entra uno', async () => {
+  const onVarios = vi.fn();
+  const { avisos } = abrir({
+    onVarios,
+    agregando: true,
+    yaEnLista: ['p1'],
+    noEnVarios: (p) => (p.id === 'p3' ? 'Se vende a granel' : null),
+  });
+  for (const codigo of ['0750000000024', '0750000000024', '0750000000031', '0750000000017', '0990000000000'])
+    escanear(codigo);
+  expect(avisos()).toEqual([
+    'Azúcar agregado',
+    'Azúcar ya está en la lista.',
+    'Azúcar morena: se vende a granel.',
+    'Arroz ya está en la lista.',
+    'Ese código no está dado de alta: 0990000000000',
+  ]);
+  expect(buscador().value).toBe('0990000000000');
+  teclear('Enter', { ctrlKey: true });
+  expect(onVarios).toHaveBeenCalledWith(['p2']);
+});
+
+test('caben doscientos: "seleccionar todos" dice cuántos se quedaron fuera', () => {
+  const muchos = Array.from({ length: 250 }, (_, i) => producto(`m${i}`, `Dulce ${i}`, `${i}`));
+  const { avisos } = abrir({ onVarios: vi.fn() }, muchos);
+  tocar(uno('[role=switch]'));
+  tocar(uno('.bp-cuenta button'));
+  tocar(uno('.bp-lista [aria-checked=true]'));
+  expect(uno('.bp-pie').textContent).toBe('Continuar, 199 seleccionados');
+  expect(avisos()).toEqual(['Caben 200 productos a la vez: 50 se quedaron fuera.']);
+  expect(nombres()).toHaveLength(40);
+});

@@ -1,0 +1,130 @@
+import { type ReactNode, useState } from 'react';
+import { problemaDeTelefono } from '../../../base/contacto';
+import { useStore } from '../../../state/publicar/useStore';
+import { Boton } from '../../piezas/controles/Boton';
+import { Campo } from '../../piezas/controles/Campo';
+import { Selector } from '../../piezas/controles/Selector';
+import './SelectorDeProveedor.css';
+
+/** La opción que abre el alta. */
+const NUEVO_PROVEEDOR = '__nuevo__';
+
+export interface PropiedadesDeSelectorDeProveedor {
+  /** Vacío es sin proveedor. */
+  valor: string;
+  onChange: (id: string) => void;
+  label?: ReactNode;
+  hint?: ReactNode;
+}
+
+const condiciones = (diasCredito: number) =>
+  diasCredito > 0 ? `${diasCredito} días de crédito` : 'De contado';
+
+/** Elige a quién se le compra, y deja dar de alta a uno sin salir de la ventana. */
+export function SelectorDeProveedor({
+  valor,
+  onChange,
+  label = 'Proveedor',
+  hint,
+}: PropiedadesDeSelectorDeProveedor) {
+  const proveedores = useStore((t) => t.proveedores);
+  const [creando, setCreando] = useState(false);
+  return (
+    <div className="sp">
+      <Campo label={label} hint={hint}>
+        <Selector
+          value={creando ? NUEVO_PROVEEDOR : valor}
+          onChange={(id) => {
+            setCreando(id === NUEVO_PROVEEDOR);
+            if (id !== NUEVO_PROVEEDOR) onChange(id);
+          }}
+          opciones={[
+            { value: '', label: 'Sin proveedor asignado' },
+            ...proveedores.map(({ id, nombre, diasCredito }) => ({
+              value: id,
+              label: nombre,
+              nota: condiciones(diasCredito),
+            })),
+            { value: NUEVO_PROVEEDOR, label: '+ Agregar proveedor nuevo' },
+          ]}
+        />
+      </Campo>
+      {creando && (
+        <AltaDeProveedor
+          alCancelar={() => setCreando(false)}
+          alGuardar={(id) => {
+            setCreando(false);
+            onChange(id);
+          }}
+        />
+      )}
+    </div>
+  );
+}
+
+interface PropiedadesDeAlta {
+  alCancelar: () => void;
+  alGuardar: (id: string) => void;
+}
+
+function AltaDeProveedor({ alCancelar, alGuardar }: PropiedadesDeAlta) {
+  const altaProveedor = useStore((t) => t.altaProveedor);
+  const [nombre, setNombre] = useState('');
+  const [telefono, setTelefono] = useState('');
+  const [dias, setDias] = useState('0');
+
+  const guardar = () => {
+    if (!nombre.trim()) return;
+    const nuevo = altaProveedor({ nombre, telefono, diasCredito: dias });
+    if (nuevo) alGuardar(nuevo.id);
+  };
+
+  return (
+    <div className="sp-alta">
+      <Campo label="Nombre del proveedor">
+        <input
+          // biome-ignore lint/a11y/noAutofocus: se acaba de pedir escribirlo
+          autoFocus
+          className="input"
+          placeholder="Distribuidora del Centro"
+          value={nombre}
+          onChange={({ target }) => setNombre(target.value)}
+          onKeyDown={(evento) => {
+            if (evento.key !== 'Enter') return;
+            // Enter guarda al proveedor, no la ventana que lo contiene.
+            evento.preventDefault();
+            evento.stopPropagation();
+            guardar();
+          }}
+        />
+      </Campo>
+      <Campo label="Teléfono" hint={problemaDeTelefono(telefono) ?? 'Opcional.'}>
+        <input
+          className="input"
+          type="tel"
+          placeholder="55 1234 5678"
+          value={telefono}
+          onChange={({ target }) => setTelefono(target.value)}
+        />
+      </Campo>
+      <Campo label="Días de crédito" hint="0 si es de contado.">
+        <input
+          className="input"
+          type="number"
+          min={0}
+          inputMode="numeric"
+          value={dias}
+          onChange={({ target }) => setDias(target.value)}
+        />
+      </Campo>
+      <div className="sp-botones">
+        <Boton tipo="discreto" onClick={alCancelar}>
+          Cancelar
+        </Boton>
+        <Boton disabled={!nombre.trim()} onClick={guardar}>
+          Guardar proveedor
+        </Boton>
+      </div>
+    </div>
+  );
+}

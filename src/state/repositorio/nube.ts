@@ -288,6 +288,8 @@ export function crearRepositorio(
       cerrado || campo !== 'ventas' || Number.isNaN(desde.getTime())
         ? Promise.resolve()
         : ventanas.ampliar(desde),
+    sellar: () => {},
+    alPerderSello: () => () => {},
     alCorriente: () =>
       !instantanea.cargando &&
       !envios.hayPorEnviar() &&

@@ -20,7 +20,22 @@ export interface InstantaneaRepositorio {
 
 export type Actualizador<C extends Coleccion> = (actual: DatosTienda[C]) => DatosTienda[C];
 
-export interface Repositorio {
+/** Algo que dos computadoras hicieron a la vez y solo vale una: lo que esta había escrito y no quedó. */
+export interface SelloPerdido {
+  sello: string;
+  escrituras: readonly { campo: Coleccion; id: string; valor: Record<string, unknown> | undefined }[];
+}
+
+export interface Sellos {
+  /**
+   * Lo que se cambie en este turno vale solo si nadie más lo ha hecho ya: `sello` dice qué es, igual en todas las
+   * computadoras ("corte-<id del turno>"). Si otra se adelantó, no queda nada de lo de aquí.
+   */
+  sellar(sello: string): void;
+  alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void;
+}
+
+export interface Repositorio extends Sellos {
   readonly tiendaId: string;
   leer(): InstantaneaRepositorio;
   suscribir(escucha: () => void): () => void;

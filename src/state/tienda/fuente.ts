@@ -1,8 +1,8 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import type { Actualizador, Repositorio, Ventana } from '../repositorio/tipos.ts';
+import type { Actualizador, Repositorio, Sellos, Ventana } from '../repositorio/tipos.ts';
 
 /** De dónde salen las colecciones de la tienda y a dónde van sus cambios. */
-export interface Fuente {
+export interface Fuente extends Sellos {
   leer<C extends Coleccion>(coleccion: C): DatosTienda[C];
   cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
   suscribir(escucha: () => void): () => void;
@@ -45,6 +45,9 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
     ventana: () => null,
     ampliar: () => Promise.resolve(),
     alCorriente: () => true,
+    // Una tienda que vive en una sola página no compite con nadie.
+    sellar: () => {},
+    alPerderSello: () => () => {},
   };
 }
 
@@ -57,6 +60,8 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     ventana: () => repositorio.leer().ventanas.ventas,
     ampliar: (desde) => repositorio.ampliar('ventas', desde),
     alCorriente: () => repositorio.alCorriente(),
+    sellar: (sello) => repositorio.sellar(sello),
+    alPerderSello: (escucha) => repositorio.alPerderSello(escucha),
   };
 }
 

@@ -1,5 +1,5 @@
-import type { DescripcionDelFeed } from './actualizaciones-nucleo';
-import type { Anotar } from './actualizaciones-registro';
+import type { DescripcionDelFeed } from './actualizaciones-nucleo.ts';
+import type { Anotar } from './actualizaciones-registro.ts';
 
 export interface AvanceDeDescarga {
   percent?: number;

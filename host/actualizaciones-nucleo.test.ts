@@ -1,7 +1,7 @@
 import { generateKeyPairSync } from 'node:crypto';
 import { gzipSync } from 'node:zlib';
 import { describe, expect, it } from 'vitest';
-import { LLAVE_PUBLICA } from './actualizaciones-llave';
+import { LLAVE_PUBLICA } from './actualizaciones-llave.ts';
 import {
   bytesADescargar,
   compararVersiones,
@@ -11,7 +11,7 @@ import {
   leerManifiesto,
   type ManifiestoDeActualizacion,
   verificarFirma,
-} from './actualizaciones-nucleo';
+} from './actualizaciones-nucleo.ts';
 import {
   descargaDiferencial,
   firmar,
@@ -20,7 +20,7 @@ import {
   pesoLegible,
   publicaDe,
   siguienteVersion,
-} from './actualizaciones-publicar';
+} from './actualizaciones-publicar.ts';
 
 const PRIVADA = generateKeyPairSync('ed25519').privateKey.export({ type: 'pkcs8', format: 'pem' }).toString();
 const LLAVE = publicaDe(PRIVADA);

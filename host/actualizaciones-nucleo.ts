@@ -1,9 +1,9 @@
 import { createHash, createPublicKey, verify } from 'node:crypto';
 import { createReadStream } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
-import { esRegistro } from '../src/base/registro';
-import type { NotasDeVersion, RenglonHistorial } from '../src/base/tipos/actualizaciones';
-import { APP_ID, PAQUETE } from './identidad';
+import { esRegistro } from '../src/base/registro.ts';
+import type { NotasDeVersion, RenglonHistorial } from '../src/base/tipos/actualizaciones.ts';
+import { APP_ID, PAQUETE } from './identidad.ts';
 
 /** El sitio que sirve las actualizaciones y nada más. */
 export const SITIO = 'tarvi-actualizaciones';

@@ -1,6 +1,6 @@
 import { createPrivateKey, createPublicKey, sign } from 'node:crypto';
 import { gunzipSync } from 'node:zlib';
-import { compararVersiones } from './actualizaciones-nucleo';
+import { compararVersiones } from './actualizaciones-nucleo.ts';
 
 /**
  * Lo que usa quien publica una versión. Vive junto a las reglas con las que la tienda la revisa, para que

@@ -1,8 +1,13 @@
 import { mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { FIRMA, leerManifiesto, MANIFIESTO, type ManifiestoDeActualizacion } from './actualizaciones-nucleo';
-import type { Anotar } from './actualizaciones-registro';
-import { escribirArchivo } from './escribir';
+import {
+  FIRMA,
+  leerManifiesto,
+  MANIFIESTO,
+  type ManifiestoDeActualizacion,
+} from './actualizaciones-nucleo.ts';
+import type { Anotar } from './actualizaciones-registro.ts';
+import { escribirArchivo } from './escribir.ts';
 
 const PLAZO_RED_MS = 20_000;
 

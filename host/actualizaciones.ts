@@ -1,9 +1,9 @@
 import { join } from 'node:path';
-import { cargarInstalador } from './actualizaciones-instalador';
-import { LLAVE_PUBLICA } from './actualizaciones-llave';
-import { URL_BASE } from './actualizaciones-nucleo';
-import { crearActualizador } from './actualizador';
-import type { Con } from './escritorio';
+import { cargarInstalador } from './actualizaciones-instalador.ts';
+import { LLAVE_PUBLICA } from './actualizaciones-llave.ts';
+import { URL_BASE } from './actualizaciones-nucleo.ts';
+import { crearActualizador } from './actualizador.ts';
+import type { Con } from './escritorio.ts';
 
 /** Pronto: el aviso tiene que verse antes de empezar a vender con la versión vieja. */
 const PRIMERA_REVISION_MS = 8000;

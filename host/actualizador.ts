@@ -1,12 +1,12 @@
 import { rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
-import type { EstadoActualizacion, ProgresoDescarga } from '../src/base/tipos/actualizaciones';
+import type { EstadoActualizacion, ProgresoDescarga } from '../src/base/tipos/actualizaciones.ts';
 import {
   type AvanceDeDescarga,
   type CargarInstalador,
   esArchivoAjeno,
   type Instalador,
-} from './actualizaciones-instalador';
+} from './actualizaciones-instalador.ts';
 import {
   bytesADescargar,
   compararVersiones,
@@ -14,9 +14,9 @@ import {
   historialVisible,
   type ManifiestoDeActualizacion,
   sha512DeArchivo,
-} from './actualizaciones-nucleo';
-import { crearRegistro } from './actualizaciones-registro';
-import { crearSitio, ErrorActualizacion, type OpcionesDelSitio } from './actualizaciones-sitio';
+} from './actualizaciones-nucleo.ts';
+import { crearRegistro } from './actualizaciones-registro.ts';
+import { crearSitio, ErrorActualizacion, type OpcionesDelSitio } from './actualizaciones-sitio.ts';
 
 /** Para que la respuesta llegue a la página antes de que el programa salga. */
 const ANTES_DE_SALIR_MS = 400;

@@ -1,7 +1,7 @@
 import { accessSync, constants, mkdirSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { App } from 'electron';
-import { PAQUETE } from './identidad';
+import { PAQUETE } from './identidad.ts';
 
 /**
  * Fija la carpeta de datos antes de que alguien la pida. `TARVI_DATOS_DIR` sirve para probar una

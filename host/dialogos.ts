@@ -1,5 +1,5 @@
 import type { OpenDialogOptions, SaveDialogOptions, WebContents } from 'electron';
-import type { Con } from './escritorio';
+import type { Con } from './escritorio.ts';
 
 type Partes = Con<'BrowserWindow' | 'dialog'>;
 

@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events';
 import type { BrowserWindow } from 'electron';
-import type { Escritorio } from './escritorio';
+import type { Escritorio } from './escritorio.ts';
 
 type Atender = (evento: unknown, ...carga: unknown[]) => unknown;
 

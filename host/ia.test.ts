@@ -2,9 +2,9 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { cargarEntorno } from './entorno';
-import { canalesSimulados } from './escritorio.simulado';
-import { registrarIA } from './ia';
+import { cargarEntorno } from './entorno.ts';
+import { canalesSimulados } from './escritorio.simulado.ts';
+import { registrarIA } from './ia.ts';
 
 let raiz = '';
 beforeEach(() => {

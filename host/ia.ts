@@ -1,8 +1,8 @@
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { EntornoIA } from './entorno';
-import { type Con, motivoDe } from './escritorio';
+import type { EntornoIA } from './entorno.ts';
+import { type Con, motivoDe } from './escritorio.ts';
 
 type Funcion = (peticion: unknown) => unknown;
 export interface MotorIA {

@@ -1,8 +1,8 @@
-import { esc, lista } from '../src/base/hoja/texto';
-import type { DocumentoLegal } from '../src/base/tipos/puente';
-import { preguntarDondeGuardarPDF } from './dialogos';
-import type { Con } from './escritorio';
-import { escribirPDF } from './pdf';
+import { esc, lista } from '../src/base/hoja/texto.ts';
+import type { DocumentoLegal } from '../src/base/tipos/puente.ts';
+import { preguntarDondeGuardarPDF } from './dialogos.ts';
+import type { Con } from './escritorio.ts';
+import { escribirPDF } from './pdf.ts';
 
 /** Secciones, párrafos y viñetas que se imprimen; un documento de verdad queda muy por debajo. */
 const TOPE = 400;

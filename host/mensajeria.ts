@@ -1,4 +1,4 @@
-import { type Con, motivoDe } from './escritorio';
+import { type Con, motivoDe } from './escritorio.ts';
 
 /** Solo para recordatorios por WhatsApp; un enlace con otro fin lleva su propia lista. */
 const ANFITRIONES_DE_MENSAJERIA = ['wa.me', 'api.whatsapp.com', 'web.whatsapp.com', 'whatsapp.com'];

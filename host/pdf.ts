@@ -1,7 +1,7 @@
 import type { BrowserWindow } from 'electron';
-import { pieDePagina } from '../src/base/hoja/plantilla';
-import { escribirArchivo } from './escribir';
-import type { Con } from './escritorio';
+import { pieDePagina } from '../src/base/hoja/plantilla.ts';
+import { escribirArchivo } from './escribir.ts';
+import type { Con } from './escritorio.ts';
 
 /**
  * Imprime una página nuestra en un PDF tamaño carta. La pinta una ventana que nunca se ve y que se destruye

@@ -1,4 +1,4 @@
-import type { Con } from './escritorio';
+import type { Con } from './escritorio.ts';
 
 /** Ninguno: lo que la página necesita de la computadora lo pide por el puente. */
 const PERMISOS_CONCEDIDOS: ReadonlySet<string> = new Set();

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { Escritorio } from './escritorio';
-import { canalesSimulados } from './escritorio.simulado';
-import { registrarMensajeria } from './mensajeria';
-import { registrarPortapapeles } from './portapapeles';
+import { canalesSimulados } from './escritorio.simulado.ts';
+import type { Escritorio } from './escritorio.ts';
+import { registrarMensajeria } from './mensajeria.ts';
+import { registrarPortapapeles } from './portapapeles.ts';
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 

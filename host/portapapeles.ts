@@ -1,4 +1,4 @@
-import { type Con, motivoDe } from './escritorio';
+import { type Con, motivoDe } from './escritorio.ts';
 
 const TOPE = 5000;
 

@@ -1,19 +1,19 @@
 import { EventEmitter } from 'node:events';
 import { expect, it, vi } from 'vitest';
-import type { PuenteDeEscritorio } from '../src/base/tipos/puente';
-import { registrarActualizaciones } from './actualizaciones';
-import { registrarAparatos } from './aparatos';
-import { crearCandado } from './cierre';
-import type { Escritorio } from './escritorio';
-import { canalesSimulados } from './escritorio.simulado';
-import { registrarIA } from './ia';
-import { registrarLegal } from './legal';
-import { registrarMensajeria } from './mensajeria';
-import { registrarPortapapeles } from './portapapeles';
-import { registrarReportes } from './reportes';
-import { registrarRespaldos } from './respaldos';
-import { registrarVentana } from './ventana';
-import { registrarVigia } from './vigia';
+import type { PuenteDeEscritorio } from '../src/base/tipos/puente.ts';
+import { registrarActualizaciones } from './actualizaciones.ts';
+import { registrarAparatos } from './aparatos/index.ts';
+import { crearCandado } from './cierre.ts';
+import { canalesSimulados } from './escritorio.simulado.ts';
+import type { Escritorio } from './escritorio.ts';
+import { registrarIA } from './ia.ts';
+import { registrarLegal } from './legal.ts';
+import { registrarMensajeria } from './mensajeria.ts';
+import { registrarPortapapeles } from './portapapeles.ts';
+import { registrarReportes } from './reportes.ts';
+import { registrarRespaldos } from './respaldos.ts';
+import { registrarVentana } from './ventana.ts';
+import { registrarVigia } from './vigia.ts';
 
 const electron = vi.hoisted(() => ({
   expuesto: {} as Record<string, unknown>,
@@ -41,7 +41,7 @@ async function cargarPuente(marca: () => unknown = () => undefined) {
     invoke: async (...salida: unknown[]) => void salidas.push(salida),
   });
   vi.resetModules();
-  await import('./puente');
+  await import('./puente.ts');
   return { app: electron.expuesto.app as PuenteDeEscritorio, eventos, salidas };
 }
 

@@ -1,5 +1,5 @@
 import { contextBridge, ipcRenderer } from 'electron';
-import type { MarcaDeFalla, PuenteDeEscritorio } from '../src/base/tipos/puente';
+import type { MarcaDeFalla, PuenteDeEscritorio } from '../src/base/tipos/puente.ts';
 
 /**
  * Lo que la página ve del programa de escritorio. Aquí no se revisa nada: cada petición se revisa donde

@@ -3,10 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { PrintToPDFOptions, SaveDialogOptions } from 'electron';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { Escritorio } from './escritorio';
-import { canalesSimulados, ventanaSimulada } from './escritorio.simulado';
-import { plantillaLegal, registrarLegal } from './legal';
-import { registrarReportes } from './reportes';
+import { canalesSimulados, ventanaSimulada } from './escritorio.simulado.ts';
+import type { Escritorio } from './escritorio.ts';
+import { plantillaLegal, registrarLegal } from './legal.ts';
+import { registrarReportes } from './reportes.ts';
 
 let carpeta = '';
 let elegida = '';

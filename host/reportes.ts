@@ -1,10 +1,10 @@
 import { basename } from 'node:path';
 import type { WebContents } from 'electron';
-import { plantilla } from '../src/base/hoja/plantilla';
-import type { DocumentoReporte } from '../src/base/tipos/reporte';
-import { esPDF, preguntarDondeGuardarPDF } from './dialogos';
-import { type Con, motivoDe } from './escritorio';
-import { escribirPDF } from './pdf';
+import { plantilla } from '../src/base/hoja/plantilla.ts';
+import type { DocumentoReporte } from '../src/base/tipos/reporte.ts';
+import { esPDF, preguntarDondeGuardarPDF } from './dialogos.ts';
+import { type Con, motivoDe } from './escritorio.ts';
+import { escribirPDF } from './pdf.ts';
 
 const CANCELADO = { ok: false, codigo: 'Cancelado' };
 

@@ -3,9 +3,9 @@ import { readdir, readFile, rm, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gunzip, gzip } from 'node:zlib';
-import { claveDia } from '../src/base/fechas';
-import type { ContenidoDeCopia, CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente';
-import { escribirArchivo } from './escribir';
+import { claveDia } from '../src/base/fechas.ts';
+import type { ContenidoDeCopia, CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente.ts';
+import { escribirArchivo } from './escribir.ts';
 
 const comprimir = promisify(gzip);
 

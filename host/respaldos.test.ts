@@ -7,10 +7,10 @@ import { setTimeout as esperar } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import { build } from 'vite';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { Escritorio } from './escritorio';
-import { canalesSimulados } from './escritorio.simulado';
-import { registrarRespaldos } from './respaldos';
-import { esContenido, leerCopia, TOPE } from './respaldos-archivos';
+import { canalesSimulados } from './escritorio.simulado.ts';
+import type { Escritorio } from './escritorio.ts';
+import { registrarRespaldos } from './respaldos.ts';
+import { esContenido, leerCopia, TOPE } from './respaldos-archivos.ts';
 
 let datos = '';
 let carpeta = '';

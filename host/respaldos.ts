@@ -1,10 +1,10 @@
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { WebContents } from 'electron';
-import { claveDia } from '../src/base/fechas';
-import { preguntarDondeGuardar, preguntarQueAbrir } from './dialogos';
-import { type Con, motivoDe } from './escritorio';
-import { CUANTOS, esContenido, escribir, guardar, leerCopia, listar } from './respaldos-archivos';
+import { claveDia } from '../src/base/fechas.ts';
+import { preguntarDondeGuardar, preguntarQueAbrir } from './dialogos.ts';
+import { type Con, motivoDe } from './escritorio.ts';
+import { CUANTOS, esContenido, escribir, guardar, leerCopia, listar } from './respaldos-archivos.ts';
 
 const INVALIDO = { ok: false, codigo: 'Invalido' };
 const CANCELADO = { ok: false, codigo: 'Cancelado' };

@@ -2,11 +2,11 @@ import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { BrowserWindowConstructorOptions } from 'electron';
 import { describe, expect, it } from 'vitest';
-import { crearCandado } from './cierre';
-import type { Escritorio } from './escritorio';
-import { canalesSimulados, ventanaSimulada } from './escritorio.simulado';
-import { elegirPagina } from './pagina';
-import { createWindow, registrarVentana } from './ventana';
+import { crearCandado } from './cierre.ts';
+import { canalesSimulados, ventanaSimulada } from './escritorio.simulado.ts';
+import type { Escritorio } from './escritorio.ts';
+import { elegirPagina } from './pagina.ts';
+import { createWindow, registrarVentana } from './ventana.ts';
 
 const RAIZ = resolve('/programa de Tarvi');
 

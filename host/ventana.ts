@@ -1,9 +1,9 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BrowserWindow } from 'electron';
-import type { Candado } from './cierre';
-import type { Con } from './escritorio';
-import { esNuestro, type Pagina } from './pagina';
+import type { Candado } from './cierre.ts';
+import type { Con } from './escritorio.ts';
+import { esNuestro, type Pagina } from './pagina.ts';
 
 /** El negro de la pantalla de carga de la página: si cambia uno, cambia el otro. */
 const FONDO = '#000000';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { canalesSimulados, ventanaSimulada } from './escritorio.simulado';
-import { registrarVigia } from './vigia';
+import { canalesSimulados, ventanaSimulada } from './escritorio.simulado.ts';
+import { registrarVigia } from './vigia.ts';
 
 const SEGUNDO = 1000;
 const MINUTO = 60 * SEGUNDO;

@@ -1,6 +1,6 @@
 import type { BrowserWindow } from 'electron';
-import type { MarcaDeFalla } from '../src/base/tipos/puente';
-import type { Con } from './escritorio';
+import type { MarcaDeFalla } from '../src/base/tipos/puente.ts';
+import type { Con } from './escritorio.ts';
 
 const LATIDO_MS = 3000;
 /** Un silencio más largo que esto es una página colgada. */

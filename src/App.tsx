@@ -6,32 +6,32 @@ import {
   ExportarPDF,
   PANTALLAS,
   PanelAsistente,
-} from './pantallas';
-import { seccionesVisibles } from './reglas/configuracion/secciones';
-import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado';
-import { useRegistrarComputadora } from './state/dispositivos/useRegistrarComputadora';
-import { useStore } from './state/publicar/useStore';
-import { AvisoPrueba } from './ui/marco/AvisoPrueba';
-import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda';
-import { FranjasSesion } from './ui/marco/acceso/FranjasSesion';
-import { PantallaAcceso } from './ui/marco/acceso/PantallaAcceso';
-import { BarraTitulo } from './ui/marco/BarraTitulo';
-import { Cabecera } from './ui/marco/Cabecera';
-import { usePorAceptar } from './ui/marco/legal/PuertaLegal';
-import { Pagina } from './ui/marco/Pagina';
-import { guardarInicio, usarLlave } from './ui/marco/primerArranque/guardarInicio';
-import { PrimerArranque } from './ui/marco/primerArranque/PrimerArranque';
-import { usePrimerArranque } from './ui/marco/primerArranque/usePrimerArranque';
-import { RielDeNavegacion } from './ui/marco/RielDeNavegacion';
-import { SeccionEnCamino } from './ui/marco/SeccionEnCamino';
-import { useArranque } from './ui/marco/useArranque';
-import { useSeccionActual } from './ui/marco/useSeccionActual';
-import { useTourAutomatico } from './ui/marco/useTourAutomatico';
-import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho';
-import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts';
-import { hayCapaAbierta } from './ui/piezas/capas/hayCapaAbierta';
-import { esCampoEditable } from './ui/piezas/comunes/campos';
-import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion';
+} from './pantallas.ts';
+import { seccionesVisibles } from './reglas/configuracion/secciones.ts';
+import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado.ts';
+import { useRegistrarComputadora } from './state/dispositivos/useRegistrarComputadora.ts';
+import { useStore } from './state/publicar/useStore.tsx';
+import { AvisoPrueba } from './ui/marco/AvisoPrueba.tsx';
+import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda.tsx';
+import { FranjasSesion } from './ui/marco/acceso/FranjasSesion.tsx';
+import { PantallaAcceso } from './ui/marco/acceso/PantallaAcceso.tsx';
+import { BarraTitulo } from './ui/marco/BarraTitulo.tsx';
+import { Cabecera } from './ui/marco/Cabecera.tsx';
+import { usePorAceptar } from './ui/marco/legal/PuertaLegal.tsx';
+import { Pagina } from './ui/marco/Pagina.tsx';
+import { guardarInicio, usarLlave } from './ui/marco/primerArranque/guardarInicio.ts';
+import { PrimerArranque } from './ui/marco/primerArranque/PrimerArranque.tsx';
+import { usePrimerArranque } from './ui/marco/primerArranque/usePrimerArranque.ts';
+import { RielDeNavegacion } from './ui/marco/RielDeNavegacion.tsx';
+import { SeccionEnCamino } from './ui/marco/SeccionEnCamino.tsx';
+import { useArranque } from './ui/marco/useArranque.ts';
+import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
+import { useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
+import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
+import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
+import { hayCapaAbierta } from './ui/piezas/capas/hayCapaAbierta.ts';
+import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
+import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion.tsx';
 import './ui/marco/Marco.css';
 
 const CON_CHAT = import.meta.env.TARVI_CHAT === 'si';

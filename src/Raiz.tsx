@@ -1,18 +1,18 @@
-import { App } from './App';
+import { App } from './App.tsx';
 import {
   CORREO_SOPORTE,
   leerCola,
   reportarIncidencia,
   subirIncidencias,
   zonaActual,
-} from './state/incidencias/incidencias';
-import { EntornoDatos } from './state/publicar/EntornoDatos';
-import { pedirRecuperacion } from './state/recuperacion/registro';
-import { DialogoDeFalla } from './ui/marco/DialogoDeFalla';
-import { EsperaDeDatos } from './ui/marco/EsperaDeDatos';
-import { LimiteDeErrores } from './ui/marco/LimiteDeErrores';
-import { PuertaLegal } from './ui/marco/legal/PuertaLegal';
-import { Movimiento } from './ui/piezas/movimiento/Movimiento';
+} from './state/incidencias/incidencias.ts';
+import { EntornoDatos } from './state/publicar/EntornoDatos.tsx';
+import { pedirRecuperacion } from './state/recuperacion/registro.ts';
+import { DialogoDeFalla } from './ui/marco/DialogoDeFalla.tsx';
+import { EsperaDeDatos } from './ui/marco/EsperaDeDatos.tsx';
+import { LimiteDeErrores } from './ui/marco/LimiteDeErrores.tsx';
+import { PuertaLegal } from './ui/marco/legal/PuertaLegal.tsx';
+import { Movimiento } from './ui/piezas/movimiento/Movimiento.tsx';
 
 /** Lo que tarda en verse que el botón obedeció. */
 const ANTES_DE_RECARGAR_MS = 160;

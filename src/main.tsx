@@ -1,5 +1,5 @@
 // Va primero: escribe la apariencia en la raíz antes de que algo se dibuje.
-import './state/apariencia/atributos';
+import './state/apariencia/atributos.ts';
 import '@fontsource-variable/archivo/wdth.css';
 import '@fontsource-variable/inter/wght.css';
 import './ui/piezas/estilos/tokens.css';
@@ -9,9 +9,9 @@ import './ui/piezas/estilos/renglones.css';
 import './ui/piezas/estilos/tablas.css';
 import './ui/piezas/datos/Datos.css';
 import { createRoot } from 'react-dom/client';
-import { Raiz } from './Raiz';
-import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes';
-import { instalarSensores } from './state/incidencias/incidencias';
+import { Raiz } from './Raiz.tsx';
+import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
+import { instalarSensores } from './state/incidencias/incidencias.ts';
 
 // Antes de dibujar: una falla al montar también se reporta.
 instalarSensores();
@@ -20,5 +20,7 @@ const raiz = createRoot(document.getElementById('root')!);
 
 // Para quien desarrolla: nunca llega a la tienda.
 if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
-  void import('./ui/muestrario/PaginaDePiezas').then(({ PaginaDePiezas }) => raiz.render(<PaginaDePiezas />));
+  void import('./ui/muestrario/PaginaDePiezas.tsx').then(({ PaginaDePiezas }) =>
+    raiz.render(<PaginaDePiezas />),
+  );
 } else raiz.render(<Raiz />);

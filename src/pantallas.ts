@@ -1,5 +1,5 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
-import type { IdSeccion, Seccion } from './reglas/configuracion/secciones';
+import type { IdSeccion, Seccion } from './reglas/configuracion/secciones.ts';
 
 /**
  * Las partes grandes de la ventana. Cada una se llama como su archivo, vive en la carpeta de su tema y se carga

@@ -8,10 +8,10 @@ import type {
   SeccionTabla,
   SeccionTexto,
   SeccionTitulo,
-} from '../tipos/reporte';
-import { claseTono, colorDe, type Numeracion, panel } from './marco';
-import { limpiarSVG } from './svg';
-import { esc, frase, lista, parrafos, parrafosDe } from './texto';
+} from '../tipos/reporte.ts';
+import { claseTono, colorDe, type Numeracion, panel } from './marco.ts';
+import { limpiarSVG } from './svg.ts';
+import { esc, frase, lista, parrafos, parrafosDe } from './texto.ts';
 
 const FLECHA: Readonly<Record<DeltaCifra['dir'], string>> = { mas: '▲', menos: '▼', igual: '=' };
 const TITULARES = 4;

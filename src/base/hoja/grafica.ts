@@ -1,6 +1,6 @@
-import type { SeccionGrafica, SerieGrafica } from '../tipos/reporte';
-import { COLOR, colorDe, type Numeracion, panel } from './marco';
-import { dinero, esc, lista } from './texto';
+import type { SeccionGrafica, SerieGrafica } from '../tipos/reporte.ts';
+import { COLOR, colorDe, type Numeracion, panel } from './marco.ts';
+import { dinero, esc, lista } from './texto.ts';
 
 /** El lienzo de la gráfica, con lugar para las cifras a la izquierda y las fechas abajo. */
 const IZQUIERDA = 52;

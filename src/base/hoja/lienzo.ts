@@ -6,11 +6,11 @@ import type {
   ElementoTabla,
   ElementoTexto,
   SeccionLienzo,
-} from '../tipos/reporte';
-import { pintarCifras, pintarSVG, pintarTabla, pintarTexto } from './cuadros';
-import type { Numeracion } from './marco';
-import { limpiarSVG } from './svg';
-import { esc, lista, parrafos, px } from './texto';
+} from '../tipos/reporte.ts';
+import { pintarCifras, pintarSVG, pintarTabla, pintarTexto } from './cuadros.ts';
+import type { Numeracion } from './marco.ts';
+import { limpiarSVG } from './svg.ts';
+import { esc, lista, parrafos, px } from './texto.ts';
 
 const ANCHO = 720;
 const ALTO = 4000;

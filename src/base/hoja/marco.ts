@@ -1,5 +1,5 @@
-import type { TonoReporte } from '../tipos/reporte';
-import { esc } from './texto';
+import type { TonoReporte } from '../tipos/reporte.ts';
+import { esc } from './texto.ts';
 
 /** Los colores del dinero. En papel el ámbar de la pantalla no se lee: aquí es más oscuro. */
 export const COLOR: Readonly<Record<TonoReporte, string>> = {

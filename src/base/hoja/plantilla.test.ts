@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
-import type { DocumentoReporte, SeccionCifras, SeccionGrafica, SeccionReporte } from '../tipos/reporte';
-import { pieDePagina, plantilla, vistaPrevia } from './plantilla';
-import { limpiarSVG } from './svg';
+import type { DocumentoReporte, SeccionCifras, SeccionGrafica, SeccionReporte } from '../tipos/reporte.ts';
+import { pieDePagina, plantilla, vistaPrevia } from './plantilla.ts';
+import { limpiarSVG } from './svg.ts';
 
 const hoja = (secciones: SeccionReporte[], cabeza: Partial<DocumentoReporte> = {}) => {
   const html = plantilla({

@@ -1,4 +1,4 @@
-import type { DocumentoReporte, SeccionReporte } from '../tipos/reporte';
+import type { DocumentoReporte, SeccionReporte } from '../tipos/reporte.ts';
 import {
   banda,
   pintarAnalisis,
@@ -7,12 +7,12 @@ import {
   pintarTabla,
   pintarTexto,
   pintarTitulo,
-} from './cuadros';
-import { ESTILOS, ESTILOS_DE_PANTALLA } from './estilos';
-import { pintarGrafica } from './grafica';
-import { pintarLienzo } from './lienzo';
-import type { Numeracion } from './marco';
-import { esc, lista } from './texto';
+} from './cuadros.ts';
+import { ESTILOS, ESTILOS_DE_PANTALLA } from './estilos.ts';
+import { pintarGrafica } from './grafica.ts';
+import { pintarLienzo } from './lienzo.ts';
+import type { Numeracion } from './marco.ts';
+import { esc, lista } from './texto.ts';
 
 /** Nada de lo que llegue dibujado puede correr ni traer algo de fuera, aunque se cuele entre la limpieza. */
 const POLITICA =

@@ -1,4 +1,4 @@
-import type { EstadoActualizacion } from './actualizaciones';
+import type { EstadoActualizacion } from './actualizaciones.ts';
 import type {
   Aparato,
   AvanceDeteccion,
@@ -17,9 +17,9 @@ import type {
   ResultadoAparato,
   SucesoBitacora,
   UnidadBascula,
-} from './aparatos';
-import type { DocumentoReporte } from './reporte';
-import type { Resultado } from './resultado';
+} from './aparatos.ts';
+import type { DocumentoReporte } from './reporte.ts';
+import type { Resultado } from './resultado.ts';
 
 declare global {
   interface Window {

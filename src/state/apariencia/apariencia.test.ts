@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { anotarFin, esCuadroLento, esLentitudSostenida } from './lentitud';
-import { efectosVigentes, elegirAspecto, normalizarRendimiento } from './rendimientoVivo';
+import { anotarFin, esCuadroLento, esLentitudSostenida } from './lentitud.ts';
+import { efectosVigentes, elegirAspecto, normalizarRendimiento } from './rendimientoVivo.ts';
 
 const AHORA = 1_700_000_000_000;
 const SIETE_DIAS = 604_800_000;

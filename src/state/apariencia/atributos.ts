@@ -1,5 +1,10 @@
-import { alCambiarRendimiento, efectosVigentes, esAspectoLigero, rendimientoAhora } from './rendimientoVivo';
-import { alCambiarTono, tonoConVidrio, tonoVisible } from './tema';
+import {
+  alCambiarRendimiento,
+  efectosVigentes,
+  esAspectoLigero,
+  rendimientoAhora,
+} from './rendimientoVivo.ts';
+import { alCambiarTono, tonoConVidrio, tonoVisible } from './tema.ts';
 
 const siNo = (encendido: boolean) => (encendido ? 'on' : 'off');
 

@@ -1,4 +1,4 @@
-import { avisoLentitudCallado, esAspectoLigero, type Rendimiento } from './rendimientoVivo';
+import { avisoLentitudCallado, esAspectoLigero, type Rendimiento } from './rendimientoVivo.ts';
 
 /** Lo que la plataforma cuenta de un cuadro que tardó ("long-animation-frame"). */
 export interface CuadroLargo {

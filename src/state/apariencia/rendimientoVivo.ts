@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { esRegistro } from '../../base/registro.ts';
-import { crearValorVivo, useValorVivo } from '../valorVivo';
-import { ASPECTOS, type AspectoId } from './apariencia.datos';
+import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
+import { ASPECTOS, type AspectoId } from './apariencia.datos.ts';
 
 /** Cómo pinta esta computadora: es de ella, no de la tienda. */
 export interface Rendimiento {

@@ -1,6 +1,6 @@
-import { crearValorVivo, useValorVivo } from '../valorVivo';
-import { TONOS, type Tono, type TonoId } from './apariencia.datos';
-import { esAspectoLigero, rendimientoAhora, useRendimiento } from './rendimientoVivo';
+import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
+import { TONOS, type Tono, type TonoId } from './apariencia.datos.ts';
+import { esAspectoLigero, rendimientoAhora, useRendimiento } from './rendimientoVivo.ts';
 
 // La página inicial también la lee, para pintar el primer cuadro con su paleta.
 const LLAVE = 'tarvi.paleta.v1';

@@ -1,7 +1,7 @@
-import { useAvisoDePrueba } from '../../state/publicar/EntornoDatos';
-import { Franja } from '../piezas/avisos/Franja';
-import { Boton } from '../piezas/controles/Boton';
-import { IconAlert } from '../piezas/iconos/iconos';
+import { useAvisoDePrueba } from '../../state/publicar/EntornoDatos.tsx';
+import { Franja } from '../piezas/avisos/Franja.tsx';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { IconAlert } from '../piezas/iconos/iconos.ts';
 
 /** Recuerda que los datos son inventados y ofrece empezar con los propios. */
 export function AvisoPrueba() {

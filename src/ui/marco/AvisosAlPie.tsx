@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Boton } from '../piezas/controles/Boton';
-import { IconCheck, IconX } from '../piezas/iconos/iconos';
-import type { Lentitud } from './useLentitud';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { IconCheck, IconX } from '../piezas/iconos/iconos.ts';
+import type { Lentitud } from './useLentitud.ts';
 import '../piezas/avisos/avisos.css';
 
 /*

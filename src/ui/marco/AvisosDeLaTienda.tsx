@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
-import { bajasAgotadasSinAviso, textoDeBajaAgotada } from '../../reglas/existencias/bajas';
-import { unidadBaseProducto } from '../../reglas/productos/unidades';
-import { pedirNavegacion } from '../../state/navegacion/navegacion';
-import { useStore } from '../../state/publicar/useStore';
-import { recuperacionDeFalla } from '../../state/recuperacion/registro';
-import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from './AvisosAlPie';
-import { useLentitud } from './useLentitud';
+import { bajasAgotadasSinAviso, textoDeBajaAgotada } from '../../reglas/existencias/bajas.ts';
+import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
+import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { recuperacionDeFalla } from '../../state/recuperacion/registro.ts';
+import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from './AvisosAlPie.tsx';
+import { useLentitud } from './useLentitud.ts';
 
 // Dura lo que la página, aunque la tienda se monte de nuevo.
 let recuperacionLeida = !recuperacionDeFalla?.desdeVentana;

@@ -1,9 +1,9 @@
 import { AnimatePresence } from 'motion/react';
 import { type RefObject, useEffect, useState } from 'react';
-import { pedirNavegacion } from '../../state/navegacion/navegacion';
-import { DESTINO_PONTE_AL_CORRIENTE } from '../../state/ponteAlCorriente';
-import { Burbuja } from './Burbuja';
-import { alturaEnElRiel } from './lugarEnElRiel';
+import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
+import { DESTINO_PONTE_AL_CORRIENTE } from '../../state/ponteAlCorriente.ts';
+import { Burbuja } from './Burbuja.tsx';
+import { alturaEnElRiel } from './lugarEnElRiel.ts';
 
 /** Invita a apuntar lo vendido antes de Tarvi. Sigue a "Resumen" por el riel y se esconde con él. */
 export function BurbujaPonteAlCorriente({

@@ -1,8 +1,8 @@
 import * as m from 'motion/react-m';
-import { iniciales } from '../../base/texto';
-import { IconCart, IconLock } from '../piezas/iconos/iconos';
-import { LISTA_ESCALONADA } from '../piezas/movimiento/presets.datos';
-import type { EntradaDelMenu, PropiedadesDelRiel } from './Riel';
+import { iniciales } from '../../base/texto.ts';
+import { IconCart, IconLock } from '../piezas/iconos/iconos.ts';
+import { LISTA_ESCALONADA } from '../piezas/movimiento/presets.datos.ts';
+import type { EntradaDelMenu, PropiedadesDelRiel } from './Riel.tsx';
 
 interface PropiedadesDelCajon extends PropiedadesDelRiel {
   /** Entrada del riel que tiene el foco del teclado. */

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
-import { Boton } from '../piezas/controles/Boton';
-import { IconActualizar, IconAlert, IconCheck, IconSend } from '../piezas/iconos/iconos';
-import { Movimiento } from '../piezas/movimiento/Movimiento';
-import { BarraTitulo } from './BarraTitulo';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { IconActualizar, IconAlert, IconCheck, IconSend } from '../piezas/iconos/iconos.ts';
+import { Movimiento } from '../piezas/movimiento/Movimiento.tsx';
+import { BarraTitulo } from './BarraTitulo.tsx';
 import '../piezas/ventanas/Modal.css';
 import './DialogoDeFalla.css';
 

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { Boton } from '../piezas/controles/Boton';
-import { IconAlert } from '../piezas/iconos/iconos';
-import { soltarArranque } from './arranque';
-import { BarraTitulo } from './BarraTitulo';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { IconAlert } from '../piezas/iconos/iconos.ts';
+import { soltarArranque } from './arranque.ts';
+import { BarraTitulo } from './BarraTitulo.tsx';
 import './EsperaDeDatos.css';
 
 /** Toda la ventana mientras los datos de la tienda llegan, o cuando no pudieron. */

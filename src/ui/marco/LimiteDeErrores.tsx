@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { soltarArranque } from './arranque';
+import { soltarArranque } from './arranque.ts';
 
 export interface PropiedadesDeLimite {
   /** El título de la ventana abierta o el nombre de la sección. */

@@ -1,8 +1,8 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useEffect, useState } from 'react';
-import type { Seccion } from '../../reglas/configuracion/secciones';
-import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos';
+import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
 
 const ATORADA_MS = 900;
 

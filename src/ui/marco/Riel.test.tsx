@@ -1,8 +1,8 @@
 import { act } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { IconCart } from '../piezas/iconos/iconos';
-import { dibujar, uno } from '../piezas/pruebas/dibujar';
-import { type PropiedadesDelRiel, Riel } from './Riel';
+import { IconCart } from '../piezas/iconos/iconos.ts';
+import { dibujar, uno } from '../piezas/pruebas/dibujar.tsx';
+import { type PropiedadesDelRiel, Riel } from './Riel.tsx';
 
 const MODULOS = [
   { id: 'pos', nombre: 'Punto de venta', icon: IconCart, tecla: 'Ctrl + 1' },

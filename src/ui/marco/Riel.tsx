@@ -1,10 +1,10 @@
 import { AnimatePresence } from 'motion/react';
 import { type FocusEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
-import { iniciales } from '../../base/texto';
-import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos';
-import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos';
-import { usePastilla } from '../piezas/movimiento/usePastilla';
-import { Cajon } from './Cajon';
+import { iniciales } from '../../base/texto.ts';
+import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos.ts';
+import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos.ts';
+import { usePastilla } from '../piezas/movimiento/usePastilla.ts';
+import { Cajon } from './Cajon.tsx';
 import './Riel.css';
 
 const ANTES_DE_ABRIR_MS = 90;

@@ -1,24 +1,24 @@
 import { AnimatePresence } from 'motion/react';
 import { useMemo, useRef, useState } from 'react';
-import { formatearHora } from '../../base/formatos';
-import { clientesEnRiesgo } from '../../reglas/clientes/riesgo';
-import { mostrarCombo } from '../../reglas/configuracion/atajos';
+import { formatearHora } from '../../base/formatos.ts';
+import { clientesEnRiesgo } from '../../reglas/clientes/riesgo.ts';
+import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
 import {
   puedeVerModulo,
   SECCIONES_DEL_MENU,
   type Seccion,
   seccionesAlPie,
-} from '../../reglas/configuracion/secciones';
-import { useActualizaciones } from '../../state/actualizaciones/actualizaciones';
-import { useMenuPorGuia } from '../../state/guia';
-import { usePonteVisto } from '../../state/ponteAlCorriente';
-import { useStore, useStoreSinPrisa } from '../../state/publicar/useStore';
-import { useMenuForzado, useTutorialActivo } from '../../state/tutorial/tutorial';
-import { Burbuja } from './Burbuja';
-import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente';
-import { ICONOS_DE_SECCION } from './iconosDeSeccion.datos';
-import { type EntradaDelMenu, Riel } from './Riel';
-import { useRecordatorio } from './useRecordatorio';
+} from '../../reglas/configuracion/secciones.ts';
+import { useActualizaciones } from '../../state/actualizaciones/actualizaciones.ts';
+import { useMenuPorGuia } from '../../state/guia.ts';
+import { usePonteVisto } from '../../state/ponteAlCorriente.ts';
+import { useStore, useStoreSinPrisa } from '../../state/publicar/useStore.tsx';
+import { useMenuForzado, useTutorialActivo } from '../../state/tutorial/tutorial.ts';
+import { Burbuja } from './Burbuja.tsx';
+import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente.tsx';
+import { ICONOS_DE_SECCION } from './iconosDeSeccion.datos.ts';
+import { type EntradaDelMenu, Riel } from './Riel.tsx';
+import { useRecordatorio } from './useRecordatorio.ts';
 
 const HAY_VERSION = ['disponible', 'lista'];
 

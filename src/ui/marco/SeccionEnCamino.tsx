@@ -1,4 +1,4 @@
-import { Vacio } from '../piezas/datos/Vacio';
+import { Vacio } from '../piezas/datos/Vacio.tsx';
 
 /** Lo que se ve en una sección mientras su pantalla no llega. */
 export const SeccionEnCamino = () => (

@@ -1,4 +1,4 @@
-import { movimientoReducido } from '../../state/apariencia/rendimientoVivo';
+import { movimientoReducido } from '../../state/apariencia/rendimientoVivo.ts';
 
 /** Menos que esto parpadea en vez de leerse. Se cuenta desde que abrió la página. */
 export const ARRANQUE_MINIMO_MS = 1300;

@@ -1,15 +1,15 @@
 import { useEffect, useRef } from 'react';
-import type { Seccion } from '../../reglas/configuracion/secciones';
-import { adoptarVidrioViejo } from '../../state/apariencia/rendimientoVivo';
-import { ponerModulo } from '../../state/incidencias/incidencias';
-import { useSubirAceptacion } from '../../state/legal/subirAceptacion';
-import { pedirNavegacion } from '../../state/navegacion/navegacion';
-import { estadoFirebase } from '../../state/nube/ajustes';
-import { useEstadoIdentidad } from '../../state/nube/identidad';
-import { reintentarPerfilPendiente } from '../../state/nube/tienda';
-import { useStore } from '../../state/publicar/useStore';
-import { anotarRecuperacion, recuperacionDeFalla } from '../../state/recuperacion/registro';
-import { soltarArranque } from './arranque';
+import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { adoptarVidrioViejo } from '../../state/apariencia/rendimientoVivo.ts';
+import { ponerModulo } from '../../state/incidencias/incidencias.ts';
+import { useSubirAceptacion } from '../../state/legal/subirAceptacion.ts';
+import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
+import { estadoFirebase } from '../../state/nube/ajustes.ts';
+import { useEstadoIdentidad } from '../../state/nube/identidad.ts';
+import { reintentarPerfilPendiente } from '../../state/nube/tienda.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { anotarRecuperacion, recuperacionDeFalla } from '../../state/recuperacion/registro.ts';
+import { soltarArranque } from './arranque.ts';
 
 /** Aunque la nube no conteste, la tienda se abre. */
 const ESPERA_MAXIMA_MS = 4000;

@@ -5,15 +5,15 @@ import {
   esCuadroLento,
   esLentitudSostenida,
   puedeSugerirse,
-} from '../../state/apariencia/lentitud';
+} from '../../state/apariencia/lentitud.ts';
 import {
   cambiarRendimiento,
   rendimientoAhora,
   SILENCIO_MAXIMO_MS,
   useRendimiento,
-} from '../../state/apariencia/rendimientoVivo';
-import { crearValorVivo, useValorVivo } from '../../state/valorVivo';
-import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta';
+} from '../../state/apariencia/rendimientoVivo.ts';
+import { crearValorVivo, useValorVivo } from '../../state/valorVivo.ts';
+import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
 
 const PRUEBA_CADA_MS = 15_000;
 const CALMA_MS = 20_000;

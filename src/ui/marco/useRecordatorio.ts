@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta';
-import { alturaEnElRiel } from './lugarEnElRiel';
+import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
+import { alturaEnElRiel } from './lugarEnElRiel.ts';
 
 export const RECORDATORIO_PRIMERO_MS = 15_000;
 export const RECORDATORIO_CADA_MS = 60_000;

@@ -5,11 +5,11 @@ import {
   SECCIONES,
   type Seccion,
   seccionInicial,
-} from '../../reglas/configuracion/secciones';
-import { cancelarGuia } from '../../state/guia';
-import { terminarNavegacion, useNavegacionPendiente } from '../../state/navegacion/navegacion';
-import { useStore } from '../../state/publicar/useStore';
-import { recuperacionDeFalla } from '../../state/recuperacion/registro';
+} from '../../reglas/configuracion/secciones.ts';
+import { cancelarGuia } from '../../state/guia.ts';
+import { terminarNavegacion, useNavegacionPendiente } from '../../state/navegacion/navegacion.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { recuperacionDeFalla } from '../../state/recuperacion/registro.ts';
 
 const MOSTRADOR = SECCIONES.find(({ id }) => id === 'pos')!;
 

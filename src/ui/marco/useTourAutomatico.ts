@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
-import { EN_BANCO } from '../../state/banco';
+import { EN_BANCO } from '../../state/banco.ts';
 import {
   iniciarTourDeSeccion,
   ponerPerfilDeTutorial,
   tourVisto,
   useHayTour,
   useTutorialActivo,
-} from '../../state/tutorial/tutorial';
-import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta';
+} from '../../state/tutorial/tutorial.ts';
+import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
 
 const PRIMERA_ESPERA_MS = 1400;
 const OTRA_ESPERA_MS = 1500;

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { soltarArranque } from '../marco/arranque';
-import { BarraTitulo } from '../marco/BarraTitulo';
-import { Movimiento } from '../piezas/movimiento/Movimiento';
-import { Piezas } from './Piezas';
+import { soltarArranque } from '../marco/arranque.ts';
+import { BarraTitulo } from '../marco/BarraTitulo.tsx';
+import { Movimiento } from '../piezas/movimiento/Movimiento.tsx';
+import { Piezas } from './Piezas.tsx';
 import '../marco/Marco.css';
 
 /** Las piezas en su propia ventana, sin tienda detrás: se abre con `?piezas`. */

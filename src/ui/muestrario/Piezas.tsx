@@ -1,16 +1,16 @@
 import { useEffect } from 'react';
-import { ASPECTOS, TONOS } from '../../state/apariencia/apariencia.datos';
-import { cambiarRendimiento, ponerAspecto, useRendimiento } from '../../state/apariencia/rendimientoVivo';
-import { cambiarTono, useTono } from '../../state/apariencia/tema';
-import { ChipDeOpcion } from '../piezas/controles/Opciones';
-import { Selector } from '../piezas/controles/Selector';
-import { forzarEstados } from './estadosForzados';
-import { PiezasBasicas } from './PiezasBasicas';
-import { PiezasDeDatos } from './PiezasDeDatos';
-import { PiezasDeElegir } from './PiezasDeElegir';
-import { PiezasDelMarco } from './PiezasDelMarco';
-import { PiezasDeProductos } from './PiezasDeProductos';
-import { PiezasDeVentanas } from './PiezasDeVentanas';
+import { ASPECTOS, TONOS } from '../../state/apariencia/apariencia.datos.ts';
+import { cambiarRendimiento, ponerAspecto, useRendimiento } from '../../state/apariencia/rendimientoVivo.ts';
+import { cambiarTono, useTono } from '../../state/apariencia/tema.ts';
+import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
+import { Selector } from '../piezas/controles/Selector.tsx';
+import { forzarEstados } from './estadosForzados.ts';
+import { PiezasBasicas } from './PiezasBasicas.tsx';
+import { PiezasDeDatos } from './PiezasDeDatos.tsx';
+import { PiezasDeElegir } from './PiezasDeElegir.tsx';
+import { PiezasDelMarco } from './PiezasDelMarco.tsx';
+import { PiezasDeProductos } from './PiezasDeProductos.tsx';
+import { PiezasDeVentanas } from './PiezasDeVentanas.tsx';
 import './Piezas.css';
 
 /** Todas las piezas en todos sus estados, para quien va a componer una pantalla. */

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { Boton } from '../piezas/controles/Boton';
-import { Campo, Entrada } from '../piezas/controles/Campo';
-import { Ficha, NotaDeEfecto } from '../piezas/controles/Ficha';
-import { Interruptor } from '../piezas/controles/Interruptor';
-import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones';
-import { Pestanas } from '../piezas/controles/Pestanas';
-import { CampoDinero } from '../piezas/dinero/CampoDinero';
-import { Rotulo } from '../piezas/dinero/Cifra';
-import { IconEdit, IconPlus, IconScan } from '../piezas/iconos/iconos';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
+import { Ficha, NotaDeEfecto } from '../piezas/controles/Ficha.tsx';
+import { Interruptor } from '../piezas/controles/Interruptor.tsx';
+import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones.tsx';
+import { Pestanas } from '../piezas/controles/Pestanas.tsx';
+import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
+import { Rotulo } from '../piezas/dinero/Cifra.tsx';
+import { IconEdit, IconPlus, IconScan } from '../piezas/iconos/iconos.ts';
 
 const BILLETES = [20, 50, 100, 200, 500, 1000] as const;
 

@@ -1,9 +1,9 @@
-import { Boton } from '../piezas/controles/Boton';
-import { Ficha } from '../piezas/controles/Ficha';
-import { DatoDeResumen, Kpi } from '../piezas/datos/Datos';
-import { Vacio } from '../piezas/datos/Vacio';
-import { Rotulo } from '../piezas/dinero/Cifra';
-import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../piezas/iconos/iconos';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { Ficha } from '../piezas/controles/Ficha.tsx';
+import { DatoDeResumen, Kpi } from '../piezas/datos/Datos.tsx';
+import { Vacio } from '../piezas/datos/Vacio.tsx';
+import { Rotulo } from '../piezas/dinero/Cifra.tsx';
+import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../piezas/iconos/iconos.ts';
 
 const PRODUCTOS = [
   ['Café soluble 95 g', '7500000300112 · Abarrotes', '0 pz', '$51.00', '$64.00', '20%'],

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { rangoDeHoy } from '../../reglas/periodo/periodo';
-import { FilaDeAjuste, GrupoDeAjustes } from '../piezas/controles/Ajustes';
-import { Campo } from '../piezas/controles/Campo';
-import { Interruptor } from '../piezas/controles/Interruptor';
-import { Opciones } from '../piezas/controles/Opciones';
-import { Selector } from '../piezas/controles/Selector';
-import { SelectorDeOrden } from '../piezas/controles/SelectorDeOrden';
-import { SelectorEnCuadricula } from '../piezas/controles/SelectorEnCuadricula';
-import { SelectorPeriodo } from '../temas/periodo/SelectorPeriodo';
+import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../piezas/controles/Ajustes.tsx';
+import { Campo } from '../piezas/controles/Campo.tsx';
+import { Interruptor } from '../piezas/controles/Interruptor.tsx';
+import { Opciones } from '../piezas/controles/Opciones.tsx';
+import { Selector } from '../piezas/controles/Selector.tsx';
+import { SelectorDeOrden } from '../piezas/controles/SelectorDeOrden.tsx';
+import { SelectorEnCuadricula } from '../piezas/controles/SelectorEnCuadricula.tsx';
+import { SelectorPeriodo } from '../temas/periodo/SelectorPeriodo.tsx';
 
 const CATEGORIAS = ['Bebidas', 'Abarrotes', 'Lácteos y huevo', 'Limpieza'];
 const PROVEEDORES = [

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { ProveedorDeTienda } from '../../state/publicar/useStore';
-import { crearFuenteEnMemoria } from '../../state/tienda/fuente';
-import { medioDeLaPagina } from '../../state/tienda/medioDeLaPagina';
-import { semillasDeDemostracion } from '../../state/tienda/semillas';
-import { crearTienda } from '../../state/tienda/tienda';
-import { Boton } from '../piezas/controles/Boton';
-import { Modal } from '../piezas/ventanas/Modal';
-import { SelectorDeProductos } from '../temas/productos/SelectorDeProductos';
-import { SelectorDeProveedor } from '../temas/productos/SelectorDeProveedor';
+import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
+import { crearFuenteEnMemoria } from '../../state/tienda/fuente.ts';
+import { medioDeLaPagina } from '../../state/tienda/medioDeLaPagina.ts';
+import { semillasDeDemostracion } from '../../state/tienda/semillas.ts';
+import { crearTienda } from '../../state/tienda/tienda.ts';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { Modal } from '../piezas/ventanas/Modal.tsx';
+import { SelectorDeProductos } from '../temas/productos/SelectorDeProductos.tsx';
+import { SelectorDeProveedor } from '../temas/productos/SelectorDeProveedor.tsx';
 
 const tienda = crearTienda(crearFuenteEnMemoria(semillasDeDemostracion()), medioDeLaPagina);
 

@@ -1,19 +1,19 @@
 import { useState } from 'react';
-import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie } from '../marco/AvisosAlPie';
-import { avisarHecho } from '../piezas/avisos/avisoHecho';
-import { CapaDeHecho } from '../piezas/avisos/CapaDeHecho';
-import { ListaDeToasts, type ToastVisible } from '../piezas/avisos/ListaDeToasts';
-import { Boton } from '../piezas/controles/Boton';
-import { Campo, Entrada } from '../piezas/controles/Campo';
-import { Interruptor } from '../piezas/controles/Interruptor';
-import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones';
-import { Selector } from '../piezas/controles/Selector';
-import { Columna, Columnas, FichaDeArriba, Resumen } from '../piezas/datos/Columnas';
-import { CampoDinero } from '../piezas/dinero/CampoDinero';
-import { Cifra } from '../piezas/dinero/Cifra';
-import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../piezas/iconos/iconos';
-import { useDescartarLecturas, useLectorDeCodigos } from '../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../piezas/ventanas/Modal';
+import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie } from '../marco/AvisosAlPie.tsx';
+import { avisarHecho } from '../piezas/avisos/avisoHecho.ts';
+import { CapaDeHecho } from '../piezas/avisos/CapaDeHecho.tsx';
+import { ListaDeToasts, type ToastVisible } from '../piezas/avisos/ListaDeToasts.tsx';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
+import { Interruptor } from '../piezas/controles/Interruptor.tsx';
+import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones.tsx';
+import { Selector } from '../piezas/controles/Selector.tsx';
+import { Columna, Columnas, FichaDeArriba, Resumen } from '../piezas/datos/Columnas.tsx';
+import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
+import { Cifra } from '../piezas/dinero/Cifra.tsx';
+import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../piezas/iconos/iconos.ts';
+import { useDescartarLecturas, useLectorDeCodigos } from '../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../piezas/ventanas/Modal.tsx';
 
 const AVISOS: ToastVisible[] = [
   { id: 1, texto: 'Frijol negro 1 kg agregado', tipo: 'ok' },

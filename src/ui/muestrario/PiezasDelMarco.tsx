@@ -4,11 +4,11 @@ import {
   SECCION_SUCURSALES,
   SECCIONES_DEL_MENU,
   type Seccion,
-} from '../../reglas/configuracion/secciones';
-import { Burbuja } from '../marco/Burbuja';
-import { ICONOS_DE_SECCION } from '../marco/iconosDeSeccion.datos';
-import { Riel } from '../marco/Riel';
-import { IconAlert } from '../piezas/iconos/iconos';
+} from '../../reglas/configuracion/secciones.ts';
+import { Burbuja } from '../marco/Burbuja.tsx';
+import { ICONOS_DE_SECCION } from '../marco/iconosDeSeccion.datos.ts';
+import { Riel } from '../marco/Riel.tsx';
+import { IconAlert } from '../piezas/iconos/iconos.ts';
 
 const PENDIENTES: Record<string, number> = { fiado: 3, abastecimiento: 12 };
 const conIcono = (seccion: Seccion) => ({

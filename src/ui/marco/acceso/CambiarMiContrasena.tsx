@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { revisarContrasena } from '../../../reglas/accesos/campos';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
-import { tiendaGuardada } from '../../../state/nube/tienda';
-import { useStore } from '../../../state/publicar/useStore';
-import { guardarVerificador, tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso';
-import { useAlAbrir } from '../../piezas/comunes/useAlAbrir';
-import { Campo } from '../../piezas/controles/Campo';
-import { MedidorContrasena } from './MedidorContrasena';
-import { VentanaDeCuenta } from './VentanaDeCuenta';
+import { revisarContrasena } from '../../../reglas/accesos/campos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { guardarVerificador, tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
+import { useAlAbrir } from '../../piezas/comunes/useAlAbrir.ts';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { MedidorContrasena } from './MedidorContrasena.tsx';
+import { VentanaDeCuenta } from './VentanaDeCuenta.tsx';
 
 const SIN_PASE =
   'Entraste sin internet. Para cambiar tu contraseña hace falta conexión: sal y vuelve a entrar con internet.';

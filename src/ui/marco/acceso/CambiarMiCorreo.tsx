@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { esCorreoValido } from '../../../reglas/accesos/campos';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
-import { useStore } from '../../../state/publicar/useStore';
-import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso';
-import { useAlAbrir } from '../../piezas/comunes/useAlAbrir';
-import { Campo } from '../../piezas/controles/Campo';
-import { VentanaDeCuenta } from './VentanaDeCuenta';
+import { esCorreoValido } from '../../../reglas/accesos/campos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
+import { useAlAbrir } from '../../piezas/comunes/useAlAbrir.ts';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { VentanaDeCuenta } from './VentanaDeCuenta.tsx';
 
 export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () => void }) {
   const sesion = useSesion();

@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
-import { Boton, type PropiedadesDeBoton } from '../../piezas/controles/Boton';
-import { type ErrorConTono, LineaDeError } from '../../piezas/controles/LineaDeError';
+import { Boton, type PropiedadesDeBoton } from '../../piezas/controles/Boton.tsx';
+import { type ErrorConTono, LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
 
 /** Lo que cada paso recibe para decir qué salió mal. */
 export interface PasoConError {

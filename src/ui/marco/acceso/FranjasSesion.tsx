@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { useStore } from '../../../state/publicar/useStore';
-import { tocarSesion } from '../../../state/sesion/sesion';
-import { Franja } from '../../piezas/avisos/Franja';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconAlert, IconCheck, IconLock, IconX } from '../../piezas/iconos/iconos';
-import { CambiarMiContrasena } from './CambiarMiContrasena';
-import { CambiarMiCorreo } from './CambiarMiCorreo';
-import { TrasElCorte } from './TrasElCorte';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { tocarSesion } from '../../../state/sesion/sesion.ts';
+import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconAlert, IconCheck, IconLock, IconX } from '../../piezas/iconos/iconos.ts';
+import { CambiarMiContrasena } from './CambiarMiContrasena.tsx';
+import { CambiarMiCorreo } from './CambiarMiCorreo.tsx';
+import { TrasElCorte } from './TrasElCorte.tsx';
 
 const POR_QUE_CERRAR = {
   cerrar: 'La ventana no se cierra con una sesión abierta: así nadie cobra a tu nombre cuando te vas.',

@@ -1,8 +1,8 @@
 import { AnimatePresence } from 'motion/react';
-import { tiendaGuardada } from '../../../state/nube/tienda';
-import { useStore } from '../../../state/publicar/useStore';
-import { Portada } from '../Portada';
-import { PasosDeAcceso } from './PasosDeAcceso';
+import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Portada } from '../Portada.tsx';
+import { PasosDeAcceso } from './PasosDeAcceso.tsx';
 import './PantallaAcceso.css';
 
 /** Tapa la tienda mientras nadie haya entrado con su contraseña. */

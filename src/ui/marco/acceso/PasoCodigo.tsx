@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
-import { LIMITES_ACCESO } from '../../../reglas/accesos/accesos.datos';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
-import type { Entrada } from './entrada';
-import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso';
+import { LIMITES_ACCESO } from '../../../reglas/accesos/accesos.datos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import type { Entrada } from './entrada.ts';
+import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso.tsx';
 
 interface PropiedadesDePasoCodigo extends PasoConError {
   correo: string;

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { revisarContrasena } from '../../../reglas/accesos/campos';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
-import type { Entrada } from './entrada';
-import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso';
-import { MedidorContrasena } from './MedidorContrasena';
+import { revisarContrasena } from '../../../reglas/accesos/campos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import type { Entrada } from './entrada.ts';
+import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso.tsx';
+import { MedidorContrasena } from './MedidorContrasena.tsx';
 
 interface PropiedadesDeContrasenaNueva extends PasoConError {
   /** La que quedó a medias al entrar con la contraseña que llegó por correo. */

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { esCorreoValido } from '../../../reglas/accesos/campos';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
-import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso';
+import { esCorreoValido } from '../../../reglas/accesos/campos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso.tsx';
 
 interface PropiedadesDePasoCorreo extends PasoConError {
   correo: string;

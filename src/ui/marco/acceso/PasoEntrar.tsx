@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconEye, IconEyeOff } from '../../piezas/iconos/iconos';
-import { pitidoDeError } from '../../piezas/lector/pitido';
-import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso';
-import { useTeclasDeLector } from './useTeclasDeLector';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconEye, IconEyeOff } from '../../piezas/iconos/iconos.ts';
+import { pitidoDeError } from '../../piezas/lector/pitido.ts';
+import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso.tsx';
+import { useTeclasDeLector } from './useTeclasDeLector.ts';
 
 interface PropiedadesDePasoEntrar extends PasoConError {
   /** Contesta si hay que borrar lo escrito. */

@@ -1,10 +1,10 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
-import { sesionActual } from '../../../state/sesion/sesion';
-import { ponerValorNativo } from '../../piezas/comunes/campos';
-import { dibujar, uno } from '../../piezas/pruebas/dibujar';
-import { PasosDeAcceso } from './PasosDeAcceso';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import { sesionActual } from '../../../state/sesion/sesion.ts';
+import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
+import { dibujar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { PasosDeAcceso } from './PasosDeAcceso.tsx';
 
 vi.mock('../../../state/accesos/accesosNube');
 

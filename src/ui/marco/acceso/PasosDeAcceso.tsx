@@ -1,19 +1,19 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useState } from 'react';
-import { fechaHoyLarga, formatearHora } from '../../../base/formatos';
-import type { Acceso } from '../../../base/tipos/accesos';
-import { bloqueoLocal } from '../../../state/sesion/sesionDeAcceso';
-import { useAhora } from '../../piezas/comunes/useAhora';
-import type { ErrorConTono } from '../../piezas/controles/LineaDeError';
-import { IconLock } from '../../piezas/iconos/iconos';
-import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos';
-import { abrirSesion, type Desenlace, type Entrada, entrarConContrasena } from './entrada';
-import { PasoCodigo } from './PasoCodigo';
-import { PasoContrasenaNueva } from './PasoContrasenaNueva';
-import { PasoCorreo } from './PasoCorreo';
-import { PasoEntrar } from './PasoEntrar';
-import { VistaBloqueada } from './VistaBloqueada';
+import { fechaHoyLarga, formatearHora } from '../../../base/formatos.ts';
+import type { Acceso } from '../../../base/tipos/accesos.ts';
+import { bloqueoLocal } from '../../../state/sesion/sesionDeAcceso.ts';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
+import type { ErrorConTono } from '../../piezas/controles/LineaDeError.tsx';
+import { IconLock } from '../../piezas/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
+import { abrirSesion, type Desenlace, type Entrada, entrarConContrasena } from './entrada.ts';
+import { PasoCodigo } from './PasoCodigo.tsx';
+import { PasoContrasenaNueva } from './PasoContrasenaNueva.tsx';
+import { PasoCorreo } from './PasoCorreo.tsx';
+import { PasoEntrar } from './PasoEntrar.tsx';
+import { VistaBloqueada } from './VistaBloqueada.tsx';
 
 const ANIMACION_DE_ACCESO = {
   initial: { opacity: 0, transform: 'translateY(8px)' },

@@ -1,13 +1,13 @@
 import { AnimatePresence } from 'motion/react';
 import { useDeferredValue } from 'react';
-import { formatearPesos } from '../../../base/formatos';
-import type { Sesion } from '../../../base/tipos/accesos';
-import type { Corte } from '../../../base/tipos/caja';
-import { useStore } from '../../../state/publicar/useStore';
-import { tocarSesion } from '../../../state/sesion/sesion';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconLock } from '../../piezas/iconos/iconos';
-import { Portada } from '../Portada';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Sesion } from '../../../base/tipos/accesos.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { tocarSesion } from '../../../state/sesion/sesion.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconLock } from '../../piezas/iconos/iconos.ts';
+import { Portada } from '../Portada.tsx';
 import './TrasElCorte.css';
 
 function comoCuadro({ diferencia }: Partial<Pick<Corte, 'diferencia'>>): string {

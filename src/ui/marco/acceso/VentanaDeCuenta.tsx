@@ -1,8 +1,8 @@
 import type { KeyboardEvent, ReactNode } from 'react';
-import { Boton } from '../../piezas/controles/Boton';
-import { LineaDeError } from '../../piezas/controles/LineaDeError';
-import { IconCheck } from '../../piezas/iconos/iconos';
-import { Modal } from '../../piezas/ventanas/Modal';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
+import { IconCheck } from '../../piezas/iconos/iconos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import './VentanaDeCuenta.css';
 
 interface PropiedadesDeVentanaDeCuenta {

@@ -1,5 +1,5 @@
-import { LIMITES_ACCESO } from '../../../reglas/accesos/accesos.datos';
-import { Boton } from '../../piezas/controles/Boton';
+import { LIMITES_ACCESO } from '../../../reglas/accesos/accesos.datos.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
 
 interface PropiedadesDeBloqueo {
   faltanMs: number;

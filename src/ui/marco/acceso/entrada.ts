@@ -1,6 +1,6 @@
-import { contarCon } from '../../../base/texto';
-import type { Acceso, AccesoEnSesion } from '../../../base/tipos/accesos';
-import { llamarAcceso } from '../../../state/accesos/accesosNube';
+import { contarCon } from '../../../base/texto.ts';
+import type { Acceso, AccesoEnSesion } from '../../../base/tipos/accesos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import {
   bloqueoLocal,
   fijarBloqueoLocal,
@@ -10,8 +10,8 @@ import {
   limpiarBloqueoLocal,
   sumarFalloLocal,
   verificarSinConexion,
-} from '../../../state/sesion/sesionDeAcceso';
-import type { ErrorConTono } from '../../piezas/controles/LineaDeError';
+} from '../../../state/sesion/sesionDeAcceso.ts';
+import type { ErrorConTono } from '../../piezas/controles/LineaDeError.tsx';
 
 /** Lo que el servicio dio por bueno. */
 export interface Entrada {

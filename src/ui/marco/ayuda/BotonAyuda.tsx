@@ -2,11 +2,11 @@ import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
-import { useEscape } from '../../piezas/capas/useEscape';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconHelp, IconX } from '../../piezas/iconos/iconos';
-import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos';
-import { PREGUNTAS_FRECUENTES, type PreguntasDeSeccion } from './preguntas.datos';
+import { useEscape } from '../../piezas/capas/useEscape.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconHelp, IconX } from '../../piezas/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
+import { PREGUNTAS_FRECUENTES, type PreguntasDeSeccion } from './preguntas.datos.ts';
 import './BotonAyuda.css';
 
 const PASO = { duration: 0.18, ease: CURVA_PRINCIPAL };

@@ -1,6 +1,6 @@
-import { iniciarTourDeSeccion, useHayTour, useTutorialActivo } from '../../../state/tutorial/tutorial';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconTutorial } from '../../piezas/iconos/iconos';
+import { iniciarTourDeSeccion, useHayTour, useTutorialActivo } from '../../../state/tutorial/tutorial.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconTutorial } from '../../piezas/iconos/iconos.ts';
 
 /** Repite el recorrido con voz de una sección; sin recorrido no se dibuja. */
 export function BotonTutorial({ modulo, className = '' }: { modulo: string; className?: string }) {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { aceptar, esActualizacion, pendientes, useRegistroLegal } from '../../../state/legal/aceptacion';
-import type { TextoLegal } from '../../../state/legal/documentos';
-import { CORREO_PRIVACIDAD } from '../../../state/legal/identidadLegal';
-import { valorDeLaTienda } from '../../../state/publicar/EntornoDatos';
-import { Boton } from '../../piezas/controles/Boton';
-import { Portada } from '../Portada';
-import { Legal } from './Legal';
-import { LineasSimplificadas } from './LineasSimplificadas';
+import { aceptar, esActualizacion, pendientes, useRegistroLegal } from '../../../state/legal/aceptacion.ts';
+import type { TextoLegal } from '../../../state/legal/documentos.ts';
+import { CORREO_PRIVACIDAD } from '../../../state/legal/identidadLegal.ts';
+import { valorDeLaTienda } from '../../../state/publicar/EntornoDatos.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Portada } from '../Portada.tsx';
+import { Legal } from './Legal.tsx';
+import { LineasSimplificadas } from './LineasSimplificadas.tsx';
 import './AceptacionLegal.css';
 
 const TEXTOS = {

@@ -1,5 +1,5 @@
-import { faltaAceptar, useRegistroLegal, vistaPreviaLegal } from '../../../state/legal/aceptacion';
-import { AceptacionLegal } from './AceptacionLegal';
+import { faltaAceptar, useRegistroLegal, vistaPreviaLegal } from '../../../state/legal/aceptacion.ts';
+import { AceptacionLegal } from './AceptacionLegal.tsx';
 
 export const usePorAceptar = (): boolean => faltaAceptar(useRegistroLegal()) || vistaPreviaLegal();
 

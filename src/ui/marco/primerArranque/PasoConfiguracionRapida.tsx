@@ -1,7 +1,7 @@
 import { type FormEvent, type KeyboardEvent, useState } from 'react';
-import { Boton } from '../../piezas/controles/Boton';
-import { LineaDeError } from '../../piezas/controles/LineaDeError';
-import { CampoDeInicio } from './CampoDeInicio';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
+import { CampoDeInicio } from './CampoDeInicio.tsx';
 
 export interface DatosDeInicio {
   negocio: string;

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
-import { Boton } from '../../piezas/controles/Boton';
-import { LineaDeError } from '../../piezas/controles/LineaDeError';
-import { verTiendaDePrueba } from './usePrimerArranque';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
+import { verTiendaDePrueba } from './usePrimerArranque.ts';
 
 const LARGO_DE_LLAVE = 24;
 

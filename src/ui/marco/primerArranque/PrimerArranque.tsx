@@ -1,12 +1,12 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useState } from 'react';
-import { CURVA_SUAVE } from '../../piezas/movimiento/presets.datos';
-import { Portada } from '../Portada';
-import { BorronDeInicio } from './BorronDeInicio';
-import type { PasoDeInicio } from './decidirPaso';
-import { type DatosDeInicio, PasoConfiguracionRapida } from './PasoConfiguracionRapida';
-import { PasoLlaveDeTienda, type PropiedadesDePasoLlave } from './PasoLlaveDeTienda';
+import { CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
+import { Portada } from '../Portada.tsx';
+import { BorronDeInicio } from './BorronDeInicio.tsx';
+import type { PasoDeInicio } from './decidirPaso.ts';
+import { type DatosDeInicio, PasoConfiguracionRapida } from './PasoConfiguracionRapida.tsx';
+import { PasoLlaveDeTienda, type PropiedadesDePasoLlave } from './PasoLlaveDeTienda.tsx';
 import './PrimerArranque.css';
 
 const CAMBIO = { duration: 0.24, ease: CURVA_SUAVE };

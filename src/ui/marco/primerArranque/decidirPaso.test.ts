@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { decidirPaso, type PasoDeInicio, type SituacionAlAbrir } from './decidirPaso';
+import { decidirPaso, type PasoDeInicio, type SituacionAlAbrir } from './decidirPaso.ts';
 
 const SIN_CORREO: SituacionAlAbrir = {
   identidadDelEquipo: { comprobado: true, codigo: null },

@@ -1,5 +1,5 @@
-import type { Identidad } from '../../../base/tipos/config';
-import type { EstadoIdentidad } from '../../../state/nube/identidad';
+import type { Identidad } from '../../../base/tipos/config.ts';
+import type { EstadoIdentidad } from '../../../state/nube/identidad.ts';
 
 /** 1: escribir la llave de una tienda que ya existe. 2: los tres datos que le faltan a la tienda. */
 export type PasoDeInicio = 1 | 2;

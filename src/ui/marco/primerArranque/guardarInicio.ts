@@ -1,8 +1,8 @@
-import { subirLoEscrito } from '../../../state/nube/escrituraPendiente';
-import { entrarConLlave } from '../../../state/nube/llave';
-import { subirPerfilTienda } from '../../../state/nube/tienda';
-import { valorDeLaTienda } from '../../../state/publicar/EntornoDatos';
-import type { DatosDeInicio } from './PasoConfiguracionRapida';
+import { subirLoEscrito } from '../../../state/nube/escrituraPendiente.ts';
+import { entrarConLlave } from '../../../state/nube/llave.ts';
+import { subirPerfilTienda } from '../../../state/nube/tienda.ts';
+import { valorDeLaTienda } from '../../../state/publicar/EntornoDatos.tsx';
+import type { DatosDeInicio } from './PasoConfiguracionRapida.tsx';
 
 export async function usarLlave(llave: string): Promise<{ nombre?: string }> {
   const respuesta = await entrarConLlave(llave, anotarLaSalida);

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { useEstadoIdentidad } from '../../../state/nube/identidad';
-import { tiendaGuardada } from '../../../state/nube/tienda';
-import { useStore } from '../../../state/publicar/useStore';
-import { crearValorVivo, useValorVivo } from '../../../state/valorVivo';
-import { decidirPaso, type PasoDeInicio } from './decidirPaso';
+import { useEstadoIdentidad } from '../../../state/nube/identidad.ts';
+import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
+import { decidirPaso, type PasoDeInicio } from './decidirPaso.ts';
 
 // Duran lo que la página: la tienda se monta de nuevo al cambiar de identidad.
 const sinLlave = crearValorVivo(() => false);

@@ -1,9 +1,9 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useEffect } from 'react';
-import { IconCheck } from '../iconos/iconos';
-import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
-import { AVISO_HECHO_MS, quitarAvisoHecho, useAvisoHecho } from './avisoHecho';
+import { IconCheck } from '../iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../movimiento/presets.datos.ts';
+import { AVISO_HECHO_MS, quitarAvisoHecho, useAvisoHecho } from './avisoHecho.ts';
 import './avisos.css';
 
 const PASO = { duration: 0.24, ease: CURVA_PRINCIPAL };

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Icono } from '../iconos/iconos';
+import type { Icono } from '../iconos/iconos.ts';
 import './Franja.css';
 
 export interface PropiedadesDeFranja {

@@ -1,6 +1,6 @@
 import { memo, useRef } from 'react';
-import { IconAlert, IconCheck } from '../iconos/iconos';
-import { type ListaViva, useEntradaYSalida, useListaViva } from '../movimiento/useEntradaYSalida';
+import { IconAlert, IconCheck } from '../iconos/iconos.ts';
+import { type ListaViva, useEntradaYSalida, useListaViva } from '../movimiento/useEntradaYSalida.ts';
 import './avisos.css';
 
 export interface ToastVisible {

@@ -1,4 +1,4 @@
-import { crearValorVivo, useValorVivo } from '../../../state/valorVivo';
+import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
 
 export interface AvisoHecho {
   id: number;

@@ -1,8 +1,8 @@
 import { AnimatePresence, type Variants } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ComponentType, type ReactNode, useRef, useState } from 'react';
-import { type Pestana, Pestanas } from '../controles/Pestanas';
-import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
+import { type Pestana, Pestanas } from '../controles/Pestanas.tsx';
+import { CURVA_PRINCIPAL } from '../movimiento/presets.datos.ts';
 import './PestanasDeSeccion.css';
 
 export interface PestanaDeSeccion<T extends string = string> extends Pestana<T> {

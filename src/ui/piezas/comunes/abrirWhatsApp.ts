@@ -1,4 +1,4 @@
-import type { Resultado } from '../../../base/tipos/resultado';
+import type { Resultado } from '../../../base/tipos/resultado.ts';
 
 export type WhatsAppAbierto = Resultado<
   unknown,

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect } from 'react';
-import { hayCapaAbierta } from '../capas/hayCapaAbierta';
-import { esCampoEditable, ponerValorNativo } from './campos';
+import { hayCapaAbierta } from '../capas/hayCapaAbierta.ts';
+import { esCampoEditable, ponerValorNativo } from './campos.ts';
 
 /** Una letra tecleada sin campo enfocado empieza a escribir en el buscador de la pantalla. */
 export function useEscribirParaBuscar(buscador: RefObject<HTMLInputElement | null>, activo = true): void {

@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useState } from 'react';
-import { enTiempoLibre } from '../../../state/enTiempoLibre';
+import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 
 export const PRIMERA_TANDA = 40;
 export const TANDA = 60;

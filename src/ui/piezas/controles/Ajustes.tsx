@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { IconChevronDerecha } from '../iconos/iconos';
-import { NotaDeEfecto } from './Ficha';
-import { useAyudaDesplegable } from './useAyudaDesplegable';
+import { IconChevronDerecha } from '../iconos/iconos.ts';
+import { NotaDeEfecto } from './Ficha.tsx';
+import { useAyudaDesplegable } from './useAyudaDesplegable.tsx';
 import './Ajustes.css';
 
 /** Los grupos que la persona dejó abiertos, hasta recargar la página. */

@@ -1,5 +1,5 @@
 import type { ComponentProps, MouseEvent, ReactNode } from 'react';
-import type { Icono } from '../iconos/iconos';
+import type { Icono } from '../iconos/iconos.ts';
 import './Boton.css';
 
 /**

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { IconAlert, type Icono } from '../iconos/iconos';
+import { IconAlert, type Icono } from '../iconos/iconos.ts';
 import './Campo.css';
 
 export interface PropiedadesDeCampo {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { IconAlert, IconCheck } from '../iconos/iconos';
+import { IconAlert, IconCheck } from '../iconos/iconos.ts';
 import './Ficha.css';
 
 export type TonoDeFicha = 'ok' | 'warn' | 'bad' | 'info';

@@ -1,4 +1,4 @@
-import { IconAlert } from '../iconos/iconos';
+import { IconAlert } from '../iconos/iconos.ts';
 import './LineaDeError.css';
 
 export interface ErrorConTono {

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
-import type { Icono } from '../iconos/iconos';
-import { Tecla } from './Boton';
+import type { Icono } from '../iconos/iconos.ts';
+import { Tecla } from './Boton.tsx';
 import './Opciones.css';
 
 export interface Opcion<T extends string> {

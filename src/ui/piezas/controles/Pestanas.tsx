@@ -1,6 +1,6 @@
-import type { Icono } from '../iconos/iconos';
-import { RESORTE } from '../movimiento/presets.datos';
-import { usePastilla } from '../movimiento/usePastilla';
+import type { Icono } from '../iconos/iconos.ts';
+import { RESORTE } from '../movimiento/presets.datos.ts';
+import { usePastilla } from '../movimiento/usePastilla.ts';
 import './Pestanas.css';
 
 export interface Pestana<T extends string> {

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar';
-import { Campo } from './Campo';
-import { Selector } from './Selector';
-import { ubicarCaja } from './ubicarCaja';
+import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { Campo } from './Campo.tsx';
+import { Selector } from './Selector.tsx';
+import { ubicarCaja } from './ubicarCaja.ts';
 
 const Categoria = ({ alTeclear }: { alTeclear?: () => void }) => {
   const [valor, setValor] = useState<string | null>(null);

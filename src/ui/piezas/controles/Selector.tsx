@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
-import { useEscape } from '../capas/useEscape';
-import { IconCheck, IconChevron } from '../iconos/iconos';
+import { useEscape } from '../capas/useEscape.ts';
+import { IconCheck, IconChevron } from '../iconos/iconos.ts';
 import './Campo.css';
 import './Selector.css';
 

@@ -1,4 +1,4 @@
-import { Selector } from './Selector';
+import { Selector } from './Selector.tsx';
 import './Opciones.css';
 import './SelectorDeOrden.css';
 

@@ -1,9 +1,9 @@
 import { type KeyboardEvent, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { useEscape } from '../capas/useEscape';
-import { IconChevron } from '../iconos/iconos';
-import type { OpcionDeSelector } from './Selector';
-import { type Sitio, ubicarCaja } from './ubicarCaja';
+import { useEscape } from '../capas/useEscape.ts';
+import { IconChevron } from '../iconos/iconos.ts';
+import type { OpcionDeSelector } from './Selector.tsx';
+import { type Sitio, ubicarCaja } from './ubicarCaja.ts';
 import './Campo.css';
 import './Opciones.css';
 import './Selector.css';

@@ -1,8 +1,8 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useId, useState } from 'react';
-import { IconHelp } from '../iconos/iconos';
-import { CURVA_PRINCIPAL } from '../movimiento/presets.datos';
+import { IconHelp } from '../iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../movimiento/presets.datos.ts';
 
 export interface AyudaDesplegable {
   boton: ReactNode;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Cifra, type TonoDeCifra } from '../dinero/Cifra';
+import { Cifra, type TonoDeCifra } from '../dinero/Cifra.tsx';
 import './CifrasDeCuenta.css';
 
 export interface CifraDeCuenta {

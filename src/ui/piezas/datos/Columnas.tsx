@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { TonoDeCifra } from '../dinero/Cifra';
+import type { TonoDeCifra } from '../dinero/Cifra.tsx';
 import './Columnas.css';
 
 export const Columnas = ({ children }: { children: ReactNode }) => (

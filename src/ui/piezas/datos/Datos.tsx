@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Rotulo, type TonoDeCifra } from '../dinero/Cifra';
+import { Rotulo, type TonoDeCifra } from '../dinero/Cifra.tsx';
 import './Datos.css';
 
 export interface PropiedadesDeKpi {

@@ -1,4 +1,4 @@
-import { iniciales } from '../../../base/texto';
+import { iniciales } from '../../../base/texto.ts';
 import './Iniciales.css';
 
 /** Las iniciales de una persona, para encontrarla de un vistazo. */

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { dibujar, uno } from '../pruebas/dibujar';
-import { CampoDinero } from './CampoDinero';
+import { dibujar, uno } from '../pruebas/dibujar.tsx';
+import { CampoDinero } from './CampoDinero.tsx';
 
 it('al entrar marca el monto escrito, salvo que el foco ya se haya ido', async () => {
   const marcar = vi.spyOn(HTMLInputElement.prototype, 'select');

@@ -1,4 +1,4 @@
-import { type CampoDeTexto, esCampoDeTexto, ponerValorNativo } from '../comunes/campos';
+import { type CampoDeTexto, esCampoDeTexto, ponerValorNativo } from '../comunes/campos.ts';
 
 /** El campo que tenía el foco al empezar la ráfaga, con lo que decía. */
 export interface FotoDeCampo {

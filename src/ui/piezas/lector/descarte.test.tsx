@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { expect, it, vi } from 'vitest';
-import { dibujar, teclear, uno } from '../pruebas/dibujar';
-import { useDescartarLecturas } from './useLectorDeCodigos';
+import { dibujar, teclear, uno } from '../pruebas/dibujar.tsx';
+import { useDescartarLecturas } from './useLectorDeCodigos.ts';
 
 const descartado = vi.fn();
 

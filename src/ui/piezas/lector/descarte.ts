@@ -1,5 +1,5 @@
-import { campoEnfocado, type FotoDeCampo, reescribirTeclas, restaurarCampo } from './campoDeRafaga';
-import { digitoFisico } from './rafaga';
+import { campoEnfocado, type FotoDeCampo, reescribirTeclas, restaurarCampo } from './campoDeRafaga.ts';
+import { digitoFisico } from './rafaga.ts';
 
 const LARGO_DE_CODIGO = 6;
 /** Lo que una lectura puede tardar: entre dos teclas y, además, de retraso en total. */

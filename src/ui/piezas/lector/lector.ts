@@ -1,5 +1,5 @@
-import { campoEnfocado, type FotoDeCampo, reescribirTeclas, restaurarCampo } from './campoDeRafaga';
-import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga';
+import { campoEnfocado, type FotoDeCampo, reescribirTeclas, restaurarCampo } from './campoDeRafaga.ts';
+import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
 
 /** Entre dos teclas de un lector; nadie teclea así de rápido. */
 export const ENTRE_TECLAS_MS = 45;

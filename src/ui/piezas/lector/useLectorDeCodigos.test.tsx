@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, uno } from '../pruebas/dibujar';
-import type { IntentoDeLectura } from './lector';
-import { useDescartarLecturas, useLectorDeCodigos } from './useLectorDeCodigos';
+import { dibujar, teclear, uno } from '../pruebas/dibujar.tsx';
+import type { IntentoDeLectura } from './lector.ts';
+import { useDescartarLecturas, useLectorDeCodigos } from './useLectorDeCodigos.ts';
 
 const CODIGO = '0450012345678';
 let reloj = 10_000;

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { Descarte } from './descarte';
-import { Lector, type OpcionesDeLector, rafagaEnCurso } from './lector';
-import { pitidoDeError } from './pitido';
+import { Descarte } from './descarte.ts';
+import { Lector, type OpcionesDeLector, rafagaEnCurso } from './lector.ts';
+import { pitidoDeError } from './pitido.ts';
 
 interface Escucha {
   lector: Pick<Lector, 'atender' | 'soltar'>;

@@ -4,7 +4,7 @@ import {
   alCambiarMovimientoReducido,
   movimientoReducido,
   rendimientoAhora,
-} from '../../../state/apariencia/rendimientoVivo';
+} from '../../../state/apariencia/rendimientoVivo.ts';
 
 function ponerInterruptores(): void {
   MotionGlobalConfig.instantAnimations = movimientoReducido();

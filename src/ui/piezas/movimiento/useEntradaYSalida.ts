@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { movimientoReducido } from '../../../state/apariencia/rendimientoVivo';
-import { CURVA_PRINCIPAL } from './presets.datos';
+import { movimientoReducido } from '../../../state/apariencia/rendimientoVivo.ts';
+import { CURVA_PRINCIPAL } from './presets.datos.ts';
 
 /** La lista mientras está en pantalla; null cuando apenas aparece y cuando se va. */
 export type ListaViva = RefObject<HTMLElement | null>;

@@ -1,6 +1,6 @@
 import { spring, type Transition } from 'motion/react';
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { movimientoReducido } from '../../../state/apariencia/rendimientoVivo';
+import { movimientoReducido } from '../../../state/apariencia/rendimientoVivo.ts';
 
 /**
  * La marca de lo elegido viaja del botón anterior al nuevo. Se dibuja dentro del botón elegido (`ref` va en

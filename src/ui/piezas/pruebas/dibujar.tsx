@@ -1,8 +1,8 @@
 import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { onTestFinished } from 'vitest';
-import { ponerValorNativo } from '../comunes/campos';
-import { Movimiento } from '../movimiento/Movimiento';
+import { ponerValorNativo } from '../comunes/campos.ts';
+import { Movimiento } from '../movimiento/Movimiento.tsx';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 

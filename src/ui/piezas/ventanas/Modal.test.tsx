@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar';
-import { ContextoHerramientas } from './ContextoHerramientas';
-import { Modal } from './Modal';
+import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { ContextoHerramientas } from './ContextoHerramientas.ts';
+import { Modal } from './Modal.tsx';
 
 const titulos = () => [...document.querySelectorAll('.scrim:not([inert]) h3')].map((h3) => h3.textContent);
 

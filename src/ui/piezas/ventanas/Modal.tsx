@@ -12,13 +12,13 @@ import {
   useState,
 } from 'react';
 import { createPortal } from 'react-dom';
-import { abrirZona } from '../../../state/incidencias/lugar';
-import { useEscape } from '../capas/useEscape';
-import { useFocoDeCapa } from '../capas/useFocoDeCapa';
-import { Boton } from '../controles/Boton';
-import { IconChevronIzquierda, IconX } from '../iconos/iconos';
-import { RESORTE } from '../movimiento/presets.datos';
-import { type CadenaDeHerramientas, ContextoHerramientas } from './ContextoHerramientas';
+import { abrirZona } from '../../../state/incidencias/lugar.ts';
+import { useEscape } from '../capas/useEscape.ts';
+import { useFocoDeCapa } from '../capas/useFocoDeCapa.ts';
+import { Boton } from '../controles/Boton.tsx';
+import { IconChevronIzquierda, IconX } from '../iconos/iconos.ts';
+import { RESORTE } from '../movimiento/presets.datos.ts';
+import { type CadenaDeHerramientas, ContextoHerramientas } from './ContextoHerramientas.ts';
 import './Modal.css';
 
 export interface PropiedadesDeModal {

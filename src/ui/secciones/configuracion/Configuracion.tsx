@@ -1,6 +1,6 @@
-import { PantallaActualizaciones } from './actualizaciones/PantallaActualizaciones';
-import { ConfigAparatos } from './aparatos/ConfigAparatos';
-import { PantallaRespaldos } from './respaldos/PantallaRespaldos';
+import { PantallaActualizaciones } from './actualizaciones/PantallaActualizaciones.tsx';
+import { ConfigAparatos } from './aparatos/ConfigAparatos.tsx';
+import { PantallaRespaldos } from './respaldos/PantallaRespaldos.tsx';
 
 export const Configuracion = () => (
   <>

@@ -1,13 +1,13 @@
 import { useEffect, useRef } from 'react';
-import { telefonoValido } from '../../../base/contacto';
-import { formatearPesos } from '../../../base/formatos';
-import type { Cliente } from '../../../base/tipos/clientes';
-import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta';
-import { esAbono } from '../../../reglas/clientes/movimientos';
-import { Boton } from '../../piezas/controles/Boton';
-import { Resumen } from '../../piezas/datos/Columnas';
-import { IconChat, IconImprimir } from '../../piezas/iconos/iconos';
-import { useMandarAvisoFiado } from './useMandarAvisoFiado';
+import { telefonoValido } from '../../../base/contacto.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
+import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta.ts';
+import { esAbono } from '../../../reglas/clientes/movimientos.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Resumen } from '../../piezas/datos/Columnas.tsx';
+import { IconChat, IconImprimir } from '../../piezas/iconos/iconos.ts';
+import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 
 /** El abono ya quedó: falta darle su comprobante al cliente, si lo quiere. */
 export function AbonoRegistrado({ cliente }: { cliente: Cliente }) {

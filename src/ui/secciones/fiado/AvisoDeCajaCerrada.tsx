@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
 
 interface Propiedades {
   /** Por qué hace falta abrirla. */

@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
-import { diaLocal } from '../../../base/fechas';
-import { formatearPesos } from '../../../base/formatos';
-import { abonosPorMetodo } from '../../../reglas/clientes/movimientos';
-import { clientesEnRiesgo, deudaAtrasada } from '../../../reglas/clientes/riesgo';
-import { useStore } from '../../../state/publicar/useStore';
-import { DatoDeResumen } from '../../piezas/datos/Datos';
-import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos';
-import type { Libreta } from './useLibreta';
+import { diaLocal } from '../../../base/fechas.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import { abonosPorMetodo } from '../../../reglas/clientes/movimientos.ts';
+import { clientesEnRiesgo, deudaAtrasada } from '../../../reglas/clientes/riesgo.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { DatoDeResumen } from '../../piezas/datos/Datos.tsx';
+import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos.ts';
+import type { Libreta } from './useLibreta.ts';
 
 export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: Libreta }) {
   const porCobrar = useStore((t) => t.dineroEnEspera);

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { cliente } from '../../../reglas/clientes/ejemplos.prueba';
-import { dibujar, escribir, teclear, uno } from '../../piezas/pruebas/dibujar';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba';
-import { DatosDelCliente } from './DatosDelCliente';
+import { cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { dibujar, escribir, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { DatosDelCliente } from './DatosDelCliente.tsx';
 
 it('un formulario abierto no regresa lo que otra caja cambió del cliente', async () => {
   const tienda = abrirTienda({ clientes: [cliente({ limite: 500, telefono: '5511112222' })] });

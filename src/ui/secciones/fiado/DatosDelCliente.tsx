@@ -1,16 +1,16 @@
 import { type KeyboardEvent, useState } from 'react';
-import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto';
-import { leerNumero } from '../../../base/dinero';
-import type { Cliente } from '../../../base/tipos/clientes';
-import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha';
-import { useStore } from '../../../state/publicar/useStore';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { CampoTelefono } from './CampoTelefono';
+import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto.ts';
+import { leerNumero } from '../../../base/dinero.ts';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
+import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { CampoTelefono } from './CampoTelefono.tsx';
 
 interface Propiedades {
   open: boolean;

@@ -1,15 +1,15 @@
 import { useState } from 'react';
-import { formatearPesos } from '../../../base/formatos';
-import type { Cliente } from '../../../base/tipos/clientes';
-import { nombreCliente } from '../../../reglas/clientes/ficha';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { AvisoDeCajaCerrada } from './AvisoDeCajaCerrada';
-import { useCliente } from './useCliente';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
+import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { AvisoDeCajaCerrada } from './AvisoDeCajaCerrada.tsx';
+import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
   clienteId: string | null;

@@ -1,19 +1,19 @@
-import { formatearTelefono, telefonoValido } from '../../../base/contacto';
-import { formatearPesos } from '../../../base/formatos';
-import { contarCon } from '../../../base/texto';
-import type { ClienteConAtraso } from '../../../base/tipos/clientes';
-import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estadoCuenta';
-import { nombreCliente } from '../../../reglas/clientes/ficha';
-import { totalesDeCuenta } from '../../../reglas/clientes/movimientos';
-import { diasParaPagar } from '../../../reglas/clientes/riesgo';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { type CifraDeCuenta, CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { MovimientosDeCuenta } from './MovimientosDeCuenta';
-import { useCliente } from './useCliente';
-import { useGuardarEstadoDeCuenta } from './useGuardarEstadoDeCuenta';
-import { useMandarAvisoFiado } from './useMandarAvisoFiado';
+import { formatearTelefono, telefonoValido } from '../../../base/contacto.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
+import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
+import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
+import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { totalesDeCuenta } from '../../../reglas/clientes/movimientos.ts';
+import { diasParaPagar } from '../../../reglas/clientes/riesgo.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { type CifraDeCuenta, CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { MovimientosDeCuenta } from './MovimientosDeCuenta.tsx';
+import { useCliente } from './useCliente.ts';
+import { useGuardarEstadoDeCuenta } from './useGuardarEstadoDeCuenta.ts';
+import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 import './EstadoDeCuenta.css';
 
 interface Propiedades {

@@ -1,16 +1,16 @@
 import { type CSSProperties, memo } from 'react';
-import { formatearTelefono, telefonoValido } from '../../../base/contacto';
-import { formatearPesos } from '../../../base/formatos';
-import type { ClienteConAtraso } from '../../../base/tipos/clientes';
-import type { ConfigTienda } from '../../../base/tipos/config';
-import { fechaDePago } from '../../../reglas/clientes/estadoCuenta';
-import { nombreCliente } from '../../../reglas/clientes/ficha';
-import { diasParaPagar, riesgoDeCliente } from '../../../reglas/clientes/riesgo';
-import { Boton } from '../../piezas/controles/Boton';
-import { Iniciales } from '../../piezas/datos/Iniciales';
-import { Rotulo } from '../../piezas/dinero/Cifra';
-import { IconAlert, IconChat, IconTelefono } from '../../piezas/iconos/iconos';
-import type { PonerVentana } from './VentanasDeLaLibreta';
+import { formatearTelefono, telefonoValido } from '../../../base/contacto.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
+import type { ConfigTienda } from '../../../base/tipos/config.ts';
+import { fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
+import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { diasParaPagar, riesgoDeCliente } from '../../../reglas/clientes/riesgo.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Iniciales } from '../../piezas/datos/Iniciales.tsx';
+import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
+import { IconAlert, IconChat, IconTelefono } from '../../piezas/iconos/iconos.ts';
+import type { PonerVentana } from './VentanasDeLaLibreta.tsx';
 
 interface Propiedades {
   cliente: ClienteConAtraso;

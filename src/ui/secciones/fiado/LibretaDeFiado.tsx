@@ -1,21 +1,21 @@
 import { type KeyboardEvent, useCallback, useRef, useState } from 'react';
-import { nombreCliente } from '../../../reglas/clientes/ficha';
-import { useAterrizar } from '../../../state/navegacion/useAterrizar';
-import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
-import { useEscribirParaBuscar } from '../../piezas/comunes/useEscribirParaBuscar';
-import { Boton, Tecla } from '../../piezas/controles/Boton';
-import { Entrada } from '../../piezas/controles/Campo';
-import { SelectorDeOrden } from '../../piezas/controles/SelectorDeOrden';
-import { IconLupa, IconPlus } from '../../piezas/iconos/iconos';
-import { CifrasDeLaLibreta } from './CifrasDeLaLibreta';
-import { ListaDeClientes } from './ListaDeClientes';
-import { type Libreta, useLibreta } from './useLibreta';
+import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
+import { useEscribirParaBuscar } from '../../piezas/comunes/useEscribirParaBuscar.ts';
+import { Boton, Tecla } from '../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../piezas/controles/Campo.tsx';
+import { SelectorDeOrden } from '../../piezas/controles/SelectorDeOrden.tsx';
+import { IconLupa, IconPlus } from '../../piezas/iconos/iconos.ts';
+import { CifrasDeLaLibreta } from './CifrasDeLaLibreta.tsx';
+import { ListaDeClientes } from './ListaDeClientes.tsx';
+import { type Libreta, useLibreta } from './useLibreta.ts';
 import {
   NINGUNA_VENTANA,
   type PonerVentana,
   type VentanasAbiertas,
   VentanasDeLaLibreta,
-} from './VentanasDeLaLibreta';
+} from './VentanasDeLaLibreta.tsx';
 import './LibretaDeFiado.css';
 
 /** A quién se le fía, cuánto debe y a quién hay que cobrarle primero. */

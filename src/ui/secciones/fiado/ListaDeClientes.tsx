@@ -1,11 +1,11 @@
 import { type CSSProperties, useDeferredValue } from 'react';
-import { useStore } from '../../../state/publicar/useStore';
-import { Vacio } from '../../piezas/datos/Vacio';
-import { FichaDeCliente } from './FichaDeCliente';
-import type { Libreta } from './useLibreta';
-import { useListaAlBajar } from './useListaAlBajar';
-import { useMandarAvisoFiado } from './useMandarAvisoFiado';
-import type { PonerVentana } from './VentanasDeLaLibreta';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Vacio } from '../../piezas/datos/Vacio.tsx';
+import { FichaDeCliente } from './FichaDeCliente.tsx';
+import type { Libreta } from './useLibreta.ts';
+import { useListaAlBajar } from './useListaAlBajar.ts';
+import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
+import type { PonerVentana } from './VentanasDeLaLibreta.tsx';
 
 interface Propiedades {
   libreta: Libreta;

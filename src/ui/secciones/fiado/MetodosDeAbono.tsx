@@ -1,6 +1,6 @@
-import type { MetodoAbono } from '../../../base/tipos/clientes';
-import { NOMBRES_METODO_ABONO } from '../../../reglas/clientes/libreta.datos';
-import { useStore } from '../../../state/publicar/useStore';
+import type { MetodoAbono } from '../../../base/tipos/clientes.ts';
+import { NOMBRES_METODO_ABONO } from '../../../reglas/clientes/libreta.datos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 
 interface Propiedades {
   elegido: MetodoAbono;

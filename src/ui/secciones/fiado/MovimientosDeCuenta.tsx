@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
-import { telefonoValido } from '../../../base/contacto';
-import { formatearCantidad, formatearPesos } from '../../../base/formatos';
-import type { AbonoCliente, Cliente, LineaDeCargo, MovimientoCliente } from '../../../base/tipos/clientes';
-import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta';
+import { telefonoValido } from '../../../base/contacto.ts';
+import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { AbonoCliente, Cliente, LineaDeCargo, MovimientoCliente } from '../../../base/tipos/clientes.ts';
+import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta.ts';
 import {
   abonoVigente,
   esAbono,
@@ -10,14 +10,14 @@ import {
   esCorreccion,
   esPerdon,
   rotuloMovimientoCliente,
-} from '../../../reglas/clientes/movimientos';
-import { useStore } from '../../../state/publicar/useStore';
-import { useListaProgresiva } from '../../piezas/comunes/useListaProgresiva';
-import { Boton } from '../../piezas/controles/Boton';
-import { Ficha, type TonoDeFicha } from '../../piezas/controles/Ficha';
-import { Vacio } from '../../piezas/datos/Vacio';
-import { Rotulo } from '../../piezas/dinero/Cifra';
-import { useMandarAvisoFiado } from './useMandarAvisoFiado';
+} from '../../../reglas/clientes/movimientos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useListaProgresiva } from '../../piezas/comunes/useListaProgresiva.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Ficha, type TonoDeFicha } from '../../piezas/controles/Ficha.tsx';
+import { Vacio } from '../../piezas/datos/Vacio.tsx';
+import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
+import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 
 interface Propiedades {
   cliente: Cliente;

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { formatearTelefono, problemaDeTelefono, telefonoValido } from '../../../base/contacto';
-import type { Cliente } from '../../../base/tipos/clientes';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { Ficha } from '../../piezas/controles/Ficha';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { CampoTelefono } from './CampoTelefono';
-import { useCliente } from './useCliente';
+import { formatearTelefono, problemaDeTelefono, telefonoValido } from '../../../base/contacto.ts';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { Ficha } from '../../piezas/controles/Ficha.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { CampoTelefono } from './CampoTelefono.tsx';
+import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
   clienteId: string | null;

@@ -1,12 +1,12 @@
 import { memo } from 'react';
-import { useStore } from '../../../state/publicar/useStore';
-import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion';
-import { DatosDelCliente } from './DatosDelCliente';
-import { DialogoAbono } from './DialogoAbono';
-import { DialogoCorregirAbono } from './DialogoCorregirAbono';
-import { DialogoPerdonarDeuda } from './DialogoPerdonarDeuda';
-import { EstadoDeCuenta } from './EstadoDeCuenta';
-import { TelefonoDelCliente } from './TelefonoDelCliente';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
+import { DatosDelCliente } from './DatosDelCliente.tsx';
+import { DialogoAbono } from './DialogoAbono.tsx';
+import { DialogoCorregirAbono } from './DialogoCorregirAbono.tsx';
+import { DialogoPerdonarDeuda } from './DialogoPerdonarDeuda.tsx';
+import { EstadoDeCuenta } from './EstadoDeCuenta.tsx';
+import { TelefonoDelCliente } from './TelefonoDelCliente.tsx';
 
 /** De quién es cada ventana abierta. La cuenta se queda abajo de las que salen de ella. */
 export interface VentanasAbiertas {

@@ -1,8 +1,8 @@
-import type { ClienteConAtraso } from '../../../base/tipos/clientes';
-import type { ConfigTienda } from '../../../base/tipos/config';
-import { urgenciaDeCliente } from '../../../reglas/clientes/riesgo';
-import type { OpcionDeOrden } from '../../../reglas/productos/orden';
-import type { CriterioDeOrden } from '../../piezas/controles/SelectorDeOrden';
+import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
+import type { ConfigTienda } from '../../../base/tipos/config.ts';
+import { urgenciaDeCliente } from '../../../reglas/clientes/riesgo.ts';
+import type { OpcionDeOrden } from '../../../reglas/productos/orden.ts';
+import type { CriterioDeOrden } from '../../piezas/controles/SelectorDeOrden.tsx';
 
 export type OrdenDeLibreta = 'urgencia' | 'deuda' | 'dias' | 'nombre';
 

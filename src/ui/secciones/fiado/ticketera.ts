@@ -1,11 +1,11 @@
-import type { AbonoCliente, Cliente } from '../../../base/tipos/clientes';
+import type { AbonoCliente, Cliente } from '../../../base/tipos/clientes.ts';
 import {
   armarComprobanteAbono,
   armarEstadoDeCuentaTicket,
   imprimirEnTicketera,
   mensajeDeAparato,
   useAparatosListos,
-} from '../../../state/aparatos';
+} from '../../../state/aparatos/index.ts';
 
 /** Lo que el cliente se lleva impreso: el comprobante de un abono o, sin él, su estado de cuenta. */
 export interface PapelDeFiado {

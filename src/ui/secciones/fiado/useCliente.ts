@@ -1,6 +1,6 @@
-import type { ClienteConAtraso } from '../../../base/tipos/clientes';
-import { useStore } from '../../../state/publicar/useStore';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa';
+import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 
 /**
  * El cliente del que trata una ventana, también mientras se cierra. `vez` sirve de `key` para que cada vez que

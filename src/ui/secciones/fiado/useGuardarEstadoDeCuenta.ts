@@ -1,7 +1,7 @@
-import { claveDia } from '../../../base/fechas';
-import type { Cliente } from '../../../base/tipos/clientes';
-import { estadoDeCuentaReporte } from '../../../reglas/clientes/estadoCuenta';
-import { useStore } from '../../../state/publicar/useStore';
+import { claveDia } from '../../../base/fechas.ts';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
+import { estadoDeCuentaReporte } from '../../../reglas/clientes/estadoCuenta.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 
 const NO_VA_EN_UN_NOMBRE = /[\\/:*?"<>|]/g;
 

@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react';
-import type { ClienteConAtraso } from '../../../base/tipos/clientes';
-import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta';
-import { ordenarSegun } from '../../../reglas/productos/orden';
-import { useStore } from '../../../state/publicar/useStore';
-import { ORDENES_LIBRETA, type OrdenDeLibreta } from './ordenes';
+import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
+import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta.ts';
+import { ordenarSegun } from '../../../reglas/productos/orden.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { ORDENES_LIBRETA, type OrdenDeLibreta } from './ordenes.ts';
 
 export interface Libreta {
   todos: readonly ClienteConAtraso[];

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
-import { enlaceWhatsApp, formatearTelefono, textoRecordatorioDeuda } from '../../../base/contacto';
-import type { AbonoCliente, Cliente } from '../../../base/tipos/clientes';
-import { useStore } from '../../../state/publicar/useStore';
-import { abrirWhatsApp } from '../../piezas/comunes/abrirWhatsApp';
-import { useTicketera } from './ticketera';
+import { enlaceWhatsApp, formatearTelefono, textoRecordatorioDeuda } from '../../../base/contacto.ts';
+import type { AbonoCliente, Cliente } from '../../../base/tipos/clientes.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { abrirWhatsApp } from '../../piezas/comunes/abrirWhatsApp.ts';
+import { useTicketera } from './ticketera.ts';
 
 /** Las formas de entregarle su cuenta al cliente. */
 export function useMandarAvisoFiado() {

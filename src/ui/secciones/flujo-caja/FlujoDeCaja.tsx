@@ -1,11 +1,11 @@
-import { useNavegacionPendiente } from '../../../state/navegacion/navegacion';
-import { useStore } from '../../../state/publicar/useStore';
-import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
-import { type PestanaDeSeccion, PestanasDeSeccion } from '../../piezas/comunes/PestanasDeSeccion';
-import { IconCash, IconClock, IconTag } from '../../piezas/iconos/iconos';
-import { PestanaCorte } from './corte/PestanaCorte';
-import { GastosEIngresos } from './gastos/GastosEIngresos';
-import { HistorialMovimientosCaja } from './movimientos/HistorialMovimientosCaja';
+import { useNavegacionPendiente } from '../../../state/navegacion/navegacion.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
+import { type PestanaDeSeccion, PestanasDeSeccion } from '../../piezas/comunes/PestanasDeSeccion.tsx';
+import { IconCash, IconClock, IconTag } from '../../piezas/iconos/iconos.ts';
+import { PestanaCorte } from './corte/PestanaCorte.tsx';
+import { GastosEIngresos } from './gastos/GastosEIngresos.tsx';
+import { HistorialMovimientosCaja } from './movimientos/HistorialMovimientosCaja.tsx';
 
 /** Por dónde entró y salió el dinero. */
 export function FlujoDeCaja() {

@@ -1,20 +1,20 @@
 import { memo, useEffect, useRef, useState } from 'react';
-import { fechaHoyLarga, formatearHora } from '../../../base/formatos';
-import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones';
+import { fechaHoyLarga, formatearHora } from '../../../base/formatos.ts';
+import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones.ts';
 import {
   abrirCajonDeDinero,
   hayPuenteAparatos,
   mensajeDeAparato,
   useAparatosListos,
-} from '../../../state/aparatos';
-import { useStore } from '../../../state/publicar/useStore';
-import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
-import { BotonTutorial } from '../../marco/ayuda/BotonTutorial';
-import { useAhora } from '../../piezas/comunes/useAhora';
-import { Boton } from '../../piezas/controles/Boton';
-import { Ficha } from '../../piezas/controles/Ficha';
-import { IconCajon, IconDevolucion, IconNota } from '../../piezas/iconos/iconos';
-import { BLOQUEO_CAJON_MS } from './mostrador.datos';
+} from '../../../state/aparatos/index.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
+import { BotonTutorial } from '../../marco/ayuda/BotonTutorial.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../piezas/controles/Ficha.tsx';
+import { IconCajon, IconDevolucion, IconNota } from '../../piezas/iconos/iconos.ts';
+import { BLOQUEO_CAJON_MS } from './mostrador.datos.ts';
 
 interface Propiedades {
   cobrando: boolean;

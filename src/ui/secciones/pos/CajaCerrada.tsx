@@ -1,6 +1,6 @@
-import { BotonAyuda } from '../../marco/ayuda/BotonAyuda';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconCajon } from '../../piezas/iconos/iconos';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconCajon } from '../../piezas/iconos/iconos.ts';
 import '../../piezas/datos/Datos.css';
 
 interface Propiedades {

@@ -1,15 +1,15 @@
 import { act } from 'react';
 import { describe, expect, it } from 'vitest';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos';
-import { ProveedorDeTienda } from '../../../state/publicar/useStore';
-import { datosVacios } from '../../../state/repositorio/colecciones.datos';
-import { crearFuenteEnMemoria } from '../../../state/tienda/fuente';
-import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba';
-import { crearTienda, type Tienda } from '../../../state/tienda/tienda';
-import { ponerValorNativo } from '../../piezas/comunes/campos';
-import { dibujar, teclear, uno } from '../../piezas/pruebas/dibujar';
-import { PuntoDeVenta } from './PuntoDeVenta';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
+import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
+import { datosVacios } from '../../../state/repositorio/colecciones.datos.ts';
+import { crearFuenteEnMemoria } from '../../../state/tienda/fuente.ts';
+import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
+import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
+import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
+import { dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
 const REFRESCO = '0750105531024';
 const PAN = '7501055310555';

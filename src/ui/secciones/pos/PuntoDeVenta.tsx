@@ -1,21 +1,21 @@
 import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador';
-import { useAterrizar } from '../../../state/navegacion/useAterrizar';
-import { useStore } from '../../../state/publicar/useStore';
-import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector';
-import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos';
-import { useRechazarLectura } from '../../temas/productos/useRechazarLectura';
-import { Cabecera } from './Cabecera';
-import { CajaCerrada } from './CajaCerrada';
-import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo';
-import { PanelDeCobro } from './cobro/PanelDeCobro';
-import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos';
-import { usePausaDeEnter } from './teclas';
-import type { LineaConProducto } from './tickets/RenglonDelTicket';
-import { Tickets } from './tickets/Tickets';
-import { useNumerosQuietos } from './useNumerosQuietos';
-import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { useRechazarLectura } from '../../temas/productos/useRechazarLectura.ts';
+import { Cabecera } from './Cabecera.tsx';
+import { CajaCerrada } from './CajaCerrada.tsx';
+import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo.tsx';
+import { PanelDeCobro } from './cobro/PanelDeCobro.tsx';
+import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos.ts';
+import { usePausaDeEnter } from './teclas.ts';
+import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
+import { Tickets } from './tickets/Tickets.tsx';
+import { useNumerosQuietos } from './useNumerosQuietos.ts';
+import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador.tsx';
 import './PuntoDeVenta.css';
 
 /** Donde se cobra. Todo se puede hacer con el teclado y el lector. */

@@ -1,13 +1,13 @@
 import { memo } from 'react';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { useStore } from '../../../state/publicar/useStore';
-import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja';
-import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion';
-import { CambiarPrecioEnTicket, type PrecioAcordado } from './formas/CambiarPrecioEnTicket';
-import { ElegirFormaDeVenta } from './formas/ElegirFormaDeVenta';
-import { AnotarFaltante } from './tickets/AnotarFaltante';
-import { BorrarTicket } from './tickets/BorrarTicket';
-import type { LineaConProducto } from './tickets/RenglonDelTicket';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
+import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
+import { CambiarPrecioEnTicket, type PrecioAcordado } from './formas/CambiarPrecioEnTicket.tsx';
+import { ElegirFormaDeVenta } from './formas/ElegirFormaDeVenta.tsx';
+import { AnotarFaltante } from './tickets/AnotarFaltante.tsx';
+import { BorrarTicket } from './tickets/BorrarTicket.tsx';
+import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
 
 /** La que tapa el mostrador: una a la vez. */
 export type VentanaDelMostrador =

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react';
-import { PAUSA_DE_ENTER_MS } from './mostrador.datos';
+import { PAUSA_DE_ENTER_MS } from './mostrador.datos.ts';
 
 /** De aquí las teclas son de quien las recibe, no del mostrador. */
 const CON_TECLAS_PROPIAS = '.chat-panel, .cu-caja, .tk-menu';

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect } from 'react';
-import { esCampoEditable } from '../../piezas/comunes/campos';
-import { rafagaEnCurso } from '../../piezas/lector/lector';
-import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos';
-import { estaEnPiezaPropia, hayAlgoEncima } from './teclas';
+import { esCampoEditable } from '../../piezas/comunes/campos.ts';
+import { rafagaEnCurso } from '../../piezas/lector/lector.ts';
+import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos.ts';
+import { estaEnPiezaPropia, hayAlgoEncima } from './teclas.ts';
 
 /** El cursor vuelve solo al buscador: quien cobra teclea o escanea sin buscar dónde. */
 export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, activo: boolean): void {

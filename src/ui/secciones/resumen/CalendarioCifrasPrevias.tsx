@@ -1,15 +1,15 @@
 import { type FormEvent, useMemo, useState } from 'react';
-import { claveDia, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas';
+import { claveDia, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas.ts';
 import {
   type CifrasDeUnDia,
   cifrasPreviasPorDia,
   revisarDiaPrevio,
-} from '../../../reglas/caja/cifrasPrevias';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { MesDeCifras, nombreDelDia } from './MesDeCifras';
+} from '../../../reglas/caja/cifrasPrevias.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { MesDeCifras, nombreDelDia } from './MesDeCifras.tsx';
 import './CalendarioCifrasPrevias.css';
 
 interface Mensaje {

@@ -1,10 +1,10 @@
-import { claveDia, diaLocal } from '../../../base/fechas';
-import { formatearPesos } from '../../../base/formatos';
-import type { CifrasDeUnDia } from '../../../reglas/caja/cifrasPrevias';
-import { LETRAS_SEMANA } from '../../../reglas/periodo/calendario';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconChevronDerecha, IconChevronIzquierda } from '../../piezas/iconos/iconos';
+import { claveDia, diaLocal } from '../../../base/fechas.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { CifrasDeUnDia } from '../../../reglas/caja/cifrasPrevias.ts';
+import { LETRAS_SEMANA } from '../../../reglas/periodo/calendario.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconChevronDerecha, IconChevronIzquierda } from '../../piezas/iconos/iconos.ts';
 
 const mesYAnio = new Intl.DateTimeFormat('es-MX', { month: 'long', year: 'numeric' });
 const diaLargo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });

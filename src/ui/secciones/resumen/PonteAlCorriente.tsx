@@ -1,13 +1,13 @@
 import { useMemo, useState } from 'react';
-import { aCentavos } from '../../../base/dinero';
-import { formatearCentavos } from '../../../base/formatos';
-import { cifrasPreviasPorDia } from '../../../reglas/caja/cifrasPrevias';
-import { useAterrizar } from '../../../state/navegacion/useAterrizar';
-import { marcarPonteVisto } from '../../../state/ponteAlCorriente';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias';
+import { aCentavos } from '../../../base/dinero.ts';
+import { formatearCentavos } from '../../../base/formatos.ts';
+import { cifrasPreviasPorDia } from '../../../reglas/caja/cifrasPrevias.ts';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { marcarPonteVisto } from '../../../state/ponteAlCorriente.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias.tsx';
 import './PonteAlCorriente.css';
 
 /** Los días que se vendieron antes de tener Tarvi, apuntados a mano. */

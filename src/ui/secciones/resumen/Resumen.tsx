@@ -1,5 +1,5 @@
-import { SeccionEnCamino } from '../../marco/SeccionEnCamino';
-import { PonteAlCorriente } from './PonteAlCorriente';
+import { SeccionEnCamino } from '../../marco/SeccionEnCamino.tsx';
+import { PonteAlCorriente } from './PonteAlCorriente.tsx';
 
 export const Resumen = () => (
   <>

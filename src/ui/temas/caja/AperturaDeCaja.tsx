@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { leerNumero } from '../../../base/dinero';
-import { formatearPesos } from '../../../base/formatos';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { Opciones } from '../../piezas/controles/Opciones';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
+import { leerNumero } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import './Caja.css';
 
 export interface PropiedadesDeApertura {

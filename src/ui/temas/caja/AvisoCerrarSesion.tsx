@@ -1,6 +1,6 @@
-import { useStore } from '../../../state/publicar/useStore';
-import { Franja } from '../../piezas/avisos/Franja';
-import { IconLock } from '../../piezas/iconos/iconos';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { IconLock } from '../../piezas/iconos/iconos.ts';
 
 /** Va en las pantallas del corte de caja. */
 export function AvisoCerrarSesion() {

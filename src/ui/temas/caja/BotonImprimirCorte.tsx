@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import type { Corte } from '../../../base/tipos/caja';
+import type { Corte } from '../../../base/tipos/caja.ts';
 import {
   hayPuenteAparatos,
   imprimirCorte,
   mensajeDeAparato,
   useAparatosListos,
-} from '../../../state/aparatos';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconFile } from '../../piezas/iconos/iconos';
+} from '../../../state/aparatos/index.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconFile } from '../../piezas/iconos/iconos.ts';
 
 export interface PropiedadesDeImprimir {
   corte: Corte | null | undefined;

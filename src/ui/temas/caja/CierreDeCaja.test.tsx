@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar';
-import { abrirTienda } from '../pruebas/tiendaDePrueba';
-import { CierreDeCaja } from './CierreDeCaja';
+import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { CierreDeCaja } from './CierreDeCaja.tsx';
 
 const DE_MAS = 'No puedes dejar más dinero del que contaste.';
 const NO_ALCANZA = 'No alcanza: contaste menos que el fondo con el que abriste.';

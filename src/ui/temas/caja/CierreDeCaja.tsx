@@ -1,26 +1,26 @@
 import { useState } from 'react';
-import { formatearPesos } from '../../../base/formatos';
-import type { Pesos } from '../../../base/tipos/comunes';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
   escribioCero,
   type OpcionDeCierre,
   repartoDelCierre,
   totalContado,
-} from '../../../reglas/caja/cierre';
-import { totalArqueo } from '../../../reglas/configuracion/denominaciones';
-import { useAlAbrir } from '../../piezas/comunes/useAlAbrir';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { Columna, Columnas } from '../../piezas/datos/Columnas';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { AvisoCerrarSesion } from './AvisoCerrarSesion';
-import { OpcionesDeCierre } from './OpcionesDeCierre';
-import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones';
-import { useCajonAutomatico } from './useCajonParaContar';
+} from '../../../reglas/caja/cierre.ts';
+import { totalArqueo } from '../../../reglas/configuracion/denominaciones.ts';
+import { useAlAbrir } from '../../piezas/comunes/useAlAbrir.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { Columna, Columnas } from '../../piezas/datos/Columnas.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
+import { OpcionesDeCierre } from './OpcionesDeCierre.tsx';
+import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
+import { useCajonAutomatico } from './useCajonParaContar.ts';
 import './Caja.css';
 import './CierreDeCaja.css';
 

@@ -1,13 +1,13 @@
-import { formatearFecha, formatearHora, formatearPesos } from '../../../base/formatos';
-import type { Corte } from '../../../base/tipos/caja';
-import { Boton } from '../../piezas/controles/Boton';
-import { Ficha } from '../../piezas/controles/Ficha';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { BotonImprimirCorte } from './BotonImprimirCorte';
-import { CuentaDelCajon, type RenglonDeCuenta } from './CuentaDelCajon';
-import { MovimientosDeCaja } from './MovimientosDeCaja';
-import { type PropiedadesDeCorteAbierto, ResultadoDelConteo } from './ResultadoDeCorte';
-import { diaDelCorte, horarioDelCorte } from './textosDelCorte';
+import { formatearFecha, formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../piezas/controles/Ficha.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
+import { CuentaDelCajon, type RenglonDeCuenta } from './CuentaDelCajon.tsx';
+import { MovimientosDeCaja } from './MovimientosDeCaja.tsx';
+import { type PropiedadesDeCorteAbierto, ResultadoDelConteo } from './ResultadoDeCorte.tsx';
+import { diaDelCorte, horarioDelCorte } from './textosDelCorte.ts';
 
 /** Un corte de otro día, con todo lo que lo explica. */
 export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) => (

@@ -1,15 +1,15 @@
 import { useState } from 'react';
-import { cifraPositiva } from '../../../base/dinero';
-import { formatearPesos } from '../../../base/formatos';
-import type { Pesos } from '../../../base/tipos/comunes';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import type { PropiedadesDeCorteAbierto } from './ResultadoDeCorte';
-import { diaDelCorte } from './textosDelCorte';
+import { cifraPositiva } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import type { PropiedadesDeCorteAbierto } from './ResultadoDeCorte.tsx';
+import { diaDelCorte } from './textosDelCorte.ts';
 import './Caja.css';
 
 export interface PropiedadesDeCorregir extends PropiedadesDeCorteAbierto {

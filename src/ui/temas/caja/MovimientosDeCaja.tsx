@@ -1,6 +1,6 @@
-import { aPesos, sumarEnCentavos } from '../../../base/dinero';
-import { formatearHora, formatearPesos } from '../../../base/formatos';
-import type { MovimientoCaja } from '../../../base/tipos/caja';
+import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
 import './MovimientosDeCaja.css';
 
 /** Lo que ese movimiento cambió en el cajón. */

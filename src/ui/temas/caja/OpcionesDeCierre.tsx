@@ -1,9 +1,9 @@
-import { formatearPesos } from '../../../base/formatos';
-import type { Pesos } from '../../../base/tipos/comunes';
-import { type OpcionDeCierre, repartoDelCierre } from '../../../reglas/caja/cierre';
-import { Campo } from '../../piezas/controles/Campo';
-import { type OpcionConNota, OpcionesConNota } from '../../piezas/controles/OpcionesConNota';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
+import { type OpcionDeCierre, repartoDelCierre } from '../../../reglas/caja/cierre.ts';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { type OpcionConNota, OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 
 export interface PropiedadesDeOpcionesDeCierre {
   /** Lo contado. */

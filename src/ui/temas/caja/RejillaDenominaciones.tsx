@@ -1,11 +1,11 @@
-import { formatearPesos } from '../../../base/formatos';
-import type { Pesos } from '../../../base/tipos/comunes';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
   DENOMINACIONES,
   etiquetaDenominacion,
   totalArqueo,
-} from '../../../reglas/configuracion/denominaciones';
-import { Rotulo } from '../../piezas/dinero/Cifra';
+} from '../../../reglas/configuracion/denominaciones.ts';
+import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import '../../piezas/controles/Campo.css';
 import './RejillaDenominaciones.css';
 

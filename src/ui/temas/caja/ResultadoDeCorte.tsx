@@ -1,13 +1,13 @@
-import { formatearHora, formatearPesos } from '../../../base/formatos';
-import type { Corte } from '../../../base/tipos/caja';
-import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre';
-import { Boton } from '../../piezas/controles/Boton';
-import { Kpi } from '../../piezas/datos/Datos';
-import type { TonoDeCifra } from '../../piezas/dinero/Cifra';
-import { IconAlert, IconBook, IconInfo } from '../../piezas/iconos/iconos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { BotonImprimirCorte } from './BotonImprimirCorte';
-import { inicioDelCorte } from './textosDelCorte';
+import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
+import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Kpi } from '../../piezas/datos/Datos.tsx';
+import type { TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
+import { IconAlert, IconBook, IconInfo } from '../../piezas/iconos/iconos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
+import { inicioDelCorte } from './textosDelCorte.ts';
 import './Caja.css';
 import './ResultadoDeCorte.css';
 

@@ -1,5 +1,5 @@
-import { formatearFecha, formatearHora } from '../../../base/formatos';
-import type { Corte } from '../../../base/tipos/caja';
+import { formatearFecha, formatearHora } from '../../../base/formatos.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
 
 /** Cuándo se abrió ese turno; los cortes muy viejos no lo dicen. */
 export const inicioDelCorte = ({ desde, hasta }: Pick<Corte, 'desde' | 'hasta'>): Date => desde ?? hasta;

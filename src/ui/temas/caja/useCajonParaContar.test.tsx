@@ -1,9 +1,9 @@
 import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { abrirCajonDeDinero } from '../../../state/aparatos';
-import { ponerTutorialActivo } from '../../../state/tutorial/tutorial';
-import { dibujar } from '../../piezas/pruebas/dibujar';
-import { useCajonParaContar } from './useCajonParaContar';
+import { abrirCajonDeDinero } from '../../../state/aparatos/index.ts';
+import { ponerTutorialActivo } from '../../../state/tutorial/tutorial.ts';
+import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { useCajonParaContar } from './useCajonParaContar.ts';
 
 vi.mock('../../../state/aparatos', () => ({
   hayPuenteAparatos: () => true,

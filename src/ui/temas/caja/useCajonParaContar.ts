@@ -1,7 +1,12 @@
 import { useEffect, useRef } from 'react';
-import { abrirCajonDeDinero, cajonListo, hayPuenteAparatos, mensajeDeAparato } from '../../../state/aparatos';
-import { useStore } from '../../../state/publicar/useStore';
-import { tutorialCorriendo } from '../../../state/tutorial/ejemplos';
+import {
+  abrirCajonDeDinero,
+  cajonListo,
+  hayPuenteAparatos,
+  mensajeDeAparato,
+} from '../../../state/aparatos/index.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { tutorialCorriendo } from '../../../state/tutorial/ejemplos.ts';
 
 export interface OpcionesDelCajon {
   cajaAbierta: boolean;

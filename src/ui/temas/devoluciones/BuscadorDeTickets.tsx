@@ -7,18 +7,18 @@ import {
   useMemo,
   useRef,
 } from 'react';
-import { fechaDeClaveDia } from '../../../base/fechas';
-import { formatearHora } from '../../../base/formatos';
-import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador';
-import { useStore } from '../../../state/publicar/useStore';
-import { Entrada } from '../../piezas/controles/Campo';
-import { Vacio } from '../../piezas/datos/Vacio';
-import { IconScan } from '../../piezas/iconos/iconos';
-import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector';
-import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos';
-import { useRechazarLectura } from '../productos/useRechazarLectura';
-import { TarjetaTicketDevolucion } from './TarjetaTicketDevolucion';
+import { fechaDeClaveDia } from '../../../base/fechas.ts';
+import { formatearHora } from '../../../base/formatos.ts';
+import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets.ts';
+import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Entrada } from '../../piezas/controles/Campo.tsx';
+import { Vacio } from '../../piezas/datos/Vacio.tsx';
+import { IconScan } from '../../piezas/iconos/iconos.ts';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { useRechazarLectura } from '../productos/useRechazarLectura.ts';
+import { TarjetaTicketDevolucion } from './TarjetaTicketDevolucion.tsx';
 
 const LIMITE = 30;
 /** La ventana que lo contiene primero acomoda su propio foco. */

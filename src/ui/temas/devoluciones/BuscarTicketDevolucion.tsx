@@ -1,11 +1,11 @@
 import { useCallback, useState } from 'react';
-import type { Venta } from '../../../base/tipos/ventas';
-import type { RenglonDevolvible } from '../../../reglas/clientes/revisarDevolucion';
-import { Boton } from '../../piezas/controles/Boton';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { BuscadorDeTickets } from './BuscadorDeTickets';
-import { DevolucionesEnRevision } from './DevolucionesEnRevision';
-import { TicketElegido } from './TicketElegido';
+import type { Venta } from '../../../base/tipos/ventas.ts';
+import type { RenglonDevolvible } from '../../../reglas/clientes/revisarDevolucion.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { BuscadorDeTickets } from './BuscadorDeTickets.tsx';
+import { DevolucionesEnRevision } from './DevolucionesEnRevision.tsx';
+import { TicketElegido } from './TicketElegido.tsx';
 import './Devoluciones.css';
 
 interface Propiedades {

@@ -1,6 +1,6 @@
-import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades';
-import { Campo, Entrada } from '../../piezas/controles/Campo';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
+import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
+import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
 
 interface Propiedades {
   /** "trajo", "se lleva". */

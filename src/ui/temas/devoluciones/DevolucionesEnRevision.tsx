@@ -1,17 +1,17 @@
 import { type ReactNode, useMemo, useState } from 'react';
-import { formatearCantidad } from '../../../base/formatos';
-import { contarCon } from '../../../base/texto';
-import type { Producto } from '../../../base/tipos/catalogo';
-import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones';
-import type { Proveedor } from '../../../base/tipos/proveedores';
-import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones';
-import { diasApartado } from '../../../reglas/proveedores/apartados';
-import { DIAS_AVISO_APARTADO } from '../../../reglas/proveedores/intercambios.datos';
-import { useStore } from '../../../state/publicar/useStore';
-import { useAhora } from '../../piezas/comunes/useAhora';
-import { Boton } from '../../piezas/controles/Boton';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones';
-import { SelectorDeProveedor } from '../productos/SelectorDeProveedor';
+import { formatearCantidad } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
+import type { Proveedor } from '../../../base/tipos/proveedores.ts';
+import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones.ts';
+import { diasApartado } from '../../../reglas/proveedores/apartados.ts';
+import { DIAS_AVISO_APARTADO } from '../../../reglas/proveedores/intercambios.datos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
 
 /** Lo devuelto que todavía no se sabe si sirve; `sinNada` se ve cuando no hay. */
 export function DevolucionesEnRevision({ sinNada }: { sinNada: ReactNode }) {

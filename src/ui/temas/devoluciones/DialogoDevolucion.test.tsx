@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba';
-import { dibujar, escribir, teclear, uno } from '../../piezas/pruebas/dibujar';
-import { abrirTienda } from '../pruebas/tiendaDePrueba';
-import { DialogoDevolucion } from './DialogoDevolucion';
+import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { dibujar, escribir, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { DialogoDevolucion } from './DialogoDevolucion.tsx';
 
 it('al elegir el ticket, el teclado llega al producto que se buscó y no al primero', () => {
   const productos = ['Tortilla', 'Refresco'].map((nombre) => producto({ id: nombre, nombre }));

@@ -1,5 +1,5 @@
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa';
-import { FlujoDevolucion } from './FlujoDevolucion';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
+import { FlujoDevolucion } from './FlujoDevolucion.tsx';
 
 export interface PropiedadesDeDevolucion {
   open: boolean;

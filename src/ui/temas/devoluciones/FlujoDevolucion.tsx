@@ -1,12 +1,12 @@
 import { useMemo, useState } from 'react';
-import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones';
-import { fiadoDeVenta, renglonesDevolvibles } from '../../../reglas/clientes/revisarDevolucion';
-import { useStore } from '../../../state/publicar/useStore';
-import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos';
-import { BuscarTicketDevolucion } from './BuscarTicketDevolucion';
-import { FormularioDevolucion } from './FormularioDevolucion';
+import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
+import { fiadoDeVenta, renglonesDevolvibles } from '../../../reglas/clientes/revisarDevolucion.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { BuscarTicketDevolucion } from './BuscarTicketDevolucion.tsx';
+import { FormularioDevolucion } from './FormularioDevolucion.tsx';
 
 interface Propiedades {
   abierto: boolean;

@@ -1,21 +1,21 @@
 import { useState } from 'react';
-import { formatearCantidad, formatearHora } from '../../../base/formatos';
-import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones';
-import { diaYHora } from '../../../reglas/clientes/buscarTickets';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Columnas } from '../../piezas/datos/Columnas';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos';
-import { QuePasaConElProducto } from './QuePasaConElProducto';
-import { QueRecibeElCliente } from './QueRecibeElCliente';
-import { QueTrajo } from './QueTrajo';
+import { formatearCantidad, formatearHora } from '../../../base/formatos.ts';
+import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
+import { diaYHora } from '../../../reglas/clientes/buscarTickets.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Columnas } from '../../piezas/datos/Columnas.tsx';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { QuePasaConElProducto } from './QuePasaConElProducto.tsx';
+import { QueRecibeElCliente } from './QueRecibeElCliente.tsx';
+import { QueTrajo } from './QueTrajo.tsx';
 import {
   type CasoDeDevolucion,
   type FormularioLleno,
   useFormularioDevolucion,
-} from './useFormularioDevolucion';
+} from './useFormularioDevolucion.ts';
 
 interface Propiedades extends CasoDeDevolucion {
   open: boolean;

@@ -1,10 +1,10 @@
-import { DESTINOS_DEVUELTO } from '../../../reglas/clientes/devoluciones.datos';
-import { avisoDeEstante } from '../../../reglas/clientes/revisarDevolucion';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota';
-import { Columna } from '../../piezas/datos/Columnas';
-import { SelectorDeProveedor } from '../productos/SelectorDeProveedor';
-import type { FormularioLleno } from './useFormularioDevolucion';
+import { DESTINOS_DEVUELTO } from '../../../reglas/clientes/devoluciones.datos.ts';
+import { avisoDeEstante } from '../../../reglas/clientes/revisarDevolucion.ts';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
+import { Columna } from '../../piezas/datos/Columnas.tsx';
+import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
+import type { FormularioLleno } from './useFormularioDevolucion.ts';
 
 const TITULO = 'Qué pasa con el producto';
 

@@ -1,17 +1,17 @@
-import { formatearCentavos, formatearPesos } from '../../../base/formatos';
-import { SOLUCIONES_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos';
-import { dineroDelCajon } from '../../../reglas/clientes/montosDevolucion';
-import { unidadBaseProducto } from '../../../reglas/productos/unidades';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones';
-import { Columna, Resumen } from '../../piezas/datos/Columnas';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
-import { CampoDeCantidad } from './CampoDeCantidad';
-import type { FormularioLleno } from './useFormularioDevolucion';
+import { formatearCentavos, formatearPesos } from '../../../base/formatos.ts';
+import { SOLUCIONES_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
+import { dineroDelCajon } from '../../../reglas/clientes/montosDevolucion.ts';
+import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Columna, Resumen } from '../../piezas/datos/Columnas.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
+import { CampoDeCantidad } from './CampoDeCantidad.tsx';
+import type { FormularioLleno } from './useFormularioDevolucion.ts';
 
 interface Propiedades {
   formulario: FormularioLleno;

@@ -1,9 +1,9 @@
-import { escribirCantidad, formatearCantidad } from '../../../base/formatos';
-import { MOTIVOS_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones';
-import { Columna } from '../../piezas/datos/Columnas';
-import { CampoDeCantidad } from './CampoDeCantidad';
-import type { FormularioLleno } from './useFormularioDevolucion';
+import { escribirCantidad, formatearCantidad } from '../../../base/formatos.ts';
+import { MOTIVOS_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Columna } from '../../piezas/datos/Columnas.tsx';
+import { CampoDeCantidad } from './CampoDeCantidad.tsx';
+import type { FormularioLleno } from './useFormularioDevolucion.ts';
 
 interface Propiedades {
   formulario: FormularioLleno;

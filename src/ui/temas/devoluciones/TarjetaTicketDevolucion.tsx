@@ -1,8 +1,8 @@
 import { Fragment, memo } from 'react';
-import { formatearHora, formatearPesos } from '../../../base/formatos';
-import type { Venta } from '../../../base/tipos/ventas';
-import { diaYHora } from '../../../reglas/clientes/buscarTickets';
-import { Rotulo } from '../../piezas/dinero/Cifra';
+import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import type { Venta } from '../../../base/tipos/ventas.ts';
+import { diaYHora } from '../../../reglas/clientes/buscarTickets.ts';
+import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 
 interface Propiedades {
   venta: Venta;

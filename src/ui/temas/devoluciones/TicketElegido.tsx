@@ -1,17 +1,17 @@
 import { useEffect, useRef } from 'react';
-import { formatearCantidad, formatearHora, formatearPesos } from '../../../base/formatos';
-import type { Venta } from '../../../base/tipos/ventas';
-import { diaYHora, metodosDeVentaTexto } from '../../../reglas/clientes/buscarTickets';
-import { baseDeLoVendido } from '../../../reglas/clientes/montosDevolucion';
+import { formatearCantidad, formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import type { Venta } from '../../../base/tipos/ventas.ts';
+import { diaYHora, metodosDeVentaTexto } from '../../../reglas/clientes/buscarTickets.ts';
+import { baseDeLoVendido } from '../../../reglas/clientes/montosDevolucion.ts';
 import {
   fiadoDeVenta,
   type RenglonDevolvible,
   ventaConPerdon,
-} from '../../../reglas/clientes/revisarDevolucion';
-import { useStore } from '../../../state/publicar/useStore';
-import { NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { Rotulo } from '../../piezas/dinero/Cifra';
-import { IconCheck, IconChevronDerecha } from '../../piezas/iconos/iconos';
+} from '../../../reglas/clientes/revisarDevolucion.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
+import { IconCheck, IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
 
 interface Propiedades {
   venta: Venta;

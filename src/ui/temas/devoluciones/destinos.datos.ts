@@ -1,4 +1,4 @@
-import type { Devolucion } from '../../../base/tipos/devoluciones';
+import type { Devolucion } from '../../../base/tipos/devoluciones.ts';
 
 export interface DestinoDeDevolucion {
   label: string;

@@ -1,7 +1,11 @@
 import { useMemo, useState } from 'react';
-import type { Producto } from '../../../base/tipos/catalogo';
-import type { DestinoDevuelto, PlanDevolucion, SolucionDevolucion } from '../../../base/tipos/devoluciones';
-import { planDevolucion } from '../../../reglas/clientes/devoluciones';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type {
+  DestinoDevuelto,
+  PlanDevolucion,
+  SolucionDevolucion,
+} from '../../../base/tipos/devoluciones.ts';
+import { planDevolucion } from '../../../reglas/clientes/devoluciones.ts';
 import {
   baseDeLoVendido,
   type DatosDevolucion,
@@ -10,14 +14,14 @@ import {
   type MontosDevolucion,
   montosDevolucion,
   type OrigenDevolucion,
-} from '../../../reglas/clientes/montosDevolucion';
+} from '../../../reglas/clientes/montosDevolucion.ts';
 import {
   cajaSugerida,
   revisarDevolucion,
   textoMotivoDevolucion,
-} from '../../../reglas/clientes/revisarDevolucion';
-import { unidadBaseProducto } from '../../../reglas/productos/unidades';
-import { useStore } from '../../../state/publicar/useStore';
+} from '../../../reglas/clientes/revisarDevolucion.ts';
+import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 
 /** Lo que se devuelve y de dónde salió. */
 export interface CasoDeDevolucion {

@@ -1,10 +1,14 @@
-import { aCentavos } from '../../../base/dinero';
-import { formatearPesos } from '../../../base/formatos';
-import type { Pesos } from '../../../base/tipos/comunes';
-import { FUENTES_OTRO_DINERO, type OrigenDinero, repartoDelPago } from '../../../reglas/caja/repartoDelPago';
-import { Campo } from '../../piezas/controles/Campo';
-import { ChipDeOpcion, Opciones } from '../../piezas/controles/Opciones';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import { aCentavos } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
+import {
+  FUENTES_OTRO_DINERO,
+  type OrigenDinero,
+  repartoDelPago,
+} from '../../../reglas/caja/repartoDelPago.ts';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { ChipDeOpcion, Opciones } from '../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import './OrigenDelDinero.css';
 
 export interface PropiedadesDeOrigen {

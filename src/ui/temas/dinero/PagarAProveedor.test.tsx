@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest';
-import type { Proveedor, Recepcion } from '../../../base/tipos/proveedores';
-import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar';
-import { abrirTienda } from '../pruebas/tiendaDePrueba';
-import { PagarAProveedor } from './PagarAProveedor';
+import type { Proveedor, Recepcion } from '../../../base/tipos/proveedores.ts';
+import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { PagarAProveedor } from './PagarAProveedor.tsx';
 
 const proveedor = { id: 'pv1', nombre: 'El Manantial' } as Proveedor;
 

@@ -1,28 +1,28 @@
 import { useState } from 'react';
-import { aCentavos, cifraPositiva } from '../../../base/dinero';
-import { formatearFecha, formatearPesos } from '../../../base/formatos';
-import type { Pesos } from '../../../base/tipos/comunes';
+import { aCentavos, cifraPositiva } from '../../../base/dinero.ts';
+import { formatearFecha, formatearPesos } from '../../../base/formatos.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
   ORIGEN_DINERO_INICIAL,
   type RepartoDelPago,
   repartoDelPago,
-} from '../../../reglas/caja/repartoDelPago';
+} from '../../../reglas/caja/repartoDelPago.ts';
 import {
   coberturaDelPago,
   type EntregaCubierta,
   entregasPorPagar,
-} from '../../../reglas/proveedores/coberturaDelPago';
-import { deudaProveedor, saldoRecepcion } from '../../../reglas/proveedores/deudas';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { Ficha, NotaDeEfecto } from '../../piezas/controles/Ficha';
-import { Opciones } from '../../piezas/controles/Opciones';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../piezas/ventanas/Modal';
-import { OrigenDelDinero } from './OrigenDelDinero';
+} from '../../../reglas/proveedores/coberturaDelPago.ts';
+import { deudaProveedor, saldoRecepcion } from '../../../reglas/proveedores/deudas.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { Ficha, NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
+import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { OrigenDelDinero } from './OrigenDelDinero.tsx';
 import './PagarAProveedor.css';
 
 export interface PropiedadesDePagar {

@@ -1,6 +1,6 @@
-import type { ImporteTecleado, PorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal';
-import { Campo } from '../../piezas/controles/Campo';
-import { CampoDinero } from '../../piezas/dinero/CampoDinero';
+import type { ImporteTecleado, PorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal.ts';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import './PrecioPorPiezaOTodo.css';
 
 export interface PropiedadesDePrecio extends ImporteTecleado {

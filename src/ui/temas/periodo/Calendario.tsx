@@ -1,10 +1,10 @@
 import { type KeyboardEvent, useMemo } from 'react';
-import { diaDeMes } from '../../../base/calendario';
-import { aMedianoche, diaLocal, sumarDias } from '../../../base/fechas';
-import { LETRAS_SEMANA, semanasDelMes, type Tramo, tocarDia } from '../../../reglas/periodo/calendario';
-import { MESES_PERIODO, mismoDia, type RangoFechas, semanaDelAnio } from '../../../reglas/periodo/periodo';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconChevronDerecha, IconChevronIzquierda } from '../../piezas/iconos/iconos';
+import { diaDeMes } from '../../../base/calendario.ts';
+import { aMedianoche, diaLocal, sumarDias } from '../../../base/fechas.ts';
+import { LETRAS_SEMANA, semanasDelMes, type Tramo, tocarDia } from '../../../reglas/periodo/calendario.ts';
+import { MESES_PERIODO, mismoDia, type RangoFechas, semanaDelAnio } from '../../../reglas/periodo/periodo.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconChevronDerecha, IconChevronIzquierda } from '../../piezas/iconos/iconos.ts';
 
 export interface PropiedadesDeCalendario {
   mes: Date;

@@ -1,18 +1,18 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useEffect, useRef, useState } from 'react';
-import type { Tramo } from '../../../reglas/periodo/calendario';
+import type { Tramo } from '../../../reglas/periodo/calendario.ts';
 import {
   diasDelPeriodo,
   nombreRango,
   RANGOS_RAPIDOS,
   type RangoFechas,
   rangoDeDias,
-} from '../../../reglas/periodo/periodo';
-import { useEscape } from '../../piezas/capas/useEscape';
-import { Boton } from '../../piezas/controles/Boton';
-import { IconChevron, IconClock } from '../../piezas/iconos/iconos';
-import { Calendario } from './Calendario';
+} from '../../../reglas/periodo/periodo.ts';
+import { useEscape } from '../../piezas/capas/useEscape.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconChevron, IconClock } from '../../piezas/iconos/iconos.ts';
+import { Calendario } from './Calendario.tsx';
 import '../../piezas/controles/Opciones.css';
 import './SelectorPeriodo.css';
 

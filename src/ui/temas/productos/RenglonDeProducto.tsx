@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
-import { formatearCantidad, formatearPesos } from '../../../base/formatos';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { unidadBaseProducto } from '../../../reglas/productos/unidades';
-import { useStore } from '../../../state/publicar/useStore';
-import { IconCheck } from '../../piezas/iconos/iconos';
+import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { IconCheck } from '../../piezas/iconos/iconos.ts';
 
 interface PropiedadesDeRenglon {
   producto: Producto;

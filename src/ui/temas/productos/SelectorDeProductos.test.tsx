@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar';
-import { abrirTienda } from '../pruebas/tiendaDePrueba';
-import { type PropiedadesDeSelectorDeProductos, SelectorDeProductos } from './SelectorDeProductos';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { type PropiedadesDeSelectorDeProductos, SelectorDeProductos } from './SelectorDeProductos.tsx';
 
 const producto = (id: string, nombre: string, codigo: string): Producto =>
   ({ id, nombre, codigo, categoria: 'abarrotes', unidad: 'pieza', precio: 20, stock: 5 }) as Producto;

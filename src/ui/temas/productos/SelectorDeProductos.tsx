@@ -1,17 +1,17 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
-import { contarCon } from '../../../base/texto';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { Boton } from '../../piezas/controles/Boton';
-import { Interruptor } from '../../piezas/controles/Interruptor';
-import { Selector } from '../../piezas/controles/Selector';
-import { Vacio } from '../../piezas/datos/Vacio';
-import { IconScan } from '../../piezas/iconos/iconos';
-import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector';
-import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos';
-import { RenglonDeProducto } from './RenglonDeProducto';
-import { type Candidatos, type Filtro, useCandidatos } from './useCandidatos';
-import { useRechazarLectura } from './useRechazarLectura';
-import { type NoEnVarios, useSeleccion } from './useSeleccion';
+import { contarCon } from '../../../base/texto.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Interruptor } from '../../piezas/controles/Interruptor.tsx';
+import { Selector } from '../../piezas/controles/Selector.tsx';
+import { Vacio } from '../../piezas/datos/Vacio.tsx';
+import { IconScan } from '../../piezas/iconos/iconos.ts';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { RenglonDeProducto } from './RenglonDeProducto.tsx';
+import { type Candidatos, type Filtro, useCandidatos } from './useCandidatos.ts';
+import { useRechazarLectura } from './useRechazarLectura.ts';
+import { type NoEnVarios, useSeleccion } from './useSeleccion.ts';
 import './SelectorDeProductos.css';
 
 /** Lo que se dibuja; lo demás se encuentra escribiendo. */

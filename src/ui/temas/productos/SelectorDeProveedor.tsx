@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { problemaDeTelefono } from '../../../base/contacto';
-import { useStore } from '../../../state/publicar/useStore';
-import { Boton } from '../../piezas/controles/Boton';
-import { Campo } from '../../piezas/controles/Campo';
-import { Selector } from '../../piezas/controles/Selector';
+import { problemaDeTelefono } from '../../../base/contacto.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { Selector } from '../../piezas/controles/Selector.tsx';
 import './SelectorDeProveedor.css';
 
 /** La opción que abre el alta. */

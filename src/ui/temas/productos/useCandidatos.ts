@@ -1,14 +1,14 @@
 import { useMemo } from 'react';
-import type { Producto } from '../../../base/tipos/catalogo';
-import { idsDadosDeBaja } from '../../../reglas/existencias/bajas';
-import { buscarProductos, indiceDeBusqueda } from '../../../reglas/productos/busqueda';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { idsDadosDeBaja } from '../../../reglas/existencias/bajas.ts';
+import { buscarProductos, indiceDeBusqueda } from '../../../reglas/productos/busqueda.ts';
 import {
   arbolDeCategorias,
   filtrarPorCategoria,
   type NodoDeCategoria,
-} from '../../../reglas/productos/seleccion';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador';
-import { useStore } from '../../../state/publicar/useStore';
+} from '../../../reglas/productos/seleccion.ts';
+import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 
 export interface Filtro {
   texto: string;

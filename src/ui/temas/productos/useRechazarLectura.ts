@@ -1,5 +1,5 @@
-import { useStore } from '../../../state/publicar/useStore';
-import { pitidoDeError } from '../../piezas/lector/pitido';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { pitidoDeError } from '../../piezas/lector/pitido.ts';
 
 /** Dice por qué no sirvió un código. Suena: quien escanea no está mirando la pantalla. */
 export function useRechazarLectura(): (motivo: string) => void {

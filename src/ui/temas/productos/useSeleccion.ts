@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import type { Producto } from '../../../base/tipos/catalogo';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
 import {
   agregarConTope,
   alternarEnLista,
   MAX_SELECCION,
   todosSeleccionados,
-} from '../../../reglas/productos/seleccion';
-import { useStore } from '../../../state/publicar/useStore';
-import { useRechazarLectura } from './useRechazarLectura';
+} from '../../../reglas/productos/seleccion.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useRechazarLectura } from './useRechazarLectura.ts';
 
 /** Por qué ese producto no puede ir con los demás. */
 export type NoEnVarios = (producto: Producto) => string | null | undefined;

@@ -1,9 +1,9 @@
 import { act, type ReactNode } from 'react';
-import { ProveedorDeTienda } from '../../../state/publicar/useStore';
-import type { Semillas } from '../../../state/tienda/fuente';
-import { crearFuenteDePrueba } from '../../../state/tienda/fuente.prueba';
-import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba';
-import { crearTienda } from '../../../state/tienda/tienda';
+import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
+import { crearFuenteDePrueba } from '../../../state/tienda/fuente.prueba.ts';
+import type { Semillas } from '../../../state/tienda/fuente.ts';
+import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
+import { crearTienda } from '../../../state/tienda/tienda.ts';
 
 /** Una tienda en memoria para dibujar una pantalla con ella. */
 export function abrirTienda(semillas: Partial<Semillas> = {}) {

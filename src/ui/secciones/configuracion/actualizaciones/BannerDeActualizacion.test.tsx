@@ -1,11 +1,11 @@
 import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { EstadoActualizacion } from '../../../../base/tipos/actualizaciones';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba';
-import { BannerDeActualizacion } from './BannerDeActualizacion';
+import type { EstadoActualizacion } from '../../../../base/tipos/actualizaciones.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { BannerDeActualizacion } from './BannerDeActualizacion.tsx';
 
 // La página busca al programa al cargar, antes que cualquier prueba.
 const programa = vi.hoisted(() => {

@@ -1,7 +1,7 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type CSSProperties, useEffect, useState } from 'react';
-import type { FaseActualizacion, VersionNueva } from '../../../../base/tipos/actualizaciones';
+import type { FaseActualizacion, VersionNueva } from '../../../../base/tipos/actualizaciones.ts';
 import {
   type Actualizaciones,
   buscarActualizacion,
@@ -10,14 +10,14 @@ import {
   posponerAvisoDeActualizacion,
   useActualizaciones,
   useAvisoDeActualizacion,
-} from '../../../../state/actualizaciones/actualizaciones';
-import { hayCapaAbierta } from '../../../piezas/capas/hayCapaAbierta';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconChevron, IconDescargar, IconX } from '../../../piezas/iconos/iconos';
-import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos';
-import { tamanoDelInstalador } from './formatos';
-import { ListasDeCambios } from './ListasDeCambios';
-import { useInstalar } from './useInstalar';
+} from '../../../../state/actualizaciones/actualizaciones.ts';
+import { hayCapaAbierta } from '../../../piezas/capas/hayCapaAbierta.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconChevron, IconDescargar, IconX } from '../../../piezas/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos.ts';
+import { tamanoDelInstalador } from './formatos.ts';
+import { ListasDeCambios } from './ListasDeCambios.tsx';
+import { useInstalar } from './useInstalar.ts';
 import './BannerDeActualizacion.css';
 
 const CON_BANNER: readonly FaseActualizacion[] = [

@@ -1,4 +1,4 @@
-import type { NotasDeVersion } from '../../../../base/tipos/actualizaciones';
+import type { NotasDeVersion } from '../../../../base/tipos/actualizaciones.ts';
 import './ListasDeCambios.css';
 
 interface PropiedadesDeListas {

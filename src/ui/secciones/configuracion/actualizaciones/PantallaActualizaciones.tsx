@@ -1,19 +1,19 @@
 import type { CSSProperties } from 'react';
-import type { VersionNueva } from '../../../../base/tipos/actualizaciones';
+import type { VersionNueva } from '../../../../base/tipos/actualizaciones.ts';
 import {
   type Actualizaciones,
   buscarActualizacion,
   descargarActualizacion,
   useActualizaciones,
-} from '../../../../state/actualizaciones/actualizaciones';
-import { useAterrizar } from '../../../../state/navegacion/useAterrizar';
-import { useStore } from '../../../../state/publicar/useStore';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { fechaDeVersion, haceCuanto, tamanoDeDescarga } from './formatos';
-import { ListasDeCambios } from './ListasDeCambios';
-import { useInstalar } from './useInstalar';
+} from '../../../../state/actualizaciones/actualizaciones.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { fechaDeVersion, haceCuanto, tamanoDeDescarga } from './formatos.ts';
+import { ListasDeCambios } from './ListasDeCambios.tsx';
+import { useInstalar } from './useInstalar.ts';
 import './PantallaActualizaciones.css';
 
 const OCUPADAS = ['buscando', 'descargando', 'lista', 'instalando'];

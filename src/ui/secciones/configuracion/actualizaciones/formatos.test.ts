@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { haceCuanto, tamanoDeDescarga, tamanoDelInstalador } from './formatos';
+import { haceCuanto, tamanoDeDescarga, tamanoDelInstalador } from './formatos.ts';
 
 const AHORA = new Date(2026, 10, 6, 12).getTime();
 const hace = (minutos: number) => haceCuanto(AHORA - minutos * 60_000, AHORA);

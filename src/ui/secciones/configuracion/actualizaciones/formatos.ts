@@ -1,4 +1,4 @@
-import { fechaConAnio } from '../../../../base/formatos';
+import { fechaConAnio } from '../../../../base/formatos.ts';
 
 const MIB = 1024 * 1024;
 const MINUTO_MS = 60_000;

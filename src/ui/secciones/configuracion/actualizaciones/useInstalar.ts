@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { instalarActualizacion } from '../../../../state/actualizaciones/instalar';
-import { useStore } from '../../../../state/publicar/useStore';
-import { motivoParaNoInstalar } from './motivoParaNoInstalar';
+import { instalarActualizacion } from '../../../../state/actualizaciones/instalar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { motivoParaNoInstalar } from './motivoParaNoInstalar.ts';
 
 /** Instala cuando nada a medias lo impide, y dice qué lo impide. */
 export function useInstalar() {

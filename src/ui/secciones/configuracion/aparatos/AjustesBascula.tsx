@@ -1,4 +1,4 @@
-import type { PuertoClasificado } from '../../../../base/tipos/aparatos';
+import type { PuertoClasificado } from '../../../../base/tipos/aparatos.ts';
 import {
   type AjustesBascula as Ajustes,
   ajustarAparato,
@@ -6,14 +6,14 @@ import {
   OPCIONES_PETICION,
   OPCIONES_UNIDAD,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Interruptor } from '../../../piezas/controles/Interruptor';
-import { Selector } from '../../../piezas/controles/Selector';
-import { TRAMAS_DE_BASCULA } from './aparatos.datos';
-import { BuscarBascula } from './BuscarBascula';
-import { CampoTextoAjuste, OpcionesAparato, SelectorDeBaudios, SelectorDePuerto } from './controles';
-import { ProbarBascula } from './ProbarBascula';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { TRAMAS_DE_BASCULA } from './aparatos.datos.ts';
+import { BuscarBascula } from './BuscarBascula.tsx';
+import { CampoTextoAjuste, OpcionesAparato, SelectorDeBaudios, SelectorDePuerto } from './controles.tsx';
+import { ProbarBascula } from './ProbarBascula.tsx';
 
 const ajustar = (cambios: Partial<Ajustes>) => ajustarAparato('bascula', cambios);
 

@@ -1,11 +1,15 @@
-import type { PuertoClasificado } from '../../../../base/tipos/aparatos';
-import { type AjustesCajon as Ajustes, ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Interruptor } from '../../../piezas/controles/Interruptor';
-import { AbrirConEfectivo } from './AlCobrarAparatos';
-import { CONEXIONES_DE_CAJON, SENALES_DE_CAJON } from './aparatos.datos';
-import { OpcionesAparato, SelectorDeBaudios, SelectorDePuerto } from './controles';
-import { ProbarCajon } from './ProbarCajon';
+import type { PuertoClasificado } from '../../../../base/tipos/aparatos.ts';
+import {
+  type AjustesCajon as Ajustes,
+  ajustarAparato,
+  useAjustesAparatos,
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { AbrirConEfectivo } from './AlCobrarAparatos.tsx';
+import { CONEXIONES_DE_CAJON, SENALES_DE_CAJON } from './aparatos.datos.ts';
+import { OpcionesAparato, SelectorDeBaudios, SelectorDePuerto } from './controles.tsx';
+import { ProbarCajon } from './ProbarCajon.tsx';
 
 const ajustar = (cambios: Partial<Ajustes>) => ajustarAparato('cajon', cambios);
 

@@ -1,4 +1,4 @@
-import type { HallazgoAparatos } from '../../../../base/tipos/aparatos';
+import type { HallazgoAparatos } from '../../../../base/tipos/aparatos.ts';
 import {
   type AjustesTicketera as Ajustes,
   ajustarAparato,
@@ -11,16 +11,16 @@ import {
   queFaltaAlAparato,
   reconocerTicketera,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Interruptor } from '../../../piezas/controles/Interruptor';
-import { Selector } from '../../../piezas/controles/Selector';
-import { ImprimirAlCobrar, MensajeAlPie } from './AlCobrarAparatos';
-import { ConexionDeTicketera } from './ConexionDeTicketera';
-import { OpcionesAparato } from './controles';
-import { fraseDeReconocimiento } from './frases';
-import { ProbarTicketera } from './ProbarTicketera';
-import { BotonConNota, ResultadoDePrueba } from './pruebas';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { ImprimirAlCobrar, MensajeAlPie } from './AlCobrarAparatos.tsx';
+import { ConexionDeTicketera } from './ConexionDeTicketera.tsx';
+import { OpcionesAparato } from './controles.tsx';
+import { fraseDeReconocimiento } from './frases.ts';
+import { ProbarTicketera } from './ProbarTicketera.tsx';
+import { BotonConNota, ResultadoDePrueba } from './pruebas.tsx';
 
 const ajustar = (cambios: Partial<Ajustes>) => ajustarAparato('ticketera', cambios);
 

@@ -1,7 +1,7 @@
-import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Interruptor } from '../../../piezas/controles/Interruptor';
-import { CampoTextoAjuste } from './controles';
+import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { CampoTextoAjuste } from './controles.tsx';
 
 export const ImprimirAlCobrar = () => (
   <FilaDeAjuste

@@ -1,10 +1,10 @@
-import { useAjustesAparatos } from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { describirConexion } from './frases';
-import { ProbarBascula } from './ProbarBascula';
-import { ProbarCajon } from './ProbarCajon';
-import { ProbarTicketera } from './ProbarTicketera';
+import { useAjustesAparatos } from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { describirConexion } from './frases.ts';
+import { ProbarBascula } from './ProbarBascula.tsx';
+import { ProbarCajon } from './ProbarCajon.tsx';
+import { ProbarTicketera } from './ProbarTicketera.tsx';
 
 /** Lo que ya estaba puesto, con su prueba a la mano. */
 export function AparatosConectados() {

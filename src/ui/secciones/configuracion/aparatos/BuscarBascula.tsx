@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { AvanceDeteccion, PedidoBascula } from '../../../../base/tipos/aparatos';
+import type { AvanceDeteccion, PedidoBascula } from '../../../../base/tipos/aparatos.ts';
 import {
   type AjustesBascula,
   ajustarAparato,
@@ -10,13 +10,13 @@ import {
   leerAjustesAparatos,
   mensajeDeAparato,
   OPCIONES_PETICION,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { EstadoReporteSoporte } from './EstadoReporteSoporte';
-import { pesoExacto } from './frases';
-import { usePrueba } from './pruebas';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { EstadoReporteSoporte } from './EstadoReporteSoporte.tsx';
+import { pesoExacto } from './frases.ts';
+import { usePrueba } from './pruebas.tsx';
 
 /** Prueba cada velocidad y cada forma de pedir el peso, y deja puesta la que contesta. */
 export function BuscarBascula({ bascula }: { bascula: AjustesBascula }) {

@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import type { HallazgoAparatos } from '../../../../base/tipos/aparatos';
+import type { HallazgoAparatos } from '../../../../base/tipos/aparatos.ts';
 import {
   conectarMisAparatos,
   type ResultadoDeConectar,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { AparatosConectados } from './AparatosConectados';
-import { LoEncontrado } from './LoEncontrado';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { AparatosConectados } from './AparatosConectados.tsx';
+import { LoEncontrado } from './LoEncontrado.tsx';
 
 const AYUDA = (
   <>

@@ -1,16 +1,16 @@
-import type { HallazgoAparatos } from '../../../../base/tipos/aparatos';
+import type { HallazgoAparatos } from '../../../../base/tipos/aparatos.ts';
 import {
   type AjustesTicketera,
   ajustarAparato,
   mensajeDeAparato,
   probarDireccion,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Interruptor } from '../../../piezas/controles/Interruptor';
-import { Selector } from '../../../piezas/controles/Selector';
-import { CampoTextoAjuste, conElQueFalta, SelectorDeBaudios, SelectorDePuerto } from './controles';
-import { usePrueba } from './pruebas';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { CampoTextoAjuste, conElQueFalta, SelectorDeBaudios, SelectorDePuerto } from './controles.tsx';
+import { usePrueba } from './pruebas.tsx';
 
 const ajustar = (cambios: Partial<AjustesTicketera>) => ajustarAparato('ticketera', cambios);
 

@@ -1,25 +1,25 @@
 import { lazy, type MouseEvent, Suspense, useEffect, useState } from 'react';
-import type { HallazgoAparatos } from '../../../../base/tipos/aparatos';
+import type { HallazgoAparatos } from '../../../../base/tipos/aparatos.ts';
 import {
   buscarAparatos,
   hayPuenteAparatos,
   MENSAJES_APARATO,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { movimientoReducido } from '../../../../state/apariencia/rendimientoVivo';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { AjustesBascula } from './AjustesBascula';
-import { AjustesCajon } from './AjustesCajon';
-import { AjustesTicketera } from './AjustesTicketera';
-import { AlCobrarAparatos } from './AlCobrarAparatos';
-import { ERRORES_DE_WINDOWS } from './aparatos.datos';
-import { ConectarAparatos } from './ConectarAparatos';
-import { EstadoDeAparatos } from './EstadoDeAparatos';
+} from '../../../../state/aparatos/index.ts';
+import { movimientoReducido } from '../../../../state/apariencia/rendimientoVivo.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { AjustesBascula } from './AjustesBascula.tsx';
+import { AjustesCajon } from './AjustesCajon.tsx';
+import { AjustesTicketera } from './AjustesTicketera.tsx';
+import { AlCobrarAparatos } from './AlCobrarAparatos.tsx';
+import { ERRORES_DE_WINDOWS } from './aparatos.datos.ts';
+import { ConectarAparatos } from './ConectarAparatos.tsx';
+import { EstadoDeAparatos } from './EstadoDeAparatos.tsx';
 import './Aparatos.css';
 
-const PanelSimulados = lazy(async () => ({ default: (await import('./PanelSimulados')).PanelSimulados }));
+const PanelSimulados = lazy(async () => ({ default: (await import('./PanelSimulados.tsx')).PanelSimulados }));
 
 /** La ticketera, el cajón y la báscula de esta computadora. */
 export const ConfigAparatos = () =>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { Aparato, HallazgoAparatos, SucesoBitacora } from '../../../../base/tipos/aparatos';
+import type { Aparato, HallazgoAparatos, SucesoBitacora } from '../../../../base/tipos/aparatos.ts';
 import {
   type AjustesAparatos,
   mensajeDeAparato,
@@ -9,11 +9,11 @@ import {
   ultimoResultadoAparato,
   useAjustesAparatos,
   useReportesEnviados,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Ficha, NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { DEL_APARATO, TITULOS_DE_APARATO } from './aparatos.datos';
-import { conPunto, horaDeSuceso } from './frases';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Ficha, NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { DEL_APARATO, TITULOS_DE_APARATO } from './aparatos.datos.ts';
+import { conPunto, horaDeSuceso } from './frases.ts';
 
 const CADA_MS = 2_500;
 const SUCESOS = 120;

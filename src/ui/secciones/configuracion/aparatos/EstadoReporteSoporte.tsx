@@ -1,6 +1,10 @@
-import type { Aparato } from '../../../../base/tipos/aparatos';
-import { avisoFueraDeCatalogo, type EstadoDelReporte, mensajeDeAparato } from '../../../../state/aparatos';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import type { Aparato } from '../../../../base/tipos/aparatos.ts';
+import {
+  avisoFueraDeCatalogo,
+  type EstadoDelReporte,
+  mensajeDeAparato,
+} from '../../../../state/aparatos/index.ts';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 
 /** Cómo va el reporte que sale a soporte cuando ya no queda nada que arreglar. */
 export function EstadoReporteSoporte({

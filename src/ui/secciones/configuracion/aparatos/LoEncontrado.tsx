@@ -3,15 +3,15 @@ import {
   OPCIONES_PETICION,
   type ResultadoDeConectar,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { ANCHOS_DE_PAPEL, TIPOS_DE_CONEXION_IMPRESORA } from './aparatos.datos';
-import { OpcionesAparato } from './controles';
-import { PreguntaCajon } from './PreguntaCajon';
-import { ProbarBascula } from './ProbarBascula';
-import { ProbarTicketera } from './ProbarTicketera';
-import { SinTicketera } from './SinTicketera';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { ANCHOS_DE_PAPEL, TIPOS_DE_CONEXION_IMPRESORA } from './aparatos.datos.ts';
+import { OpcionesAparato } from './controles.tsx';
+import { PreguntaCajon } from './PreguntaCajon.tsx';
+import { ProbarBascula } from './ProbarBascula.tsx';
+import { ProbarTicketera } from './ProbarTicketera.tsx';
+import { SinTicketera } from './SinTicketera.tsx';
 
 /** Lo que quedó puesto al conectar, y qué hacer con lo que no se encontró. */
 export const LoEncontrado = ({ resultado }: { resultado: ResultadoDeConectar }) => (

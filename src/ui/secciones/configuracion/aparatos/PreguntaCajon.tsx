@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { ProbarCajon } from './ProbarCajon';
+import { ajustarAparato, useAjustesAparatos } from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { ProbarCajon } from './ProbarCajon.tsx';
 
 /** El cajón no se puede buscar: cuelga de la ticketera y no contesta. Hay que preguntar. */
 export function PreguntaCajon() {

@@ -8,13 +8,13 @@ import {
   queFaltaAlAparato,
   unidadPorProporcion,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Campo, Entrada } from '../../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { EstadoReporteSoporte } from './EstadoReporteSoporte';
-import { pesoExacto } from './frases';
-import { FilaDePrueba, usePrueba } from './pruebas';
+} from '../../../../state/aparatos/index.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { EstadoReporteSoporte } from './EstadoReporteSoporte.tsx';
+import { pesoExacto } from './frases.ts';
+import { FilaDePrueba, usePrueba } from './pruebas.tsx';
 
 const UNIDADES = { g: 'gramos', lb: 'libras', kg: 'kilos' } as const;
 

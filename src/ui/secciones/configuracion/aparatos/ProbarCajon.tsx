@@ -8,10 +8,10 @@ import {
   reportarFalloAparato,
   siguienteArreglo,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { FilaDePrueba, usePrueba } from './pruebas';
+} from '../../../../state/aparatos/index.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { FilaDePrueba, usePrueba } from './pruebas.tsx';
 
 const NO_ABRE = { ok: false, codigo: 'CajonNoAbre', detalle: 'probó las tres señales de apertura' } as const;
 

@@ -10,11 +10,11 @@ import {
   type SintomaTicketera,
   siguienteArreglo,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { EstadoReporteSoporte } from './EstadoReporteSoporte';
-import { FilaDePrueba, usePrueba } from './pruebas';
+} from '../../../../state/aparatos/index.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { EstadoReporteSoporte } from './EstadoReporteSoporte.tsx';
+import { FilaDePrueba, usePrueba } from './pruebas.tsx';
 
 const QUE_PASO: Readonly<Record<SintomaTicketera, string>> = {
   simbolos: 'la hoja de prueba salió con símbolos raros',

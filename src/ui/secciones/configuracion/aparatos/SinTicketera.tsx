@@ -5,11 +5,11 @@ import {
   type ResultadoDeConectar,
   usarTicketeraEnRed,
   useAjustesAparatos,
-} from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones';
-import { ProbarTicketera } from './ProbarTicketera';
+} from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { ProbarTicketera } from './ProbarTicketera.tsx';
 
 /** Ninguna contestó: se ofrece instalar la que Windows ve por USB, o probar las que hay en la red. */
 export function SinTicketera({ resultado }: { resultado: ResultadoDeConectar }) {

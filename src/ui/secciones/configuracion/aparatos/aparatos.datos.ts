@@ -1,4 +1,4 @@
-import type { Aparato, PinCajon, PuertoClasificado } from '../../../../base/tipos/aparatos';
+import type { Aparato, PinCajon, PuertoClasificado } from '../../../../base/tipos/aparatos.ts';
 
 /** Las palabras con las que se eligen y se nombran los aparatos en sus ajustes. */
 

@@ -1,9 +1,9 @@
 import { type ComponentProps, useState } from 'react';
-import type { PuertoClasificado } from '../../../../base/tipos/aparatos';
-import { OPCIONES_BAUDIOS } from '../../../../state/aparatos';
-import { Opciones } from '../../../piezas/controles/Opciones';
-import { Selector } from '../../../piezas/controles/Selector';
-import { TIPOS_DE_PUERTO } from './aparatos.datos';
+import type { PuertoClasificado } from '../../../../base/tipos/aparatos.ts';
+import { OPCIONES_BAUDIOS } from '../../../../state/aparatos/index.ts';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { TIPOS_DE_PUERTO } from './aparatos.datos.ts';
 
 interface PropiedadesDeCampoTexto extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'onBlur'> {
   valor: string;

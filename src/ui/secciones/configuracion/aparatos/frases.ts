@@ -1,7 +1,7 @@
-import { formatearHora } from '../../../../base/formatos';
-import { contarCon } from '../../../../base/texto';
-import type { ReconocimientoTicketera } from '../../../../base/tipos/aparatos';
-import type { AjustesTicketera } from '../../../../state/aparatos';
+import { formatearHora } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { ReconocimientoTicketera } from '../../../../base/tipos/aparatos.ts';
+import type { AjustesTicketera } from '../../../../state/aparatos/index.ts';
 
 export const describirConexion = ({ conexion, impresora, host, com }: AjustesTicketera): string => {
   if (conexion === 'red') return `En tu red, ${host}`;

@@ -1,9 +1,9 @@
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
-import type { ResultadoAparato } from '../../../../base/tipos/aparatos';
-import { mensajeDeAparato } from '../../../../state/aparatos';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
+import type { ResultadoAparato } from '../../../../base/tipos/aparatos.ts';
+import { mensajeDeAparato } from '../../../../state/aparatos/index.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 
 interface PropiedadesDeFilaDePrueba {
   titulo: string;

@@ -1,24 +1,24 @@
 import { useEffect, useMemo, useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Dispositivo } from '../../../../base/tipos/accesos';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Dispositivo } from '../../../../base/tipos/accesos.ts';
 import {
   mensajeDeRespaldo,
   PALABRA_RESTAURAR,
   queImpideRestaurar,
-} from '../../../../reglas/respaldo/mensajes.datos';
+} from '../../../../reglas/respaldo/mensajes.datos.ts';
 import {
   type Respaldo,
   type ResumenRespaldo,
   resumirRespaldo,
   validarRespaldo,
   ventasQueSePerderian,
-} from '../../../../reglas/respaldo/respaldo';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Campo } from '../../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import { listaDeNombres, momentoDeCopia } from './formatos';
+} from '../../../../reglas/respaldo/respaldo.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { listaDeNombres, momentoDeCopia } from './formatos.ts';
 
 interface PropiedadesDeDialogo {
   /** Lo que dice el archivo elegido. */

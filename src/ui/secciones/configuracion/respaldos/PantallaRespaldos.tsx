@@ -1,16 +1,16 @@
 import { useCallback, useEffect, useState } from 'react';
-import { formatearFecha, formatearHora } from '../../../../base/formatos';
-import type { CopiaGuardada } from '../../../../base/tipos/puente';
-import { useStore } from '../../../../state/publicar/useStore';
+import { formatearFecha, formatearHora } from '../../../../base/formatos.ts';
+import type { CopiaGuardada } from '../../../../base/tipos/puente.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
 import {
   abrirCarpetaDeRespaldos,
   hayPuenteDeRespaldos,
   listarRespaldos,
-} from '../../../../state/respaldo/copias';
-import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { pesoDeCopia } from './formatos';
-import { RestaurarCopia } from './RestaurarCopia';
+} from '../../../../state/respaldo/copias.ts';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { pesoDeCopia } from './formatos.ts';
+import { RestaurarCopia } from './RestaurarCopia.tsx';
 import './Respaldos.css';
 
 /** Las copias de la tienda en esta computadora. Solo las ve el dueño, en el programa y con tienda propia. */

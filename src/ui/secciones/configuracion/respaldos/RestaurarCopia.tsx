@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import type { CopiaGuardada, CopiaLeida } from '../../../../base/tipos/puente';
-import { mensajeDeRespaldo } from '../../../../reglas/respaldo/mensajes.datos';
-import { useStore } from '../../../../state/publicar/useStore';
-import { elegirRespaldo, leerRespaldo } from '../../../../state/respaldo/copias';
-import { FilaDeAjuste } from '../../../piezas/controles/Ajustes';
-import { Boton } from '../../../piezas/controles/Boton';
-import { DialogoRestaurar } from './DialogoRestaurar';
-import { momentoDeCopia, pesoDeCopia } from './formatos';
+import type { CopiaGuardada, CopiaLeida } from '../../../../base/tipos/puente.ts';
+import { mensajeDeRespaldo } from '../../../../reglas/respaldo/mensajes.datos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { elegirRespaldo, leerRespaldo } from '../../../../state/respaldo/copias.ts';
+import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { DialogoRestaurar } from './DialogoRestaurar.tsx';
+import { momentoDeCopia, pesoDeCopia } from './formatos.ts';
 
 interface PropiedadesDeRestaurar {
   tiendaId: string;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { listaDeNombres, pesoDeCopia } from './formatos';
+import { listaDeNombres, pesoDeCopia } from './formatos.ts';
 
 test('el tamaño de una copia se lee en la unidad que toca', () => {
   const KIB = 1024;

@@ -1,4 +1,4 @@
-import { formatearFecha, formatearHora } from '../../../../base/formatos';
+import { formatearFecha, formatearHora } from '../../../../base/formatos.ts';
 
 const MIB = 1024 * 1024;
 const CABEN_NOMBRES = 6;

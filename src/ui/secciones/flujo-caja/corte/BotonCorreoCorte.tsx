@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Corte } from '../../../../base/tipos/caja';
-import { correoParaReportes, textoCorte } from '../../../../reglas/caja/textoCorte';
-import { encolarCorreo } from '../../../../state/correos/colaDeCorreos';
-import { correoPropietario } from '../../../../state/nube/tienda';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconSend } from '../../../piezas/iconos/iconos';
-import { diaDelCorte } from '../../../temas/caja/textosDelCorte';
+import type { Corte } from '../../../../base/tipos/caja.ts';
+import { correoParaReportes, textoCorte } from '../../../../reglas/caja/textoCorte.ts';
+import { encolarCorreo } from '../../../../state/correos/colaDeCorreos.ts';
+import { correoPropietario } from '../../../../state/nube/tienda.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconSend } from '../../../piezas/iconos/iconos.ts';
+import { diaDelCorte } from '../../../temas/caja/textosDelCorte.ts';
 
 /** Tocarlo tres veces seguidas manda un solo correo. */
 const DESCANSO_MS = 1400;

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Corte } from '../../../../base/tipos/caja';
-import { veredictoDelCorte } from '../../../../reglas/caja/cierre';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte';
-import { DetalleDeCorte } from '../../../temas/caja/DetalleDeCorte';
-import { DialogoCorregirConteo } from '../../../temas/caja/DialogoCorregirConteo';
-import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Corte } from '../../../../base/tipos/caja.ts';
+import { veredictoDelCorte } from '../../../../reglas/caja/cierre.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
+import { DetalleDeCorte } from '../../../temas/caja/DetalleDeCorte.tsx';
+import { DialogoCorregirConteo } from '../../../temas/caja/DialogoCorregirConteo.tsx';
+import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte.ts';
 import './CortesAnteriores.css';
 
 const CORTES_POR_PAGINA = 7;

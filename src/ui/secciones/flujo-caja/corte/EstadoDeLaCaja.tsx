@@ -1,5 +1,5 @@
-import { formatearHora } from '../../../../base/formatos';
-import { useStore } from '../../../../state/publicar/useStore';
+import { formatearHora } from '../../../../base/formatos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
 import './EstadoDeLaCaja.css';
 
 /** El renglón que dice si la caja está abierta, desde cuándo y quién la abrió. */

@@ -1,15 +1,15 @@
 import { useState } from 'react';
-import type { Corte } from '../../../../base/tipos/caja';
-import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion';
-import { useAterrizar } from '../../../../state/navegacion/useAterrizar';
-import { useStore } from '../../../../state/publicar/useStore';
-import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja';
-import { CierreDeCaja } from '../../../temas/caja/CierreDeCaja';
-import { ResultadoDeCorte } from '../../../temas/caja/ResultadoDeCorte';
-import { CortesAnteriores } from './CortesAnteriores';
-import { PanelCorteCiego } from './PanelCorteCiego';
-import { TurnoAbierto } from './TurnoAbierto';
-import { TurnoCerrado } from './TurnoCerrado';
+import type { Corte } from '../../../../base/tipos/caja.ts';
+import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
+import { CierreDeCaja } from '../../../temas/caja/CierreDeCaja.tsx';
+import { ResultadoDeCorte } from '../../../temas/caja/ResultadoDeCorte.tsx';
+import { CortesAnteriores } from './CortesAnteriores.tsx';
+import { PanelCorteCiego } from './PanelCorteCiego.tsx';
+import { TurnoAbierto } from './TurnoAbierto.tsx';
+import { TurnoCerrado } from './TurnoCerrado.tsx';
 
 type Ventana = 'apertura' | 'cierre';
 

@@ -1,22 +1,26 @@
 import { type ReactNode, useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Corte } from '../../../../base/tipos/caja';
-import { escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre';
-import { totalArqueo } from '../../../../reglas/configuracion/denominaciones';
-import { useStore } from '../../../../state/publicar/useStore';
-import type { ValorTienda } from '../../../../state/tienda/tienda';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Campo } from '../../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero';
-import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../piezas/iconos/iconos';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
-import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja';
-import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion';
-import { type Conteo, RejillaDenominaciones, TotalContado } from '../../../temas/caja/RejillaDenominaciones';
-import { useCajonAutomatico } from '../../../temas/caja/useCajonParaContar';
-import { BotonCorreoCorte } from './BotonCorreoCorte';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Corte } from '../../../../base/tipos/caja.ts';
+import { escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.ts';
+import { totalArqueo } from '../../../../reglas/configuracion/denominaciones.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
+import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../piezas/iconos/iconos.ts';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
+import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion.tsx';
+import {
+  type Conteo,
+  RejillaDenominaciones,
+  TotalContado,
+} from '../../../temas/caja/RejillaDenominaciones.tsx';
+import { useCajonAutomatico } from '../../../temas/caja/useCajonParaContar.ts';
+import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './PanelCorteCiego.css';
 
 export interface PropiedadesDeCorteCiego {

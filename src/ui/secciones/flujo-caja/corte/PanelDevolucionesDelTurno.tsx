@@ -1,10 +1,10 @@
-import { aCentavos, aPesos } from '../../../../base/dinero';
-import { formatearHora, formatearPesos } from '../../../../base/formatos';
-import { contarCon } from '../../../../base/texto';
-import type { Devolucion } from '../../../../base/tipos/devoluciones';
-import { delTurno } from '../../../../reglas/caja/turno';
-import { useStore } from '../../../../state/publicar/useStore';
-import { destinoDeDevolucion } from '../../../temas/devoluciones/destinos.datos';
+import { aCentavos, aPesos } from '../../../../base/dinero.ts';
+import { formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { Devolucion } from '../../../../base/tipos/devoluciones.ts';
+import { delTurno } from '../../../../reglas/caja/turno.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { destinoDeDevolucion } from '../../../temas/devoluciones/destinos.datos.ts';
 
 const A_LA_VISTA = 6;
 

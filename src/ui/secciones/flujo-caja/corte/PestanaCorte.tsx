@@ -1,6 +1,6 @@
-import { useStore } from '../../../../state/publicar/useStore';
-import { EstadoDeLaCaja } from './EstadoDeLaCaja';
-import { PanelCorte } from './PanelCorte';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
+import { PanelCorte } from './PanelCorte.tsx';
 import './PestanaCorte.css';
 
 export function PestanaCorte() {

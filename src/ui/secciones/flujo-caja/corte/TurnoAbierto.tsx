@@ -1,11 +1,11 @@
-import { aPesos, sumarEnCentavos } from '../../../../base/dinero';
-import { formatearPesos, OCULTO } from '../../../../base/formatos';
-import type { MetodoPago } from '../../../../base/tipos/ventas';
-import { pedirNavegacion } from '../../../../state/navegacion/navegacion';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { DatoDeResumen } from '../../../piezas/datos/Datos';
-import { Rotulo } from '../../../piezas/dinero/Cifra';
+import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
+import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
+import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
+import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import {
   IconArrowDown,
   IconArrowUp,
@@ -13,11 +13,11 @@ import {
   IconCart,
   IconCash,
   IconChart,
-} from '../../../piezas/iconos/iconos';
-import { CuentaDelCajon, type RenglonDeCuenta } from '../../../temas/caja/CuentaDelCajon';
-import { MovimientosDeCaja } from '../../../temas/caja/MovimientosDeCaja';
-import { EstadoDeLaCaja } from './EstadoDeLaCaja';
-import { PanelDevolucionesDelTurno } from './PanelDevolucionesDelTurno';
+} from '../../../piezas/iconos/iconos.ts';
+import { CuentaDelCajon, type RenglonDeCuenta } from '../../../temas/caja/CuentaDelCajon.tsx';
+import { MovimientosDeCaja } from '../../../temas/caja/MovimientosDeCaja.tsx';
+import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
+import { PanelDevolucionesDelTurno } from './PanelDevolucionesDelTurno.tsx';
 import './TurnoAbierto.css';
 
 const moverDinero = (accion: 'salida' | 'entrada') => () =>

@@ -1,8 +1,8 @@
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconCajon } from '../../../piezas/iconos/iconos';
-import { EstadoDeLaCaja } from './EstadoDeLaCaja';
-import { UltimoCorte } from './UltimoCorte';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconCajon } from '../../../piezas/iconos/iconos.ts';
+import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
+import { UltimoCorte } from './UltimoCorte.tsx';
 
 export function TurnoCerrado({ alAbrir }: { alAbrir: () => void }) {
   const ultimo = useStore((t) => t.cortes[0]);

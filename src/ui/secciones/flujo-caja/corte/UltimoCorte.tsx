@@ -1,10 +1,10 @@
-import { formatearPesos } from '../../../../base/formatos';
-import type { Corte } from '../../../../base/tipos/caja';
-import { type Veredicto, veredictoDelCorte } from '../../../../reglas/caja/cierre';
-import { Ficha, type TonoDeFicha } from '../../../piezas/controles/Ficha';
-import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte';
-import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte';
-import { BotonCorreoCorte } from './BotonCorreoCorte';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Corte } from '../../../../base/tipos/caja.ts';
+import { type Veredicto, veredictoDelCorte } from '../../../../reglas/caja/cierre.ts';
+import { Ficha, type TonoDeFicha } from '../../../piezas/controles/Ficha.tsx';
+import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
+import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte.ts';
+import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './UltimoCorte.css';
 
 const FICHAS: Record<Veredicto, { tono: TonoDeFicha; texto: (monto: string) => string }> = {

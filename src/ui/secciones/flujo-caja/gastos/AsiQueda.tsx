@@ -1,11 +1,11 @@
-import { fechaDeClaveDia } from '../../../../base/fechas';
-import { formatearFecha, formatearPesos } from '../../../../base/formatos';
-import type { Borrador, LecturaDelBorrador } from '../../../../reglas/caja/borradorDeRegistro';
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos';
-import { montoMensual } from '../../../../reglas/caja/recurrentes';
-import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos';
-import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos';
-import { type RenglonDeResumen, Resumen } from '../../../piezas/datos/Columnas';
+import { fechaDeClaveDia } from '../../../../base/fechas.ts';
+import { formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
+import type { Borrador, LecturaDelBorrador } from '../../../../reglas/caja/borradorDeRegistro.ts';
+import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
+import { montoMensual } from '../../../../reglas/caja/recurrentes.ts';
+import { NOTA_DEL_FLETE, TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
+import { type RenglonDeResumen, Resumen } from '../../../piezas/datos/Columnas.tsx';
 
 interface Propiedades {
   clase: ClaseDeRegistro;

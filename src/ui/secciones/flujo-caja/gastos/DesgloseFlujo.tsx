@@ -1,8 +1,8 @@
-import { formatearPesos } from '../../../../base/formatos';
-import { contarCon } from '../../../../base/texto';
-import type { TotalDeCategoria } from '../../../../reglas/caja/recurrentes';
-import { IconChevron } from '../../../piezas/iconos/iconos';
-import { type AccionesDeRegistro, FilaGastoIngreso } from './FilaGastoIngreso';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { TotalDeCategoria } from '../../../../reglas/caja/recurrentes.ts';
+import { IconChevron } from '../../../piezas/iconos/iconos.ts';
+import { type AccionesDeRegistro, FilaGastoIngreso } from './FilaGastoIngreso.tsx';
 import './DesgloseFlujo.css';
 
 export interface PropiedadesDeDesglose extends AccionesDeRegistro {

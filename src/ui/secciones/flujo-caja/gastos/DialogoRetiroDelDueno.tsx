@@ -1,18 +1,18 @@
 import { useState } from 'react';
-import { aCentavos, aPesos, cifraPositiva } from '../../../../base/dinero';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Pesos } from '../../../../base/tipos/comunes';
-import { fondosSuficientes } from '../../../../reglas/caja/movimientos';
-import { useStore } from '../../../../state/publicar/useStore';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Campo } from '../../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { Columna, Columnas, Resumen } from '../../../piezas/datos/Columnas';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../../piezas/ventanas/Modal';
+import { aCentavos, aPesos, cifraPositiva } from '../../../../base/dinero.ts';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import { fondosSuficientes } from '../../../../reglas/caja/movimientos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Columna, Columnas, Resumen } from '../../../piezas/datos/Columnas.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 
 interface Propiedades {
   open: boolean;

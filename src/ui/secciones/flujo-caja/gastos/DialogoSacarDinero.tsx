@@ -1,9 +1,15 @@
-import { formatearPesos } from '../../../../base/formatos';
-import { useStore } from '../../../../state/publicar/useStore';
-import { AzulejoIcono } from '../../../piezas/datos/Datos';
-import { IconCash, IconChevronDerecha, type Icono, IconTag, IconUsers } from '../../../piezas/iconos/iconos';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import type { VentanaDeDinero } from './VentanasDeDinero';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
+import {
+  IconCash,
+  IconChevronDerecha,
+  type Icono,
+  IconTag,
+  IconUsers,
+} from '../../../piezas/iconos/iconos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 import '../../../temas/caja/Caja.css';
 
 /** Cada una se anota en un lugar distinto. */

@@ -1,27 +1,27 @@
 import { type ReactNode, useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
+import { formatearPesos } from '../../../../base/formatos.ts';
 import {
   type Borrador,
   borradorNuevo,
   datosDelBorrador,
   leerBorrador,
-} from '../../../../reglas/caja/borradorDeRegistro';
-import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/gastos';
-import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos';
-import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos';
-import { useStore } from '../../../../state/publicar/useStore';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Campo } from '../../../piezas/controles/Campo';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones';
-import { Columna, Columnas } from '../../../piezas/datos/Columnas';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero';
-import { IconPlus } from '../../../piezas/iconos/iconos';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero';
-import { AsiQueda } from './AsiQueda';
+} from '../../../../reglas/caja/borradorDeRegistro.ts';
+import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
+import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { Columna, Columnas } from '../../../piezas/datos/Columnas.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
+import { IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
+import { AsiQueda } from './AsiQueda.tsx';
 import './EditorGastoIngreso.css';
 
 export interface PropiedadesDelEditor {

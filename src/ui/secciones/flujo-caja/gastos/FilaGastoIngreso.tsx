@@ -1,13 +1,17 @@
 import * as m from 'motion/react-m';
-import { formatearFecha, formatearPesos } from '../../../../base/formatos';
-import { contarCon } from '../../../../base/texto';
-import type { Gasto } from '../../../../base/tipos/caja';
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos';
-import { type DetalleEnRango, montoMensual, normalizarFrecuencia } from '../../../../reglas/caja/recurrentes';
-import { METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { IconActualizar, IconCash, IconTrash } from '../../../piezas/iconos/iconos';
+import { formatearFecha, formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { Gasto } from '../../../../base/tipos/caja.ts';
+import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import { METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
+import {
+  type DetalleEnRango,
+  montoMensual,
+  normalizarFrecuencia,
+} from '../../../../reglas/caja/recurrentes.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { IconActualizar, IconCash, IconTrash } from '../../../piezas/iconos/iconos.ts';
 import './FilaGastoIngreso.css';
 
 export interface AccionesDeRegistro {

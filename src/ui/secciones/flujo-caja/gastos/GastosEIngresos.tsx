@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Gasto } from '../../../../base/tipos/caja';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Gasto } from '../../../../base/tipos/caja.ts';
+import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import {
   categoriaMayor,
   ocurrenciasEnRango,
@@ -8,25 +9,30 @@ import {
   type TotalEnRango,
   totalEnRango,
   totalMensualFijo,
-} from '../../../../reglas/caja/recurrentes';
-import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from '../../../../reglas/caja/recurrentes.datos';
+} from '../../../../reglas/caja/recurrentes.ts';
 import {
   nombreRango,
   type RangoFechas,
   rangoDeDias,
   rangoDeHoy,
   sumarDiasAFecha,
-} from '../../../../reglas/periodo/periodo';
-import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion';
-import { useAterrizar } from '../../../../state/navegacion/useAterrizar';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { DatoDeResumen } from '../../../piezas/datos/Datos';
-import { IconArrowDown, IconCalendario, IconCash, IconChart, IconPlus } from '../../../piezas/iconos/iconos';
-import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo';
-import { DesgloseFlujo } from './DesgloseFlujo';
-import { RecurrentesPausados } from './RecurrentesPausados';
-import { type VentanaDeDinero, VentanasDeDinero } from './VentanasDeDinero';
+} from '../../../../reglas/periodo/periodo.ts';
+import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
+import {
+  IconArrowDown,
+  IconCalendario,
+  IconCash,
+  IconChart,
+  IconPlus,
+} from '../../../piezas/iconos/iconos.ts';
+import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
+import { DesgloseFlujo } from './DesgloseFlujo.tsx';
+import { RecurrentesPausados } from './RecurrentesPausados.tsx';
+import { type VentanaDeDinero, VentanasDeDinero } from './VentanasDeDinero.tsx';
 import './GastosEIngresos.css';
 
 /** Lo que se puede pedir desde otra sección o con un atajo. */

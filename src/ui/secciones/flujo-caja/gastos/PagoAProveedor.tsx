@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import { iniciales } from '../../../../base/texto';
-import { deudaProveedor } from '../../../../reglas/proveedores/deudas';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { AzulejoIcono } from '../../../piezas/datos/Datos';
-import { Vacio } from '../../../piezas/datos/Vacio';
-import { IconChevronDerecha, IconTruck } from '../../../piezas/iconos/iconos';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { iniciales } from '../../../../base/texto.ts';
+import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
+import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { IconChevronDerecha, IconTruck } from '../../../piezas/iconos/iconos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor.tsx';
 
 interface Propiedades {
   open: boolean;

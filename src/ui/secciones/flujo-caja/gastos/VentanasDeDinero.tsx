@@ -1,9 +1,9 @@
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos';
-import { useStore } from '../../../../state/publicar/useStore';
-import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno';
-import { DialogoSacarDinero } from './DialogoSacarDinero';
-import { EditorGastoIngreso } from './EditorGastoIngreso';
-import { PagoAProveedor } from './PagoAProveedor';
+import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
+import { DialogoSacarDinero } from './DialogoSacarDinero.tsx';
+import { EditorGastoIngreso } from './EditorGastoIngreso.tsx';
+import { PagoAProveedor } from './PagoAProveedor.tsx';
 import './VentanasDeDinero.css';
 
 /** Sacar dinero empieza en "salida", donde se dice por qué sale: de eso depende dónde se anota. */

@@ -1,16 +1,16 @@
 import * as m from 'motion/react-m';
 import { useMemo, useState } from 'react';
-import { formatearCantidad, formatearHora, formatearPesos } from '../../../../base/formatos';
-import type { Movimiento } from '../../../../base/tipos/actividad';
-import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion';
-import { useAterrizar } from '../../../../state/navegacion/useAterrizar';
-import { useStore } from '../../../../state/publicar/useStore';
-import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { Selector } from '../../../piezas/controles/Selector';
-import { Vacio } from '../../../piezas/datos/Vacio';
-import { IconClock } from '../../../piezas/iconos/iconos';
-import { esTipoDeMovimiento, tipoMovimiento } from './tiposDeMovimiento.datos';
+import { formatearCantidad, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import type { Movimiento } from '../../../../base/tipos/actividad.ts';
+import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { IconClock } from '../../../piezas/iconos/iconos.ts';
+import { esTipoDeMovimiento, tipoMovimiento } from './tiposDeMovimiento.datos.ts';
 import './HistorialMovimientosCaja.css';
 
 const TODOS = 'todos';

@@ -1,5 +1,5 @@
-import type { TipoMovimiento } from '../../../../base/tipos/actividad';
-import type { TonoDeFicha } from '../../../piezas/controles/Ficha';
+import type { TipoMovimiento } from '../../../../base/tipos/actividad.ts';
+import type { TonoDeFicha } from '../../../piezas/controles/Ficha.tsx';
 
 export interface TipoALaVista {
   label: string;

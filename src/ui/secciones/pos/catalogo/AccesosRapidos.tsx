@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { porUnidad } from '../../../../reglas/ventas/mostrador';
-import { useStore } from '../../../../state/publicar/useStore';
-import { IconX } from '../../../piezas/iconos/iconos';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { porUnidad } from '../../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { IconX } from '../../../piezas/iconos/iconos.ts';
 
 interface Propiedades {
   fijos: readonly Producto[];

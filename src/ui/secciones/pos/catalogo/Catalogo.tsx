@@ -10,21 +10,21 @@ import {
   useRef,
   useState,
 } from 'react';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../../../../reglas/ventas/mostrador';
-import { useStore } from '../../../../state/publicar/useStore';
-import { useEscape } from '../../../piezas/capas/useEscape';
-import { Boton, Tecla } from '../../../piezas/controles/Boton';
-import { IconScan, IconX } from '../../../piezas/iconos/iconos';
-import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos';
-import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas';
-import { useFocoEnBuscador } from '../useFocoEnBuscador';
-import { AccesosRapidos } from './AccesosRapidos';
-import { Filtros } from './Filtros';
-import { LineaDeTurno, type ManijaDeLinea } from './LineaDeTurno';
-import { ListaDeProductos } from './ListaDeProductos';
-import { useBuscarAlEscribir } from './useBuscarAlEscribir';
-import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useEscape } from '../../../piezas/capas/useEscape.ts';
+import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
+import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
+import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos.ts';
+import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
+import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
+import { AccesosRapidos } from './AccesosRapidos.tsx';
+import { Filtros } from './Filtros.tsx';
+import { LineaDeTurno, type ManijaDeLinea } from './LineaDeTurno.tsx';
+import { ListaDeProductos } from './ListaDeProductos.tsx';
+import { useBuscarAlEscribir } from './useBuscarAlEscribir.ts';
+import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo.ts';
 import './Catalogo.css';
 
 export interface ManijaDelCatalogo {

@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { SelectorEnCuadricula } from '../../../piezas/controles/SelectorEnCuadricula';
-import { IconPin } from '../../../piezas/iconos/iconos';
-import type { Filtro } from './useProductosDelCatalogo';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { SelectorEnCuadricula } from '../../../piezas/controles/SelectorEnCuadricula.tsx';
+import { IconPin } from '../../../piezas/iconos/iconos.ts';
+import type { Filtro } from './useProductosDelCatalogo.ts';
 
 interface Propiedades extends Omit<Filtro, 'texto'> {
   filtrar: (cambio: Partial<Filtro>) => void;

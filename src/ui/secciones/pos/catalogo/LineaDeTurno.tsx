@@ -1,7 +1,7 @@
 import { memo, type Ref, useImperativeHandle } from 'react';
-import { lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Tecla } from '../../../piezas/controles/Boton';
+import { lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Tecla } from '../../../piezas/controles/Boton.tsx';
 
 export interface ManijaDeLinea {
   /** Un paso más (1) o menos (-1) de lo que lleva el renglón. Falso si no hay ninguno. */

@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { Vacio } from '../../../piezas/datos/Vacio';
-import { IconBox, IconLupa } from '../../../piezas/iconos/iconos';
-import { useVentanaDeLista } from '../useVentanaDeLista';
-import { RenglonDeProducto } from './RenglonDeProducto';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { IconBox, IconLupa } from '../../../piezas/iconos/iconos.ts';
+import { useVentanaDeLista } from '../useVentanaDeLista.ts';
+import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 
 interface Propiedades {
   /** Qué se está viendo: al cambiar, la lista vuelve al principio. */

@@ -1,11 +1,11 @@
 import { memo } from 'react';
-import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
-import { etiquetaPromo, promoActiva } from '../../../../base/mostrador';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { unidadBaseProducto } from '../../../../reglas/productos/unidades';
-import { porUnidad, seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador';
-import { useStore } from '../../../../state/publicar/useStore';
-import { IconPlus } from '../../../piezas/iconos/iconos';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import { etiquetaPromo, promoActiva } from '../../../../base/mostrador.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { porUnidad, seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { IconPlus } from '../../../piezas/iconos/iconos.ts';
 
 interface Propiedades {
   producto: Producto;

@@ -1,9 +1,9 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { buscarProductos, completarHasta, indiceDeBusqueda } from '../../../../reglas/productos/busqueda';
-import { enTiempoLibre } from '../../../../state/enTiempoLibre';
-import { useStore } from '../../../../state/publicar/useStore';
-import { MAX_RESULTADOS } from '../mostrador.datos';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { buscarProductos, completarHasta, indiceDeBusqueda } from '../../../../reglas/productos/busqueda.ts';
+import { enTiempoLibre } from '../../../../state/enTiempoLibre.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { MAX_RESULTADOS } from '../mostrador.datos.ts';
 
 export interface Filtro {
   texto: string;

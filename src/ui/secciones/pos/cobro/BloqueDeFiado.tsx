@@ -1,10 +1,10 @@
-import { formatearCentavos, formatearPesos } from '../../../../base/formatos';
-import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias';
-import { Campo } from '../../../piezas/controles/Campo';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { ClienteNuevo } from './ClienteNuevo';
-import { ElegirClienteCobro } from './ElegirClienteCobro';
-import type { CobroDelTicket } from './useCobro';
+import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
+import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { ClienteNuevo } from './ClienteNuevo.tsx';
+import { ElegirClienteCobro } from './ElegirClienteCobro.tsx';
+import type { CobroDelTicket } from './useCobro.ts';
 import './BloqueDeFiado.css';
 
 /** A quién se le fía, con sus cuentas. */

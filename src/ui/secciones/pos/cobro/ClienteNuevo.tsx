@@ -1,9 +1,9 @@
 import type { ComponentProps, KeyboardEvent } from 'react';
-import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto';
-import { nombreCliente } from '../../../../reglas/clientes/ficha';
-import { Campo } from '../../../piezas/controles/Campo';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
-import type { ClienteDelFiado, FichaNueva } from './useClienteDelFiado';
+import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
+import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import type { ClienteDelFiado, FichaNueva } from './useClienteDelFiado.ts';
 
 /** Quien cobra puede terminar con Enter desde cualquiera de estos campos. */
 const soloTerminar = (evento: KeyboardEvent) => {

@@ -1,13 +1,13 @@
 import { type KeyboardEvent, useMemo, useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import type { Cliente } from '../../../../base/tipos/clientes';
-import { buscarParaFiar } from '../../../../reglas/clientes/buscarEnLibreta';
-import { nombreCliente } from '../../../../reglas/clientes/ficha';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Entrada } from '../../../piezas/controles/Campo';
-import { Iniciales } from '../../../piezas/datos/Iniciales';
-import { IconLupa, IconPlus } from '../../../piezas/iconos/iconos';
-import { useVentanaDeLista } from '../useVentanaDeLista';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Cliente } from '../../../../base/tipos/clientes.ts';
+import { buscarParaFiar } from '../../../../reglas/clientes/buscarEnLibreta.ts';
+import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../../piezas/controles/Campo.tsx';
+import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
+import { IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { useVentanaDeLista } from '../useVentanaDeLista.ts';
 
 interface Propiedades {
   clientes: readonly Cliente[];

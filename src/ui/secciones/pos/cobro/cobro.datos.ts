@@ -1,5 +1,5 @@
-import type { MetodoPago } from '../../../../base/tipos/ventas';
-import { IconBanco, IconBook, IconCash, type Icono, IconTarjeta } from '../../../piezas/iconos/iconos';
+import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
+import { IconBanco, IconBook, IconCash, type Icono, IconTarjeta } from '../../../piezas/iconos/iconos.ts';
 
 export const METODO_EFECTIVO = 'efectivo';
 

@@ -1,5 +1,5 @@
-import { formatearCentavos } from '../../../../base/formatos';
-import type { CobroDelTicket } from './useCobro';
+import { formatearCentavos } from '../../../../base/formatos.ts';
+import type { CobroDelTicket } from './useCobro.ts';
 
 /** El botón dice siempre lo que va a pasar, o lo que falta. */
 export function textoDelBoton({ aFiado, paso, cliente }: CobroDelTicket): string {

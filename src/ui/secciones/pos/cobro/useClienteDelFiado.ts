@@ -1,12 +1,12 @@
 import { useMemo, useState } from 'react';
-import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto';
-import { leerNumero } from '../../../../base/dinero';
-import type { Cliente } from '../../../../base/tipos/clientes';
-import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes';
-import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias';
-import { clienteRepetido } from '../../../../reglas/clientes/ficha';
-import { revisarLimiteFiado } from '../../../../reglas/clientes/riesgo';
-import { useStore } from '../../../../state/publicar/useStore';
+import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
+import { leerNumero } from '../../../../base/dinero.ts';
+import type { Cliente } from '../../../../base/tipos/clientes.ts';
+import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes.ts';
+import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias.ts';
+import { clienteRepetido } from '../../../../reglas/clientes/ficha.ts';
+import { revisarLimiteFiado } from '../../../../reglas/clientes/riesgo.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
 
 export interface FichaNueva {
   nombre: string;

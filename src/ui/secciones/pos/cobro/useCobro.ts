@@ -1,17 +1,17 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { formatearTelefono } from '../../../../base/contacto';
-import { aPesos } from '../../../../base/dinero';
-import { formatearCentavos } from '../../../../base/formatos';
-import { centavosRedondeo } from '../../../../base/mostrador';
-import type { Centavos } from '../../../../base/tipos/comunes';
-import type { MetodoPago, Pago, Venta } from '../../../../base/tipos/ventas';
-import { armarCobro } from '../../../../reglas/ventas/armarCobro';
-import { pasoDePago } from '../../../../reglas/ventas/pago';
-import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos';
-import { useStore } from '../../../../state/publicar/useStore';
-import type { PausaDeEnter } from '../teclas';
-import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos';
-import { useClienteDelFiado } from './useClienteDelFiado';
+import { formatearTelefono } from '../../../../base/contacto.ts';
+import { aPesos } from '../../../../base/dinero.ts';
+import { formatearCentavos } from '../../../../base/formatos.ts';
+import { centavosRedondeo } from '../../../../base/mostrador.ts';
+import type { Centavos } from '../../../../base/tipos/comunes.ts';
+import type { MetodoPago, Pago, Venta } from '../../../../base/tipos/ventas.ts';
+import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
+import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
+import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import type { PausaDeEnter } from '../teclas.ts';
+import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos.ts';
+import { useClienteDelFiado } from './useClienteDelFiado.ts';
 
 interface Opciones {
   pausaDeEnter: PausaDeEnter;

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { escribirCantidad, formatearCantidad } from '../../../../base/formatos';
-import { escucharBascula, mensajeDeAparato, type PesoEnVivo } from '../../../../state/aparatos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconScale } from '../../../piezas/iconos/iconos';
+import { escribirCantidad, formatearCantidad } from '../../../../base/formatos.ts';
+import { escucharBascula, mensajeDeAparato, type PesoEnVivo } from '../../../../state/aparatos/index.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconScale } from '../../../piezas/iconos/iconos.ts';
 
 interface Propiedades {
   aMano: boolean;

@@ -1,20 +1,20 @@
 import { useState } from 'react';
-import { aCentavos, importeDeCantidad } from '../../../../base/dinero';
-import { formatearCantidad, formatearCentavos, formatearPesos } from '../../../../base/formatos';
-import type { Pesos } from '../../../../base/tipos/comunes';
+import { aCentavos, importeDeCantidad } from '../../../../base/dinero.ts';
+import { formatearCantidad, formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import {
   type ImporteTecleado,
   precioPorPiezaYTotal,
-} from '../../../../reglas/productos/precioPorPiezaYTotal';
-import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import { PrecioPorPiezaOTodo } from '../../../temas/dinero/PrecioPorPiezaOTodo';
-import type { LineaConProducto } from '../tickets/RenglonDelTicket';
-import { alDarEnter } from './alDarEnter';
+} from '../../../../reglas/productos/precioPorPiezaYTotal.ts';
+import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { PrecioPorPiezaOTodo } from '../../../temas/dinero/PrecioPorPiezaOTodo.tsx';
+import type { LineaConProducto } from '../tickets/RenglonDelTicket.tsx';
+import { alDarEnter } from './alDarEnter.ts';
 
 export interface PrecioAcordado {
   modo: ImporteTecleado['modo'];

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { leerNumero, redondearCantidad } from '../../../../base/dinero';
-import { formatearCantidad } from '../../../../base/formatos';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import type { Cantidad } from '../../../../base/tipos/comunes';
-import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Entrada } from '../../../piezas/controles/Campo';
-import { alDarEnter } from './alDarEnter';
-import { TEXTOS_DE_MEDIDA } from './formas.datos';
+import { leerNumero, redondearCantidad } from '../../../../base/dinero.ts';
+import { formatearCantidad } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../../piezas/controles/Campo.tsx';
+import { alDarEnter } from './alDarEnter.ts';
+import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {
   prod: Producto;

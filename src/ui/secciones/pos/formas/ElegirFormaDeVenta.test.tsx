@@ -1,10 +1,10 @@
 import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import type { PesoEnVivo } from '../../../../state/aparatos';
-import { ponerValorNativo } from '../../../piezas/comunes/campos';
-import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar';
-import { ElegirFormaDeVenta } from './ElegirFormaDeVenta';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { PesoEnVivo } from '../../../../state/aparatos/index.ts';
+import { ponerValorNativo } from '../../../piezas/comunes/campos.ts';
+import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { ElegirFormaDeVenta } from './ElegirFormaDeVenta.tsx';
 
 let pesar: (lectura: PesoEnVivo) => void;
 vi.mock('../../../../state/aparatos', async (original) => ({

@@ -5,23 +5,23 @@ import {
   cantidadPositiva,
   cifraPositiva,
   importeDeCantidad,
-} from '../../../../base/dinero';
-import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
-import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo';
-import type { Cantidad, Pesos } from '../../../../base/tipos/comunes';
-import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades';
-import { faltaPrecio } from '../../../../reglas/ventas/mostrador';
-import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Opciones } from '../../../piezas/controles/Opciones';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos';
-import { Modal } from '../../../piezas/ventanas/Modal';
-import { CorregirExistencia } from './CorregirExistencia';
-import { FormasDeVenta } from './FormasDeVenta';
-import { cantidadPorDinero, formasOfrecidas, ofrecePorDinero } from './formas';
-import { TEXTOS_DE_MEDIDA } from './formas.datos';
-import { PorCantidad } from './PorCantidad';
-import { PorDinero } from './PorDinero';
+} from '../../../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
+import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { faltaPrecio } from '../../../../reglas/ventas/mostrador.ts';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { CorregirExistencia } from './CorregirExistencia.tsx';
+import { FormasDeVenta } from './FormasDeVenta.tsx';
+import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
+import { cantidadPorDinero, formasOfrecidas, ofrecePorDinero } from './formas.ts';
+import { PorCantidad } from './PorCantidad.tsx';
+import { PorDinero } from './PorDinero.tsx';
 import './Formas.css';
 
 interface Propiedades {

@@ -1,7 +1,7 @@
-import { aMilesimas } from '../../../../base/dinero';
-import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
-import type { FormaVenta } from '../../../../base/tipos/catalogo';
-import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes';
+import { aMilesimas } from '../../../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import type { FormaVenta } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
 
 interface Propiedades {
   formas: readonly FormaVenta[];

@@ -1,16 +1,16 @@
-import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero';
-import { formatearCantidad } from '../../../../base/formatos';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import type { Cantidad } from '../../../../base/tipos/comunes';
-import { unidadBaseProducto } from '../../../../reglas/productos/unidades';
-import { useAparatosListos } from '../../../../state/aparatos';
-import { Campo } from '../../../piezas/controles/Campo';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { Opciones } from '../../../piezas/controles/Opciones';
-import { alDarEnter } from './alDarEnter';
-import { Bascula } from './Bascula';
-import { cantidadBreve } from './formas';
-import { TEXTOS_DE_MEDIDA } from './formas.datos';
+import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
+import { formatearCantidad } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { useAparatosListos } from '../../../../state/aparatos/index.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { alDarEnter } from './alDarEnter.ts';
+import { Bascula } from './Bascula.tsx';
+import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
+import { cantidadBreve } from './formas.ts';
 
 interface Propiedades {
   prod: Producto;

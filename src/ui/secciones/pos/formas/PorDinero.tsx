@@ -1,15 +1,15 @@
-import { aCentavos, aMilesimas, aPesos, cifraPositiva, importeDeCantidad } from '../../../../base/dinero';
-import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import type { Cantidad } from '../../../../base/tipos/comunes';
-import { unidadBaseProducto } from '../../../../reglas/productos/unidades';
-import { Campo } from '../../../piezas/controles/Campo';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { Opciones } from '../../../piezas/controles/Opciones';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero';
-import { alDarEnter } from './alDarEnter';
-import { cantidadPorDinero } from './formas';
-import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos';
+import { aCentavos, aMilesimas, aPesos, cifraPositiva, importeDeCantidad } from '../../../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
+import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { alDarEnter } from './alDarEnter.ts';
+import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
+import { cantidadPorDinero } from './formas.ts';
 
 interface Propiedades {
   prod: Producto;

@@ -1,4 +1,4 @@
-import type { UnidadBase } from '../../../../base/tipos/comunes';
+import type { UnidadBase } from '../../../../base/tipos/comunes.ts';
 
 /** Cómo se pregunta cuánto se lleva, según en qué se cuenta el producto. */
 export interface TextosDeMedida {

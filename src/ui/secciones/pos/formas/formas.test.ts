@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import { cantidadBreve, cantidadPorDinero, formasOfrecidas } from './formas';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { cantidadBreve, cantidadPorDinero, formasOfrecidas } from './formas.ts';
 
 const producto = (datos: Partial<Producto>) =>
   ({ precio: 40, unidad: 'kg', granel: true, ...datos }) as Producto;

@@ -1,10 +1,10 @@
-import { aCentavos, aMilesimas, aPesos, dividirRedondeando } from '../../../../base/dinero';
-import { formatearCantidad } from '../../../../base/formatos';
-import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo';
-import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes';
-import { partesOfrecidas } from '../../../../reglas/productos/preciosPorParte';
-import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades';
-import { TEXTOS_DE_MEDIDA } from './formas.datos';
+import { aCentavos, aMilesimas, aPesos, dividirRedondeando } from '../../../../base/dinero.ts';
+import { formatearCantidad } from '../../../../base/formatos.ts';
+import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
+import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
+import { partesOfrecidas } from '../../../../reglas/productos/preciosPorParte.ts';
+import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 /** El medio y el cuarto de lo que se vende suelto; sin precio propio, la parte que les toca. */
 function partesComoFormas(producto: Producto): FormaVenta[] {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Campo } from '../../../piezas/controles/Campo';
-import { Modal } from '../../../piezas/ventanas/Modal';
+import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 
 interface Propiedades {
   open: boolean;

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Modal } from '../../../piezas/ventanas/Modal';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 
 interface Propiedades {
   /** El ticket que se quiere borrar; null si ninguno. */

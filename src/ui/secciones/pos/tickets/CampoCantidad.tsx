@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
-import { leerNumero } from '../../../../base/dinero';
-import type { Cantidad } from '../../../../base/tipos/comunes';
+import { leerNumero } from '../../../../base/dinero.ts';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 
 interface Propiedades {
   cantidad: Cantidad;

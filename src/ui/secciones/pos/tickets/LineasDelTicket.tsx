@@ -1,9 +1,9 @@
 import { memo, useEffect, useRef } from 'react';
-import { redondearCantidad } from '../../../../base/dinero';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas';
-import { useListaViva } from '../../../piezas/movimiento/useEntradaYSalida';
-import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket';
+import { redondearCantidad } from '../../../../base/dinero.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
+import { useListaViva } from '../../../piezas/movimiento/useEntradaYSalida.ts';
+import { type AccionesDeRenglon, RenglonDelTicket } from './RenglonDelTicket.tsx';
 
 interface Propiedades extends AccionesDeRenglon {
   carrito: readonly LineaTicket[];

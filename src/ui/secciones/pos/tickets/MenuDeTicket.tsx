@@ -1,9 +1,9 @@
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { formatearPesos } from '../../../../base/formatos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconPlus } from '../../../piezas/iconos/iconos';
-import type { TicketPendiente } from './pendientes';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconPlus } from '../../../piezas/iconos/iconos.ts';
+import type { TicketPendiente } from './pendientes.ts';
 import './MenuDeTicket.css';
 
 interface Propiedades {

@@ -1,14 +1,14 @@
 import { memo } from 'react';
-import { formatearCantidad, formatearPesos } from '../../../../base/formatos';
-import type { Producto } from '../../../../base/tipos/catalogo';
-import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas';
-import { unidadBaseProducto } from '../../../../reglas/productos/unidades';
-import { pasoDeCantidad } from '../../../../reglas/ventas/mostrador';
-import { Boton } from '../../../piezas/controles/Boton';
-import { Ficha } from '../../../piezas/controles/Ficha';
-import { IconMenos, IconPlus, IconTag, IconX } from '../../../piezas/iconos/iconos';
-import { type ListaViva, useEntradaYSalida } from '../../../piezas/movimiento/useEntradaYSalida';
-import { CampoCantidad } from './CampoCantidad';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
+import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { IconMenos, IconPlus, IconTag, IconX } from '../../../piezas/iconos/iconos.ts';
+import { type ListaViva, useEntradaYSalida } from '../../../piezas/movimiento/useEntradaYSalida.ts';
+import { CampoCantidad } from './CampoCantidad.tsx';
 import './RenglonDelTicket.css';
 
 export interface LineaConProducto {

@@ -1,16 +1,16 @@
 import { memo, type ReactNode } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import { contarCon } from '../../../../base/texto';
-import type { LineaTicket } from '../../../../base/tipos/ventas';
-import type { TotalesTicket } from '../../../../reglas/ventas/carrito';
-import { lineaDeLasTeclas } from '../../../../reglas/ventas/mostrador';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Tecla } from '../../../piezas/controles/Boton';
-import { NotaDeEfecto } from '../../../piezas/controles/Ficha';
-import { Vacio } from '../../../piezas/datos/Vacio';
-import { Rotulo } from '../../../piezas/dinero/Cifra';
-import { LineasDelTicket } from './LineasDelTicket';
-import type { LineaConProducto } from './RenglonDelTicket';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
+import type { TotalesTicket } from '../../../../reglas/ventas/carrito.ts';
+import { lineaDeLasTeclas } from '../../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Tecla } from '../../../piezas/controles/Boton.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
+import { LineasDelTicket } from './LineasDelTicket.tsx';
+import type { LineaConProducto } from './RenglonDelTicket.tsx';
 import './TarjetaDeTicket.css';
 
 export interface TicketEnPantalla {

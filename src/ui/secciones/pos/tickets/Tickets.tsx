@@ -4,15 +4,15 @@ import {
   reimprimirUltimoTicket,
   useAparatosListos,
   useUltimoTicket,
-} from '../../../../state/aparatos';
-import { useStore } from '../../../../state/publicar/useStore';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconEspera, IconImprimir, IconTrash } from '../../../piezas/iconos/iconos';
-import { MenuDeTicket } from './MenuDeTicket';
-import type { TicketPendiente } from './pendientes';
-import type { LineaConProducto } from './RenglonDelTicket';
-import { TarjetaDeTicket, type TicketEnPantalla } from './TarjetaDeTicket';
-import { TicketsPendientes } from './TicketsPendientes';
+} from '../../../../state/aparatos/index.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconEspera, IconImprimir, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { MenuDeTicket } from './MenuDeTicket.tsx';
+import type { TicketPendiente } from './pendientes.ts';
+import type { LineaConProducto } from './RenglonDelTicket.tsx';
+import { TarjetaDeTicket, type TicketEnPantalla } from './TarjetaDeTicket.tsx';
+import { TicketsPendientes } from './TicketsPendientes.tsx';
 import './Tickets.css';
 
 interface Propiedades {

@@ -1,8 +1,8 @@
 import { useEffect, useReducer, useState } from 'react';
-import { formatearPesos } from '../../../../base/formatos';
-import { Boton } from '../../../piezas/controles/Boton';
-import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos';
-import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos.ts';
+import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes.ts';
 import './TicketsPendientes.css';
 
 interface Propiedades {

@@ -1,6 +1,6 @@
-import { sumarEnCentavos } from '../../../../base/dinero';
-import { formatearCentavos } from '../../../../base/formatos';
-import type { Milisegundos, Pesos } from '../../../../base/tipos/comunes';
+import { sumarEnCentavos } from '../../../../base/dinero.ts';
+import { formatearCentavos } from '../../../../base/formatos.ts';
+import type { Milisegundos, Pesos } from '../../../../base/tipos/comunes.ts';
 
 /** Un ticket apartado que no está en pantalla. */
 export interface TicketPendiente {

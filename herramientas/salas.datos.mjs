@@ -13,10 +13,10 @@ const ESTADO_SIN_TIENDA = [
   'src/state/incidencias',
   'src/state/navegacion',
   'src/state/recuperacion',
-  'src/state/aplazar',
-  'src/state/enTiempoLibre',
-  'src/state/memoriaLocal',
-  'src/state/valorVivo',
+  'src/state/aplazar.ts',
+  'src/state/enTiempoLibre.ts',
+  'src/state/memoriaLocal.ts',
+  'src/state/valorVivo.ts',
 ];
 
 export const SALAS = {

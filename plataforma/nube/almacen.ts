@@ -40,6 +40,13 @@ export const coleccionDe = (ruta: string): string => ruta.slice(0, ruta.lastInde
 export const horaDe = (numero: number): string =>
   `${new Date(Math.floor(numero / 1000)).toISOString().slice(0, -1)}${String(numero % 1000).padStart(3, '0')}Z`;
 
+export const comoLoVeLaPagina = ({ ruta, campos, creado, cambiado }: Documento, prefijo: string) => ({
+  name: prefijo + ruta,
+  fields: campos,
+  createTime: horaDe(creado),
+  updateTime: horaDe(cambiado),
+});
+
 export class Almacen {
   readonly #colecciones = new Map<string, Map<string, Documento>>();
   readonly #borrados = new Map<string, Map<string, number>>();

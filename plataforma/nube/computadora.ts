@@ -13,6 +13,10 @@ import {
   persistentLocalCache,
   terminate,
 } from 'firebase/firestore';
+import {
+  getFirestore as abrirDirecto,
+  connectFirestoreEmulator as conectarDirecto,
+} from 'firebase/firestore/lite';
 import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
 import type { Nube } from './index.ts';
 
@@ -34,6 +38,8 @@ export async function abrirComputadora(nube: Nube, tiendaId: string | null = nul
   connectAuthEmulator(auth, `http://127.0.0.1:${nube.puertos.identidad}`, { disableWarnings: true });
   const db = initializeFirestore(app, { localCache: disco ? persistentLocalCache() : memoryLocalCache() });
   connectFirestoreEmulator(db, '127.0.0.1', nube.puertos.base);
+  const directo = abrirDirecto(app);
+  conectarDirecto(directo, '127.0.0.1', nube.puertos.base);
   const funciones = getFunctions(app, 'us-central1');
   connectFunctionsEmulator(funciones, '127.0.0.1', nube.puertos.funciones);
 
@@ -48,6 +54,8 @@ export async function abrirComputadora(nube: Nube, tiendaId: string | null = nul
     app,
     auth,
     db,
+    /** La misma base con peticiones sueltas: sin copia local y sin escuchar. */
+    directo,
     uid: user.uid,
     async llamar<T = Record<string, unknown>>(funcion: string, datos: unknown): Promise<T> {
       return (await httpsCallable(funciones, funcion)(datos)).data as T;

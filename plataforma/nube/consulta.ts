@@ -1,5 +1,13 @@
 import type { Documento } from './almacen.ts';
-import { claseDe, comparar, iguales, leerCampo, partirRuta, type Valor } from './valores.ts';
+import {
+  claseDe,
+  comparar,
+  iguales,
+  leerCampo,
+  partirRuta,
+  type RutaDeCampo,
+  type Valor,
+} from './valores.ts';
 
 interface FiltroDeCampo {
   field: { fieldPath: string };
@@ -14,9 +22,67 @@ export interface Filtro {
   compositeFilter?: { op: string; filters: Filtro[] };
 }
 
+/** Desde o hasta dónde llega una consulta: los valores de su orden, contados antes o después de ellos. */
+interface Corte {
+  values?: Valor[];
+  before?: boolean;
+}
+
+export interface Consulta {
+  from: { collectionId: string; allDescendants?: boolean }[];
+  where?: Filtro;
+  orderBy?: { field: { fieldPath: string }; direction?: 'ASCENDING' | 'DESCENDING' }[];
+  startAt?: Corte;
+  endAt?: Corte;
+  offset?: number;
+  limit?: number | { value: number };
+}
+
 export type Casa = (documento: Documento) => boolean;
 
-/** El orden y el límite los pone la página, que vuelve a ordenar lo que recibe. */
+/** La ruta del documento cuenta como un campo más; en los valores viaja con el nombre de la base por delante. */
+function valorDe({ ruta, campos }: Documento, campo: RutaDeCampo): Valor | undefined {
+  return campo[0] === '__name__' ? { referenceValue: ruta } : leerCampo(campos, campo);
+}
+
+const sinBase = (valor: Valor): Valor =>
+  'referenceValue' in valor
+    ? { referenceValue: valor.referenceValue.replace(/^projects\/[^/]+\/databases\/[^/]+\/documents\//, '') }
+    : valor;
+
+/** Lo que cumple una consulta, en su orden y dentro de sus cortes. */
+export function consultar(consulta: Consulta, documentos: Iterable<Documento>): Documento[] {
+  const { where, orderBy = [], startAt, endAt, offset = 0, limit } = consulta;
+  const orden = orderBy.map(({ field, direction }) => ({
+    campo: partirRuta(field.fieldPath),
+    sentido: direction === 'DESCENDING' ? -1 : 1,
+  }));
+  const casa = prepararFiltro(where);
+  const comparado = (claves: Valor[], otras: Valor[]) => {
+    for (const [i, { sentido }] of orden.entries()) {
+      const otra = otras[i];
+      const resultado = otra ? sentido * comparar(claves[i]!, otra) : 0;
+      if (resultado !== 0) return resultado;
+    }
+    return 0;
+  };
+  const contra = (claves: Valor[], corte: Corte) => comparado(claves, (corte.values ?? []).map(sinBase));
+  const encontrados = [...documentos].filter(casa).flatMap((documento) => {
+    const claves = orden.flatMap(({ campo }) => valorDe(documento, campo) ?? []);
+    // A quien le falta un campo del orden no tiene lugar en la lista.
+    if (claves.length < orden.length) return [];
+    if (startAt && contra(claves, startAt) < (startAt.before ? 0 : 1)) return [];
+    if (endAt && contra(claves, endAt) > (endAt.before ? -1 : 0)) return [];
+    return [{ documento, claves }];
+  });
+  const tope = typeof limit === 'object' ? limit.value : limit;
+  return encontrados
+    .sort((a, b) => comparado(a.claves, b.claves))
+    .slice(offset, tope === undefined ? undefined : offset + tope)
+    .map(({ documento }) => documento);
+}
+
+/** El orden y el límite de lo que se escucha los pone la página, que vuelve a ordenar lo que recibe. */
 export function prepararFiltro(filtro: Filtro | undefined): Casa {
   if (!filtro) return () => true;
   if (filtro.compositeFilter) {
@@ -29,11 +95,11 @@ export function prepararFiltro(filtro: Filtro | undefined): Casa {
   const ruta = partirRuta(field.fieldPath);
   const cumple = OPERACIONES[op];
   if (!cumple) throw new Error(`La nube local no conoce la comparación ${op}.`);
-  const casa = (documento: Documento) => {
-    const valor = leerCampo(documento.campos, ruta);
-    return valor !== undefined && cumple(valor, value);
+  const pedido = sinBase(value);
+  return (documento) => {
+    const valor = valorDe(documento, ruta);
+    return valor !== undefined && cumple(valor, pedido);
   };
-  return casa;
 }
 
 function comoFiltroDeCampo({ unaryFilter }: Filtro): FiltroDeCampo {

@@ -1,15 +1,12 @@
-import { type Almacen, type Cambio, type Documento, horaDe } from './almacen.ts';
+import { type Almacen, type Cambio, comoLoVeLaPagina, type Documento, horaDe } from './almacen.ts';
 import type { Atencion, Canal } from './canal.ts';
 import { Falla } from './comun.ts';
-import { type Casa, type Filtro, prepararFiltro } from './consulta.ts';
+import { type Casa, type Consulta, prepararFiltro } from './consulta.ts';
 
 /** Lo que la página quiere seguir: una consulta o documentos por su nombre. */
 interface Pedido {
   targetId: number;
-  query?: {
-    parent: string;
-    structuredQuery: { from: { collectionId: string; allDescendants?: boolean }[]; where?: Filtro };
-  };
+  query?: { parent: string; structuredQuery: Consulta };
   documents?: { documents: string[] };
   resumeToken?: string;
 }
@@ -131,13 +128,8 @@ export class Escucha implements Atencion {
     if (alguno) this.#cerrarCuadro();
   }
 
-  #documento({ ruta, campos, creado, cambiado }: Documento, targetIds: number[], removedTargetIds: number[]) {
-    const document = {
-      name: this.#contexto.prefijo + ruta,
-      fields: campos,
-      createTime: horaDe(creado),
-      updateTime: horaDe(cambiado),
-    };
+  #documento(documento: Documento, targetIds: number[], removedTargetIds: number[]) {
+    const document = comoLoVeLaPagina(documento, this.#contexto.prefijo);
     this.#contexto.alEnviar(1);
     this.#canal.enviar({ documentChange: { document, targetIds, removedTargetIds } });
   }

@@ -1,4 +1,4 @@
-import { type Almacen, horaDe, type Revisar } from './almacen.ts';
+import { type Almacen, comoLoVeLaPagina, horaDe, type Revisar } from './almacen.ts';
 import { Canales } from './canal.ts';
 import {
   Falla,
@@ -9,6 +9,7 @@ import {
   type Respuesta,
   responderJson,
 } from './comun.ts';
+import { type Consulta, consultar } from './consulta.ts';
 import { aEscritura, comoRespuesta, type EscrituraDePagina, Recepcion } from './escritura.ts';
 import { Escucha } from './escucha.ts';
 import { type Campos, tamanoDeCampos } from './valores.ts';
@@ -39,8 +40,8 @@ export class Firestore {
       direccion.pathname,
     )?.[1];
     if (canal) return this.#abrirCanal(canal, pedido, respuesta, direccion.searchParams);
-    const [, base, accion] =
-      /^\/v1\/(projects\/[^/]+\/databases\/[^/]+)\/documents:(\w+)$/.exec(
+    const [, base, padre = '', accion] =
+      /^\/v1\/(projects\/[^/]+\/databases\/[^/]+)\/documents(?:\/(.+))?:(\w+)$/.exec(
         decodeURIComponent(direccion.pathname),
       ) ?? [];
     const prefijo = `${base}/documents/`;
@@ -48,6 +49,10 @@ export class Firestore {
     if (accion === 'batchGet') {
       const { documents = [] } = (await leerJson(pedido)) as { documents?: string[] };
       return responderJson(respuesta, this.#leerVarios(documents, prefijo, quien));
+    }
+    if (accion === 'runQuery') {
+      const { structuredQuery } = (await leerJson(pedido)) as { structuredQuery?: Consulta };
+      return responderJson(respuesta, this.#consultar(structuredQuery, padre, prefijo, quien));
     }
     if (accion === 'commit') {
       const { writes = [] } = (await leerJson(pedido)) as { writes?: EscrituraDePagina[] };
@@ -98,12 +103,25 @@ export class Firestore {
         throw new Falla('PERMISSION_DENIED', 'Este equipo no puede leer eso.');
       }
       const documento = this.#almacen.leer(ruta);
-      if (!documento) return { missing: name, readTime };
-      const { campos, creado, cambiado } = documento;
-      return {
-        found: { name, fields: campos, createTime: horaDe(creado), updateTime: horaDe(cambiado) },
-        readTime,
-      };
+      return documento
+        ? { found: comoLoVeLaPagina(documento, prefijo), readTime }
+        : { missing: name, readTime };
     });
+  }
+
+  #consultar(consulta: Consulta | undefined, padre: string, prefijo: string, quien: Quien) {
+    const readTime = horaDe(this.#almacen.ultimo);
+    const from = consulta?.from?.[0];
+    if (!consulta || !from || from.allDescendants) {
+      throw new Falla('INVALID_ARGUMENT', 'La consulta tiene que ser de una colección.');
+    }
+    const coleccion = padre ? `${padre}/${from.collectionId}` : from.collectionId;
+    if (!this.#reglas.puedeLeer(quien, `${coleccion}/*`)) {
+      throw new Falla('PERMISSION_DENIED', 'Este equipo no puede leer eso.');
+    }
+    const documentos = consultar(consulta, this.#almacen.coleccion(coleccion));
+    this.documentosEnviados += documentos.length;
+    if (documentos.length === 0) return [{ readTime }];
+    return documentos.map((uno) => ({ document: comoLoVeLaPagina(uno, prefijo), readTime }));
   }
 }

@@ -1,0 +1,83 @@
+import {
+  arrayUnion,
+  collection,
+  deleteDoc,
+  deleteField,
+  doc,
+  getDoc,
+  getDocs,
+  increment,
+  limit,
+  orderBy,
+  type QueryConstraint,
+  query,
+  serverTimestamp,
+  setDoc,
+  setLogLevel,
+  startAfter,
+  Timestamp,
+  updateDoc,
+  where,
+  writeBatch,
+} from 'firebase/firestore/lite';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { abrirComputadora, type Computadora } from './computadora.ts';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from './index.ts';
+
+setLogLevel('silent');
+
+let nube: Nube;
+let ana: Computadora;
+
+beforeEach(async () => {
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: 't1', iniciada: true });
+  ana = await abrirComputadora(nube, 't1');
+});
+
+afterEach(async () => {
+  await ana.apagar();
+  await nube.cerrar();
+});
+
+const en = (resto: string) => doc(ana.directo, `tiendas/t1/${resto}`);
+const codigoDe = (peticion: Promise<unknown>) =>
+  peticion.then(
+    () => 'bien',
+    (error) => error.code,
+  );
+
+test('un lote suma, une, borra y pone la hora del servidor', async () => {
+  await setDoc(en('productos/a'), { stock: 20, cambios: ['x'], viejo: 1 });
+  await setDoc(en('productos/b'), { stock: 1 });
+  const lote = writeBatch(ana.directo);
+  lote.update(en('productos/a'), {
+    stock: increment(-3),
+    cambios: arrayUnion('y'),
+    viejo: deleteField(),
+    hora: serverTimestamp(),
+  });
+  lote.delete(en('productos/b'));
+  await lote.commit();
+  const a = (await getDoc(en('productos/a'))).data()!;
+  expect(a).toEqual({ stock: 17, cambios: ['x', 'y'], hora: expect.any(Timestamp) });
+  expect((await getDoc(en('productos/b'))).exists()).toBe(false);
+});
+
+test('una consulta llega filtrada, ordenada y por páginas', async () => {
+  nube.sembrar('tiendas/t1/ventas', 5, (i) => ({ id: `v${i}`, total: (i * 3) % 5, fiada: i !== 2 }));
+  const pagina = async (...resto: QueryConstraint[]) =>
+    (await getDocs(query(collection(ana.directo, 'tiendas/t1/ventas'), where('fiada', '==', true), ...resto)))
+      .docs;
+  const primera = await pagina(orderBy('total', 'desc'), limit(2));
+  expect(primera.map((d) => d.id)).toEqual(['v3', 'v1']);
+  const segunda = await pagina(orderBy('total', 'desc'), startAfter(primera[1]));
+  expect(segunda.map((d) => d.id)).toEqual(['v4', 'v0']);
+});
+
+test('las reglas y las condiciones valen igual', async () => {
+  expect(await codigoDe(getDocs(collection(ana.directo, 'tiendas/otra/ventas')))).toBe('permission-denied');
+  expect(await codigoDe(getDoc(doc(ana.directo, 'tiendas/otra')))).toBe('permission-denied');
+  expect(await codigoDe(deleteDoc(en('accesos/x')))).toBe('permission-denied');
+  expect(await codigoDe(updateDoc(en('productos/nadie'), { stock: 1 }))).toBe('not-found');
+});

@@ -13,8 +13,12 @@ import type {
   RenglonDevolucionProveedor,
 } from '../../base/tipos/proveedores.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
+import {
+  type DestinoDelDinero,
+  problemaDelDestino,
+  textoDelDestino,
+} from '../proveedores/destinoDelDinero.ts';
 import { TEXTOS_COBRO_SALDO } from '../proveedores/intercambios.datos.ts';
-import type { DestinoDelDinero } from '../proveedores/saldos.ts';
 
 /** Mercancía dada de baja que regresó a un proveedor, y lo que él devuelve por ella. */
 
@@ -92,12 +96,7 @@ export function revisarCierreDevolucion(
   if (!favor) return 'Di qué te devolvió el proveedor.';
   if (favor === 'nada') return null;
   if (aCentavos(cifraPositiva(devuelve)) === 0) return 'Escribe cuánto te devolvió.';
-  if (favor === 'dio') {
-    if (!entra) return 'Di a dónde entró ese dinero.';
-    return entra === 'cajon' && !cajaAbierta
-      ? 'La caja está cerrada: elige «Fuera del cajón» o ábrela primero.'
-      : null;
-  }
+  if (favor === 'dio') return problemaDelDestino(entra ?? null, cajaAbierta);
   const quedaSaldo = repartoDeReembolso({ devuelve, deuda }).aFavor > 0;
   return quedaSaldo && !cobro ? 'Di cómo te va a pagar lo que te queda a favor.' : null;
 }
@@ -122,9 +121,7 @@ export function cierreDevolucionProveedor(
   const textos: string[] = [];
   if (favor === 'dio') {
     cierre.dentro = entra === 'cajon';
-    textos.push(
-      cierre.dentro ? `Entran ${reembolso} al cajón.` : `Te da ${reembolso} y no pasan por el cajón.`,
-    );
+    textos.push(textoDelDestino(entra ?? null, reembolso));
   }
   if (favor === 'acredita') {
     const { bajaDeuda, aFavor } = repartoDeReembolso({ devuelve: cierre.reembolso, deuda });

@@ -12,8 +12,8 @@ import type {
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { fechaDeCompra } from './apartados.ts';
 import { type CuentaTrasIntercambio, saldarConLaCompra } from './compraDeIntercambio.ts';
+import { type DestinoDelDinero, problemaDelDestino, textoDelDestino } from './destinoDelDinero.ts';
 import { TEXTOS_COBRO_SALDO } from './intercambios.datos.ts';
-import type { DestinoDelDinero } from './saldos.ts';
 
 /** Lo que se entrega o se recibe en un cambio: lo tecleado y lo que vale. */
 export interface LadoDeIntercambio {
@@ -85,11 +85,7 @@ function primerProblema(
 
 function problemaDelFavor({ favor, destino }: CierreDeIntercambio, cajaAbierta: boolean): string | null {
   if (!favor) return 'Di qué pasa con lo que te toca a favor.';
-  if (favor !== 'dio') return null;
-  if (!destino) return 'Di a dónde entró ese dinero.';
-  return destino === 'cajon' && !cajaAbierta
-    ? 'La caja está cerrada: elige «Fuera del cajón» o ábrela primero.'
-    : null;
+  return favor === 'dio' ? problemaDelDestino(destino, cajaAbierta) : null;
 }
 
 interface DatosDelPlan {
@@ -159,10 +155,7 @@ function textosDeLaDiferencia(
   if (difC === 0) return ['Cambio parejo: nadie le debe nada a nadie.'];
   if (difC > 0)
     return [enPedido ? `La diferencia de ${monto} se suma a este pedido.` : `Le das ${monto} de diferencia.`];
-  if (favor === 'dio')
-    return [
-      cierre.destino === 'cajon' ? `Entran ${monto} al cajón.` : `Te da ${monto} y no pasan por el cajón.`,
-    ];
+  if (favor === 'dio') return [textoDelDestino(cierre.destino, monto)];
   if (favor === 'perdida') return [`Pierdes ${monto}: queda registrado como pérdida del intercambio.`];
   const bajaC = -difC - aCentavos(aFavor);
   return [

@@ -2,6 +2,7 @@ import { aCentavos, aPesos, cifraPositiva } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { CobroSaldo, FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
+import { type DestinoDelDinero, problemaDelDestino } from './destinoDelDinero.ts';
 
 /** Lo que un proveedor le debe a la tienda por un cambio o una devolución, hasta que lo paga. */
 
@@ -59,8 +60,6 @@ export function descontarSaldos(
   return intercambios.map((i) => cambiados.get(i.id) ?? i);
 }
 
-export type DestinoDelDinero = 'cajon' | 'fuera';
-
 interface CobroPorRevisar {
   item: Intercambio;
   monto: unknown;
@@ -72,10 +71,7 @@ export function revisarCobroDeSaldo({ item, monto, destino, cajaAbierta }: Cobro
   const montoC = aCentavos(cifraPositiva(monto));
   if (montoC <= 0) return 'Escribe cuánto te pagó.';
   if (montoC > saldoPendienteCentavos(item)) return `Solo te debe ${formatearPesos(saldoPendiente(item))}.`;
-  if (!destino) return 'Di a dónde entró ese dinero.';
-  return destino === 'cajon' && !cajaAbierta
-    ? 'La caja está cerrada: elige «Fuera del cajón» o ábrela primero.'
-    : null;
+  return problemaDelDestino(destino, cajaAbierta);
 }
 
 interface PagoDeSaldo {

@@ -1,45 +1,31 @@
 import { recortarTexto } from '../../base/contacto.ts';
-import {
-  aCentavos,
-  aPesos,
-  importeDeCantidad,
-  leerNumero,
-  redondearCantidad,
-  redondearPesos,
-} from '../../base/dinero.ts';
+import { leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
-import { etiquetaPromo, leerNxM } from '../../base/mostrador.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
-import type { Producto, ProductoNuevo, PromoProducto, UltimaCompra } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
-import type { Promocion } from '../../base/tipos/promociones.ts';
+import type { Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglones.ts';
 import { limpiarCambios } from '../../reglas/productos/cambios.ts';
-import { productoDeFila, type RenglonImportado } from '../../reglas/productos/importacion.ts';
+import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
-import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
-import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
 import { iguales } from '../repositorio/iguales.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
-import type { Categorias } from './categorias.ts';
 import type { Tickets } from './tickets.ts';
 
 export type Catalogo = ReturnType<typeof crearCatalogo>;
 
 interface Dominios {
   bitacora: Bitacora;
-  categorias: Categorias;
   tickets: Tickets;
 }
 
 const MAX_RECIENTES = 8;
 
-/** Los productos: darlos de alta, traerlos de una hoja, cambiarlos y ponerles promoción. */
-export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }: Dominios) {
+/** Los productos: darlos de alta y cambiarlos. */
+export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
   const { medio, cambiar, leer, toast, rechazar, producto } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
@@ -74,13 +60,6 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     return null;
   }
 
-  const primeraCompra = (unidades: Cantidad, costo: Pesos): UltimaCompra => ({
-    fecha: medio.ahora(),
-    unidades,
-    costoUnitario: costo,
-    total: aPesos(importeDeCantidad(aCentavos(costo), unidades)),
-  });
-
   function altaProducto({ pesaje, ...datos }: ProductoNuevo): Producto | null {
     const nombre = recortarTexto(datos.nombre);
     const problema = nombre ? repetido(nombre, datos.codigo) : 'El producto necesita un nombre.';
@@ -91,7 +70,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     const noNegativo = (valor: unknown) => Math.max(0, leerNumero(valor) ?? 0);
     const stock = redondearCantidad(noNegativo(datos.stock));
     const costo = redondearPesos(noNegativo(datos.costo));
-    const ultimaCompra = { ...primeraCompra(stock, costo), ...pesaje };
+    const ultimaCompra = { ...primeraCompra(stock, costo, medio.ahora()), ...pesaje };
     const nuevo = {
       ventaDiaria: 0,
       ...datos,
@@ -130,40 +109,6 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     ]);
     toast(`${nombre} dado de alta`);
     return nuevo;
-  }
-
-  function importarProductos(filas: readonly RenglonImportado[], porDefecto: string | null = null): number {
-    const nuevas = Array.isArray(filas) ? filas.filter((f) => f.estado === 'nuevo') : [];
-    if (nuevas.length === 0) return 0;
-    const categoriaDe = categorias.paraImportar(nuevas, porDefecto);
-    const productos = nuevas.map((fila) => {
-      const { pesaje: _, ...datos } = productoDeFila(fila, categoriaDe(fila), nucleo.config());
-      const stock = datos.stock ?? 0;
-      const costo = datos.costo ?? 0;
-      return {
-        ventaDiaria: 0,
-        ...datos,
-        id: medio.uid('p'),
-        minimo: leerNumero(datos.minimo) ?? 0,
-        ultimaCompra: primeraCompra(stock, costo),
-      } as Producto;
-    });
-    cambiar('productos', (lista) => alFrente(lista, ...productos));
-    const conExistencia = productos.filter((p) => p.stock > 0);
-    bitacora.registrarMovimientos(
-      conExistencia.map((p) => ({
-        tipo: 'alta',
-        productoId: p.id,
-        nombre: p.nombre,
-        cantidad: p.stock,
-        unidad: p.unidad,
-        monto: p.ultimaCompra?.total ?? 0,
-        detalle: 'importado desde una hoja de cálculo',
-      })),
-    );
-    const cuantos = productos.length;
-    toast(cuantos === 1 ? '1 producto importado' : `${cuantos} productos importados`);
-    return cuantos;
   }
 
   /** Lo que falta atender de un producto está contado en la unidad de hoy. */
@@ -269,77 +214,10 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, categorias, tickets }:
     return guardadas.length;
   }
 
-  function configurarPromocion(productoId: string, promo: PromoProducto | null): boolean {
-    const p = producto(productoId);
-    if (!p) return false;
-    const lista = promo && limpiarPromo(promo);
-    if (lista && !promoCompleta(lista)) {
-      rechazar('A esa promoción le falta un dato: no se guardó.');
-      return false;
-    }
-    const ahora = medio.ahora();
-    const puesta = lista && {
-      ...lista,
-      desde: ahora.getTime(),
-      hasta: finDePeriodoPromo(lista.vigencia, lista.dias, ahora.getTime()),
-    };
-    nucleo.cambiarProducto(productoId, (actual) => ({ ...actual, promo: puesta }));
-    const detalle = puesta ? `promoción: ${etiquetaPromo(puesta)}` : 'promoción retirada';
-    registrarMovimiento({ tipo: 'promo', productoId, nombre: p.nombre, detalle });
-    toast(puesta ? `Promoción activa en ${p.nombre}` : 'Promoción retirada');
-    return true;
-  }
-
-  const cambioDePromocion = (promo: Promocion, previa: Promocion | null, antes: string, despues: string) =>
-    renglonCambio({
-      productoId: promo.id,
-      nombre: promo.nombre || nombreDePromocion(promo, producto),
-      campo: 'Promoción',
-      antes,
-      despues,
-      ahora: medio.ahora().getTime(),
-      deshacer: { listas: [{ lista: 'promociones', id: promo.id, antes: previa }] },
-    });
-
-  function guardarPromocion(promo: Promocion, accion = 'Guardar'): void {
-    const previa = leer('promociones').find((p) => p.id === promo.id) ?? null;
-    cambiar('promociones', (lista) =>
-      previa ? lista.map((p) => (p.id === promo.id ? promo : p)) : [promo, ...lista],
-    );
-    const renglon = cambioDePromocion(promo, previa, previa ? 'Puesta' : 'Sin promoción', accion);
-    bitacora.apuntar('Promociones', accion, [renglon]);
-    registrarMovimiento({
-      tipo: 'promo',
-      productoId: promo.compra[0]?.productoId ?? null,
-      nombre: renglon.nombre,
-      detalle: `promoción: ${accion.toLowerCase()}`,
-    });
-  }
-
-  function quitarPromocion(promo: Promocion): void {
-    const previa = leer('promociones').find((p) => p.id === promo.id) ?? promo;
-    cambiar('promociones', (lista) => lista.filter((p) => p.id !== promo.id));
-    bitacora.apuntar('Promociones', 'Borrar', [cambioDePromocion(promo, previa, 'Puesta', 'Quitada')]);
-  }
-
   return {
-    valores: {
-      productos: nucleo.productos,
-      recientes,
-      promociones: () => leer('promociones'),
-    },
-    consultas: {
-      getProducto: consulta(() => [nucleo.productos()], producto),
-    },
-    acciones: {
-      altaProducto,
-      importarProductos,
-      actualizarProducto,
-      editarProductos,
-      configurarPromocion,
-      guardarPromocion,
-      quitarPromocion,
-    },
+    valores: { productos: nucleo.productos, recientes },
+    consultas: { getProducto: consulta(() => [nucleo.productos()], producto) },
+    acciones: { altaProducto, actualizarProducto, editarProductos },
   };
 }
 
@@ -350,16 +228,3 @@ const loQueCambio = (visto: Producto, parche: Partial<Producto>): Partial<Produc
       ([campo, valor]) => campo === 'stock' || !iguales(visto[campo as keyof Producto], valor),
     ),
   );
-
-const limpiarPromo = (promo: PromoProducto): PromoProducto => ({
-  ...promo,
-  valor: Math.max(0, redondearPesos(leerNumero(promo.valor) ?? 0)),
-  piezas: Math.max(0, Math.round(leerNumero(promo.piezas) ?? 0)),
-});
-
-function promoCompleta({ tipo, valor = 0, piezas = 0 }: PromoProducto): boolean {
-  if (leerNxM(tipo)) return true;
-  if (tipo === 'precio') return valor > 0;
-  if (tipo === 'descuento') return valor > 0 && valor < 100;
-  return tipo === 'paquete' && piezas >= 2 && valor > 0;
-}

@@ -49,8 +49,5 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     return venta;
   }
 
-  return {
-    valores: { ventas: nucleo.ventas, resumenes: nucleo.resumenes },
-    acciones: { cobrar },
-  };
+  return { acciones: { cobrar } };
 }

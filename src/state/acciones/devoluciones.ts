@@ -23,11 +23,11 @@ import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { aplicarEfecto } from '../../reglas/ventas/resumen.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Apartados } from './apartados.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Clientes } from './clientes.ts';
 import type { Existencias } from './existencias.ts';
-import type { Intercambios } from './intercambios.ts';
 import type { Tickets } from './tickets.ts';
 
 interface Dominios {
@@ -36,12 +36,12 @@ interface Dominios {
   caja: Caja;
   existencias: Existencias;
   clientes: Clientes;
-  intercambios: Intercambios;
+  apartados: Apartados;
 }
 
 /** Un cliente regresa algo: a dónde va la mercancía, qué se le da y cómo cambia el día. */
 export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
-  const { bitacora, tickets, caja, existencias, clientes, intercambios } = dominios;
+  const { bitacora, tickets, caja, existencias, clientes, apartados } = dominios;
   const { medio, cambiar, leer, producto, rechazar } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
@@ -88,7 +88,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
 
     guardar(devolucion);
     if (caso.destino === 'proveedor' && caso.proveedor) {
-      intercambios.apartarDevuelto(p, devolucion.cantidad, caso.proveedor);
+      apartados.apartarDevuelto(p, devolucion.cantidad, caso.proveedor);
     }
     anotar(devolucion, `${caso.motivoTexto} · ${caso.destino} · ${caso.solucion}`, plan.entra !== null);
     const renglon = renglonCambio({
@@ -183,7 +183,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     } else if (!p) return false;
     else if (destino === 'estante') {
       existencias.moverExistencia(p, guardada.cantidad, 'retorno', 'regresó de revisión al estante');
-    } else if (proveedor) intercambios.apartarDevuelto(p, guardada.cantidad, proveedor);
+    } else if (proveedor) apartados.apartarDevuelto(p, guardada.cantidad, proveedor);
     else return false;
     cambiar('devoluciones', (lista) => lista.map((d) => (d.id === resuelta.id ? resuelta : d)));
     return true;

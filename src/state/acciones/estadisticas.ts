@@ -11,15 +11,15 @@ import { resumirVendido } from '../../reglas/ventas/resumenVendido.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Categorias } from './categorias.ts';
-import type { Equipo } from './equipo.ts';
+import type { Ventas } from './ventas.ts';
 
 interface Dominios {
   categorias: Categorias;
-  equipo: Equipo;
+  ventas: Ventas;
 }
 
 /** Lo que se vendió, por periodo y por producto, con lo que se apuntó a mano de antes. */
-export function crearEstadisticas(nucleo: Nucleo, { categorias, equipo }: Dominios) {
+export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Dominios) {
   const { medio, cambiar, leer } = nucleo;
 
   const diasDeVenta = derivar(
@@ -31,9 +31,9 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, equipo }: Domini
     totalesDelPeriodo({ ...diasDeVenta(), previas: previas(), ahora: medio.ahora() }, desde, hasta);
 
   function resumenVendido(desde: Date, hasta: Date) {
-    const ventas = equipo.consultas.ventasEnRango(desde, hasta);
+    const vendidas = ventas.consultas.ventasEnRango(desde, hasta);
     const devoluciones = entreHoras(leer('devoluciones'), desde, hasta);
-    return resumirVendido(ventas, devoluciones, agregadoRango(desde, hasta));
+    return resumirVendido(vendidas, devoluciones, agregadoRango(desde, hasta));
   }
 
   function apuntarCifraPrevia(datos: { fecha: unknown; vendido: unknown; ganancia: unknown }) {

@@ -1,29 +1,10 @@
-import { aCentavos, aPesos, leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { fechaDeClaveDia, finDelDia } from '../../base/fechas.ts';
-import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
-import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import type {
-  CierreDevolucionProveedor,
-  DatosPago,
-  DevolucionProveedor,
-  FormaDeCobroSaldo,
-  Intercambio,
-  PlanIntercambio,
-  Proveedor,
-  Recepcion,
-} from '../../base/tipos/proveedores.ts';
-import { quitarSalidasDeDevolucion } from '../../reglas/existencias/bajas.ts';
-import { saldoDeDevolucion } from '../../reglas/existencias/devolucionesProveedor.ts';
+import type { DatosPago, Intercambio, PlanIntercambio } from '../../base/tipos/proveedores.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
-import {
-  armarIntercambio,
-  efectoMermaDeApartado,
-  efectoRegresoDeApartado,
-  ultimaCompraDe,
-} from '../../reglas/proveedores/apartados.ts';
 import {
   compraTrasIntercambio,
   ponerPlanAlDia,
@@ -31,32 +12,21 @@ import {
 } from '../../reglas/proveedores/compraDeIntercambio.ts';
 import { aplicarPlanIntercambio } from '../../reglas/proveedores/intercambios.ts';
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
-import {
-  cambiarFormaDeCobro,
-  cobrarSaldo,
-  type DestinoDelDinero,
-  perderSaldo,
-  saldoPendiente,
-} from '../../reglas/proveedores/saldos.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Apartados } from './apartados.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
-import type { Gastos } from './gastos.ts';
 import type { PagosDeCompra } from './pagosDeCompra.ts';
-import type { Proveedores } from './proveedores.ts';
-import type { Tickets } from './tickets.ts';
 
 export type Intercambios = ReturnType<typeof crearIntercambios>;
 
 interface Dominios {
   bitacora: Bitacora;
-  tickets: Tickets;
   caja: Caja;
-  gastos: Gastos;
   existencias: Existencias;
-  proveedores: Proveedores;
+  apartados: Apartados;
   pagosDeCompra: PagosDeCompra;
 }
 
@@ -69,63 +39,11 @@ export interface OpcionesDeIntercambio {
   fechaCredito?: Date;
 }
 
-const CAJA_CERRADA = 'La caja está cerrada: elige «Fuera del cajón» o ábrela primero.';
-
-/** Mercancía que un proveedor debe cambiar, recibir de vuelta o pagar. */
+/** El proveedor cambia lo apartado por otra mercancía; la diferencia se paga, se debe o se pierde. */
 export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
-  const { bitacora, tickets, caja, gastos, existencias, proveedores, pagosDeCompra } = dominios;
+  const { bitacora, caja, existencias, apartados, pagosDeCompra } = dominios;
   const { medio, cambiar, leer, rechazar, producto } = nucleo;
   const ahora = () => medio.ahora().getTime();
-
-  const poner = (id: string, cambio: (intercambio: Intercambio) => Intercambio) =>
-    cambiar('intercambios', (lista) => lista.map((i) => (i.id === id ? cambio(i) : i)));
-
-  /**
-   * El registro como está guardado. Otra computadora pudo atenderlo mientras esta pantalla seguía abierta:
-   * lo que ya se atendió no se atiende dos veces.
-   */
-  const pendiente = ({ id }: Intercambio): Intercambio | null =>
-    leer('intercambios').find((i) => i.id === id && i.estado === 'pendiente') ?? null;
-
-  function apartarParaIntercambio({
-    prod,
-    cantidad: pedida,
-    proveedor,
-    compra = null,
-  }: {
-    prod: Producto;
-    cantidad: unknown;
-    proveedor: Pick<Proveedor, 'id' | 'nombre'> | null;
-    compra?: Recepcion | null;
-  }): string | null {
-    const p = producto(prod.id);
-    if (!p || !proveedor?.id) return null;
-    const cantidad = redondearCantidad(leerNumero(pedida) ?? 0);
-    const libre = tickets.stockLibre(p.id);
-    if (cantidad <= 0 || cantidad > libre) {
-      rechazar(`Solo puedes apartar ${escribirCantidad(libre)} de ${p.nombre}.`);
-      return null;
-    }
-    existencias.moverExistencia(p, -cantidad, 'intercambio', `apartado para ${proveedor.nombre}`);
-    const id = medio.uid('ic');
-    const nuevo = armarIntercambio({ id, prod: p, cantidad, proveedor, compra, ahora: ahora() });
-    cambiar('intercambios', (lista) => alFrente(lista, nuevo));
-    const renglon = renglonCambio({
-      productoId: p.id,
-      nombre: p.nombre,
-      campo: 'Intercambio',
-      antes: 'En tu estante',
-      despues: `Apartado: ${escribirCantidad(cantidad)}`,
-      ahora: ahora(),
-      deshacer: {
-        listas: [{ lista: 'intercambios', id, antes: null }],
-        regreso: { productoId: p.id, cantidad },
-        exige: { lista: 'intercambios', id, estado: 'pendiente' },
-      },
-    });
-    bitacora.apuntar('Intercambio', `Apartar para ${proveedor.nombre}`, [renglon]);
-    return id;
-  }
 
   /** Lo que hoy impide hacer el cambio, o el plan sobre lo que está guardado. */
   function revisarIntercambio(
@@ -133,7 +51,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     plan: PlanIntercambio,
     { pagos = null }: OpcionesDeIntercambio = {},
   ): { guardado: Intercambio; plan: PlanIntercambio } | null {
-    const guardado = pendiente(visto);
+    const guardado = apartados.pendiente(visto);
     if (!guardado || !producto(plan.entrada.productoId)) return null;
     const pasaPorElCajon = plan.caja?.dentro || aCentavos(pagos?.montos?.caja) > 0;
     if (pasaPorElCajon && !leer('caja').abierta) {
@@ -242,174 +160,5 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     nucleo.cambiarRecepciones((lista) => alFrente(lista, deuda));
   }
 
-  function regresarIntercambio(visto: Intercambio): boolean {
-    const guardado = pendiente(visto);
-    const p = guardado && producto(guardado.productoId);
-    if (!guardado || !p) return false;
-    existencias.moverExistencia(p, guardado.cantidad, 'intercambio', 'regresó al estante');
-    const plan = efectoRegresoDeApartado(guardado);
-    poner(guardado.id, (i) => ({ ...i, estado: 'cerrado', plan, hechoEn: ahora() }));
-    return true;
-  }
-
-  function intercambioSinCambio(visto: Intercambio): boolean {
-    const guardado = pendiente(visto);
-    if (!guardado) return false;
-    const plan = efectoMermaDeApartado(guardado);
-    const unidad = producto(guardado.productoId)?.unidad;
-    existencias.registrarPerdida({ ...plan.merma, producto: guardado.nombre, unidad });
-    poner(guardado.id, (i) => ({ ...i, estado: 'cerrado', plan, hechoEn: ahora() }));
-    return true;
-  }
-
-  const conSaldo = ({ id }: Intercambio): Intercambio | null =>
-    leer('intercambios').find((i) => i.id === id && saldoPendiente(i) > 0) ?? null;
-
-  function cobrarSaldoProveedor(
-    visto: Intercambio,
-    { monto: escrito, destino }: { monto: unknown; destino: DestinoDelDinero },
-  ): boolean {
-    const guardado = conSaldo(visto);
-    const monto = redondearPesos(leerNumero(escrito) ?? 0);
-    if (!guardado || monto <= 0 || monto > saldoPendiente(guardado)) return false;
-    if (destino === 'cajon') {
-      if (!leer('caja').abierta) {
-        rechazar(CAJA_CERRADA);
-        return false;
-      }
-      const motivo = `Pago de ${guardado.proveedorNombre}`;
-      caja.acciones.movimientoCaja({ tipo: 'entrada', monto, motivo });
-    }
-    poner(guardado.id, (i) => cobrarSaldo(i, { monto, destino, ahora: ahora() }));
-    return true;
-  }
-
-  function perderSaldoProveedor(visto: Intercambio): boolean {
-    const guardado = conSaldo(visto);
-    if (!guardado) return false;
-    existencias.registrarPerdida({
-      productoId: guardado.productoId,
-      producto: guardado.nombre,
-      motivo: `${guardado.proveedorNombre} no pagó lo que debía`,
-      perdida: saldoPendiente(guardado),
-    });
-    poner(guardado.id, (i) => perderSaldo(i, ahora()));
-    return true;
-  }
-
-  const devolucionPendiente = ({ id }: DevolucionProveedor): DevolucionProveedor | null =>
-    leer('devolucionesProveedor').find((d) => d.id === id && d.estado === 'pendiente') ?? null;
-  const ponerDevolucion = (id: string, cambios: Partial<DevolucionProveedor>) =>
-    cambiar('devolucionesProveedor', (lista) => lista.map((d) => (d.id === id ? { ...d, ...cambios } : d)));
-
-  function rechazarDevolucion(vista: DevolucionProveedor): boolean {
-    const devolucion = devolucionPendiente(vista);
-    if (!devolucion) return false;
-    const { id, renglones, proveedorNombre } = devolucion;
-    for (const { productoId, cantidad } of renglones) {
-      const p = producto(productoId);
-      if (p) {
-        const detalle = `${proveedorNombre} no lo aceptó`;
-        existencias.moverExistencia(p, cantidad, 'devolucion_proveedor', detalle);
-      }
-    }
-    const suyos = new Set(renglones.map((r) => r.productoId));
-    cambiar('bajas', (lista) =>
-      lista.map((b) => (b.activa && suyos.has(b.productoId) ? quitarSalidasDeDevolucion(b, id) : b)),
-    );
-    ponerDevolucion(id, { estado: 'regresada', cerrada: ahora() });
-    bitacora.apuntar(
-      'Devolución al proveedor',
-      'No lo aceptó',
-      renglones.map(({ productoId, nombre }) =>
-        renglonCambio({
-          productoId,
-          nombre,
-          campo: 'Devolución',
-          antes: 'Con el proveedor',
-          despues: 'De vuelta en almacén',
-          ahora: ahora(),
-          motivoNo: 'Ya regresó a tu almacén.',
-        }),
-      ),
-    );
-    return true;
-  }
-
-  function cerrarDevolucionProveedor(vista: DevolucionProveedor, cierre: CierreDevolucionProveedor): boolean {
-    const devolucion = devolucionPendiente(vista);
-    if (!devolucion) return false;
-    const { id, renglones, proveedorId, proveedorNombre, valor } = devolucion;
-    const alCajon = cierre.dentro && cierre.reembolso > 0;
-    if (alCajon && !leer('caja').abierta) {
-      rechazar(CAJA_CERRADA);
-      return false;
-    }
-    const bajaDeuda = cierre.bajaDeuda ?? 0;
-    if (bajaDeuda > 0) {
-      const pago = proveedores.acciones.abonarProveedor(proveedorId, bajaDeuda, { sinDinero: true });
-      if (!pago.ok) return false;
-    }
-    ponerDevolucion(id, { estado: 'cerrada', cerrada: ahora(), cierre });
-    if (alCajon) {
-      const motivo = `Devolución de ${proveedorNombre}`;
-      caja.acciones.movimientoCaja({ tipo: 'entrada', monto: cierre.reembolso, motivo });
-    }
-    const saldo = saldoDeDevolucion({ id: medio.uid('ic'), devolucion, cierre, ahora: ahora() });
-    if (saldo) cambiar('intercambios', (lista) => alFrente(lista, saldo));
-    const unico = renglones.length === 1 ? renglones[0] : null;
-    existencias.registrarPerdida({
-      productoId: renglones[0]?.productoId ?? null,
-      producto: unico?.nombre ?? contarCon(renglones.length, 'producto'),
-      motivo: `Devolución a ${proveedorNombre}`,
-      perdida: cierre.perdida,
-    });
-    if (cierre.ganancia > 0) {
-      gastos.acciones.registrarIngreso({
-        categoria: 'Devolución de proveedor',
-        descripcion: `Te devolvió de más ${proveedorNombre}`,
-        monto: cierre.ganancia,
-        metodoPago: 'proveedor',
-      });
-    }
-    const renglon = renglonCambio({
-      nombre: proveedorNombre,
-      campo: 'Devolución',
-      antes: `Precio original ${formatearPesos(valor)}`,
-      despues: `Devolvió ${formatearPesos(cierre.reembolso)}`,
-      ahora: ahora(),
-      sensible: true,
-      motivoNo: 'Ya se cerró con el proveedor.',
-    });
-    bitacora.apuntar('Devolución al proveedor', `Respuesta de ${proveedorNombre}`, [renglon]);
-    return true;
-  }
-
-  /** Lo que un cliente devolvió y se aparta para que el proveedor lo cambie. */
-  function apartarDevuelto(p: Producto, cantidad: number, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
-    const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
-    const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
-    cambiar('intercambios', (lista) => alFrente(lista, { ...armarIntercambio(datos), devolucion: true }));
-  }
-
-  return {
-    revisarIntercambio,
-    apartarDevuelto,
-    valores: {
-      intercambios: () => leer('intercambios'),
-      devolucionesProveedor: () => leer('devolucionesProveedor'),
-    },
-    acciones: {
-      apartarParaIntercambio,
-      hacerIntercambio,
-      regresarIntercambio,
-      intercambioSinCambio,
-      cobrarSaldoProveedor,
-      perderSaldoProveedor,
-      cambiarCobroSaldo: ({ id }: Intercambio, cobro: FormaDeCobroSaldo): void =>
-        poner(id, (i) => cambiarFormaDeCobro(i, cobro)),
-      rechazarDevolucion,
-      cerrarDevolucionProveedor,
-    },
-  };
+  return { revisarIntercambio, acciones: { hacerIntercambio } };
 }

@@ -1,0 +1,116 @@
+import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { escribirCantidad } from '../../base/formatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
+import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import {
+  armarIntercambio,
+  efectoMermaDeApartado,
+  efectoRegresoDeApartado,
+  ultimaCompraDe,
+} from '../../reglas/proveedores/apartados.ts';
+import { alFrente } from '../repositorio/listas.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Existencias } from './existencias.ts';
+import type { Tickets } from './tickets.ts';
+
+export type Apartados = ReturnType<typeof crearApartados>;
+
+interface Dominios {
+  bitacora: Bitacora;
+  tickets: Tickets;
+  existencias: Existencias;
+}
+
+/** Mercancía que espera a su proveedor: se aparta del estante, y vuelve o se pierde si no hay cambio. */
+export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
+  const { medio, cambiar, leer, rechazar, producto } = nucleo;
+  const ahora = () => medio.ahora().getTime();
+
+  const cerrar = (id: string, plan: Intercambio['plan']) =>
+    cambiar('intercambios', (lista) =>
+      lista.map((i) => (i.id === id ? { ...i, estado: 'cerrado', plan, hechoEn: ahora() } : i)),
+    );
+
+  /**
+   * El registro como está guardado. Otra computadora pudo atenderlo mientras esta pantalla seguía abierta:
+   * lo que ya se atendió no se atiende dos veces.
+   */
+  const pendiente = ({ id }: Intercambio): Intercambio | null =>
+    leer('intercambios').find((i) => i.id === id && i.estado === 'pendiente') ?? null;
+
+  function apartarParaIntercambio({
+    prod,
+    cantidad: pedida,
+    proveedor,
+    compra = null,
+  }: {
+    prod: Producto;
+    cantidad: unknown;
+    proveedor: Pick<Proveedor, 'id' | 'nombre'> | null;
+    compra?: Recepcion | null;
+  }): string | null {
+    const p = producto(prod.id);
+    if (!p || !proveedor?.id) return null;
+    const cantidad = redondearCantidad(leerNumero(pedida) ?? 0);
+    const libre = tickets.stockLibre(p.id);
+    if (cantidad <= 0 || cantidad > libre) {
+      rechazar(`Solo puedes apartar ${escribirCantidad(libre)} de ${p.nombre}.`);
+      return null;
+    }
+    existencias.moverExistencia(p, -cantidad, 'intercambio', `apartado para ${proveedor.nombre}`);
+    const id = medio.uid('ic');
+    const nuevo = armarIntercambio({ id, prod: p, cantidad, proveedor, compra, ahora: ahora() });
+    cambiar('intercambios', (lista) => alFrente(lista, nuevo));
+    const renglon = renglonCambio({
+      productoId: p.id,
+      nombre: p.nombre,
+      campo: 'Intercambio',
+      antes: 'En tu estante',
+      despues: `Apartado: ${escribirCantidad(cantidad)}`,
+      ahora: ahora(),
+      deshacer: {
+        listas: [{ lista: 'intercambios', id, antes: null }],
+        regreso: { productoId: p.id, cantidad },
+        exige: { lista: 'intercambios', id, estado: 'pendiente' },
+      },
+    });
+    bitacora.apuntar('Intercambio', `Apartar para ${proveedor.nombre}`, [renglon]);
+    return id;
+  }
+
+  function regresarIntercambio(visto: Intercambio): boolean {
+    const guardado = pendiente(visto);
+    const p = guardado && producto(guardado.productoId);
+    if (!guardado || !p) return false;
+    existencias.moverExistencia(p, guardado.cantidad, 'intercambio', 'regresó al estante');
+    const plan = efectoRegresoDeApartado(guardado);
+    cerrar(guardado.id, plan);
+    return true;
+  }
+
+  function intercambioSinCambio(visto: Intercambio): boolean {
+    const guardado = pendiente(visto);
+    if (!guardado) return false;
+    const plan = efectoMermaDeApartado(guardado);
+    const unidad = producto(guardado.productoId)?.unidad;
+    existencias.registrarPerdida({ ...plan.merma, producto: guardado.nombre, unidad });
+    cerrar(guardado.id, plan);
+    return true;
+  }
+
+  /** Lo que un cliente devolvió y se aparta para que el proveedor lo cambie. */
+  function apartarDevuelto(p: Producto, cantidad: number, proveedor: Pick<Proveedor, 'id' | 'nombre'>): void {
+    const compra = ultimaCompraDe(nucleo.recepciones(), p.id, proveedor.id);
+    const datos = { id: medio.uid('ic'), prod: p, cantidad, proveedor, compra, ahora: ahora() };
+    cambiar('intercambios', (lista) => alFrente(lista, { ...armarIntercambio(datos), devolucion: true }));
+  }
+
+  return {
+    pendiente,
+    apartarDevuelto,
+    valores: { intercambios: () => leer('intercambios') },
+    acciones: { apartarParaIntercambio, regresarIntercambio, intercambioSinCambio },
+  };
+}

@@ -1,0 +1,7 @@
+import type { Nucleo } from '../tienda/nucleo.ts';
+
+/** Lo que la pantalla dice un momento y se quita solo. */
+export const crearAvisos = ({ toasts, toast }: Nucleo) => ({
+  valores: { toasts: toasts.leer },
+  acciones: { toast },
+});

@@ -1,0 +1,54 @@
+import { leerNumero } from '../../base/dinero.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import { productoDeFila, type RenglonImportado } from '../../reglas/productos/importacion.ts';
+import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
+import { alFrente } from '../repositorio/listas.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Categorias } from './categorias.ts';
+
+interface Dominios {
+  bitacora: Bitacora;
+  categorias: Categorias;
+}
+
+/** Productos que llegan juntos, de una hoja de cálculo ya revisada. */
+export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Dominios) {
+  const { medio, cambiar, toast } = nucleo;
+
+  function importarProductos(filas: readonly RenglonImportado[], porDefecto: string | null = null): number {
+    const nuevas = Array.isArray(filas) ? filas.filter((f) => f.estado === 'nuevo') : [];
+    if (nuevas.length === 0) return 0;
+    const categoriaDe = categorias.paraImportar(nuevas, porDefecto);
+    const productos = nuevas.map((fila) => {
+      const { pesaje: _, ...datos } = productoDeFila(fila, categoriaDe(fila), nucleo.config());
+      const stock = datos.stock ?? 0;
+      const costo = datos.costo ?? 0;
+      return {
+        ventaDiaria: 0,
+        ...datos,
+        id: medio.uid('p'),
+        minimo: leerNumero(datos.minimo) ?? 0,
+        ultimaCompra: primeraCompra(stock, costo, medio.ahora()),
+      } as Producto;
+    });
+    cambiar('productos', (lista) => alFrente(lista, ...productos));
+    const conExistencia = productos.filter((p) => p.stock > 0);
+    bitacora.registrarMovimientos(
+      conExistencia.map((p) => ({
+        tipo: 'alta',
+        productoId: p.id,
+        nombre: p.nombre,
+        cantidad: p.stock,
+        unidad: p.unidad,
+        monto: p.ultimaCompra?.total ?? 0,
+        detalle: 'importado desde una hoja de cálculo',
+      })),
+    );
+    const cuantos = productos.length;
+    toast(cuantos === 1 ? '1 producto importado' : `${cuantos} productos importados`);
+    return cuantos;
+  }
+
+  return { acciones: { importarProductos } };
+}

@@ -1,0 +1,86 @@
+import { leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { etiquetaPromo, leerNxM } from '../../base/mostrador.ts';
+import type { PromoProducto } from '../../base/tipos/catalogo.ts';
+import type { Promocion } from '../../base/tipos/promociones.ts';
+import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
+import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+
+/** Las promociones: la de un solo producto y las que juntan varios. */
+export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitacora }) {
+  const { medio, cambiar, leer, toast, rechazar, producto } = nucleo;
+  const { registrarMovimiento } = bitacora.acciones;
+
+  function configurarPromocion(productoId: string, promo: PromoProducto | null): boolean {
+    const p = producto(productoId);
+    if (!p) return false;
+    const lista = promo && limpiarPromo(promo);
+    if (lista && !promoCompleta(lista)) {
+      rechazar('A esa promoción le falta un dato: no se guardó.');
+      return false;
+    }
+    const ahora = medio.ahora();
+    const puesta = lista && {
+      ...lista,
+      desde: ahora.getTime(),
+      hasta: finDePeriodoPromo(lista.vigencia, lista.dias, ahora.getTime()),
+    };
+    nucleo.cambiarProducto(productoId, (actual) => ({ ...actual, promo: puesta }));
+    const detalle = puesta ? `promoción: ${etiquetaPromo(puesta)}` : 'promoción retirada';
+    registrarMovimiento({ tipo: 'promo', productoId, nombre: p.nombre, detalle });
+    toast(puesta ? `Promoción activa en ${p.nombre}` : 'Promoción retirada');
+    return true;
+  }
+
+  const cambioDePromocion = (promo: Promocion, previa: Promocion | null, antes: string, despues: string) =>
+    renglonCambio({
+      productoId: promo.id,
+      nombre: promo.nombre || nombreDePromocion(promo, producto),
+      campo: 'Promoción',
+      antes,
+      despues,
+      ahora: medio.ahora().getTime(),
+      deshacer: { listas: [{ lista: 'promociones', id: promo.id, antes: previa }] },
+    });
+
+  function guardarPromocion(promo: Promocion, accion = 'Guardar'): void {
+    const previa = leer('promociones').find((p) => p.id === promo.id) ?? null;
+    cambiar('promociones', (lista) =>
+      previa ? lista.map((p) => (p.id === promo.id ? promo : p)) : [promo, ...lista],
+    );
+    const renglon = cambioDePromocion(promo, previa, previa ? 'Puesta' : 'Sin promoción', accion);
+    bitacora.apuntar('Promociones', accion, [renglon]);
+    registrarMovimiento({
+      tipo: 'promo',
+      productoId: promo.compra[0]?.productoId ?? null,
+      nombre: renglon.nombre,
+      detalle: `promoción: ${accion.toLowerCase()}`,
+    });
+  }
+
+  function quitarPromocion(promo: Promocion): void {
+    const previa = leer('promociones').find((p) => p.id === promo.id) ?? promo;
+    cambiar('promociones', (lista) => lista.filter((p) => p.id !== promo.id));
+    bitacora.apuntar('Promociones', 'Borrar', [cambioDePromocion(promo, previa, 'Puesta', 'Quitada')]);
+  }
+
+  return {
+    valores: { promociones: () => leer('promociones') },
+    acciones: { configurarPromocion, guardarPromocion, quitarPromocion },
+  };
+}
+
+const limpiarPromo = (promo: PromoProducto): PromoProducto => ({
+  ...promo,
+  valor: Math.max(0, redondearPesos(leerNumero(promo.valor) ?? 0)),
+  piezas: Math.max(0, Math.round(leerNumero(promo.piezas) ?? 0)),
+});
+
+function promoCompleta({ tipo, valor = 0, piezas = 0 }: PromoProducto): boolean {
+  if (leerNxM(tipo)) return true;
+  if (tipo === 'precio') return valor > 0;
+  if (tipo === 'descuento') return valor > 0 && valor < 100;
+  return tipo === 'paquete' && piezas >= 2 && valor > 0;
+}

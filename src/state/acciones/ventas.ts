@@ -1,0 +1,45 @@
+import { entreHoras } from '../../reglas/ventas/porHora.ts';
+import { totalesPorMetodo } from '../../reglas/ventas/resumen.ts';
+import { consulta } from '../tienda/derivar.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+
+export type Ventas = ReturnType<typeof crearVentas>;
+
+/** Las ventas hechas, por periodo. Solo las recientes están cargadas: las demás se traen cuando alguien las pide. */
+export function crearVentas(nucleo: Nucleo) {
+  const { fuente, leer } = nucleo;
+
+  /** Todas las ventas del turno abierto deben estar cargadas, aunque lleve meses sin cerrarse. */
+  function alcanzarTurno(): void {
+    const { abierta, desde } = leer('caja');
+    const ventana = fuente.ventana();
+    if (abierta && desde && ventana && desde < ventana.desde) void fuente.ampliar(desde);
+  }
+
+  function ventasEnRango(desde: Date, hasta: Date) {
+    const ventana = fuente.ventana();
+    // Después de contestar: una pregunta no cambia nada mientras se dibuja la pantalla.
+    if (ventana && desde < ventana.desde) queueMicrotask(() => void fuente.ampliar(desde));
+    return entreHoras(nucleo.ventas(), desde, hasta);
+  }
+  const leeVentas = () => [nucleo.ventas(), fuente.ventana()?.desde];
+
+  return {
+    valores: {
+      ventas: nucleo.ventas,
+      resumenes: nucleo.resumenes,
+      historialVentas: () => fuente.ventana(),
+    },
+    consultas: {
+      ventasEnRango: consulta(leeVentas, ventasEnRango),
+      pagosEnRango: consulta(leeVentas, (desde: Date, hasta: Date) =>
+        totalesPorMetodo(ventasEnRango(desde, hasta)),
+      ),
+    },
+    acciones: { asegurarHistorial: (desde: Date) => fuente.ampliar(desde) },
+    empezar(): () => void {
+      alcanzarTurno();
+      return nucleo.suscribir(alcanzarTurno);
+    },
+  };
+}

@@ -162,6 +162,20 @@ describe('quién puede qué', () => {
     expect(await codigoDe(setDoc(doc(ana.db, donde), datos, { merge: true }))).toBe(esperado);
   });
 
+  test('un sello se pone una sola vez, y el lote que lo repite no entra', async () => {
+    const sellar = (id: string, hora: unknown = serverTimestamp()) => {
+      const lote = writeBatch(ana.db);
+      lote.set(en(ana, `sellos/${id}`), { hora, vence: new Date(2027, 11, 21) });
+      lote.set(en(ana, 'productos/a'), { stock: increment(-1) }, { merge: true });
+      return codigoDe(lote.commit());
+    };
+    expect(await sellar('s1')).toBe('bien');
+    expect(await sellar('s1')).toBe('permission-denied');
+    expect(await sellar('s2', new Date(0))).toBe('permission-denied');
+    expect(await codigoDe(deleteDoc(en(ana, 'sellos/s1')))).toBe('permission-denied');
+    expect(nube.leer(ruta('productos/a'))).toEqual({ stock: -1 });
+  });
+
   test('un documento no pasa de 1 MiB, contado en bytes', async () => {
     const escribir = (letras: number) =>
       codigoDe(setDoc(en(ana, 'clientes/c'), { notas: 'ñ'.repeat(letras) }));

@@ -3,7 +3,7 @@ import { CAMPOS_DE_LA_TIENDA } from '../../src/base/perfilTienda.ts';
 import type { Quien } from './comun.ts';
 import type { Reglas } from './firestore.ts';
 import { COLECCIONES_LIBRES } from './reglas.datos.ts';
-import { type Campos, deCampos, horaComparable, iguales } from './valores.ts';
+import { type Campos, deCampos, horaComparable, iguales, type Valor } from './valores.ts';
 
 interface Cambio {
   antes?: Campos | undefined;
@@ -31,6 +31,7 @@ const DE_LA_TIENDA: Record<string, Regla> = {
   telemetria: { leer: false, escribir: ponerSinBorrar },
   consentimientos: { leer: false, escribir: ponerSinBorrar },
   cola_correos: { leer: false, escribir: soloCorreoNuevo },
+  sellos: { leer: true, escribir: soloSelloNuevo },
 };
 
 /** Reportes de fallas y de aparatos: los manda también el equipo que aún no tiene tienda. */
@@ -74,17 +75,25 @@ function soloEmpezar({ documento, despues }: Cambio): boolean {
   return documento === 'estado' && despues !== undefined && deCampos(despues).iniciado === true;
 }
 
+const esLaDeAhora = (valor: Valor | undefined, hora: string): boolean =>
+  valor !== undefined &&
+  'timestampValue' in valor &&
+  horaComparable(valor.timestampValue) === horaComparable(hora);
+
+/**
+ * Un sello dice que algo ya se hizo: se pone una vez, con la hora de la nube, y nadie lo cambia. Después de `vence`,
+ * un año más tarde, la nube lo borra sola.
+ */
+function soloSelloNuevo({ antes, despues, hora }: Cambio): boolean {
+  return !antes && esLaDeAhora(despues?.hora, hora) && 'timestampValue' in (despues?.vence ?? {});
+}
+
 const CAMPOS_DE_CORREO = ['asunto', 'creado', 'cuerpo', 'estado', 'intentos', 'para'];
 
 function soloCorreoNuevo({ antes, despues, hora }: Cambio): boolean {
   if (antes || !despues || Object.keys(despues).sort().join() !== CAMPOS_DE_CORREO.join()) return false;
   const { estado, intentos, ...correo } = deCampos(despues);
-  const creado = despues.creado!;
   return (
-    validarCorreo(correo).ok &&
-    estado === 'pendiente' &&
-    intentos === 0 &&
-    'timestampValue' in creado &&
-    horaComparable(creado.timestampValue) === horaComparable(hora)
+    validarCorreo(correo).ok && estado === 'pendiente' && intentos === 0 && esLaDeAhora(despues.creado, hora)
   );
 }

@@ -8,6 +8,7 @@ import {
   initializeAuth,
 } from 'firebase/auth';
 import {
+  CACHE_SIZE_UNLIMITED,
   connectFirestoreEmulator,
   type Firestore,
   getFirestore,
@@ -51,7 +52,11 @@ function conectarDb(app: FirebaseApp): Firestore {
   let nueva: Firestore;
   try {
     nueva = initializeFirestore(app, {
-      localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
+      localCache: persistentLocalCache({
+        tabManager: persistentMultipleTabManager(),
+        // Con límite, cada cinco minutos limpia la copia entera, y mientras tanto nada de lo que se vende se guarda.
+        cacheSizeBytes: CACHE_SIZE_UNLIMITED,
+      }),
       experimentalAutoDetectLongPolling: true,
     });
   } catch {

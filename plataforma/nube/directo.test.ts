@@ -20,7 +20,7 @@ import {
   where,
   writeBatch,
 } from 'firebase/firestore/lite';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { abrirComputadora, type Computadora } from './computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from './index.ts';
 
@@ -80,4 +80,30 @@ test('las reglas y las condiciones valen igual', async () => {
   expect(await codigoDe(getDoc(doc(ana.directo, 'tiendas/otra')))).toBe('permission-denied');
   expect(await codigoDe(deleteDoc(en('accesos/x')))).toBe('permission-denied');
   expect(await codigoDe(updateDoc(en('productos/nadie'), { stock: 1 }))).toBe('not-found');
+});
+
+test('una prueba puede perder la respuesta de un lote ya aplicado, atrasarla o rechazarlo', async () => {
+  const sumar = () => codigoDe(setDoc(en('productos/a'), { veces: increment(1) }, { merge: true }));
+  const veces = () => nube.leer('tiendas/t1/productos/a')?.veces;
+  nube.estorbar(({ uid, rutas }) => ({ perder: uid === ana.uid && rutas[0] === 'tiendas/t1/productos/a' }));
+  expect(await sumar()).not.toBe('bien');
+  expect(veces()).toBe(1);
+  nube.estorbar(() => ({ rechazar: 'UNAVAILABLE' }));
+  expect(await sumar()).toBe('unavailable');
+  expect(veces()).toBe(1);
+
+  let contestar = () => {};
+  const esperar = new Promise<void>((listo) => {
+    contestar = listo;
+  });
+  nube.estorbar(() => ({ esperar }));
+  let codigo = '';
+  const tardada = sumar().then((dicho) => {
+    codigo = dicho;
+  });
+  await vi.waitFor(() => expect(veces()).toBe(2));
+  expect(codigo).toBe('');
+  contestar();
+  await tardada;
+  expect(codigo).toBe('bien');
 });

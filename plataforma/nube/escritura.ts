@@ -1,6 +1,7 @@
 import { type Almacen, type Confirmacion, type Escritura, horaDe, type Revisar } from './almacen.ts';
 import type { Atencion, Canal } from './canal.ts';
 import { Falla } from './comun.ts';
+import { exigirLote, exigirNombres } from './limites.ts';
 import type { Transformacion } from './transformaciones.ts';
 import { type Campos, partirRuta } from './valores.ts';
 
@@ -17,12 +18,19 @@ export interface EscrituraDePagina {
 /** Colección y documento, las veces que haga falta, sin ninguno vacío. */
 const ES_DOCUMENTO = /^[^/]+\/[^/]+(\/[^/]+\/[^/]+)*$/;
 
-export function aEscritura(una: EscrituraDePagina, prefijo: string): Escritura {
+/** Las escrituras de un lote; si la base de internet no lo aceptaría, lanza su misma falla. */
+export function aEscrituras(lote: EscrituraDePagina[], prefijo: string): Escritura[] {
+  exigirLote(lote);
+  return lote.map((una) => aEscritura(una, prefijo));
+}
+
+function aEscritura(una: EscrituraDePagina, prefijo: string): Escritura {
   const nombre = una.update?.name ?? una.delete ?? una.verify ?? '';
   const ruta = nombre.slice(prefijo.length);
   if (!nombre.startsWith(prefijo) || !ES_DOCUMENTO.test(ruta)) {
     throw new Falla('INVALID_ARGUMENT', 'Falta el documento.');
   }
+  exigirNombres(ruta);
   return {
     ruta,
     tipo: una.update ? 'poner' : una.delete ? 'borrar' : 'verificar',
@@ -64,7 +72,7 @@ export class Recepcion implements Atencion {
       return;
     }
     try {
-      const escrituras = mensaje.writes.map((una) => aEscritura(una, this.#prefijo));
+      const escrituras = aEscrituras(mensaje.writes, this.#prefijo);
       const respuesta = comoRespuesta(this.#almacen.confirmar(escrituras, this.#revisar));
       this.#canal.enviar({ streamToken, ...respuesta });
     } catch (error) {

@@ -1,6 +1,7 @@
-import { type Almacen, comoLoVeLaPagina, horaDe, type Revisar } from './almacen.ts';
+import { type Almacen, comoLoVeLaPagina, type Escritura, horaDe, type Revisar } from './almacen.ts';
 import { Canales } from './canal.ts';
 import {
+  type EstadoDeFalla,
   Falla,
   leerJson,
   type Pedido,
@@ -10,12 +11,10 @@ import {
   responderJson,
 } from './comun.ts';
 import { type Consulta, consultar } from './consulta.ts';
-import { aEscritura, comoRespuesta, type EscrituraDePagina, Recepcion } from './escritura.ts';
+import { aEscrituras, comoRespuesta, type EscrituraDePagina, Recepcion } from './escritura.ts';
 import { Escucha } from './escucha.ts';
-import { type Campos, tamanoDeCampos } from './valores.ts';
-
-/** El de la nube de verdad, para cada documento. */
-const TAMANO_MAXIMO = 1_048_576;
+import { exigirDocumento } from './limites.ts';
+import type { Campos } from './valores.ts';
 
 /** Quién puede qué. Las rutas de una colección entera terminan en "/*". */
 export interface Reglas {
@@ -23,12 +22,25 @@ export interface Reglas {
   puedeEscribir(quien: Quien, ruta: string, antes?: Campos, despues?: Campos, hora?: string): boolean;
 }
 
+/** Lo que una prueba le hace a un lote que llegó por una petición suelta. */
+export interface Percance {
+  /** No se aplica, y se contesta con esta falla. */
+  rechazar?: EstadoDeFalla;
+  /** Se aplica, y la respuesta espera a que esto termine. */
+  esperar?: Promise<unknown>;
+  /** Se aplica, y la conexión se corta sin contestar. */
+  perder?: boolean;
+}
+
+export type Estorbar = (lote: { uid: string | null; rutas: string[] }) => Percance | undefined;
+
 /** La base de datos, como la ve la página: canales para escuchar y escribir, peticiones para transacciones. */
 export class Firestore {
   readonly #almacen: Almacen;
   readonly #reglas: Reglas;
   readonly canales = new Canales();
   documentosEnviados = 0;
+  estorbar: Estorbar = () => undefined;
 
   constructor(almacen: Almacen, reglas: Reglas) {
     this.#almacen = almacen;
@@ -56,13 +68,19 @@ export class Firestore {
     }
     if (accion === 'commit') {
       const { writes = [] } = (await leerJson(pedido)) as { writes?: EscrituraDePagina[] };
-      const escrituras = writes.map((una) => aEscritura(una, prefijo));
-      return responderJson(
-        respuesta,
-        comoRespuesta(this.#almacen.confirmar(escrituras, this.#revisar(quien))),
-      );
+      return this.#confirmar(aEscrituras(writes, prefijo), quien, respuesta);
     }
     throw new Falla('NOT_FOUND', 'La nube local no tiene esa operación.');
+  }
+
+  async #confirmar(escrituras: Escritura[], quien: Quien, respuesta: Respuesta): Promise<void> {
+    const lote = { uid: quien.uid, rutas: escrituras.map(({ ruta }) => ruta) };
+    const { rechazar, esperar, perder } = this.estorbar(lote) ?? {};
+    if (rechazar) throw new Falla(rechazar, 'Así lo pidió la prueba.');
+    const confirmacion = this.#almacen.confirmar(escrituras, this.#revisar(quien));
+    await esperar;
+    if (perder) respuesta.destroy();
+    else responderJson(respuesta, comoRespuesta(confirmacion));
   }
 
   #abrirCanal(clase: string, pedido: Pedido, respuesta: Respuesta, pide: URLSearchParams): Promise<void> {
@@ -89,9 +107,7 @@ export class Firestore {
           ? this.#reglas.puedeLeer(quien, ruta)
           : this.#reglas.puedeEscribir(quien, ruta, antes, despues, hora);
       if (!puede) throw new Falla('PERMISSION_DENIED', `Este equipo no puede tocar ${ruta}.`);
-      if (tipo === 'poner' && despues && tamanoDeCampos(despues) > TAMANO_MAXIMO) {
-        throw new Falla('INVALID_ARGUMENT', `${ruta} pasa de 1 MiB.`);
-      }
+      if (tipo === 'poner' && despues) exigirDocumento(ruta, despues);
     };
   }
 

@@ -4,7 +4,7 @@ import { Accesos } from './accesos/index.ts';
 import { Almacen } from './almacen.ts';
 import { BuzonLocal, type Correo, repartirCorreos } from './buzon.ts';
 import { ServicioHttp } from './comun.ts';
-import { Firestore, type Reglas } from './firestore.ts';
+import { type Estorbar, Firestore, type Reglas } from './firestore.ts';
 import { Funciones } from './funciones.ts';
 import { Identidad } from './identidad.ts';
 import { funcionLlaveTienda, Llaves } from './llaves.ts';
@@ -115,6 +115,10 @@ export async function abrirNube({
     /** Cambia la regla de más; sin argumento, la quita. */
     permitir(regla: Permite = () => true): void {
       permite = regla;
+    },
+    /** Lo que les pasa a los lotes que llegan por peticiones sueltas; sin argumento, nada. */
+    estorbar(como: Estorbar = () => undefined): void {
+      base.estorbar = como;
     },
     contadores: {
       get documentos(): number {

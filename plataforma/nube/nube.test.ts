@@ -176,13 +176,6 @@ describe('quién puede qué', () => {
     expect(nube.leer(ruta('productos/a'))).toEqual({ stock: -1 });
   });
 
-  test('un documento no pasa de 1 MiB, contado en bytes', async () => {
-    const escribir = (letras: number) =>
-      codigoDe(setDoc(en(ana, 'clientes/c'), { notas: 'ñ'.repeat(letras) }));
-    expect(await escribir(520_000)).toBe('bien');
-    expect(await escribir(530_000)).toBe('invalid-argument');
-  });
-
   test('nadie lee otra tienda, ni lo que solo se manda', async () => {
     const ajeno = await abrirComputadora(nube);
     const leer = (equipo: Computadora, donde: string) => codigoDe(getDocs(collection(equipo.db, donde)));

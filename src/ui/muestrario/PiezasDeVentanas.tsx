@@ -8,12 +8,23 @@ import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
 import { Interruptor } from '../piezas/controles/Interruptor.tsx';
 import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones.tsx';
 import { Selector } from '../piezas/controles/Selector.tsx';
-import { Columna, Columnas, FichaDeArriba, Resumen } from '../piezas/datos/Columnas.tsx';
 import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
 import { Cifra } from '../piezas/dinero/Cifra.tsx';
-import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../piezas/iconos/iconos.ts';
+import {
+  IconBanco,
+  IconBook,
+  IconCash,
+  IconCheck,
+  IconDrop,
+  IconScan,
+  IconTarjeta,
+} from '../piezas/iconos/iconos.ts';
 import { useDescartarLecturas, useLectorDeCodigos } from '../piezas/lector/useLectorDeCodigos.ts';
+import { Columna, Columnas, FichaDeArriba, Resumen, TituloDePaso } from '../piezas/ventanas/Columnas.tsx';
+import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
 import { Modal } from '../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../piezas/ventanas/VentanaDeCaptura.tsx';
 
 const AVISOS: ToastVisible[] = [
   { id: 1, texto: 'Frijol negro 1 kg agregado', tipo: 'ok' },
@@ -55,24 +66,16 @@ export function PiezasDeVentanas() {
       />
       <VentanaDeCobro open={abierta === 'cobro'} alCerrar={() => setAbierta(null)} />
       <VentanaPorPasos open={abierta === 'merma'} alCerrar={() => setAbierta(null)} />
-      <Modal
+      <Confirmar
         open={confirmando}
         onClose={() => setConfirmando(false)}
         title="¿Lo vendes perdiendo?"
-        className="modal-mini"
-        footer={
-          <>
-            <Boton tipo="discreto" onClick={() => setConfirmando(false)}>
-              Cancelar
-            </Boton>
-            <Boton tipo="peligro" onClick={() => setConfirmando(false)}>
-              Guardar así
-            </Boton>
-          </>
-        }
+        verbo="Guardar así"
+        alConfirmar={() => setConfirmando(false)}
+        peligro
       >
         Te cuesta $31.00 y lo vendes en $28.00.
-      </Modal>
+      </Confirmar>
       <ListaDeToasts toasts={toasts} />
       <CapaDeHecho />
       <AvisosAlPie>
@@ -155,28 +158,23 @@ function VentanaDeProducto({ open, alCerrar, alGuardar }: PropiedadesDeVentana &
 const MOTIVOS = ['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura'];
 
 function VentanaPorPasos({ open, alCerrar }: PropiedadesDeVentana) {
-  const [motivo, setMotivo] = useState('Se rompió');
+  const [{ cantidad, motivo }, poner] = useCaptura(open, { cantidad: '', motivo: '' });
+  const kilos = Number(cantidad);
+  const falta = kilos > 0 ? !motivo && 'Di qué le pasó.' : 'Escribe cuánto se perdió.';
   return (
-    <Modal
+    <VentanaDeCaptura
       open={open}
       onClose={alCerrar}
-      amplio
-      title="Registrar merma"
+      wide
+      title="Merma de Queso fresco"
       sub="Lo que se perdió deja de contar en tu inventario."
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={alCerrar}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" onClick={alCerrar}>
-            Registrar merma
-          </Boton>
-        </>
-      }
+      verbo="Registrar merma"
+      icono={IconDrop}
+      alGuardar={() => new Promise<void>((listo) => setTimeout(listo, 900)).then(alCerrar)}
+      falta={falta}
+      efectos={['Queda anotado con tu nombre y la hora.']}
     >
       <FichaDeArriba
-        nombre="Queso fresco"
-        nota="Lácteos · Sin código"
         datos={[
           { nombre: 'Hay', valor: '3.2 kg' },
           { nombre: 'Te cuesta', valor: '$96.00' },
@@ -184,29 +182,37 @@ function VentanaPorPasos({ open, alCerrar }: PropiedadesDeVentana) {
         ]}
       />
       <Columnas>
-        <Columna paso={1} titulo="Cuánto se perdió">
-          <Entrada className="input-lg" sufijo="kg" defaultValue="0.5" aria-label="Cuánto se perdió" />
-        </Columna>
-        <Columna paso={2} titulo="Qué le pasó">
+        <Columna paso={1} hecho={kilos > 0} titulo="¿Cuánto se perdió?">
+          <Entrada
+            className="input-lg"
+            type="number"
+            sufijo="kg"
+            aria-label="¿Cuánto se perdió?"
+            value={cantidad}
+            onChange={(e) => poner({ cantidad: e.target.value })}
+          />
+          <TituloDePaso paso={2} hecho={motivo !== ''}>
+            ¿Por qué?
+          </TituloDePaso>
           <div className="pz-fila">
             {MOTIVOS.map((texto) => (
-              <ChipDeOpcion key={texto} elegido={texto === motivo} onClick={() => setMotivo(texto)}>
+              <ChipDeOpcion key={texto} elegido={texto === motivo} onClick={() => poner({ motivo: texto })}>
                 {texto}
               </ChipDeOpcion>
             ))}
           </div>
         </Columna>
-        <Columna paso={3} titulo="Así queda">
+        <Columna titulo="Así queda">
           <Resumen
             renglones={[
-              { nombre: 'Había', valor: '3.2 kg' },
-              { nombre: 'Quedan', valor: '2.7 kg' },
-              { nombre: 'Pierdes', valor: '−$48.00', tono: 'neg' },
+              { nombre: 'Ahora', valor: '3.2 kg' },
+              { nombre: 'Después', valor: `${(3.2 - kilos).toFixed(1)} kg` },
             ]}
+            total={{ nombre: 'Pérdida al costo', valor: `$${(96 * kilos).toFixed(2)}`, tono: 'neg' }}
           />
         </Columna>
       </Columnas>
-    </Modal>
+    </VentanaDeCaptura>
   );
 }
 

@@ -5,8 +5,8 @@ import type { Cliente } from '../../../base/tipos/clientes.ts';
 import { mensajeDeAbono } from '../../../reglas/clientes/estadoCuenta.ts';
 import { esAbono } from '../../../reglas/clientes/movimientos.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Resumen } from '../../piezas/datos/Columnas.tsx';
 import { IconChat, IconImprimir } from '../../piezas/iconos/iconos.ts';
+import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 
 /** El abono ya quedó: falta darle su comprobante al cliente, si lo quiere. */

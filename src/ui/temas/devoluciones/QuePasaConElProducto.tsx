@@ -2,7 +2,7 @@ import { DESTINOS_DEVUELTO } from '../../../reglas/clientes/devoluciones.datos.t
 import { avisoDeEstante } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
-import { Columna } from '../../piezas/datos/Columnas.tsx';
+import { Columna } from '../../piezas/ventanas/Columnas.tsx';
 import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
 import type { FormularioLleno } from './useFormularioDevolucion.ts';
 

@@ -7,9 +7,9 @@ import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
-import { Columna, Resumen } from '../../piezas/datos/Columnas.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
+import { Columna, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoDeCantidad } from './CampoDeCantidad.tsx';
 import type { FormularioLleno } from './useFormularioDevolucion.ts';
 

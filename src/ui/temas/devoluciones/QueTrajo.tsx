@@ -1,7 +1,7 @@
 import { escribirCantidad, formatearCantidad } from '../../../base/formatos.ts';
 import { MOTIVOS_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
 import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
-import { Columna } from '../../piezas/datos/Columnas.tsx';
+import { Columna } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoDeCantidad } from './CampoDeCantidad.tsx';
 import type { FormularioLleno } from './useFormularioDevolucion.ts';
 

@@ -8,10 +8,10 @@ import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { Columna, Columnas, Resumen } from '../../../piezas/datos/Columnas.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 
 interface Propiedades {

@@ -1,0 +1,114 @@
+import type { ReactNode } from 'react';
+import { Rotulo, type TonoDeCifra } from '../dinero/Cifra.tsx';
+import { IconCheck } from '../iconos/iconos.ts';
+import './Columnas.css';
+
+export const Columnas = ({ children }: { children: ReactNode }) => (
+  <div className="mv-columnas">{children}</div>
+);
+
+export interface PropiedadesDeColumna {
+  /** El número del paso; sin él, solo el título. */
+  paso?: number;
+  /** El paso ya está contestado: su número se vuelve palomita. */
+  hecho?: boolean;
+  titulo?: ReactNode;
+  children: ReactNode;
+}
+
+export const Columna = ({ paso, hecho, titulo, children }: PropiedadesDeColumna) => (
+  <section className="mv-col">
+    {titulo && (
+      <TituloDePaso paso={paso} hecho={hecho}>
+        {titulo}
+      </TituloDePaso>
+    )}
+    {children}
+  </section>
+);
+
+/** Para una columna con dos preguntas: la segunda lleva su propio título. */
+export const TituloDePaso = ({ paso, hecho, children }: Omit<PropiedadesDeColumna, 'titulo'>) => (
+  <h4 className="mv-paso">
+    {paso && <b data-hecho={hecho || undefined}>{hecho ? <IconCheck size={15} /> : paso}</b>}
+    {children}
+  </h4>
+);
+
+export interface DatoDeFicha {
+  nombre: string;
+  valor: ReactNode;
+}
+
+export interface PropiedadesDeFichaDeArriba {
+  /** De quién son los datos, si el título de la ventana no lo dice. */
+  nombre?: string;
+  nota?: string;
+  datos: readonly DatoDeFicha[];
+}
+
+/** Lo que hay ahora, a la vista mientras se escribe: existencia, costo, lo que se debe. */
+export const FichaDeArriba = ({ nombre, nota, datos }: PropiedadesDeFichaDeArriba) => (
+  <div className="mv-ficha">
+    {nombre && (
+      <div>
+        <strong>{nombre}</strong>
+        {nota && <small>{nota}</small>}
+      </div>
+    )}
+    {datos.map((dato) => (
+      <div key={dato.nombre}>
+        <small>{dato.nombre}</small>
+        <strong>{dato.valor}</strong>
+      </div>
+    ))}
+  </div>
+);
+
+export interface RenglonDeResumen {
+  nombre: string;
+  valor: ReactNode;
+  tono?: TonoDeCifra;
+}
+
+export interface PropiedadesDeResumen {
+  renglones?: readonly RenglonDeResumen[];
+  /** La cifra que decide: la más grande, bajo el corte del papel. */
+  total?: RenglonDeResumen;
+  /** Datos que acompañan al total, chicos y debajo de él. */
+  junto?: readonly RenglonDeResumen[];
+}
+
+/** Así queda: lo que va a cambiar, antes de guardarlo. */
+export const Resumen = ({ renglones = [], total, junto = [] }: PropiedadesDeResumen) => (
+  <div className="mv-resumen" aria-live="polite">
+    {renglones.length > 0 && <Renglones renglones={renglones} />}
+    {total && (
+      <>
+        {renglones.length > 0 && <div className="corte" />}
+        <div className="mv-total">
+          <dl>
+            <div>
+              <dt>{total.nombre}</dt>
+              <dd>
+                <Rotulo tono={total.tono}>{total.valor}</Rotulo>
+              </dd>
+            </div>
+          </dl>
+          {junto.length > 0 && <Renglones renglones={junto} />}
+        </div>
+      </>
+    )}
+  </div>
+);
+
+const Renglones = ({ renglones }: { renglones: readonly RenglonDeResumen[] }) => (
+  <dl>
+    {renglones.map(({ nombre, valor, tono }) => (
+      <div key={nombre}>
+        <dt>{nombre}</dt>
+        <dd data-tono={tono}>{valor}</dd>
+      </div>
+    ))}
+  </dl>
+);

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { Boton } from '../controles/Boton.tsx';
+import { Modal } from './Modal.tsx';
+
+export interface PropiedadesDeConfirmar {
+  open: boolean;
+  /** Se arrepintió: "Cancelar", la X o Escape. */
+  onClose: () => void;
+  /** La pregunta, con lo que se va a hacer: "¿Borrar este ticket?". */
+  title: string;
+  /** Qué pasa si dice que sí. */
+  children?: ReactNode;
+  /** Lo que dice el botón que lo hace: "Borrar ticket". */
+  verbo: ReactNode;
+  alConfirmar: () => void;
+  /** El botón es rojo y el foco empieza en el otro. */
+  peligro?: boolean;
+  cancelar?: string;
+  /** Sin él, el botón discreto cierra. */
+  alCancelar?: () => void;
+  /** Dónde empieza el foco, si no es en el botón de siempre. */
+  foco?: 'confirmar' | 'cancelar';
+}
+
+/** Una pregunta chica encima de lo que se hace. */
+export const Confirmar = ({
+  open,
+  onClose,
+  title,
+  children,
+  verbo,
+  alConfirmar,
+  peligro = false,
+  cancelar = 'Cancelar',
+  alCancelar = onClose,
+  foco = peligro ? 'cancelar' : 'confirmar',
+}: PropiedadesDeConfirmar) => (
+  <Modal
+    open={open}
+    onClose={onClose}
+    title={title}
+    className="modal-mini"
+    footer={
+      <>
+        <Boton tipo="discreto" autoFocus={foco === 'cancelar'} onClick={alCancelar}>
+          {cancelar}
+        </Boton>
+        <Boton
+          tipo={peligro ? 'peligro' : 'principal'}
+          autoFocus={foco === 'confirmar'}
+          onClick={alConfirmar}
+        >
+          {verbo}
+        </Boton>
+      </>
+    }
+  >
+    {typeof children === 'string' ? <p>{children}</p> : children}
+  </Modal>
+);

@@ -1,0 +1,62 @@
+import type { CSSProperties, ReactNode } from 'react';
+import { IconAlert, IconInfo, type Icono } from '../iconos/iconos.ts';
+import '../datos/Datos.css';
+import './PieDeVentana.css';
+
+export interface EfectoAlGuardar {
+  texto: string;
+  icono?: Icono;
+}
+
+export interface EstadoDeCaptura {
+  /** Lo que falta para poder guardar: "Escribe cuánto costó." Toma el lugar de los efectos. */
+  falta?: ReactNode;
+  /** Lo que va a pasar al guardar, sobre todo con el dinero: una frase por renglón. */
+  efectos?: readonly (string | EfectoAlGuardar)[];
+  /** Lo que la persona vino a saber: si perdió o ganó. */
+  veredicto?: { texto: string; tono: 'pos' | 'neg' };
+  /** Cuántos renglones de una lista ya están listos. */
+  cuenta?: { hechos: number; total: number };
+}
+
+/** Izquierda del pie de una ventana: lo que falta o lo que va a pasar. Los botones van después. */
+export const EstadoDelPie = ({ falta, efectos = [], veredicto, cuenta }: EstadoDeCaptura) => (
+  <>
+    {cuenta && <Cuenta {...cuenta} />}
+    <div className="pie-estado" role="status">
+      {falta ? (
+        <p className="pie-falta">
+          <IconAlert size={17} />
+          <span>{falta}</span>
+        </p>
+      ) : (
+        efectos.map((efecto) => (
+          <Efecto key={typeof efecto === 'string' ? efecto : efecto.texto} efecto={efecto} />
+        ))
+      )}
+      {!falta && veredicto && (
+        <p className="pie-veredicto" data-tono={veredicto.tono}>
+          {veredicto.tono === 'neg' ? <IconAlert size={18} /> : <IconInfo size={18} />}
+          <span>{veredicto.texto}</span>
+        </p>
+      )}
+    </div>
+  </>
+);
+
+const Efecto = ({ efecto }: { efecto: string | EfectoAlGuardar }) => {
+  const { texto, icono: Dibujo = IconInfo } = typeof efecto === 'string' ? { texto: efecto } : efecto;
+  return (
+    <p>
+      <Dibujo size={16} />
+      <span>{texto}</span>
+    </p>
+  );
+};
+
+const Cuenta = ({ hechos, total }: { hechos: number; total: number }) => (
+  <div className="pie-cuenta">
+    {hechos} de {total}
+    <span className="bar" style={{ '--nivel': total > 0 ? hechos / total : 0 } as CSSProperties} />
+  </div>
+);

@@ -1,0 +1,113 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { Boton } from '../controles/Boton.tsx';
+import { useCamposDeDinero } from '../dinero/useCamposDeDinero.ts';
+import type { Icono } from '../iconos/iconos.ts';
+import { Modal, type PropiedadesDeModal } from './Modal.tsx';
+import { type EstadoDeCaptura, EstadoDelPie } from './PieDeVentana.tsx';
+
+export interface PropiedadesDeCaptura
+  extends Omit<PropiedadesDeModal, 'footer' | 'onClose'>,
+    EstadoDeCaptura {
+  onClose: () => void;
+  /** Lo que dice el botón principal: un verbo y, si la hay, la cifra. */
+  verbo: ReactNode;
+  icono?: Icono;
+  /** El botón principal es rojo: lo que se confirma aquí no se deshace. */
+  peligro?: boolean;
+  /**
+   * Guarda. La ventana la cierra quien la abrió, con `onClose`. Si devuelve una promesa, mientras tanto la ventana
+   * está ocupada: no se guarda dos veces ni se cierra.
+   */
+  alGuardar: () => unknown;
+  /** Todavía no se puede guardar y a la vista está por qué; si no lo está, se dice en `falta`. */
+  disabled?: boolean;
+  ocupado?: boolean;
+  textoOcupado?: string;
+  /** Otro texto para el botón discreto ("Otro producto"); null lo quita. */
+  cancelar?: string | null;
+  /** Sin él, el botón discreto cierra. */
+  alCancelar?: () => void;
+  /** Botones entre el discreto y el principal. */
+  otros?: ReactNode;
+  /**
+   * Qué hace Enter dentro de un campo: "revisa" pasa al siguiente y del último al botón, para ver antes de guardar;
+   * "termina" también, pero en el último guarda; "guarda" lo hace desde cualquiera.
+   */
+  enter?: 'revisa' | 'termina' | 'guarda';
+}
+
+/** Una ventana que es un formulario. */
+export function VentanaDeCaptura({
+  verbo,
+  icono,
+  peligro,
+  alGuardar,
+  disabled,
+  ocupado: ocupadoAparte = false,
+  textoOcupado = 'Guardando…',
+  cancelar = 'Cancelar',
+  alCancelar,
+  otros,
+  enter = 'revisa',
+  falta,
+  efectos,
+  veredicto,
+  cuenta,
+  onClose,
+  children,
+  ...ventana
+}: PropiedadesDeCaptura) {
+  const [guardando, setGuardando] = useState(false);
+  const enCurso = useRef(false);
+  const ocupado = guardando || ocupadoAparte;
+  const sePuede = !falta && !disabled;
+
+  const guardar = () => {
+    if (!sePuede || ocupado || enCurso.current) return;
+    const respuesta = alGuardar();
+    if (!(respuesta instanceof Promise)) return;
+    enCurso.current = true;
+    setGuardando(true);
+    const terminar = () => {
+      enCurso.current = false;
+      setGuardando(false);
+    };
+    respuesta.finally(terminar);
+  };
+  const campos = useCamposDeDinero(enter === 'revisa' ? undefined : guardar, {
+    desdeCualquiera: enter === 'guarda',
+  });
+
+  return (
+    <Modal
+      {...ventana}
+      onClose={ocupado ? undefined : onClose}
+      footer={
+        <>
+          <EstadoDelPie falta={falta} efectos={efectos} veredicto={veredicto} cuenta={cuenta} />
+          {cancelar && (
+            <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ?? onClose}>
+              {cancelar}
+            </Boton>
+          )}
+          {otros}
+          <Boton
+            tipo={peligro ? 'peligro' : 'principal'}
+            icono={icono}
+            tecla={enter === 'revisa' ? undefined : 'Enter'}
+            disabled={!sePuede && !ocupado}
+            ocupado={ocupado}
+            textoOcupado={textoOcupado}
+            onClick={guardar}
+          >
+            {verbo}
+          </Boton>
+        </>
+      }
+    >
+      <div className="mv-captura" ref={campos}>
+        {children}
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState } from 'react';
+import { tomarBorrador } from '../../../state/recuperacion/recuperado.ts';
+import { anotarBorrador } from '../../../state/recuperacion/registro.ts';
+
+export interface CopiaDeCaptura {
+  /** Si la página se cae, la sección recibe este `accion` para volver a abrir la ventana. */
+  id: string;
+  titulo: string;
+}
+
+type Poner<T> = (cambios: Partial<T>) => void;
+
+/**
+ * Lo que se escribe en una ventana: empieza de nuevo cada vez que se abre. Con `copia` vuelve después de una falla;
+ * lo que se guarda ahí queda en esta computadora, así que nunca una contraseña.
+ */
+export function useCaptura<T extends object>(
+  open: boolean,
+  inicial: T | (() => T),
+  copia?: CopiaDeCaptura,
+): [escrito: T, poner: Poner<T>] {
+  const vacio = (): T => (typeof inicial === 'function' ? (inicial as () => T)() : inicial);
+  const [estado, setEstado] = useState<{ open: boolean; escrito: T }>(() => ({
+    open: false,
+    escrito: vacio(),
+  }));
+  let { escrito } = estado;
+  if (open !== estado.open) {
+    // Se prepara al abrirse y no al cerrarse: mientras se va, la ventana sigue diciendo lo suyo.
+    if (open) escrito = conCopia(vacio(), copia);
+    setEstado({ open, escrito });
+  }
+
+  const { id, titulo } = copia ?? {};
+  useEffect(() => {
+    if (open && id) anotarBorrador(id, escrito, { titulo });
+  }, [open, id, titulo, escrito]);
+  useEffect(() => {
+    if (open && id) return () => anotarBorrador(id);
+  }, [open, id]);
+
+  const poner = useRef<Poner<T>>((cambios) =>
+    setEstado((antes) => ({ ...antes, escrito: { ...antes.escrito, ...cambios } })),
+  );
+  return [escrito, poner.current];
+}
+
+/** Solo vuelve lo que la ventana todavía pregunta y con la misma forma: la copia pudo escribirla otra versión. */
+function conCopia<T extends object>(vacio: T, copia?: CopiaDeCaptura): T {
+  const guardado = copia && tomarBorrador(copia.id);
+  if (typeof guardado !== 'object' || guardado === null) return vacio;
+  const vuelven = Object.entries(guardado).filter(
+    ([campo, valor]) => Object.hasOwn(vacio, campo) && typeof valor === typeof vacio[campo as keyof T],
+  );
+  return { ...vacio, ...Object.fromEntries(vuelven) };
+}

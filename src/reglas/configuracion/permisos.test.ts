@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { PERMISO_DE_ACCION, PERMISOS_DE_FABRICA, TODOS_LOS_PERMISOS } from './permisos.datos.ts';
+import { PERMISOS_DE_FABRICA, TODOS_LOS_PERMISOS } from './permisos.datos.ts';
 import { permisosDe, sanearMapaPermisos, sanearPermisos, textoSinPermiso } from './permisos.ts';
 import { puedeVerModulo, SECCIONES, seccionesAlPie, seccionesVisibles } from './secciones.ts';
 
@@ -23,8 +23,7 @@ it('cada quien tiene sus permisos; sin elegir, los de fábrica', () => {
 });
 
 it('una acción sin permiso dice cuál pedir', () => {
-  expect(Object.keys(PERMISO_DE_ACCION)).toHaveLength(56);
-  expect(textoSinPermiso(PERMISO_DE_ACCION.setTotalPactado)).toBe(
+  expect(textoSinPermiso('precioCaja')).toBe(
     'No tienes permiso para «Cambiar precios al cobrar». Pídeselo al dueño.',
   );
 });

@@ -1,3 +1,129 @@
+import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
+import type { NombreDeAccion } from '../tienda/dominios.ts';
+
+/**
+ * El permiso que pide cada acción, en el orden de los dominios; null si la hace cualquiera que esté adentro. Una
+ * acción nueva no compila hasta que esté aquí.
+ */
+export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null>> = {
+  registrarMovimiento: null,
+  apuntarHistorial: null,
+
+  agregar: null,
+  agregarPorCodigo: null,
+  setCantidad: null,
+  setPrecioManual: 'precioCaja',
+  setTotalPactado: 'precioCaja',
+  quitarLinea: null,
+  limpiarCarrito: null,
+  ponerEnEspera: null,
+  retomarEspera: null,
+  seleccionarTicket: null,
+  agregarTicket: null,
+  reemplazarTicket: null,
+  ocultarTicket: null,
+  tirarTicket: null,
+  descartarEspera: null,
+  ticketCobrado: null,
+  setCobroEnCurso: null,
+
+  abrirCaja: 'caja',
+  cerrarCaja: 'caja',
+  corregirConteo: 'caja',
+  movimientoCaja: 'efectivo',
+  salidaDeCaja: 'efectivo',
+  registrarAperturaCajon: null,
+
+  registrarGasto: 'efectivo',
+  pausarGasto: 'efectivo',
+  reactivarGasto: 'efectivo',
+  eliminarGasto: 'efectivo',
+  registrarIngreso: 'efectivo',
+  pausarIngreso: 'efectivo',
+  reactivarIngreso: 'efectivo',
+  eliminarIngreso: 'efectivo',
+
+  altaCategoria: 'editarProductos',
+  renombrarCategoria: 'editarProductos',
+  renombrarSubcategoria: 'editarProductos',
+  archivarCategoria: 'editarProductos',
+
+  altaProducto: 'altaProductos',
+  actualizarProducto: 'editarProductos',
+  editarProductos: 'editarProductos',
+
+  importarProductos: 'importar',
+
+  configurarPromocion: 'promociones',
+  guardarPromocion: 'promociones',
+  quitarPromocion: 'promociones',
+
+  registrarMermas: 'mermas',
+  registrarMerma: 'mermas',
+
+  ajustarExistencia: 'mermas',
+  registrarConteos: 'mermas',
+
+  registrarBaja: 'bajas',
+  ponerEnVenta: 'bajas',
+  marcarBajaAvisada: null,
+
+  altaCliente: 'clientes',
+  editarCliente: 'clientes',
+  abonar: 'fiar',
+  corregirAbono: 'corregirFiado',
+  perdonarDeuda: 'corregirFiado',
+
+  altaProveedor: 'proveedores',
+  actualizarProveedor: 'proveedores',
+  eliminarProveedor: 'proveedores',
+  abonarProveedor: 'proveedores',
+
+  apartarParaIntercambio: 'bajas',
+  regresarIntercambio: 'bajas',
+  intercambioSinCambio: 'bajas',
+
+  hacerIntercambio: 'bajas',
+
+  cobrarSaldoProveedor: 'proveedores',
+  perderSaldoProveedor: 'proveedores',
+  cambiarCobroSaldo: 'proveedores',
+
+  rechazarDevolucion: 'bajas',
+  cerrarDevolucionProveedor: 'bajas',
+
+  recibirPedido: 'reabastecer',
+  reabastecer: 'reabastecer',
+
+  registrarDevolucion: 'devoluciones',
+  devolverDeTicket: 'devoluciones',
+  resolverDevolucion: 'devoluciones',
+
+  cobrar: null,
+
+  asegurarHistorial: null,
+
+  apuntarCifraPrevia: null,
+  quitarCifraPrevia: null,
+
+  registrarSolicitud: null,
+  descartarSolicitud: null,
+  resolverSolicitud: null,
+
+  revertirCambios: 'editarProductos',
+
+  hacerRespaldo: null,
+  restaurarRespaldo: null, // ella misma exige que sea el dueño
+
+  guardarConfig: null, // depende de la sección: lo revisa ella
+
+  cerrarSesion: null,
+
+  listarComputadoras: null,
+
+  toast: null,
+};
+
 /** Acciones que un tutorial no deja correr con sus datos de ejemplo. */
 export const GUARDAN = [
   'altaCategoria',
@@ -55,4 +181,4 @@ export const GUARDAN = [
   'registrarGasto',
   'registrarIngreso',
   'registrarSolicitud',
-] as const;
+] as const satisfies readonly NombreDeAccion[];

@@ -1,10 +1,10 @@
-import { PERMISO_DE_ACCION } from '../../reglas/configuracion/permisos.datos.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
 import { tieneEjemplo } from '../../reglas/tutorial/ejemplos.ts';
 import { type Consulta, derivar, type Funcion } from '../tienda/derivar.ts';
+import type { NombreDeAccion } from '../tienda/dominios.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import { hayEjemplos } from '../tutorial/ejemplos.ts';
-import { GUARDAN } from './guardias.datos.ts';
+import { GUARDAN, PERMISO_DE_ACCION } from './guardias.datos.ts';
 
 /**
  * Lo que cada dominio de la tienda ofrece: valores (funciones que dan lo actual), consultas (funciones que
@@ -27,7 +27,7 @@ export type Publicado<D extends Dominio> = {
 
 type ConFirma<C> = C extends Consulta<infer F> ? F : never;
 
-const CON_GUARDIA = new Set<string>(GUARDAN);
+const CON_GUARDIA = new Set<NombreDeAccion>(GUARDAN);
 const ES_EJEMPLO = 'Eso es un ejemplo del tutorial: no se guarda.';
 
 /**
@@ -51,7 +51,7 @@ export function armarClaves(
       );
       claves[clave] = { get: publicada, enumerable: true };
     }
-    for (const [clave, accion] of Object.entries(acciones)) {
+    for (const [clave, accion] of Object.entries(acciones) as [NombreDeAccion, Funcion][]) {
       const guardada = conPermiso(nucleo, clave, sinEjemplos(nucleo, clave, accion, carrito));
       claves[clave] = { value: guardada, enumerable: true };
     }
@@ -59,7 +59,12 @@ export function armarClaves(
   return claves;
 }
 
-function sinEjemplos(nucleo: Nucleo, nombre: string, accion: Funcion, carrito: () => unknown): Funcion {
+function sinEjemplos(
+  nucleo: Nucleo,
+  nombre: NombreDeAccion,
+  accion: Funcion,
+  carrito: () => unknown,
+): Funcion {
   if (!CON_GUARDIA.has(nombre)) return accion;
   const tocaElTicket = nombre === 'cobrar' || nombre === 'ponerEnEspera';
   return (...argumentos) => {
@@ -74,8 +79,8 @@ function sinEjemplos(nucleo: Nucleo, nombre: string, accion: Funcion, carrito: (
   };
 }
 
-function conPermiso(nucleo: Nucleo, nombre: string, accion: Funcion): Funcion {
-  const permiso = (PERMISO_DE_ACCION as Partial<Record<string, Parameters<Nucleo['puede']>[0]>>)[nombre];
+function conPermiso(nucleo: Nucleo, nombre: NombreDeAccion, accion: Funcion): Funcion {
+  const permiso = PERMISO_DE_ACCION[nombre];
   if (!permiso) return accion;
   return (...argumentos) => {
     if (nucleo.puede(permiso)) return accion(...argumentos);

@@ -6,6 +6,7 @@ import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { comoRenglonDeTexto, cuentaDelCajon } from './cuentaDelCajon.ts';
 
 /** Los avisos por correo al dueño: a quién le llegan y qué dicen cuando un empleado abre o cierra la caja. */
 
@@ -108,6 +109,7 @@ export function correoDeCierre({
   const desde = corte.desde ?? corte.hasta;
   const pesos = (monto: Pesos | null | undefined) => formatearPesos(monto ?? 0);
   const explicacion = conteos?.[0]?.motivo;
+  const cajon = cuentaDelCajon(corte, 'avisoAlDueno').map((r) => `${comoRenglonDeTexto(r)}.`);
   const renglones = [
     `${corte.empleado} cerró la caja de ${negocio}.`,
     frase,
@@ -123,13 +125,11 @@ export function correoDeCierre({
     `  · Tarjeta: ${pesos(porMetodo?.tarjeta)}`,
     `  · Transferencia: ${pesos(porMetodo?.transferencia)}`,
     `  · Fiado: ${pesos(porMetodo?.fiado)}`,
-    `Abonos de fiado recibidos: ${pesos(corte.abonos)}.`,
-    `Otras entradas de dinero: ${pesos(corte.entradas)}.`,
-    `Salidas de dinero del cajón: ${pesos(corte.salidas)}.`,
+    ...cajon.slice(0, -1),
     ...(salidas.length > 0 ? salidas.map(renglonDeSalida) : ['  · Ninguna.']),
     corte.devuelto ? `Devoluciones: ${pesos(Math.abs(corte.devuelto))}.` : null,
     '',
-    `Debía haber en el cajón: ${pesos(corte.esperado)}.`,
+    cajon.at(-1),
     `Contó: ${pesos(corte.contado)}.`,
     corte.retirado
       ? `Retiró ${pesos(corte.retirado)} y dejó ${pesos(corte.queda)} para el siguiente turno.`
@@ -138,7 +138,7 @@ export function correoDeCierre({
   ];
   return {
     asunto: `${corte.empleado} cerró la caja · ${estado} · ${negocio}`,
-    cuerpo: renglones.filter((r) => r !== null).join('\n'),
+    cuerpo: renglones.filter((r) => r != null).join('\n'),
   };
 }
 

@@ -3,6 +3,7 @@ import { aCentavos } from '../../base/dinero.ts';
 import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { comoRenglonDeTexto, cuentaDelCajon } from './cuentaDelCajon.ts';
 
 function veredicto(diferencia: number | null | undefined): string {
   const diferenciaC = aCentavos(diferencia ?? 0);
@@ -16,19 +17,17 @@ function veredicto(diferencia: number | null | undefined): string {
 /** El corte como mensaje, para mandarlo por correo. */
 export function textoCorte(corte: Corte, negocio: string): string {
   const desde = corte.desde ?? corte.hasta;
+  const cajon = cuentaDelCajon(corte, 'correo').map(comoRenglonDeTexto);
   return [
     `Corte de caja de ${negocio}`,
     `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${formatearHora(corte.hasta)}`,
     `Cerró: ${corte.cerroNombre || corte.empleado || 'sin registrar'}`,
     '',
-    `Fondo inicial: ${formatearPesos(corte.fondo)}`,
+    cajon[0],
     `Vendido: ${formatearPesos(corte.vendido)} en ${corte.tickets} ${corte.tickets === 1 ? 'ticket' : 'tickets'}`,
-    `Cobrado en efectivo: ${formatearPesos(corte.porMetodo?.efectivo)}`,
-    `Abonos de fiado recibidos: ${formatearPesos(corte.abonos)}`,
-    `Otras entradas: ${formatearPesos(corte.entradas)}`,
-    `Salidas de caja: ${formatearPesos(corte.salidas)}`,
+    ...cajon.slice(1, -1),
     '',
-    `Debería haber: ${formatearPesos(corte.esperado)}`,
+    cajon.at(-1),
     `Contado en el cajón: ${formatearPesos(corte.contado)}`,
     veredicto(corte.diferencia),
   ].join('\n');

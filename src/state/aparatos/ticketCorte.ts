@@ -2,6 +2,7 @@ import { formatearHora, formatearPesos } from '../../base/formatos.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import type { DocumentoTicket, RenglonTicket } from '../../base/tipos/aparatos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
+import { cuentaDelCajon } from '../../reglas/caja/cuentaDelCajon.ts';
 import {
   centro,
   ESPACIO,
@@ -77,16 +78,9 @@ function elCajon(corte: Corte): RenglonTicket[] {
   const veredicto = diferencia === 0 ? 'Cuadró' : diferencia < 0 ? 'FALTAN' : 'SOBRAN';
   return [
     texto('EFECTIVO DEL CAJÓN'),
-    par('Fondo inicial', formatearPesos(corte.fondo)),
-    par('+ Ventas en efectivo', formatearPesos(corte.porMetodo?.efectivo)),
-    par('+ Abonos de fiado', formatearPesos(corte.abonos)),
-    par('+ Otras entradas', formatearPesos(corte.entradas)),
-    par('- Salidas', formatearPesos(corte.salidas)),
-    ...si(
-      corte.salidasExternas > 0,
-      par('  Pagado sin tocar el cajón', formatearPesos(corte.salidasExternas)),
+    ...cuentaDelCajon(corte, 'papel').map(({ parte, nombre, monto }) =>
+      (parte === 'esperado' ? total : par)(nombre, formatearPesos(monto)),
     ),
-    total('DEBERÍA HABER', formatearPesos(corte.esperado)),
     par('Se contó', formatearPesos(corte.contado)),
     par(veredicto, formatearPesos(Math.abs(diferencia))),
   ];

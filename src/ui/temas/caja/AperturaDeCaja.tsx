@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { leerNumero } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
+import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
@@ -34,18 +34,13 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
   }
   useDescartarLecturas(open);
 
-  const escrito = leerNumero(texto);
-  const fondo = escrito !== null && escrito >= 0 ? escrito : null;
+  const { fondo, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {
     if (fondo === null) return;
     onOk(fondo);
     onClose();
   };
   const campos = useCamposDeDinero(abrir);
-  const sugerencias = [
-    { id: String(fondoBase), label: `Tu fondo de siempre · ${formatearPesos(fondoBase)}` },
-    { id: String(fondoSugerido), label: `Lo que quedó del cierre · ${formatearPesos(fondoSugerido)}` },
-  ];
 
   return (
     <Modal
@@ -73,7 +68,7 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
         </Campo>
         <Opciones
           nombre="Fondos de siempre"
-          opciones={fondoSugerido === fondoBase ? sugerencias.slice(0, 1) : sugerencias}
+          opciones={sugerencias}
           elegida={fondo === null ? null : String(fondo)}
           alElegir={setTexto}
         />

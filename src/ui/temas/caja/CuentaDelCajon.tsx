@@ -1,29 +1,31 @@
-import type { ReactNode } from 'react';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { RenglonDelCajon } from '../../../reglas/caja/cuentaDelCajon.ts';
 import './CuentaDelCajon.css';
 
-export interface RenglonDeCuenta {
-  nombre: string;
-  nota?: ReactNode;
-  /** Ya con formato y signo. */
-  valor: string;
-  tono?: 'neg';
-  /** Se dice, pero no cambia el total. */
-  tenue?: boolean;
-}
-
 /** Cómo se llega al efectivo que debería haber: el último renglón es el total. */
-export const CuentaDelCajon = ({ renglones }: { renglones: readonly RenglonDeCuenta[] }) => (
+export const CuentaDelCajon = ({ renglones }: { renglones: readonly RenglonDelCajon[] }) => (
   <table className="fc-desglose cuenta-cajon">
     <tbody>
-      {renglones.map(({ nombre, nota, valor, tono, tenue }) => (
-        <tr key={nombre}>
+      {renglones.map((renglon) => (
+        <tr key={renglon.parte}>
           <th scope="row">
-            {nombre}
-            {nota && <small>{nota}</small>}
+            {renglon.nombre}
+            {renglon.nota && <small>{renglon.nota}</small>}
           </th>
-          <td data-tono={tenue ? 'tenue' : tono}>{valor}</td>
+          <td data-tono={tonoDe(renglon)}>{comoSeSuma(renglon)}</td>
         </tr>
       ))}
     </tbody>
   </table>
 );
+
+function comoSeSuma({ parte, monto }: RenglonDelCajon): string {
+  if (parte === 'fondo' || parte === 'esperado') return formatearPesos(monto);
+  if (parte === 'externo') return formatearPesos(0);
+  return `${parte === 'salidas' ? '−' : '+'} ${formatearPesos(monto)}`;
+}
+
+function tonoDe({ parte, monto }: RenglonDelCajon): string | undefined {
+  if (parte === 'externo') return 'tenue';
+  return parte === 'salidas' && monto > 0 ? 'neg' : undefined;
+}

@@ -1,10 +1,11 @@
 import { formatearFecha, formatearHora, formatearPesos } from '../../../base/formatos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
+import { cuentaDelCajon } from '../../../reglas/caja/cuentaDelCajon.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
-import { CuentaDelCajon, type RenglonDeCuenta } from './CuentaDelCajon.tsx';
+import { CuentaDelCajon } from './CuentaDelCajon.tsx';
 import { MovimientosDeCaja } from './MovimientosDeCaja.tsx';
 import { type PropiedadesDeCorteAbierto, ResultadoDelConteo } from './ResultadoDeCorte.tsx';
 import { diaDelCorte, horarioDelCorte } from './textosDelCorte.ts';
@@ -29,7 +30,7 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
         <ResultadoDelConteo corte={corte} />
         <section>
           <h4>Cómo se armó el esperado</h4>
-          <CuentaDelCajon renglones={cuentaDelCorte(corte)} />
+          <CuentaDelCajon renglones={cuentaDelCajon(corte, 'corte')} />
         </section>
         {corte.movimientos?.length > 0 && (
           <section>
@@ -45,25 +46,6 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
     )}
   </Modal>
 );
-
-function cuentaDelCorte(corte: Corte): RenglonDeCuenta[] {
-  const { fondo, porMetodo, abonos, entradas, salidas, salidasExternas, esperado } = corte;
-  const externas: RenglonDeCuenta = {
-    nombre: 'Pagado sin tocar el cajón',
-    nota: `${formatearPesos(salidasExternas)} que no salieron de este cajón.`,
-    valor: formatearPesos(0),
-    tenue: true,
-  };
-  return [
-    { nombre: 'Fondo inicial', valor: formatearPesos(fondo) },
-    { nombre: 'Ventas en efectivo', valor: `+ ${formatearPesos(porMetodo?.efectivo)}` },
-    { nombre: 'Abonos de fiado', valor: `+ ${formatearPesos(abonos)}` },
-    { nombre: 'Otras entradas', valor: `+ ${formatearPesos(entradas)}` },
-    { nombre: 'Salidas', valor: `− ${formatearPesos(salidas)}` },
-    ...(salidasExternas > 0 ? [externas] : []),
-    { nombre: 'Esperado', valor: formatearPesos(esperado) },
-  ];
-}
 
 const Conteos = ({ corte }: { corte: Corte }) => (
   <ol className="lista-corta">

@@ -1,18 +1,8 @@
 import { useState } from 'react';
-import { aCentavos, cifraPositiva } from '../../../base/dinero.ts';
 import { formatearFecha, formatearPesos } from '../../../base/formatos.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
-import {
-  ORIGEN_DINERO_INICIAL,
-  type RepartoDelPago,
-  repartoDelPago,
-} from '../../../reglas/caja/repartoDelPago.ts';
-import {
-  coberturaDelPago,
-  type EntregaCubierta,
-  entregasPorPagar,
-} from '../../../reglas/proveedores/coberturaDelPago.ts';
-import { deudaProveedor, saldoRecepcion } from '../../../reglas/proveedores/deudas.ts';
+import type { RepartoDelPago } from '../../../reglas/caja/repartoDelPago.ts';
+import { type LecturaDelPago, leerPago, PAGO_VACIO } from '../../../reglas/proveedores/borradorDePago.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
@@ -37,7 +27,7 @@ export interface PropiedadesDePagar {
   ) => { ok: boolean; motivo?: string } | null;
 }
 
-const VACIO = { monto: '', origen: ORIGEN_DINERO_INICIAL, rechazo: '' };
+const VACIO = { ...PAGO_VACIO, rechazo: '' };
 
 /** Se le paga a un proveedor todo o parte de lo que se le debe, con dinero del cajón o de otro lado. */
 export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePagar) {
@@ -54,20 +44,16 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
   useDescartarLecturas(!!proveedor);
 
   const id = proveedor?.id ?? '';
-  const deuda = proveedor ? deudaProveedor(recepciones, id) : 0;
-  const pendientes = entregasPorPagar(recepciones, id);
-  const pago = cifraPositiva(monto) ?? 0;
-  const deMas = aCentavos(pago) > aCentavos(deuda);
   const enCaja = abierta ? esperado : 0;
-  const reparto = repartoDelPago(origen, pago, enCaja);
-  const cubiertas = deMas ? [] : coberturaDelPago(recepciones, id, pago);
+  const lectura = leerPago(escrito, { proveedorId: id, recepciones, enCaja });
+  const { deuda, pendientes, pago, deMas, listo } = lectura;
 
   const cerrar = () => {
     setEscrito(VACIO);
     onClose();
   };
   const pagar = () => {
-    const { externo, fuente } = reparto;
+    const { externo, fuente } = lectura.reparto;
     const respuesta = onOk(id, pago, { externo, fuente });
     if (respuesta?.ok) cerrar();
     else setEscrito({ ...escrito, rechazo: respuesta?.motivo || 'No se pudo registrar el pago' });
@@ -87,19 +73,14 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
           <Boton tipo="discreto" onClick={cerrar}>
             Cancelar
           </Boton>
-          <Boton tipo="principal" disabled={pago <= 0 || deMas} onClick={pagar}>
+          <Boton tipo="principal" disabled={!listo} onClick={pagar}>
             Registrar pago de {formatearPesos(pago)}
           </Boton>
         </>
       }
     >
       <div className="pagar-proveedor" ref={campos}>
-        <MontosListos
-          deuda={deuda}
-          pendientes={pendientes.map(saldoRecepcion)}
-          pago={pago}
-          alElegir={escribirMonto}
-        />
+        <MontosListos deuda={deuda} pendientes={pendientes} pago={pago} alElegir={escribirMonto} />
         <Campo label="Monto a pagar" hint="Puedes pagar una parte o el total.">
           <CampoDinero className="input-lg" value={monto} onChange={(e) => escribirMonto(e.target.value)} />
         </Campo>
@@ -109,7 +90,7 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
             {formatearPesos(deuda)}). Verifica el monto.
           </NotaDeEfecto>
         )}
-        {pago > 0 && !deMas && (
+        {listo && (
           <OrigenDelDinero
             total={pago}
             enCaja={enCaja}
@@ -118,7 +99,7 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
           />
         )}
         {rechazo && <NotaDeEfecto tono="bad">{rechazo}</NotaDeEfecto>}
-        {cubiertas.length > 0 && <EntregasQueCubre cubiertas={cubiertas} pago={pago} reparto={reparto} />}
+        {lectura.cubiertas.length > 0 && <EntregasQueCubre {...lectura} />}
       </div>
     </Modal>
   );
@@ -146,20 +127,7 @@ function MontosListos({ deuda, pendientes, pago, alElegir }: PropiedadesDeMontos
   );
 }
 
-interface PropiedadesDeCobertura {
-  cubiertas: readonly EntregaCubierta[];
-  pago: Pesos;
-  reparto: RepartoDelPago;
-}
-
-function deDondeSale(pago: Pesos, { externo, desdeCaja }: RepartoDelPago): string {
-  if (externo === 0) return 'El dinero sale del cajón y queda registrado como salida en el corte.';
-  return desdeCaja > 0
-    ? `Al proveedor se le abonan ${formatearPesos(pago)} completos, pero del cajón solo salen ${formatearPesos(desdeCaja)}: eso es lo único que baja en el corte.`
-    : `Al proveedor se le abonan ${formatearPesos(pago)} completos sin tocar el cajón: el corte de hoy no cambia.`;
-}
-
-const EntregasQueCubre = ({ cubiertas, pago, reparto }: PropiedadesDeCobertura) => (
+const EntregasQueCubre = ({ cubiertas, deDondeSale }: LecturaDelPago) => (
   <section className="pagar-entregas">
     <h4>Entregas que cubrirá este pago</h4>
     <table>
@@ -184,6 +152,6 @@ const EntregasQueCubre = ({ cubiertas, pago, reparto }: PropiedadesDeCobertura) 
         ))}
       </tbody>
     </table>
-    <p>Primero se cubre la entrega más antigua. {deDondeSale(pago, reparto)}</p>
+    <p>Primero se cubre la entrega más antigua. {deDondeSale}</p>
   </section>
 );

@@ -1,6 +1,7 @@
 import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
+import { cuentaDelCajon } from '../../../../reglas/caja/cuentaDelCajon.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -14,7 +15,7 @@ import {
   IconCash,
   IconChart,
 } from '../../../piezas/iconos/iconos.ts';
-import { CuentaDelCajon, type RenglonDeCuenta } from '../../../temas/caja/CuentaDelCajon.tsx';
+import { CuentaDelCajon } from '../../../temas/caja/CuentaDelCajon.tsx';
 import { MovimientosDeCaja } from '../../../temas/caja/MovimientosDeCaja.tsx';
 import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
 import { PanelDevolucionesDelTurno } from './PanelDevolucionesDelTurno.tsx';
@@ -128,36 +129,11 @@ function CuentaDelTurno() {
     fondo: t.caja.fondo,
     movimientos: t.movsDelTurno,
   }));
-  const { porMetodo, abonos, entradas, salidas, salidasExternas, esperado } = cifras;
-  const externas: RenglonDeCuenta = {
-    nombre: 'Pagado sin tocar el cajón',
-    nota: `Se pagaron ${formatearPesos(salidasExternas)} con dinero que no estaba aquí (ventas guardadas de días anteriores o dinero prestado). Queda registrado, pero no cambia este total.`,
-    valor: formatearPesos(0),
-    tenue: true,
-  };
   return (
     <section className="card">
       <h3>De dónde sale ese número</h3>
       <div data-ancla="caja:turno">
-        <CuentaDelCajon
-          renglones={[
-            { nombre: 'Fondo inicial', valor: formatearPesos(fondo) },
-            { nombre: 'Ventas cobradas en efectivo', valor: `+ ${formatearPesos(porMetodo.efectivo)}` },
-            {
-              nombre: 'Abonos de fiado recibidos',
-              nota: 'Dinero de deudas viejas: entra hoy al cajón, pero no es venta de hoy.',
-              valor: `+ ${formatearPesos(abonos)}`,
-            },
-            { nombre: 'Otras entradas', valor: `+ ${formatearPesos(entradas)}` },
-            {
-              nombre: 'Salidas de caja',
-              valor: `− ${formatearPesos(salidas)}`,
-              tono: salidas > 0 ? 'neg' : undefined,
-            },
-            ...(salidasExternas > 0 ? [externas] : []),
-            { nombre: 'Total en el cajón', valor: formatearPesos(esperado) },
-          ]}
-        />
+        <CuentaDelCajon renglones={cuentaDelCajon({ fondo, ...cifras }, 'turno')} />
       </div>
       {movimientos.length > 0 && (
         <>

@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { aCentavos, aPesos, cifraPositiva } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
-import { fondosSuficientes } from '../../../../reglas/caja/movimientos.ts';
+import { datosDelRetiro, leerRetiro, RETIRO_VACIO } from '../../../../reglas/caja/borradorDeRetiro.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -21,25 +20,19 @@ interface Propiedades {
   onEntrada: () => void;
 }
 
-const VACIO = { monto: '', nota: '' };
-
 export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades) {
   const { enCaja, salidaDeCaja } = useStore((t) => ({
     enCaja: t.resumenCaja.esperado,
     salidaDeCaja: t.salidaDeCaja,
   }));
-  const [{ monto: escrito, nota }, setEscrito] = useState(VACIO);
-  useAlAbrir(open, () => setEscrito(VACIO));
+  const [borrador, setBorrador] = useState(RETIRO_VACIO);
+  useAlAbrir(open, () => setBorrador(RETIRO_VACIO));
   const campos = useCamposDeDinero();
   useDescartarLecturas(open);
 
-  const monto = cifraPositiva(escrito) ?? 0;
-  const alcanza = monto <= 0 || fondosSuficientes(monto, enCaja);
-  const queda = aPesos(aCentavos(enCaja) - aCentavos(monto));
+  const { monto, alcanza, falta, queda } = leerRetiro(borrador, enCaja);
   const retirar = () => {
-    const para = nota.trim();
-    const motivo = para ? `Retiro del dueño · ${para}` : 'Retiro del dueño';
-    salidaDeCaja({ monto, motivo, clase: 'retiro_dueno' });
+    salidaDeCaja(datosDelRetiro(borrador));
     onClose();
   };
   return (
@@ -55,9 +48,9 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
             Cancelar
           </Boton>
           <span className="gi-falta" role="status">
-            {monto <= 0 ? 'Escribe cuánto' : !alcanza && 'En el cajón no hay tanto'}
+            {falta}
           </span>
-          <Boton tipo="principal" disabled={monto <= 0 || !alcanza} onClick={retirar}>
+          <Boton tipo="principal" disabled={!!falta} onClick={retirar}>
             Registrar retiro de {formatearPesos(monto)}
           </Boton>
         </>
@@ -70,8 +63,8 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
               <CampoDinero
                 className="input-lg"
                 aria-label="Cuánto"
-                value={escrito}
-                onChange={(e) => setEscrito({ monto: e.target.value, nota })}
+                value={borrador.monto}
+                onChange={(e) => setBorrador({ ...borrador, monto: e.target.value })}
               />
             </Campo>
             {!alcanza && <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />}
@@ -80,8 +73,8 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
                 className="input"
                 aria-label="Nota"
                 placeholder="Para la colegiatura"
-                value={nota}
-                onChange={(e) => setEscrito({ monto: escrito, nota: e.target.value })}
+                value={borrador.nota}
+                onChange={(e) => setBorrador({ ...borrador, nota: e.target.value })}
               />
             </Campo>
           </Columna>

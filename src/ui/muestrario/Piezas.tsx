@@ -8,6 +8,7 @@ import { forzarEstados } from './estadosForzados.ts';
 import { PiezasBasicas } from './PiezasBasicas.tsx';
 import { PiezasDeDatos } from './PiezasDeDatos.tsx';
 import { PiezasDeElegir } from './PiezasDeElegir.tsx';
+import { PiezasDeListas } from './PiezasDeListas.tsx';
 import { PiezasDelMarco } from './PiezasDelMarco.tsx';
 import { PiezasDeProductos } from './PiezasDeProductos.tsx';
 import { PiezasDeVentanas } from './PiezasDeVentanas.tsx';
@@ -29,6 +30,7 @@ export function Piezas() {
         <PiezasBasicas />
         <PiezasDeElegir />
         <PiezasDeDatos />
+        <PiezasDeListas />
         <PiezasDeVentanas />
         <PiezasDeProductos />
         <PiezasDelMarco />

@@ -2,21 +2,7 @@ import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
 import { DatoDeResumen, Kpi } from '../piezas/datos/Datos.tsx';
 import { Vacio } from '../piezas/datos/Vacio.tsx';
-import { Rotulo } from '../piezas/dinero/Cifra.tsx';
 import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../piezas/iconos/iconos.ts';
-
-const PRODUCTOS = [
-  ['Café soluble 95 g', '7500000300112 · Abarrotes', '0 pz', '$51.00', '$64.00', '20%'],
-  ['Queso fresco', 'Sin código · Lácteos', '3.2 kg', '$96.00', '$128.00', '25%'],
-  [
-    'Frijol negro 1 kg de la cosecha nueva de San Luis Potosí',
-    '7500000123456',
-    '14 pz',
-    '$31.00',
-    '$42.50',
-    '27%',
-  ],
-] as const;
 
 export const PiezasDeDatos = () => (
   <>
@@ -39,40 +25,6 @@ export const PiezasDeDatos = () => (
       >
         9 registros
       </DatoDeResumen>
-    </div>
-    <div className="tabla-panel">
-      <table className="table">
-        <thead>
-          <tr>
-            <th>Producto</th>
-            <th>Existencia</th>
-            <th>Costo</th>
-            <th>Precio al público</th>
-            <th>Margen</th>
-            <th aria-label="Acciones" />
-          </tr>
-        </thead>
-        <tbody>
-          {PRODUCTOS.map(([nombre, nota, existencia, costo, precio, margen]) => (
-            <tr key={nombre}>
-              <td>
-                <strong>{nombre}</strong>
-                <small>{nota}</small>
-              </td>
-              <td>{existencia}</td>
-              <td>{costo}</td>
-              <td>
-                <Rotulo tamano="renglon">{precio}</Rotulo>
-              </td>
-              <td>{margen}</td>
-              <td>
-                <Boton tipo="renglon">Editar</Boton>
-                <Boton tipo="renglon-discreto">Ver detalles</Boton>
-              </td>
-            </tr>
-          ))}
-        </tbody>
-      </table>
     </div>
     <div className="pz-columnas">
       <section className="card pz-panel">

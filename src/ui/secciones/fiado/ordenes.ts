@@ -1,7 +1,7 @@
+import type { OpcionDeOrden } from '../../../base/orden.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../../base/tipos/config.ts';
 import { urgenciaDeCliente } from '../../../reglas/clientes/riesgo.ts';
-import type { OpcionDeOrden } from '../../../reglas/productos/orden.ts';
 import type { CriterioDeOrden } from '../../piezas/controles/SelectorDeOrden.tsx';
 
 export type OrdenDeLibreta = 'urgencia' | 'deuda' | 'dias' | 'nombre';

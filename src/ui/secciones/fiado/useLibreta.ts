@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
+import { ordenarSegun } from '../../../base/orden.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta.ts';
-import { ordenarSegun } from '../../../reglas/productos/orden.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { ORDENES_LIBRETA, type OrdenDeLibreta } from './ordenes.ts';
 

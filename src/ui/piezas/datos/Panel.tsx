@@ -1,0 +1,48 @@
+import { type ComponentProps, type ReactNode, useId } from 'react';
+import './Panel.css';
+
+export interface PropiedadesDePanel extends Omit<ComponentProps<'section'>, 'title'> {
+  titulo?: ReactNode;
+  /** Qué es o qué se hace aquí, en una frase. */
+  nota?: ReactNode;
+  /** A la derecha del título: un botón, un filtro, una ficha. */
+  accion?: ReactNode;
+  /** Lo que lleva llega hasta las orillas, bajo una línea: una tabla o `Renglones`. */
+  alRas?: boolean;
+  /** Al final, tras una línea. */
+  pie?: ReactNode;
+}
+
+/** Una tarjeta con su título. Dentro no van más tarjetas: se separa con líneas. */
+export function Panel({
+  titulo,
+  nota,
+  accion,
+  alRas = false,
+  pie,
+  className = '',
+  children,
+  ...resto
+}: PropiedadesDePanel) {
+  const id = useId();
+  return (
+    <section
+      className={`panel ${className}`.trim()}
+      data-al-ras={alRas || undefined}
+      aria-labelledby={titulo ? id : undefined}
+      {...resto}
+    >
+      {(titulo || accion) && (
+        <header className="panel-cabeza">
+          <div>
+            <h3 id={id}>{titulo}</h3>
+            {nota && <p>{nota}</p>}
+          </div>
+          {accion}
+        </header>
+      )}
+      {children}
+      {pie && <footer className="panel-pie">{pie}</footer>}
+    </section>
+  );
+}

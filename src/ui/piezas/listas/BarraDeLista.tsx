@@ -1,0 +1,123 @@
+import { type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
+import { Entrada } from '../controles/Campo.tsx';
+import { Selector } from '../controles/Selector.tsx';
+import { SelectorDeOrden } from '../controles/SelectorDeOrden.tsx';
+import { IconLupa, type Icono } from '../iconos/iconos.ts';
+import type { Lista } from './useLista.ts';
+import './BarraDeLista.css';
+
+/** Más filtros que estos no caben a la vista. */
+const FILTROS_A_LA_VISTA = 4;
+
+export interface PropiedadesDeBarra<Fila> {
+  lista: Lista<Fila>;
+  /** "Buscar producto por nombre o código": el nombre del campo para quien no lo ve. Sin él no hay buscador. */
+  buscar?: string;
+  placeholder?: string;
+  icono?: Icono;
+  /** Enter con algo escrito. */
+  alDarEnter?: () => void;
+  /** Una letra suelta empieza la búsqueda: la lista es lo principal de la pantalla y no hay nada encima. */
+  alEscribir?: boolean;
+  /** "312 de 312" a la derecha del orden. */
+  cuenta?: boolean;
+  /** Los botones, a la derecha del buscador. */
+  children?: ReactNode;
+}
+
+/** Lo que va arriba de una lista: el buscador, los filtros, los botones y el orden. */
+export function BarraDeLista<Fila>(propiedades: PropiedadesDeBarra<Fila>) {
+  const {
+    lista,
+    buscar,
+    placeholder,
+    icono = IconLupa,
+    alDarEnter,
+    alEscribir,
+    cuenta,
+    children,
+  } = propiedades;
+  const campo = useRef<HTMLInputElement>(null);
+  useEscribirParaBuscar(campo, alEscribir === true);
+
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (!lista.buscando) return;
+    if (evento.key === 'Escape') lista.buscar('');
+    else if (evento.key === 'Enter' && !evento.repeat && alDarEnter) alDarEnter();
+    else return;
+    evento.preventDefault();
+  };
+  return (
+    <div className="barra-lista">
+      {(buscar || lista.filtros.length > 0 || children) && (
+        <div className="barra-lista-fila">
+          {buscar && (
+            <Entrada
+              ref={campo}
+              icono={icono}
+              className="buscador-input"
+              aria-label={buscar}
+              placeholder={placeholder}
+              autoComplete="off"
+              spellCheck={false}
+              value={lista.texto}
+              onChange={({ target }) => lista.buscar(target.value)}
+              onKeyDown={alTeclear}
+            />
+          )}
+          <Filtros lista={lista} />
+          {children}
+        </div>
+      )}
+      {(lista.ordenes.length > 0 || cuenta) && (
+        <div className="barra-lista-fila">
+          {lista.orden && lista.ordenes.length > 0 && (
+            <SelectorDeOrden
+              criterios={lista.ordenes}
+              criterio={lista.orden.id}
+              setCriterio={(id) => lista.ordenar({ id, desc: lista.orden?.desc ?? false })}
+              desc={lista.orden.desc}
+              setDesc={(desc) => lista.orden && lista.ordenar({ id: lista.orden.id, desc })}
+            />
+          )}
+          {cuenta && (
+            <span className="barra-lista-cuenta" role="status">
+              {lista.filas.length} de {lista.total}
+            </span>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
+
+function Filtros<Fila>({ lista: { filtros, filtro, filtrar } }: { lista: Lista<Fila> }) {
+  if (filtros.length === 0) return null;
+  if (filtros.length > FILTROS_A_LA_VISTA)
+    return (
+      <Selector
+        ancho={220}
+        etiqueta="Qué se ve"
+        value={filtro}
+        onChange={filtrar}
+        opciones={filtros.map(({ id, label }) => ({ value: id, label }))}
+      />
+    );
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+    <div className="mv-pestanas" role="group" aria-label="Qué se ve">
+      {filtros.map(({ id, label }) => (
+        <button
+          key={id}
+          type="button"
+          className="mv-pestana"
+          aria-pressed={id === filtro}
+          onClick={() => filtrar(id)}
+        >
+          {label}
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,213 @@
+import { type KeyboardEvent, memo, type ReactNode, useRef } from 'react';
+import { IconArrowDown, IconArrowUp } from '../iconos/iconos.ts';
+import { useAnchosFirmes } from './useAnchosFirmes.ts';
+import { TANDA, useTandasALaVista } from './useTandasALaVista.ts';
+import './Tabla.css';
+
+export interface ColumnaDeTabla<Fila> {
+  titulo: string;
+  /** El título es solo para quien no ve la pantalla: la columna de los botones. */
+  sinTitulo?: boolean;
+  celda: (fila: Fila) => ReactNode;
+  /** La primera va a la izquierda y las demás a la derecha. */
+  lado?: 'izquierda' | 'centro' | 'derecha';
+  /** En pixeles. Sin él, lo que pida su contenido. */
+  ancho?: number;
+  /** Se reparte el lugar que sobra y acomoda su texto en renglones; si ninguna lo hace, la primera. */
+  crece?: boolean;
+  /** El criterio con el que su encabezado ordena. */
+  orden?: string;
+  /** Su total, al pie. */
+  pie?: ReactNode;
+}
+
+export interface OrdenDeTabla {
+  id: string;
+  desc: boolean;
+}
+
+export interface PropiedadesDeTabla<Fila> {
+  /** Qué lista es, para quien no la ve. */
+  nombre: string;
+  columnas: readonly ColumnaDeTabla<Fila>[];
+  filas: readonly Fila[];
+  clave: (fila: Fila) => string;
+  /** Con lo que la navegación encuentra el renglón: `producto:12`. */
+  ancla?: (fila: Fila) => string;
+  /** El renglón al que se llegó: se dibuja aunque esté muy abajo. */
+  llegada?: string | null;
+  orden?: OrdenDeTabla | null;
+  alOrdenar?: (id: string) => void;
+  /** Tocar el renglón, o Enter en él. */
+  alTocar?: (fila: Fila) => void;
+  /** El renglón del que trata lo demás de la pantalla. */
+  elegida?: string | null;
+  /** Ya no cuenta: va en letra tenue. */
+  apagada?: (fila: Fila) => boolean;
+  /** Lo que un renglón abre debajo de sí. */
+  detalle?: (fila: Fila) => ReactNode;
+  /** Lo que se ve si no hay filas: un `Vacio` o una frase. */
+  vacio?: ReactNode;
+  /** `compacta`: renglones de 36 px, para ventanas y tarjetas. */
+  tamano?: 'normal' | 'compacta';
+  /** Dentro de un `Panel` o de una tarjeta, que ya tienen marco. */
+  sinMarco?: boolean;
+  /** Hasta dónde crece antes de desplazarse por su cuenta; sin él corre con la página. */
+  alto?: number | string;
+  className?: string;
+}
+
+export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
+  const { columnas, filas, clave, llegada, vacio, tamano, sinMarco, alto, className = '' } = propiedades;
+  const tabla = useRef<HTMLTableElement>(null);
+  const larga = filas.length > TANDA;
+  const lugar = llegada == null ? -1 : filas.findIndex((fila) => clave(fila) === llegada);
+  const { tandas, vigilar } = useTandasALaVista(filas.length, lugar);
+  useAnchosFirmes(tabla, larga);
+
+  const marco = `${sinMarco ? 'tabla-suelta' : 'tabla-panel'} ${className}`.trim();
+  if (filas.length === 0 && vacio !== undefined) return <div className={marco}>{vacio}</div>;
+  const ningunaCrece = !columnas.some(({ crece }) => crece);
+  return (
+    <div className={marco} data-corre={alto === undefined ? undefined : ''} style={{ maxHeight: alto }}>
+      <table
+        ref={tabla}
+        className="table tabla"
+        data-tamano={tamano}
+        aria-label={propiedades.nombre}
+        aria-rowcount={larga ? filas.length + 1 : undefined}
+      >
+        <thead>
+          <tr>
+            {columnas.map((columna, i) => (
+              <Encabezado
+                key={columna.titulo}
+                columna={columna}
+                crece={columna.crece ?? (ningunaCrece && i === 0)}
+                orden={propiedades.orden}
+                alOrdenar={propiedades.alOrdenar}
+              />
+            ))}
+          </tr>
+        </thead>
+        {tandas.map(({ numero, desde, hasta, aLaVista, alto: altoDeTanda }) => (
+          <tbody key={numero} ref={larga ? vigilar : undefined} data-tanda={numero}>
+            {aLaVista ? (
+              filas
+                .slice(desde, hasta)
+                .map((fila, i) => (
+                  <Renglon
+                    key={clave(fila)}
+                    fila={fila}
+                    numero={larga ? desde + i + 2 : undefined}
+                    columnas={columnas}
+                    ancla={propiedades.ancla?.(fila)}
+                    elegida={propiedades.elegida != null && clave(fila) === propiedades.elegida}
+                    apagada={propiedades.apagada?.(fila) ?? false}
+                    alTocar={propiedades.alTocar}
+                    detalle={propiedades.detalle?.(fila)}
+                  />
+                ))
+            ) : (
+              <tr className="tabla-hueco">
+                <td colSpan={columnas.length} style={{ height: altoDeTanda }} />
+              </tr>
+            )}
+          </tbody>
+        ))}
+        {columnas.some(({ pie }) => pie !== undefined) && (
+          <tfoot>
+            <tr>
+              {columnas.map(({ titulo, lado, pie }) => (
+                <td key={titulo} data-lado={lado}>
+                  {pie}
+                </td>
+              ))}
+            </tr>
+          </tfoot>
+        )}
+      </table>
+    </div>
+  );
+}
+
+interface PropiedadesDeEncabezado<Fila> {
+  columna: ColumnaDeTabla<Fila>;
+  crece: boolean;
+  orden?: OrdenDeTabla | null;
+  alOrdenar?: (id: string) => void;
+}
+
+function Encabezado<Fila>({ columna, crece, orden, alOrdenar }: PropiedadesDeEncabezado<Fila>) {
+  const { titulo, sinTitulo, lado, ancho, orden: criterio } = columna;
+  const actual = criterio !== undefined && orden?.id === criterio;
+  const Flecha = orden?.desc ? IconArrowDown : IconArrowUp;
+  return (
+    <th
+      scope="col"
+      data-lado={lado}
+      data-crece={crece || undefined}
+      style={{ width: ancho }}
+      aria-sort={actual ? (orden.desc ? 'descending' : 'ascending') : undefined}
+    >
+      {criterio !== undefined && alOrdenar ? (
+        <button type="button" className="tabla-orden" onClick={() => alOrdenar(criterio)}>
+          {titulo}
+          <Flecha size={14} visibility={actual ? undefined : 'hidden'} />
+        </button>
+      ) : (
+        <span className={sinTitulo ? 'solo-lectores' : undefined}>{titulo}</span>
+      )}
+    </th>
+  );
+}
+
+interface PropiedadesDeRenglon<Fila> {
+  fila: Fila;
+  /** Su lugar en la lista completa, con el encabezado en 1. */
+  numero?: number;
+  columnas: readonly ColumnaDeTabla<Fila>[];
+  ancla?: string;
+  elegida: boolean;
+  apagada: boolean;
+  alTocar?: (fila: Fila) => void;
+  detalle?: ReactNode;
+}
+
+/** Mientras se corre la lista, los renglones que ya estaban no se vuelven a dibujar. */
+const Renglon = memo(function Renglon<Fila>(propiedades: PropiedadesDeRenglon<Fila>) {
+  const { fila, columnas, alTocar, detalle } = propiedades;
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' || evento.target !== evento.currentTarget) return;
+    evento.preventDefault();
+    alTocar?.(fila);
+  };
+  return (
+    <>
+      <tr
+        data-ancla={propiedades.ancla}
+        data-elegida={propiedades.elegida || undefined}
+        data-apagada={propiedades.apagada || undefined}
+        data-abierta={detalle ? '' : undefined}
+        aria-rowindex={propiedades.numero}
+        tabIndex={alTocar && 0}
+        onClick={alTocar && (({ target }) => esDeUnControl(target) || alTocar(fila))}
+        onKeyDown={alTocar && alTeclear}
+      >
+        {columnas.map(({ titulo, lado, celda }) => (
+          <td key={titulo} data-lado={lado}>
+            {celda(fila)}
+          </td>
+        ))}
+      </tr>
+      {detalle && (
+        <tr className="tabla-detalle">
+          <td colSpan={columnas.length}>{detalle}</td>
+        </tr>
+      )}
+    </>
+  );
+}) as <Fila>(propiedades: PropiedadesDeRenglon<Fila>) => ReactNode;
+
+const esDeUnControl = (donde: EventTarget) =>
+  donde instanceof Element && donde.closest('button, a, input, select, label') !== null;

@@ -1,0 +1,128 @@
+import { useCallback, useDeferredValue, useMemo, useRef, useState } from 'react';
+import { type OpcionDeOrden, ordenarSegun } from '../../../base/orden.ts';
+import { normalizarTexto } from '../../../base/texto.ts';
+import type { CriterioDeOrden } from '../controles/SelectorDeOrden.tsx';
+import type { OrdenDeTabla } from './Tabla.tsx';
+
+/** Sirve igual para los chips de la barra y para los encabezados de la tabla. */
+export type OrdenDeLista<Fila> = CriterioDeOrden<string> & OpcionDeOrden<Fila>;
+
+export interface FiltroDeLista<Fila> {
+  id: string;
+  label: string;
+  pasa: (fila: Fila) => boolean;
+}
+
+export interface OpcionesDeLista<Fila> {
+  clave: (fila: Fila) => string;
+  /** En qué se busca: nombre, código, teléfono. */
+  texto?: (fila: Fila) => readonly (string | null | undefined)[];
+  ordenes?: readonly OrdenDeLista<Fila>[];
+  /** Con el que empieza; sin él, como vengan. */
+  orden?: OrdenDeTabla;
+  /** El primero es con el que empieza. */
+  filtros?: readonly FiltroDeLista<Fila>[];
+}
+
+export interface Lista<Fila> {
+  /** Las que se ven, ya en orden. */
+  filas: readonly Fila[];
+  /** Cuántas hay sin buscar ni filtrar. */
+  total: number;
+  texto: string;
+  buscar: (texto: string) => void;
+  /** Hay algo escrito. */
+  buscando: boolean;
+  ordenes: readonly OrdenDeLista<Fila>[];
+  orden: OrdenDeTabla | null;
+  ordenar: (orden: OrdenDeTabla) => void;
+  filtros: readonly FiltroDeLista<Fila>[];
+  filtro: string | null;
+  filtrar: (id: string) => void;
+  /** Llega a una fila: si lo escrito o el filtro la esconden, los quita. */
+  llegar: (clave: string) => void;
+  /** Para la `Tabla`: `<Tabla {...lista.tabla} columnas={…} />`. */
+  tabla: {
+    filas: readonly Fila[];
+    clave: (fila: Fila) => string;
+    llegada: string | null;
+    orden: OrdenDeTabla | null;
+    alOrdenar: (id: string) => void;
+  };
+}
+
+const NINGUNO: readonly never[] = [];
+
+/**
+ * Lo que hace cualquier lista: buscar, ordenar, filtrar y llegar a una fila. `ordenes` y `filtros` son constantes
+ * o van en `useMemo`: si cambian, la lista se vuelve a ordenar.
+ */
+export function useLista<Fila extends object>(
+  todas: readonly Fila[],
+  { clave, texto: textoDe, ordenes = NINGUNO, orden: primerOrden, filtros = NINGUNO }: OpcionesDeLista<Fila>,
+): Lista<Fila> {
+  const [texto, buscar] = useState('');
+  const [orden, ordenar] = useState<OrdenDeTabla | null>(primerOrden ?? null);
+  const [filtro, filtrar] = useState<string | null>(filtros[0]?.id ?? null);
+  const [llegada, setLlegada] = useState<string | null>(null);
+  const coincide = useCoincidencia(textoDe);
+
+  // Lo que se teclea se ve al momento; las filas lo alcanzan.
+  const buscado = normalizarTexto(useDeferredValue(texto));
+  const ordenadas = useMemo(
+    () => (orden ? ordenarSegun(todas, ordenes, orden.id, orden.desc) : todas),
+    [todas, ordenes, orden],
+  );
+  const filas = useMemo(() => {
+    const pasa = filtros.find(({ id }) => id === filtro)?.pasa;
+    if (!pasa && !buscado) return ordenadas;
+    return ordenadas.filter((fila) => (!pasa || pasa(fila)) && (!buscado || coincide(fila, buscado)));
+  }, [ordenadas, filtros, filtro, buscado, coincide]);
+
+  const alOrdenar = (id: string) => {
+    // Las cifras empiezan por la mayor; los nombres, por la A.
+    const primera = todas[0] && ordenes.find((criterio) => criterio.id === id)?.valor(todas[0]);
+    ordenar({ id, desc: orden?.id === id ? !orden.desc : typeof primera === 'number' });
+  };
+  return {
+    filas,
+    total: todas.length,
+    texto,
+    buscar,
+    buscando: texto.trim() !== '',
+    ordenes,
+    orden,
+    ordenar,
+    filtros,
+    filtro,
+    filtrar,
+    llegar: (buscada) => {
+      if (!filas.some((fila) => clave(fila) === buscada)) {
+        buscar('');
+        filtrar(filtros[0]?.id ?? null);
+      }
+      setLlegada(buscada);
+    },
+    tabla: { filas, clave, llegada, orden, alOrdenar },
+  };
+}
+
+/** Si una fila tiene lo buscado. Los acentos se quitan una vez por fila, no en cada tecla. */
+function useCoincidencia<Fila extends object>(textoDe: OpcionesDeLista<Fila>['texto']) {
+  const ultimo = useRef(textoDe);
+  ultimo.current = textoDe;
+  const [listos] = useState(() => new WeakMap<Fila, { crudo: string; listo: string }>());
+  return useCallback(
+    (fila: Fila, buscado: string) => {
+      const crudo = ultimo.current?.(fila).filter(Boolean).join('\n') ?? '';
+      let texto = listos.get(fila);
+      if (texto?.crudo !== crudo) {
+        // Renglón por renglón: lo buscado no empieza en el nombre y termina en el código.
+        texto = { crudo, listo: crudo.split('\n').map(normalizarTexto).join('\n') };
+        listos.set(fila, texto);
+      }
+      return texto.listo.includes(buscado);
+    },
+    [listos],
+  );
+}

@@ -1,7 +1,7 @@
 /** Día del calendario local, "2026-12-21". Como texto, se ordena igual que las fechas. */
 export type ClaveDia = string;
 
-const dosCifras = (n: number) => String(n).padStart(2, '0');
+export const dosCifras = (n: number): string => String(n).padStart(2, '0');
 
 export function claveDia(fecha: Date | number | string): ClaveDia {
   const d = fecha instanceof Date ? fecha : new Date(fecha);

@@ -1,5 +1,5 @@
 import { redondearPesos } from './dinero.ts';
-import { diasEntre } from './fechas.ts';
+import { diasEntre, dosCifras } from './fechas.ts';
 
 /** Lo que se lee en lugar de una cifra tapada. */
 export const OCULTO = '•••';
@@ -40,6 +40,10 @@ export const formatearHora = (fecha: Date = new Date()): string => hora.format(f
 export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
 /** "5 de noviembre de 2026". */
 export const fechaConAnio = (fecha: Date | number): string => fechaCompleta.format(fecha);
+
+/** "07/03". */
+export const fechaDiaMes = (fecha: Date): string =>
+  `${dosCifras(fecha.getDate())}/${dosCifras(fecha.getMonth() + 1)}`;
 
 export function haceCuantosDias(fecha?: Date | number | string | null, ahora: Date = new Date()): string {
   if (!fecha) return 'sin fecha';

@@ -3,7 +3,8 @@ export interface OpcionDeOrden<Fila> {
   valor: (fila: Fila) => string | number;
 }
 
-const comparador = new Intl.Collator('es-MX');
+/** El orden alfabético del español; hacer un comparador por cada pareja es lentísimo. */
+export const compararNombres = new Intl.Collator('es-MX').compare;
 
 /** Las filas ordenadas por la opción elegida; las mismas, sin tocar, si esa opción no existe. */
 export function ordenarSegun<Fila>(
@@ -18,7 +19,7 @@ export function ordenarSegun<Fila>(
   return filas
     .map((fila) => ({ fila, valor: opcion.valor(fila) }))
     .sort(({ valor: a }, { valor: b }) => {
-      const diferencia = typeof a === 'string' ? comparador.compare(a, String(b)) : a - Number(b);
+      const diferencia = typeof a === 'string' ? compararNombres(a, String(b)) : a - Number(b);
       return sentido * diferencia;
     })
     .map(({ fila }) => fila);

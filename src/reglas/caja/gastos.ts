@@ -81,6 +81,10 @@ export function armarRegistro(
   return { ok: true, registro: { ...registro, movCajaId: movimiento?.id ?? null }, movimiento, avisos };
 }
 
+/** Qué fue un gasto. Los más viejos lo guardan como `concepto`; sin nada escrito, lo dice su categoría. */
+export const conceptoDeRegistro = (registro: RegistroDeDinero & { concepto?: string }): string =>
+  registro.descripcion || registro.concepto || registro.categoria;
+
 /** Lo que movió un turno ya cerrado no se borra: su corte ya se contó. Null si se puede eliminar. */
 export const problemaAlEliminar = (
   clase: ClaseDeRegistro,

@@ -17,6 +17,9 @@ export function margenDe(precio: Pesos | null | undefined, costo: Pesos | null |
   return cobrado > 0 ? ((cobrado - (costo || 0)) / cobrado) * 100 : 0;
 }
 
+export const margenDeProducto = ({ precio, costo }: Pick<Producto, 'precio' | 'costo'>): Porcentaje =>
+  margenDe(precio, costo);
+
 /** El precio más bajo, de 50 en 50 centavos, que deja ese margen; 0 si ninguno lo deja. */
 export function precioParaMargen(costo: Pesos | null | undefined, margen: Porcentaje): Pesos {
   const costoC = aCentavos(costo);

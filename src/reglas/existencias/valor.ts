@@ -16,3 +16,7 @@ export const precioDeCantidad = (
   producto: Partial<Pick<Producto, 'precio'>> | null | undefined,
   cantidad: Cantidad,
 ): Pesos => aPesos(importeDeCantidad(aCentavos(producto?.precio), cantidad));
+
+/** Lo que costó lo que sigue en el estante. Lo que se vendió sin haber no le resta a nada. */
+export const dineroParado = (producto: Pick<Producto, 'stock' | 'costo'>): Pesos =>
+  costoDeCantidad(producto, Math.max(0, producto.stock));

@@ -39,3 +39,7 @@ function enCorto(a: number): string {
   if (a >= 1000) return `${aUnDecimal(a / 1000)} mil`;
   return String(a < 10 ? aUnDecimal(a) : Math.round(a));
 }
+
+/** Cuántos renglones se pidieron. */
+export const leerLimite = (limite: unknown, porDefecto: number): number =>
+  limite === null || limite === undefined ? porDefecto : Math.max(0, Math.trunc(leerCifra(limite)));

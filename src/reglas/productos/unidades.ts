@@ -1,3 +1,4 @@
+import { formatearCantidad } from '../../base/formatos.ts';
 import type { ModoVentaId, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
 import {
@@ -195,6 +196,14 @@ export function unidadBaseProducto(producto: ConUnidad | null | undefined): Unid
   if (esUnidadBase(unidadMedida)) return unidadMedida;
   return granel === true || unidad === 'kg' ? 'kilo' : 'pieza';
 }
+
+/** "pz", "kg", "L" o "m". */
+export const unidadCorta = (producto: ConUnidad | null | undefined): string =>
+  unidadDe(unidadBaseProducto(producto)).corta;
+
+/** "1.5 kg", "2 pz": una cantidad de ese producto. */
+export const cantidadDeProducto = (cantidad: Cantidad, producto: ConUnidad | null | undefined): string =>
+  formatearCantidad(cantidad, unidadBaseProducto(producto));
 
 /** Los campos de unidad anteriores a `inventario`: solo distinguen piezas de lo que va a granel. */
 export const camposDeUnidad = (

@@ -2,8 +2,9 @@ import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
 import { aMedianoche, diasEntre, finDelDia, PLAZO_MAXIMO, sumarDias } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
-import type { Recepcion } from '../../base/tipos/proveedores.ts';
+import type { Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { fondosSuficientes, partesDelDinero, textoFondosInsuficientes } from '../caja/movimientos.ts';
 
 /** Lo que la tienda le debe a sus proveedores y cómo se paga. */
@@ -21,6 +22,36 @@ export const deudaProveedor = (recepciones: readonly Recepcion[], proveedorId?: 
       0,
     ),
   );
+
+export const textoDeAtraso = (dias: number): string => (dias > 0 ? contarCon(dias, 'día') : 'en plazo');
+
+export interface DeudaConProveedor {
+  proveedor: Proveedor;
+  debe: Pesos;
+  diasVencido: number;
+}
+
+/** A quién se le debe, empezando por lo más atrasado y después por lo más grande. */
+export function deudasPorProveedor(
+  proveedores: readonly Proveedor[],
+  recepciones: readonly Recepcion[],
+  ahora: Date = new Date(),
+): DeudaConProveedor[] {
+  const suyas = new Map<string, Recepcion[]>(proveedores.map((p) => [p.id, []]));
+  for (const recepcion of recepciones)
+    if (!recepcion.pagado) suyas.get(recepcion.proveedorId ?? '')?.push(recepcion);
+  return proveedores
+    .map((proveedor) => {
+      const porPagar = suyas.get(proveedor.id) ?? [];
+      return {
+        proveedor,
+        debe: deudaProveedor(porPagar),
+        diasVencido: diasVencido(porPagar, proveedor.id, ahora),
+      };
+    })
+    .filter(({ debe }) => debe > 0)
+    .sort((a, b) => b.diasVencido - a.diasVencido || b.debe - a.debe);
+}
 
 /** Último instante del día en que se vence un plazo de `dias` días. */
 export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>

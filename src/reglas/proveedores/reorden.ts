@@ -5,7 +5,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Resumenes } from '../../base/tipos/ventas.ts';
-import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+import { unidadCorta } from '../productos/unidades.ts';
 
 /** Qué se está acabando, a qué ritmo se vende y cuánto conviene pedir. */
 
@@ -91,10 +91,18 @@ export const listaDeReorden = ({
     .map((p) => renglonReorden(p, ritmos.get(p.id) ?? 0, inventario))
     .sort((a, b) => a.diasRestantes - b.diasRestantes);
 
+/** "3 días", o que no se sabe porque no se ha vendido. */
+export const textoDeAlcance = ({
+  stock,
+  sinRitmo,
+  diasRestantes,
+}: Pick<RenglonReorden, 'stock' | 'sinRitmo' | 'diasRestantes'>): string =>
+  sinRitmo && stock > 0 ? 'Sin ventas recientes' : contarCon(diasRestantes, 'día');
+
 export const textoCantidadReorden = (renglon: RenglonReorden): string =>
   renglon.empaque && renglon.empaque.contiene > 0
     ? contarCon(renglon.empaques, renglon.empaque.nombre)
-    : `${Math.ceil(renglon.faltan)} ${unidadDe(unidadBaseProducto(renglon)).corta}`;
+    : `${Math.ceil(renglon.faltan)} ${unidadCorta(renglon)}`;
 
 export function recienSurtido(
   { ultimaCompra }: Pick<Producto, 'ultimaCompra'>,

@@ -1,5 +1,6 @@
 import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearHora } from '../../base/formatos.ts';
+import { compararNombres } from '../../base/orden.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import { conceptoDeRegistro } from '../caja/gastos.ts';
@@ -8,7 +9,6 @@ import { nombreCliente } from '../clientes/ficha.ts';
 import { riesgoDeCliente } from '../clientes/riesgo.ts';
 import { bajoObjetivo, margenDeProducto } from '../configuracion/margenes.ts';
 import { dineroParado } from '../existencias/valor.ts';
-import { compararNombres } from '../productos/orden.ts';
 import { cantidadDeProducto } from '../productos/unidades.ts';
 import { deudasPorProveedor, textoDeAtraso } from '../proveedores/deudas.ts';
 import { textoDeAlcance } from '../proveedores/reorden.ts';

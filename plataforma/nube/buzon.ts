@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { clearInterval, setInterval } from 'node:timers';
+import { Registros } from './accesos/registros.ts';
 import type { Almacen } from './almacen.ts';
 import { aCampos, type Campos, deCampos } from './valores.ts';
 
@@ -57,32 +59,53 @@ ${oculto ? `<details><summary>${escapar(oculto.boton)}</summary><p style="font-s
 
 const ES_CORREO = /^tiendas\/[^/]+\/cola_correos\/[^/]+$/;
 
-/** Entrega los correos que las tiendas dejan en su cola, también los que quedaron de antes. */
-export function repartirCorreos(almacen: Almacen, buzon: Buzon): void {
+const REPASO_MS = 60_000;
+
+/**
+ * Entrega los correos que las tiendas dejan en su cola, también los que quedaron de antes. Los que pasan del tope
+ * de su tienda, o fallan, esperan al siguiente repaso.
+ */
+export function repartirCorreos(almacen: Almacen, buzon: Buzon, reloj: () => number) {
+  const esperan = new Set(almacen.rutas(ES_CORREO));
   const marcar = (ruta: string, campos: Campos, estado: string, intentos: unknown) =>
     almacen.confirmar([{ ruta, tipo: 'poner', campos: { ...campos, ...aCampos({ estado, intentos }) } }]);
 
   const repartir = (ruta: string) => {
     const campos = almacen.leer(ruta)?.campos;
-    if (!campos) return;
-    const { para, asunto, cuerpo, estado, intentos } = deCampos(campos);
-    if (estado !== 'pendiente' && estado !== 'enviando') return;
+    const { para, asunto, cuerpo, estado, intentos } = deCampos(campos ?? {});
+    if (!campos || (estado !== 'pendiente' && estado !== 'enviando')) return void esperan.delete(ruta);
+    const registros = new Registros(almacen, ruta.split('/')[1]!);
+    if (!registros.cabe('correo', '', reloj())) return;
     const van = Number(intentos) + 1;
     try {
       marcar(ruta, campos, 'enviando', van);
       buzon.entregar({ para: String(para), asunto: String(asunto), cuerpo: String(cuerpo) });
+      registros.contar('correo', '', reloj());
       marcar(ruta, campos, 'enviado', van);
+      esperan.delete(ruta);
     } catch (error) {
-      // Sigue en la cola: sale la próxima vez que abra la nube.
       console.error(`[nube] No se pudo dejar un correo: ${(error as Error).message}`);
     }
   };
+  const repasar = () => {
+    for (const ruta of esperan) repartir(ruta);
+  };
 
   // El reparto escribe en la base, así que espera a que termine la escritura que lo provocó.
-  almacen.alConfirmar((cambios) => {
+  const dejarDeVer = almacen.alConfirmar((cambios) => {
     for (const { ruta, antes, ahora } of cambios) {
-      if (!antes && ahora && ES_CORREO.test(ruta)) queueMicrotask(() => repartir(ruta));
+      if (antes || !ahora || !ES_CORREO.test(ruta)) continue;
+      esperan.add(ruta);
+      queueMicrotask(() => repartir(ruta));
     }
   });
-  for (const ruta of almacen.rutas(ES_CORREO)) repartir(ruta);
+  const cadaRato = setInterval(repasar, REPASO_MS).unref();
+  repasar();
+  return {
+    repasar,
+    terminar(): void {
+      dejarDeVer();
+      clearInterval(cadaRato);
+    },
+  };
 }

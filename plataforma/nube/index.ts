@@ -54,7 +54,7 @@ export async function abrirNube({
       permite({ ruta, uid: quien.uid, escribe: true }) && REGLAS.puedeEscribir(quien, ruta, ...resto),
   };
   const base = new Firestore(almacen, reglas);
-  repartirCorreos(almacen, buzon);
+  const reparto = repartirCorreos(almacen, buzon, reloj);
 
   const servicios = {
     base: new ServicioHttp(puertos.base, (...pedido) => base.atender(...pedido)),
@@ -72,6 +72,7 @@ export async function abrirNube({
     },
   };
   const cerrar = async () => {
+    reparto.terminar();
     await servicio.cerrar();
     almacen.cerrar();
   };

@@ -1,5 +1,6 @@
 import { createHash, randomInt } from 'node:crypto';
 import { negar } from './accesos/negativas.ts';
+import { Registros } from './accesos/registros.ts';
 import type { Almacen } from './almacen.ts';
 import type { Quien } from './comun.ts';
 import type { Funcion } from './funciones.ts';
@@ -58,6 +59,11 @@ export class Llaves {
     return nueva;
   }
 
+  /** Apunta que con esa llave entró una computadora nueva; falso si ya van demasiadas. */
+  admiteOtra(tiendaId: string, llave: unknown): boolean {
+    return new Registros(this.#almacen, tiendaId).contar('computadora', limpiar(llave), this.#reloj());
+  }
+
   tiendaDe(llave: unknown): string | null {
     return leer<{ tiendaId: string }>(this.#almacen, rutaDeLlave(limpiar(llave)))?.tiendaId ?? null;
   }
@@ -76,6 +82,8 @@ export function funcionLlaveTienda(
       const tiendaId = llaves.tiendaDe(llave);
       const tienda = tiendaId && leer<{ nombre?: string }>(almacen, `tiendas/${tiendaId}`);
       if (!tienda) throw negar('LlaveInvalida');
+      const yaEstaba = identidad.equipo(quien.uid)?.tiendaId === tiendaId;
+      if (!yaEstaba && !llaves.admiteOtra(tiendaId, llave)) throw negar('DemasiadasComputadoras');
       identidad.vincular(quien.uid!, tiendaId);
       return { tiendaId, nombre: tienda.nombre ?? '' };
     }

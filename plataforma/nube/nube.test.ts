@@ -23,6 +23,7 @@ import {
 } from 'firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora, type Computadora } from './computadora.ts';
+import { hacerPase } from './comun.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from './index.ts';
 
 // Las negativas que se prueban aquí no son noticia.
@@ -157,8 +158,10 @@ describe('quién puede qué', () => {
     ['tiendas/t1/cola_correos/c', { ...correo, creado: new Date(0) }, 'permission-denied'],
     ['tiendas/t1/cola_correos/c', { ...correo, creado: serverTimestamp(), copia: 'x' }, 'permission-denied'],
     ['incidencias/i', { mensaje: 'x' }, 'bien'],
+    ['incidencias/vieja', { mensaje: 'x' }, 'permission-denied'],
     ['servicio_tiendas/t1', { llave: 'x' }, 'permission-denied'],
   ])('escribir en %s %j: %s', async (donde, datos, esperado) => {
+    nube.escribir('incidencias/vieja', { mensaje: 'de otra tienda' });
     expect(await codigoDe(setDoc(doc(ana.db, donde), datos, { merge: true }))).toBe(esperado);
   });
 
@@ -242,6 +245,20 @@ describe('la llave de la tienda', () => {
     expect(otra.llave).not.toBe(llave);
     await expect(entrar(llave)).rejects.toMatchObject({ details: { codigo: 'LlaveInvalida' } });
     await nuevo.apagar();
+  });
+
+  test('en una hora entran diez computadoras nuevas; las que ya estaban, siempre', async () => {
+    const datos = { llave: nube.llaveDe(TIENDA) };
+    const entrar = (uid: string) =>
+      fetch(`http://127.0.0.1:${nube.puertos.funciones}/llaveTienda`, {
+        method: 'POST',
+        headers: { Authorization: `Bearer ${hacerPase({ sub: uid })}` },
+        body: JSON.stringify({ data: { accion: 'entrar', datos } }),
+      }).then(async (respuesta) => (await respuesta.json()).error?.details.codigo ?? 'bien');
+    for (let i = 0; i < 10; i++) expect(await entrar(`nueva-${i}`)).toBe('bien');
+    expect(await entrar('nueva-10')).toBe('DemasiadasComputadoras');
+    expect(await entrar('nueva-0')).toBe('bien');
+    expect(await entrar(ana.uid)).toBe('bien');
   });
 });
 

@@ -34,7 +34,10 @@ const DE_LA_TIENDA: Record<string, Regla> = {
   sellos: { leer: true, escribir: soloSelloNuevo },
 };
 
-/** Reportes de fallas y de aparatos: los manda también el equipo que aún no tiene tienda. */
+/**
+ * Reportes de fallas y de aparatos: los manda también el equipo que aún no tiene tienda. Nadie los cambia después:
+ * cualquiera podría escribir sobre los de otro.
+ */
 const PARA_SOPORTE = new Set(['incidencias', 'aparatos_reportes']);
 
 const reglaDe = (coleccion = ''): Regla | undefined =>
@@ -54,7 +57,7 @@ export const REGLAS: Reglas = {
   puedeEscribir(quien, ruta, antes, despues, hora = '') {
     const partes = ruta.split('/');
     if (partes.length === 2 && PARA_SOPORTE.has(partes[0]!))
-      return quien.uid !== null && despues !== undefined;
+      return quien.uid !== null && antes === undefined && despues !== undefined;
     if (!esSuya(quien, partes)) return false;
     if (partes.length === 2) return soloPerfil(antes, despues);
     const cambio = { antes, despues, hora, documento: partes[3]! };

@@ -118,6 +118,25 @@ test('el código del correo entra una vez, y nadie sabe qué correos son de la t
   expect(await codigoDe('recuperar', { correo: 'luis@t.mx' })).toBe('DemasiadosCodigos');
 });
 
+test('diez códigos equivocados al día por computadora y treinta por persona', async () => {
+  const probar = (uid: string, codigo = 'x', correo = 'luis@t.mx') =>
+    codigoDe('verificarCodigo', { correo, codigo }, uid);
+  for (const uid of ['a', 'b', 'c']) {
+    for (let i = 0; i < 10; i++) expect(await probar(uid)).toBe('CodigoInvalido');
+    expect(await probar(uid)).toBe('DemasiadosErrores');
+    if (uid === 'c') break;
+    await pedir('recuperar', { correo: 'luis@t.mx' });
+    expect(await probar(uid, oculto())).toBe('DemasiadosErrores');
+    expect(await probar('otra', oculto())).toBe('bien');
+  }
+  expect(await probar('otra')).toBe('DemasiadosErrores');
+  // Un correo que no es de nadie contesta igual.
+  for (let i = 0; i < 10; i++) await probar('a', 'x', 'nadie@t.mx');
+  expect(await probar('a', 'x', 'nadie@t.mx')).toBe('DemasiadosErrores');
+  ahora += 24 * HORA;
+  expect(await probar('a')).toBe('CodigoInvalido');
+});
+
 test('una contraseña temporal no quita la de siempre', async () => {
   const ana = await crear('Ana', { correo: 'ana@t.mx' });
   await pedir('fijarContrasena', { sesion: dueno, accesoId: ana, contrasena: 'ana-1' });

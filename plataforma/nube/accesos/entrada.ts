@@ -46,7 +46,7 @@ export const entrar: Operacion = async (contexto) => {
   const { pase, escrituras } = abrirSesion(contexto, acceso.id, temporal ? 'temporal' : 'contrasena');
   const contrasenas = registros.contrasenas(acceso.id);
   // Entrar perdona los fallos de antes, pero no sin fin: quien sabe la suya probaría entre una y otra todas las ajenas.
-  const perdona = antes.fallos === 0 || registros.contar(`perdon ${uid}`, ahora);
+  const perdona = antes.fallos === 0 || registros.contar('perdon', uid, ahora);
   registros.confirmar([
     ...escrituras,
     registros.ponerIntentos(uid, perdona ? { fallos: 0, hasta: 0 } : antes),
@@ -85,7 +85,7 @@ export const recuperar: Operacion = (contexto) => {
   const { registros, buzon, datos, ahora } = contexto;
   const correo = minusculasRecortadas(datos.correo);
   if (!esCorreoValido(correo)) throw negarDatos('Ese correo no es una dirección válida.');
-  if (!registros.contar(`codigo ${correo}`, ahora)) throw negar('DemasiadosCodigos');
+  if (!registros.contar('codigo', correo, ahora)) throw negar('DemasiadosCodigos');
   const acceso = activoPorCorreo(contexto, correo);
   if (acceso) {
     const codigo = inventarCodigo();
@@ -107,13 +107,21 @@ export const recuperar: Operacion = (contexto) => {
 
 export const verificarCodigo: Operacion = (contexto) => {
   const { registros, datos, ahora, uid } = contexto;
-  const acceso = activoPorCorreo(contexto, minusculasRecortadas(datos.correo));
-  const codigo = acceso && registros.codigo(acceso.id);
-  if (!codigo || codigo.hasta <= ahora || codigo.intentos >= LIMITES_ACCESO.codigoIntentos) {
-    throw negar('CodigoInvalido');
+  const correo = minusculasRecortadas(datos.correo);
+  // Se cuenta por el correo escrito, sea o no de alguien: la negativa no revela cuáles son de la tienda.
+  const aqui = `${correo} ${uid}`;
+  if (!registros.cabe('codigoMaloAqui', aqui, ahora) || !registros.cabe('codigoMalo', correo, ahora)) {
+    throw negar('DemasiadosErrores');
   }
-  if (codigo.huella !== huella(acceso.correo + texto(datos.codigo))) {
-    registros.confirmar([registros.ponerCodigo(acceso.id, { ...codigo, intentos: codigo.intentos + 1 })]);
+  const acceso = activoPorCorreo(contexto, correo);
+  const codigo = acceso && registros.codigo(acceso.id);
+  const vale = codigo && codigo.hasta > ahora && codigo.intentos < LIMITES_ACCESO.codigoIntentos;
+  if (!vale || codigo.huella !== huella(correo + texto(datos.codigo))) {
+    registros.contar('codigoMaloAqui', aqui, ahora);
+    registros.contar('codigoMalo', correo, ahora);
+    if (vale) {
+      registros.confirmar([registros.ponerCodigo(acceso.id, { ...codigo, intentos: codigo.intentos + 1 })]);
+    }
     throw negar('CodigoInvalido');
   }
   const { pase, escrituras } = abrirSesion(contexto, acceso.id, 'codigo');

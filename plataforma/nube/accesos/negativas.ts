@@ -5,6 +5,8 @@ import { Falla } from '../comun.ts';
 const FRASES = {
   SinTienda: 'Este equipo aún no está vinculado a una tienda.',
   LlaveInvalida: 'Esa llave no abre ninguna tienda. Revísala e inténtalo otra vez.',
+  DemasiadasComputadoras:
+    'Con esta llave ya entraron muchas computadoras en una hora. Espera un rato e inténtalo otra vez.',
   SesionVencida: 'Tu sesión terminó. Sal y vuelve a entrar con tu contraseña.',
   SoloDueno: 'Eso solo lo puede hacer el dueño.',
   NoExiste: 'Esa persona ya no está en la lista. Vuelve a abrirla.',
@@ -13,6 +15,8 @@ const FRASES = {
   TemporalVencida: 'Esa contraseña temporal ya venció. Pide otra al dueño o entra con un código a tu correo.',
   DemasiadosCodigos: 'Ya pediste varios códigos. Espera unos minutos antes de pedir otro.',
   CodigoInvalido: 'Ese código no sirve. Revísalo o pide otro.',
+  DemasiadosErrores:
+    'Hoy ya se escribieron muchos códigos equivocados. Inténtalo mañana o pídele una contraseña al dueño.',
   ContrasenaOcupada: 'Esa contraseña no se puede usar. Elige otra.',
   Espera: 'Ya lo intentaste varias veces. Espera unos minutos y vuelve a intentarlo.',
   CorreoOcupado: 'Ese correo ya es de otra persona de la tienda, quizá con el acceso desactivado.',

@@ -12,7 +12,7 @@ export const cambiarContrasena = conSesion(async ({ registros, datos, ahora, yo,
   const problema = revisarContrasena(nueva);
   if (problema) throw negarDatos(problema);
   // La negativa "no se puede usar" dice que alguien la tiene: sin límite, se probarían todas.
-  if (!registros.contar(`cambio ${yo.id}`, ahora)) throw negar('Espera');
+  if (!registros.contar('cambioDeContrasena', yo.id, ahora)) throw negar('Espera');
 
   const contrasenas = registros.contrasenas(yo.id);
   const repetida = contrasenas.cambiadaPor === sesion.id && (await esLaContrasena(nueva, contrasenas.propia));

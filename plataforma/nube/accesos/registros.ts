@@ -32,6 +32,25 @@ export interface Intentos {
   hasta: number;
 }
 
+const MINUTO = 60_000;
+const HORA = 60 * MINUTO;
+const { codigosVentana: veces, codigosVentanaMs: ventanaMs } = LIMITES_ACCESO;
+
+/** Lo que solo se puede unas cuantas veces en cada rato, casi todo porque ayudaría a adivinar. */
+const TOPES = {
+  /** Códigos que se piden para un correo. */
+  codigo: { veces, ventanaMs },
+  /** Códigos equivocados para un correo, desde una computadora y desde todas. */
+  codigoMaloAqui: { veces: 10, ventanaMs: 24 * HORA },
+  codigoMalo: { veces: 30, ventanaMs: 24 * HORA },
+  /** Entradas que borran los fallos de antes. */
+  perdon: { veces, ventanaMs },
+  cambioDeContrasena: { veces, ventanaMs },
+  /** Computadoras nuevas con una misma llave: cada una trae intentos para adivinar una contraseña. */
+  computadora: { veces: 10, ventanaMs: HORA },
+  correo: { veces: 60, ventanaMs: HORA },
+};
+
 const SESIONES = 'servicio_sesiones';
 const SIN_CONTRASENAS: Contrasenas = { propia: null, temporal: null, cambiadaPor: null };
 
@@ -104,14 +123,20 @@ export class Registros {
   ponerIntentos = (uid: string, intentos: Intentos): Escritura =>
     poner(this.#privada(`intentos/${uid}`), intentos);
 
-  /** Apunta una vez más algo que solo se puede unas cuantas veces por ventana; falso si ya no se puede. */
-  contar(que: string, ahora: number): boolean {
-    const ruta = this.#privada(`cuentas/${huella(que)}`);
+  #cuenta(tope: keyof typeof TOPES, de: string, ahora: number) {
+    const ruta = this.#privada(`cuentas/${huella(`${tope} ${de}`)}`);
     const veces = leer<{ veces: number[] }>(this.#almacen, ruta)?.veces ?? [];
-    const recientes = veces.filter((cuando) => cuando > ahora - LIMITES_ACCESO.codigosVentanaMs);
-    if (recientes.length >= LIMITES_ACCESO.codigosVentana) return false;
-    this.confirmar([poner(ruta, { veces: [...recientes, ahora] })]);
-    return true;
+    const recientes = veces.filter((cuando) => cuando > ahora - TOPES[tope].ventanaMs);
+    return { ruta, recientes, cabe: recientes.length < TOPES[tope].veces };
+  }
+
+  cabe = (tope: keyof typeof TOPES, de: string, ahora: number): boolean => this.#cuenta(tope, de, ahora).cabe;
+
+  /** Apunta una vez más; falso si ya no se puede. */
+  contar(tope: keyof typeof TOPES, de: string, ahora: number): boolean {
+    const { ruta, recientes, cabe } = this.#cuenta(tope, de, ahora);
+    if (cabe) this.confirmar([poner(ruta, { veces: [...recientes, ahora] })]);
+    return cabe;
   }
 
   sesion = (pase: unknown): SesionGuardada | null =>

@@ -8,6 +8,7 @@ import { datosDeFicha, type FichaConAjustes } from './ficha.ts';
 const ESPERA_FICHA_MS = 15_000;
 
 export const subirFichas = crearSubidaDeCola({
+  idDe: ({ folio }) => folio,
   leer: leerColaFichas,
   quitar: ({ folio }) => quitarFicha(folio),
   subir(ficha, tiendaId) {

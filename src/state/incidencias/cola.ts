@@ -21,7 +21,7 @@ export function leerCola(): Incidencia[] {
 
 const guardarCola = (cola: readonly Incidencia[]) => guardarLocal(LLAVE, JSON.stringify(cola.slice(-CABEN)));
 
-/** Las que ya llegaron. Una falla que sigue pasando suma a la suya en vez de mandar una nueva cada vez. */
+/** Las que ya llegaron. Lo que llegó no se cambia: si la falla sigue pasando, sus repeticiones van aparte. */
 let entregadas: Incidencia[] = [];
 
 export interface Falla {
@@ -49,11 +49,10 @@ export function encolar({
   const esLaMisma = (otra: Incidencia) =>
     otra.firma === firma && ahora - otra.ocurrio < REPITE_EN_MS[gravedad];
 
-  const repetida = cola.findLast(esLaMisma) ?? entregadas.findLast(esLaMisma);
+  const repetida = cola.findLast(esLaMisma);
   if (repetida) {
     const sumada = { ...repetida, repeticiones: repetida.repeticiones + 1 };
-    entregadas = entregadas.filter((otra) => otra !== repetida);
-    guardarCola(cola.includes(repetida) ? cola.map((i) => (i === repetida ? sumada : i)) : [...cola, sumada]);
+    guardarCola(cola.map((i) => (i === repetida ? sumada : i)));
     return null;
   }
 
@@ -72,14 +71,18 @@ export function encolar({
     ocurrio: ahora,
   };
   guardarCola([...cola, nueva]);
-  return nueva;
+  // La repetida no sale enseguida: espera a la siguiente subida, y mientras tanto junta las que sigan.
+  return entregadas.some(esLaMisma) ? null : nueva;
 }
 
-/** Ya no hay que mandarla, salvo que la falla se haya repetido mientras salía. */
+/** Ya no hay que mandarla. Las veces que se haya repetido mientras salía quedan en otra. */
 export function quitarDeCola(subida: Incidencia): void {
-  const cola = leerCola();
-  const quedo = cola.find((i) => i.id === subida.id);
-  if (quedo && quedo.repeticiones !== subida.repeticiones) return;
   entregadas = [...entregadas, subida].slice(-CABEN);
-  guardarCola(cola.filter((i) => i.id !== subida.id));
+  guardarCola(
+    leerCola().flatMap((i) => {
+      if (i.id !== subida.id) return [i];
+      const faltan = i.repeticiones - subida.repeticiones;
+      return faltan > 0 ? [{ ...i, id: idConHora('inc', Date.now()), repeticiones: faltan }] : [];
+    }),
+  );
 }

@@ -95,7 +95,7 @@ test('nada sale antes de aceptar el aviso; después, en orden y hasta el primero
   expect(enCola()).toEqual(['tarda ×1', 'tres ×1']);
 });
 
-test('una falla que no para de repetirse manda un solo reporte con la cuenta al día', async () => {
+test('una falla que no para de repetirse junta sus repeticiones en un solo reporte más', async () => {
   legal.falta = false;
   for (let i = 0; i < 5; i++) {
     reportarIncidencia({ mensaje: 'otra vez' });
@@ -103,8 +103,31 @@ test('una falla que no para de repetirse manda un solo reporte con la cuenta al 
   }
   expect(nube.llegaron).toEqual(['otra vez ×1']);
   expect(await subirIncidencias()).toBe(1);
-  expect(nube.llegaron.at(-1)).toBe('otra vez ×5');
+  expect(nube.llegaron).toEqual(['otra vez ×1', 'otra vez ×4']);
   expect(leerCola()).toEqual([]);
+});
+
+test('lo que se repite mientras un reporte sale va en otro, con su propia cuenta', async () => {
+  legal.falta = false;
+  const primera = reportarIncidencia({ mensaje: 'lenta' })!;
+  nube.contesta = async () => {
+    nube.contesta = () => Promise.resolve();
+    reportarIncidencia({ mensaje: 'lenta' });
+  };
+  expect(await subirIncidencias()).toBe(1);
+  expect(enCola()).toEqual(['lenta ×1']);
+  expect(leerCola()[0]?.id).not.toBe(primera.id);
+});
+
+test('si la nube rechaza uno que ya había salido, es que llegó', async () => {
+  legal.falta = false;
+  reportarIncidencia({ mensaje: 'sin respuesta' });
+  nube.contesta = () => falla('');
+  expect(await subirIncidencias()).toBe(0);
+  nube.contesta = () => falla('permission-denied');
+  expect(await subirIncidencias()).toBe(1);
+  expect(leerCola()).toEqual([]);
+  expect(console.error).not.toHaveBeenCalled();
 });
 
 test('el lugar es la ventana de encima, se cierren en el orden que sea', () => {

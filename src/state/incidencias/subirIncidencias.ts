@@ -4,6 +4,7 @@ import { encolar, type Falla, leerCola, quitarDeCola } from './cola.ts';
 import { datosParaSubir, type Incidencia } from './incidencia.ts';
 
 export const subirIncidencias = crearSubidaDeCola({
+  idDe: ({ id }) => id,
   leer: leerCola,
   quitar: quitarDeCola,
   subir: (incidencia, tiendaId) =>

@@ -4,6 +4,7 @@ import { quienSube } from './subida.ts';
 
 /** Reportes para soporte que esperan en esta computadora. */
 interface ColaDeReportes<Reporte> {
+  idDe(reporte: Reporte): string;
   leer(): readonly Reporte[];
   quitar(reporte: Reporte): void;
   subir(reporte: Reporte, tiendaId: string | null): Promise<void>;
@@ -15,6 +16,8 @@ interface ColaDeReportes<Reporte> {
 /** Manda los reportes en orden, hasta el primero que no salga. Contesta cuántos llegaron. */
 export function crearSubidaDeCola<Reporte>(cola: ColaDeReportes<Reporte>): () => Promise<number> {
   let subiendo = false;
+  /** Los que ya salieron una vez sin que la nube contestara. */
+  const sinRespuesta = new Set<string>();
   return async () => {
     // Nada sale de la computadora antes de que se acepte el aviso de privacidad.
     if (subiendo || cola.leer().length === 0 || faltaAceptar()) return 0;
@@ -28,9 +31,15 @@ export function crearSubidaDeCola<Reporte>(cola: ColaDeReportes<Reporte>): () =>
           await cola.subir(reporte, equipo.tiendaId);
           cuantos++;
         } catch (error) {
-          if ((error as ErrorDeNube).code !== 'permission-denied') break;
+          const id = cola.idDe(reporte);
+          if ((error as ErrorDeNube).code !== 'permission-denied') {
+            sinRespuesta.add(id);
+            break;
+          }
+          // Un reporte se escribe una sola vez: si rechaza el repetido, es que el primero llegó.
+          if (sinRespuesta.has(id)) cuantos++;
           // No va a pasar nunca: que no detenga a los demás.
-          cola.alRechazar(reporte);
+          else cola.alRechazar(reporte);
         }
         cola.quitar(reporte);
       }

@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { readdir, readFile, rm, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
@@ -67,6 +67,17 @@ export async function listar(carpeta: string, tiendaId: unknown): Promise<CopiaG
     }),
   );
   return copias.filter((copia) => copia !== null).sort((a, b) => b.fecha - a.fecha);
+}
+
+/** Las copias que un corte de luz dejó a medio escribir: nadie las lee y pesan como una entera. */
+export function quitarAMedias(carpeta: string): void {
+  try {
+    for (const nombre of readdirSync(carpeta)) {
+      if (/^tarvi-.+\.json\.gz\.tmp$/.test(nombre)) rmSync(join(carpeta, nombre));
+    }
+  } catch {
+    // Sin carpeta no hay nada que quitar; lo que no se deja quitar espera a otro día.
+  }
 }
 
 /** Guarda la copia del día (o la de antes de restaurar) y quita las más viejas. */

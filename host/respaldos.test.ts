@@ -22,6 +22,10 @@ beforeEach(() => {
   datos = mkdtempSync(join(tmpdir(), 'tarvi-respaldos-'));
   carpeta = join(datos, 'respaldos');
   elegida = null;
+  abrirPrograma();
+});
+
+function abrirPrograma(): void {
   const canales = canalesSimulados();
   pedir = canales.pedir;
   registrarRespaldos({
@@ -34,7 +38,7 @@ beforeEach(() => {
     },
     shell: { openPath: async (ruta: string) => (ruta === carpeta ? '' : 'no existe') },
   } as unknown as Escritorio);
-});
+}
 afterEach(() => {
   vi.useRealTimers();
   rmSync(datos, { recursive: true });
@@ -183,6 +187,14 @@ it('sin carpeta todavía la lista está vacía, y abrirla la crea', async () => 
   expect(await pedir('respaldos:lista', 'abc')).toEqual({ ok: true, carpeta, respaldos: [] });
   expect(await pedir('respaldos:abrir-carpeta')).toEqual({ ok: true });
   expect(readdirSync(datos)).toEqual(['respaldos']);
+});
+
+it('lo que un corte de luz dejó a medias se quita al abrir, y nada más', async () => {
+  const { nombre } = await guardar('abc');
+  writeFileSync(join(carpeta, `${nombre}.tmp`), 'a med');
+  writeFileSync(join(carpeta, 'mis notas.tmp'), '');
+  abrirPrograma();
+  expect(readdirSync(carpeta).sort()).toEqual(['mis notas.tmp', nombre]);
 });
 
 it('matar el programa a media copia nunca deja una copia que no se pueda leer', {

@@ -4,7 +4,15 @@ import type { WebContents } from 'electron';
 import { claveDia } from '../src/base/fechas.ts';
 import { preguntarDondeGuardar, preguntarQueAbrir } from './dialogos.ts';
 import { type Con, motivoDe } from './escritorio.ts';
-import { CUANTOS, esContenido, escribir, guardar, leerCopia, listar } from './respaldos-archivos.ts';
+import {
+  CUANTOS,
+  esContenido,
+  escribir,
+  guardar,
+  leerCopia,
+  listar,
+  quitarAMedias,
+} from './respaldos-archivos.ts';
 
 const INVALIDO = { ok: false, codigo: 'Invalido' };
 const CANCELADO = { ok: false, codigo: 'Cancelado' };
@@ -24,6 +32,8 @@ export function registrarRespaldos(
 ): void {
   const { app, ipcMain, shell } = escritorio;
   const carpeta = () => join(app.getPath('userData'), 'respaldos');
+  // Todavía no hay ventana: ninguna copia se está escribiendo.
+  quitarAMedias(carpeta());
 
   const atender = (
     canal: string,

@@ -6,6 +6,7 @@ import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
 import { Selector } from '../piezas/controles/Selector.tsx';
 import { forzarEstados } from './estadosForzados.ts';
 import { PiezasBasicas } from './PiezasBasicas.tsx';
+import { PiezasDeCaptura } from './PiezasDeCaptura.tsx';
 import { PiezasDeDatos } from './PiezasDeDatos.tsx';
 import { PiezasDeElegir } from './PiezasDeElegir.tsx';
 import { PiezasDeListas } from './PiezasDeListas.tsx';
@@ -31,6 +32,7 @@ export function Piezas() {
         <PiezasDeElegir />
         <PiezasDeDatos />
         <PiezasDeListas />
+        <PiezasDeCaptura />
         <PiezasDeVentanas />
         <PiezasDeProductos />
         <PiezasDelMarco />

@@ -6,25 +6,14 @@ import { ListaDeToasts, type ToastVisible } from '../piezas/avisos/ListaDeToasts
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
 import { Interruptor } from '../piezas/controles/Interruptor.tsx';
-import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones.tsx';
+import { Opciones } from '../piezas/controles/Opciones.tsx';
 import { Selector } from '../piezas/controles/Selector.tsx';
 import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
 import { Cifra } from '../piezas/dinero/Cifra.tsx';
-import {
-  IconBanco,
-  IconBook,
-  IconCash,
-  IconCheck,
-  IconDrop,
-  IconScan,
-  IconTarjeta,
-} from '../piezas/iconos/iconos.ts';
+import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../piezas/iconos/iconos.ts';
 import { useDescartarLecturas, useLectorDeCodigos } from '../piezas/lector/useLectorDeCodigos.ts';
-import { Columna, Columnas, FichaDeArriba, Resumen, TituloDePaso } from '../piezas/ventanas/Columnas.tsx';
 import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
 import { Modal } from '../piezas/ventanas/Modal.tsx';
-import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
-import { VentanaDeCaptura } from '../piezas/ventanas/VentanaDeCaptura.tsx';
 
 const AVISOS: ToastVisible[] = [
   { id: 1, texto: 'Frijol negro 1 kg agregado', tipo: 'ok' },
@@ -34,7 +23,7 @@ const AVISOS: ToastVisible[] = [
 const nada = () => {};
 
 export function PiezasDeVentanas() {
-  const [abierta, setAbierta] = useState<'producto' | 'cobro' | 'merma' | null>(null);
+  const [abierta, setAbierta] = useState<'producto' | 'cobro' | null>(null);
   const [confirmando, setConfirmando] = useState(false);
   const [toasts, setToasts] = useState<ToastVisible[]>([]);
   const [alPie, setAlPie] = useState<'lentitud' | 'agotado' | null>(null);
@@ -48,7 +37,6 @@ export function PiezasDeVentanas() {
       <div className="pz-fila">
         <Boton onClick={() => setAbierta('producto')}>Ventana con errores</Boton>
         <Boton onClick={() => setAbierta('cobro')}>Cobro</Boton>
-        <Boton onClick={() => setAbierta('merma')}>Ventana por pasos</Boton>
         <Boton onClick={() => setToasts(toasts.length ? [] : AVISOS)}>Avisos</Boton>
         <Boton onClick={() => avisarHecho({ titulo: 'Conteo guardado', detalle: 'Faltaban 2 piezas.' })}>
           Hecho
@@ -65,7 +53,6 @@ export function PiezasDeVentanas() {
         alGuardar={() => setConfirmando(true)}
       />
       <VentanaDeCobro open={abierta === 'cobro'} alCerrar={() => setAbierta(null)} />
-      <VentanaPorPasos open={abierta === 'merma'} alCerrar={() => setAbierta(null)} />
       <Confirmar
         open={confirmando}
         onClose={() => setConfirmando(false)}
@@ -152,67 +139,6 @@ function VentanaDeProducto({ open, alCerrar, alGuardar }: PropiedadesDeVentana &
         </div>
       </div>
     </Modal>
-  );
-}
-
-const MOTIVOS = ['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura'];
-
-function VentanaPorPasos({ open, alCerrar }: PropiedadesDeVentana) {
-  const [{ cantidad, motivo }, poner] = useCaptura(open, { cantidad: '', motivo: '' });
-  const kilos = Number(cantidad);
-  const falta = kilos > 0 ? !motivo && 'Di qué le pasó.' : 'Escribe cuánto se perdió.';
-  return (
-    <VentanaDeCaptura
-      open={open}
-      onClose={alCerrar}
-      wide
-      title="Merma de Queso fresco"
-      sub="Lo que se perdió deja de contar en tu inventario."
-      verbo="Registrar merma"
-      icono={IconDrop}
-      alGuardar={() => new Promise<void>((listo) => setTimeout(listo, 900)).then(alCerrar)}
-      falta={falta}
-      efectos={['Queda anotado con tu nombre y la hora.']}
-    >
-      <FichaDeArriba
-        datos={[
-          { nombre: 'Hay', valor: '3.2 kg' },
-          { nombre: 'Te cuesta', valor: '$96.00' },
-          { nombre: 'Lo vendes en', valor: '$128.00' },
-        ]}
-      />
-      <Columnas>
-        <Columna paso={1} hecho={kilos > 0} titulo="¿Cuánto se perdió?">
-          <Entrada
-            className="input-lg"
-            type="number"
-            sufijo="kg"
-            aria-label="¿Cuánto se perdió?"
-            value={cantidad}
-            onChange={(e) => poner({ cantidad: e.target.value })}
-          />
-          <TituloDePaso paso={2} hecho={motivo !== ''}>
-            ¿Por qué?
-          </TituloDePaso>
-          <div className="pz-fila">
-            {MOTIVOS.map((texto) => (
-              <ChipDeOpcion key={texto} elegido={texto === motivo} onClick={() => poner({ motivo: texto })}>
-                {texto}
-              </ChipDeOpcion>
-            ))}
-          </div>
-        </Columna>
-        <Columna titulo="Así queda">
-          <Resumen
-            renglones={[
-              { nombre: 'Ahora', valor: '3.2 kg' },
-              { nombre: 'Después', valor: `${(3.2 - kilos).toFixed(1)} kg` },
-            ]}
-            total={{ nombre: 'Pérdida al costo', valor: `$${(96 * kilos).toFixed(2)}`, tono: 'neg' }}
-          />
-        </Columna>
-      </Columnas>
-    </VentanaDeCaptura>
   );
 }
 

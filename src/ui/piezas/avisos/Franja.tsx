@@ -8,12 +8,14 @@ export interface PropiedadesDeFranja {
   /** Se lee en voz alta en cuanto aparece. */
   urge?: boolean;
   botones?: ReactNode;
+  /** Sin él pide cuidado. "info" pide decidir algo; "ok" dice lo que ya se decidió. */
+  tono?: 'info' | 'ok';
   children: ReactNode;
 }
 
-/** Un renglón arriba de la sección: recuerda algo sin tapar nada. */
-export const Franja = ({ icono: Dibujo, fuerte, urge, botones, children }: PropiedadesDeFranja) => (
-  <div className="franja" role={urge ? 'alert' : 'note'}>
+/** Un renglón arriba de la sección o de lo que se llena en una ventana: recuerda algo sin tapar nada. */
+export const Franja = ({ icono: Dibujo, fuerte, urge, botones, tono, children }: PropiedadesDeFranja) => (
+  <div className="franja" data-tono={tono} role={urge ? 'alert' : 'note'}>
     <Dibujo size={20} />
     <p>
       <strong>{fuerte}</strong>

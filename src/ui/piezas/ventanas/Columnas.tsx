@@ -3,8 +3,16 @@ import { Rotulo, type TonoDeCifra } from '../dinero/Cifra.tsx';
 import { IconCheck } from '../iconos/iconos.ts';
 import './Columnas.css';
 
-export const Columnas = ({ children }: { children: ReactNode }) => (
-  <div className="mv-columnas">{children}</div>
+export interface PropiedadesDeColumnas {
+  /** La que necesita más lugar; sin ella miden lo mismo. */
+  ancha?: 'primera' | 'ultima';
+  children: ReactNode;
+}
+
+export const Columnas = ({ ancha, children }: PropiedadesDeColumnas) => (
+  <div className="mv-columnas" data-ancha={ancha}>
+    {children}
+  </div>
 );
 
 export interface PropiedadesDeColumna {
@@ -77,10 +85,12 @@ export interface PropiedadesDeResumen {
   total?: RenglonDeResumen;
   /** Datos que acompañan al total, chicos y debajo de él. */
   junto?: readonly RenglonDeResumen[];
+  /** Con qué se compara el total, pegado a él. */
+  nota?: ReactNode;
 }
 
 /** Así queda: lo que va a cambiar, antes de guardarlo. */
-export const Resumen = ({ renglones = [], total, junto = [] }: PropiedadesDeResumen) => (
+export const Resumen = ({ renglones = [], total, junto = [], nota }: PropiedadesDeResumen) => (
   <div className="mv-resumen" aria-live="polite">
     {renglones.length > 0 && <Renglones renglones={renglones} />}
     {total && (
@@ -96,6 +106,7 @@ export const Resumen = ({ renglones = [], total, junto = [] }: PropiedadesDeResu
             </div>
           </dl>
           {junto.length > 0 && <Renglones renglones={junto} />}
+          {nota && <div className="mv-comparacion">{nota}</div>}
         </div>
       </>
     )}

@@ -1,0 +1,317 @@
+import { useState } from 'react';
+import { claveDia } from '../../base/fechas.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import { pagoVacio, revisarPagoReabasto } from '../../reglas/proveedores/pagoReabasto.ts';
+import { Franja } from '../piezas/avisos/Franja.tsx';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
+import { Casilla } from '../piezas/controles/Casilla.tsx';
+import { ElegirVarios } from '../piezas/controles/ElegirVarios.tsx';
+import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
+import { Segmentos } from '../piezas/controles/Segmentos.tsx';
+import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
+import { IconArrowDown, IconCash, IconCheck, IconDrop } from '../piezas/iconos/iconos.ts';
+import { Columna, Columnas, FichaDeArriba, Resumen, TituloDePaso } from '../piezas/ventanas/Columnas.tsx';
+import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
+import { PasosAUnLado } from '../piezas/ventanas/PasosAUnLado.tsx';
+import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../piezas/ventanas/VentanaDeCaptura.tsx';
+import { FormasDePago } from '../temas/dinero/FormasDePago.tsx';
+
+type Abierta = 'merma' | 'reabasto' | 'varios' | 'pasos' | 'confirmar' | 'borrar' | null;
+
+/** Las ventanas que son un formulario y todo lo que llevan adentro. */
+export function PiezasDeCaptura() {
+  const [abierta, setAbierta] = useState<Abierta>(null);
+  const [iva, setIva] = useState(true);
+  const cerrar = () => setAbierta(null);
+  return (
+    <section className="card pz-panel">
+      <h3>Ventanas que se llenan</h3>
+      <div className="pz-fila">
+        <Boton onClick={() => setAbierta('merma')}>Ventana por pasos</Boton>
+        <Boton onClick={() => setAbierta('reabasto')}>Ventana con pago</Boton>
+        <Boton onClick={() => setAbierta('varios')}>Elegir varios</Boton>
+        <Boton onClick={() => setAbierta('pasos')}>Pasos a un lado</Boton>
+        <Boton onClick={() => setAbierta('confirmar')}>Pregunta</Boton>
+        <Boton onClick={() => setAbierta('borrar')}>Pregunta de peligro</Boton>
+      </div>
+      <div className="pz-dos">
+        <Casilla on={iva} onChange={setIva} titulo="Desglose de gastos" nota="En qué se fue el dinero" />
+        <Casilla on={!iva} onChange={(on) => setIva(!on)} titulo="Unidades vendidas" />
+        <Casilla
+          on={false}
+          disabled
+          onChange={setIva}
+          titulo="Existencia al cierre"
+          nota="Sin internet no se puede"
+        />
+      </div>
+
+      <Merma open={abierta === 'merma'} alCerrar={cerrar} />
+      <Reabasto open={abierta === 'reabasto'} alCerrar={cerrar} />
+      <Varios open={abierta === 'varios'} alCerrar={cerrar} />
+      <PorPasos open={abierta === 'pasos'} alCerrar={cerrar} />
+      <Confirmar
+        open={abierta === 'confirmar'}
+        onClose={cerrar}
+        title="A Churritos de maíz 54 g no le cambiaste el precio"
+        cancelar="Revisar"
+        verbo="Guardar"
+        alConfirmar={cerrar}
+      >
+        Se queda como está. Se guardan los otros 8.
+      </Confirmar>
+      <Confirmar
+        open={abierta === 'borrar'}
+        onClose={cerrar}
+        title="¿Borrar esta promoción?"
+        verbo="Borrar"
+        alConfirmar={cerrar}
+        peligro
+      >
+        Las ventas que ya se hicieron con ella no cambian.
+      </Confirmar>
+    </section>
+  );
+}
+
+interface PropiedadesDeVentana {
+  open: boolean;
+  alCerrar: () => void;
+}
+
+const MOTIVOS = ['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura'];
+
+function Merma({ open, alCerrar }: PropiedadesDeVentana) {
+  const [{ cantidad, motivo }, poner] = useCaptura(open, { cantidad: '', motivo: '' });
+  const kilos = Number(cantidad);
+  const falta = kilos > 0 ? !motivo && 'Di qué le pasó.' : 'Escribe cuánto se perdió.';
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={alCerrar}
+      wide
+      title="Merma de Queso fresco"
+      sub="Lo que se perdió deja de contar en tu inventario."
+      verbo="Registrar merma"
+      icono={IconDrop}
+      alGuardar={() => new Promise<void>((listo) => setTimeout(listo, 900)).then(alCerrar)}
+      falta={falta}
+      efectos={['Queda anotado con tu nombre y la hora.']}
+    >
+      <FichaDeArriba
+        datos={[
+          { nombre: 'Hay', valor: '3.2 kg' },
+          { nombre: 'Te cuesta', valor: '$96.00' },
+          { nombre: 'Lo vendes en', valor: '$128.00' },
+        ]}
+      />
+      <Columnas ancha="primera">
+        <Columna paso={1} hecho={kilos > 0} titulo="¿Cuánto se perdió?">
+          <Segmentos
+            nombre="Unidad"
+            elegida="kg"
+            alElegir={() => {}}
+            opciones={[
+              { id: 'kg', label: 'Kilos' },
+              { id: 'cajas', label: 'Cajas', nota: 'de 12 kg' },
+            ]}
+          />
+          <Entrada
+            className="input-lg"
+            type="number"
+            sufijo="kg"
+            aria-label="¿Cuánto se perdió?"
+            value={cantidad}
+            onChange={(e) => poner({ cantidad: e.target.value })}
+          />
+          <TituloDePaso paso={2} hecho={motivo !== ''}>
+            ¿Por qué?
+          </TituloDePaso>
+          <div className="pz-fila">
+            {MOTIVOS.map((texto) => (
+              <ChipDeOpcion key={texto} elegido={texto === motivo} onClick={() => poner({ motivo: texto })}>
+                {texto}
+              </ChipDeOpcion>
+            ))}
+          </div>
+        </Columna>
+        <Columna titulo="Así queda">
+          <Resumen
+            renglones={[
+              { nombre: 'Ahora', valor: '3.2 kg' },
+              { nombre: 'Después', valor: `${(3.2 - kilos).toFixed(1)} kg` },
+            ]}
+            total={{ nombre: 'Pérdida al costo', valor: `$${(96 * kilos).toFixed(2)}`, tono: 'neg' }}
+          />
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
+  );
+}
+
+const HOY = claveDia(new Date());
+
+function Reabasto({ open, alCerrar }: PropiedadesDeVentana) {
+  const [{ piezas, costo, pago, saldo }, poner] = useCaptura(open, {
+    piezas: '48',
+    costo: '620',
+    pago: pagoVacio(),
+    saldo: false,
+  });
+  const proveedor = { nombre: 'Distribuidora El Manantial' };
+  const enCaja = 1845.5;
+  const revision = revisarPagoReabasto({
+    pago,
+    total: costo,
+    enCaja,
+    cajaAbierta: true,
+    proveedor,
+    fechaCredito: pago.credito.fecha,
+    hoy: HOY,
+  });
+  const porPieza = Number(costo) / Number(piezas);
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={alCerrar}
+      amplio
+      title="Reabastecer Refresco de cola 600 ml"
+      sub="Di cuánto llegó, cuánto costó y cómo se pagó."
+      cancelar="Otro producto"
+      verbo="Reabastecer"
+      icono={IconArrowDown}
+      alGuardar={alCerrar}
+      falta={revision.problema}
+      efectos={revision.efectos.map((texto) => ({ texto, icono: IconCash }))}
+    >
+      <Franja
+        icono={saldo ? IconCheck : IconCash}
+        tono={saldo ? 'ok' : 'info'}
+        fuerte="Distribuidora La Central te debe $40.50"
+        botones={
+          <Boton tipo={saldo ? 'renglon-discreto' : 'renglon'} onClick={() => poner({ saldo: !saldo })}>
+            {saldo ? 'Quitar' : 'Tomarlo en cuenta'}
+          </Boton>
+        }
+      >
+        {' '}
+        por un intercambio: se descuenta de tu siguiente compra.
+      </Franja>
+      <FichaDeArriba
+        datos={[
+          { nombre: 'En existencia', valor: '9 pz' },
+          { nombre: 'Costo actual', valor: '$12.00' },
+          { nombre: 'Precio de venta', valor: '$18.00' },
+          { nombre: 'En el cajón', valor: formatearPesos(enCaja) },
+        ]}
+      />
+      <Columnas ancha="ultima">
+        <Columna paso={1} hecho={Number(piezas) > 0} titulo="Qué llegó">
+          <Campo label="¿Cuántas piezas llegaron?">
+            <Entrada
+              className="input-lg"
+              type="number"
+              sufijo="pz"
+              value={piezas}
+              onChange={(e) => poner({ piezas: e.target.value })}
+            />
+          </Campo>
+          <Resumen total={{ nombre: 'Quedarán', valor: `${9 + Number(piezas)} pz` }} />
+        </Columna>
+        <Columna paso={2} hecho={Number(costo) > 0} titulo="Cuánto costó">
+          <Campo label="¿Cuánto costó todo?" hint="Con flete, aunque aún no lo hayas pagado.">
+            <CampoDinero
+              className="input-lg"
+              value={costo}
+              onChange={(e) => poner({ costo: e.target.value })}
+            />
+          </Campo>
+          <Resumen
+            total={{ nombre: 'Costo por pieza', valor: formatearPesos(porPieza) }}
+            nota={
+              <strong data-tono="warn">{formatearPesos(porPieza - 12)} más caro por pieza que antes.</strong>
+            }
+          />
+        </Columna>
+        <Columna paso={3} hecho={!revision.problema} titulo="Cómo se pagó">
+          <FormasDePago
+            pago={pago}
+            setPago={(nuevo) => poner({ pago: nuevo })}
+            revision={revision}
+            cajaAbierta
+            enCaja={enCaja}
+            proveedor={proveedor}
+            fechaCredito={pago.credito.fecha}
+            hoy={HOY}
+          />
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
+  );
+}
+
+const BEBIDAS = Array.from({ length: 60 }, (_, i) => ({
+  id: `b${i}`,
+  titulo: `${['Agua natural', 'Refresco de cola', 'Jugo de mango'][i % 3]} ${355 + i} ml`,
+  nota: `${i + 3} pz`,
+  grupo: ['Aguas', 'Refrescos', 'Jugos'][i % 3],
+}));
+
+function Varios({ open, alCerrar }: PropiedadesDeVentana) {
+  const [{ elegidas }, poner] = useCaptura(open, { elegidas: new Set() as ReadonlySet<string> });
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={alCerrar}
+      wide
+      title="Bebidas"
+      sub="Marca uno o varios productos."
+      verbo="Continuar"
+      alGuardar={alCerrar}
+      falta={elegidas.size === 0 && 'Marca al menos uno.'}
+      cuenta={{ hechos: elegidas.size, total: BEBIDAS.length }}
+    >
+      <ElegirVarios
+        nombre="Bebidas"
+        todas="Toda Bebidas"
+        opciones={BEBIDAS}
+        elegidas={elegidas}
+        onChange={(nuevas) => poner({ elegidas: nuevas })}
+      />
+    </VentanaDeCaptura>
+  );
+}
+
+const PASOS = [
+  { id: 'que', titulo: 'Qué' },
+  { id: 'quien', titulo: 'De quién' },
+  { id: 'cuando', titulo: 'Cuándo' },
+] as const;
+type Paso = (typeof PASOS)[number]['id'];
+
+function PorPasos({ open, alCerrar }: PropiedadesDeVentana) {
+  const [{ paso }, poner] = useCaptura(open, { paso: 'que' as Paso });
+  const lugar = PASOS.findIndex(({ id }) => id === paso);
+  const siguiente = PASOS[lugar + 1];
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={alCerrar}
+      wide
+      title="Agregar datos a la gráfica"
+      sub="Elige qué, de quién y cuándo."
+      verbo={siguiente ? 'Siguiente' : 'Agregar'}
+      alGuardar={() => (siguiente ? poner({ paso: siguiente.id }) : alCerrar())}
+    >
+      <PasosAUnLado
+        pasos={PASOS.map((uno, i) => ({ ...uno, hecho: i < lugar }))}
+        actual={paso}
+        ir={(id) => poner({ paso: id })}
+      >
+        <h4>{PASOS[lugar]?.titulo}</h4>
+      </PasosAUnLado>
+    </VentanaDeCaptura>
+  );
+}

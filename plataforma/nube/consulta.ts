@@ -1,4 +1,5 @@
 import type { Documento } from './almacen.ts';
+import { Falla } from './comun.ts';
 import {
   claseDe,
   comparar,
@@ -49,6 +50,30 @@ const sinBase = (valor: Valor): Valor =>
   'referenceValue' in valor
     ? { referenceValue: valor.referenceValue.replace(/^projects\/[^/]+\/databases\/[^/]+\/documents\//, '') }
     : valor;
+
+const filtrosDe = (filtro: Filtro | undefined): Filtro[] =>
+  filtro?.compositeFilter ? filtro.compositeFilter.filters.flatMap(filtrosDe) : filtro ? [filtro] : [];
+
+const ES_IGUALDAD = /^(EQUAL|IN|ARRAY_CONTAINS.*|IS_NULL|IS_NAN)$/;
+
+/**
+ * La base de internet ordena por cada campo sin que nadie se lo pida, pero no por dos a la vez: esa consulta fallaría
+ * allá hasta que alguien creara su índice.
+ */
+export function exigirIndice({ where, orderBy = [] }: Consulta): void {
+  const iguales = new Set<string>();
+  const ordenados = new Set(orderBy.map(({ field }) => field.fieldPath));
+  for (const { fieldFilter, unaryFilter } of filtrosDe(where)) {
+    const { op, field } = (fieldFilter ?? unaryFilter)!;
+    (ES_IGUALDAD.test(op) ? iguales : ordenados).add(field.fieldPath);
+  }
+  ordenados.delete('__name__');
+  const otros = [...iguales].filter((campo) => !ordenados.has(campo));
+  if (ordenados.size > 1 || (ordenados.size === 1 && otros.length > 0)) {
+    const campos = [...otros, ...ordenados].join(', ');
+    throw new Falla('FAILED_PRECONDITION', `La consulta necesita un índice de ${campos}.`);
+  }
+}
 
 /** Lo que cumple una consulta, en su orden y dentro de sus cortes. */
 export function consultar(consulta: Consulta, documentos: Iterable<Documento>): Documento[] {

@@ -4,6 +4,7 @@ import {
   deleteDoc,
   deleteField,
   doc,
+  documentId,
   getDoc,
   getDocs,
   increment,
@@ -65,14 +66,18 @@ test('un lote suma, une, borra y pone la hora del servidor', async () => {
 });
 
 test('una consulta llega filtrada, ordenada y por páginas', async () => {
-  nube.sembrar('tiendas/t1/ventas', 5, (i) => ({ id: `v${i}`, total: (i * 3) % 5, fiada: i !== 2 }));
-  const pagina = async (...resto: QueryConstraint[]) =>
-    (await getDocs(query(collection(ana.directo, 'tiendas/t1/ventas'), where('fiada', '==', true), ...resto)))
-      .docs;
-  const primera = await pagina(orderBy('total', 'desc'), limit(2));
-  expect(primera.map((d) => d.id)).toEqual(['v3', 'v1']);
-  const segunda = await pagina(orderBy('total', 'desc'), startAfter(primera[1]));
-  expect(segunda.map((d) => d.id)).toEqual(['v4', 'v0']);
+  nube.sembrar('tiendas/t1/ventas', 6, (i) => ({ id: `v${i}`, total: (i * 3) % 5, fiada: i !== 2 }));
+  const pedir = async (...resto: QueryConstraint[]) =>
+    (await getDocs(query(collection(ana.directo, 'tiendas/t1/ventas'), ...resto))).docs;
+  const idsDe = (documentos: { id: string }[]) => documentos.map(({ id }) => id).join(' ');
+  const porTotal = [where('total', '>', 0), orderBy('total', 'desc')];
+  const primera = await pedir(...porTotal, limit(2));
+  expect(idsDe(primera)).toBe('v3 v1');
+  expect(idsDe(await pedir(...porTotal, startAfter(primera[1])))).toBe('v4 v2');
+  expect(idsDe(await pedir(where('fiada', '==', true), where(documentId(), '<', 'v4')))).toBe('v0 v1 v3');
+  // En la nube de internet, filtrar por un campo y ordenar por otro pide un índice que nadie ha creado.
+  const porDos = pedir(where('fiada', '==', true), orderBy('total'));
+  await expect(porDos).rejects.toThrow('necesita un índice de fiada, total');
 });
 
 test('las reglas y las condiciones valen igual', async () => {

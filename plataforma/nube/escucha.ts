@@ -1,7 +1,7 @@
 import { type Almacen, type Cambio, comoLoVeLaPagina, type Documento, horaDe } from './almacen.ts';
 import type { Atencion, Canal } from './canal.ts';
 import { Falla } from './comun.ts';
-import { type Casa, type Consulta, prepararFiltro } from './consulta.ts';
+import { type Casa, type Consulta, exigirIndice, prepararFiltro } from './consulta.ts';
 
 /** Lo que la página quiere seguir: una consulta o documentos por su nombre. */
 interface Pedido {
@@ -80,6 +80,7 @@ export class Escucha implements Atencion {
     for (const ruta of rutas ?? [`${coleccion}/*`]) {
       if (!puedeLeer(ruta)) throw new Falla('PERMISSION_DENIED', 'Este equipo no puede leer eso.');
     }
+    if (query) exigirIndice(query.structuredQuery);
     return { coleccion, rutas, casa: prepararFiltro(query?.structuredQuery.where) };
   }
 

@@ -10,7 +10,7 @@ import {
   type Respuesta,
   responderJson,
 } from './comun.ts';
-import { type Consulta, consultar } from './consulta.ts';
+import { type Consulta, consultar, exigirIndice } from './consulta.ts';
 import { aEscrituras, comoRespuesta, type EscrituraDePagina, Recepcion } from './escritura.ts';
 import { Escucha } from './escucha.ts';
 import { exigirDocumento } from './limites.ts';
@@ -135,6 +135,7 @@ export class Firestore {
     if (!this.#reglas.puedeLeer(quien, `${coleccion}/*`)) {
       throw new Falla('PERMISSION_DENIED', 'Este equipo no puede leer eso.');
     }
+    exigirIndice(consulta);
     const documentos = consultar(consulta, this.#almacen.coleccion(coleccion));
     this.documentosEnviados += documentos.length;
     if (documentos.length === 0) return [{ readTime }];

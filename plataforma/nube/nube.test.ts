@@ -100,14 +100,14 @@ describe('dos computadoras de una tienda', () => {
 
   test('un documento sale de la consulta cuando deja de cumplirla', async () => {
     const desde = new Date('2026-12-01T06:00:00Z');
-    const visto = seguir(luis, 'ventas', where('hora', '>=', desde), where('fiado', '>', 0));
-    const vender = (id: string, hora: unknown, fiado: number) =>
-      setDoc(en(ana, `ventas/${id}`), { hora, fiado });
-    await vender('vieja', Timestamp.fromMillis(desde.getTime() - 1), 10);
-    await vender('texto', '2026-12-24', 10);
-    await vender('buena', desde, 10);
+    const antes = Timestamp.fromMillis(desde.getTime() - 1);
+    const visto = seguir(luis, 'ventas', where('hora', '>=', desde));
+    const vender = (id: string, hora: unknown) => setDoc(en(ana, `ventas/${id}`), { hora });
+    await vender('vieja', antes);
+    await vender('texto', '2026-12-24');
+    await vender('buena', desde);
     await hasta(() => expect(Object.keys(visto.datos)).toEqual(['buena']));
-    await updateDoc(en(ana, 'ventas/buena'), { fiado: increment(-10) });
+    await updateDoc(en(ana, 'ventas/buena'), { hora: antes });
     await hasta(() => expect(visto.datos).toEqual({}));
   });
 

@@ -153,6 +153,9 @@ describe('quién puede qué', () => {
     ['tiendas/otra/ventas/v', { total: 1 }, 'permission-denied'],
     ['tiendas/t1/accesos/a', { rol: 'dueno' }, 'permission-denied'],
     ['tiendas/t1/entorno/estado', { iniciado: false }, 'permission-denied'],
+    ['tiendas/t1/dispositivos/d', { nombre: 'Caja' }, 'bien'],
+    ['tiendas/t1/dispositivos/d', { desactivada: false }, 'permission-denied'],
+    ['tiendas/t1/dispositivos/nueva', { aviso: { de: 'El dueño' } }, 'permission-denied'],
     ['tiendas/t1/telemetria/2026-12-21', { usos: 1 }, 'bien'],
     ['tiendas/t1/cola_correos/c', { ...correo, creado: serverTimestamp() }, 'bien'],
     ['tiendas/t1/cola_correos/c', { ...correo, creado: new Date(0) }, 'permission-denied'],
@@ -161,6 +164,7 @@ describe('quién puede qué', () => {
     ['incidencias/vieja', { mensaje: 'x' }, 'permission-denied'],
     ['servicio_tiendas/t1', { llave: 'x' }, 'permission-denied'],
   ])('escribir en %s %j: %s', async (donde, datos, esperado) => {
+    nube.escribir(ruta('dispositivos/d'), { desactivada: true });
     nube.escribir('incidencias/vieja', { mensaje: 'de otra tienda' });
     expect(await codigoDe(setDoc(doc(ana.db, donde), datos, { merge: true }))).toBe(esperado);
   });

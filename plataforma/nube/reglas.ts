@@ -27,7 +27,7 @@ const DE_LA_TIENDA: Record<string, Regla> = {
   accesos: { leer: true, escribir: nunca },
   eventosAcceso: { leer: true, escribir: nunca },
   entorno: { leer: true, escribir: soloEmpezar },
-  dispositivos: { leer: true, escribir: ponerSinBorrar },
+  dispositivos: { leer: true, escribir: sinMandar },
   telemetria: { leer: false, escribir: ponerSinBorrar },
   consentimientos: { leer: false, escribir: ponerSinBorrar },
   cola_correos: { leer: false, escribir: soloCorreoNuevo },
@@ -72,6 +72,12 @@ function soloPerfil(antes: Campos | undefined, despues: Campos | undefined): boo
     (clave) =>
       (CAMPOS_DE_LA_TIENDA as readonly string[]).includes(clave) || iguales(antes[clave], despues[clave]),
   );
+}
+
+/** Desactivar una computadora y mandarle mensajes pasa por el servicio, que sabe quién es el dueño. */
+function sinMandar({ antes, despues }: Cambio): boolean {
+  const delServicio = ['desactivada', 'desactivadaPor', 'aviso'];
+  return despues !== undefined && delServicio.every((campo) => iguales(antes?.[campo], despues[campo]));
 }
 
 function soloEmpezar({ documento, despues }: Cambio): boolean {

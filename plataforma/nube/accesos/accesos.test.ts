@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import type { Acceso, EventoAcceso } from '../../../src/base/tipos/accesos.ts';
+import type { Acceso, Dispositivo, EventoAcceso } from '../../../src/base/tipos/accesos.ts';
 import { Almacen } from '../almacen.ts';
 import { BuzonLocal } from '../buzon.ts';
-import { leerTodos, poner } from '../registros.ts';
+import { leer, leerTodos, poner } from '../registros.ts';
 import { Accesos } from './index.ts';
 
 const MINUTO = 60_000;
@@ -223,6 +223,26 @@ test('lo que no se puede guardar dice por qué', async () => {
   for (let i = accesos().length; i < 30; i++) await crear(`Persona ${i}`);
   expect(await codigoDe('crear', con({}))).toBe('Limite');
   expect(await codigoDe('salir', { sesion: 'inventada' })).toBe('bien');
+});
+
+test('solo el dueño desactiva una computadora o le manda mensajes, y siempre con su nombre', async () => {
+  const computadora = () => leer<Dispositivo>(almacen, 'tiendas/t1/dispositivos/d');
+  almacen.confirmar([poner('tiendas/t1/dispositivos/d', { nombre: 'Bodega' })]);
+  const ana = await crear('Ana');
+  await pedir('fijarContrasena', { sesion: dueno, accesoId: ana, contrasena: 'ana-1' });
+  const { sesion } = await entrar('ana-1');
+  const datos = { computadoraId: 'd', texto: ' Cierra  a las 9 ', de: 'Ana' };
+  for (const accion of ['desactivarComputadora', 'reactivarComputadora', 'avisarComputadora']) {
+    expect(await codigoDe(accion, { ...datos, sesion })).toBe('SoloDueno');
+    expect(await codigoDe(accion, datos)).toBe('SesionVencida');
+    expect(await codigoDe(accion, { ...datos, sesion: dueno, computadoraId: 'x' })).toBe('SinComputadora');
+  }
+  await pedir('avisarComputadora', { ...datos, sesion: dueno });
+  await pedir('desactivarComputadora', { ...datos, sesion: dueno });
+  const aviso = { texto: 'Cierra a las 9', de: 'Luis', en: ahora };
+  expect(computadora()).toMatchObject({ nombre: 'Bodega', desactivada: true, desactivadaPor: 'Luis', aviso });
+  await pedir('reactivarComputadora', { ...datos, sesion: dueno });
+  expect(computadora()).toMatchObject({ desactivada: false, desactivadaPor: null });
 });
 
 test('con contraseñas, la llave de la tienda es solo del dueño', async () => {

@@ -53,6 +53,14 @@ export const delDueno = (operacion: OperacionDePersona): Operacion =>
     return operacion(contexto);
   });
 
+/** Sin contraseñas la tienda es de quien esté en ella; con ellas, solo manda el dueño, y se sabe su nombre. */
+export const conDueno =
+  (operacion: (contexto: Contexto, dueno: string | null) => object): Operacion =>
+  (contexto) =>
+    estaProtegida(contexto.registros)
+      ? delDueno((suyo) => operacion(suyo, suyo.yo.nombre))(contexto)
+      : operacion(contexto, null);
+
 export function elegido({ registros, datos }: Contexto): Acceso {
   const acceso = registros.acceso(texto(datos.accesoId));
   if (!acceso) throw negar('NoExiste');

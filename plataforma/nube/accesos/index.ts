@@ -2,7 +2,8 @@ import type { Almacen } from '../almacen.ts';
 import type { Buzon } from '../buzon.ts';
 import type { Quien } from '../comun.ts';
 import type { Funcion } from '../funciones.ts';
-import { type Contexto, type Datos, delDueno, estaProtegida, type Operacion } from './contexto.ts';
+import { avisarComputadora, desactivarComputadora, reactivarComputadora } from './computadoras.ts';
+import { type Contexto, conDueno, type Datos, type Operacion } from './contexto.ts';
 import { entrar, recuperar, salir, verificarCodigo } from './entrada.ts';
 import { crear, desactivar, editar, enviarContrasena, fijarContrasena, reactivar } from './equipo.ts';
 import { negar } from './negativas.ts';
@@ -22,6 +23,9 @@ const OPERACIONES = new Map<unknown, Operacion>(
     editar,
     desactivar,
     reactivar,
+    desactivarComputadora,
+    reactivarComputadora,
+    avisarComputadora,
     salir,
   }),
 );
@@ -49,8 +53,7 @@ export class Accesos {
 
   /** Lanza una negativa si la tienda tiene contraseñas y la sesión no es de un dueño. */
   exigirDueno(quien: Quien, sesion: unknown): void {
-    const contexto = this.#contexto(quien, { sesion });
-    if (estaProtegida(contexto.registros)) void delDueno(() => ({}))(contexto);
+    void conDueno(() => ({}))(this.#contexto(quien, { sesion }));
   }
 
   #contexto({ uid, tiendaId }: Quien, datos: unknown): Contexto {

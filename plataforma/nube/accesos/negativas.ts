@@ -10,6 +10,7 @@ const FRASES = {
   SesionVencida: 'Tu sesión terminó. Sal y vuelve a entrar con tu contraseña.',
   SoloDueno: 'Eso solo lo puede hacer el dueño.',
   NoExiste: 'Esa persona ya no está en la lista. Vuelve a abrirla.',
+  SinComputadora: 'Esa computadora ya no está en la lista. Vuelve a abrirla.',
   SinAccesos: 'Esta tienda todavía no tiene accesos con contraseña.',
   Bloqueado: 'El sistema se bloqueó por varios intentos fallidos. Inténtalo en unos minutos.',
   TemporalVencida: 'Esa contraseña temporal ya venció. Pide otra al dueño o entra con un código a tu correo.',

@@ -101,6 +101,13 @@ export class Registros {
     });
   }
 
+  /** null si la tienda no tiene esa computadora. */
+  cambiarComputadora(id: string, cambios: object): Escritura | null {
+    const ruta = this.#publica(`dispositivos/${id}`);
+    const mascara = Object.keys(cambios).map((campo) => [campo]);
+    return id && this.#almacen.leer(ruta) ? { ...poner(ruta, cambios), mascara } : null;
+  }
+
   empezada = (): boolean =>
     leer<{ iniciado?: boolean }>(this.#almacen, this.#publica('entorno/estado'))?.iniciado === true;
 

@@ -26,6 +26,9 @@ interface Respuestas {
   editar: object;
   desactivar: object;
   reactivar: object;
+  desactivarComputadora: object;
+  reactivarComputadora: object;
+  avisarComputadora: object;
   salir: object;
 }
 

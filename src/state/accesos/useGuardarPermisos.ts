@@ -1,12 +1,12 @@
 import { sanearPermisos } from '../../reglas/configuracion/permisos.ts';
 import { useStore } from '../publicar/useStore.tsx';
 
-/** Guarda lo que puede hacer una persona; lo demás del equipo queda como está. */
-export function useGuardarPermisos(): (accesoId: string, permisos: unknown) => void {
+/** Guarda lo que puede hacer una persona; lo demás del equipo queda como está. Contesta si se aceptó. */
+export function useGuardarPermisos(): (accesoId: string, permisos: unknown) => boolean {
   const tienda = useStore();
   return (accesoId, permisos) => {
     // Se lee al guardar, no al dibujar: en medio pudieron cambiar los permisos de otra persona.
     const mapa = { ...tienda.config.equipo.permisos, [accesoId]: sanearPermisos(permisos) ?? [] };
-    tienda.guardarConfig('equipo', { permisos: mapa });
+    return tienda.guardarConfig('equipo', { permisos: mapa });
   };
 }

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
+import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import {
@@ -51,7 +52,8 @@ test('una computadora se registra, otra le cambia el nombre y todas se ven en or
     }),
   ];
   await vi.waitFor(() => expect(lista).toMatchObject([{ nombre: 'Bodega' }, { id: registro.id }]));
-  cambiarDispositivo(tiendaId, registro.id, { nombre: 'Caja 2', desactivada: true });
+  cambiarDispositivo(tiendaId, registro.id, { nombre: 'Caja 2' });
+  expect(await llamarAcceso('desactivarComputadora', { computadoraId: registro.id })).toEqual({ ok: true });
   await vi.waitFor(() => expect(mio).toMatchObject({ nombre: 'Caja 2', desactivada: true }));
   expect(dispositivoLocal(tiendaId)?.nombre).toBe('Caja 2');
   for (const dejarDeEscuchar of dejar) dejarDeEscuchar();

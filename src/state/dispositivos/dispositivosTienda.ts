@@ -9,13 +9,13 @@ import {
   setDoc,
 } from 'firebase/firestore';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
+import { milisegundosDe, nombreLimpio } from '../../reglas/accesos/computadoras.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerDb } from '../nube/conexion.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
-import { milisegundosDe, nombreLimpio } from './lecturas.ts';
 
-export * from './lecturas.ts';
+export * from '../../reglas/accesos/computadoras.ts';
 
 type TiendaId = string | null | undefined;
 
@@ -45,7 +45,9 @@ const nuevoId = () =>
 
 export const horaDelServidor = (): FieldValue => serverTimestamp();
 
-export type CambiosDeDispositivo = { [campo in keyof Omit<Dispositivo, 'id'>]?: Dispositivo[campo] };
+/** Lo que escribe la página. Desactivar una computadora o mandarle un mensaje se le pide al servicio de accesos. */
+type CampoLibre = 'nombre' | 'visto' | 'creado' | 'avisoVisto' | 'avisoVistoPor';
+export type CambiosDeDispositivo = { [campo in CampoLibre]?: Dispositivo[campo] };
 
 /** No se espera: sin internet la escritura queda guardada y sale después. */
 async function fundir(tiendaId: string, id: string, cambios: CambiosDeDispositivo): Promise<void> {

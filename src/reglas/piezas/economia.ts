@@ -1,5 +1,6 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { TotalesPeriodo } from '../caja/cifrasPrevias.ts';
 import { gananciaNeta, perdidaEnRango, totalEnRango } from '../caja/recurrentes.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
 import { agregadoConDevoluciones, rotuloDeMetrica, valorMetrica } from './cifras.ts';
@@ -20,8 +21,15 @@ export interface Economia {
   neta: Pesos;
 }
 
-export function economiaDelPeriodo(datos: DatosDePiezas, { desde, hasta }: RangoFechas): Economia {
-  const { vendido, costo, fiadoGenerado, gananciaGenerada } = datos.agregadoRango(desde, hasta);
+type DatosDeEconomia = Pick<DatosDePiezas, 'agregadoRango' | 'mermas' | 'gastos' | 'ingresos'>;
+
+/** `totales` son los del periodo, si ya se tienen. */
+export function economiaDelPeriodo(
+  datos: DatosDeEconomia,
+  { desde, hasta }: RangoFechas,
+  totales: TotalesPeriodo = datos.agregadoRango(desde, hasta),
+): Economia {
+  const { vendido, costo, fiadoGenerado, gananciaGenerada } = totales;
   const mermas = perdidaEnRango(datos.mermas, desde, hasta);
   const gastos = totalEnRango(datos.gastos, desde, hasta).total;
   const ingresos = totalEnRango(datos.ingresos, desde, hasta).total;

@@ -9,13 +9,16 @@ export function leerCifra(valor: unknown): number {
 
 const aUnDecimal = (n: number): number => Math.round(n * 10) / 10;
 
+/** "12.0": siempre con su decimal. */
+export const unDecimal = (n: number): string => aUnDecimal(n).toFixed(1);
+
 /** Cómo se escribe una cifra en las piezas, en pantalla y en papel. */
 export function formatearValor(valor: unknown, formato?: FormatoValor | null): string {
   switch (formato) {
     case 'dinero':
       return formatearPesos(leerCifra(valor));
     case 'porcentaje':
-      return `${aUnDecimal(leerCifra(valor)).toFixed(1)}%`;
+      return `${unDecimal(leerCifra(valor))}%`;
     case 'entero':
       return String(Math.round(leerCifra(valor)));
     case 'cantidad':

@@ -9,7 +9,7 @@ import { nombreCliente } from '../clientes/ficha.ts';
 import { riesgoDeCliente } from '../clientes/riesgo.ts';
 import { bajoObjetivo, margenDeProducto } from '../configuracion/margenes.ts';
 import { dineroParado } from '../existencias/valor.ts';
-import { cantidadDeProducto } from '../productos/unidades.ts';
+import { cantidadDeProducto, unidadesDeCatalogo } from '../productos/unidades.ts';
 import { deudasPorProveedor, textoDeAtraso } from '../proveedores/deudas.ts';
 import { textoDeAlcance } from '../proveedores/reorden.ts';
 import { type DatosDePiezas, productosALaVenta } from './datosDePiezas.ts';
@@ -141,13 +141,13 @@ export const LISTAS_PIEZA: Readonly<
   productos_vendidos({ productos, agregadoRango }, pieza, ahora) {
     const { desde, hasta, nombre } = periodoDePieza(pieza, ahora);
     const vendidos = agregadoRango(desde, hasta).productos;
-    const catalogo = new Map(productos.map((p) => [p.id, p]));
+    const enCatalogo = unidadesDeCatalogo(productos);
     return lista(
       `Lo vendido · ${nombre}`,
       vendidos.toSorted((a, b) => b.ingreso - a.ingreso),
       [
         columnaLista('Producto', (f) => f.nombre),
-        columnaLista('Cantidad', (f) => cantidadDeProducto(f.cantidad, catalogo.get(f.productoId) ?? f)),
+        columnaLista('Cantidad', (f) => cantidadDeProducto(f.cantidad, enCatalogo(f))),
         columnaLista('Vendido', (f) => f.ingreso, SUMADO),
         columnaLista('Ganancia', (f) => f.ganancia, SUMADO_SENSIBLE),
       ],

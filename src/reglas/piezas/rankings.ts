@@ -1,7 +1,7 @@
 import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import type { RenglonResumen } from '../../base/tipos/ventas.ts';
-import { unidadCorta } from '../productos/unidades.ts';
+import { unidadCorta, unidadesDeCatalogo } from '../productos/unidades.ts';
 import { totalesPorMetodo } from '../ventas/resumen.ts';
 import { agregadoConDevoluciones, rotuloDeMetrica } from './cifras.ts';
 import { type DatosDePiezas, productosALaVenta } from './datosDePiezas.ts';
@@ -56,11 +56,11 @@ function filasPorProducto(
   datos: DatosDePiezas,
 ): DatosRanking['filas'] {
   const conUnidad = metrica === 'unidades';
-  const catalogo = conUnidad ? new Map(datos.productos.map((p) => [p.id, p])) : null;
+  const enCatalogo = conUnidad ? unidadesDeCatalogo(datos.productos) : null;
   const filas = vendidos.map((fila) => ({
     nombre: fila.nombre,
     valor: valorDeProducto(fila, metrica),
-    unidad: catalogo && unidadCorta(catalogo.get(fila.productoId) ?? fila),
+    unidad: enCatalogo && unidadCorta(enCatalogo(fila)),
   }));
   if (orden !== 'menos') return filas;
   const conVentas = new Set(vendidos.map((fila) => fila.productoId));

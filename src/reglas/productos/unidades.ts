@@ -205,6 +205,15 @@ export const unidadCorta = (producto: ConUnidad | null | undefined): string =>
 export const cantidadDeProducto = (cantidad: Cantidad, producto: ConUnidad | null | undefined): string =>
   formatearCantidad(cantidad, unidadBaseProducto(producto));
 
+/**
+ * De qué producto se toma la unidad de cada renglón vendido: el del catálogo, porque el renglón solo distingue
+ * piezas de lo que va a granel; el propio renglón, si el producto ya no existe.
+ */
+export function unidadesDeCatalogo(productos: readonly (ConUnidad & { id: string })[]) {
+  const porId = new Map(productos.map((p) => [p.id, p]));
+  return (renglon: ConUnidad & { productoId: string }): ConUnidad => porId.get(renglon.productoId) ?? renglon;
+}
+
 /** Los campos de unidad anteriores a `inventario`: solo distinguen piezas de lo que va a granel. */
 export const camposDeUnidad = (
   base: string,

@@ -1,0 +1,104 @@
+import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { claveDia } from '../../base/fechas.ts';
+import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Resumenes } from '../../base/tipos/ventas.ts';
+import { gananciaBruta } from '../caja/recurrentes.ts';
+import { type CorreccionesFiado, correccionesDeFiado } from '../clientes/correcciones.ts';
+import {
+  type EfectoDevoluciones,
+  efectoDeDevoluciones,
+  ventaSinDevoluciones,
+} from '../clientes/efectoDevoluciones.ts';
+import { type AbonosPorMetodo, abonosPorMetodo } from '../clientes/movimientos.ts';
+import { deudaAtrasada } from '../clientes/riesgo.ts';
+import { type RangoFechas, rangoAnterior, rangoDeDias } from '../periodo/periodo.ts';
+import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
+import type { PeriodoDePieza, Pieza } from '../piezas/tipos.ts';
+import { deudaProveedor } from '../proveedores/deudas.ts';
+import { type Balance, balanceDelPeriodo, type DatosDePeriodo } from './balance.ts';
+import { type ProductoDormido, productosDormidos } from './dormidos.ts';
+
+export type DatosDelReporte = DatosDePeriodo &
+  Pick<DatosDePiezas, 'productos' | 'clientes' | 'recepciones' | 'devoluciones' | 'config'> & {
+    readonly resumenes: Resumenes;
+  };
+
+/** Cómo le fue a la tienda en un periodo, y lo que sigue pendiente hoy. */
+export interface CifrasDelReporte extends Balance {
+  ganancia: Pesos;
+  /** Lo que las devoluciones le hicieron a la venta y a la ganancia. */
+  dev: EfectoDevoluciones;
+  /** Lo que cobraron los tickets: `vendido` ya trae restado lo que se devolvió. */
+  vendidoEnTickets: Pesos;
+  bruta: Pesos;
+  previo: RangoFechas & { nombre: string };
+  vendidoPrevio: Pesos;
+  /** Cuánto cambió contra el periodo anterior; null si antes no se vendió. */
+  cambio: Porcentaje | null;
+  dormidos: ProductoDormido[];
+  enLaCalle: Pesos;
+  vencido: Pesos;
+  abonos: AbonosPorMetodo;
+  correcciones: CorreccionesFiado;
+  aProveedores: Pesos;
+}
+
+export function cifrasDelReporte(
+  datos: DatosDelReporte,
+  rango: RangoFechas,
+  ahora: Date = new Date(),
+): CifrasDelReporte {
+  const { clientes, devoluciones, recepciones, config } = datos;
+  const { desde, hasta } = rango;
+  const dev = efectoDeDevoluciones(devoluciones, desde, hasta);
+  const cifras = balanceDelPeriodo(datos, rango, dev.venta);
+  const vendidoEnTickets = ventaSinDevoluciones(cifras.vendido, dev);
+
+  const previo = rangoAnterior(rango, ahora);
+  const antes = rangoDeDias(previo.desde, previo.hasta);
+  const vendidoPrevio = ventaSinDevoluciones(
+    datos.agregadoRango(antes.desde, antes.hasta).vendido,
+    efectoDeDevoluciones(devoluciones, antes.desde, antes.hasta),
+  );
+  return {
+    ...cifras,
+    ganancia: cifras.gananciaGenerada,
+    dev,
+    vendidoEnTickets,
+    bruta: gananciaBruta(cifras.gananciaGenerada, cifras.mermas),
+    previo,
+    vendidoPrevio,
+    cambio: vendidoPrevio === 0 ? null : ((vendidoEnTickets - vendidoPrevio) / vendidoPrevio) * 100,
+    dormidos: productosDormidos(datos, cifras.productos, ahora),
+    enLaCalle: aPesos(sumarEnCentavos(clientes.map((c) => c.deuda))),
+    vencido: deudaAtrasada(clientes, config.fiado, ahora),
+    abonos: abonosPorMetodo(clientes, desde, hasta),
+    correcciones: correccionesDeFiado(clientes, desde, hasta),
+    aProveedores: deudaProveedor(recepciones),
+  };
+}
+
+/** El periodo de la pantalla, como lo piden las piezas. */
+export const periodoDeRango = ({ desde, hasta }: RangoFechas): PeriodoDePieza => ({
+  periodo: 'rango',
+  desde: claveDia(desde),
+  hasta: claveDia(hasta),
+});
+
+const DIAS_EN_COLUMNAS = 14;
+
+/** Un día se ve hora por hora; dos semanas caben en columnas. */
+export const piezaVentasDelRango = (rango: RangoFechas, dias: number): Pieza => ({
+  tipo: 'serie',
+  metrica: 'ventas',
+  ...(dias === 1 && { por: 'hora' }),
+  vista: dias > 1 && dias <= DIAS_EN_COLUMNAS ? 'columnas' : 'area',
+  ...periodoDeRango(rango),
+});
+
+export function notaVentasDelRango(dias: number): string {
+  if (dias === 1) return 'Ese día, hora por hora: a qué horas se vende.';
+  return dias <= DIAS_EN_COLUMNAS
+    ? 'Cada columna es un día del rango; los días sin ventas también salen.'
+    : 'Día por día a lo largo del rango.';
+}

@@ -1,0 +1,48 @@
+import { deClaveDia, diasEntre } from '../../base/fechas.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
+import type { RenglonResumen, Resumenes } from '../../base/tipos/ventas.ts';
+import { dineroParado } from '../existencias/valor.ts';
+
+const CUANTOS = 6;
+
+export interface ProductoDormido {
+  producto: Producto;
+  parado: Pesos;
+  /** Días desde su última venta; null si nunca se ha vendido. */
+  diasParado: number | null;
+}
+
+/** El último día en que aparece cada uno; se deja de buscar cuando ya se encontraron todos. */
+function ultimasVentas(ids: readonly string[], resumenes: Resumenes): Map<string, ClaveDia> {
+  const ultimas = new Map<string, ClaveDia>();
+  for (const clave of Object.keys(resumenes).sort().reverse()) {
+    const faltan = ids.filter((id) => !ultimas.has(id));
+    if (faltan.length === 0) break;
+    const delDia = resumenes[clave]?.productos ?? {};
+    for (const id of faltan) if (Object.hasOwn(delDia, id)) ultimas.set(id, clave);
+  }
+  return ultimas;
+}
+
+/** Lo que no se vendió en un periodo y más dinero tiene encima. */
+export function productosDormidos(
+  { productos, resumenes }: { productos: readonly Producto[]; resumenes: Resumenes },
+  vendidos: readonly Pick<RenglonResumen, 'productoId'>[],
+  ahora: Date,
+): ProductoDormido[] {
+  const conVentas = new Set(vendidos.map((fila) => fila.productoId));
+  const dormidos = productos
+    .filter((p) => !conVentas.has(p.id))
+    .map((producto) => ({ producto, parado: dineroParado(producto) }))
+    .sort((a, b) => b.parado - a.parado)
+    .slice(0, CUANTOS);
+  const ultimas = ultimasVentas(
+    dormidos.map((d) => d.producto.id),
+    resumenes,
+  );
+  return dormidos.map((dormido) => {
+    const ultima = ultimas.get(dormido.producto.id);
+    return { ...dormido, diasParado: ultima ? diasEntre(deClaveDia(ultima), ahora) : null };
+  });
+}

@@ -1,0 +1,119 @@
+import { aCentavos, aPesos } from '../../base/dinero.ts';
+import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { type EfectoDevoluciones, efectoDeDevoluciones } from '../clientes/efectoDevoluciones.ts';
+import { valorInventario } from '../configuracion/margenes.ts';
+import { rangoDeHoy } from '../periodo/periodo.ts';
+import { calcularPieza } from '../piezas/calcularPieza.ts';
+import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
+import { leerCifra } from '../piezas/formatos.ts';
+import type { FuenteDeLista, MetricaPieza, PiezaCalculada } from '../piezas/tipos.ts';
+
+/** Las cifras con que abre el dueño: cómo va el día y cómo está el negocio. */
+
+export interface ListaEnCorto {
+  cuantas: number;
+  total: Pesos;
+  /** Lo que va primero en la lista. */
+  primero: string | null;
+}
+
+export interface Variacion {
+  pct: Porcentaje;
+  sube: boolean;
+}
+
+export interface CifrasDelResumen {
+  ventas: Pesos;
+  tickets: number;
+  ganancia: Pesos;
+  margen: Porcentaje;
+  ventasAyer: Pesos;
+  /** null si ayer no hubo con qué comparar. */
+  cambio: Variacion | null;
+  devoluciones: EfectoDevoluciones;
+  ventasTrasDevoluciones: Pesos;
+  deudores: ListaEnCorto;
+  porPagar: ListaEnCorto;
+  inventario: Pesos;
+  agotados: number;
+  porResurtir: ListaEnCorto;
+  pedidos: ListaEnCorto;
+  mermasDelMes: ListaEnCorto;
+  gastosDelMes: ListaEnCorto;
+}
+
+/** El total de una columna, aunque la lista tenga un solo renglón y no lleve totales. */
+export function totalDePieza(pieza: PiezaCalculada, columna: number): number {
+  if (pieza.error !== undefined || pieza.tipo !== 'tabla') return 0;
+  const { totales, filas } = pieza;
+  return leerCifra(totales ? totales[columna] : filas.length === 1 ? filas[0]?.[columna] : 0);
+}
+
+export function variacionPct(actual: number, anterior: number): Variacion | null {
+  if (!(anterior > 0)) return null;
+  const pct = ((actual - anterior) / anterior) * 100;
+  return { pct, sube: pct >= 0 };
+}
+
+export function saludoDelDia(fecha: Date): string {
+  const hora = fecha.getHours();
+  if (hora >= 5 && hora < 12) return 'Buenos días';
+  return hora >= 12 && hora < 19 ? 'Buenas tardes' : 'Buenas noches';
+}
+
+export const primerNombre = (nombre: string | null | undefined): string =>
+  (nombre ?? '').trim().split(/\s+/)[0] ?? '';
+
+/** Con corte a ciegas, quien cuenta el cajón no debe saber antes cuánto tendría que haber. */
+export const cajonTapado = ({ caja }: Pick<ConfigTienda, 'caja'>, esDueno: boolean): boolean =>
+  caja.corteCiego && !esDueno;
+
+export function cifrasDelResumen(datos: DatosDePiezas, ahora: Date = new Date()): CifrasDelResumen {
+  const deHoy = calcularPieza(
+    {
+      tipo: 'cifras',
+      metricas: ['ventas', 'tickets', 'ganancia', 'margen'],
+      periodo: 'hoy',
+      comparar: 'ayer',
+    },
+    datos,
+    ahora,
+  );
+  const valores = deHoy.error === undefined && deHoy.tipo === 'cifras' ? deHoy.valores : [];
+  const cifra = (metrica: MetricaPieza) => valores.find((v) => v.metrica === metrica);
+  const ventas = cifra('ventas')?.valor ?? 0;
+  const ventasAyer = cifra('ventas')?.referencia ?? 0;
+  const { desde, hasta } = rangoDeHoy(ahora);
+  const devoluciones = efectoDeDevoluciones(datos.devoluciones, desde, hasta);
+
+  const enCorto = (fuente: FuenteDeLista, columnaDeTotal = -1): ListaEnCorto => {
+    const lista = calcularPieza({ tipo: 'tabla', fuente, limite: 1, periodo: 'este_mes' }, datos, ahora);
+    const { cuantas, filas } =
+      lista.error === undefined && lista.tipo === 'tabla' ? lista : { cuantas: 0, filas: [] };
+    const primero = filas[0]?.[0];
+    return {
+      cuantas,
+      total: totalDePieza(lista, columnaDeTotal),
+      primero: primero === undefined ? null : String(primero),
+    };
+  };
+  return {
+    ventas,
+    tickets: cifra('tickets')?.valor ?? 0,
+    ganancia: cifra('ganancia')?.valor ?? 0,
+    margen: cifra('margen')?.valor ?? 0,
+    ventasAyer,
+    cambio: variacionPct(ventas, ventasAyer),
+    devoluciones,
+    ventasTrasDevoluciones: aPesos(aCentavos(ventas) + aCentavos(devoluciones.venta)),
+    deudores: enCorto('deudores', 1),
+    porPagar: enCorto('deuda_proveedores', 1),
+    inventario: valorInventario(datos.productos),
+    agotados: enCorto('agotados').cuantas,
+    porResurtir: enCorto('por_resurtir'),
+    pedidos: enCorto('pedidos_sin_surtir'),
+    mermasDelMes: enCorto('mermas', 2),
+    gastosDelMes: enCorto('gastos', 3),
+  };
+}

@@ -2,7 +2,7 @@ import { escribirCantidad } from '../../base/formatos.ts';
 import { bajoObjetivo, margenDeProducto } from '../configuracion/margenes.ts';
 import { unidadCorta } from '../productos/unidades.ts';
 import { type DatosDePiezas, productosALaVenta } from './datosDePiezas.ts';
-import { leerLimite } from './formatos.ts';
+import { leerLimite } from './leerPieza.ts';
 import type { DatosProgreso, FuenteDeProgreso, ItemDeProgreso, Pieza } from './tipos.ts';
 
 type Avance = Omit<DatosProgreso, 'ocultos'>;

@@ -7,7 +7,8 @@ import { efectoDeDevoluciones } from '../clientes/efectoDevoluciones.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
 import { METRICAS_PIEZA } from './catalogo.datos.ts';
 import type { DatosDePiezas } from './datosDePiezas.ts';
-import { diasDeRango, exigir, periodoComparado, periodoDePieza, resolverPeriodo } from './periodos.ts';
+import { exigir } from './leerPieza.ts';
+import { diasDeRango, periodoComparado, periodoDePieza, resolverPeriodo } from './periodos.ts';
 import type { DatosCifras, DatosComparacion, DatosContraste, MetricaPieza, Pieza, Rotulo } from './tipos.ts';
 
 export interface CifrasDePeriodo extends Omit<TotalesPeriodo, 'vendidoTickets'> {

@@ -5,7 +5,8 @@ import { gananciaNeta, perdidaEnRango, totalEnRango } from '../caja/recurrentes.
 import type { RangoFechas } from '../periodo/periodo.ts';
 import { agregadoConDevoluciones, rotuloDeMetrica, valorMetrica } from './cifras.ts';
 import type { DatosDePiezas } from './datosDePiezas.ts';
-import { exigir, periodoComparado, periodoDePieza } from './periodos.ts';
+import { exigir } from './leerPieza.ts';
+import { periodoComparado, periodoDePieza } from './periodos.ts';
 import type { DatosCascada, DatosFlujo, DatosMedidor, EnlaceDeFlujo, Pieza } from './tipos.ts';
 
 /** Una cifra contra su meta, y el camino del dinero desde lo vendido hasta lo que queda. */

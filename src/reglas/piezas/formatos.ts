@@ -1,11 +1,6 @@
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
+import { leerCifra } from './leerPieza.ts';
 import type { FormatoValor } from './tipos.ts';
-
-/** El número que haya, también escrito como texto; lo que no es un número vale 0. */
-export function leerCifra(valor: unknown): number {
-  const n = typeof valor === 'symbol' ? 0 : Number(valor);
-  return Number.isFinite(n) ? n : 0;
-}
 
 const aUnDecimal = (n: number): number => Math.round(n * 10) / 10;
 
@@ -42,7 +37,3 @@ function enCorto(a: number): string {
   if (a >= 1000) return `${aUnDecimal(a / 1000)} mil`;
   return String(a < 10 ? aUnDecimal(a) : Math.round(a));
 }
-
-/** Cuántos renglones se pidieron. */
-export const leerLimite = (limite: unknown, porDefecto: number): number =>
-  limite === null || limite === undefined ? porDefecto : Math.max(0, Math.trunc(leerCifra(limite)));

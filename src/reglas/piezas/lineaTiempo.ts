@@ -12,7 +12,7 @@ import {
 } from '../clientes/movimientos.ts';
 import { encontrarPorNombre } from './buscarPorNombre.ts';
 import type { DatosDePiezas } from './datosDePiezas.ts';
-import { leerLimite } from './formatos.ts';
+import { leerLimite } from './leerPieza.ts';
 import { periodoDePieza } from './periodos.ts';
 import type { DatosLineaTiempo, EventoDeLinea, FuenteDeLineaTiempo, Pieza } from './tipos.ts';
 

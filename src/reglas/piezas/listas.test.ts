@@ -26,7 +26,7 @@ it.each<[FuenteDeLista, Partial<DatosDePiezas>, string, Celda[][]]>([
     'por_resurtir',
     {
       reorden: [
-        renglonReorden({ ...COCA, stock: 2 }, 0.8, CONFIG_INICIAL.inventario),
+        renglonReorden({ ...COCA, stock: 2.5 }, 1, CONFIG_INICIAL.inventario),
         renglonReorden({ ...ACEITE, stock: 3, minimo: 4 }, 3, CONFIG_INICIAL.inventario),
         // Nadie lo ha comprado: no se sabe cuánto dura.
         renglonReorden({ ...JABON, stock: 1 }, 0, CONFIG_INICIAL.inventario),
@@ -34,7 +34,7 @@ it.each<[FuenteDeLista, Partial<DatosDePiezas>, string, Celda[][]]>([
     },
     'Por resurtir',
     [
-      ['Coca 600', '2 pz', '2.5 días', '13 pz'],
+      ['Coca 600', '2.5 pz', '2.5 días', '13 pz'],
       ['Aceite', '3 L', '1 día', '18 L'],
       ['Jabón', '1 pz', 'Sin ventas recientes', '14 pz'],
     ],

@@ -11,9 +11,9 @@ import { bajoObjetivo, margenDeProducto } from '../configuracion/margenes.ts';
 import { dineroParado } from '../existencias/valor.ts';
 import { cantidadDeProducto, unidadesDeCatalogo } from '../productos/unidades.ts';
 import { deudasPorProveedor, textoDeAtraso } from '../proveedores/deudas.ts';
-import { textoDeAlcance } from '../proveedores/reorden.ts';
+import { textoDeAlcance, textoPorTraer } from '../proveedores/reorden.ts';
 import { type DatosDePiezas, productosALaVenta } from './datosDePiezas.ts';
-import { leerLimite } from './formatos.ts';
+import { leerLimite } from './leerPieza.ts';
 import { periodoDePieza } from './periodos.ts';
 import type { Celda, ColumnaLista, DatosTabla, FuenteDeLista, Pieza } from './tipos.ts';
 
@@ -67,7 +67,7 @@ export const LISTAS_PIEZA: Readonly<
       columnaLista('Producto', (r) => r.nombre),
       columnaLista('Quedan', (r) => cantidadDeProducto(r.stock, r)),
       columnaLista('Alcanza', textoDeAlcance),
-      columnaLista('Traer', (r) => cantidadDeProducto(r.faltan, r)),
+      columnaLista('Traer', textoPorTraer),
     ]),
 
   agotados: (datos) =>

@@ -2,6 +2,7 @@ import { MESES } from '../../base/calendario.ts';
 import { diaLocal, finDelDia, sumarDias } from '../../base/fechas.ts';
 import { fechaDiaMes } from '../../base/formatos.ts';
 import { diasDelPeriodo, type RangoFechas, rangoDeDias } from '../periodo/periodo.ts';
+import { exigir } from './leerPieza.ts';
 import type { PeriodoDePieza, PeriodoPredefinido, Pieza } from './tipos.ts';
 
 export interface PeriodoResuelto extends RangoFechas {
@@ -68,12 +69,6 @@ export function resolverPeriodo(
   const [desde, hasta, nombre] = extremos;
   const rango = rangoDeDias(desde, hasta);
   return { ...rango, nombre, dias: diasDelPeriodo(rango) };
-}
-
-/** Lo que una pieza necesita para calcularse. Si falta, quien la calcula lo dice en su lugar. */
-export function exigir<T>(valor: T | null | undefined, que: string): T {
-  if (valor === null || valor === undefined) throw new Error(`a la pieza le falta ${que}`);
-  return valor;
 }
 
 export const periodoDePieza = (pieza: PeriodoDePieza, ahora: Date): PeriodoResuelto =>

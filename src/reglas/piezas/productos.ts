@@ -7,8 +7,8 @@ import { unidadCorta } from '../productos/unidades.ts';
 import { encontrarPorNombre } from './buscarPorNombre.ts';
 import { CAMPOS_PRODUCTO_PIEZA } from './catalogo.datos.ts';
 import type { DatosDePiezas } from './datosDePiezas.ts';
-import { leerCifra } from './formatos.ts';
-import { exigir, periodoDePieza } from './periodos.ts';
+import { exigir, leerCifra } from './leerPieza.ts';
+import { periodoDePieza } from './periodos.ts';
 import type {
   CampoProducto,
   DatosDispersion,

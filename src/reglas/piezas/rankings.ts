@@ -5,9 +5,9 @@ import { unidadCorta, unidadesDeCatalogo } from '../productos/unidades.ts';
 import { totalesPorMetodo } from '../ventas/resumen.ts';
 import { agregadoConDevoluciones, rotuloDeMetrica } from './cifras.ts';
 import { type DatosDePiezas, productosALaVenta } from './datosDePiezas.ts';
-import { leerLimite } from './formatos.ts';
+import { leerLimite } from './leerPieza.ts';
 import { type PeriodoResuelto, periodoDePieza } from './periodos.ts';
-import type { DatosRanking, DatosReparto, FormatoValor, MetricaPieza, Pieza, Tramo } from './tipos.ts';
+import type { DatosRanking, DatosReparto, MetricaPieza, Pieza, Tramo } from './tipos.ts';
 
 /** Los que se distinguen en una gráfica; los demás van juntos en uno. */
 const TRAMOS_A_LA_VISTA = 6;
@@ -19,8 +19,11 @@ function valorDeProducto(fila: RenglonResumen, metrica: MetricaPieza | undefined
   return metrica === 'ganancia' ? fila.ganancia : 0;
 }
 
-const formatoDe = (metrica: MetricaPieza | undefined): FormatoValor =>
-  metrica === 'unidades' ? 'cantidad' : 'dinero';
+const comoSeLee = (metrica: MetricaPieza | undefined) => ({
+  metrica,
+  formato: metrica === 'unidades' ? ('cantidad' as const) : ('dinero' as const),
+  sensible: rotuloDeMetrica(metrica).sensible,
+});
 
 const mayorPrimero = (a: { valor: number }, b: { valor: number }) => b.valor - a.valor;
 
@@ -85,9 +88,7 @@ export function calcularRanking(pieza: Pieza, datos: DatosDePiezas, ahora: Date)
   return {
     periodo: periodo.nombre,
     entidad,
-    metrica,
-    formato: formatoDe(metrica),
-    sensible: rotuloDeMetrica(metrica).sensible,
+    ...comoSeLee(metrica),
     orden,
     filas: ordenadas.slice(0, leerLimite(pieza.limite, 5)),
   };
@@ -123,9 +124,7 @@ export function calcularReparto(pieza: Pieza, datos: DatosDePiezas, ahora: Date)
   return {
     periodo: periodo.nombre,
     entidad,
-    metrica,
-    formato: formatoDe(metrica),
-    sensible: rotuloDeMetrica(metrica).sensible,
+    ...comoSeLee(metrica),
     total,
     tramos,
     jerarquia: grupos.map((grupo) => ({

@@ -5,7 +5,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Resumenes } from '../../base/tipos/ventas.ts';
-import { unidadCorta } from '../productos/unidades.ts';
+import { cantidadDeProducto, unidadBaseProducto, unidadCorta } from '../productos/unidades.ts';
 
 /** Qué se está acabando, a qué ritmo se vende y cuánto conviene pedir. */
 
@@ -98,6 +98,12 @@ export const textoDeAlcance = ({
   diasRestantes,
 }: Pick<RenglonReorden, 'stock' | 'sinRitmo' | 'diasRestantes'>): string =>
   sinRitmo && stock > 0 ? 'Sin ventas recientes' : contarCon(diasRestantes, 'día');
+
+/** "31 pz", "4.5 kg": las piezas se traen enteras. */
+export const textoPorTraer = (renglon: RenglonReorden): string => {
+  const enteras = unidadBaseProducto(renglon) === 'pieza';
+  return cantidadDeProducto(enteras ? Math.ceil(renglon.faltan) : renglon.faltan, renglon);
+};
 
 export const textoCantidadReorden = (renglon: RenglonReorden): string =>
   renglon.empaque && renglon.empaque.contiene > 0

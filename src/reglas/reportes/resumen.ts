@@ -6,7 +6,7 @@ import { valorInventario } from '../configuracion/margenes.ts';
 import { rangoDeHoy } from '../periodo/periodo.ts';
 import { calcularPieza } from '../piezas/calcularPieza.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
-import { leerCifra } from '../piezas/formatos.ts';
+import { leerCifra } from '../piezas/leerPieza.ts';
 import type { FuenteDeLista, MetricaPieza, PiezaCalculada } from '../piezas/tipos.ts';
 
 /** Las cifras con que abre el dueño: cómo va el día y cómo está el negocio. */

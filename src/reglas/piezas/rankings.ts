@@ -43,8 +43,11 @@ function porCategoria(
   const grupos = new Map<string, Grupo>();
   for (const fila of productos) {
     const categoria = fila.categoria || '';
-    const nombre = () => (categoria ? nombreCategoria(categoria) : 'Sin categoría');
-    const grupo = grupos.get(categoria) ?? { nombre: nombre(), valor: 0, hijos: [] };
+    const grupo = grupos.get(categoria) ?? {
+      nombre: categoria ? nombreCategoria(categoria) : 'Sin categoría',
+      valor: 0,
+      hijos: [],
+    };
     const valor = valorDeProducto(fila, metrica);
     grupo.valor = redondear(grupo.valor + valor);
     grupo.hijos.push({ nombre: fila.nombre, valor });
@@ -95,7 +98,8 @@ export function calcularRanking(pieza: Pieza, datos: DatosDePiezas, ahora: Date)
 }
 
 export function calcularReparto(pieza: Pieza, datos: DatosDePiezas, ahora: Date): DatosReparto {
-  const { entidad = 'categoria', metrica } = pieza;
+  const { metrica } = pieza;
+  const entidad = pieza.entidad ?? 'categoria';
   const periodo = periodoDePieza(pieza, ahora);
   if (entidad === 'pago') return repartoPorPago(periodo, datos);
   const redondear = metrica === 'unidades' ? redondearCantidad : redondearPesos;

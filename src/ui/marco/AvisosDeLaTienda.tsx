@@ -5,6 +5,7 @@ import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import { recuperacionDeFalla } from '../../state/recuperacion/registro.ts';
 import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from './AvisosAlPie.tsx';
+import { useAvisoDeLecturas } from './useAvisoDeLecturas.ts';
 import { useLentitud } from './useLentitud.ts';
 
 // Dura lo que la página, aunque la tienda se monte de nuevo.
@@ -12,6 +13,7 @@ let recuperacionLeida = !recuperacionDeFalla?.desdeVentana;
 
 /** Lo que la tienda dice por su cuenta, cuando no hay un cliente esperando. */
 export function AvisosDeLaTienda() {
+  useAvisoDeLecturas();
   const { carrito, cobroEnCurso } = useStore((t) => ({ carrito: t.carrito, cobroEnCurso: t.cobroEnCurso }));
   const lentitud = useLentitud(carrito, cobroEnCurso, () =>
     pedirNavegacion({ modulo: 'configuracion', vista: 'rendimiento' }),

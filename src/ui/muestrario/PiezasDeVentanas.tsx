@@ -11,7 +11,7 @@ import { Selector } from '../piezas/controles/Selector.tsx';
 import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
 import { Cifra } from '../piezas/dinero/Cifra.tsx';
 import { IconBanco, IconBook, IconCash, IconCheck, IconScan, IconTarjeta } from '../piezas/iconos/iconos.ts';
-import { useDescartarLecturas, useLectorDeCodigos } from '../piezas/lector/useLectorDeCodigos.ts';
+import { useLectorDeCodigos, useLecturasPerdidas } from '../piezas/lector/useLectorDeCodigos.ts';
 import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
 import { Modal } from '../piezas/ventanas/Modal.tsx';
 
@@ -29,7 +29,11 @@ export function PiezasDeVentanas() {
   const [alPie, setAlPie] = useState<'lentitud' | 'agotado' | null>(null);
   const [leido, setLeido] = useState('');
   useLectorDeCodigos(setLeido);
-  useDescartarLecturas(abierta === 'cobro' || confirmando);
+  useLecturasPerdidas((ventana) =>
+    setToasts([
+      { id: Date.now(), texto: `Ese código no entró: termina primero con «${ventana}».`, tipo: 'bad' },
+    ]),
+  );
 
   return (
     <section className="card pz-panel">

@@ -1,4 +1,6 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
+import { atenderTeclado } from '../lector/reparto.ts';
+import { ponerCapa } from './pilaDeCapas.ts';
 
 const ENFOCABLES =
   'a[href],button,input,select,textarea,summary,[tabindex]:not([tabindex="-1"]),[contenteditable="true"]';
@@ -45,7 +47,8 @@ function encerrarTab(evento: KeyboardEvent): void {
 
 /**
  * El teclado entra a la capa al abrirse, no se sale con Tab y vuelve a donde estaba al cerrarse. Empieza en el
- * primer campo que se escribe; si no hay, en la capa misma, para que Enter no apriete nada por accidente.
+ * primer campo que se escribe; si no hay, en la capa misma, para que Enter no apriete nada por accidente. Mientras está
+ * hasta arriba, lo que pase por el lector es para ella.
  */
 export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolean): void {
   // Se anota al dibujar: un campo con `autoFocus` toma el foco antes de que corra el efecto.
@@ -65,7 +68,9 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
       (campo ?? capa).focus({ preventScroll: true });
     }
     capa.addEventListener('keydown', encerrarTab);
+    const alQuitarse = [ponerCapa(ref), atenderTeclado()];
     return () => {
+      for (const quitar of alQuitarse) quitar();
       capa.removeEventListener('keydown', encerrarTab);
       devolverFoco(capa);
     };

@@ -6,6 +6,8 @@ export const ENTRE_TECLAS_MS = 45;
 /** Lo que una lectura puede atrasarse en total: una computadora ocupada entrega teclas tarde. */
 const PRESUPUESTO_LENTO_MS = 200;
 const ULTIMA_TECLA_MS = 250;
+/** Nadie aprieta así de seguido tres teclas: desde ahí es una máquina. */
+const DE_MAQUINA_MS = 30;
 export const LARGO_MINIMO_CODIGO = 6;
 const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
 
@@ -23,6 +25,8 @@ export interface OpcionesDeLector {
   minLargo?: number;
   onLayout?: (analisis: AnalisisDeRafaga) => void;
   onIntento?: (intento: IntentoDeLectura) => void;
+  /** Aquí se escriben montos de prisa: las cifras se ven al momento, hasta saber que las manda una máquina. */
+  sinRetener?: boolean;
 }
 
 /**
@@ -36,17 +40,21 @@ let enCurso = false;
 export const rafagaEnCurso = (): boolean => enCurso;
 
 /**
- * El lector es un teclado muy rápido que termina en Enter. Los dígitos se retienen mientras llegan rápido; si
- * al final no era una lectura, vuelven al campo donde se tecleaba.
+ * El lector es un teclado muy rápido que termina en Enter. Sus teclas se retienen mientras llegan rápido; si al final
+ * no era una lectura, vuelven al campo donde se tecleaba. Las cifras se retienen desde la segunda; con letras, que se
+ * teclean más de prisa, hasta que la velocidad es de máquina.
  *
  * La hora es la de cada tecla, no la de atenderla: después de un rato ocupada, la página recibe juntas las que
  * alguien tecleó despacio.
  */
 export class Lector {
   private teclas: TeclaDeRafaga[] = [];
+  private soloCifras = true;
+  private deMaquina = 0;
+  /** Cuántas de las últimas teclas no llegaron a su campo. */
+  private retenidas = 0;
   private foto: FotoDeCampo | null = null;
-  private ultimoDigito = 0;
-  private rapida = false;
+  private ultima = 0;
   private presupuesto = PRESUPUESTO_LENTO_MS;
   private finDeRapida = Number.NEGATIVE_INFINITY;
   private temprana = false;
@@ -65,14 +73,14 @@ export class Lector {
     else if (MODIFICADORAS.has(key)) return;
     else if (evento.repeat) this.soltar(t);
     else if (FINALES.has(key)) this.terminar(evento);
-    else if (digitoFisico(code) !== undefined) this.juntar(evento);
+    else if (digitoFisico(code) !== undefined || key.length === 1) this.juntar(evento);
     else this.soltar(t);
   }
 
   /** Devuelve lo retenido al campo: ya no va a ser una lectura. */
   soltar(t: number): void {
-    if (this.rapida) this.finDeRapida = t;
-    const retenido = this.teclas.slice(1).map(({ key }) => key);
+    if (this.retenidas > 0) this.finDeRapida = t;
+    const retenido = this.teclas.slice(this.teclas.length - this.retenidas).map(({ key }) => key);
     const foto = this.foto;
     this.limpiar();
     reescribirTeclas(foto, retenido.join(''));
@@ -80,40 +88,52 @@ export class Lector {
 
   private juntar(evento: KeyboardEvent): void {
     const { key, code, timeStamp: t } = evento;
+    const esCifra = digitoFisico(code) !== undefined;
     const enfocado = this.teclas.length ? campoEnfocado() : null;
     if (enfocado && enfocado.campo !== this.foto?.campo) this.soltar(t);
 
-    if (this.teclas.length && this.cabe(t - this.ultimoDigito)) {
-      this.rapida = true;
+    const pausa = t - this.ultima;
+    if (this.teclas.length && this.cabe(pausa)) {
+      this.soloCifras &&= esCifra;
+      if (pausa <= DE_MAQUINA_MS) this.deMaquina++;
+      // Una letra tecleada de prisa tras unas cifras: primero vuelven ellas, para no cambiar el orden.
+      if (!this.debeRetener() && this.retenidas > 0) this.soltar(t);
+    } else this.soltar(t);
+
+    if (this.teclas.length === 0) {
+      this.foto = campoEnfocado();
+      this.soloCifras = esCifra;
+      this.temprana = t - this.finDeRapida <= ULTIMA_TECLA_MS;
+    } else if (this.debeRetener()) {
       enCurso = true;
       tragar(evento);
-      this.teclas.push({ key, code, t });
-    } else {
-      this.soltar(t);
-      this.foto = campoEnfocado();
-      this.temprana = t - this.finDeRapida <= ULTIMA_TECLA_MS;
-      this.teclas = [{ key, code, t }];
+      this.retenidas++;
     }
-    this.ultimoDigito = t;
+    this.teclas.push({ key, code, t });
+    this.ultima = t;
     clearTimeout(this.reloj);
-    if (this.rapida) this.reloj = setTimeout(() => this.soltar(t + SIN_FINAL_MS), SIN_FINAL_MS);
+    if (this.retenidas > 0) this.reloj = setTimeout(() => this.soltar(t + SIN_FINAL_MS), SIN_FINAL_MS);
+  }
+
+  private debeRetener(): boolean {
+    return this.deMaquina >= 2 || (this.soloCifras && !this.opciones().sinRetener);
   }
 
   private terminar(evento: KeyboardEvent): void {
     if (this.teclas.length === 0) return;
-    const { onScan, onLayout, onIntento, minLargo = LARGO_MINIMO_CODIGO } = this.opciones();
+    const { onScan, onLayout, onIntento } = this.opciones();
     const analisis = analizarRafaga(this.teclas);
-    const esLectura =
-      this.rapida &&
-      !this.temprana &&
-      analisis.numerico &&
-      analisis.largo >= minLargo &&
-      evento.timeStamp - this.ultimoDigito <= ULTIMA_TECLA_MS;
+    const esLectura = this.esLectura(evento.timeStamp, analisis);
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
-    if (this.rapida && (esLectura || analisis.msPorTecla <= ENTRE_TECLAS_MS)) tragar(evento);
+    if (esLectura || (this.retenidas > 0 && analisis.msPorTecla <= ENTRE_TECLAS_MS)) tragar(evento);
     if (!esLectura) {
       this.soltar(evento.timeStamp);
-      onIntento?.({ ...analisis, veredicto: 'humano' });
+      if (analisis.numerico) onIntento?.({ ...analisis, veredicto: 'humano' });
+      return;
+    }
+    // Un campo que recibe códigos se queda con este, como si lo hubieran tecleado.
+    if (this.foto?.campo.dataset.recibeCodigo !== undefined && !analisis.layoutMal) {
+      this.soltar(evento.timeStamp);
       return;
     }
     const foto = this.foto;
@@ -124,18 +144,27 @@ export class Lector {
     else onScan(analisis.texto, analisis);
   }
 
-  /** Si la pausa todavía es de un lector; una lenta gasta del presupuesto. */
+  private esLectura(t: number, { largo, msPorTecla }: AnalisisDeRafaga): boolean {
+    const { minLargo = LARGO_MINIMO_CODIGO, sinRetener } = this.opciones();
+    if (largo < minLargo || t - this.ultima > ULTIMA_TECLA_MS) return false;
+    // El resto de un código partido no se toma por otro; donde se pierden, se pierde también.
+    if (this.temprana && !sinRetener) return false;
+    return this.soloCifras || (this.deMaquina >= 2 && msPorTecla <= ENTRE_TECLAS_MS);
+  }
+
+  /** Si la pausa todavía es de un lector; una lenta gasta del presupuesto, que con letras no hay. */
   private cabe(pausa: number): boolean {
     const exceso = Math.max(0, pausa - ENTRE_TECLAS_MS);
-    if (exceso > this.presupuesto) return false;
+    if (exceso > (this.soloCifras ? this.presupuesto : 0)) return false;
     this.presupuesto -= exceso;
     return true;
   }
 
   private limpiar(): void {
     this.teclas = [];
+    this.deMaquina = 0;
+    this.retenidas = 0;
     this.foto = null;
-    this.rapida = false;
     this.temprana = false;
     this.presupuesto = PRESUPUESTO_LENTO_MS;
     enCurso = false;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dibujar, teclear, uno } from '../pruebas/dibujar.tsx';
 import type { IntentoDeLectura } from './lector.ts';
-import { useDescartarLecturas, useLectorDeCodigos } from './useLectorDeCodigos.ts';
+import { useLectorDeCodigos } from './useLectorDeCodigos.ts';
 
 const CODIGO = '0450012345678';
 let reloj = 10_000;
@@ -32,16 +32,6 @@ const Mostrador = () => {
     onIntento: ({ veredicto }) => intentos.push(veredicto),
   });
   return <input id="buscar" defaultValue="azú" />;
-};
-
-const buscador = vi.fn();
-const Buscador = () => {
-  useLectorDeCodigos(buscador);
-  return null;
-};
-const Cobro = () => {
-  useDescartarLecturas();
-  return null;
 };
 
 beforeEach(() => {
@@ -111,18 +101,5 @@ describe('useLectorDeCodigos', () => {
     pasar('123456', 20, '!"#$%&');
     expect(layout.mock.calls).toEqual([['123456']]);
     expect(leido).not.toHaveBeenCalled();
-  });
-
-  it('una lectura es de una sola pantalla, y de ninguna mientras se cobra', () => {
-    const otraVez = dibujar(<Mostrador />);
-    otraVez([<Mostrador key="m" />, <Buscador key="b" />]);
-    pasar(CODIGO, 20);
-    expect(buscador).toHaveBeenCalledOnce();
-    otraVez([<Mostrador key="m" />, <Cobro key="c" />, <Buscador key="b" />]);
-    expect(pasar(CODIGO, 20).defaultPrevented).toBe(true);
-    expect([buscador.mock.calls.length, leido.mock.calls.length]).toEqual([1, 0]);
-    otraVez(<Mostrador />);
-    pasar(CODIGO, 20);
-    expect(leido).toHaveBeenCalledOnce();
   });
 });

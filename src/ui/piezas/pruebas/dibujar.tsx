@@ -47,12 +47,12 @@ export function escribir(campo: HTMLInputElement | HTMLTextAreaElement, texto: s
 
 let horaDelLector = 60_000;
 
-/** Pasa un código por el lector: los dígitos muy juntos y Enter al final. */
+/** Pasa un código por el lector: las teclas muy juntas y Enter al final. */
 export function escanear(codigo: string): void {
   horaDelLector += 1_000;
-  for (const digito of codigo) {
+  for (const letra of codigo) {
     horaDelLector += 5;
-    teclear(digito, { code: `Digit${digito}`, t: horaDelLector });
+    teclear(letra, { code: `${/\d/.test(letra) ? 'Digit' : 'Key'}${letra}`, t: horaDelLector });
   }
   teclear('Enter', { code: 'Enter', t: horaDelLector + 5 });
 }

@@ -13,6 +13,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { abrirZona } from '../../../state/incidencias/lugar.ts';
+import { CapaPropia } from '../capas/pilaDeCapas.ts';
 import { useEscape } from '../capas/useEscape.ts';
 import { useFocoDeCapa } from '../capas/useFocoDeCapa.ts';
 import { Boton } from '../controles/Boton.tsx';
@@ -40,7 +41,7 @@ export interface PropiedadesDeModal {
 
 /**
  * Una ventana abierta junto con otra que la contiene espera a que esa exista: en el documento, la última capa
- * es siempre la de encima.
+ * es siempre la de encima. Y se va con ella.
  */
 const CapaPuesta = createContext(true);
 
@@ -131,10 +132,12 @@ function Ventana({
           </div>
           <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={cerrar} />
         </header>
-        <CapaPuesta value={puesta}>
+        <CapaPuesta value={puesta && presente}>
           <ContextoHerramientas value={null}>
-            <div className="modal-b">{children}</div>
-            {footer && <footer className="modal-f">{footer}</footer>}
+            <CapaPropia value={tarjeta}>
+              <div className="modal-b">{children}</div>
+              {footer && <footer className="modal-f">{footer}</footer>}
+            </CapaPropia>
           </ContextoHerramientas>
         </CapaPuesta>
       </m.div>

@@ -8,7 +8,6 @@ import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { CampoTelefono } from './CampoTelefono.tsx';
 
@@ -23,7 +22,6 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
   const mostrado = useMientrasSeVa(open ? { clienteId } : null, open ? (clienteId ?? 'nuevo') : null);
   const deQuien = mostrado?.valor.clienteId ?? null;
   const cliente = useStore((t) => (deQuien && t.clientes.find(({ id }) => id === deQuien)) || null);
-  useDescartarLecturas(open);
   if (!mostrado || (deQuien && !cliente)) return null;
   return <Ventana key={mostrado.vez} abierta={open} cliente={cliente} onClose={onClose} />;
 }

@@ -12,7 +12,6 @@ import { Ficha } from '../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { AbonoRegistrado, BotonListo } from './AbonoRegistrado.tsx';
@@ -35,11 +34,6 @@ interface Propiedades {
 /** El cliente viene a pagar. */
 export function DialogoAbono({ clienteId, ...resto }: Propiedades) {
   const mostrado = useCliente(clienteId);
-  const toast = useStore((t) => t.toast);
-  // Un código escaneado caería en el monto, y el Enter del lector saldaría toda la deuda.
-  useDescartarLecturas(clienteId !== null, () =>
-    toast('Termina el abono antes de pasar un producto.', 'bad'),
-  );
   return (
     mostrado && (
       <Ventana key={mostrado.vez} abierta={clienteId !== null} cliente={mostrado.cliente} {...resto} />

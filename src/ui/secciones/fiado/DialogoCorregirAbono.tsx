@@ -12,7 +12,6 @@ import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Ficha, NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { MetodosDeAbono } from './MetodosDeAbono.tsx';
@@ -29,7 +28,6 @@ export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedade
   const mostrado = useCliente(clienteId);
   const mostradoAbono = useMientrasSeVa(abonoId, abonoId);
   const abono = mostrado?.cliente.movimientos.find(({ id }) => id === mostradoAbono?.valor);
-  useDescartarLecturas(abonoId !== null);
   if (!mostrado || !mostradoAbono || !abono || !esAbono(abono)) return null;
   return (
     <Ventana

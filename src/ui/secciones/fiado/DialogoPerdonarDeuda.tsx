@@ -6,7 +6,6 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { AvisoDeCajaCerrada } from './AvisoDeCajaCerrada.tsx';
 import { useCliente } from './useCliente.ts';
@@ -21,7 +20,6 @@ type Modo = 'absorber' | 'poner';
 /** El cliente ya no va a pagar: alguien tiene que quedarse con esa pérdida. */
 export function DialogoPerdonarDeuda({ clienteId, onClose }: Propiedades) {
   const mostrado = useCliente(clienteId);
-  useDescartarLecturas(clienteId !== null);
   return (
     mostrado && (
       <Ventana key={mostrado.vez} abierta={clienteId !== null} cliente={mostrado.cliente} onClose={onClose} />

@@ -114,7 +114,6 @@ describe('vender con el lector y el teclado', () => {
     await escanear(REFRESCO);
     expect([cobrando(), t().ventas.length, t().carrito.length]).toEqual([true, 0, 1]);
     expect(uno<HTMLInputElement>('[aria-label="Monto recibido"]').value).toBe('');
-    expect(t().toasts.at(-1)?.texto).toMatch(/^Termina el cobro/);
   });
 
   it('con la caja cerrada ni el lector vende ni Enter cobra', async () => {

@@ -7,7 +7,6 @@ import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import './Caja.css';
 
@@ -32,7 +31,6 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
     setOfrecido(ofrece);
     if (ofrece !== null) setTexto(String(ofrece));
   }
-  useDescartarLecturas(open);
 
   const { fondo, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {

@@ -14,7 +14,6 @@ import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
@@ -57,7 +56,6 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
   const poner = (cambios: Partial<LoEscrito>) => setEscrito({ ...escrito, ...cambios });
   const campos = useCamposDeDinero();
   useCajonAutomatico(open);
-  useDescartarLecturas(open);
 
   // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
   useAlAbrir(open, () => setEscrito(VACIO));

@@ -6,7 +6,6 @@ import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import type { PropiedadesDeCorteAbierto } from './ResultadoDeCorte.tsx';
 import { diaDelCorte } from './textosDelCorte.ts';
@@ -21,7 +20,6 @@ export function DialogoCorregirConteo({ corte, onClose, onOk }: PropiedadesDeCor
   const [monto, setMonto] = useState('');
   const [motivo, setMotivo] = useState('');
   const campos = useCamposDeDinero();
-  useDescartarLecturas(!!corte);
 
   const pesos = cifraPositiva(monto);
   const cerrar = () => {

@@ -4,7 +4,6 @@ import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { diaYHora } from '../../../reglas/clientes/buscarTickets.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
@@ -29,7 +28,6 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
   const [eligiendo, setEligiendo] = useState(false);
   const formulario = useFormularioDevolucion(caso);
   const { prod, origen, datos, montos, problema, plan } = formulario;
-  useDescartarLecturas(open && !eligiendo);
 
   const registrar = () => {
     const nueva = plan && devolverDeTicket(datos, plan);

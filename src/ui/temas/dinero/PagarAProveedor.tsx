@@ -10,7 +10,6 @@ import { Ficha, NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { OrigenDelDinero } from './OrigenDelDinero.tsx';
 import './PagarAProveedor.css';
@@ -41,7 +40,6 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
   const { monto, origen, rechazo } = escrito;
   const proveedor = proveedores.find(({ id }) => id === proveedorId);
   const campos = useCamposDeDinero();
-  useDescartarLecturas(!!proveedor);
 
   const id = proveedor?.id ?? '';
   const enCaja = abierta ? esperado : 0;

@@ -11,7 +11,6 @@ import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { IconAlert, IconCash, IconCheck, IconLock, type Icono } from '../../../piezas/iconos/iconos.ts';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
 import { AvisoCerrarSesion } from '../../../temas/caja/AvisoCerrarSesion.tsx';
 import {
@@ -108,7 +107,6 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
   const [queda, setQueda] = useState('');
   const campos = useCamposDeDinero();
   useCajonAutomatico(paso === 'contar');
-  useDescartarLecturas(paso !== 'inicio');
 
   const total = totalArqueo(conteo, denominaciones);
   const vacio = escribioCero(Object.values(conteo));

@@ -9,7 +9,6 @@ import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 
@@ -28,7 +27,6 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
   const [borrador, setBorrador] = useState(RETIRO_VACIO);
   useAlAbrir(open, () => setBorrador(RETIRO_VACIO));
   const campos = useCamposDeDinero();
-  useDescartarLecturas(open);
 
   const { monto, alcanza, falta, queda } = leerRetiro(borrador, enCaja);
   const retirar = () => {

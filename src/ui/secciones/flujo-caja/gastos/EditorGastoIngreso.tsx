@@ -17,7 +17,6 @@ import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
@@ -43,7 +42,6 @@ export function EditorGastoIngreso({ modo, open, onClose, onOk, desdeCaja = fals
   const [borrador, setBorrador] = useState(() => borradorNuevo(modo, new Date()));
   useAlAbrir(open, () => setBorrador(borradorNuevo(modo, new Date())));
   const campos = useCamposDeDinero();
-  useDescartarLecturas(open);
 
   const donde = { clase: modo, desdeCaja, abierta, esperado };
   const lectura = leerBorrador(borrador, donde);

@@ -11,7 +11,6 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos.ts';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
 import { BloqueDeFiado } from './BloqueDeFiado.tsx';
@@ -43,7 +42,6 @@ const PANEL = {
 export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
-  const toast = useStore((t) => t.toast);
   const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto: () => monto.current?.focus() });
   const { enCurso, aFiado } = cobro;
 
@@ -56,8 +54,6 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
     if (!pausaDeEnter.sigue(evento)) cobro.alEntrar();
   });
 
-  // Un código escaneado a medio cobro caería en el monto, y el Enter del lector cobraría.
-  useDescartarLecturas(visible, () => toast('Termina el cobro antes de pasar otro producto.', 'bad'));
   if (!visible) return null;
 
   return (

@@ -10,7 +10,6 @@ import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unida
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { PrecioPorPiezaOTodo } from '../../../temas/dinero/PrecioPorPiezaOTodo.tsx';
 import type { LineaConProducto } from '../tickets/RenglonDelTicket.tsx';
@@ -31,7 +30,6 @@ interface Propiedades {
 /** Un precio que se acordó con el cliente, para un solo renglón. */
 export function CambiarPrecioEnTicket({ data, ...resto }: Propiedades) {
   const mostrado = useMientrasSeVa(data, data?.linea.uid ?? null);
-  useDescartarLecturas(data !== null);
   return mostrado && <Ventana key={mostrado.vez} abierta={data !== null} {...mostrado.valor} {...resto} />;
 }
 

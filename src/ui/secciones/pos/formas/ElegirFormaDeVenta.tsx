@@ -14,7 +14,6 @@ import { faltaPrecio } from '../../../../reglas/ventas/mostrador.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { useDescartarLecturas } from '../../../piezas/lector/useLectorDeCodigos.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { CorregirExistencia } from './CorregirExistencia.tsx';
 import { FormasDeVenta } from './FormasDeVenta.tsx';
@@ -39,8 +38,6 @@ interface Propiedades {
 /** Cuánto se lleva de algo que se vende suelto o en varias formas. */
 export function ElegirFormaDeVenta({ prod, ...resto }: Propiedades) {
   const mostrado = useMientrasSeVa(prod, prod?.id ?? null);
-  // El código del siguiente producto caería en los kilos o en el dinero de este.
-  useDescartarLecturas(prod !== null);
   return mostrado && <Ventana key={mostrado.vez} abierta={prod !== null} prod={mostrado.valor} {...resto} />;
 }
 

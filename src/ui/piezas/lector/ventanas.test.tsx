@@ -1,0 +1,114 @@
+import { type ReactNode, useState } from 'react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
+import { Modal } from '../ventanas/Modal.tsx';
+import { useLectorDeCodigos, useLecturasPerdidas } from './useLectorDeCodigos.ts';
+
+const perdida = vi.fn<(ventana: string | null) => void>();
+const enSeccion = vi.fn();
+const enVentana = vi.fn();
+const guardado = vi.fn();
+
+const Marco = ({ children }: { children?: ReactNode }) => {
+  useLecturasPerdidas(perdida);
+  return children;
+};
+const Lee = ({ alLeer }: { alLeer: (codigo: string) => void }) => {
+  useLectorDeCodigos((codigo) => alLeer(codigo));
+  return null;
+};
+const Monto = ({ recibe }: { recibe?: boolean }) => {
+  const [monto, setMonto] = useState('2');
+  return (
+    <input
+      data-recibe-codigo={recibe ? '' : undefined}
+      value={monto}
+      onChange={(e) => setMonto(e.target.value)}
+      onKeyDown={(e) => e.key === 'Enter' && guardado()}
+    />
+  );
+};
+
+beforeEach(() => vi.clearAllMocks());
+
+/** Teclea con esas pausas; en el navegador, la tecla que nadie detuvo se escribe. */
+function pasar(campo: HTMLInputElement, texto: string, pausa: number | readonly number[]): void {
+  campo.focus();
+  let t = performance.now();
+  [...texto].forEach((letra, i) => {
+    if (i > 0) t += typeof pausa === 'number' ? pausa : pausa[i - 1]!;
+    const code = /\d/.test(letra) ? `Digit${letra}` : `Key${letra}`;
+    if (!teclear(letra, { code, t }).defaultPrevented) {
+      campo.setRangeText(letra, campo.value.length, campo.value.length, 'end');
+    }
+  });
+  teclear('Enter', { code: 'Enter', t: t + 40 });
+}
+
+it.each([
+  ['un código de barras', '7501055310241', 8, 'se pierde'],
+  ['un código que termina en letra', '123456789X', 8, 'se pierde'],
+  ['un código que empieza con letra', 'X123456789', 8, 'se pierde'],
+  ['un lector lento', '7501055310241', 55, 'se pierde'],
+  ['unas cifras de máquina que no llegan a código', '1043', 8, 'sin Enter'],
+  ['un monto tecleado de prisa', '500', 70, 'vale'],
+  ['un cero doble', '100', [90, 35], 'vale'],
+  ['un monto largo', '12500', 120, 'vale'],
+  ['un nombre tecleado de prisa', 'refresco', 80, 'vale'],
+])('en una ventana que no espera códigos, %s', (_, texto, pausa, final) => {
+  dibujar(
+    <Marco>
+      <Lee alLeer={enSeccion} />
+      <Modal open title="Abono">
+        <Monto />
+      </Modal>
+    </Marco>,
+  );
+  const campo = uno<HTMLInputElement>('input');
+  pasar(campo, texto, pausa);
+  expect(campo.value).toBe(final === 'se pierde' ? '2' : `2${texto}`);
+  expect(guardado).toHaveBeenCalledTimes(final === 'vale' ? 1 : 0);
+  expect(perdida.mock.calls).toEqual(final === 'se pierde' ? [['Abono']] : []);
+  expect(enSeccion).not.toHaveBeenCalled();
+});
+
+it('un código es de la ventana de encima, si lo espera; al cerrarla, de la sección', () => {
+  const pantalla = (abierta: 'buscar' | 'confirmar' | null) => (
+    <Marco>
+      <Lee alLeer={enSeccion} />
+      <Modal open={abierta !== null} title="Buscar">
+        <Lee alLeer={enVentana} />
+        <Modal open={abierta === 'confirmar'} title="¿Seguro?" />
+      </Modal>
+    </Marco>
+  );
+  const otraVez = dibujar(pantalla('buscar'));
+  escanear('7501055310241');
+  expect(enVentana).toHaveBeenCalledWith('7501055310241');
+  otraVez(pantalla('confirmar'));
+  escanear('7501055310241');
+  expect(perdida).toHaveBeenCalledWith('¿Seguro?');
+  otraVez(pantalla(null));
+  escanear('123456789X');
+  expect(enSeccion.mock.calls).toEqual([['123456789X']]);
+  expect(enVentana).toHaveBeenCalledOnce();
+});
+
+it('una sección que no lee códigos también lo dice', () => {
+  dibujar(<Marco />);
+  escanear('7501055310241');
+  expect(perdida.mock.calls).toEqual([[null]]);
+});
+
+it('un campo que recibe códigos se queda con las cifras y no con su Enter', () => {
+  dibujar(
+    <Marco>
+      <Lee alLeer={enSeccion} />
+      <Monto recibe />
+    </Marco>,
+  );
+  const campo = uno<HTMLInputElement>('input');
+  pasar(campo, '7501055310241', 8);
+  expect(campo.value).toBe('27501055310241');
+  expect([guardado, enSeccion, perdida].flatMap((f) => f.mock.calls)).toEqual([]);
+});

@@ -10,6 +10,7 @@ const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digi
 const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
 const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
 const fechaCompleta = new Intl.DateTimeFormat('es-MX', { dateStyle: 'long' });
+const fechaConTodo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
 
 /** "$1,234.50"; lo que no es un número se lee "$0.00". */
 export const formatearPesos = (monto: unknown): string =>
@@ -40,6 +41,8 @@ export const formatearHora = (fecha: Date = new Date()): string => hora.format(f
 export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
 /** "5 de noviembre de 2026". */
 export const fechaConAnio = (fecha: Date | number): string => fechaCompleta.format(fecha);
+/** "jueves, 5 de noviembre de 2026". */
+export const fechaConDiaYAnio = (fecha: Date | number): string => fechaConTodo.format(fecha);
 
 /** "07/03". */
 export const fechaDiaMes = (fecha: Date): string =>

@@ -48,6 +48,7 @@ export function BarraDeLista<Fila>(propiedades: PropiedadesDeBarra<Fila>) {
     else return;
     evento.preventDefault();
   };
+  const { id = '', desc = false } = lista.orden ?? {};
   return (
     <div className="barra-lista">
       {(buscar || lista.filtros.length > 0 || children) && (
@@ -72,18 +73,18 @@ export function BarraDeLista<Fila>(propiedades: PropiedadesDeBarra<Fila>) {
       )}
       {(lista.ordenes.length > 0 || cuenta) && (
         <div className="barra-lista-fila">
-          {lista.orden && lista.ordenes.length > 0 && (
+          {lista.ordenes.length > 0 && (
             <SelectorDeOrden
               criterios={lista.ordenes}
-              criterio={lista.orden.id}
-              setCriterio={(id) => lista.ordenar({ id, desc: lista.orden?.desc ?? false })}
-              desc={lista.orden.desc}
-              setDesc={(desc) => lista.orden && lista.ordenar({ id: lista.orden.id, desc })}
+              criterio={id}
+              setCriterio={(otro) => lista.ordenar({ id: otro, desc })}
+              desc={desc}
+              setDesc={(alReves) => lista.ordenar({ id, desc: alReves })}
             />
           )}
           {cuenta && (
             <span className="barra-lista-cuenta" role="status">
-              {lista.filas.length} de {lista.total}
+              {lista.filas.length.toLocaleString('es-MX')} de {lista.total.toLocaleString('es-MX')}
             </span>
           )}
         </div>

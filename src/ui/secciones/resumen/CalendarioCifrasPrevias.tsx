@@ -1,5 +1,6 @@
 import { type FormEvent, useMemo, useState } from 'react';
 import { claveDia, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas.ts';
+import { fechaConDiaYAnio, formatearPesos } from '../../../base/formatos.ts';
 import {
   type CifrasDeUnDia,
   cifrasPreviasPorDia,
@@ -9,7 +10,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { MesDeCifras, nombreDelDia } from './MesDeCifras.tsx';
+import { Mes } from '../../temas/periodo/Mes.tsx';
 import './CalendarioCifrasPrevias.css';
 
 interface Mensaje {
@@ -24,9 +25,10 @@ const mesDe = (dia: Date) => diaLocal(dia.getFullYear(), dia.getMonth(), 1);
 
 /** Elige un día de antes de Tarvi y apunta lo que se vendió. */
 export function CalendarioCifrasPrevias() {
-  const { cifrasPrevias, diasDeVenta } = useStore((t) => ({
+  const { cifrasPrevias, diasDeVenta, oculta } = useStore((t) => ({
     cifrasPrevias: t.cifrasPrevias,
     diasDeVenta: t.diasDeVenta,
+    oculta: t.oculta,
   }));
   const apuntados = useMemo(() => cifrasPreviasPorDia(cifrasPrevias), [cifrasPrevias]);
   const revisar = (clave: string) => revisarDiaPrevio(clave, diasDeVenta);
@@ -53,13 +55,26 @@ export function CalendarioCifrasPrevias() {
   return (
     <div className="ponte-editor">
       <section>
-        <MesDeCifras
+        <Mes
           mes={mes}
           alCambiarMes={setMes}
-          elegido={elegido}
-          apuntados={apuntados}
-          revisar={revisar}
-          alElegir={elegir}
+          ultimo={new Date()}
+          estadoDe={(_, clave) => {
+            const motivo = revisar(clave);
+            const cifras = apuntados.get(clave);
+            return {
+              elegido: clave === elegido,
+              extremo: clave === elegido,
+              apuntado: cifras !== undefined,
+              disabled: motivo !== null && !cifras,
+              ayuda:
+                motivo ??
+                (cifras
+                  ? `Apuntado: ${oculta(formatearPesos(cifras.vendido))} vendidos`
+                  : 'Sin cifras: apúntalas'),
+            };
+          }}
+          alElegir={(_, clave) => elegir(clave)}
         />
         <p className="ponte-leyenda">
           <i /> Día ya apuntado. Solo puedes elegir días pasados sin actividad en Tarvi.
@@ -147,7 +162,7 @@ function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: Propi
 
   return (
     <form className="ponte-cifras" noValidate onSubmit={guardar}>
-      <h4 className="ponte-dia">{nombreDelDia(fechaDeClaveDia(clave)!)}</h4>
+      <h4 className="ponte-dia">{fechaConDiaYAnio(fechaDeClaveDia(clave)!)}</h4>
       <Campo label="Lo que vendiste ese día">
         <CampoDinero
           autoFocus={aEscribir}

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useMemo } from 'react';
 import { MESES } from '../../../base/calendario.ts';
 import { claveDia, diaLocal, sumarDias } from '../../../base/fechas.ts';
+import { fechaConDiaYAnio } from '../../../base/formatos.ts';
 import { LETRAS_SEMANA, semanasDelMes } from '../../../reglas/periodo/calendario.ts';
 import { semanaDelAnio } from '../../../reglas/periodo/periodo.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -10,8 +11,10 @@ import './Mes.css';
 /** Cómo se ve un día del mes; lo que no se diga, no. */
 export interface DiaDelMes {
   elegido?: boolean;
-  /** Donde empieza o termina lo que se está eligiendo. */
+  /** Donde empieza o termina lo elegido. */
   extremo?: boolean;
+  /** Todavía se está eligiendo. */
+  pendiente?: boolean;
   /** Un punto: ese día ya tiene algo. */
   apuntado?: boolean;
   disabled?: boolean;
@@ -35,8 +38,6 @@ export interface PropiedadesDeMes {
   claseDeDia?: string;
 }
 
-const diaLargo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
-
 const PASOS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
 
 const mesDe = (fecha: Date) => fecha.getFullYear() * 12 + fecha.getMonth();
@@ -51,10 +52,12 @@ export function Mes(propiedades: PropiedadesDeMes) {
   const moverFoco = (evento: KeyboardEvent<HTMLDivElement>) => {
     const dias = [...evento.currentTarget.querySelectorAll<HTMLButtonElement>('.ag-dia')];
     const actual = dias.indexOf(evento.target as HTMLButtonElement);
-    const destino = actual < 0 ? undefined : dias[actual + (PASOS[evento.key] ?? Number.NaN)];
-    if (!destino) return;
+    const paso = PASOS[evento.key];
+    if (actual < 0 || !paso) return;
+    let destino = actual + paso;
+    while (dias[destino]?.disabled) destino += paso;
     evento.preventDefault();
-    destino.focus();
+    dias[destino]?.focus();
   };
   const nombre = `${MESES[mes.getMonth()]} de ${mes.getFullYear()}`;
 
@@ -116,19 +119,20 @@ function Dia({
   claseDeDia = '',
 }: PropiedadesDeMes & { dia: Date; hoy: string }) {
   const clave = claveDia(dia);
-  const { elegido = false, extremo, apuntado, disabled, ayuda } = estadoDe(dia, clave);
+  const { elegido = false, extremo, pendiente, apuntado, disabled, ayuda } = estadoDe(dia, clave);
   return (
     <button
       type="button"
       className={`ag-dia ${claseDeDia}`.trim()}
       title={ayuda}
-      aria-label={diaLargo.format(dia)}
+      aria-label={fechaConDiaYAnio(dia)}
       aria-pressed={elegido}
       aria-current={clave === hoy ? 'date' : undefined}
       data-hoy={clave === hoy || undefined}
       data-fuera={mesDe(dia) !== mesDe(mes) || undefined}
       data-sel={elegido || undefined}
       data-extremo={extremo || undefined}
+      data-temp={pendiente || undefined}
       data-apuntado={apuntado || undefined}
       disabled={disabled}
       onClick={() => alElegir(dia, clave)}

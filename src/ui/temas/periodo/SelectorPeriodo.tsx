@@ -1,9 +1,11 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useEffect, useRef, useState } from 'react';
-import type { Tramo } from '../../../reglas/periodo/calendario.ts';
+import { aMedianoche } from '../../../base/fechas.ts';
+import { type Tramo, tocarDia } from '../../../reglas/periodo/calendario.ts';
 import {
   diasDelPeriodo,
+  mismoDia,
   nombreRango,
   RANGOS_RAPIDOS,
   type RangoFechas,
@@ -12,7 +14,7 @@ import {
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconChevron, IconClock } from '../../piezas/iconos/iconos.ts';
-import { Calendario } from './Calendario.tsx';
+import { Mes } from './Mes.tsx';
 import '../../piezas/controles/Opciones.css';
 import './SelectorPeriodo.css';
 
@@ -56,6 +58,8 @@ export function SelectorPeriodo({ rango, onChange }: PropiedadesDePeriodo) {
     return () => document.removeEventListener('mousedown', alApretar, true);
   }, [abierto]);
 
+  // Mientras no se toca nada, se marca el periodo que ya está puesto.
+  const [desde, hasta] = tramo ?? [aMedianoche(rango.desde), rango.hasta];
   return (
     <div className="rango" ref={control}>
       <button
@@ -98,12 +102,18 @@ export function SelectorPeriodo({ rango, onChange }: PropiedadesDePeriodo) {
                 </button>
               ))}
             </div>
-            <Calendario
+            <Mes
               mes={mes}
               alCambiarMes={setMes}
-              rango={rango}
-              tramo={tramo}
-              alElegirTramo={setTramo}
+              corrido
+              claseDeDia="cal-d"
+              estadoDe={(dia) => ({
+                elegido: dia >= desde && dia <= hasta,
+                pendiente: tramo?.some((extremo) => mismoDia(extremo, dia)),
+                disabled: dia > new Date(),
+              })}
+              alElegir={(dia) => setTramo(tocarDia(tramo, dia))}
+              alElegirSemana={(lunes, domingo) => setTramo([lunes, domingo])}
             />
             <div className="rango-pie">
               <p aria-live="polite">

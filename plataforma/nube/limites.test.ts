@@ -63,6 +63,8 @@ test.each<[string, object[], object[]]>([
     conValor({ timestampValue: '21/12/2026' }),
   ],
   ['un solo valor', conValor({ booleanValue: true }), conValor({ booleanValue: true, stringValue: 'a' })],
+  ['valores enteros', conCampos({}), conCampos({ x: null })],
+  ['listas que lo son', conValor({ arrayValue: {} }), conValor({ arrayValue: { values: 'ab' } })],
   ['listas sin listas adentro', conValor(lista(1, anidado(1))), conValor(lista(1, lista(1, anidado(0))))],
   ['nombres de campo', conCampos({ __orden: texto(1) }), conCampos({ __orden__: texto(1) })],
   ['campos con nombre', conCampos({ ' ': texto(1) }), conCampos({ '': texto(1) })],

@@ -108,12 +108,12 @@ function exigirCampos(campos: Campos): void {
 }
 
 function exigirElemento(valor: Valor): void {
-  if ('arrayValue' in valor) throw invalido('Una lista no puede tener listas adentro.');
   exigirValor(valor);
+  if ('arrayValue' in valor) throw invalido('Una lista no puede tener listas adentro.');
 }
 
 function exigirValor(valor: Valor): void {
-  const [clase = '', ...otras] = Object.keys(valor);
+  const [clase = '', ...otras] = Object.keys(Object(valor));
   const sirve = Object.hasOwn(SIRVE, clase) && SIRVE[clase];
   if (!sirve || otras.length > 0 || !sirve(Object.values(valor)[0])) {
     throw invalido(`Este valor no se entiende: ${JSON.stringify(valor).slice(0, 100)}`);
@@ -141,6 +141,6 @@ const SIRVE: Record<string, (dato: unknown) => boolean> = {
     const { latitude, longitude } = Object(dato);
     return esObjeto(dato) && entre(90, latitude) && entre(180, longitude);
   },
-  arrayValue: esObjeto,
-  mapValue: esObjeto,
+  arrayValue: (dato) => esObjeto(dato) && Array.isArray(Object(dato).values ?? []),
+  mapValue: (dato) => esObjeto(dato) && esObjeto(Object(dato).fields ?? {}),
 };

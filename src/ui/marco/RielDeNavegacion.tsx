@@ -68,9 +68,10 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
 
   const ponteVisto = usePonteVisto(tiendaId);
   const invitar = tiendaId !== null && !ponteVisto && !tutorial && puedeVerModulo('resumen', esDueno, puede);
-  // En las demás secciones taparía lo que se usa: las pestañas, el buscador del mostrador.
-  const invitarAqui = invitar && actual === 'resumen';
-  const callado = extendido || cobroEnCurso || invitar || tutorial;
+  // Sobre el mostrador abierto taparía lo que se usa con cada cliente.
+  const invitarAqui = invitar && (actual !== 'pos' || !caja.abierta);
+  const vendiendo = useStoreSinPrisa((t) => Math.min(t.carrito.length, 1)) > 0 && actual === 'pos';
+  const callado = extendido || cobroEnCurso || invitarAqui || vendiendo || tutorial;
   const recordatorio = useRecordatorio(zona, modulos, actual, callado);
 
   return (

@@ -179,6 +179,26 @@ describe('cobrar', () => {
     expect(t().cobroEnCurso).toBe(false);
   });
 
+  it('el cambio se lee en el ticket vacío hasta el siguiente producto', async () => {
+    await empezar(PAN);
+    await escribir('200');
+    await apretar('Enter');
+    expect(uno('.tk .empty').textContent).toMatch(/^Cambio \$150.00 · pagó \$200.00Tu venta está vacía/);
+    await escanear(PAN);
+    expect(document.querySelector('.tk-cambio')).toBeNull();
+  });
+
+  it.each([
+    ['t', '50.00', 'Finalizar compra'],
+    ['f', '', 'Elige a quién se le fía'],
+  ])('lo que se escribió para pagar en efectivo no pasa a "%s"', async (tecla, monto, boton) => {
+    await empezar(PAN);
+    await escribir('200');
+    await apretar(tecla);
+    expect(uno<HTMLInputElement>('.pago-monto input').value).toBe(monto);
+    expect(uno('.pago-btn > span').textContent).toBe(boton);
+  });
+
   it('"+" redondea al peso de arriba y "e" no escribe un exponente', async () => {
     await empezar(REFRESCO, REFRESCO);
     await apretar('+', 'e', 'Enter', 'Enter');

@@ -1,5 +1,6 @@
 import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { Venta } from '../../../base/tipos/ventas.ts';
 import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -29,6 +30,8 @@ export function PuntoDeVenta() {
   const [vista, setVista] = useState<Vista>(VISTA_VENTA);
   const [ventana, setVentana] = useState<VentanaDelMostrador | null>(null);
   const [ultimoAgregado, setUltimoAgregado] = useState<string | null>(null);
+  /** La venta recién cobrada, si hay que dar cambio. */
+  const [conCambio, setConCambio] = useState<Venta | null>(null);
   const catalogo = useRef<ManijaDelCatalogo>(null);
   const pausaDeEnter = usePausaDeEnter();
   // Si otra computadora la cierra a media venta, el Enter que venía para cobrar no abre otro turno.
@@ -50,17 +53,25 @@ export function PuntoDeVenta() {
   );
   const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
   const dejarDeCobrar = useCallback(() => irA(VISTA_VENTA), [irA]);
-  const alTerminar = useCallback(() => {
-    catalogo.current?.limpiar(true);
-    irA(VISTA_VENTA);
-  }, [irA]);
+  const alTerminar = useCallback(
+    (venta: Venta) => {
+      setConCambio(venta.cambio > 0 ? venta : null);
+      catalogo.current?.limpiar(true);
+      irA(VISTA_VENTA);
+    },
+    [irA],
+  );
+  const alAgregado = useCallback((productoId: string) => {
+    setUltimoAgregado(productoId);
+    setConCambio(null);
+  }, []);
   const cerrar = useCallback(() => setVentana(null), []);
   const alAgregar = useCallback(
     (producto: Producto) => {
       agregar(producto);
-      setUltimoAgregado(producto.id);
+      alAgregado(producto.id);
     },
-    [agregar],
+    [agregar, alAgregado],
   );
   const elegirCuanto = useCallback(({ id }: Producto) => setVentana({ tipo: 'cuanto', productoId: id }), []);
   const cambiarPrecio = useCallback(
@@ -76,7 +87,7 @@ export function PuntoDeVenta() {
   useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
     alLeer: () => catalogo.current?.limpiar(),
     alElegirCuanto: elegirCuanto,
-    alAgregado: setUltimoAgregado,
+    alAgregado,
   });
 
   return (
@@ -92,12 +103,13 @@ export function PuntoDeVenta() {
             pausaDeEnter={pausaDeEnter}
             alAgregar={alAgregar}
             alElegirCuanto={elegirCuanto}
-            alCambiarCantidad={setUltimoAgregado}
+            alCambiarCantidad={alAgregado}
             alCobrar={hayVenta ? cobrar : null}
           />
           <Tickets
             pagando={apagado}
             ultimoAgregado={ultimoAgregado}
+            conCambio={conCambio}
             alCambiarPrecio={cambiarPrecio}
             alBorrar={borrar}
             alCobrar={cobrar}
@@ -119,7 +131,7 @@ export function PuntoDeVenta() {
           alTerminar={alTerminar}
         />
       )}
-      <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={setUltimoAgregado} />
+      <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={alAgregado} />
     </div>
   );
 }

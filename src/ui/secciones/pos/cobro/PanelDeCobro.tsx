@@ -3,6 +3,7 @@ import { type KeyboardEvent, memo, type RefObject, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
 import { sugerenciasEfectivo } from '../../../../base/mostrador.ts';
+import type { Venta } from '../../../../base/tipos/ventas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../../piezas/capas/useFocoDeCapa.ts';
@@ -26,7 +27,7 @@ interface Propiedades {
   pausaDeEnter: PausaDeEnter;
   /** Vuelve al mostrador sin cobrar. */
   alSalir: () => void;
-  alTerminar: () => void;
+  alTerminar: (venta: Venta) => void;
 }
 
 const VELO = { initial: { opacity: 0 }, animate: { opacity: 1, transition: { duration: 0.16 } } };
@@ -44,6 +45,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   const monto = useRef<HTMLInputElement>(null);
   const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto: () => monto.current?.focus() });
   const { enCurso, aFiado } = cobro;
+  const sinMonto = !aFiado && cobro.paso.nC === 0;
 
   const salir = () => cobro.puedeSalir() && alSalir();
   useFocoDeCapa(panel, visible);
@@ -103,12 +105,18 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
           <button
             type="button"
             className="btn-primary boton-cobrar pago-btn"
-            disabled={aFiado ? cobro.cliente.bloqueado : cobro.paso.nC === 0}
+            disabled={aFiado ? cobro.cliente.bloqueado : sinMonto}
+            aria-describedby={sinMonto ? 'pago-falta' : undefined}
             onClick={cobro.seguir}
           >
             <span>{textoDelBoton(cobro)}</span>
             <Tecla>Enter</Tecla>
           </button>
+          {sinMonto && (
+            <p id="pago-falta" className="pago-falta">
+              Escribe con cuánto paga
+            </p>
+          )}
         </footer>
       </m.div>
     </m.div>
@@ -181,7 +189,7 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
             inputMode="decimal"
             placeholder="0"
             aria-label={aFiado ? 'Abono de ahora' : 'Monto recibido'}
-            value={cobro.tecleado}
+            value={cobro.escrito}
             onChange={(e) => cobro.setTecleado(e.target.value)}
             onKeyDown={alTeclear}
           />
@@ -206,7 +214,7 @@ function Atajos({ cobro }: { cobro: CobroDelTicket }) {
     <div className="pago-billetes" role="group" aria-label="Atajos de cobro">
       <button type="button" className="opt opt-exacto" onClick={cobro.ponerExacto}>
         {cobro.aFiado ? 'Fiar lo pendiente' : 'Monto exacto'}
-        {!cobro.aFiado && <Tecla>Enter</Tecla>}
+        {!cobro.aFiado && cobro.paso.nC === 0 && <Tecla>Enter</Tecla>}
       </button>
       {cobro.aFiado && (
         <span className="fiar-nota">El saldo fiado queda en la libreta hasta que te paguen.</span>

@@ -18,7 +18,7 @@ interface Opciones {
   /** Lleva el cursor al monto. */
   enfocarMonto: () => void;
   /** La venta quedó hecha. */
-  alTerminar: () => void;
+  alTerminar: (venta: Venta) => void;
 }
 
 /** "287.80": como se escribe en el campo. */
@@ -55,12 +55,17 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   const totalC = totales.subtotalC + (redondeado ? posibleC : 0);
   const paso = pasoDePago({ totalC, pagos, tecleado, metodo });
   const aFiado = metodo === 'fiado';
+  // Por tarjeta o transferencia no se da cambio: lo que se escriba de más no se cobra ni se enseña.
+  const sinCambio = !aFiado && metodo !== METODO_EFECTIVO;
+  const escrito = sinCambio && paso.nC > paso.restanteC ? escribirCentavos(paso.restanteC) : tecleado;
   const cliente = useClienteDelFiado(aPesos(paso.aDeberC));
   const listo = aFiado ? !cliente.bloqueado : paso.cubre;
 
   function elegirMetodo(id: MetodoPago): void {
     setElegido(id);
     if (id !== 'fiado') enfocarMonto();
+    // Si el monto lo paga todo no hay qué fiar: se había escrito para cobrar.
+    else if (paso.cubre) setTecleado('');
   }
 
   function ponerMonto(texto: string): void {
@@ -97,7 +102,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     avisarAparatos(venta, deudor?.nombre ?? '');
     // La marca de cobro a medias sigue puesta hasta aquí: la venta la necesitaba.
     ticketCobrado();
-    alTerminar();
+    alTerminar(venta);
   }
 
   /** Lo que hace el botón grande. */
@@ -108,7 +113,8 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     metodos,
     metodo,
     aFiado,
-    tecleado,
+    /** Lo que dice el campo del monto. */
+    escrito,
     setTecleado,
     pagos,
     enCurso,

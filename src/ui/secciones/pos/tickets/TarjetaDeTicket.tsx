@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
-import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
+import type { LineaTicket, Venta } from '../../../../base/tipos/ventas.ts';
 import type { TotalesTicket } from '../../../../reglas/ventas/carrito.ts';
 import { lineaDeLasTeclas } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -9,6 +9,7 @@ import { Tecla } from '../../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
+import { CambioDeLaVenta } from './CambioDeLaVenta.tsx';
 import { LineasDelTicket } from './LineasDelTicket.tsx';
 import type { LineaConProducto } from './RenglonDelTicket.tsx';
 import './TarjetaDeTicket.css';
@@ -29,14 +30,16 @@ interface Propiedades {
   dos: boolean;
   pagando: boolean;
   ultimoAgregado: string | null;
+  /** Con el ticket vacío, en él se lee el cambio de la venta anterior. */
+  conCambio: Venta | null;
   herramientas: ReactNode;
   alCambiarPrecio: (datos: LineaConProducto) => void;
   alCobrar: () => void;
 }
 
 export function TarjetaDeTicket(propiedades: Propiedades) {
-  const { ticket, nombre, dos, pagando, ultimoAgregado, herramientas, alCambiarPrecio, alCobrar } =
-    propiedades;
+  const { ticket, nombre, dos, pagando, ultimoAgregado, conCambio, herramientas } = propiedades;
+  const { alCambiarPrecio, alCobrar } = propiedades;
   const { activo, carrito, totales } = ticket;
   const { seleccionarTicket, ...tienda } = useStore((t) => ({
     getProducto: t.getProducto,
@@ -70,7 +73,7 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
         <span className="tk-herramientas">{herramientas}</span>
       </header>
       {vacio ? (
-        <TicketVacio apagado={dos && !activo} />
+        <TicketVacio apagado={dos && !activo} conCambio={conCambio} />
       ) : (
         <>
           <div className="tk-columnas" aria-hidden="true">
@@ -98,11 +101,11 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
   );
 }
 
-const TicketVacio = ({ apagado }: { apagado: boolean }) =>
+const TicketVacio = ({ apagado, conCambio }: { apagado: boolean; conCambio: Venta | null }) =>
   apagado ? (
     <Vacio title="Ticket vacío">Tócalo para trabajar en este ticket.</Vacio>
   ) : (
-    <Vacio title="Tu venta está vacía">
+    <Vacio icon={conCambio && <CambioDeLaVenta venta={conCambio} />} title="Tu venta está vacía">
       Pasa un producto con el lector o tócalo a la izquierda para agregarlo al ticket.
     </Vacio>
   );

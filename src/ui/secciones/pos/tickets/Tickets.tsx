@@ -1,4 +1,5 @@
 import { memo, useMemo, useRef, useState } from 'react';
+import type { Venta } from '../../../../base/tipos/ventas.ts';
 import {
   mensajeDeAparato,
   reimprimirUltimoTicket,
@@ -8,6 +9,7 @@ import {
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconEspera, IconImprimir, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { CambioDeLaVenta } from './CambioDeLaVenta.tsx';
 import { MenuDeTicket } from './MenuDeTicket.tsx';
 import type { TicketPendiente } from './pendientes.ts';
 import type { LineaConProducto } from './RenglonDelTicket.tsx';
@@ -18,6 +20,8 @@ import './Tickets.css';
 interface Propiedades {
   pagando: boolean;
   ultimoAgregado: string | null;
+  /** La venta recién cobrada, mientras hay que dar su cambio. */
+  conCambio: Venta | null;
   alCambiarPrecio: (datos: LineaConProducto) => void;
   /** Pide confirmar que se borra un ticket con productos. */
   alBorrar: (id: string) => void;
@@ -25,16 +29,19 @@ interface Propiedades {
 }
 
 /** Los tickets en pantalla, uno o dos, y la barra de los que esperan. */
-export const Tickets = memo(({ pagando, alBorrar, ...resto }: Propiedades) => {
+export const Tickets = memo(({ pagando, conCambio, alBorrar, ...resto }: Propiedades) => {
   const tickets = useTicketsEnPantalla();
   const pendientes = useTicketsPendientes();
   const conNumero = useStore((t) => t.espera.length > 0);
   const retomar = useStore((t) => t.retomarEspera);
   const dos = tickets.length > 1;
+  // Un ticket que vuelve a la pantalla con productos no deja lugar adentro.
+  const cambioArriba = dos || tickets.some((t) => t.carrito.length > 0);
   const nombreDe = ({ n }: { n: number }) => (conNumero || dos ? `Ticket ${n}` : 'Ticket');
 
   return (
     <section className="venta" aria-label="Tickets">
+      {conCambio && cambioArriba && <CambioDeLaVenta venta={conCambio} />}
       <div className="tk-fila">
         {tickets.map((ticket) => {
           const otro = tickets.find((t) => t.id !== ticket.id);
@@ -45,6 +52,7 @@ export const Tickets = memo(({ pagando, alBorrar, ...resto }: Propiedades) => {
               nombre={nombreDe(ticket)}
               dos={dos}
               pagando={pagando}
+              conCambio={cambioArriba ? null : conCambio}
               herramientas={
                 <Herramientas
                   id={ticket.id}

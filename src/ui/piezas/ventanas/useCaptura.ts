@@ -11,25 +11,26 @@ export interface CopiaDeCaptura {
 type Poner<T> = (cambios: Partial<T>) => void;
 
 /**
- * Lo que se escribe en una ventana: empieza de nuevo cada vez que se abre. Con `copia` vuelve después de una falla;
- * lo que se guarda ahí queda en esta computadora, así que nunca una contraseña.
+ * Lo que se escribe en una ventana: empieza de nuevo cada vez que se abre, o que `abierta` cambia porque ya trata de otra
+ * cosa. Con `copia` vuelve después de una falla; queda escrito en esta computadora, así que nunca una contraseña.
  */
 export function useCaptura<T extends object>(
-  open: boolean,
+  abierta: boolean | string | null | undefined,
   inicial: T | (() => T),
   copia?: CopiaDeCaptura,
 ): [escrito: T, poner: Poner<T>] {
   const vacio = (): T => (typeof inicial === 'function' ? (inicial as () => T)() : inicial);
-  const [estado, setEstado] = useState<{ open: boolean; escrito: T }>(() => ({
-    open: false,
+  const [estado, setEstado] = useState<{ abierta: typeof abierta; escrito: T }>(() => ({
+    abierta: false,
     escrito: vacio(),
   }));
   let { escrito } = estado;
-  if (open !== estado.open) {
+  if (abierta !== estado.abierta) {
     // Se prepara al abrirse y no al cerrarse: mientras se va, la ventana sigue diciendo lo suyo.
-    if (open) escrito = conCopia(vacio(), copia);
-    setEstado({ open, escrito });
+    if (abierta) escrito = conCopia(vacio(), copia);
+    setEstado({ abierta, escrito });
   }
+  const open = Boolean(abierta);
 
   const { id, titulo } = copia ?? {};
   useEffect(() => {

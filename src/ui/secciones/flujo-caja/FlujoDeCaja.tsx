@@ -14,7 +14,8 @@ export function FlujoDeCaja() {
     veEfectivo: t.puede('efectivo'),
   }));
   const solicitud = useNavegacionPendiente();
-  const pedida = solicitud?.modulo === 'flujo-caja' && solicitud.vista;
+  // Todo lo que se pide hacer aquí se hace en la misma pestaña.
+  const pedida = solicitud?.modulo === 'flujo-caja' && (solicitud.vista ?? (solicitud.accion && 'gastos'));
 
   const gastos: PestanaDeSeccion = {
     id: 'gastos',

@@ -1,13 +1,11 @@
-import { useState } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import './Caja.css';
 
 export interface PropiedadesDeApertura {
@@ -23,14 +21,11 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
     fondoSugerido: t.fondoSugerido,
     fondoBase: t.config.caja.fondoBase,
   }));
-  const [texto, setTexto] = useState('');
   // Otra computadora puede cerrar un turno con esta ventana abierta: cambia lo que quedó en el cajón.
-  const ofrece = open ? fondoSugerido : null;
-  const [ofrecido, setOfrecido] = useState<number | null>(null);
-  if (ofrece !== ofrecido) {
-    setOfrecido(ofrece);
-    if (ofrece !== null) setTexto(String(ofrece));
-  }
+  const [{ texto }, poner] = useCaptura(open && `fondo ${fondoSugerido}`, () => ({
+    texto: String(fondoSugerido),
+  }));
+  const setTexto = (nuevo: string) => poner({ texto: nuevo });
 
   const { fondo, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {
@@ -38,43 +33,34 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
     onOk(fondo);
     onClose();
   };
-  const campos = useCamposDeDinero(abrir);
 
   return (
-    <Modal
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
       title="Apertura de caja"
       sub="El dinero con el que arrancas para poder dar cambio."
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" tecla="Enter" disabled={fondo === null} onClick={abrir}>
-            Abrir con {formatearPesos(fondo)}
-          </Boton>
-        </>
-      }
+      verbo={`Abrir con ${formatearPesos(fondo)}`}
+      alGuardar={abrir}
+      disabled={fondo === null}
+      enter="termina"
     >
-      <div className="caja-ventana" ref={campos}>
-        <Campo
-          label="Fondo inicial"
-          hint={`Tu fondo de siempre es ${formatearPesos(fondoBase)} en cambio chico. Se cambia en Configuración.`}
-        >
-          <CampoDinero className="input-lg" value={texto} onChange={(e) => setTexto(e.target.value)} />
-        </Campo>
-        <Opciones
-          nombre="Fondos de siempre"
-          opciones={sugerencias}
-          elegida={fondo === null ? null : String(fondo)}
-          alElegir={setTexto}
-        />
-        <p className="caja-pie">
-          Queda registrado a qué hora abriste y quién fue. Si más tarde cierras y vuelves a abrir, se anota
-          como otra caja del mismo día.
-        </p>
-      </div>
-    </Modal>
+      <Campo
+        label="Fondo inicial"
+        hint={`Tu fondo de siempre es ${formatearPesos(fondoBase)} en cambio chico. Se cambia en Configuración.`}
+      >
+        <CampoDinero className="input-lg" value={texto} onChange={(e) => setTexto(e.target.value)} />
+      </Campo>
+      <Opciones
+        nombre="Fondos de siempre"
+        opciones={sugerencias}
+        elegida={fondo === null ? null : String(fondo)}
+        alElegir={setTexto}
+      />
+      <p className="caja-pie">
+        Queda registrado a qué hora abriste y quién fue. Si más tarde cierras y vuelves a abrir, se anota como
+        otra caja del mismo día.
+      </p>
+    </VentanaDeCaptura>
   );
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
@@ -8,14 +7,13 @@ import {
   totalContado,
 } from '../../../reglas/caja/cierre.ts';
 import { totalArqueo } from '../../../reglas/configuracion/denominaciones.ts';
-import { useAlAbrir } from '../../piezas/comunes/useAlAbrir.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { Segmentos } from '../../piezas/controles/Segmentos.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
 import { OpcionesDeCierre } from './OpcionesDeCierre.tsx';
 import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
@@ -45,20 +43,16 @@ interface LoEscrito {
 const VACIO: LoEscrito = { modo: 'exacto', conteo: {}, rapido: '', opcion: 'fondo', personalizado: '' };
 
 const MODOS = [
-  { id: 'exacto', nombre: 'Arqueo exacto' },
-  { id: 'rapido', nombre: 'Corte rápido' },
+  { id: 'exacto', label: 'Arqueo exacto' },
+  { id: 'rapido', label: 'Corte rápido' },
 ] as const;
 
 /** Termina un turno: se cuenta el cajón y se dice cuánto se queda adentro. */
 export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, onOk }: PropiedadesDeCierre) {
-  const [escrito, setEscrito] = useState(VACIO);
-  const { modo, conteo, rapido, opcion, personalizado } = escrito;
-  const poner = (cambios: Partial<LoEscrito>) => setEscrito({ ...escrito, ...cambios });
-  const campos = useCamposDeDinero();
-  useCajonAutomatico(open);
-
   // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
-  useAlAbrir(open, () => setEscrito(VACIO));
+  const [escrito, poner] = useCaptura(open, VACIO);
+  const { modo, conteo, rapido, opcion, personalizado } = escrito;
+  useCajonAutomatico(open);
 
   const porPieza = totalArqueo(conteo, denominaciones);
   const total = modo === 'exacto' ? porPieza : totalContado(rapido);
@@ -74,87 +68,64 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
   };
 
   return (
-    <Modal
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
       amplio
       title="Cierre de caja"
       sub="Cuenta el cajón y decide cuánto se queda para mañana."
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" disabled={!reparto.listo} onClick={cerrar}>
-            Cerrar la caja con {formatearPesos(total)}
-          </Boton>
-        </>
-      }
+      verbo={`Cerrar la caja con ${formatearPesos(total)}`}
+      alGuardar={cerrar}
+      disabled={!reparto.listo}
     >
-      <div className="caja-ventana cierre" ref={campos}>
-        <AvisoCerrarSesion />
-        <Columnas>
-          <Columna paso={1} titulo="¿Cuánto dinero hay en el cajón?">
-            <div className="cierre-modos">
-              {MODOS.map(({ id, nombre }) => (
-                <button
-                  key={id}
-                  type="button"
-                  className="opt cierre-modo"
-                  aria-pressed={id === modo}
-                  onClick={() => cambiarModo(id)}
-                >
-                  {nombre}
-                </button>
-              ))}
-            </div>
-            {modo === 'exacto' ? (
-              <RejillaDenominaciones
-                conteo={conteo}
-                setConteo={(nuevo) => poner({ conteo: nuevo })}
-                denominaciones={denominaciones}
-              />
-            ) : (
-              <Campo
-                label="Efectivo contado en el cajón"
-                hint="Todo lo que hay adentro, incluido el fondo inicial."
-              >
-                <CampoDinero
-                  // Se acaba de elegir contar de una vez.
-                  autoFocus
-                  className="input-lg"
-                  value={rapido}
-                  onChange={(e) => poner({ rapido: e.target.value })}
-                />
-              </Campo>
-            )}
-          </Columna>
-          <Columna paso={2} titulo="¿Cuánto se queda en el cajón para mañana?">
-            <TotalContado total={total} />
-            <OpcionesDeCierre
-              total={total}
-              fondo={fondo}
-              opcion={opcion}
-              setOpcion={(nueva) => poner({ opcion: nueva })}
-              personalizado={personalizado}
-              setPersonalizado={(texto) => poner({ personalizado: texto })}
+      <AvisoCerrarSesion />
+      <Columnas ancha="primera">
+        <Columna paso={1} hecho={total > 0} titulo="¿Cuánto dinero hay en el cajón?">
+          <Segmentos nombre="Cómo se cuenta" ancho opciones={MODOS} elegida={modo} alElegir={cambiarModo} />
+          {modo === 'exacto' ? (
+            <RejillaDenominaciones
+              conteo={conteo}
+              setConteo={(nuevo) => poner({ conteo: nuevo })}
+              denominaciones={denominaciones}
             />
-            {dejaDeMas && (
-              <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
-            )}
-            {!reparto.dejaDeMas && total > 0 && (
-              <p>
-                Se retiran <strong>{formatearPesos(reparto.retirado)}</strong> del cajón y quedan{' '}
-                <strong>{formatearPesos(reparto.queda)}</strong> para abrir mañana.
-              </p>
-            )}
-          </Columna>
-        </Columnas>
-        <p className="caja-pie">
-          Cuenta primero y captura lo que salió. La comparación contra los {formatearPesos(esperado)} que el
-          sistema espera aparece al cerrar.
-        </p>
-      </div>
-    </Modal>
+          ) : (
+            <Campo
+              label="Efectivo contado en el cajón"
+              hint="Todo lo que hay adentro, incluido el fondo inicial."
+            >
+              <CampoDinero
+                // Se acaba de elegir contar de una vez.
+                autoFocus
+                className="input-lg"
+                value={rapido}
+                onChange={(e) => poner({ rapido: e.target.value })}
+              />
+            </Campo>
+          )}
+        </Columna>
+        <Columna paso={2} hecho={reparto.listo} titulo="¿Cuánto se queda en el cajón para mañana?">
+          <TotalContado total={total} />
+          <OpcionesDeCierre
+            total={total}
+            fondo={fondo}
+            opcion={opcion}
+            setOpcion={(nueva) => poner({ opcion: nueva })}
+            personalizado={personalizado}
+            setPersonalizado={(texto) => poner({ personalizado: texto })}
+          />
+          {dejaDeMas && <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>}
+          {!reparto.dejaDeMas && total > 0 && (
+            <p>
+              Se retiran <strong>{formatearPesos(reparto.retirado)}</strong> del cajón y quedan{' '}
+              <strong>{formatearPesos(reparto.queda)}</strong> para abrir mañana.
+            </p>
+          )}
+        </Columna>
+      </Columnas>
+      <p className="caja-pie">
+        Cuenta primero y captura lo que salió. La comparación contra los {formatearPesos(esperado)} que el
+        sistema espera aparece al cerrar.
+      </p>
+    </VentanaDeCaptura>
   );
 }

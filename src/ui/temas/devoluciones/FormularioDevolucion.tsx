@@ -3,18 +3,14 @@ import { formatearCantidad, formatearHora } from '../../../base/formatos.ts';
 import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { diaYHora } from '../../../reglas/clientes/buscarTickets.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
 import { QuePasaConElProducto } from './QuePasaConElProducto.tsx';
 import { QueRecibeElCliente } from './QueRecibeElCliente.tsx';
 import { QueTrajo } from './QueTrajo.tsx';
-import {
-  type CasoDeDevolucion,
-  type FormularioLleno,
-  useFormularioDevolucion,
-} from './useFormularioDevolucion.ts';
+import { type CasoDeDevolucion, useFormularioDevolucion } from './useFormularioDevolucion.ts';
 
 interface Propiedades extends CasoDeDevolucion {
   open: boolean;
@@ -24,7 +20,10 @@ interface Propiedades extends CasoDeDevolucion {
 }
 
 export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...caso }: Propiedades) {
-  const devolverDeTicket = useStore((t) => t.devolverDeTicket);
+  const { devolverDeTicket, discreto } = useStore((t) => ({
+    devolverDeTicket: t.devolverDeTicket,
+    discreto: t.discreto,
+  }));
   const [eligiendo, setEligiendo] = useState(false);
   const formulario = useFormularioDevolucion(caso);
   const { prod, origen, datos, montos, problema, plan } = formulario;
@@ -41,7 +40,7 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
 
   return (
     <>
-      <Modal
+      <VentanaDeCaptura
         open={open}
         onClose={onClose}
         amplio
@@ -52,24 +51,19 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
             : 'Sin ticket: se propone el precio de hoy.'
         }
         className="dv"
-        footer={
-          <>
-            <Efecto formulario={formulario} />
-            <Boton tipo="discreto" onClick={onVolver}>
-              Volver
-            </Boton>
-            <Boton tipo="principal" disabled={problema !== null} onClick={registrar}>
-              Registrar devolución
-            </Boton>
-          </>
-        }
+        cancelar="Volver"
+        alCancelar={onVolver}
+        verbo="Registrar devolución"
+        alGuardar={registrar}
+        falta={problema}
+        efectos={plan?.textos.map(({ t, tapado }) => (discreto && tapado) || t)}
       >
         <Columnas>
           <QueTrajo formulario={formulario} />
           <QuePasaConElProducto formulario={formulario} />
           <QueRecibeElCliente formulario={formulario} alElegirProducto={() => setEligiendo(true)} />
         </Columnas>
-      </Modal>
+      </VentanaDeCaptura>
       <Modal
         open={open && eligiendo}
         onClose={() => setEligiendo(false)}
@@ -86,18 +80,5 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
         />
       </Modal>
     </>
-  );
-}
-
-/** Lo que va a pasar o, mientras no se pueda, lo que falta. */
-function Efecto({ formulario: { plan, problema } }: { formulario: FormularioLleno }) {
-  const discreto = useStore((t) => t.discreto);
-  return (
-    <div className="dv-efecto" role="status">
-      {plan?.textos.map(({ t, tapado }) => (
-        <p key={t}>{discreto && tapado ? tapado : t}</p>
-      ))}
-      {problema && <p>{problema}</p>}
-    </div>
   );
 }

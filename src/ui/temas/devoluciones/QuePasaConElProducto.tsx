@@ -13,7 +13,11 @@ export function QuePasaConElProducto({ formulario }: { formulario: FormularioLle
   const { motivoId, destino, proveedorId } = respuestas;
   const aviso = avisoDeEstante(motivoId, destino);
   return (
-    <Columna paso={2} titulo={TITULO}>
+    <Columna
+      paso={2}
+      hecho={destino !== null && (destino !== 'proveedor' || proveedorId !== '')}
+      titulo={TITULO}
+    >
       <OpcionesConNota
         className="bj-destinos"
         nombre={TITULO}

@@ -8,7 +8,6 @@ import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
 import { Columna, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoDeCantidad } from './CampoDeCantidad.tsx';
 import type { FormularioLleno } from './useFormularioDevolucion.ts';
@@ -25,7 +24,7 @@ export function QueRecibeElCliente({
 }: Propiedades & { alElegirProducto: () => void }) {
   const { solucion } = formulario.respuestas;
   return (
-    <Columna paso={3} titulo={TITULO}>
+    <Columna paso={3} hecho={formulario.problema === null} titulo={TITULO}>
       {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
       <div className="dv-chips" role="group" aria-label={TITULO}>
         {SOLUCIONES_DEVOLUCION.map(({ id, texto }) => (
@@ -43,20 +42,17 @@ export function QueRecibeElCliente({
 
 function Reembolso({ formulario: { respuestas, montos, origen, responder } }: Propiedades) {
   const propuesto = formatearPesos(montos.propuesto);
-  const campos = useCamposDeDinero();
   return (
-    <div ref={campos}>
-      <Campo
-        label="¿Cuánto le devuelves?"
-        hint={origen ? `Pagó ${propuesto} por esto.` : `A precio de hoy son ${propuesto}.`}
-      >
-        <CampoDinero
-          aria-label="Cuánto le devuelves"
-          value={respuestas.monto ?? (montos.propuesto || '')}
-          onChange={({ target }) => responder({ monto: target.value })}
-        />
-      </Campo>
-    </div>
+    <Campo
+      label="¿Cuánto le devuelves?"
+      hint={origen ? `Pagó ${propuesto} por esto.` : `A precio de hoy son ${propuesto}.`}
+    >
+      <CampoDinero
+        aria-label="Cuánto le devuelves"
+        value={respuestas.monto ?? (montos.propuesto || '')}
+        onChange={({ target }) => responder({ monto: target.value })}
+      />
+    </Campo>
   );
 }
 

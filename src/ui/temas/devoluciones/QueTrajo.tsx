@@ -9,12 +9,14 @@ interface Propiedades {
   formulario: FormularioLleno;
 }
 
-export function QueTrajo({ formulario: { respuestas, montos, origen, responder, ...f } }: Propiedades) {
+export function QueTrajo({
+  formulario: { respuestas, datos, montos, origen, responder, ...f },
+}: Propiedades) {
   const { base } = montos;
   const { cantidad, motivoId, otro } = respuestas;
   const queda = origen && formatearCantidad(origen.queda, base);
   return (
-    <Columna paso={1} titulo="Qué trajo">
+    <Columna paso={1} hecho={Number(cantidad) > 0 && datos.motivoTexto !== ''} titulo="Qué trajo">
       <CampoDeCantidad
         verbo="trajo"
         base={base}

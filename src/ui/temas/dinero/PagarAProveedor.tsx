@@ -1,16 +1,15 @@
-import { useState } from 'react';
 import { formatearFecha, formatearPesos } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { RepartoDelPago } from '../../../reglas/caja/repartoDelPago.ts';
 import { type LecturaDelPago, leerPago, PAGO_VACIO } from '../../../reglas/proveedores/borradorDePago.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Ficha, NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { OrigenDelDinero } from './OrigenDelDinero.tsx';
 import './PagarAProveedor.css';
 
@@ -36,70 +35,56 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
     abierta: t.caja.abierta,
     esperado: t.resumenCaja.esperado,
   }));
-  const [escrito, setEscrito] = useState(VACIO);
+  const [escrito, poner] = useCaptura(proveedorId, VACIO);
   const { monto, origen, rechazo } = escrito;
   const proveedor = proveedores.find(({ id }) => id === proveedorId);
-  const campos = useCamposDeDinero();
 
   const id = proveedor?.id ?? '';
   const enCaja = abierta ? esperado : 0;
   const lectura = leerPago(escrito, { proveedorId: id, recepciones, enCaja });
   const { deuda, pendientes, pago, deMas, listo } = lectura;
 
-  const cerrar = () => {
-    setEscrito(VACIO);
-    onClose();
-  };
   const pagar = () => {
     const { externo, fuente } = lectura.reparto;
     const respuesta = onOk(id, pago, { externo, fuente });
-    if (respuesta?.ok) cerrar();
-    else setEscrito({ ...escrito, rechazo: respuesta?.motivo || 'No se pudo registrar el pago' });
+    if (respuesta?.ok) onClose();
+    else poner({ rechazo: respuesta?.motivo || 'No se pudo registrar el pago' });
   };
-  const escribirMonto = (texto: string) => setEscrito({ ...escrito, monto: texto });
+  const escribirMonto = (texto: string) => poner({ monto: texto });
 
   return (
-    <Modal
+    <VentanaDeCaptura
       open={!!proveedor}
-      onClose={cerrar}
+      onClose={onClose}
       glass
       className="modal-medio"
       title={`Pagarle a ${proveedor?.nombre}`}
-      sub={`Le debes ${formatearPesos(deuda)} · ${pendientes.length} ${pendientes.length === 1 ? 'entrega pendiente' : 'entregas pendientes'}`}
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={cerrar}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" disabled={!listo} onClick={pagar}>
-            Registrar pago de {formatearPesos(pago)}
-          </Boton>
-        </>
-      }
+      sub={`Le debes ${formatearPesos(deuda)} · ${contarCon(pendientes.length, 'entrega')} ${pendientes.length === 1 ? 'pendiente' : 'pendientes'}`}
+      verbo={`Registrar pago de ${formatearPesos(pago)}`}
+      alGuardar={pagar}
+      disabled={!listo}
     >
-      <div className="pagar-proveedor" ref={campos}>
-        <MontosListos deuda={deuda} pendientes={pendientes} pago={pago} alElegir={escribirMonto} />
-        <Campo label="Monto a pagar" hint="Puedes pagar una parte o el total.">
-          <CampoDinero className="input-lg" value={monto} onChange={(e) => escribirMonto(e.target.value)} />
-        </Campo>
-        {deMas && (
-          <NotaDeEfecto tono="warn">
-            Este abono ({formatearPesos(pago)}) es mayor a lo que le debes a este proveedor (
-            {formatearPesos(deuda)}). Verifica el monto.
-          </NotaDeEfecto>
-        )}
-        {listo && (
-          <OrigenDelDinero
-            total={pago}
-            enCaja={enCaja}
-            origen={origen}
-            onChange={(nuevo) => setEscrito({ ...escrito, origen: nuevo })}
-          />
-        )}
-        {rechazo && <NotaDeEfecto tono="bad">{rechazo}</NotaDeEfecto>}
-        {lectura.cubiertas.length > 0 && <EntregasQueCubre {...lectura} />}
-      </div>
-    </Modal>
+      <MontosListos deuda={deuda} pendientes={pendientes} pago={pago} alElegir={escribirMonto} />
+      <Campo label="Monto a pagar" hint="Puedes pagar una parte o el total.">
+        <CampoDinero className="input-lg" value={monto} onChange={(e) => escribirMonto(e.target.value)} />
+      </Campo>
+      {deMas && (
+        <NotaDeEfecto tono="warn">
+          Este abono ({formatearPesos(pago)}) es mayor a lo que le debes a este proveedor (
+          {formatearPesos(deuda)}). Verifica el monto.
+        </NotaDeEfecto>
+      )}
+      {listo && (
+        <OrigenDelDinero
+          total={pago}
+          enCaja={enCaja}
+          origen={origen}
+          onChange={(nuevo) => poner({ origen: nuevo })}
+        />
+      )}
+      {rechazo && <NotaDeEfecto tono="bad">{rechazo}</NotaDeEfecto>}
+      {lectura.cubiertas.length > 0 && <EntregasQueCubre {...lectura} />}
+    </VentanaDeCaptura>
   );
 }
 

@@ -19,9 +19,7 @@ export const AsiQueda = (propiedades: Propiedades) => {
   const { nota } = propiedades.lectura;
   return (
     <>
-      <div aria-live="polite">
-        <Resumen renglones={renglones(propiedades)} />
-      </div>
+      <Resumen renglones={renglones(propiedades)} total={total(propiedades)} />
       {nota && (
         <p className="gi-nota">
           {nota.texto} {nota.fuerte && <strong>{nota.fuerte}</strong>}
@@ -54,10 +52,11 @@ function renglones({ clase, borrador, lectura, desdeCaja }: Propiedades): Renglo
     ...(recurrente || desdeCaja ? [] : [{ nombre: textos.metodoElegido, valor: metodo }]),
     { nombre: 'El cajón de hoy', valor: cajon },
     ...(recurrente && monto > 0 ? [{ nombre: 'Pesa al mes', valor: pesaAlMes }] : []),
-    {
-      nombre: textos.alaGanancia,
-      valor: monto > 0 ? formatearPesos(monto) : '—',
-      tono: monto > 0 ? (clase === 'gasto' ? 'neg' : 'pos') : undefined,
-    },
   ];
 }
+
+const total = ({ clase, lectura: { monto } }: Propiedades): RenglonDeResumen => ({
+  nombre: TEXTOS_GASTO_INGRESO[clase].alaGanancia,
+  valor: monto > 0 ? formatearPesos(monto) : '—',
+  tono: monto > 0 ? (clase === 'gasto' ? 'neg' : 'pos') : undefined,
+});

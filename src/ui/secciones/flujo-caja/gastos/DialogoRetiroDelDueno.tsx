@@ -1,16 +1,14 @@
-import { useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { datosDelRetiro, leerRetiro, RETIRO_VACIO } from '../../../../reglas/caja/borradorDeRetiro.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 
 interface Propiedades {
   open: boolean;
@@ -19,14 +17,14 @@ interface Propiedades {
   onEntrada: () => void;
 }
 
+const TITULO = 'Retiro del dueño';
+
 export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades) {
   const { enCaja, salidaDeCaja } = useStore((t) => ({
     enCaja: t.resumenCaja.esperado,
     salidaDeCaja: t.salidaDeCaja,
   }));
-  const [borrador, setBorrador] = useState(RETIRO_VACIO);
-  useAlAbrir(open, () => setBorrador(RETIRO_VACIO));
-  const campos = useCamposDeDinero();
+  const [borrador, poner] = useCaptura(open, RETIRO_VACIO, { id: 'retiro', titulo: TITULO });
 
   const { monto, alcanza, falta, queda } = leerRetiro(borrador, enCaja);
   const retirar = () => {
@@ -34,69 +32,57 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
     onClose();
   };
   return (
-    <Modal
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
       wide
-      title="Retiro del dueño"
+      title={TITULO}
       sub="Dinero que se lleva el dueño del cajón."
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <span className="gi-falta" role="status">
-            {falta}
-          </span>
-          <Boton tipo="principal" disabled={!!falta} onClick={retirar}>
-            Registrar retiro de {formatearPesos(monto)}
-          </Boton>
-        </>
-      }
+      verbo={`Registrar retiro de ${formatearPesos(monto)}`}
+      alGuardar={retirar}
+      falta={falta}
     >
-      <div ref={campos}>
-        <Columnas>
-          <Columna>
-            <Campo label="¿Cuánto te llevas?">
-              <CampoDinero
-                className="input-lg"
-                aria-label="Cuánto"
-                value={borrador.monto}
-                onChange={(e) => setBorrador({ ...borrador, monto: e.target.value })}
-              />
-            </Campo>
-            {!alcanza && <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />}
-            <Campo label="Nota" hint="opcional, para acordarse de para qué fue">
-              <input
-                className="input"
-                aria-label="Nota"
-                placeholder="Para la colegiatura"
-                value={borrador.nota}
-                onChange={(e) => setBorrador({ ...borrador, nota: e.target.value })}
-              />
-            </Campo>
-          </Columna>
-          <Columna titulo="Así queda">
-            <Resumen
-              renglones={[
-                { nombre: 'Hay en el cajón', valor: formatearPesos(enCaja) },
-                { nombre: 'Te llevas', valor: monto > 0 ? formatearPesos(monto) : '—' },
-                {
-                  nombre: 'Queda en el cajón',
-                  valor: monto > 0 ? formatearPesos(queda) : '—',
-                  tono: alcanza ? undefined : 'neg',
-                },
-              ]}
+      <Columnas>
+        <Columna>
+          <Campo label="¿Cuánto te llevas?">
+            <CampoDinero
+              className="input-lg"
+              aria-label="Cuánto"
+              value={borrador.monto}
+              onChange={(e) => poner({ monto: e.target.value })}
             />
-            <p className="gi-nota">
-              Baja lo que debería haber en el cajón, para que no salga como faltante, pero{' '}
-              <strong>no es un gasto del negocio</strong>: es ganancia que ya se generó y te estás
-              repartiendo. Contarla como gasto la restaría dos veces.
-            </p>
-          </Columna>
-        </Columnas>
-      </div>
-    </Modal>
+          </Campo>
+          {!alcanza && <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />}
+          <Campo label="Nota" hint="opcional, para acordarse de para qué fue">
+            <input
+              className="input"
+              aria-label="Nota"
+              placeholder="Para la colegiatura"
+              value={borrador.nota}
+              onChange={(e) => poner({ nota: e.target.value })}
+            />
+          </Campo>
+        </Columna>
+        <Columna titulo="Así queda">
+          <Resumen
+            renglones={[
+              { nombre: 'Hay en el cajón', valor: formatearPesos(enCaja) },
+              { nombre: 'Te llevas', valor: monto > 0 ? formatearPesos(monto) : '—' },
+            ]}
+            total={{
+              nombre: 'Queda en el cajón',
+              valor: monto > 0 ? formatearPesos(queda) : '—',
+              tono: alcanza ? undefined : 'neg',
+            }}
+          />
+          <p className="gi-nota">
+            Baja lo que debería haber en el cajón, para que no salga como faltante, pero{' '}
+            <strong>no es un gasto del negocio</strong>: es ganancia que ya se generó y te estás repartiendo.
+            Contarla como gasto la restaría dos veces.
+          </p>
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
   );
 }
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import {
   type Borrador,
@@ -10,20 +10,20 @@ import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/g
 import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
 import { AsiQueda } from './AsiQueda.tsx';
 import './EditorGastoIngreso.css';
 
 export interface PropiedadesDelEditor {
+  /** Con qué nombre se vuelve a abrir después de una falla. */
+  ventana: string;
   modo: ClaseDeRegistro;
   open: boolean;
   onClose: () => void;
@@ -34,47 +34,44 @@ export interface PropiedadesDelEditor {
 }
 
 /** Anota un gasto o un ingreso que no es venta, y enseña antes qué le hace al cajón y a la ganancia. */
-export function EditorGastoIngreso({ modo, open, onClose, onOk, desdeCaja = false }: PropiedadesDelEditor) {
+export function EditorGastoIngreso({
+  ventana,
+  modo,
+  open,
+  onClose,
+  onOk,
+  desdeCaja = false,
+}: PropiedadesDelEditor) {
   const { abierta, esperado } = useStore((t) => ({
     abierta: t.caja.abierta,
     esperado: t.resumenCaja.esperado,
   }));
-  const [borrador, setBorrador] = useState(() => borradorNuevo(modo, new Date()));
-  useAlAbrir(open, () => setBorrador(borradorNuevo(modo, new Date())));
-  const campos = useCamposDeDinero();
+  const textos = TEXTOS_GASTO_INGRESO[modo];
+  const [borrador, cambiar] = useCaptura(open, () => borradorNuevo(modo, new Date()), {
+    id: ventana,
+    titulo: textos.titulo,
+  });
 
   const donde = { clase: modo, desdeCaja, abierta, esperado };
   const lectura = leerBorrador(borrador, donde);
   const { monto, falta } = lectura;
-  const textos = TEXTOS_GASTO_INGRESO[modo];
-  const cambiar = (cambios: Partial<Borrador>) => setBorrador({ ...borrador, ...cambios });
   const guardar = () => {
     if (onOk(datosDelBorrador(borrador, donde, new Date()))) onClose();
   };
 
   return (
-    <Modal
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
       amplio
       title={textos.titulo}
       sub={desdeCaja ? textos.desdeCajaSub : textos.sub}
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <span className="gi-falta" role="status">
-            {falta}
-          </span>
-          <Boton tipo="principal" icono={IconPlus} disabled={falta !== ''} onClick={guardar}>
-            {textos.guardar}
-            {monto > 0 && ` de ${formatearPesos(monto)}`}
-          </Boton>
-        </>
-      }
+      verbo={monto > 0 ? `${textos.guardar} de ${formatearPesos(monto)}` : textos.guardar}
+      icono={IconPlus}
+      alGuardar={guardar}
+      falta={falta}
     >
-      <div className="gi" ref={campos}>
+      <div className="gi">
         <Columnas>
           <Columna>
             <Pregunta titulo="¿Cuánto?">
@@ -131,7 +128,7 @@ export function EditorGastoIngreso({ modo, open, onClose, onOk, desdeCaja = fals
           </Columna>
         </Columnas>
       </div>
-    </Modal>
+    </VentanaDeCaptura>
   );
 }
 

@@ -41,6 +41,9 @@ const ACCIONES_FLUJO_CAJA = new Map<string | undefined, VentanaDeDinero>([
   ['ingreso', 'ingreso'],
   ['salida', 'salida'],
   ['entrada', 'entrada'],
+  // A estas solo se regresa después de una falla.
+  ['gasto-del-cajon', 'gasto-del-cajon'],
+  ['retiro', 'retiro'],
 ]);
 
 /** La mercancía que un proveedor paga en efectivo también es un ingreso, aunque nadie lo escriba a mano. */

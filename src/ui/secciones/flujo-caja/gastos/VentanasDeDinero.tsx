@@ -34,6 +34,7 @@ export function VentanasDeDinero({ ventana, ir }: Propiedades) {
       {EDITORES.map(({ ventana: suya, modo, desdeCaja }) => (
         <EditorGastoIngreso
           key={suya}
+          ventana={suya}
           modo={modo}
           desdeCaja={desdeCaja}
           open={ventana === suya}

@@ -3,10 +3,19 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
 import { Avance } from '../piezas/datos/Avance.tsx';
+import { Iniciales } from '../piezas/datos/Iniciales.tsx';
 import { Panel } from '../piezas/datos/Panel.tsx';
+import { CifraDeRenglon, Renglon, Renglones } from '../piezas/datos/Renglones.tsx';
 import { Vacio } from '../piezas/datos/Vacio.tsx';
 import { Rotulo } from '../piezas/dinero/Cifra.tsx';
-import { IconBox, IconEdit, IconImprimir, IconPlus, IconTrash } from '../piezas/iconos/iconos.ts';
+import {
+  IconBox,
+  IconChevronDerecha,
+  IconEdit,
+  IconImprimir,
+  IconPlus,
+  IconTrash,
+} from '../piezas/iconos/iconos.ts';
 import { BarraDeLista } from '../piezas/listas/BarraDeLista.tsx';
 import { Menu } from '../piezas/listas/Menu.tsx';
 import { type ColumnaDeTabla, Tabla } from '../piezas/listas/Tabla.tsx';
@@ -99,6 +108,16 @@ const VENTAS = [
   { id: '3', cliente: 'Familia Ordóñez', debe: 128, dias: '4 días', vencido: false },
 ];
 
+const PERSONAS = [
+  { nombre: 'Lupita Morales', nota: 'Dueño · entró hoy', vendido: '$18,402.50' },
+  {
+    nombre: 'María Guadalupe Hernández de la Cruz y Villaseñor',
+    nota: 'Empleado · entró ayer',
+    vendido: '$36,870.20',
+  },
+  { nombre: 'Ximena Ortiz', nota: 'Sin acceso', vendido: '$0.00', apagado: true },
+];
+
 const nada = () => undefined;
 
 export const PiezasDeListas = () => (
@@ -127,7 +146,7 @@ export const PiezasDeListas = () => (
         />
       </Panel>
       <Panel
-        titulo="Personas con acceso"
+        titulo="Sin nada que mostrar"
         nota="Lo de adentro llega hasta las orillas."
         alRas
         accion={
@@ -166,6 +185,64 @@ export const PiezasDeListas = () => (
       </Panel>
       <Panel titulo="Solo con título" pie={<Boton tipo="renglon-discreto">Ver todo</Boton>}>
         <p>Una tarjeta no lleva más tarjetas adentro.</p>
+      </Panel>
+    </div>
+    <div className="pz-columnas">
+      <Panel
+        titulo="Personas con acceso"
+        nota="Toca a alguien para ver lo que hizo."
+        alRas
+        accion={<Ficha tono="ok">En turno</Ficha>}
+      >
+        <Renglones>
+          {PERSONAS.map(({ nombre, nota, vendido, apagado }) => (
+            <Renglon
+              key={nombre}
+              antes={<Iniciales nombre={nombre} />}
+              titulo={nombre}
+              nota={nota}
+              apagado={apagado}
+              alTocar={nada}
+            >
+              <CifraDeRenglon nombre="Vendido">{vendido}</CifraDeRenglon>
+              <IconChevronDerecha size={18} />
+            </Renglon>
+          ))}
+        </Renglones>
+      </Panel>
+      <Panel alRas>
+        <Renglones nombre="Proveedores" sueltos>
+          {PERSONAS.map(({ nombre, nota }, i) => (
+            <Renglon
+              key={nombre}
+              antes={<Iniciales nombre={nombre} elegido={i === 1} />}
+              titulo={nombre}
+              nota={nota}
+              elegido={i === 1}
+              alTocar={nada}
+            />
+          ))}
+        </Renglones>
+      </Panel>
+      <Panel titulo="Recién surtidos">
+        <Renglones>
+          <Renglon titulo="Tortilla de maíz" nota="+20 kg hoy · hay 18.5 kg">
+            <Ficha tono="ok">Ya alcanza</Ficha>
+          </Renglon>
+          <Renglon titulo="Huevo blanco" nota="+10 kg ayer · hay 6 kg">
+            <Ficha tono="warn">Sigue bajo</Ficha>
+            <Boton tipo="renglon">Registrar entrada</Boton>
+          </Renglon>
+        </Renglones>
+      </Panel>
+      <Panel titulo="Qué se vendió" nota="86 productos · más vendidos primero" alRas>
+        <Tabla
+          nombre="Qué se vendió"
+          sinMarco
+          clave={({ id }) => id}
+          filas={PRODUCTOS.slice(0, 3)}
+          columnas={COLUMNAS.slice(0, 3)}
+        />
       </Panel>
     </div>
     <MesesDeMuestra />

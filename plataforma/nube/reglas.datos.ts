@@ -25,6 +25,7 @@ export const COLECCIONES_LIBRES: Record<Exclude<Coleccion, 'accesos' | 'eventosA
   conteos: true,
   devolucionesProveedor: true,
   historialCambios: true,
+  restauraciones: true,
   resumenes: true,
   caja: true,
   config: true,

@@ -27,6 +27,7 @@ export const COLECCIONES_LISTA: readonly ColeccionLista[] = [
   'conteos',
   'devolucionesProveedor',
   'historialCambios',
+  'restauraciones',
 ];
 
 export const COLECCIONES_TIENDA: readonly Coleccion[] = [...COLECCIONES_LISTA, 'resumenes', 'caja', 'config'];

@@ -41,6 +41,8 @@ export type ListaReversible = 'bajas' | 'promociones' | 'intercambios' | 'devolu
 export interface Deshacer {
   /** Los campos del producto como estaban; null es que no lo tenía. */
   parche?: { [Campo in keyof Producto]?: Producto[Campo] | null };
+  /** Como los dejó el cambio. Si ya no están así, algo más los cambió después. */
+  dejo?: { [Campo in keyof Producto]?: Producto[Campo] | null };
   categoria?: { id: string; antes: string };
   sub?: { categoria: string; nuevo: string; antes: string };
   listas?: { lista: ListaReversible; id: string; antes: unknown }[];

@@ -27,6 +27,8 @@ export interface MovimientoCaja extends Firma {
   motivo: string;
   clase?: string | null;
   origen?: OrigenDeMovimiento | null;
+  /** Cuándo se abrió la caja en que se hizo. */
+  sesion?: Date | null;
 }
 
 export interface CifrasTurno {

@@ -30,6 +30,8 @@ export interface AbonoCliente extends MovimientoBase {
   tipo: 'abono';
   lineas: null;
   metodo?: MetodoAbono;
+  /** Cuándo se abrió la caja en que se recibió. */
+  sesion?: Date | null;
   deDevolucion?: boolean;
   /** "dueno": la pagó el dueño; "absorbida": la perdió la tienda. */
   perdon?: 'dueno' | 'absorbida';

@@ -12,6 +12,8 @@ interface EfectoDeDevolucion {
   costoExtra: Pesos;
   efecto: RenglonResumen[];
   afectaStock: boolean;
+  /** Cuándo se abrió la caja en que se hizo; null con la caja cerrada. */
+  sesion?: Date | null;
 }
 
 /** Devolución hecha sin ticket, a precio de lista. */

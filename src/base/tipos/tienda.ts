@@ -8,10 +8,11 @@ import type { Devolucion } from './devoluciones.ts';
 import type { Baja, Conteo, Merma } from './existencias.ts';
 import type { Promocion } from './promociones.ts';
 import type { DevolucionProveedor, Intercambio, Proveedor, Recepcion } from './proveedores.ts';
+import type { Restauracion } from './respaldos.ts';
 import type { RegistroSesion } from './sesiones.ts';
 import type { Cancelacion, Resumenes, Venta } from './ventas.ts';
 
-/** Las 28 colecciones de una tienda, con el nombre que tienen en la nube y en los respaldos. */
+/** Las colecciones de una tienda, con el nombre que tienen en la nube y en los respaldos. */
 export interface DatosTienda {
   productos: Producto[];
   clientes: Cliente[];
@@ -38,6 +39,7 @@ export interface DatosTienda {
   conteos: Conteo[];
   devolucionesProveedor: DevolucionProveedor[];
   historialCambios: EntradaHistorial[];
+  restauraciones: Restauracion[];
   resumenes: Resumenes;
   caja: EstadoCaja;
   config: ConfigTienda;

@@ -38,11 +38,14 @@ export interface DatosDeCierre {
   motivo?: string | null;
 }
 
+/** El de un turno es siempre el mismo: dos cajas que lo cierran sin verse hacen un solo corte. */
+export const idDeCorte = (turno: Date): string => `k_${turno.getTime().toString(36)}`;
+
 export function armarCorte(
   caja: EstadoCaja,
   turno: { cifras: CifrasTurno; movimientos: MovimientoCaja[] },
   datos: DatosDeCierre,
-  { id, ahora, quien }: Sello,
+  { ahora, quien }: Omit<Sello, 'id'>,
 ): { ok: true; corte: Corte } | Rechazo {
   if (!caja.abierta) return { ok: false, motivo: 'La caja ya está cerrada: no hay corte que hacer.' };
   const contado = pesosContados(datos.contado);
@@ -51,7 +54,7 @@ export function armarCorte(
   const queda = dejado === null ? null : Math.min(contado, Math.max(0, redondearPesos(dejado)));
   const ciego = datos.ciego === true;
   const corte: Corte = {
-    id,
+    id: idDeCorte(caja.desde ?? ahora),
     empleado: caja.empleado,
     empleadoId: caja.empleadoId ?? null,
     cerroNombre: quien.empleado,
@@ -82,6 +85,16 @@ export function armarCorte(
 
 const diferenciaDe = (contado: Pesos, esperado: Pesos): Pesos =>
   aPesos(aCentavos(contado) - aCentavos(esperado));
+
+/**
+ * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Su conteo queda escrito; el de un corte a ciegas
+ * no se mueve.
+ */
+export function juntarConteo(corte: Corte, { contado, conteos, ciego }: Corte): Corte {
+  const juntos = { ...corte, conteos: [...corte.conteos, ...conteos] };
+  if (corte.bloqueado || ciego) return juntos;
+  return { ...juntos, contado, diferencia: diferenciaDe(contado, corte.esperado) };
+}
 
 /** El corte con otro conteo; los anteriores quedan escritos. */
 export function corregirCorte(

@@ -5,7 +5,14 @@ import type { Venta } from '../../base/tipos/ventas.ts';
 import { armarApertura, armarCorte, corregirCorte } from './corte.ts';
 import { armarRegistro, type DatosDeRegistro, problemaAlEliminar } from './gastos.ts';
 import { armarMovimiento, armarSalida, avisoCajonCorto } from './movimientos.ts';
-import { CAJA_CERRADA, cifrasDelTurno, fondoSugerido, turnoQueSigue, ventasDelTurno } from './turno.ts';
+import {
+  CAJA_CERRADA,
+  cifrasDelTurno,
+  fondoSugerido,
+  turnoQueSigue,
+  turnosConocidos,
+  ventasDelTurno,
+} from './turno.ts';
 
 const ahora = new Date(2026, 5, 10, 20);
 const quien = { empleado: 'Luz', empleadoId: 'e1' };
@@ -81,11 +88,24 @@ describe('las cifras del turno', () => {
     });
   });
 
-  it('solo cuentan las ventas hechas con esta caja, aunque otra computadora tenga mal la hora', () => {
-    const a = (hora: number, datos?: Partial<Venta>) => venta(new Date(2026, 5, 10, hora), hora, datos);
-    const ventas = [a(12), a(11, { simulado: true }), a(7), a(9), a(6)];
-    expect(ventasDelTurno(ventas, abierta).map((v) => v.total)).toEqual([12, 9]);
-    expect(ventasDelTurno(ventas, CAJA_CERRADA)).toEqual([]);
+  it('cada venta es del turno que dice; la que no lo dice, o quedó sin corte, se sabe por la hora', () => {
+    const alas = (hora: number) => new Date(2026, 5, 10, hora);
+    const a = (hora: number, sesion?: Date) => venta(alas(hora), hora, sesion && { sesion });
+    const deAntes = alas(6);
+    const ventas = [
+      a(13, deAntes), // la trae después del corte una caja sin internet
+      a(12),
+      { ...a(11), simulado: true },
+      a(10, alas(9)), // otra caja abrió sin verse
+      a(7, abierta.desde!), // con el reloj atrasado
+      a(5),
+    ];
+    const conocidos = turnosConocidos([{ desde: deAntes }], abierta);
+    const delTurno = (turno: Parameters<typeof ventasDelTurno>[1]) =>
+      ventasDelTurno(ventas, turno, conocidos).map((v) => v.total);
+    expect(delTurno(abierta)).toEqual([12, 10, 7]);
+    expect(delTurno({ desde: deAntes, hasta: alas(7) })).toEqual([13]);
+    expect(delTurno(CAJA_CERRADA)).toEqual([]);
   });
 });
 

@@ -1,9 +1,9 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { entreHoras } from '../ventas/porHora.ts';
+import { buscarDesde } from '../ventas/porHora.ts';
 import { prorrateoVenta, totalesPorMetodo } from '../ventas/resumen.ts';
 
 export const CAJA_CERRADA: EstadoCaja = { abierta: false, fondo: 0, empleado: null, desde: null };
@@ -28,15 +28,60 @@ export function turnoQueSigue(
   return suyo < otro ? vista : llega;
 }
 
-/** Los registros de una lista (del más nuevo al más viejo) hechos con esta caja abierta. */
-export const delTurno = <T extends { hora: Date }>(
+/** Cuándo se abrieron los turnos que llevan sus propias cuentas: los que ya tienen corte y el que sigue abierto. */
+export type TurnosConocidos = ReadonlySet<Milisegundos>;
+
+export const turnosConocidos = (
+  cortes: readonly Pick<Corte, 'desde'>[],
+  caja: Pick<EstadoCaja, 'desde'>,
+): TurnosConocidos => new Set([caja, ...cortes].flatMap(({ desde }) => desde?.getTime() ?? []));
+
+const NINGUNO: TurnosConocidos = new Set();
+
+interface HechoEnUnTurno {
+  hora: Date;
+  /** Cuándo se abrió la caja en que se hizo; null con la caja cerrada. */
+  sesion?: Date | null;
+}
+
+interface Turno {
+  desde: Date | null;
+  hasta?: Date;
+}
+
+/**
+ * Cada registro dice su turno, aunque el reloj de esa computadora ande mal. Por la hora se sabe lo de antes de que lo
+ * dijeran, y lo de un turno que dos cajas abrieron sin verse y se quedó sin corte propio.
+ */
+export function esDelTurno(
+  { hora, sesion }: HechoEnUnTurno,
+  { desde, hasta }: Turno,
+  conocidos: TurnosConocidos = NINGUNO,
+): boolean {
+  if (!desde || sesion === null) return false;
+  const suyo = (sesion ?? hora).getTime();
+  if (suyo === desde.getTime()) return true;
+  if (sesion && conocidos.has(suyo)) return false;
+  const [primero, ultimo] = [Math.min(suyo, hora.getTime()), Math.max(suyo, hora.getTime())];
+  return ultimo >= desde.getTime() && (!hasta || primero <= hasta.getTime());
+}
+
+/** Los registros de una lista (del más nuevo al más viejo) hechos en un turno. */
+export const delTurno = <T extends HechoEnUnTurno>(
   registros: readonly T[],
-  { desde }: Pick<EstadoCaja, 'desde'>,
-): T[] => (desde ? entreHoras(registros, desde) : []);
+  turno: Turno,
+  conocidos?: TurnosConocidos,
+): T[] =>
+  turno.desde
+    ? buscarDesde(registros, turno.desde.getTime(), (registro) => esDelTurno(registro, turno, conocidos))
+    : [];
 
 /** Las ventas de ejemplo de un tutorial no pasan por el cajón. */
-export const ventasDelTurno = (ventas: readonly Venta[], caja: Pick<EstadoCaja, 'desde'>): Venta[] =>
-  delTurno(ventas, caja).filter((v) => !v.simulado);
+export const ventasDelTurno = (
+  ventas: readonly Venta[],
+  turno: Turno,
+  conocidos?: TurnosConocidos,
+): Venta[] => delTurno(ventas, turno, conocidos).filter((v) => !v.simulado);
 
 export interface LoDelTurno {
   ventas: readonly Venta[];

@@ -11,6 +11,7 @@ import {
   ultimoAbono,
 } from './abonos.ts';
 import { abono, cargo, cliente, correccion, fiada, HOY, hace } from './ejemplos.prueba.ts';
+import { abonoVigente } from './movimientos.ts';
 import {
   perdonarVentas,
   ponerGanancias,
@@ -86,6 +87,11 @@ describe('corregir un abono', () => {
         },
       },
     });
+  });
+
+  it('el que dos cajas corrigieron sin verse vale lo que las dos le movieron a la deuda', () => {
+    const movimientos = [correccion(), correccion({ id: 'otra', despues: 190 }), abono()];
+    expect(abonoVigente(abono(), movimientos)).toMatchObject({ monto: 140, corregido: true });
   });
 
   it('a quien pagó lo mismo en dos cajas se le puede bajar, aunque tenga saldo a favor', () => {

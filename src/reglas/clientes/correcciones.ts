@@ -2,6 +2,7 @@ import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { AbonoCliente, Cliente, CorreccionCliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
+import { esDelTurno } from '../caja/turno.ts';
 import { nombreCliente } from './ficha.ts';
 import { NOMBRES_PERDON } from './libreta.datos.ts';
 import { esCorreccion, esPerdon, type Instante, movimientosEntre, nombreDeMetodo } from './movimientos.ts';
@@ -16,7 +17,7 @@ export interface EfectoCorreccion {
 }
 
 interface AbonoCorregido {
-  abono: Pick<AbonoCliente, 'fecha'>;
+  abono: Pick<AbonoCliente, 'fecha' | 'sesion'>;
   antes: Pesos;
   despues: Pesos;
   metodoAntes: MetodoAbono;
@@ -31,7 +32,8 @@ export function efectoCorreccionAbono(datos: AbonoCorregido): EfectoCorreccion {
   const enEfectivo = (monto: Pesos, con: MetodoAbono) => (con === 'efectivo' ? aCentavos(monto) : 0);
   const deltaC = enEfectivo(despues, metodo) - enEfectivo(antes, metodoAntes);
   if (deltaC === 0) return { delta: 0, enTurno: false, corteCerrado: false };
-  const enTurno = cajaAbierta && cajaDesde !== null && abono.fecha >= cajaDesde;
+  const recibido = { hora: abono.fecha, sesion: abono.sesion };
+  const enTurno = cajaAbierta && esDelTurno(recibido, { desde: cajaDesde });
   return { delta: aPesos(deltaC), enTurno, corteCerrado: !enTurno };
 }
 

@@ -48,18 +48,22 @@ export const abono = (datos: Partial<AbonoCliente> = {}): AbonoCliente => ({
   ...datos,
 });
 
-export const correccion = (datos: Partial<CorreccionCliente> = {}): CorreccionCliente => ({
+export const correccion = ({
+  antes = 200,
+  despues = 150,
+  ...datos
+}: Partial<CorreccionCliente> = {}): CorreccionCliente => ({
   id: 'h-correccion',
   tipo: 'correccion',
   fecha: hace(5),
-  monto: 50,
+  monto: Math.abs(despues - antes),
   saldo: 350,
   detalle: 'Se tecleó de más',
   lineas: null,
   corrige: 'h-abono',
-  antes: 200,
-  despues: 150,
-  delta: -50,
+  antes,
+  despues,
+  delta: despues - antes,
   metodoAntes: 'efectivo',
   metodo: 'tarjeta',
   motivo: 'Se tecleó de más',

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import { formatearFecha, formatearHora } from '../../base/formatos.ts';
 import type {
   AbonoCliente,
@@ -34,14 +34,21 @@ export interface AbonoVigente {
   corregido: boolean;
 }
 
-/** Lo que vale un abono después de su última corrección: toda suma de abonos usa esto. */
+/** Sus correcciones, de la más nueva a la más vieja. */
+export const correccionesDe = (abonoId: string, movimientos: Movimientos): CorreccionCliente[] =>
+  movimientos.filter((m): m is CorreccionCliente => esCorreccion(m) && m.corrige === abonoId);
+
+/**
+ * Lo que vale un abono con todas sus correcciones: toda suma de abonos usa esto. Se suma lo que movió cada una, y no
+ * lo que dejó la última: dos cajas pudieron corregirlo sin verse.
+ */
 export function abonoVigente(abono: AbonoCliente, movimientos: Movimientos): AbonoVigente {
-  const correccion = movimientos.find(
-    (m): m is CorreccionCliente => esCorreccion(m) && m.corrige === abono.id,
-  );
-  return correccion
-    ? { monto: correccion.despues, metodo: correccion.metodo, corregido: true }
-    : { monto: abono.monto || 0, metodo: abono.metodo ?? 'efectivo', corregido: false };
+  const correcciones = correccionesDe(abono.id, movimientos);
+  return {
+    monto: aPesos(aCentavos(abono.monto) + sumarEnCentavos(correcciones.map((c) => c.delta))),
+    metodo: correcciones[0]?.metodo ?? abono.metodo ?? 'efectivo',
+    corregido: correcciones.length > 0,
+  };
 }
 
 export const ultimoAbonoValido = (movimientos: Movimientos): AbonoCliente | null =>

@@ -12,6 +12,8 @@ export const claveDeCambio = (deQue: string, campo: string): string => `${deQue}
 export type DatosDeRenglon = Partial<Omit<RenglonCambio, 'id' | 'clave' | 'revertido'>> & {
   nombre: string;
   campo: string;
+  /** Lo que de verdad cambió, cuando de un mismo producto hay varios: cada intercambio va por su lado. */
+  deQue?: string;
   ahora?: Milisegundos;
 };
 
@@ -23,7 +25,7 @@ export const renglonCambio = ({ ahora = Date.now(), ...datos }: DatosDeRenglon):
   campo: datos.campo,
   antes: String(datos.antes ?? ''),
   despues: String(datos.despues ?? ''),
-  clave: claveDeCambio(datos.productoId || datos.nombre, datos.campo),
+  clave: claveDeCambio(datos.deQue || datos.productoId || datos.nombre, datos.campo),
   deshacer: datos.deshacer ?? null,
   motivoNo: datos.motivoNo ?? null,
   sensible: !!datos.sensible,
@@ -53,11 +55,11 @@ export const entradaHistorial = ({
   renglones,
 });
 
-/** Un renglón por dato editado; `producto` es como estaba antes. */
+/** Un renglón por dato editado; `producto` es como estaba antes, y `quedo`, como está ahora. */
 export const renglonesDeEdicion = (
   producto: Producto,
   cambios: readonly CambioCampo[],
-  { ahora }: { ahora?: Milisegundos } = {},
+  { ahora, quedo }: { ahora?: Milisegundos; quedo?: Producto } = {},
 ): RenglonCambio[] =>
   cambios.map(({ campo, antes, despues }) => {
     const campos = CAMPOS_DESHACER.get(campo);
@@ -69,10 +71,12 @@ export const renglonesDeEdicion = (
       despues,
       ahora,
       sensible: campo === 'Costo',
-      deshacer: campos ? { parche: comoEstaban(producto, campos) } : null,
+      deshacer: campos
+        ? { parche: valoresDe(producto, campos), ...(quedo && { dejo: valoresDe(quedo, campos) }) }
+        : null,
       motivoNo: campos ? null : NO_SE_DESHACE_UNIDAD,
     });
   });
 
-const comoEstaban = (producto: Producto, campos: readonly (keyof Producto)[]): Deshacer['parche'] =>
+const valoresDe = (producto: Producto, campos: readonly (keyof Producto)[]): Deshacer['parche'] =>
   Object.fromEntries(campos.map((campo) => [campo, producto[campo] ?? null]));

@@ -27,6 +27,9 @@ export const faltaElMasNuevo = ({ nombre, campo }: RenglonCambio): string =>
 /** El registro de ahora, para saber si sigue como estaba. */
 export type BuscarRegistro = (lista: ListaReversible, id: string) => { estado?: string } | null | undefined;
 
+/** Si el producto ya no está como lo dejó ese cambio. */
+export type CambioDespues = (renglon: RenglonCambio) => boolean;
+
 export interface RevisionReversion {
   problema: string | null;
   /** Lo que se revierte, del más nuevo al más viejo: cada dato regresa un cambio a la vez. */
@@ -37,8 +40,10 @@ export function revisarReversion(
   ids: Iterable<string>,
   historial: readonly EntradaHistorial[],
   buscar: BuscarRegistro,
+  cambioDespues: CambioDespues = () => false,
 ): RevisionReversion {
   const elegidos = new Set(ids);
+  const revisados = new Set<string>();
   const orden: RevisionReversion['orden'] = [];
   const cambiadosDespues = new Set<string>();
   for (const entrada of delMasNuevo(historial)) {
@@ -50,6 +55,11 @@ export function revisarReversion(
       if (elegidos.has(renglon.id)) {
         const problema = problemaDeRenglon(renglon, cambiadosDespues, buscar);
         if (problema) return { problema, orden: [] };
+        // Los de antes regresan a lo que deje revertir el más nuevo.
+        if (!revisados.has(renglon.clave) && cambioDespues(renglon)) {
+          return { problema: `${renglon.nombre}: ${renglon.campo} cambió después.`, orden: [] };
+        }
+        revisados.add(renglon.clave);
         orden.push({ entrada, renglon });
       } else if (!renglon.revertido) {
         for (const clave of clavesQueCambia(renglon)) cambiadosDespues.add(clave);

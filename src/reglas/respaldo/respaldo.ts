@@ -8,11 +8,16 @@ import type { Venta } from '../../base/tipos/ventas.ts';
 export const FORMATO = 'tarvi-respaldo';
 const VERSION = 1;
 
-type SinRespaldar = 'accesos' | 'eventosAcceso' | 'sesiones';
+type SinRespaldar = 'accesos' | 'eventosAcceso' | 'sesiones' | 'restauraciones';
 type Respaldada = Exclude<Coleccion, SinRespaldar>;
 
-/** Los accesos y sus turnos nunca salen en una copia. */
-const SIN_RESPALDAR = new Set<Coleccion>(['accesos', 'eventosAcceso', 'sesiones'] satisfies SinRespaldar[]);
+/** Los accesos y sus turnos nunca salen en una copia; tampoco las veces que se restauró otra. */
+const SIN_RESPALDAR = new Set<Coleccion>([
+  'accesos',
+  'eventosAcceso',
+  'sesiones',
+  'restauraciones',
+] satisfies SinRespaldar[]);
 
 export const COLECCIONES_RESPALDO = COLECCIONES_TIENDA.filter(
   (coleccion): coleccion is Respaldada => !SIN_RESPALDAR.has(coleccion),

@@ -28,10 +28,12 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
   const { medio, cambiar, leer, rechazar, producto } = nucleo;
   const ahora = () => medio.ahora().getTime();
 
-  const cerrar = (id: string, plan: Intercambio['plan']) =>
+  function cerrar(apartado: Intercambio, plan: Intercambio['plan']): void {
+    nucleo.sellar('apartado', apartado);
     cambiar('intercambios', (lista) =>
-      lista.map((i) => (i.id === id ? { ...i, estado: 'cerrado', plan, hechoEn: ahora() } : i)),
+      lista.map((i) => (i.id === apartado.id ? { ...i, estado: 'cerrado', plan, hechoEn: ahora() } : i)),
     );
+  }
 
   /**
    * El registro como está guardado. Otra computadora pudo atenderlo mientras esta pantalla seguía abierta:
@@ -67,6 +69,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
       productoId: p.id,
       nombre: p.nombre,
       campo: 'Intercambio',
+      deQue: id,
       antes: 'En tu estante',
       despues: `Apartado: ${escribirCantidad(cantidad)}`,
       ahora: ahora(),
@@ -85,8 +88,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     const p = guardado && producto(guardado.productoId);
     if (!guardado || !p) return false;
     existencias.moverExistencia(p, guardado.cantidad, 'intercambio', 'regresó al estante');
-    const plan = efectoRegresoDeApartado(guardado);
-    cerrar(guardado.id, plan);
+    cerrar(guardado, efectoRegresoDeApartado(guardado));
     return true;
   }
 
@@ -96,7 +98,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     const plan = efectoMermaDeApartado(guardado);
     const unidad = producto(guardado.productoId)?.unidad;
     existencias.registrarPerdida({ ...plan.merma, producto: guardado.nombre, unidad });
-    cerrar(guardado.id, plan);
+    cerrar(guardado, plan);
     return true;
   }
 
@@ -110,6 +112,10 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
   return {
     pendiente,
     apartarDevuelto,
+    empezar: () =>
+      nucleo.alPerderSello(['apartado', 'devolucion', 'revision'], () =>
+        rechazar('Otra caja ya lo atendió.'),
+      ),
     valores: { intercambios: () => leer('intercambios') },
     acciones: { apartarParaIntercambio, regresarIntercambio, intercambioSinCambio },
   };

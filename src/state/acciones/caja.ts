@@ -1,5 +1,6 @@
-import type { MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import {
   avisoDeCierre,
   correoDeApertura,
@@ -7,7 +8,13 @@ import {
   debeAvisarAlDueno,
   type TextoDeCorreo,
 } from '../../reglas/caja/avisosDueno.ts';
-import { armarApertura, armarCorte, corregirCorte, type DatosDeCierre } from '../../reglas/caja/corte.ts';
+import {
+  armarApertura,
+  armarCorte,
+  corregirCorte,
+  type DatosDeCierre,
+  juntarConteo,
+} from '../../reglas/caja/corte.ts';
 import {
   armarAperturaDeCajon,
   armarMovimiento,
@@ -22,12 +29,13 @@ import {
   delTurno,
   fondoSugerido,
   turnoQueSigue,
+  turnosConocidos,
   ventasDelTurno as ventasDeLaCaja,
 } from '../../reglas/caja/turno.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
-import { finDelTurno } from '../tienda/reloj.ts';
+import { finDeTurno, inicioDeTurno } from '../tienda/reloj.ts';
 
 export type Caja = ReturnType<typeof crearCaja>;
 
@@ -38,11 +46,12 @@ export function crearCaja(nucleo: Nucleo) {
   const { medio, cambiar, leer, toast, rechazar, firma } = nucleo;
   const caja = () => leer('caja');
 
-  const ventasDelTurno = derivar(() => [nucleo.ventas(), caja()], ventasDeLaCaja);
-  const movsDelTurno = derivar(() => [leer('movsCaja'), caja()], delTurno<MovimientoCaja>);
+  const conocidos = derivar(() => [leer('cortes'), caja()], turnosConocidos);
+  const ventasDelTurno = derivar(() => [nucleo.ventas(), caja(), conocidos()], ventasDeLaCaja);
+  const movsDelTurno = derivar(() => [leer('movsCaja'), caja(), conocidos()], delTurno<MovimientoCaja>);
   const devolucionesDelTurno = derivar(
-    () => [leer('devoluciones'), caja()],
-    (lista, abierta) => delTurno(lista, abierta),
+    () => [leer('devoluciones'), caja(), conocidos()],
+    delTurno<Devolucion>,
   );
   const resumenCaja = derivar(
     () => [caja().fondo, ventasDelTurno(), movsDelTurno(), devolucionesDelTurno()],
@@ -50,11 +59,18 @@ export function crearCaja(nucleo: Nucleo) {
       cifrasDelTurno(fondo, { ventas, movimientos, devoluciones }),
   );
   const esperado = () => resumenCaja().esperado;
-  const sello = (prefijo: string) => ({ id: medio.uid(prefijo), ahora: medio.ahora(), quien: firma() });
+  const sello = () => ({ id: medio.uid('mc'), ahora: medio.ahora(), quien: firma() });
 
-  /** Pone un movimiento ya revisado y abre el cajón. */
-  function anotar(movimiento: MovimientoCaja): MovimientoCaja {
+  /** Pone un movimiento ya revisado, con el turno en que se hizo. */
+  function apuntar(revisado: MovimientoCaja): MovimientoCaja {
+    const movimiento = { ...revisado, sesion: caja().desde };
     cambiar('movsCaja', (lista) => alFrente(lista, movimiento));
+    return movimiento;
+  }
+
+  /** Lo pone y abre el cajón. */
+  function anotar(revisado: MovimientoCaja): MovimientoCaja {
+    const movimiento = apuntar(revisado);
     medio.pulsoCajon(movimiento, toast);
     return movimiento;
   }
@@ -64,25 +80,24 @@ export function crearCaja(nucleo: Nucleo) {
       if (paso.motivo) rechazar(paso.motivo);
       return null;
     }
-    anotar(paso.movimiento);
+    const movimiento = anotar(paso.movimiento);
     toast(paso.aviso);
-    return paso.movimiento;
+    return movimiento;
   }
 
   const movimientoCaja = ({ tipo, ...datos }: DatosDeMovimiento & { tipo: 'entrada' | 'salida' }) =>
-    registrar(armarMovimiento(caja(), tipo, datos, sello('mc')));
+    registrar(armarMovimiento(caja(), tipo, datos, sello()));
 
   const salidaDeCaja = (datos: DatosDeMovimiento) =>
-    registrar(armarSalida(caja(), esperado(), datos, sello('mc')));
+    registrar(armarSalida(caja(), esperado(), datos, sello()));
 
   function registrarAperturaCajon(motivo: 'corte' | null = null): MovimientoCaja | null {
-    const paso = armarAperturaDeCajon(caja(), motivo === 'corte', sello('mc'));
+    const paso = armarAperturaDeCajon(caja(), motivo === 'corte', sello());
     if (!paso.ok) {
       rechazar(paso.motivo ?? '');
       return null;
     }
-    cambiar('movsCaja', (lista) => alFrente(lista, paso.movimiento));
-    return paso.movimiento;
+    return apuntar(paso.movimiento);
   }
 
   function avisarAlDueno(que: 'apertura' | 'cierre', carta: () => TextoDeCorreo): void {
@@ -95,7 +110,8 @@ export function crearCaja(nucleo: Nucleo) {
   }
 
   function abrirCaja(fondo?: unknown): Date | null {
-    const paso = armarApertura(caja(), fondo, { ahora: medio.ahora(), quien: firma() });
+    const inicio = inicioDeTurno(medio.ahora(), leer('cortes'));
+    const paso = armarApertura(caja(), fondo, { ahora: inicio, quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo ?? '');
       return null;
@@ -112,13 +128,25 @@ export function crearCaja(nucleo: Nucleo) {
   }
 
   function cerrarCaja(contado: unknown, opciones: Omit<DatosDeCierre, 'contado'> = {}) {
+    const { desde } = caja();
+    const ventana = nucleo.fuente.ventana();
+    if (desde && ventana && desde < ventana.desde) {
+      rechazar('Todavía están llegando las ventas de este turno. Espera un momento y vuelve a intentarlo.');
+      return null;
+    }
+    // El corte de otra caja puede llegar un momento antes que su caja cerrada.
+    const abierta = leer('cortes').some((c) => c.desde?.getTime() === desde?.getTime())
+      ? CAJA_CERRADA
+      : caja();
     const turno = { cifras: resumenCaja(), movimientos: movsDelTurno() };
-    const hasta = finDelTurno(medio.ahora(), ventasDelTurno(), turno.movimientos, devolucionesDelTurno());
-    const paso = armarCorte(caja(), turno, { contado, ...opciones }, { ...sello('k'), ahora: hasta });
+    const loContado = [...ventasDelTurno(), ...turno.movimientos, ...devolucionesDelTurno()];
+    const hasta = finDeTurno(medio.ahora(), desde, loContado);
+    const paso = armarCorte(abierta, turno, { contado, ...opciones }, { ahora: hasta, quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo ?? '');
       return null;
     }
+    nucleo.sellar('corte', paso.corte);
     cambiar('cortes', (lista) => alFrente(lista, paso.corte));
     cambiar('caja', () => CAJA_CERRADA);
     avisarAlDueno('cierre', () =>
@@ -165,10 +193,39 @@ export function crearCaja(nucleo: Nucleo) {
     };
   }
 
+  /** Dos cajas cerraron el mismo turno sin verse: vale el corte que llegó primero, con los dos conteos. */
+  function juntarCortes(): () => void {
+    const perdidos = new Map<string, Corte>();
+    const juntar = () => {
+      for (const { id } of leer('cortes').filter((c) => perdidos.has(c.id))) {
+        const otro = perdidos.get(id) as Corte;
+        perdidos.delete(id);
+        cambiar('cortes', (lista) => lista.map((c) => (c.id === id ? juntarConteo(c, otro) : c)));
+      }
+    };
+    const dejarDeVer = nucleo.suscribir(() => perdidos.size > 0 && juntar());
+    const dejarSellos = nucleo.alPerderSello(['corte'], ({ escrituras }) => {
+      for (const { campo, id, valor } of escrituras) {
+        if (campo === 'cortes' && valor) perdidos.set(id, valor as unknown as Corte);
+      }
+      juntar();
+    });
+    return () => {
+      dejarDeVer();
+      dejarSellos();
+    };
+  }
+
   return {
     anotar,
+    apuntar,
     esperado,
-    empezar: cuidarTurno,
+    empezar(): () => void {
+      const dejar = [cuidarTurno(), juntarCortes()];
+      return () => {
+        for (const parar of dejar) parar();
+      };
+    },
     valores: {
       caja,
       cortes: () => leer('cortes'),

@@ -207,7 +207,9 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     bitacora.apuntar(
       ventana,
       accion,
-      guardadas.flatMap(({ prod, cambios }) => renglonesDeEdicion(prod, cambios, { ahora })),
+      guardadas.flatMap(({ prod, cambios }) =>
+        renglonesDeEdicion(prod, cambios, { ahora, quedo: producto(prod.id) }),
+      ),
     );
     const unica = guardadas.length === 1 ? guardadas[0] : null;
     toast(unica ? `${unica.prod.nombre} guardado` : `${guardadas.length} productos guardados`);

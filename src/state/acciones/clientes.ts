@@ -20,7 +20,7 @@ import {
   type DatosCliente,
   nombreCliente,
 } from '../../reglas/clientes/ficha.ts';
-import { esCargo } from '../../reglas/clientes/movimientos.ts';
+import { correccionesDe, esCargo } from '../../reglas/clientes/movimientos.ts';
 import {
   perdonarVentas,
   ponerGanancias,
@@ -151,7 +151,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     const revision = revisarAbono({ cliente, monto, metodo, cajaAbierta: leer('caja').abierta });
     if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
-    const abono: AbonoCliente = { ...revision.plan, ...sello() };
+    const abono: AbonoCliente = { ...revision.plan, ...sello(), sesion: leer('caja').desde };
     if (metodo === 'efectivo') {
       const { fecha: hora, ...firma } = sello('mc');
       caja.anotar({
@@ -181,6 +181,8 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const { movimiento, efecto } = revision.plan;
     if (efecto.delta !== 0 && efecto.enTurno) anotarCorreccionEnCaja(cliente, efecto.delta);
 
+    const [anterior] = correccionesDe(movimientoId, cliente.movimientos);
+    nucleo.sellar('abono', { id: movimientoId, corregidoEn: anterior?.id });
     const correccion = { ...movimiento, ...sello() };
     nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, correccion));
     const { delta, antes, despues, fecha } = correccion;
@@ -230,7 +232,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       origen: null,
       motivo: `Corrección del abono de ${cliente.nombre}`,
     };
-    cambiar('movsCaja', (lista) => alFrente(lista, movimiento));
+    caja.apuntar(movimiento);
   }
 
   function perdonarDeuda(clienteId: string, { modo }: { modo: 'absorber' | 'poner' }): boolean {
@@ -293,7 +295,11 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     empezar(): () => void {
       const dejarDeAligerar = medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas);
       const dejarDeVigilar = vigilarTickets();
+      const dejarSellos = nucleo.alPerderSello(['abono'], () =>
+        rechazar('Otra caja ya corrigió ese abono: revisa cómo quedó.'),
+      );
       return () => {
+        dejarSellos();
         dejarDeAligerar();
         dejarDeVigilar();
       };

@@ -46,7 +46,8 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
   const { registrarMovimiento } = bitacora.acciones;
 
   /** Cambia lo vendido y lo ganado del día en que se devuelve, no del día de la venta. */
-  function guardar<D extends Devolucion>(devolucion: D): D {
+  function guardar<D extends Devolucion>(nueva: D): D {
+    const devolucion = { ...nueva, sesion: leer('caja').desde };
     cambiar('devoluciones', (lista) => alFrente(lista, devolucion));
     if (devolucion.ventaExtra !== 0 || devolucion.gananciaExtra !== 0) {
       const dia = claveDia(devolucion.hora);
@@ -185,6 +186,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       existencias.moverExistencia(p, guardada.cantidad, 'retorno', 'regresó de revisión al estante');
     } else if (proveedor) apartados.apartarDevuelto(p, guardada.cantidad, proveedor);
     else return false;
+    nucleo.sellar('revision', guardada);
     cambiar('devoluciones', (lista) => lista.map((d) => (d.id === resuelta.id ? resuelta : d)));
     return true;
   }

@@ -29,8 +29,12 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
 
   const devolucionPendiente = ({ id }: DevolucionProveedor): DevolucionProveedor | null =>
     leer('devolucionesProveedor').find((d) => d.id === id && d.estado === 'pendiente') ?? null;
-  const ponerDevolucion = (id: string, cambios: Partial<DevolucionProveedor>) =>
-    cambiar('devolucionesProveedor', (lista) => lista.map((d) => (d.id === id ? { ...d, ...cambios } : d)));
+  function cerrar(devolucion: DevolucionProveedor, cambios: Partial<DevolucionProveedor>): void {
+    nucleo.sellar('devolucion', devolucion);
+    cambiar('devolucionesProveedor', (lista) =>
+      lista.map((d) => (d.id === devolucion.id ? { ...d, ...cambios, cerrada: ahora() } : d)),
+    );
+  }
 
   function rechazarDevolucion(vista: DevolucionProveedor): boolean {
     const devolucion = devolucionPendiente(vista);
@@ -47,7 +51,7 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
     cambiar('bajas', (lista) =>
       lista.map((b) => (b.activa && suyos.has(b.productoId) ? quitarSalidasDeDevolucion(b, id) : b)),
     );
-    ponerDevolucion(id, { estado: 'regresada', cerrada: ahora() });
+    cerrar(devolucion, { estado: 'regresada' });
     bitacora.apuntar(
       'Devolución al proveedor',
       'No lo aceptó',
@@ -69,7 +73,7 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
   function cerrarDevolucionProveedor(vista: DevolucionProveedor, cierre: CierreDevolucionProveedor): boolean {
     const devolucion = devolucionPendiente(vista);
     if (!devolucion) return false;
-    const { id, renglones, proveedorId, proveedorNombre, valor } = devolucion;
+    const { renglones, proveedorId, proveedorNombre, valor } = devolucion;
     const alCajon = cierre.dentro && cierre.reembolso > 0;
     const problema = alCajon ? problemaDelDestino('cajon', leer('caja').abierta) : null;
     if (problema) {
@@ -81,7 +85,7 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
       const pago = proveedores.acciones.abonarProveedor(proveedorId, bajaDeuda, { sinDinero: true });
       if (!pago.ok) return false;
     }
-    ponerDevolucion(id, { estado: 'cerrada', cerrada: ahora(), cierre });
+    cerrar(devolucion, { estado: 'cerrada', cierre });
     if (alCajon) {
       const motivo = `Devolución de ${proveedorNombre}`;
       caja.acciones.movimientoCaja({ tipo: 'entrada', monto: cierre.reembolso, motivo });

@@ -1,4 +1,6 @@
 import type { Deshacer, RenglonCambio } from '../../base/tipos/actividad.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Intercambio } from '../../base/tipos/proveedores.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { quitarDeDevolucionProveedor } from '../../reglas/existencias/devolucionesProveedor.ts';
 import {
@@ -7,6 +9,7 @@ import {
   parcheDeReversion,
   revisarReversion,
 } from '../../reglas/historial/reversion.ts';
+import { iguales } from '../repositorio/iguales.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Catalogo } from './catalogo.ts';
 import type { Categorias } from './categorias.ts';
@@ -23,8 +26,11 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
   const { cambiar, leer, producto, rechazar } = nucleo;
 
   function revertirCambios(seleccion: Iterable<string>): number {
-    const { problema, orden } = revisarReversion(seleccion, leer('historialCambios'), (lista, id) =>
-      (leer(lista) as { id: string; estado?: string }[]).find((r) => r.id === id),
+    const { problema, orden } = revisarReversion(
+      seleccion,
+      leer('historialCambios'),
+      (lista, id) => (leer(lista) as { id: string; estado?: string }[]).find((r) => r.id === id),
+      cambioDespues,
     );
     if (problema) {
       rechazar(problema);
@@ -37,6 +43,18 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
       cambiar('historialCambios', (lista) => marcarRevertidos(lista, revertidos, quien, ahora));
     }
     return revertidos.length;
+  }
+
+  /** Una entrega pudo cambiar el costo o el precio después: revertir lo de antes se llevaría lo suyo. */
+  function cambioDespues({ productoId, deshacer }: RenglonCambio): boolean {
+    const actual = productoId ? producto(productoId) : null;
+    if (!actual || !deshacer?.dejo) return false;
+    const { venta, ...campos } = deshacer.dejo;
+    return (
+      // De cómo se vende, solo regresan sus formas.
+      (venta !== undefined && !iguales(venta?.formas ?? [], actual.venta?.formas ?? [])) ||
+      Object.entries(campos).some(([campo, dejo]) => !iguales(dejo, actual[campo as keyof Producto] ?? null))
+    );
   }
 
   function revertir(renglon: RenglonCambio): boolean {
@@ -54,7 +72,11 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
       return false;
     }
     // Lo apartado pudo atenderse en parte: regresa lo que el registro todavía guarda.
-    const cantidad = regreso && (apartado(listas) ?? regreso.cantidad);
+    const apartado = buscarApartado(listas);
+    const cantidad = regreso && (apartado?.cantidad ?? regreso.cantidad);
+    if (apartado) nucleo.sellar('apartado', apartado);
+    const conProveedor = leer('devolucionesProveedor').find((d) => d.id === devolucion?.id);
+    if (conProveedor) nucleo.sellar('devolucion', conProveedor);
     for (const { lista, id, antes } of listas) {
       cambiar(lista, (registros) => {
         const demas = (registros as { id: string }[]).filter((r) => r.id !== id);
@@ -76,9 +98,9 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
     return true;
   }
 
-  function apartado(listas: NonNullable<Deshacer['listas']>): number | null {
+  function buscarApartado(listas: NonNullable<Deshacer['listas']>): Intercambio | undefined {
     const id = listas.find((l) => l.lista === 'intercambios')?.id;
-    return leer('intercambios').find((i) => i.id === id)?.cantidad ?? null;
+    return leer('intercambios').find((i) => i.id === id);
   }
 
   return { acciones: { revertirCambios } };

@@ -74,6 +74,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     const { pagos = null, conElPedido = false } = opciones;
     const { proveedorNombre } = guardado;
     const entra = producto(plan.entrada.productoId) as Producto;
+    nucleo.sellar('apartado', guardado);
 
     recibirACambio(entra, plan, proveedorNombre);
     ponerEnLaCompra(guardado, plan, entra, opciones);
@@ -99,6 +100,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
         productoId: guardado.productoId,
         nombre: guardado.nombre,
         campo: 'Intercambio',
+        deQue: sello.id,
         antes: 'Pendiente',
         despues: 'Hecho',
         ahora: ahora(),

@@ -82,14 +82,11 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
       const ahora = medio.ahora().getTime();
       cambiar('intercambios', (lista) => descontarSaldos(lista, proveedor.id, descuento, ahora));
     }
-    atendidos.forEach(({ pendiente, plan }, i) => {
-      const creditoAlPedido = creditoDeAtendidos[i] ?? 0;
-      intercambios.acciones.hacerIntercambio(pendiente, plan, {
-        conElPedido: true,
-        creditoAlPedido,
-        fechaCredito,
-      });
-    });
+    // Después, cada uno por su lado: si otra caja ya había atendido alguno, el pedido llegó de todos modos.
+    for (const [i, { pendiente, plan }] of atendidos.entries()) {
+      const opciones = { conElPedido: true, creditoAlPedido: creditoDeAtendidos[i] ?? 0, fechaCredito };
+      queueMicrotask(() => void intercambios.acciones.hacerIntercambio(pendiente, plan, opciones));
+    }
     apuntarLlegada(renglones, cuantos);
     const primero = renglones[0] as RenglonRecibido;
     const cantidad = `+${escribirCantidad(primero.unidades)} ${unico?.unidad === 'kg' ? 'kg' : 'pz'}`;

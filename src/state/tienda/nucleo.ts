@@ -14,7 +14,8 @@ import { derivar } from './derivar.ts';
 import type { Fuente } from './fuente.ts';
 import { crearIndice } from './indice.ts';
 import type { Medio } from './medio.ts';
-import { ahoraDelTurno } from './reloj.ts';
+import { horaCreible } from './reloj.ts';
+import { crearSellos } from './sellos.ts';
 import { crearUsuario } from './usuario.ts';
 
 export interface Toast {
@@ -65,7 +66,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => fuente.leer(coleccion);
   const medio: Medio = {
     ...computadora,
-    ahora: () => ahoraDelTurno(computadora.ahora(), leer('caja'), leer('cortes')),
+    ahora: () => horaCreible(computadora.ahora(), leer('caja'), leer('cortes')),
   };
 
   /** Los ejemplos de un tutorial se ven, pero nunca llegan a guardarse. */
@@ -140,6 +141,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
 
   return {
     ...quien,
+    ...crearSellos(fuente),
     fuente,
     medio,
     empezar,

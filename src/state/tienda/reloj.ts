@@ -1,28 +1,28 @@
 import type { Corte, EstadoCaja } from '../../base/tipos/caja.ts';
 
-/** Más que esto no es diferencia entre relojes: uno está mal puesto, y no se sabe cuál. */
-const DIFERENCIA_MAXIMA_MS = 86_400_000;
+/** Lo más que difieren dos relojes que andan bien. Con más, uno está mal puesto y no dice la hora de los demás. */
+const ENTRE_RELOJES_MS = 15 * 60_000;
 /** Un reloj de antes de que existiera el programa es de una computadora que se quedó sin pila. */
 const SIN_PILA = Date.UTC(2026, 0, 1);
 
-/**
- * Los relojes de dos computadoras nunca van iguales. Nada se apunta antes de que se abriera la caja ni antes
- * del último corte: quedaría fuera de su turno, o contado en dos.
- */
-export function ahoraDelTurno(ahora: Date, caja: EstadoCaja, cortes: readonly Corte[]): Date {
-  const inicio = caja.abierta ? caja.desde?.getTime() : (cortes[0]?.hasta.getTime() ?? 0) + 1;
-  if (!inicio || inicio <= ahora.getTime()) return ahora;
-  const seCorrige = ahora.getTime() < SIN_PILA || inicio - ahora.getTime() < DIFERENCIA_MAXIMA_MS;
-  return seCorrige ? new Date(inicio) : ahora;
+/** La hora de esta computadora. Sin pila diría una de hace años: entonces vale la última que se sabe de la tienda. */
+export function horaCreible(ahora: Date, caja: EstadoCaja, cortes: readonly Corte[]): Date {
+  if (ahora.getTime() >= SIN_PILA) return ahora;
+  return (caja.abierta ? caja.desde : cortes[0]?.hasta) ?? ahora;
 }
 
-/** Un corte termina después de todo lo que cuenta, aunque lo apuntara una computadora adelantada. */
-export function finDelTurno(ahora: Date, ...listas: readonly (readonly { hora: Date }[])[]): Date {
-  let fin = ahora.getTime();
-  for (const lista of listas) {
-    for (const { hora } of lista) {
-      if (hora.getTime() - ahora.getTime() < DIFERENCIA_MAXIMA_MS) fin = Math.max(fin, hora.getTime());
-    }
-  }
+/** Un turno empieza después del corte anterior, también si lo hizo una computadora un poco adelantada. */
+export function inicioDeTurno(ahora: Date, [ultimo]: readonly Corte[]): Date {
+  const despues = (ultimo?.hasta.getTime() ?? 0) + 1;
+  return despues > ahora.getTime() && despues - ahora.getTime() <= ENTRE_RELOJES_MS
+    ? new Date(despues)
+    : ahora;
+}
+
+/** Un corte termina después de todo lo que cuenta, también si lo apuntó una computadora un poco adelantada. */
+export function finDeTurno(ahora: Date, desde: Date | null, loContado: readonly { hora: Date }[]): Date {
+  const tope = ahora.getTime() + ENTRE_RELOJES_MS;
+  let fin = Math.max(ahora.getTime(), Number(desde));
+  for (const { hora } of loContado) if (hora.getTime() <= tope) fin = Math.max(fin, hora.getTime());
   return new Date(fin);
 }

@@ -83,6 +83,7 @@ function sembrar(ahora: Date): Semillas {
     conteos: [],
     devolucionesProveedor: [],
     historialCambios: [],
+    restauraciones: [],
     cifrasPrevias: [],
   };
 }

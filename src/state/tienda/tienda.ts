@@ -35,6 +35,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
         dominios.tickets.empezar(),
         dominios.caja.empezar(),
         dominios.clientes.empezar(),
+        dominios.apartados.empezar(),
         dominios.sesion.empezar(),
         dominios.ventas.empezar(),
         dominios.respaldos.empezar(),

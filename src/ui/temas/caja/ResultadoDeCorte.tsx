@@ -7,6 +7,7 @@ import type { TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
 import { IconAlert, IconBook, IconInfo } from '../../piezas/iconos/iconos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
+import { LlegoDespues } from './LlegoDespues.tsx';
 import { inicioDelCorte } from './textosDelCorte.ts';
 import './Caja.css';
 import './ResultadoDeCorte.css';
@@ -60,6 +61,7 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
         <Kpi label="Contaste" value={formatearPesos(corte.contado)} />
         <Kpi label={nombre} value={diferencia} tone={tono} foot={pie} />
       </div>
+      <LlegoDespues corte={corte} />
       {consejo && (
         <p className="corte-consejo" data-veredicto={veredicto}>
           <Dibujo size={18} />

@@ -7,6 +7,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
 import { DetalleDeCorte } from '../../../temas/caja/DetalleDeCorte.tsx';
 import { DialogoCorregirConteo } from '../../../temas/caja/DialogoCorregirConteo.tsx';
+import { LlegoDespues } from '../../../temas/caja/LlegoDespues.tsx';
 import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte.ts';
 import './CortesAnteriores.css';
 
@@ -45,10 +46,11 @@ export function CortesAnteriores() {
               </tr>
             </thead>
             <tbody>
-              {(todos ? cortes : cortes.slice(0, CORTES_POR_PAGINA)).map((corte) => (
+              {(todos ? cortes : cortes.slice(0, CORTES_POR_PAGINA)).map((corte, i) => (
                 <RenglonDeCorte
                   key={corte.id}
                   corte={corte}
+                  reciente={i < CORTES_POR_PAGINA}
                   alVer={() => setAbierto(corte)}
                   alCorregir={() => setPorCorregir(corte)}
                 />
@@ -74,11 +76,13 @@ export function CortesAnteriores() {
 
 interface PropiedadesDeRenglon {
   corte: Corte;
+  /** Todavía puede llegarle algo de una computadora sin internet. */
+  reciente: boolean;
   alVer: () => void;
   alCorregir: () => void;
 }
 
-function RenglonDeCorte({ corte, alVer, alCorregir }: PropiedadesDeRenglon) {
+function RenglonDeCorte({ corte, reciente, alVer, alCorregir }: PropiedadesDeRenglon) {
   const { empleado, vendido, esperado, contado, diferencia, ciego, bloqueado } = corte;
   const correcciones = (corte.conteos?.length ?? 1) - 1;
   const signo = { cuadra: '', falta: '− ', sobra: '+ ' }[veredictoDelCorte(corte)];
@@ -89,7 +93,10 @@ function RenglonDeCorte({ corte, alVer, alCorregir }: PropiedadesDeRenglon) {
         <small>{horarioDelCorte(corte)}</small>
       </td>
       <td>{empleado}</td>
-      <td>{formatearPesos(vendido)}</td>
+      <td>
+        {formatearPesos(vendido)}
+        {reciente && <LlegoDespues corte={corte} />}
+      </td>
       <td>{formatearPesos(esperado)}</td>
       <td>
         {formatearPesos(contado)}

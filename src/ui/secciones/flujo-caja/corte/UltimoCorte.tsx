@@ -3,6 +3,7 @@ import type { Corte } from '../../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../../reglas/caja/cierre.ts';
 import { Ficha, type TonoDeFicha } from '../../../piezas/controles/Ficha.tsx';
 import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
+import { LlegoDespues } from '../../../temas/caja/LlegoDespues.tsx';
 import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte.ts';
 import { BotonCorreoCorte } from './BotonCorreoCorte.tsx';
 import './UltimoCorte.css';
@@ -22,6 +23,7 @@ export function UltimoCorte({ corte }: { corte: Corte }) {
         <small>
           {diaDelCorte(corte)} · {horarioDelCorte(corte)} · {corte.empleado}
         </small>
+        <LlegoDespues corte={corte} />
       </div>
       <Ficha tono={tono}>{texto(formatearPesos(Math.abs(corte.diferencia)))}</Ficha>
       <BotonImprimirCorte corte={corte} chico />

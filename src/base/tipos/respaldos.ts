@@ -1,0 +1,17 @@
+import type { Firma } from './comunes.ts';
+
+/** La tienda está volviendo a una copia. Se escribe antes de tocar nada, para que la vean las demás computadoras. */
+export interface Restauracion extends Firma {
+  id: string;
+  /** Cuándo se hizo la copia. */
+  copia: Date;
+  /** La computadora que la está poniendo. */
+  dispositivoId: string | null;
+  dispositivo: string | null;
+  empezo: Date;
+  /** La última vez que se supo que seguía. */
+  avance: Date;
+  /** Mientras es null, nadie abre un turno. */
+  termino: Date | null;
+  cancelada?: boolean;
+}

@@ -1,14 +1,16 @@
 /** npm test: instala lo que falte y prueba todo. El último renglón dice cuántas pasaron y cuántas no. */
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { correr } from './ayudas/impedimento.mjs';
-import { instalarChromium, instalarPaquetes } from './ayudas/instalar.mjs';
+import { instalarChromium, instalarLoDeProbar, instalarPaquetes } from './ayudas/instalar.mjs';
 import { npm } from './ayudas/npm.mjs';
+import { raiz } from './ayudas/raiz.mjs';
 
 correr(async () => {
   await instalarPaquetes();
   instalarChromium();
+  instalarLoDeProbar();
 
   const partes = {
     'estilo y salas': () => contar(npm(['run', '--silent', 'revisar'])),
@@ -18,19 +20,32 @@ correr(async () => {
   };
   let buenas = 0;
   let malas = 0;
+  const saltadas = [];
   for (const [nombre, hacer] of Object.entries(partes)) {
     console.log(`\n── Revisando: ${nombre}`);
     const resultado = hacer();
     buenas += resultado.buenas;
     malas += resultado.malas;
+    saltadas.push(...resultado.saltadas);
     if (resultado.malas > 0) console.log(`✗ Falló: ${nombre}`);
   }
-  console.log(`\n${buenas} passed, ${malas} failed`);
+  console.log('');
+  for (const renglon of agrupar(saltadas)) console.log(renglon);
+  const alFinal = saltadas.length > 0 ? `, ${saltadas.length} skipped` : '';
+  console.log(`${buenas} passed, ${malas} failed${alFinal}`);
   process.exitCode = malas > 0 ? 1 : 0;
 });
 
 /** Una revisión que no cuenta pruebas vale por una. */
-const contar = (resultado) => (resultado === 'bien' ? { buenas: 1, malas: 0 } : { buenas: 0, malas: 1 });
+const contar = (resultado) =>
+  resultado === 'bien' ? { buenas: 1, malas: 0, saltadas: [] } : { buenas: 0, malas: 1, saltadas: [] };
+
+/** "Se saltaron 14 de host/aparatos/puertos.test.ts: por un puerto serie (pide socat)". */
+function agrupar(saltadas) {
+  const cuantas = new Map();
+  for (const donde of saltadas) cuantas.set(donde, (cuantas.get(donde) ?? 0) + 1);
+  return [...cuantas].map(([donde, n]) => `Se saltaron ${n} de ${donde}`);
+}
 
 function probar(opciones) {
   const carpeta = mkdtempSync(join(tmpdir(), 'tarvi-cuenta-'));
@@ -39,7 +54,13 @@ function probar(opciones) {
   const resultado = npm(['exec', '--', 'vitest', 'run', ...informes, ...opciones]);
   const cuenta = existsSync(archivo) ? JSON.parse(readFileSync(archivo, 'utf8')) : {};
   rmSync(carpeta, { recursive: true });
-  const { numPassedTests: buenas = 0, numFailedTests: malas = 0 } = cuenta;
+  const { numPassedTests: buenas = 0, numFailedTests: malas = 0, testResults: archivos = [] } = cuenta;
+  // El porqué está en el nombre del grupo o de la prueba.
+  const saltadas = archivos.flatMap(({ name, assertionResults }) =>
+    assertionResults
+      .filter(({ status }) => status === 'skipped' || status === 'pending')
+      .map(({ ancestorTitles, title }) => `${relative(raiz, name)}: ${ancestorTitles[0] ?? title}`),
+  );
   // Un archivo que no carga, o un error suelto, falla sin que falle ninguna prueba.
-  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1) };
+  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1), saltadas };
 }

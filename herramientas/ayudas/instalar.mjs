@@ -69,15 +69,36 @@ export function descargarElectron() {
 const FALTA_CHROMIUM =
   'Falta Chromium, el navegador en que Tarvi abre su ventana. Instálalo (en Debian: sudo apt install chromium) y vuelve a intentarlo.';
 
-// Primero se termina la instalación que alguien haya cortado, y se espera la que esté en curso. El español de
-// Chromium va aparte: donde no viene en su propio paquete, la orden falla y no importa.
-const instalacionDe = (paquetes) => `
-  export DEBIAN_FRONTEND=noninteractive
-  dpkg --configure -a
-  apt-get update -qq
-  apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 ${paquetes.join(' ')}
-  apt-get install -y -qq --no-install-recommends chromium-l10n || true
-`;
+/**
+ * Instala paquetes del sistema, si la persona puede. Devuelve lo que se quejó, o null si aquí no se puede.
+ * Primero se termina la instalación que alguien haya cortado, y se espera la que esté en curso.
+ */
+function instalarConApt(paquetes, ordenes = '') {
+  const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n'];
+  const correr = (...orden) => {
+    const [programa, ...argumentos] = [...sudo, ...orden];
+    return spawnSync(programa, argumentos, { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8' });
+  };
+  if (correr('apt-get', '--version').status !== 0) return null;
+  console.log(`Instalando ${paquetes[0]}…`);
+  const guion = `
+    export DEBIAN_FRONTEND=noninteractive
+    dpkg --configure -a
+    apt-get update -qq
+    apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 ${paquetes.join(' ')}
+    ${ordenes}
+  `;
+  return correr('sh', '-c', guion).stderr;
+}
+
+// El español de Chromium va aparte: donde no viene en su propio paquete, la orden falla y no importa.
+const ESPANOL = 'apt-get install -y -qq --no-install-recommends chromium-l10n || true';
+
+/** Lo que solo usan algunas pruebas. Sin él se saltan, y al final se dice. */
+export function instalarLoDeProbar() {
+  const faltan = ['socat'].filter((programa) => !estaInstalado(programa));
+  if (faltan.length > 0 && process.platform === 'linux') instalarConApt(faltan);
+}
 
 /**
  * Pone Chromium con los paquetes del sistema, si hace falta y la persona puede instalar. `paraAlguien` agrega
@@ -96,17 +117,9 @@ export function instalarChromium({ paraAlguien = false } = {}) {
       `${VARIABLE} dice ${process.env[VARIABLE]}, pero ahí no hay un Chromium que se pueda abrir.`,
     );
   }
-  const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n'];
-  const correr = (...orden) => {
-    const [programa, ...argumentos] = [...sudo, ...orden];
-    return spawnSync(programa, argumentos, { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8' });
-  };
-  if (correr('apt-get', '--version').status !== 0) throw new Impedimento(FALTA_CHROMIUM);
-
-  console.log('Instalando Chromium…');
-  const { stderr } = correr('sh', '-c', instalacionDe(['chromium', 'fonts-liberation', ...faltan]));
+  const queja = instalarConApt(['chromium', 'fonts-liberation', ...faltan], ESPANOL);
   if (chromiumAbre()) return;
-  console.error(stderr);
+  if (queja) console.error(queja);
   throw new Impedimento(FALTA_CHROMIUM);
 }
 

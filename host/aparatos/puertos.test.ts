@@ -16,7 +16,7 @@ import { crearGestor } from './index.ts';
 /** `socat` hace un puerto serie de verdad para el sistema, con un aparato simulado del otro lado. */
 const haySocat = spawnSync('socat', ['-V']).status === 0;
 
-describe.skipIf(!haySocat)('por un puerto serie del sistema', () => {
+describe.skipIf(!haySocat)('por un puerto serie del sistema (pide socat)', () => {
   const gestor = crearGestor({ cola: crearColaSimulada() });
   const antes = process.cwd();
   let carpeta: string;

@@ -41,8 +41,16 @@ export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor
   anotar({ [campo]: valor, ...deTicket });
 }
 
+let enFalla = false;
+
+/** La pantalla falló: sus ventanas se desarman, pero nadie las cerró, y lo tecleado tiene que volver. */
+export function conservarBorradores(): void {
+  enFalla = true;
+}
+
 /** Lo tecleado en una ventana que guarda borrador; sin borrador, lo olvida. */
 export function anotarBorrador(id: string, borrador?: unknown, datos: Omit<VentanaAbierta, 'id'> = {}): void {
+  if (enFalla) return;
   const { [id]: anterior, ...otros } = registro.borradores ?? {};
   if (borrador != null) anotar({ borradores: { ...otros, [id]: borrador }, ventana: { ...datos, id } });
   else anotar({ borradores: otros, ventana: registro.ventana?.id === id ? null : registro.ventana });

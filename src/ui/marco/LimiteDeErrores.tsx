@@ -1,4 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { conservarBorradores } from '../../state/recuperacion/registro.ts';
 import { soltarArranque } from './arranque.ts';
 
 export interface PropiedadesDeLimite {
@@ -16,6 +17,7 @@ export class LimiteDeErrores extends Component<PropiedadesDeLimite, { fallo: boo
   private donde: string | null = null;
 
   static getDerivedStateFromError(): { fallo: boolean } {
+    conservarBorradores();
     return { fallo: true };
   }
 

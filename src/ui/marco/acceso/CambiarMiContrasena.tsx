@@ -1,32 +1,26 @@
-import { useState } from 'react';
 import { revisarContrasena } from '../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { tiendaGuardada } from '../../../state/nube/tienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { guardarVerificador, tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
-import { useAlAbrir } from '../../piezas/comunes/useAlAbrir.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { IconCheck } from '../../piezas/iconos/iconos.ts';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { MedidorContrasena } from './MedidorContrasena.tsx';
-import { VentanaDeCuenta } from './VentanaDeCuenta.tsx';
 
 const SIN_PASE =
   'Entraste sin internet. Para cambiar tu contraseña hace falta conexión: sal y vuelve a entrar con internet.';
-const VACIA = { actual: '', nueva: '', repetida: '' };
+const VACIA = { actual: '', nueva: '', repetida: '', error: '' };
 
 export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose: () => void }) {
   const sesion = useSesion();
   const toast = useStore((t) => t.toast);
-  const [textos, setTextos] = useState(VACIA);
-  const [error, setError] = useState('');
-  const [ocupado, setOcupado] = useState(false);
-  useAlAbrir(open, () => {
-    setTextos(VACIA);
-    setError('');
-  });
+  const [textos, poner] = useCaptura(open, VACIA);
 
   // Quien entró con un código de su correo no la sabe: por eso lo pidió.
   const pideActual = !sesion?.recuperacion;
-  const { actual, nueva, repetida } = textos;
+  const { actual, nueva, repetida, error } = textos;
 
   const guardar = async () => {
     const problema =
@@ -34,17 +28,15 @@ export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose:
       (pideActual && !actual && 'Escribe tu contraseña actual.') ||
       revisarContrasena(nueva) ||
       (nueva !== repetida && 'Las dos nuevas no son iguales.');
-    setError(problema || '');
+    poner({ error: problema || '' });
     if (problema || !sesion) return;
-    setOcupado(true);
     const respuesta = await llamarAcceso('cambiarContrasena', {
       sesion: sesion.token,
       actual: pideActual ? actual : '',
       nueva,
     });
-    setOcupado(false);
     if (!respuesta.ok) {
-      setError(respuesta.motivo);
+      poner({ error: respuesta.motivo });
       return;
     }
     void guardarVerificador(tiendaGuardada(), sesion.acceso.id, nueva, respuesta.cambiosContrasena);
@@ -53,32 +45,34 @@ export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose:
     onClose();
   };
 
-  const campo = (etiqueta: string, clave: keyof typeof VACIA) => (
+  const campo = (etiqueta: string, clave: 'actual' | 'nueva' | 'repetida') => (
     <Campo label={etiqueta}>
       <input
         className="input"
         type="password"
         autoComplete={clave === 'actual' ? 'current-password' : 'new-password'}
         value={textos[clave]}
-        onChange={({ target }) => setTextos({ ...textos, [clave]: target.value })}
+        onChange={({ target }) => poner({ [clave]: target.value })}
       />
     </Campo>
   );
   return (
-    <VentanaDeCuenta
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
-      titulo="Cambiar mi contraseña"
+      glass
+      title="Cambiar mi contraseña"
       sub="Solo tú la sabrás: ni el dueño puede verla."
-      boton="Guardar contraseña"
-      ocupado={ocupado}
-      error={error}
+      verbo="Guardar contraseña"
+      icono={IconCheck}
       alGuardar={guardar}
+      enter="guarda"
+      error={error}
     >
       {pideActual && campo('Contraseña actual', 'actual')}
       {campo('Contraseña nueva', 'nueva')}
       {campo('Repite la nueva', 'repetida')}
       <MedidorContrasena valor={nueva} />
-    </VentanaDeCuenta>
+    </VentanaDeCaptura>
   );
 }

@@ -1,34 +1,29 @@
-import { useState } from 'react';
 import { esCorreoValido } from '../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
-import { useAlAbrir } from '../../piezas/comunes/useAlAbrir.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
-import { VentanaDeCuenta } from './VentanaDeCuenta.tsx';
+import { IconCheck } from '../../piezas/iconos/iconos.ts';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 
 export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () => void }) {
   const sesion = useSesion();
   const toast = useStore((t) => t.toast);
-  const [correo, setCorreo] = useState('');
-  const [error, setError] = useState('');
-  const [ocupado, setOcupado] = useState(false);
-  useAlAbrir(open, () => {
-    setCorreo(sesion?.acceso.correo ?? '');
-    setError('');
-  });
+  const [{ correo, error }, poner] = useCaptura(open, () => ({
+    correo: sesion?.acceso.correo ?? '',
+    error: '',
+  }));
 
   const guardar = async () => {
     const problema =
       (!sesion?.token && 'Entraste sin internet. Para guardar tu correo hace falta conexión.') ||
       (!esCorreoValido(correo) && 'Ese correo no es una dirección válida.');
-    setError(problema || '');
+    poner({ error: problema || '' });
     if (problema) return;
-    setOcupado(true);
     const respuesta = await llamarAcceso('cambiarCorreo', { sesion: sesion?.token, correo });
-    setOcupado(false);
     if (!respuesta.ok) {
-      setError(respuesta.motivo);
+      poner({ error: respuesta.motivo });
       return;
     }
     tocarSesion({ acceso: { correo: respuesta.correo } });
@@ -37,15 +32,17 @@ export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () 
   };
 
   return (
-    <VentanaDeCuenta
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
-      titulo="Mi correo"
+      glass
+      title="Mi correo"
       sub="Si un día olvidas tu contraseña, te mandamos a este correo un código para entrar."
-      boton="Guardar correo"
-      ocupado={ocupado}
-      error={error}
+      verbo="Guardar correo"
+      icono={IconCheck}
       alGuardar={guardar}
+      enter="guarda"
+      error={error}
     >
       <Campo label="Correo">
         <input
@@ -54,9 +51,9 @@ export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () 
           placeholder="tu.nombre@ejemplo.com"
           spellCheck={false}
           value={correo}
-          onChange={({ target }) => setCorreo(target.value)}
+          onChange={({ target }) => poner({ correo: target.value })}
         />
       </Campo>
-    </VentanaDeCuenta>
+    </VentanaDeCaptura>
   );
 }

@@ -9,6 +9,8 @@ export interface EfectoAlGuardar {
 }
 
 export interface EstadoDeCaptura {
+  /** Por qué no se pudo guardar. */
+  error?: ReactNode;
   /** Lo que falta para poder guardar: "Escribe cuánto costó." Toma el lugar de los efectos. */
   falta?: ReactNode;
   /** Lo que va a pasar al guardar, sobre todo con el dinero: una frase por renglón. */
@@ -20,27 +22,38 @@ export interface EstadoDeCaptura {
 }
 
 /** Izquierda del pie de una ventana: lo que falta o lo que va a pasar. Los botones van después. */
-export const EstadoDelPie = ({ falta, efectos = [], veredicto, cuenta }: EstadoDeCaptura) => (
+export const EstadoDelPie = ({ error, falta, efectos, veredicto, cuenta }: EstadoDeCaptura) => (
   <>
     {cuenta && <Cuenta {...cuenta} />}
     <div className="pie-estado" role="status">
-      {falta ? (
+      {error ? (
+        <p className="pie-falta" data-tono="neg" role="alert">
+          <IconAlert size={17} />
+          <span>{error}</span>
+        </p>
+      ) : falta ? (
         <p className="pie-falta">
           <IconAlert size={17} />
           <span>{falta}</span>
         </p>
       ) : (
-        efectos.map((efecto) => (
-          <Efecto key={typeof efecto === 'string' ? efecto : efecto.texto} efecto={efecto} />
-        ))
-      )}
-      {!falta && veredicto && (
-        <p className="pie-veredicto" data-tono={veredicto.tono}>
-          {veredicto.tono === 'neg' ? <IconAlert size={18} /> : <IconInfo size={18} />}
-          <span>{veredicto.texto}</span>
-        </p>
+        <LoQuePasara efectos={efectos} veredicto={veredicto} />
       )}
     </div>
+  </>
+);
+
+const LoQuePasara = ({ efectos = [], veredicto }: EstadoDeCaptura) => (
+  <>
+    {efectos.map((efecto) => (
+      <Efecto key={typeof efecto === 'string' ? efecto : efecto.texto} efecto={efecto} />
+    ))}
+    {veredicto && (
+      <p className="pie-veredicto" data-tono={veredicto.tono}>
+        {veredicto.tono === 'neg' ? <IconAlert size={18} /> : <IconInfo size={18} />}
+        <span>{veredicto.texto}</span>
+      </p>
+    )}
   </>
 );
 

@@ -12,6 +12,8 @@ export interface PropiedadesDeCaptura
   /** Lo que dice el botón principal: un verbo y, si la hay, la cifra. */
   verbo: ReactNode;
   icono?: Icono;
+  /** Con qué lo encuentran los tutoriales (`data-accion`). */
+  accion?: string;
   /** El botón principal es rojo: lo que se confirma aquí no se deshace. */
   peligro?: boolean;
   /**
@@ -40,6 +42,7 @@ export interface PropiedadesDeCaptura
 export function VentanaDeCaptura({
   verbo,
   icono,
+  accion,
   peligro,
   alGuardar,
   disabled,
@@ -49,6 +52,7 @@ export function VentanaDeCaptura({
   alCancelar,
   otros,
   enter = 'revisa',
+  error,
   falta,
   efectos,
   veredicto,
@@ -84,7 +88,13 @@ export function VentanaDeCaptura({
       onClose={ocupado ? undefined : onClose}
       footer={
         <>
-          <EstadoDelPie falta={falta} efectos={efectos} veredicto={veredicto} cuenta={cuenta} />
+          <EstadoDelPie
+            error={ocupado ? null : error}
+            falta={falta}
+            efectos={efectos}
+            veredicto={veredicto}
+            cuenta={cuenta}
+          />
           {cancelar && (
             <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ?? onClose}>
               {cancelar}
@@ -94,6 +104,7 @@ export function VentanaDeCaptura({
           <Boton
             tipo={peligro ? 'peligro' : 'principal'}
             icono={icono}
+            data-accion={accion}
             tecla={enter === 'revisa' ? undefined : 'Enter'}
             disabled={!sePuede && !ocupado}
             ocupado={ocupado}

@@ -44,6 +44,6 @@ it('lo que el cajón no cubre se paga con otro dinero, y un rechazo deja todo co
   const fuente = 'Ventas guardadas de días anteriores';
   expect(onOk).toHaveBeenCalledWith('pv1', 120, { externo: 90, fuente });
   expect(onClose).not.toHaveBeenCalled();
-  expect(uno('.mv-nota[data-tono="bad"]').textContent).toBe('No se pudo registrar el pago');
+  expect(uno('.modal-f [role="alert"]').textContent).toBe('No se pudo registrar el pago');
   expect(uno<HTMLInputElement>('.dinero-input input').value).toBe('120');
 });

@@ -63,6 +63,7 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
       verbo={`Registrar pago de ${formatearPesos(pago)}`}
       alGuardar={pagar}
       disabled={!listo}
+      error={rechazo}
     >
       <MontosListos deuda={deuda} pendientes={pendientes} pago={pago} alElegir={escribirMonto} />
       <Campo label="Monto a pagar" hint="Puedes pagar una parte o el total.">
@@ -82,7 +83,6 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
           onChange={(nuevo) => poner({ origen: nuevo })}
         />
       )}
-      {rechazo && <NotaDeEfecto tono="bad">{rechazo}</NotaDeEfecto>}
       {lectura.cubiertas.length > 0 && <EntregasQueCubre {...lectura} />}
     </VentanaDeCaptura>
   );

@@ -18,6 +18,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { listaDeNombres, momentoDeCopia } from './formatos.ts';
 
 interface PropiedadesDeDialogo {
@@ -68,7 +69,6 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
   }));
   const [palabra, setPalabra] = useState('');
   const [error, setError] = useState('');
-  const [restaurando, setRestaurando] = useState(false);
   const computadoras = useComputadoras();
 
   // Para comparar hacen falta las ventas desde donde empieza la copia.
@@ -78,11 +78,9 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
   }, [respaldo]);
 
   const impide = queImpideRestaurar(caja.abierta, carrito.length + espera.length > 0);
-  const lista = !impide && !restaurando && palabra.trim() === PALABRA_RESTAURAR;
+  const lista = !impide && palabra.trim() === PALABRA_RESTAURAR;
 
   const restaurar = async () => {
-    if (!lista) return;
-    setRestaurando(true);
     setError('');
     const respuesta = await Promise.resolve(restaurarRespaldo(texto, { confirmacion: palabra.trim() })).catch(
       () => ({
@@ -90,36 +88,27 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
         mensaje: 'No se pudo restaurar. Revisa tu internet e inténtalo de nuevo.',
       }),
     );
-    setRestaurando(false);
     if (respuesta?.ok) onHecho();
     else setError(respuesta?.mensaje || 'No se pudo restaurar.');
   };
 
   const { creado, negocio } = respaldo;
   return (
-    <Modal
+    <VentanaDeCaptura
       open
       wide
-      onClose={restaurando ? undefined : onClose}
+      onClose={onClose}
       title="Restaurar esta copia"
       sub={`Copia del ${momentoDeCopia(creado)}${negocio ? ` · ${negocio}` : ''}`}
-      footer={
-        <>
-          <Boton tipo="discreto" disabled={restaurando} onClick={onClose}>
-            No restaurar
-          </Boton>
-          <Boton
-            tipo="peligro"
-            data-accion="restaurar"
-            disabled={!lista && !restaurando}
-            ocupado={restaurando}
-            textoOcupado="Restaurando…"
-            onClick={restaurar}
-          >
-            Restaurar la copia
-          </Boton>
-        </>
-      }
+      cancelar="No restaurar"
+      verbo="Restaurar la copia"
+      accion="restaurar"
+      textoOcupado="Restaurando…"
+      peligro
+      alGuardar={restaurar}
+      disabled={!lista}
+      enter="guarda"
+      error={error}
     >
       <Comparacion respaldo={respaldo} />
       {computadoras.length > 1 && (
@@ -147,24 +136,13 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
             className="input"
             aria-label={`Escribe ${PALABRA_RESTAURAR} para confirmar`}
             autoComplete="off"
-            disabled={restaurando}
             ref={(campo) => campo?.scrollIntoView?.({ block: 'nearest' })}
             value={palabra}
             onChange={({ target }) => setPalabra(target.value.toUpperCase())}
-            onKeyDown={(evento) => {
-              if (evento.key !== 'Enter') return;
-              evento.preventDefault();
-              void restaurar();
-            }}
           />
         </Campo>
       )}
-      {error && (
-        <div role="alert">
-          <NotaDeEfecto tono="bad">{error}</NotaDeEfecto>
-        </div>
-      )}
-    </Modal>
+    </VentanaDeCaptura>
   );
 }
 

@@ -1,0 +1,87 @@
+import { act, useState } from 'react';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { CampoDinero } from '../dinero/CampoDinero.tsx';
+import { dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { useCaptura } from './useCaptura.ts';
+import { type PropiedadesDeCaptura, VentanaDeCaptura } from './VentanaDeCaptura.tsx';
+
+const guardado = vi.fn<(escrito: object) => unknown>();
+beforeEach(() => vi.resetAllMocks());
+
+const Gasto = ({ enter }: Pick<PropiedadesDeCaptura, 'enter'>) => {
+  const [open, setOpen] = useState(true);
+  const [escrito, poner] = useCaptura(open, { monto: '', nota: '' });
+  return (
+    <>
+      <button type="button" id="abrir" onClick={() => setOpen(true)} />
+      <VentanaDeCaptura
+        open={open}
+        onClose={() => setOpen(false)}
+        title="Gasto"
+        verbo="Guardar"
+        enter={enter}
+        falta={!escrito.monto && 'Escribe cuánto.'}
+        efectos={['Sale del cajón.']}
+        alGuardar={() => guardado(escrito)}
+      >
+        <CampoDinero id="monto" value={escrito.monto} onChange={(e) => poner({ monto: e.target.value })} />
+        <input type="checkbox" />
+        <input id="nota" value={escrito.nota} onChange={(e) => poner({ nota: e.target.value })} />
+      </VentanaDeCaptura>
+    </>
+  );
+};
+
+const monto = () => uno<HTMLInputElement>('#monto');
+const guardar = () => uno<HTMLButtonElement>('.modal-f .btn-primary');
+const enfocado = () => document.activeElement?.id || document.activeElement?.className;
+
+describe('VentanaDeCaptura', () => {
+  it.each([
+    ['revisa', ['nota', 'btn-primary'], 0],
+    ['termina', ['nota', 'nota'], 1],
+    ['guarda', ['monto', 'monto'], 2],
+  ] as const)('Enter "%s"', (enter, lugares, veces) => {
+    dibujar(<Gasto enter={enter} />);
+    escribir(monto(), '50');
+    const recorrido = lugares.map(() => {
+      teclear('Enter');
+      return enfocado();
+    });
+    expect(recorrido).toEqual(lugares);
+    expect(guardado).toHaveBeenCalledTimes(veces);
+  });
+
+  it('dice lo que falta y no guarda; después, lo que va a pasar', () => {
+    dibujar(<Gasto enter="guarda" />);
+    teclear('Enter');
+    expect(guardado).not.toHaveBeenCalled();
+    expect([uno('.pie-estado').textContent, guardar().disabled]).toEqual(['Escribe cuánto.', true]);
+    escribir(monto(), '50');
+    expect([uno('.pie-estado').textContent, guardar().disabled]).toEqual(['Sale del cajón.', false]);
+  });
+
+  it('mientras guarda no se guarda otra vez ni se cierra', async () => {
+    let terminar = () => {};
+    guardado.mockReturnValueOnce(new Promise<void>((listo) => (terminar = listo)));
+    dibujar(<Gasto enter="guarda" />);
+    escribir(monto(), '50');
+    teclear('Enter');
+    teclear('Enter');
+    tocar(guardar());
+    teclear('Escape');
+    expect(guardado).toHaveBeenCalledOnce();
+    expect(document.querySelector('.scrim:not([inert])')).not.toBeNull();
+    await act(async () => terminar());
+    tocar(guardar());
+    expect(guardado).toHaveBeenCalledTimes(2);
+  });
+
+  it('cada vez empieza vacía', () => {
+    dibujar(<Gasto />);
+    escribir(monto(), '50');
+    teclear('Escape');
+    tocar(uno('#abrir'));
+    expect(monto().value).toBe('');
+  });
+});

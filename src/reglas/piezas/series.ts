@@ -94,6 +94,8 @@ export function calcularSerie(
   let valores = puntos.map((punto) => punto.valor);
   // El primer día se compara con el primero, el segundo con el segundo, sin importar la fecha.
   let referencias = puntos.map((_, i) => antes[i]?.valor ?? null);
+  const enCurso =
+    pieza.por === 'hora' && periodo.desde <= ahora && ahora <= periodo.hasta && periodo.dias === 1;
   const acumulada = pieza.vista === 'acumulada';
   if (acumulada) [valores, referencias] = [acumular(valores), acumular(referencias)];
   return {
@@ -110,6 +112,7 @@ export function calcularSerie(
       valor: valores[i]!,
       referencia: referencias[i]!,
     })),
+    porVenir: enCurso ? puntos.filter(({ clave }) => clave > ahora.getHours()).length : 0,
   };
 }
 

@@ -125,6 +125,8 @@ export interface DatosSerie extends Rotulo {
   por?: Pieza['por'];
   acumulada: boolean;
   puntos: PuntoDeSerie[];
+  /** Cuántos de los últimos puntos son horas de hoy que todavía no llegan. */
+  porVenir: number;
 }
 
 export interface DatosCalor extends Rotulo {

@@ -5,6 +5,7 @@ import { cambiarTono, useTono } from '../../state/apariencia/tema.ts';
 import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
 import { Selector } from '../piezas/controles/Selector.tsx';
 import { forzarEstados } from './estadosForzados.ts';
+import { Graficas } from './Graficas.tsx';
 import { PiezasBasicas } from './PiezasBasicas.tsx';
 import { PiezasDeCaptura } from './PiezasDeCaptura.tsx';
 import { PiezasDeDatos } from './PiezasDeDatos.tsx';
@@ -28,14 +29,20 @@ export function Piezas() {
         <Apariencia />
       </header>
       <div className="page" data-pagina="piezas">
-        <PiezasBasicas />
-        <PiezasDeElegir />
-        <PiezasDeDatos />
-        <PiezasDeListas />
-        <PiezasDeCaptura />
-        <PiezasDeVentanas />
-        <PiezasDeProductos />
-        <PiezasDelMarco />
+        {new URLSearchParams(location.search).get('piezas') === 'graficas' ? (
+          <Graficas />
+        ) : (
+          <>
+            <PiezasBasicas />
+            <PiezasDeElegir />
+            <PiezasDeDatos />
+            <PiezasDeListas />
+            <PiezasDeCaptura />
+            <PiezasDeVentanas />
+            <PiezasDeProductos />
+            <PiezasDelMarco />
+          </>
+        )}
       </div>
     </main>
   );

@@ -1,0 +1,78 @@
+import type { EChartsType } from 'echarts/core';
+import { useEffect, useRef, useState } from 'react';
+import { cargarLibreriaGraficas } from './cargarLibreriaGraficas.ts';
+import { encolarDibujo } from './colaDeDibujo.ts';
+import type { OpcionGrafica } from './opcion.ts';
+import './GraficaMesa.css';
+
+interface PropiedadesDeGraficaMesa {
+  opcion: OpcionGrafica;
+  /** En pixeles. */
+  alto?: number;
+  /** Qué gráfica es, para quien no la ve. */
+  etiqueta?: string;
+}
+
+/**
+ * Toda gráfica se dibuja aquí. Una opción nueva se aplica solo si cambió su contenido, y las funciones no
+ * cuentan: lo que una función lee tiene que ir también en los datos de la opción.
+ */
+export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGraficaMesa) {
+  const caja = useRef<HTMLDivElement>(null);
+  const grafica = useRef<EChartsType>(null);
+  const [estado, setEstado] = useState<'espera' | 'lista' | 'fallo'>('espera');
+  const texto = JSON.stringify(opcion);
+  const actual = useRef({ opcion, texto });
+  actual.current = { opcion, texto };
+  const aplicada = useRef<string>(null);
+
+  useEffect(() => {
+    let viva = true;
+    const tamano = new ResizeObserver(() => grafica.current?.resize());
+    cargarLibreriaGraficas()
+      .then((libreria) =>
+        encolarDibujo(() => {
+          if (!viva || !caja.current) return;
+          grafica.current = libreria.init(caja.current, null, { renderer: 'svg' });
+          grafica.current.setOption(actual.current.opcion, { notMerge: true });
+          aplicada.current = actual.current.texto;
+          tamano.observe(caja.current);
+          setEstado('lista');
+        }),
+      )
+      .catch((error) => {
+        console.error('[mesa] no se pudo cargar la biblioteca de gráficas:', error);
+        if (viva) setEstado('fallo');
+      });
+    return () => {
+      viva = false;
+      tamano.disconnect();
+      grafica.current?.dispose();
+      grafica.current = null;
+      aplicada.current = null;
+    };
+  }, []);
+
+  useEffect(() => {
+    if (estado !== 'lista' || !grafica.current || aplicada.current === texto) return;
+    aplicada.current = texto;
+    grafica.current.setOption(actual.current.opcion, { notMerge: true, lazyUpdate: true });
+  }, [estado, texto]);
+
+  if (estado === 'fallo') return <p className="mesa-vacio">No pude dibujar esta gráfica en este equipo.</p>;
+  return (
+    <div
+      ref={caja}
+      className="mesa-grafica"
+      role="img"
+      aria-label={etiqueta}
+      data-cargando={estado === 'espera' ? '' : undefined}
+      style={{ height: alto }}
+    />
+  );
+}
+
+/** El lugar de lo que todavía no llega. */
+export const EsperaDeGrafica = ({ alto = 160 }: { alto?: number }) => (
+  <div className="mesa-grafica" data-cargando="" style={{ height: alto }} />
+);

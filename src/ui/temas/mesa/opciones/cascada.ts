@@ -1,0 +1,108 @@
+import type { CustomSeriesRenderItemAPI } from 'echarts';
+import { aCentavos, aPesos } from '../../../../base/dinero.ts';
+import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
+import { formatearEje, formatearValor } from '../../../../reglas/piezas/formatos.ts';
+import type { PasoDeCascada } from '../../../../reglas/piezas/tipos.ts';
+import {
+  type ArmarOpcion,
+  ejeCategorias,
+  ejeValores,
+  estiloLetrero,
+  margenes,
+  opcionesBase,
+  pista,
+} from './base.ts';
+
+type TramoDeCascada = [lugar: number, desde: number, hasta: number, valor: number];
+
+/** De dónde a dónde va cada barra: un total empieza en cero; lo demás, donde se quedó el paso anterior. */
+export function tramosCascada(pasos: readonly PasoDeCascada[]): TramoDeCascada[] {
+  let llevaC = 0;
+  return pasos.map(({ valor, clase }, lugar) => {
+    const desdeC = clase === 'total' || clase === 'subtotal' ? 0 : llevaC;
+    llevaC = desdeC + aCentavos(valor);
+    return [lugar, aPesos(desdeC), aPesos(llevaC), valor];
+  });
+}
+
+function colorDePaso({ valor, clase }: PasoDeCascada, paleta: PaletaGrafica): string {
+  if (clase === 'resta') return paleta.alfa('tenue', 0.45);
+  if (clase === 'suma') return paleta.alfa('acento', 0.55);
+  if (valor < 0) return paleta.mal;
+  return clase === 'subtotal' ? paleta.alfa('acento', 0.75) : paleta.acento;
+}
+
+const ANCHO_DE_BARRA = 0.58;
+const ALTO_MINIMO = 1.5;
+
+function cajaDe(api: CustomSeriesRenderItemAPI) {
+  const [lugar, desde, hasta] = [0, 1, 2].map((dimension) => Number(api.value(dimension)));
+  const [x, y] = api.coord([lugar!, Math.max(desde!, hasta!)]) as [number, number];
+  const [, abajo] = api.coord([lugar!, Math.min(desde!, hasta!)]) as [number, number];
+  const [paso] = api.size!([1, 0]) as number[];
+  const width = paso! * ANCHO_DE_BARRA;
+  return { x: x - width / 2, y, width, height: Math.max(ALTO_MINIMO, abajo - y) };
+}
+
+export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnimacion) => {
+  const eje = ejeCategorias(
+    paleta,
+    pasos.map((paso) => paso.nombre),
+  );
+  const letra = { ...estiloLetrero(paleta, undefined, 10.5), fill: paleta.texto2 };
+  const datos = tramosCascada(pasos).map((tramo, i) => {
+    const paso = pasos[i]!;
+    return {
+      name: paso.nombre,
+      value: tramo,
+      texto: formatearEje(paso.valor, 'dinero'),
+      pista: pista([`${paso.nombre}: `, formatearValor(paso.valor, 'dinero')]),
+      itemStyle: { color: colorDePaso(paso, paleta) },
+    };
+  });
+  return {
+    ...opcionesBase(paleta, sinAnimacion),
+    grid: margenes(6, 6, 24, 4),
+    xAxis: {
+      ...eje,
+      axisLabel: {
+        ...eje.axisLabel,
+        hideOverlap: false,
+        interval: 0,
+        width: 62,
+        overflow: 'break',
+        lineHeight: 12,
+      },
+    },
+    yAxis: ejeValores(paleta, 'dinero'),
+    series: [
+      {
+        type: 'custom',
+        encode: { x: 0, y: [1, 2] },
+        data: datos,
+        renderItem: ({ dataIndex }, api) => {
+          const caja = cajaDe(api);
+          const dato = datos[dataIndex]!;
+          return {
+            type: 'group',
+            children: [
+              { type: 'rect', shape: { ...caja, r: 3 }, style: { fill: dato.itemStyle.color } },
+              {
+                type: 'text',
+                silent: true,
+                style: {
+                  text: dato.texto,
+                  x: caja.x + caja.width / 2,
+                  y: caja.y - 4,
+                  align: 'center',
+                  verticalAlign: 'bottom',
+                  ...letra,
+                },
+              },
+            ],
+          };
+        },
+      },
+    ],
+  };
+};

@@ -1,0 +1,133 @@
+import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
+import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
+import type { PiezaDe } from '../../../../reglas/piezas/tipos.ts';
+import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
+import {
+  type ArmarOpcion,
+  colorDeTramo,
+  degradado,
+  ejeDeColumnas,
+  ejeDeNombres,
+  ejeEscondido,
+  esquinas,
+  estiloLetrero,
+  margenes,
+  opcionesBase,
+  pista,
+  verTexto,
+} from './base.ts';
+
+type Fila = PiezaDe<'ranking'>['filas'][number] & { texto: string; pista: string };
+
+export const opcionRanking: ArmarOpcion<'ranking'> = (datos, paleta, sinAnimacion) => {
+  const filas = datos.filas.map((fila): Fila => {
+    const cifra = formatearValor(fila.valor, datos.formato);
+    const texto = fila.unidad ? `${cifra} ${fila.unidad}` : cifra;
+    return { ...fila, texto, pista: pista([`${fila.nombre}: `, texto]) };
+  });
+  return { ...opcionesBase(paleta, sinAnimacion), ...porVista(datos, filas, paleta) };
+};
+
+function porVista({ vista, orden }: PiezaDe<'ranking'>, filas: readonly Fila[], paleta: PaletaGrafica) {
+  if (vista === 'embudo') return embudo(filas, orden === 'menos', paleta);
+  if (vista === 'mosaico') return mosaico(filas, paleta);
+  return barras(filas, orden === 'mas', vista !== 'columnas', paleta);
+}
+
+const embudo = (filas: readonly Fila[], alReves: boolean, paleta: PaletaGrafica): OpcionGrafica => ({
+  series: [
+    {
+      type: 'funnel',
+      left: '4%',
+      right: '4%',
+      top: 6,
+      bottom: 6,
+      sort: alReves ? 'ascending' : 'descending',
+      gap: 3,
+      minSize: '18%',
+      itemStyle: { borderWidth: 0 },
+      label: {
+        position: 'inside',
+        formatter: verTexto,
+        ...estiloLetrero(paleta),
+        textBorderColor: paleta.alfa('fondo', 0.7),
+        textBorderWidth: 2.5,
+      },
+      data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
+        name: nombre,
+        value: valor,
+        texto: `${nombre}  ·  ${texto}`,
+        pista: alPasar,
+        itemStyle: { color: paleta.alfa('acento', 0.85 - (0.6 * i) / Math.max(1, filas.length)) },
+      })),
+    },
+  ],
+});
+
+const mosaico = (filas: readonly Fila[], paleta: PaletaGrafica): OpcionGrafica => ({
+  series: [
+    {
+      type: 'treemap',
+      left: 0,
+      right: 0,
+      top: 0,
+      bottom: 0,
+      roam: false,
+      nodeClick: false,
+      breadcrumb: { show: false },
+      itemStyle: { borderColor: paleta.fondo, borderWidth: 2, gapWidth: 2, borderRadius: 3 },
+      label: { formatter: verTexto, ...estiloLetrero(paleta, paleta.fondo) },
+      data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
+        name: nombre,
+        value: Math.max(valor, 0.0001),
+        texto: `${nombre}\n${texto}`,
+        pista: alPasar,
+        itemStyle: { color: colorDeTramo(paleta, i % paleta.tintas.length) },
+      })),
+    },
+  ],
+});
+
+function barras(
+  filas: readonly Fila[],
+  destaca: boolean,
+  horizontal: boolean,
+  paleta: PaletaGrafica,
+): OpcionGrafica {
+  const nombres = filas.map((fila) => fila.nombre);
+  const valores = ejeEscondido(filas.map((fila) => fila.valor));
+  const eje = horizontal ? ejeDeNombres(paleta, nombres, 150) : ejeDeColumnas(paleta, nombres, 70);
+  const deNombres = horizontal
+    ? { ...eje, axisLabel: { ...eje.axisLabel, color: paleta.texto2, fontSize: 11.5 } }
+    : eje;
+  return {
+    grid: horizontal ? margenes(4, 64, 2, 2) : margenes(4, 4, 22, 2),
+    xAxis: horizontal ? valores : deNombres,
+    yAxis: horizontal ? deNombres : valores,
+    series: [
+      {
+        type: 'bar',
+        barMaxWidth: horizontal ? 14 : 34,
+        showBackground: horizontal,
+        backgroundStyle: { color: paleta.alfa('tenue', 0.08), borderRadius: esquinas(4, true) },
+        label: {
+          show: true,
+          position: horizontal ? 'right' : 'top',
+          formatter: verTexto,
+          ...estiloLetrero(paleta, paleta.texto2),
+        },
+        data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
+          name: nombre,
+          value: valor,
+          texto,
+          pista: alPasar,
+          itemStyle: {
+            color:
+              destaca && i === 0 ? degradado(paleta, 'acento', { horizontal }) : paleta.alfa('acento', 0.38),
+            borderRadius: esquinas(4, horizontal, valor),
+          },
+        })),
+      },
+    ],
+  };
+}

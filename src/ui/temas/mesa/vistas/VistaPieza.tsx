@@ -1,0 +1,36 @@
+import { Suspense } from 'react';
+import { calcularPieza } from '../../../../reglas/piezas/calcularPieza.ts';
+import type { Pieza, PiezaCalculada, TipoPieza } from '../../../../reglas/piezas/tipos.ts';
+import { useTonoEfectivo } from '../../../../state/apariencia/tema.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
+import { Hueco } from './marco.tsx';
+import type { PropiedadesDeVista } from './vista.ts';
+import { VISTAS_PIEZA, type VistaDePieza } from './vistasPieza.tsx';
+
+type Extras = Pick<PropiedadesDeVista<TipoPieza>, 'vacio' | 'alto'>;
+
+/** Una pieza con los números de este momento: basta con decir qué mostrar. */
+export function VistaPieza({ pieza, ...extras }: { pieza: Pieza } & Extras) {
+  const tienda = useStore();
+  const { discreto, oculta } = tienda;
+  return (
+    <PiezaDibujada datos={calcularPieza(pieza, tienda)} discreto={discreto} oculta={oculta} {...extras} />
+  );
+}
+
+type PropiedadesDePiezaDibujada = Omit<PropiedadesDeVista<TipoPieza>, 'datos'> & { datos: PiezaCalculada };
+
+/** La pieza que ya trae sus números. */
+export function PiezaDibujada({ datos, ...resto }: PropiedadesDePiezaDibujada) {
+  // Con otra paleta, la gráfica se vuelve a pintar.
+  useTonoEfectivo();
+  if (datos.error !== undefined || !Object.hasOwn(VISTAS_PIEZA, datos.tipo))
+    return <Hueco>{resto.vacio ?? datos.error ?? 'Esta pieza no existe.'}</Hueco>;
+  const { Componente } = VISTAS_PIEZA[datos.tipo] as VistaDePieza<TipoPieza>;
+  return (
+    <Suspense fallback={<EsperaDeGrafica />}>
+      <Componente datos={datos} {...resto} />
+    </Suspense>
+  );
+}

@@ -1,0 +1,38 @@
+import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
+import { GraficaDePieza } from './GraficaDePieza.tsx';
+import { Hueco, LeyendaDeGrafica, PiezaTapada } from './marco.tsx';
+import { frasePeriodo, type PropiedadesDeVista } from './vista.ts';
+
+export function VistaSerie({ datos, discreto, vacio, alto = 200 }: PropiedadesDeVista<'serie'>) {
+  if (discreto && datos.sensible) return <PiezaTapada que="La evolución de la ganancia" />;
+  const { puntos, periodo, comparar, porVenir } = datos;
+  if (!puntos.some(({ valor, referencia }) => valor || referencia)) {
+    return (
+      <Hueco silueta="lineas" alto={alto}>
+        {vacio ?? `Sin movimiento ${frasePeriodo(periodo)}.`}
+      </Hueco>
+    );
+  }
+  const paleta = leerPaleta();
+  // Las horas que faltan no son ceros: la línea de hoy termina en la hora actual.
+  const llegadas = puntos.length - porVenir;
+  const dibujables = puntos.map((punto, i) => (i < llegadas ? punto : { ...punto, valor: null }));
+  return (
+    <>
+      <GraficaDePieza
+        tipo="serie"
+        datos={{ ...datos, puntos: dibujables }}
+        alto={alto}
+        etiqueta={`${datos.etiqueta} por ${datos.por === 'hora' ? 'hora' : 'día'}`}
+      />
+      <LeyendaDeGrafica
+        items={[
+          { nombre: datos.acumulada ? `${periodo}, acumulado` : periodo, color: paleta.acento },
+          ...(comparar && puntos.some(({ referencia }) => referencia !== null)
+            ? [{ nombre: comparar, color: paleta.tenue, rayada: true }]
+            : []),
+        ]}
+      />
+    </>
+  );
+}

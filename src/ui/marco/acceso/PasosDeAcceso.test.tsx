@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
-import { dibujar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { boton, dibujar, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { PasosDeAcceso } from './PasosDeAcceso.tsx';
 
 vi.mock('../../../state/accesos/accesosNube');
@@ -38,8 +38,7 @@ it('quien no puede poner su contraseña nueva deja entrar a los demás', async (
   await enviar({ 'Contraseña nueva': 'ana-1', 'Repite la contraseña nueva': 'ana-1' });
   expect(uno('[role=alert]').textContent).toBe(motivo);
   expect(sesionActual()).toBeNull();
-  const volver = [...document.querySelectorAll('button')].find((boton) => boton.textContent === 'Volver');
-  act(() => volver!.click());
+  tocar(boton('Volver'));
   await enviar({ 'Tu contraseña': 'eva-1' });
   expect(sesionActual()).toMatchObject({ acceso: { id: 'eva' } });
 });

@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
-import { dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
 import { BarraDeLista } from './BarraDeLista.tsx';
 import { Menu } from './Menu.tsx';
 import { Tabla } from './Tabla.tsx';
@@ -56,11 +56,6 @@ const anclas = () =>
   [...document.querySelectorAll<HTMLElement>('[data-ancla]')].map(
     (fila) => fila.dataset.ancla?.split(':')[1],
   );
-const boton = (texto: string) => {
-  const encontrado = [...document.querySelectorAll('button')].find((b) => b.textContent === texto);
-  if (!encontrado) throw new Error(`No está el botón ${texto}`);
-  return encontrado;
-};
 
 it.each([
   ['CAFE SOLUBLE', ['cafe']],

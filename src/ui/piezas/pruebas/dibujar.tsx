@@ -25,6 +25,20 @@ export const uno = <E extends Element = HTMLElement>(selector: string): E => {
   return elemento;
 };
 
+/** El botón que dice eso, o que lo dice entre otras cosas. */
+export function boton(texto: string): HTMLButtonElement {
+  const botones = [...document.querySelectorAll('button')];
+  const encontrado =
+    botones.find(({ textContent }) => textContent === texto) ??
+    botones.find(({ textContent }) => textContent?.includes(texto));
+  if (!encontrado) throw new Error(`No hay un botón "${texto}"`);
+  return encontrado;
+}
+
+/** Lo que dice cada uno, en orden. */
+export const textos = (selector: string): (string | null)[] =>
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+
 export interface Teclazo extends KeyboardEventInit {
   /** Milisegundos del reloj de la página en que se apretó. */
   t?: number;

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { describe, expect, it, vi } from 'vitest';
-import { dibujar, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { dibujar, teclear, textos, tocar, uno } from '../pruebas/dibujar.tsx';
 import { ContextoHerramientas } from './ContextoHerramientas.ts';
 import { Modal } from './Modal.tsx';
 
-const titulos = () => [...document.querySelectorAll('.scrim:not([inert]) h3')].map((h3) => h3.textContent);
+const titulos = () => textos('.scrim:not([inert]) h3');
 
 const Dos = () => {
   const [abajo, setAbajo] = useState(true);

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { Proveedor, Recepcion } from '../../../base/tipos/proveedores.ts';
-import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { PagarAProveedor } from './PagarAProveedor.tsx';
 
@@ -34,7 +34,7 @@ it('lo que el cajón no cubre se paga con otro dinero, y un rechazo deja todo co
   const onClose = vi.fn();
   dibujar(tienda.con(<PagarAProveedor proveedorId="pv1" onClose={onClose} onOk={onOk} />));
   escribir(uno('.dinero-input input'), '120');
-  const cubre = [...document.querySelectorAll('.pagar-entregas tr')].map((fila) => fila.textContent);
+  const cubre = textos('.pagar-entregas tr');
   expect(cubre).toEqual([
     expect.stringMatching(/^agua.*\$100\.00Queda saldada$/),
     expect.stringMatching(/^refresco.*\$20\.00Le quedarían \$30\.00$/),

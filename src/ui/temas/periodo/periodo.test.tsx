@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { claveDia } from '../../../base/fechas.ts';
 import { type RangoFechas, rangoDeHoy } from '../../../reglas/periodo/periodo.ts';
-import { dibujar, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { dibujar, teclear, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { Mes } from './Mes.tsx';
 import { SelectorPeriodo } from './SelectorPeriodo.tsx';
 
@@ -14,7 +14,6 @@ afterEach(() => {
 });
 
 const dia = (cual: string) => uno<HTMLButtonElement>(`[aria-label$="${cual} de 2026"]`);
-const textos = (selector: string) => [...document.querySelectorAll(selector)].map((e) => e.textContent);
 
 it('un periodo se elige tocando sus extremos en cualquier orden, o la semana con sus días por venir', () => {
   const elegidos: string[] = [];

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
-import { dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { dibujar, escanear, escribir, teclear, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { type PropiedadesDeSelectorDeProductos, SelectorDeProductos } from './SelectorDeProductos.tsx';
 
@@ -20,7 +20,7 @@ function abrir(propiedades: PropiedadesDeSelectorDeProductos, productos = PRODUC
   return tienda;
 }
 const buscador = () => uno<HTMLInputElement>('.buscador-input');
-const nombres = () => [...document.querySelectorAll('.prow-name')].map((n) => n.textContent);
+const nombres = () => textos('.prow-name');
 
 test('Enter toma el producto del código completo aunque no sea el primero, y las flechas eligen otro', () => {
   const onSelect = vi.fn();

@@ -17,9 +17,9 @@ export function plural(sustantivo: string): string {
   return `${s.replace(/([áéíóú])([nslr])$/, (_, vocal: string, final: string) => AGUDAS[vocal] + final)}es`;
 }
 
-/** "1 producto", "3 cajones". */
-export const contarCon = (n: number, sustantivo: string): string =>
-  `${n} ${n === 1 ? sustantivo.toLowerCase() : plural(sustantivo)}`;
+/** "1 producto", "3 cajones". Lo que no sigue la regla se dice: `contarCon(2, 'ticket', 'tickets')`. */
+export const contarCon = (n: number, sustantivo: string, varios = plural(sustantivo)): string =>
+  `${n} ${n === 1 ? sustantivo.toLowerCase() : varios}`;
 
 export function iniciales(nombre: string): string {
   const palabras = nombre.split(' ').filter((p) => p.length > 2);

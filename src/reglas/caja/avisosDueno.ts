@@ -2,6 +2,7 @@ import { correoValido, normalizarCorreo } from '../../base/contacto.ts';
 import { aCentavos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import { fechaHoyLarga, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -120,7 +121,7 @@ export function correoDeCierre({
       ? `Es su corte número ${cortesDelDia.length} de hoy.`
       : 'Es su único corte de hoy.',
     '',
-    `Vendido: ${pesos(corte.vendido)} en ${tickets} ${tickets === 1 ? 'ticket' : 'tickets'}.`,
+    `Vendido: ${pesos(corte.vendido)} en ${contarCon(tickets, 'ticket', 'tickets')}.`,
     `  · Efectivo: ${pesos(porMetodo?.efectivo)}`,
     `  · Tarjeta: ${pesos(porMetodo?.tarjeta)}`,
     `  · Transferencia: ${pesos(porMetodo?.transferencia)}`,

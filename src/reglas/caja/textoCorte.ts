@@ -1,6 +1,7 @@
 import { normalizarCorreo } from '../../base/contacto.ts';
 import { aCentavos } from '../../base/dinero.ts';
 import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { comoRenglonDeTexto, cuentaDelCajon } from './cuentaDelCajon.ts';
@@ -24,7 +25,7 @@ export function textoCorte(corte: Corte, negocio: string): string {
     `Cerró: ${corte.cerroNombre || corte.empleado || 'sin registrar'}`,
     '',
     cajon[0],
-    `Vendido: ${formatearPesos(corte.vendido)} en ${corte.tickets} ${corte.tickets === 1 ? 'ticket' : 'tickets'}`,
+    `Vendido: ${formatearPesos(corte.vendido)} en ${contarCon(corte.tickets, 'ticket', 'tickets')}`,
     ...cajon.slice(1, -1),
     '',
     cajon.at(-1),

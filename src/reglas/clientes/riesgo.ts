@@ -1,5 +1,6 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { diasEntre, fechaDeClaveDia } from '../../base/fechas.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Cliente, ClienteConAtraso } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
@@ -30,7 +31,7 @@ export function clienteAtrasado(
   return faltan === null ? (cliente.diasSinPagar ?? 0) >= diasTolerancia : faltan < 0;
 }
 
-export const textoDias = (dias: number): string => (dias === 1 ? '1 día' : `${dias} días`);
+export const textoDias = (dias: number): string => contarCon(dias, 'día');
 
 export interface NivelRiesgo {
   nivel: 'alto' | 'medio' | 'ok';

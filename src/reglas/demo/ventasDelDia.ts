@@ -1,4 +1,5 @@
 import { aCentavos, aPesos, importeDeCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -96,7 +97,7 @@ function apuntarFiado({ nuevoId }: Libro, cliente: Cliente, venta: Venta): void 
       unitario,
       total,
     })),
-    detalle: `Se llevó ${venta.lineas.length} ${venta.lineas.length === 1 ? 'producto' : 'productos'}`,
+    detalle: `Se llevó ${contarCon(venta.lineas.length, 'producto')}`,
   });
 }
 

@@ -1,4 +1,4 @@
-import { sinAcentos } from '../../base/texto.ts';
+import { contarCon, sinAcentos } from '../../base/texto.ts';
 import type { EntradaHistorial } from '../../base/tipos/actividad.ts';
 import { delMasNuevo } from './reversion.ts';
 
@@ -24,7 +24,7 @@ export function filtrarHistorial(
 /** "3 cambios, 1 revertido". */
 export function textoDeCambios({ renglones }: EntradaHistorial): string {
   const revertidos = renglones.filter((r) => r.revertido).length;
-  const cambios = renglones.length === 1 ? '1 cambio' : `${renglones.length} cambios`;
+  const cambios = contarCon(renglones.length, 'cambio');
   if (revertidos === 0) return cambios;
-  return `${cambios}, ${revertidos} ${revertidos === 1 ? 'revertido' : 'revertidos'}`;
+  return `${cambios}, ${contarCon(revertidos, 'revertido')}`;
 }

@@ -1,4 +1,5 @@
 import { importeDeCantidad } from '../../base/dinero.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Centavos, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { AhorroDePromo } from '../../base/tipos/ventas.ts';
@@ -163,7 +164,7 @@ function elegir(candidatas: readonly Candidata[], { lineas, buscar }: Mostrador)
 
 function textoDeVeces(promocion: Promocion, veces: number, buscar: BuscarProducto): string | null {
   if (rebajaTodoElPeso(promocion, buscar)) return null;
-  return veces === 1 ? '1 vez' : `${veces} veces`;
+  return contarCon(veces, 'vez');
 }
 
 /** Reparte un ahorro entre renglones según su valor de lista, sin perder un centavo ni pasarse en ninguno. */

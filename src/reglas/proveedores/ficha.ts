@@ -1,5 +1,6 @@
 import { normalizarCorreo, normalizarTelefono, recortarTexto } from '../../base/contacto.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { diasDeSemanaValidos } from './visitas.ts';
@@ -73,6 +74,6 @@ export function problemaAlEliminarProveedor({
   if (pendientes > 0)
     return 'Este proveedor tiene intercambios, devoluciones o saldos sin cerrar. Atiéndelos antes de eliminarlo.';
   if (deuda <= 0 && productos === 0) return null;
-  const asignados = productos === 1 ? '1 producto asignado' : `${productos} productos asignados`;
+  const asignados = contarCon(productos, 'producto asignado', 'productos asignados');
   return `Este proveedor tiene ${formatearPesos(deuda)} pendientes de pago y ${asignados}. Salda las cuentas y reasigna los productos antes de eliminarlo.`;
 }

@@ -1,4 +1,5 @@
 import { leerNumero } from '../../base/dinero.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { productoDeFila, type RenglonImportado } from '../../reglas/productos/importacion.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
@@ -46,7 +47,7 @@ export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Domin
       })),
     );
     const cuantos = productos.length;
-    toast(cuantos === 1 ? '1 producto importado' : `${cuantos} productos importados`);
+    toast(contarCon(cuantos, 'producto importado', 'productos importados'));
     return cuantos;
   }
 

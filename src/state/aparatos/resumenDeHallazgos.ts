@@ -1,8 +1,7 @@
+import { contarCon } from '../../base/texto.ts';
 import type { HallazgoAparatos } from '../../base/tipos/aparatos.ts';
 
 const CABEN = 4;
-
-const contar = (n: number, uno: string, varios: string): string => (n === 1 ? `1 ${uno}` : `${n} ${varios}`);
 
 /** " (COM3, COM4)"; de cinco en adelante, tres y cuántos faltan. */
 function lista(nombres: readonly string[]): string {
@@ -20,8 +19,8 @@ export function resumenDeHallazgos(
   if (!hallados) return null;
   const impresoras = hallados.impresoras.map(({ nombre }) => nombre);
   const puertos = hallados.puertos.filter(({ nota }) => nota !== 'entrante').map(({ com }) => com);
-  const lasImpresoras = `${contar(impresoras.length, 'impresora instalada', 'impresoras instaladas')} en Windows${lista(impresoras)}`;
-  const losPuertos = `${contar(puertos.length, 'puerto', 'puertos')} para báscula, cajón o Bluetooth${lista(puertos)}`;
+  const lasImpresoras = `${contarCon(impresoras.length, 'impresora instalada', 'impresoras instaladas')} en Windows${lista(impresoras)}`;
+  const losPuertos = `${contarCon(puertos.length, 'puerto', 'puertos')} para báscula, cajón o Bluetooth${lista(puertos)}`;
   if (impresoras.length && puertos.length) return `Tarvi encontró ${lasImpresoras} y ${losPuertos}.`;
   if (impresoras.length)
     return `Tarvi encontró ${lasImpresoras}. No encontró puertos para báscula, cajón o Bluetooth.`;

@@ -1,5 +1,6 @@
 import { formatearHora, formatearPesos } from '../../base/formatos.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { DocumentoTicket, RenglonTicket } from '../../base/tipos/aparatos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import { cuentaDelCajon } from '../../reglas/caja/cuentaDelCajon.ts';
@@ -19,8 +20,6 @@ import {
 
 const SALIDAS_QUE_CABEN = 30;
 const FIRMA = '_'.repeat(22);
-
-const veces = (n: number): string => (n === 1 ? '1 vez' : `${n} veces`);
 
 /** El corte como lo firma quien cerró. */
 export function armarTicketCorte(corte: Corte, { negocio }: { negocio?: string } = {}): DocumentoTicket {
@@ -43,7 +42,7 @@ export function armarTicketCorte(corte: Corte, { negocio }: { negocio?: string }
       ...loVendido(corte),
       REGLA,
       ...elCajon(corte),
-      ...si(correcciones > 0, texto(`El conteo se corrigió ${veces(correcciones)}.`)),
+      ...si(correcciones > 0, texto(`El conteo se corrigió ${contarCon(correcciones, 'vez')}.`)),
       ...si(corte.ciego, texto('Contado a ciegas.')),
       ...si(
         corte.queda != null,
@@ -52,7 +51,7 @@ export function armarTicketCorte(corte: Corte, { negocio }: { negocio?: string }
         par('Se retira', formatearPesos(corte.retirado)),
       ),
       ...lasSalidas(movimientos),
-      ...si(sinVenta > 0, texto(`El cajón se abrió sin venta ${veces(sinVenta)}.`)),
+      ...si(sinVenta > 0, texto(`El cajón se abrió sin venta ${contarCon(sinVenta, 'vez')}.`)),
       ESPACIO,
       centro('Firma de quien cerró'),
       ESPACIO,

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { normalizarTexto } from '../../../base/texto.ts';
+import { contarCon, normalizarTexto } from '../../../base/texto.ts';
 import { useListaProgresiva } from '../comunes/useListaProgresiva.ts';
 import { IconLupa } from '../iconos/iconos.ts';
 import { Boton } from './Boton.tsx';
@@ -63,9 +63,7 @@ export function ElegirVarios({
           value={texto}
           onChange={(e) => setTexto(e.target.value)}
         />
-        <span role="status">
-          {elegidas.size} {elegidas.size === 1 ? 'elegido' : 'elegidos'}
-        </span>
+        <span role="status">{contarCon(elegidas.size, 'elegido')}</span>
         <Boton
           tipo="renglon"
           disabled={vistas.length === 0}

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { diaLocal } from '../../../base/fechas.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
 import { abonosPorMetodo } from '../../../reglas/clientes/movimientos.ts';
 import { clientesEnRiesgo, deudaAtrasada } from '../../../reglas/clientes/riesgo.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -44,7 +45,7 @@ export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: L
         valor={formatearPesos(abonos.total)}
         tono={abonos.total ? 'pos' : undefined}
       >
-        {abonos.veces === 1 ? '1 pago recibido' : `${abonos.veces} pagos recibidos`}
+        {contarCon(abonos.veces, 'pago recibido', 'pagos recibidos')}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { fechaDeClaveDia } from '../../../base/fechas.ts';
 import { formatearHora } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
 import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets.ts';
 import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -135,7 +136,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
 function textoDeCuenta(cuantos: number, recientes: boolean): string {
   if (recientes) return 'Los tickets más recientes';
   if (cuantos >= LIMITE) return 'Los primeros 30: escribe más para acotar';
-  return cuantos === 1 ? '1 ticket' : `${cuantos} tickets`;
+  return contarCon(cuantos, 'ticket', 'tickets');
 }
 
 function useBusqueda(dia: string) {

@@ -59,7 +59,7 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
       glass
       className="modal-medio"
       title={`Pagarle a ${proveedor?.nombre}`}
-      sub={`Le debes ${formatearPesos(deuda)} · ${contarCon(pendientes.length, 'entrega')} ${pendientes.length === 1 ? 'pendiente' : 'pendientes'}`}
+      sub={`Le debes ${formatearPesos(deuda)} · ${contarCon(pendientes.length, 'entrega pendiente', 'entregas pendientes')}`}
       verbo={`Registrar pago de ${formatearPesos(pago)}`}
       alGuardar={pagar}
       disabled={!listo}

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
 import type { Dispositivo } from '../../../../base/tipos/accesos.ts';
 import {
   mensajeDeRespaldo,
@@ -210,8 +211,7 @@ function Comparacion({ respaldo }: { respaldo: Respaldo }) {
           {pierde > 0 ? (
             <>
               <strong>
-                Se van a perder {pierde} {pierde === 1 ? 'venta hecha' : 'ventas hechas'} después de esta
-                copia
+                Se van a perder {contarCon(pierde, 'venta hecha', 'ventas hechas')} después de esta copia
               </strong>
               , junto con todo lo demás que cambió desde entonces: existencias, abonos, cortes y gastos.
             </>

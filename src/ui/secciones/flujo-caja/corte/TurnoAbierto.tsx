@@ -1,5 +1,6 @@
 import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
 import { cuentaDelCajon } from '../../../../reglas/caja/cuentaDelCajon.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
@@ -99,7 +100,7 @@ function CifrasDelTurno() {
         titulo="Vendido en el turno"
         valor={formatearPesos(cifras.vendido)}
       >
-        {tickets} {tickets === 1 ? 'ticket' : 'tickets'}
+        {contarCon(tickets, 'ticket', 'tickets')}
         {porCobrar > 0 && ` · ${formatearPesos(porCobrar)} quedó fiado`}
       </DatoDeResumen>
       <DatoDeResumen

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
 import type { Gasto } from '../../../../base/tipos/caja.ts';
 import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import {
@@ -219,7 +220,7 @@ function CifrasDelPeriodo({ gastos, ingresos, rango: { desde, hasta } }: Propied
         titulo="Gastos fijos al mes"
         valor={formatearPesos(totalMensualFijo(gastos))}
       >
-        {activos} {activos === 1 ? 'recurrente activo' : 'recurrentes activos'} · no cambia con el rango
+        {contarCon(activos, 'recurrente activo', 'recurrentes activos')} · no cambia con el rango
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconChart size={18} />}

@@ -1,5 +1,6 @@
 import { useEffect, useReducer, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos.ts';
 import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes.ts';
@@ -35,7 +36,7 @@ export function TicketsPendientes({ lista, pagando, retomar, borrar }: Propiedad
         onClick={() => setAbierta(!abierta)}
       >
         <IconClock />
-        <span>{lista.length === 1 ? '1 ticket pendiente' : `${lista.length} tickets pendientes`}</span>
+        <span>{contarCon(lista.length, 'ticket pendiente', 'tickets pendientes')}</span>
         <strong>{totalPendiente(lista)}</strong>
         <IconChevron size={18} />
       </button>

@@ -36,7 +36,10 @@ export function enPar(izq: string, der: string, ancho: number): string[] {
   if (!der) return partir(izq, ancho);
   const lugar = ancho - der.length - 1;
   const masLarga = Math.max(0, ...palabrasDe(izq).map((palabra) => palabra.length));
-  if (masLarga > lugar) return [...partir(izq, ancho), der.padStart(ancho)];
+  if (masLarga > lugar) {
+    // Un importe siempre cabe; el nombre de quien recibió, no.
+    return [...partir(izq, ancho), ...partir(der, ancho).map((renglon) => renglon.padStart(ancho))];
+  }
   const renglones = partir(izq, lugar);
   const ultimo = renglones.pop() ?? '';
   return [...renglones, ultimo + der.padStart(ancho - ultimo.length)];

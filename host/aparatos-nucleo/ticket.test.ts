@@ -64,6 +64,11 @@ it.each([
     'Fiado (queda a deber)',
     ['Otorrinolaringología', 'Fiado (queda a deber)'.padStart(32)],
   ],
+  [
+    'Recibió',
+    'Guadalupe Fernández de la Vega Ruiz',
+    ['Recibió', 'Guadalupe Fernández de la Vega'.padStart(32), 'Ruiz'.padStart(32)],
+  ],
 ])('%j con %j', (izq, der, renglones) => expect(enPar(izq, der, 32)).toEqual(renglones));
 
 const VENTA = documento(

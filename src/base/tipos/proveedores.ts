@@ -9,6 +9,8 @@ export interface Proveedor {
   /** De 0 (domingo) a 6, guardados de lunes a domingo. */
   diasVisita: number[];
   notas: string;
+  /** No se borra: otra caja sin internet pudo acabar de comprarle. */
+  eliminado?: boolean;
   simulado?: boolean;
 }
 

@@ -53,6 +53,15 @@ export function deudasPorProveedor(
     .sort((a, b) => b.diasVencido - a.diasVencido || b.debe - a.debe);
 }
 
+/** El eliminado solo sigue en las listas mientras se le deba algo. */
+export const proveedoresALaVista = (
+  proveedores: Proveedor[],
+  recepciones: readonly Recepcion[],
+): Proveedor[] =>
+  proveedores.some((p) => p.eliminado)
+    ? proveedores.filter((p) => !p.eliminado || deudaProveedor(recepciones, p.id) > 0)
+    : proveedores;
+
 /** Último instante del día en que se vence un plazo de `dias` días. */
 export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>
   finDelDia(sumarDias(fecha, Math.min(PLAZO_MAXIMO, Math.trunc(Number(dias)) || 0)));

@@ -7,7 +7,7 @@ import { diasDeSemanaValidos } from './visitas.ts';
 
 /** Los datos de un proveedor, limpios antes de guardarse. */
 
-export type DatosProveedor = Partial<Record<keyof Omit<Proveedor, 'id' | 'simulado'>, unknown>>;
+export type DatosProveedor = Partial<Record<keyof Omit<Proveedor, 'id' | 'eliminado' | 'simulado'>, unknown>>;
 
 const LIMPIAR = {
   nombre: recortarTexto,

@@ -1,18 +1,23 @@
 import { expect, it } from 'vitest';
 import { claveDia, sumarDias } from '../../base/fechas.ts';
+import type { Baja } from '../../base/tipos/existencias.ts';
 import type { Resumenes } from '../../base/tipos/ventas.ts';
-import { resumenVacio } from '../ventas/resumen.ts';
+import { renglon, resumenVacio } from '../ventas/resumen.ts';
 import { producto } from './ejemplos.prueba.ts';
-import {
-  listaDeReorden,
-  renglonReorden,
-  ritmosDeVenta,
-  sinSurtirReciente,
-  textoCantidadReorden,
-} from './reorden.ts';
+import { crearListaDeReorden } from './listaDeReorden.ts';
+import { renglonReorden, ritmosDeVenta, sinSurtirReciente, textoCantidadReorden } from './reorden.ts';
 
 const inventario = { rojo: 5, amarillo: 15, diasCobertura: 7 };
 const hoy = new Date(2026, 3, 10, 18);
+const SIN_BAJAS: Baja[] = [];
+
+const vendidos = (...lineas: [string, number][]): Resumenes => {
+  const resumen = resumenVacio(claveDia(hoy));
+  for (const [id, cantidad] of lineas) {
+    resumen.productos[id] = renglon({ id, nombre: id, unidad: 'pieza' }, cantidad, 0, 0);
+  }
+  return { [resumen.fecha]: resumen };
+};
 
 it('el ritmo sale de los días que lleva vendiéndose', () => {
   const resumenes: Resumenes = {};
@@ -63,9 +68,45 @@ it('pide lo que se acaba antes, sin lo dado de baja, y separa lo recién surtido
     producto({ id: 'de baja', stock: 0 }),
     producto({ id: 'con mínimo', stock: 6, minimo: 6 }),
   ];
-  const deBaja = new Set(['de baja']);
-  const ritmos = new Map([['bajo', 1]]);
-  const lista = listaDeReorden({ productos, deBaja, ritmos, inventario });
+  const bajas = [{ id: 'de baja', productoId: 'de baja', activa: true } as Baja];
+  const resumenes = vendidos(['bajo', 7]);
+  const lista = crearListaDeReorden()({ productos, bajas, resumenes, inventario, ahora: hoy });
   expect(lista.map((r) => r.id)).toEqual(['agotado', 'bajo', 'con mínimo']);
   expect(sinSurtirReciente(lista, hoy.getTime()).map((r) => r.id)).toEqual(['agotado', 'con mínimo']);
+});
+
+it('después de cada venta da lo mismo que calcular todo de nuevo', () => {
+  const listar = crearListaDeReorden();
+  let productos = ['a', 'b', 'c', 'd'].map((id) => producto({ id, stock: 5 }));
+  const pasos: [string, number][][] = [
+    [],
+    [['b', 3]],
+    [
+      ['b', 3],
+      ['d', 1],
+    ],
+    [
+      ['b', 6],
+      ['d', 1],
+    ],
+    [
+      ['b', 6],
+      ['d', 1],
+      ['a', 14],
+    ],
+    [],
+  ];
+  for (const lineas of pasos) {
+    const llevan = new Map(lineas);
+    productos = productos.map((p) => {
+      const stock = 5 - (llevan.get(p.id) ?? 0);
+      return stock === p.stock ? p : { ...p, stock };
+    });
+    const hay = { productos, bajas: [], resumenes: vendidos(...lineas), inventario, ahora: hoy };
+    const lista = listar({ ...hay, bajas: SIN_BAJAS });
+    expect(lista).toEqual(crearListaDeReorden()(hay));
+    // Una devolución llega sin que el estante haya cambiado.
+    const conDevolucion = { ...hay, bajas: SIN_BAJAS, resumenes: vendidos(...lineas, ['b', 1]) };
+    expect(listar(conDevolucion)).toEqual(crearListaDeReorden()(conDevolucion));
+  }
 });

@@ -25,17 +25,22 @@ export const DIAS_RECIEN_SURTIDO = 7;
 /** Una venta de un solo día no se toma por el ritmo de toda la semana. */
 const DIAS_MINIMOS_DE_RITMO = 7;
 
-/** Unidades vendidas por día de cada producto; los que no vendieron nada no aparecen. */
+/** Los días de ventas de los que sale el ritmo. */
+export const DIAS_DE_RITMO = 30;
+
+/** Unidades vendidas por día de cada producto, o solo de esos; los que no vendieron nada no aparecen. */
 export function ritmosDeVenta(
   resumenes: Resumenes,
-  ahora: Date = new Date(),
-  dias = 30,
+  ahora: Date,
+  solo?: Iterable<string>,
 ): Map<string, Cantidad> {
   const vendidos = new Map<string, { milesimas: number; hace: number }>();
-  for (let hace = 0; hace < dias; hace++) {
+  for (let hace = 0; hace < DIAS_DE_RITMO; hace++) {
     const productos = resumenes[claveDia(sumarDias(ahora, -hace))]?.productos ?? {};
-    for (const [id, { cantidad }] of Object.entries(productos)) {
-      const milesimas = (vendidos.get(id)?.milesimas ?? 0) + aMilesimas(leerNumero(cantidad));
+    for (const id of solo ?? Object.keys(productos)) {
+      const suyo = productos[id];
+      if (!suyo) continue;
+      const milesimas = (vendidos.get(id)?.milesimas ?? 0) + aMilesimas(leerNumero(suyo.cantidad));
       vendidos.set(id, { milesimas, hace });
     }
   }
@@ -70,26 +75,6 @@ export function renglonReorden(
     empaques: contiene > 0 ? Math.ceil(aMilesimas(faltan) / contiene) : 0,
   };
 }
-
-interface LoQueHayQuePedir {
-  productos: readonly Producto[];
-  /** Los dados de baja no se vuelven a pedir. */
-  deBaja: ReadonlySet<string>;
-  ritmos: ReadonlyMap<string, Cantidad>;
-  inventario: ReglasDeInventario;
-}
-
-/** Lo que hay que pedir, empezando por lo que se acaba antes. */
-export const listaDeReorden = ({
-  productos,
-  deBaja,
-  ritmos,
-  inventario,
-}: LoQueHayQuePedir): RenglonReorden[] =>
-  productos
-    .filter((p) => stockBajo(p, inventario) && !deBaja.has(p.id))
-    .map((p) => renglonReorden(p, ritmos.get(p.id) ?? 0, inventario))
-    .sort((a, b) => a.diasRestantes - b.diasRestantes);
 
 /** "3 días", o que no se sabe porque no se ha vendido. */
 export const textoDeAlcance = ({

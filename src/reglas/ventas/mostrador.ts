@@ -6,13 +6,6 @@ import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 export const tieneFormasDeVenta = ({ venta }: Pick<Producto, 'venta'>): boolean =>
   Array.isArray(venta?.formas) && venta.formas.length > 0;
 
-/** Un código guardado con espacios es el mismo código. Se miran pocos: en un catálogo grande pesa. */
-export const productoConCodigo = (productos: readonly Producto[], codigo: string): Producto | undefined =>
-  productos.find(
-    (p) =>
-      p.codigo === codigo || (!!p.codigo && p.codigo.length > codigo.length && p.codigo.trim() === codigo),
-  );
-
 /** Antes de agregarlo hay que preguntar cuánto se lleva. */
 export const seEligeCuanto = (producto: Producto): boolean =>
   producto.granel === true || tieneFormasDeVenta(producto);

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { FormaVenta, Producto, VentaDeProducto } from '../../base/tipos/catalogo.ts';
 import type { Baja } from '../../base/tipos/existencias.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { promocionVacia } from '../promociones/promocion.ts';
@@ -29,11 +29,17 @@ const buscarEn =
   (id: string) =>
     productos.find((p) => p.id === id);
 
-const pan = producto('Pan');
 const six = { id: 'six', nombre: 'Six', cantidadBase: 6, precio: 50 };
+const conFormas = (...formas: FormaVenta[]) => ({ formas }) as VentaDeProducto;
+const pan = producto('Pan', { venta: conFormas(six) });
 
-const agregar = (lineas: LineaTicket[], cantidad: unknown, opciones: OpcionesDeAgregar = {}, libre = 10) =>
-  agregarAlTicket(lineas, pan, cantidad, opciones, { libre, deBaja: false, uid: `n${lineas.length}` });
+const agregar = (
+  lineas: LineaTicket[],
+  cantidad: unknown,
+  opciones: OpcionesDeAgregar = {},
+  libre = 10,
+  prod = pan,
+) => agregarAlTicket(lineas, prod, cantidad, opciones, { libre, deBaja: false, uid: `n${lineas.length}` });
 
 describe('agregar al ticket', () => {
   it('lo mismo se junta en un renglón; con precio propio va aparte', () => {
@@ -52,13 +58,18 @@ describe('agregar al ticket', () => {
   it('una forma de venta que cambió con el ticket abierto va en otro renglón', () => {
     const { lineas } = agregar([], 0, { forma: six });
     const doce = { ...six, cantidadBase: 12, precio: 90 };
-    expect(agregar(lineas, 0, { forma: doce }, 20).lineas).toMatchObject([{ forma: six }, { forma: doce }]);
+    const cambiado = producto('Pan', { venta: conFormas(doce) });
+    expect(agregar(lineas, 0, { forma: six }, 20, cambiado).lineas).toMatchObject([
+      { forma: six },
+      { forma: doce },
+    ]);
   });
 
   it.each([
     [{}, 3, 2, 'Solo quedan 2 de Pan', 2],
     [{}, 1, 0, 'Ya no queda Pan en el inventario', undefined],
     [{ forma: six }, 1, 5, 'No alcanza para Six: quedan 5 de Pan', undefined],
+    [{ forma: { nombre: 'Docena' } }, 1, 15, 'Pan no se vende por Docena.', undefined],
     [{}, 'x', 5, null, undefined],
     [{ montoFijo: 0.001 }, 1, 5, null, undefined],
   ])('con %j y %s pedidos habiendo %s', (opciones, pedidos, libre, aviso, cantidad) => {

@@ -12,7 +12,8 @@ export interface CambioDeTicket {
 }
 
 export interface OpcionesDeAgregar {
-  forma?: (Pick<FormaVenta, 'nombre' | 'cantidadBase' | 'precio'> & { id?: string }) | null;
+  /** Una de las suyas: cuánto lleva y cuánto cuesta lo dice el producto. */
+  forma?: (Pick<FormaVenta, 'nombre'> & Partial<FormaVenta>) | null;
   /** "Deme veinte pesos de…". */
   montoFijo?: Pesos | null;
   precioManual?: Pesos | null;
@@ -55,7 +56,7 @@ function juntar(
       );
 }
 
-function leerForma(forma: NonNullable<OpcionesDeAgregar['forma']>): FormaElegida | null {
+function leerForma(forma: FormaVenta): FormaElegida | null {
   const cantidadBase = redondearCantidad(leerNumero(forma.cantidadBase) ?? 0);
   const precio = pesosPositivos(forma.precio);
   const nombre = recortarNombreForma(forma.nombre);
@@ -91,7 +92,10 @@ export function agregarAlTicket(
   };
 
   if (opciones.forma) {
-    const forma = leerForma(opciones.forma);
+    const { id, nombre: pedidaPor } = opciones.forma;
+    const suya = producto.venta?.formas?.find((f) => (id ? f.id === id : f.nombre === pedidaPor));
+    if (!suya) return sinCambio(`${nombre} no se vende por ${pedidaPor}.`);
+    const forma = leerForma(suya);
     if (!forma) return sinCambio();
     if (forma.cantidadBase > libre) {
       return sinCambio(`No alcanza para ${forma.nombre}: quedan ${escribirCantidad(libre)} de ${nombre}`);

@@ -65,7 +65,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
       rechazar(motivo);
       return { ok: false as const, motivo, deuda, productos };
     }
-    cambiar('proveedores', (lista) => lista.filter((p) => p.id !== id));
+    cambiar('proveedores', (lista) => lista.map((p) => (p.id === id ? { ...p, eliminado: true } : p)));
     toast('Proveedor eliminado');
     return { ok: true as const };
   }

@@ -1,12 +1,13 @@
 import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { claveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Pesaje } from '../../base/tipos/catalogo.ts';
 import type { Ponderado } from '../../base/tipos/proveedores.ts';
-import { idsDadosDeBaja } from '../../reglas/existencias/bajas.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import { crearListaDeReorden } from '../../reglas/proveedores/listaDeReorden.ts';
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
 import {
   type PagoConFuente,
@@ -16,7 +17,6 @@ import {
   type RenglonRecibido,
   revisarPedido,
 } from '../../reglas/proveedores/recepcion.ts';
-import { listaDeReorden, ritmosDeVenta } from '../../reglas/proveedores/reorden.ts';
 import { descontarSaldos, totalSaldosDeProveedor } from '../../reglas/proveedores/saldos.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
@@ -168,15 +168,17 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     });
   }
 
+  const listar = crearListaDeReorden();
   const reorden = derivar(
-    () => [nucleo.productos(), leer('bajas'), nucleo.resumenes(), nucleo.config().inventario],
+    () => [
+      nucleo.productos(),
+      leer('bajas'),
+      nucleo.resumenes(),
+      nucleo.config().inventario,
+      claveDia(medio.ahora()),
+    ],
     (productos, bajas, resumenes, inventario) =>
-      listaDeReorden({
-        productos,
-        deBaja: idsDadosDeBaja(bajas),
-        ritmos: ritmosDeVenta(resumenes, medio.ahora()),
-        inventario,
-      }),
+      listar({ productos, bajas, resumenes, inventario, ahora: medio.ahora() }),
   );
 
   return {

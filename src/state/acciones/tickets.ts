@@ -38,6 +38,7 @@ import {
 import { desecharTicket } from '../../reglas/ventas/tickets.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
+import { crearIndice } from '../tienda/indice.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
 
@@ -136,11 +137,21 @@ export function crearTickets(nucleo: Nucleo) {
     );
   }
 
-  function agregarPorCodigo(leido: unknown): Producto | null {
+  const enVenta = derivar(
+    () => [nucleo.productos(), deBaja()],
+    (lista, fuera) => (fuera.size === 0 ? lista : lista.filter((p) => !fuera.has(p.id))),
+  );
+  const lugarEnVenta = crearIndice(enVenta, (p) => p.codigo?.trim());
+  /** De dos con el mismo código, el que se sigue vendiendo. */
+  function productoConCodigo(leido: unknown): Producto | undefined {
     const codigo = recortarTexto(leido);
-    const encontrado = codigo ? nucleo.porCodigo(codigo) : undefined;
+    return codigo ? (enVenta()[lugarEnVenta(codigo)] ?? nucleo.porCodigo(codigo)) : undefined;
+  }
+
+  function agregarPorCodigo(codigo: unknown): Producto | null {
+    const encontrado = productoConCodigo(codigo);
     if (!encontrado) {
-      rechazar(`Código no reconocido: ${codigo}`);
+      rechazar(`Código no reconocido: ${recortarTexto(codigo)}`);
       return null;
     }
     const previas = lineas();
@@ -215,10 +226,7 @@ export function crearTickets(nucleo: Nucleo) {
       totales: () => abierto().totales,
       cancelaciones: () => leer('cancelaciones'),
       fueraDeVenta: deBaja,
-      productosEnVenta: derivar(
-        () => [nucleo.productos(), deBaja()],
-        (lista, fuera) => (fuera.size === 0 ? lista : lista.filter((p) => !fuera.has(p.id))),
-      ),
+      productosEnVenta: enVenta,
       ticket: () => estado().ticket,
       espera: () => estado().espera,
       pantalla: () => estado().pantalla,
@@ -233,6 +241,7 @@ export function crearTickets(nucleo: Nucleo) {
         },
       ),
       disponible: consulta(() => [carrito(), enEspera(), nucleo.productos(), leer('bajas')], disponibleDe),
+      productoConCodigo: consulta(() => [enVenta()], productoConCodigo),
       stockLibre: consulta(() => [carrito(), enEspera(), nucleo.productos()], libreDe),
     },
     acciones: {

@@ -17,7 +17,7 @@ export function contarReales({ leer }: Nucleo, fueraDeVenta: () => ReadonlySet<s
       return leer('clientes').length;
     },
     get proveedores() {
-      return leer('proveedores').length;
+      return leer('proveedores').filter((p) => !p.eliminado).length;
     },
     get ventas() {
       return leer('ventas').length;

@@ -4,7 +4,7 @@ import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
-import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
+import { emparejarCompras, proveedoresALaVista } from '../../reglas/proveedores/deudas.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
 import { enSuLugar } from '../repositorio/listas.ts';
@@ -88,6 +88,9 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     );
   const productos = conEjemplos('productos');
   const clientes = conEjemplos('clientes');
+  const recepciones = derivar(() => [leer('recepciones')], emparejarCompras);
+  const todosLosProveedores = conEjemplos('proveedores');
+  const proveedores = derivar(() => [todosLosProveedores(), recepciones()], proveedoresALaVista);
   const ventas = derivar(
     () => [leer('ventas'), ejemplosActuales().ventas],
     (guardadas, ejemplos) =>
@@ -158,8 +161,8 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     /** Lo que se muestra, con los ejemplos del tutorial si los hay. */
     productos,
     clientes,
-    proveedores: conEjemplos('proveedores'),
-    recepciones: derivar(() => [leer('recepciones')], emparejarCompras),
+    proveedores,
+    recepciones,
     ventas,
     resumenes,
     producto: (id: string): Producto | undefined => productos()[lugarDeProducto(id)],

@@ -1,7 +1,6 @@
 import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
@@ -162,16 +161,17 @@ interface AlLeerUnCodigo {
 
 /** Un producto escaneado entra al ticket sin tocar nada; lo que no se puede, suena. */
 function useLecturasDelMostrador(activo: boolean, { alLeer, alElegirCuanto, alAgregado }: AlLeerUnCodigo) {
-  const { abierta, enVenta, agregarPorCodigo } = useStore((t) => ({
+  const { abierta, fueraDeVenta, productoConCodigo, agregarPorCodigo } = useStore((t) => ({
     abierta: t.caja.abierta,
-    enVenta: t.productosEnVenta,
+    fueraDeVenta: t.fueraDeVenta,
+    productoConCodigo: t.productoConCodigo,
     agregarPorCodigo: t.agregarPorCodigo,
   }));
   const rechazar = useRechazarLectura();
   const leer = (codigo: string) => {
     if (!abierta) return rechazar('La caja está cerrada: ábrela antes de pasar productos.');
-    const producto = productoConCodigo(enVenta, codigo);
-    if (!producto) return rechazar(`Código no reconocido: ${codigo}`);
+    const producto = productoConCodigo(codigo);
+    if (!producto || fueraDeVenta.has(producto.id)) return rechazar(`Código no reconocido: ${codigo}`);
     alLeer();
     if (producto.granel) return alElegirCuanto(producto);
     agregarPorCodigo(codigo);

@@ -11,7 +11,6 @@ import { fechaDeClaveDia } from '../../../base/fechas.ts';
 import { formatearHora } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets.ts';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
 import { Vacio } from '../../piezas/datos/Vacio.tsx';
@@ -36,8 +35,8 @@ interface Propiedades {
 }
 
 export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido, alElegir }: Propiedades) {
-  const { productos, asegurarHistorial } = useStore((t) => ({
-    productos: t.productos,
+  const { productoConCodigo, asegurarHistorial } = useStore((t) => ({
+    productoConCodigo: t.productoConCodigo,
     asegurarHistorial: t.asegurarHistorial,
   }));
   const buscador = useRef<HTMLInputElement>(null);
@@ -63,7 +62,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   const rechazar = useRechazarLectura();
   useLectorDeCodigos(
     (codigo) => {
-      const producto = productoConCodigo(productos, codigo);
+      const producto = productoConCodigo(codigo);
       // Se agrega a lo que hay ahora: el primer dígito del código alcanzó a escribirse y ya se quitó.
       if (producto) setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
       else rechazar(`Ese código no está dado de alta: ${codigo}`);

@@ -7,7 +7,6 @@ import {
   filtrarPorCategoria,
   type NodoDeCategoria,
 } from '../../../reglas/productos/seleccion.ts';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 
 export interface Filtro {
@@ -33,8 +32,9 @@ export function useCandidatos(
   { texto, categoria, sub }: Filtro,
   { sinBajas, yaEnLista }: { sinBajas: boolean; yaEnLista: readonly string[] },
 ): Candidatos {
-  const { productos, bajas, categorias } = useStore((t) => ({
+  const { productos, productoConCodigo, bajas, categorias } = useStore((t) => ({
     productos: t.productos,
+    productoConCodigo: t.productoConCodigo,
     bajas: t.bajas,
     categorias: t.categoriasActivas,
   }));
@@ -65,9 +65,12 @@ export function useCandidatos(
     hallados,
     nodos,
     nodo,
-    porCodigo: (codigo) => productoConCodigo(todos, codigo),
+    porCodigo(codigo) {
+      const producto = productoConCodigo(codigo);
+      return producto && todos.includes(producto) ? producto : undefined;
+    },
     motivoDeFaltante(codigo) {
-      const producto = productoConCodigo(productos, codigo);
+      const producto = productoConCodigo(codigo);
       if (!producto) return `Ese código no está dado de alta: ${codigo}`;
       if (yaEnLista.includes(producto.id)) return `${producto.nombre} ya está en la lista.`;
       return `${producto.nombre} está dado de baja: reactívalo en Inventario.`;

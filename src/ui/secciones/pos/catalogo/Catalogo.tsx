@@ -11,7 +11,7 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { faltaPrecio, productoConCodigo, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
+import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
@@ -63,7 +63,11 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const { productos, recientes, buscar } = useProductosDelCatalogo(filtro);
   const actualizarProducto = useStore((t) => t.actualizarProducto);
   const toast = useStore((t) => t.toast);
-  const enVenta = useStore((t) => t.productosEnVenta);
+  const { enVenta, fueraDeVenta, productoConCodigo } = useStore((t) => ({
+    enVenta: t.productosEnVenta,
+    fueraDeVenta: t.fueraDeVenta,
+    productoConCodigo: t.productoConCodigo,
+  }));
   const fijos = useMemo(() => enVenta.filter((p) => p.fijo).sort((a, b) => a.fijo! - b.fijo!), [enVenta]);
 
   const cabeOtroFijo = fijos.length < MAX_ACCESOS_RAPIDOS;
@@ -118,8 +122,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const alEntrar = () => {
     const buscado = escrito().trim();
     if (!buscado) return alCobrar?.();
-    const conEseCodigo = productoConCodigo(enVenta, buscado);
-    if (conEseCodigo) {
+    const conEseCodigo = productoConCodigo(buscado);
+    if (conEseCodigo && !fueraDeVenta.has(conEseCodigo.id)) {
       limpiar();
       // Saldría en $0.00: hay que decir cuánto se cobra.
       if (seEligeCuanto(conEseCodigo) && faltaPrecio(conEseCodigo)) alElegirCuanto(conEseCodigo);

@@ -34,7 +34,6 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, onCambiar }: Pr
   }
 
   const alTeclear = (evento: KeyboardEvent<HTMLInputElement>) => {
-    if (evento.key === 'ArrowUp' || evento.key === 'ArrowDown') evento.preventDefault();
     if (evento.key !== 'Enter' && evento.key !== 'Escape') return;
     evento.preventDefault();
     evento.stopPropagation();
@@ -51,10 +50,10 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, onCambiar }: Pr
     <input
       // biome-ignore lint/a11y/noAutofocus: la persona acaba de tocar la cantidad para escribirla
       autoFocus
-      type="number"
-      min={0}
-      step="any"
+      // De número se tragaría el signo: «−2» acabaría en 2.
+      type="text"
       inputMode="decimal"
+      autoComplete="off"
       className="qty-n"
       aria-label="Cantidad"
       defaultValue={cantidad}

@@ -5,7 +5,7 @@ import { aligerarFirestore } from './herramientas/firestore/aligerar.ts';
 // En Node el paquete entrega la versión de servidor; las pruebas usan la misma que la página.
 const deNavegador = (paquete: string, archivo: string) => ({
   find: new RegExp(`^(@firebase|firebase)/${paquete}$`),
-  replacement: resolve(`node_modules/@firebase/${paquete}/dist/${archivo}`),
+  replacement: resolve(`node_modules/@firebase/${paquete.split('/')[0]}/dist/${archivo}`),
 });
 
 // El plazo es para una computadora ocupada: varias pruebas esperan a la nube local.
@@ -37,7 +37,11 @@ export default defineConfig({
       {
         plugins: [aligerarFirestore()],
         resolve: {
-          alias: [deNavegador('firestore', 'index.esm.js'), deNavegador('auth', 'esm/index.js')],
+          alias: [
+            deNavegador('firestore', 'index.esm.js'),
+            deNavegador('firestore/lite', 'lite/index.browser.esm.js'),
+            deNavegador('auth', 'esm/index.js'),
+          ],
         },
         test: {
           ...comun,

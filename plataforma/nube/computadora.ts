@@ -16,6 +16,7 @@ import {
 import {
   getFirestore as abrirDirecto,
   connectFirestoreEmulator as conectarDirecto,
+  setLogLevel as contarDeDirecto,
 } from 'firebase/firestore/lite';
 import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
 import type { Nube } from './index.ts';
@@ -38,6 +39,7 @@ export async function abrirComputadora(nube: Nube, tiendaId: string | null = nul
   connectAuthEmulator(auth, `http://127.0.0.1:${nube.puertos.identidad}`, { disableWarnings: true });
   const db = initializeFirestore(app, { localCache: disco ? persistentLocalCache() : memoryLocalCache() });
   connectFirestoreEmulator(db, '127.0.0.1', nube.puertos.base);
+  contarDeDirecto('error'); // que la nube rechace algo es parte de lo que se prueba
   const directo = abrirDirecto(app);
   conectarDirecto(directo, '127.0.0.1', nube.puertos.base);
   const funciones = getFunctions(app, 'us-central1');

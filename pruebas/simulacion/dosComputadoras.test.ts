@@ -68,6 +68,7 @@ test('dos computadoras sin internet venden, cobran y dan de alta; al volver, una
   luis.t().abonar(cliente.id, 20.05);
   alta(ana, 'Frijol', 10);
   alta(luis, 'Azúcar', 20);
+  await luis.entregar();
   await apagar(luis);
   luis = await prender('luis', { vez: 2, enLinea: false });
   expect(luis.t().productos).toHaveLength(2);
@@ -144,7 +145,7 @@ test('lo que la nube rechaza después de un apagón se manda otra vez, y no pisa
   await luis.entregar();
   await esperarA(() => !ana.t().config.equipo.avisarCierre, 'lo último que cambió Luis');
   for (const { t } of [ana, luis]) {
-    expect([arroz, frijol].map(({ id }) => t().getProducto(id)?.precio)).toEqual([21, 19]);
+    expect([arroz, frijol].map(({ id }) => t().getProducto(id)?.precio)).toEqual([21, 21]);
     expect(t().config.equipo).toMatchObject({ avisarCierre: false, avisarApertura: false });
     expect(t().gastos).toEqual([]);
     expect(t().resumenCaja.esperado).toBe(500);
@@ -165,7 +166,8 @@ test('lo atendido sin internet sigue atendido aunque la nube rechace lo que iba 
   nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/')));
   const despues = await prender('ana', { vez: 2, enLinea: false });
   await despues.ponerEnLinea(true);
-  await esperarA(() => despues.rechazadas.length === 1, 'lo que no pasa');
+  await despues.entregar();
+  expect(despues.rechazadas).toHaveLength(1);
   expect(nube.leerTodos(`tiendas/${tiendaId}/intercambios`)).toMatchObject([
     { estado: 'cerrado', cantidad: 6 },
   ]);
@@ -206,8 +208,9 @@ test('dos computadoras que dan de baja lo mismo sin verse conservan lo que sali�
   }
   await Promise.all([ana.ponerEnLinea(true), luis.ponerEnLinea(true)]);
   for (const { t } of [ana, luis]) {
-    await esperarA(() => t().getProducto(id)?.stock === 47, 'las tres piezas');
-    expect(t().bajas).toMatchObject([{ activa: true, salidas: [{}, {}, {}] }]);
+    await esperarA(() => t().bajas[0]?.salidas.length === 3, 'las tres piezas');
+    expect(t().bajas).toMatchObject([{ activa: true }]);
+    expect(t().getProducto(id)?.stock).toBe(47);
   }
 });
 

@@ -1,17 +1,10 @@
-import {
-  disableNetwork,
-  doc,
-  enableNetwork,
-  getDocFromCache,
-  waitForPendingWrites,
-} from 'firebase/firestore';
 import { abrirComputadora } from '../../plataforma/nube/computadora.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import type { Coleccion } from '../../src/base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
-import { crearRepositorio } from '../../src/state/repositorio/nube.ts';
-import type { EscrituraRechazada, Repositorio } from '../../src/state/repositorio/tipos.ts';
+import type { Repositorio } from '../../src/state/repositorio/tipos.ts';
 import { crearFuenteDeNube } from '../../src/state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../src/state/tienda/medio.prueba.ts';
 import type { TicketsGuardados } from '../../src/state/tienda/medio.ts';
@@ -43,26 +36,12 @@ export async function encenderEquipo(opciones: Opciones) {
     ...crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
     dispositivo: () => ({ id: nombre, nombre: `Computadora ${nombre}` }),
   };
-  const avisos = new Set<() => void>();
-  const rechazadas: EscrituraRechazada[] = [];
-  let enLinea = opciones.enLinea ?? true;
-  if (!enLinea) await disableNetwork(computadora.db);
-  const diario = disco ? abrirDiario(`envios-${tiendaId}-${nombre}`) : undefined;
-  let apagada = false;
-  const repo = crearRepositorio(tiendaId, CONFIG_INICIAL, computadora.db, {
-    conexion: {
-      enLinea: () => enLinea,
-      alCambiar(escucha) {
-        avisos.add(escucha);
-        return () => void avisos.delete(escucha);
-      },
-    },
+  const { repo, rechazadas, ...caja } = await abrirCajaDePrueba(computadora, tiendaId, {
+    config: CONFIG_INICIAL,
     ahora: () => medio.ahora().getTime(),
-    yaSincronizo: () => vez > 1,
-    marcarSincronizada() {},
-    guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
-    // Apagada ya no escribe nada, aunque aquí sigan corriendo sus temporizadores.
-    ...(diario && { diario: { ...diario, apuntar: (lote) => apagada || diario.apuntar(lote) } }),
+    enLinea: opciones.enLinea ?? true,
+    yaSincronizo: vez > 1,
+    diario: disco ? abrirDiario(`diario-${tiendaId}-${nombre}`) : undefined,
   });
   await esperarA(() => !repo.leer().cargando, `que ${nombre} abra la tienda`);
   const cambiar: Repositorio['cambiar'] = (campo, cambio) => {
@@ -74,18 +53,10 @@ export async function encenderEquipo(opciones: Opciones) {
   const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar }), medio);
   const parar = tienda.empezar();
 
-  /**
-   * Antes de cortar se espera a que la nube conteste lo que iba en camino: a ella no se le puede preguntar si
-   * alcanzó a recibir un cambio, y mandado otra vez sumaría doble.
-   */
+  /** Lo que hizo ya está en la nube; sin internet basta con que quede guardado en ella. */
   async function entregar(): Promise<void> {
-    await pausa(0); // lo de este turno todavía no sale
-    // Sin internet basta con que quede guardado en ella.
-    await getDocFromCache(doc(computadora.db, 'tiendas', tiendaId)).catch(() => {});
-    await pausa(20);
-    if (!enLinea) return;
-    do await waitForPendingWrites(computadora.db);
-    while ((await diario?.anteriores())?.length);
+    await repo.guardado();
+    if (caja.enLinea()) await repo.entregado();
   }
 
   return {
@@ -97,19 +68,15 @@ export async function encenderEquipo(opciones: Opciones) {
     db: computadora.db,
     rechazadas,
     t: tienda.valor,
-    enLinea: () => enLinea,
+    enLinea: caja.enLinea,
     async ponerEnLinea(hay: boolean): Promise<void> {
-      if (hay === enLinea) return;
+      if (hay === caja.enLinea()) return;
       if (!hay) await entregar();
-      enLinea = hay;
-      await (hay ? enableNetwork : disableNetwork)(computadora.db);
-      for (const avisar of avisos) avisar();
+      await caja.ponerEnLinea(hay);
     },
     async apagar(): Promise<void> {
-      apagada = true;
       parar();
-      repo.cerrar();
-      await computadora.apagar();
+      await caja.apagar();
     },
   };
 }

@@ -43,7 +43,11 @@ export interface CifrasDelReporte extends Balance {
   aProveedores: Pesos;
 }
 
-export function cifrasDelReporte(datos: DatosDelReporte, rango: RangoFechas, ahora: Date): CifrasDelReporte {
+export function cifrasDelReporte(
+  datos: DatosDelReporte,
+  rango: RangoFechas,
+  ahora: Date = new Date(),
+): CifrasDelReporte {
   const { clientes, devoluciones, recepciones, config } = datos;
   const { desde, hasta } = rango;
   const dev = efectoDeDevoluciones(devoluciones, desde, hasta);

@@ -1,11 +1,11 @@
-import { collection, doc, serverTimestamp, setDoc } from 'firebase/firestore';
 import { type CorreoPorEnviar, correoValido, LIMITES_CORREO, validarCorreo } from '../../base/contacto.ts';
+import { uid } from '../../base/ids.ts';
 import type { Resultado } from '../../base/tipos/resultado.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
-import { obtenerDb } from '../nube/conexion.ts';
-import type { ErrorDeNube } from '../nube/errores.ts';
-import { rutaSub, SUB } from '../nube/esquema.ts';
+import { SUB } from '../nube/esquema.ts';
+import { salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { tiendaGuardada } from '../nube/tienda.ts';
+import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
 export { correoValido, LIMITES_CORREO as LIMITES, validarCorreo };
 
@@ -38,12 +38,10 @@ export async function encolarCorreo(
   const tiendaId = tiendaGuardada();
   if (!tiendaId) return rechazar('SinTienda', 'Este equipo aún no está vinculado a una tienda.');
   try {
-    const nuevo = doc(collection(obtenerDb(), rutaSub(tiendaId, SUB.colaCorreos)));
+    const id = uid('correo');
     const registro = { ...revisado.correo, estado: ESTADO_CORREO.pendiente, intentos: 0 };
-    setDoc(nuevo, { ...registro, creado: serverTimestamp() }).catch(({ code, message }: ErrorDeNube) =>
-      console.error(`[correo] no se pudo sincronizar ${nuevo.id}:`, code ?? message),
-    );
-    return { ok: true, id: nuevo.id };
+    salidaDe(tiendaId).poner(SUB.colaCorreos, id, { ...registro, creado: HORA_DE_LA_NUBE });
+    return { ok: true, id };
   } catch (error) {
     console.error('[correo] no se pudo encolar:', (error as Error).message);
     return rechazar('SinFirebase', 'No se pudo dejar el correo en cola. Inténtalo otra vez en un momento.');

@@ -1,19 +1,12 @@
-import {
-  collection,
-  type DocumentSnapshot,
-  doc,
-  type FieldValue,
-  getDocs,
-  onSnapshot,
-  serverTimestamp,
-  setDoc,
-} from 'firebase/firestore';
+import { collection, type DocumentSnapshot, doc, getDocs, onSnapshot } from 'firebase/firestore';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { milisegundosDe, nombreLimpio } from '../../reglas/accesos/computadoras.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerDb } from '../nube/conexion.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
+import { salidaDe } from '../nube/salidaDeLaPagina.ts';
+import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
 export * from '../../reglas/accesos/computadoras.ts';
 
@@ -43,20 +36,14 @@ const nuevoId = () =>
   crypto.randomUUID?.().replaceAll('-', '') ??
   `d${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
 
-export const horaDelServidor = (): FieldValue => serverTimestamp();
+export const horaDelServidor = (): typeof HORA_DE_LA_NUBE => HORA_DE_LA_NUBE;
 
 /** Lo que escribe la página. Desactivar una computadora o mandarle un mensaje se le pide al servicio de accesos. */
 type CampoLibre = 'nombre' | 'visto' | 'creado' | 'avisoVisto' | 'avisoVistoPor';
 export type CambiosDeDispositivo = { [campo in CampoLibre]?: Dispositivo[campo] };
 
-/** No se espera: sin internet la escritura queda guardada y sale después. */
-async function fundir(tiendaId: string, id: string, cambios: CambiosDeDispositivo): Promise<void> {
-  try {
-    await setDoc(doc(obtenerDb(), rutaDoc(tiendaId, SUB.dispositivos, id)), cambios, { merge: true });
-  } catch {
-    // La computadora se vuelve a anotar en otro arranque.
-  }
-}
+const fundir = (tiendaId: string, id: string, cambios: CambiosDeDispositivo): void =>
+  salidaDe(tiendaId).poner(SUB.dispositivos, id, cambios);
 
 /** Da nombre a esta computadora en la tienda, o se lo cambia. */
 export function registrarDispositivo(
@@ -69,7 +56,7 @@ export function registrarDispositivo(
   const anterior = dispositivoLocal(tienda);
   const registro = { id: anterior?.id ?? nuevoId(), nombre: nombreLimpio(nombre) };
   guardarDispositivo(tienda, registro);
-  void fundir(tienda, registro.id, {
+  fundir(tienda, registro.id, {
     nombre: registro.nombre,
     visto: horaDelServidor(),
     ...((nuevo || !anterior) && { creado: horaDelServidor() }),
@@ -86,15 +73,11 @@ export function latirDispositivo(tiendaId: TiendaId): void {
 export function cambiarDispositivo(tiendaId: TiendaId, id: string, cambios: CambiosDeDispositivo): boolean {
   const tienda = conNube(tiendaId);
   if (!tienda || !id) return false;
-  void fundir(tienda, id, cambios);
+  fundir(tienda, id, cambios);
   return true;
 }
 
-// Una hora que el servidor aún no confirma se lee como la de ahora, no como que falta.
-const leer = (documento: DocumentSnapshot): Dispositivo => ({
-  ...documento.data({ serverTimestamps: 'estimate' }),
-  id: documento.id,
-});
+const leer = (documento: DocumentSnapshot): Dispositivo => ({ ...documento.data(), id: documento.id });
 
 const porAntiguedad = (documentos: DocumentSnapshot[]): Dispositivo[] =>
   documentos.map(leer).sort((a, b) => (milisegundosDe(a.creado) ?? 0) - (milisegundosDe(b.creado) ?? 0));

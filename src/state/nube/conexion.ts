@@ -16,6 +16,12 @@ import {
   persistentLocalCache,
   persistentMultipleTabManager,
 } from 'firebase/firestore';
+import {
+  connectFirestoreEmulator as conectarDirecta,
+  setLogLevel as contarDeDirecta,
+  type Firestore as Directa,
+  getFirestore as obtenerDirecta,
+} from 'firebase/firestore/lite';
 import { connectFunctionsEmulator, type Functions, getFunctions } from 'firebase/functions';
 import { estadoFirebase, opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { iniciarAppCheck, olvidarAppCheck } from './appCheck.ts';
@@ -29,6 +35,7 @@ despedirVentanasMuertas();
 
 let app: FirebaseApp | null = null;
 let db: Firestore | null = null;
+let directa: Directa | null = null;
 let auth: Auth | null = null;
 let funciones: Functions | null = null;
 
@@ -42,7 +49,7 @@ export function obtenerApp(): FirebaseApp {
   return app;
 }
 
-/** Guarda una copia en la computadora: se lee y se escribe sin internet, y lo pendiente sale después. */
+/** Guarda una copia en la computadora y la mantiene al día. Aquí solo se lee: por `obtenerDbDirecta` se escribe. */
 export function obtenerDb(): Firestore {
   db ??= conectarDb(obtenerApp());
   return db;
@@ -68,6 +75,18 @@ function conectarDb(app: FirebaseApp): Firestore {
     console.info(`[firebase] Firestore apuntando al EMULADOR (${LOCAL}:${puertos.base})`);
   }
   return nueva;
+}
+
+/** La misma base sin copia local: cada lectura y cada escritura es una petición, que llega o falla. */
+export function obtenerDbDirecta(): Directa {
+  if (directa) return directa;
+  obtenerAuth(); // sin ella abierta, las peticiones saldrían sin decir de qué equipo son
+  // Que la nube rechace lo repetido es lo normal: no hay que contar en cada caso todo lo que llevaba.
+  contarDeDirecta('error');
+  directa = obtenerDirecta(obtenerApp());
+  const puertos = puertosLocales();
+  if (puertos) conectarDirecta(directa, LOCAL, puertos.base);
+  return directa;
 }
 
 export function obtenerAuth(): Auth {
@@ -101,6 +120,7 @@ export function funcionesNube(): Functions {
 export function reiniciarFirebase(): void {
   app = null;
   db = null;
+  directa = null;
   auth = null;
   funciones = null;
   olvidarAppCheck();

@@ -1,6 +1,6 @@
-import { doc, serverTimestamp, setDoc } from 'firebase/firestore';
+import { doc, serverTimestamp, setDoc } from 'firebase/firestore/lite';
 import { estadoFirebase } from './ajustes.ts';
-import { obtenerAuth, obtenerDb } from './conexion.ts';
+import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';
 
 /**
  * Lo que la página manda fuera de los datos de la tienda (fallas, consentimientos) espera a que la nube diga que
@@ -27,24 +27,14 @@ export async function quienSube(): Promise<{ tiendaId: string | null } | null> {
   return { tiendaId: typeof tiendaId === 'string' ? tiendaId : null };
 }
 
-/** Una escritura sin confirmar sigue viva: repetirla llenaría de copias lo que sale al volver el internet. */
-const enCamino = new Map<string, Promise<void>>();
-
 /** `marca` es el campo que lleva la hora del servidor. */
-export function subirDocumento(
+export const subirDocumento = (
   ruta: string,
   datos: object,
   marca: string,
   espera = ESPERA_DOCUMENTO_MS,
-): Promise<void> {
-  const envio =
-    enCamino.get(ruta) ??
-    setDoc(doc(obtenerDb(), ruta), { ...datos, [marca]: serverTimestamp() }).finally(() =>
-      enCamino.delete(ruta),
-    );
-  enCamino.set(ruta, envio);
-  return aTiempo(envio, espera);
-}
+): Promise<void> =>
+  aTiempo(setDoc(doc(obtenerDbDirecta(), ruta), { ...datos, [marca]: serverTimestamp() }), espera);
 
 /** "Electron 45.8.2"; fuera del programa, lo que el navegador dice de sí mismo. */
 export const plataforma = (): string =>

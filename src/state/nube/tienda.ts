@@ -1,7 +1,8 @@
-import { doc, getDoc, updateDoc } from 'firebase/firestore';
+import { doc, getDoc } from 'firebase/firestore';
+import { doc as documentoDirecto, updateDoc } from 'firebase/firestore/lite';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from './ajustes.ts';
-import { obtenerDb } from './conexion.ts';
+import { obtenerDb, obtenerDbDirecta } from './conexion.ts';
 import type { ErrorDeNube } from './errores.ts';
 import { rutaTienda } from './esquema.ts';
 
@@ -42,7 +43,7 @@ export async function subirPerfilTienda({
   if (Object.keys(campos).length === 0) return { ok: true, codigo: 'NadaQueSubir' };
   const pendiente = llavePendiente();
   try {
-    await updateDoc(doc(obtenerDb(), rutaTienda(tiendaId)), campos);
+    await updateDoc(documentoDirecto(obtenerDbDirecta(), rutaTienda(tiendaId)), campos);
     guardarLocal(pendiente, null);
     return { ok: true, codigo: 'Subido' };
   } catch (error) {

@@ -4,24 +4,14 @@ import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { obtenerAuth, obtenerDb } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
-import { abrirDiario } from '../repositorio/diario.ts';
+import { ahoraEnLaNube } from '../nube/reloj.ts';
+import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
-import type { Conexion, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
+import type { EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
 
 /** En letras: la memoria de la página también guarda el ticket abierto. */
 const CABEN_RECHAZADAS = 1_500_000;
-
-const conexion: Conexion = {
-  enLinea: () => navigator.onLine,
-  alCambiar(escucha) {
-    const dejar = new AbortController();
-    for (const suceso of ['online', 'offline']) {
-      window.addEventListener(suceso, escucha, { signal: dejar.signal });
-    }
-    return () => dejar.abort();
-  },
-};
 
 const LLAVE_SINCRONIZADA = 'tarvi.sincronizada';
 
@@ -32,12 +22,12 @@ export function abrirRepositorio(tiendaId: string): Repositorio {
   const config: ConfigTienda = structuredClone(CONFIG_INICIAL);
   config.caja.fondoBase = 0;
   const repositorio = crearRepositorio(tiendaId, config, obtenerDb(), {
-    conexion,
-    ahora: Date.now,
+    conexion: conexionDeLaPagina,
+    salida: salidaDe(tiendaId),
+    ahora: ahoraEnLaNube,
     yaSincronizo: () => leerLocal(LLAVE_SINCRONIZADA) === copia,
     marcarSincronizada: () => guardarLocal(LLAVE_SINCRONIZADA, copia),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
-    diario: abrirDiario(`tarvi.envios.${tiendaId}`),
   });
 
   let copiada: ConfigTienda | null = null;

@@ -1,11 +1,10 @@
 import 'fake-indexeddb/auto';
-import { disableNetwork } from 'firebase/firestore';
 import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { crearRepositorio } from './nube.ts';
+import { abrirCajaDePrueba } from './caja.prueba.ts';
+import { abrirDiario } from './diario.ts';
 import type { Repositorio } from './tipos.ts';
 
 const TIENDA = 't1';
@@ -35,22 +34,20 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
 
   const abrir = async (enLinea: boolean) => {
     const computadora = await abrirComputadora(nube, TIENDA, { disco: 'mostrador' });
-    if (!enLinea) await disableNetwork(computadora.db);
-    const repo = crearRepositorio(TIENDA, { caja: { fondoBase: 0 } } as ConfigTienda, computadora.db, {
-      conexion: { enLinea: () => enLinea, alCambiar: () => () => {} },
+    const caja = await abrirCajaDePrueba(computadora, TIENDA, {
+      diario: abrirDiario('diario'),
+      enLinea,
+      yaSincronizo: !enLinea,
       ahora: () => HOY.getTime(),
-      yaSincronizo: () => !enLinea,
-      marcarSincronizada() {},
-      guardarRechazadas() {},
     });
-    await lista(repo);
-    return { computadora, repo };
+    await lista(caja.repo);
+    return caja;
   };
 
   const ayer = await abrir(true);
   await ayer.repo.ampliar('ventas', hace(365));
   expect(ayer.repo.leer().datos.ventas).toHaveLength(400);
-  await disableNetwork(ayer.computadora.db);
+  await ayer.ponerEnLinea(false);
   ayer.repo.cambiar('productos', (productos) =>
     productos.filter((p) => p.id !== 'p7').map((p) => (p.id === 'p9' ? { ...p, stock: p.stock - 2.5 } : p)),
   );
@@ -59,8 +56,8 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
     ...ventas.map((v) => (v.id === 'v5' ? { ...v, notas: 'Pagó después', cobrado: 3 } : v)),
   ]);
   const dejada = ayer.repo.leer().datos;
-  ayer.repo.cerrar();
-  await ayer.computadora.apagar();
+  expect(await ayer.repo.guardado()).toBe('disco');
+  await ayer.apagar();
 
   const hoy = await abrir(false);
   const { datos } = hoy.repo.leer();
@@ -72,7 +69,6 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
   await hoy.repo.ampliar('ventas', hace(365));
   expect(hoy.repo.leer().datos.ventas).toEqual(dejada.ventas);
   expect(hoy.repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 8, 1));
-  hoy.repo.cerrar();
-  await hoy.computadora.apagar();
+  await hoy.apagar();
   await nube.cerrar();
 });

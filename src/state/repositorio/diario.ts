@@ -1,59 +1,94 @@
-import type { Coleccion } from '../../base/tipos/tienda.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
 
-export interface EscrituraGuardada {
-  campo: Coleccion;
+/** Lo que se escribe en un documento de la tienda. */
+export interface Escritura {
+  /** La colección, dentro de la tienda. */
+  campo: string;
   id: string;
   operacion: OperacionDeDocumento;
-  orden: number;
-  nuevo: boolean;
-  /** El documento como se veía antes, para no pisar después lo que alguien más haya cambiado. */
-  antes: Record<string, unknown> | undefined;
+  /** Su lugar en la lista, si es de una. */
+  orden?: number;
+  /** El documento no existía para esta computadora. */
+  nuevo?: boolean;
+  /** La nube no la aceptó, y ya se contó. */
+  rechazada?: boolean;
+  /** Cómo queda. Solo en lo que puede perderse con un sello: hay que poder contar qué era. */
+  valor?: Record<string, unknown>;
 }
 
-export interface LoteGuardado {
-  clave: number;
-  escrituras: EscrituraGuardada[];
+/** Lo que la nube aplica entero o nada, y una sola vez. */
+export interface Lote {
+  /** Dice también cuál va antes: crece con cada lote. */
+  clave: string;
+  escrituras: readonly Escritura[];
+  /** Lo que solo puede pasar una vez en la tienda; si otra computadora se adelantó, el lote no vale. */
+  sellos: readonly string[];
+  /** El primero de su turno, que lleva los sellos: sin él, este tampoco vale. */
+  con?: string;
 }
 
 /**
- * Los lotes que la nube tarda en contestar, escritos en esta computadora. Lo que sale sin internet lo manda
- * después la base de datos, aunque se haya apagado de por medio; pero si la nube lo rechaza, ya no queda nadie a
- * quien avisarle.
+ * Lo que esta computadora escribió y la nube todavía no confirma. Es la única fila: la copia local de la nube solo
+ * escucha, y se puede borrar.
  */
 export interface Diario {
-  apuntar(lote: LoteGuardado): void;
-  tachar(clave: number): void;
-  /** Los que quedaron de la vez anterior, del más viejo al más nuevo. */
-  anteriores(): Promise<LoteGuardado[]>;
+  /** Del más viejo al más nuevo. */
+  leer(): Promise<Lote[]>;
+  /** Termina cuando ya está en el disco. Todo queda, o nada. */
+  guardar(lotes: readonly Lote[], tachar: readonly string[]): Promise<void>;
 }
 
 const LOTES = 'lotes';
 
 export function abrirDiario(nombre: string): Diario {
-  const abierta = new Promise<IDBDatabase>((listo, fallar) => {
-    const peticion = indexedDB.open(nombre);
-    peticion.onupgradeneeded = () => peticion.result.createObjectStore(LOTES, { keyPath: 'clave' });
-    peticion.onsuccess = () => listo(peticion.result);
-    peticion.onerror = () => fallar(peticion.error);
-  });
-  const almacen = async (modo: IDBTransactionMode) =>
-    (await abierta).transaction(LOTES, modo).objectStore(LOTES);
-  // Sin dónde escribir se sigue vendiendo: lo que se pierde es la red, no la venta.
-  const intentar = (hacer: (lotes: IDBObjectStore) => void) =>
-    void almacen('readwrite')
-      .then(hacer)
-      .catch(() => {});
+  let abierta: Promise<IDBDatabase> | null = null;
+
+  const abrir = () =>
+    new Promise<IDBDatabase>((listo, fallar) => {
+      const peticion = indexedDB.open(nombre);
+      peticion.onupgradeneeded = () => peticion.result.createObjectStore(LOTES, { keyPath: 'clave' });
+      peticion.onerror = () => fallar(peticion.error);
+      peticion.onsuccess = () => {
+        // Con el disco lleno el navegador la cierra por su cuenta.
+        peticion.result.onclose = () => {
+          abierta = null;
+        };
+        listo(peticion.result);
+      };
+    });
+
+  async function transaccion<T>(
+    modo: IDBTransactionMode,
+    hacer: (lotes: IDBObjectStore) => IDBRequest<T> | null,
+  ): Promise<T | undefined> {
+    abierta ??= abrir();
+    try {
+      const base = await abierta;
+      return await new Promise<T | undefined>((listo, fallar) => {
+        // Estricta: termina cuando el disco ya lo tiene, no cuando el sistema promete escribirlo.
+        const paso = base.transaction(LOTES, modo, { durability: 'strict' });
+        const peticion = hacer(paso.objectStore(LOTES));
+        paso.oncomplete = () => listo(peticion?.result);
+        paso.onabort = () => fallar(paso.error);
+      });
+    } catch (error) {
+      // Cerrada, ya no sirve para la siguiente.
+      void abierta?.then(
+        (base) => base.close(),
+        () => {},
+      );
+      abierta = null;
+      throw error;
+    }
+  }
+
   return {
-    apuntar: (lote) => intentar((lotes) => lotes.put(lote)),
-    tachar: (clave) => intentar((lotes) => lotes.delete(clave)),
-    async anteriores() {
-      const lotes = await almacen('readonly').catch(() => null);
-      if (!lotes) return [];
-      return new Promise((listo) => {
-        const peticion = lotes.getAll();
-        peticion.onsuccess = () => listo(peticion.result);
-        peticion.onerror = () => listo([]);
+    leer: async () => (await transaccion('readonly', (lotes) => lotes.getAll() as IDBRequest<Lote[]>)) ?? [],
+    async guardar(lotes, tachar) {
+      await transaccion('readwrite', (almacen) => {
+        for (const clave of tachar) almacen.delete(clave);
+        for (const lote of lotes) almacen.put(lote);
+        return null;
       });
     },
   };

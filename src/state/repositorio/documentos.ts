@@ -1,24 +1,27 @@
 import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import { aplicar } from './aplicar.ts';
 import { iguales } from './iguales.ts';
+import type { DocumentoLeido } from './lectura.ts';
 import type { ConId } from './listas.ts';
+import type { OperacionDeDocumento } from './operaciones.ts';
 import { buscarLugar, compararPorOrden, type Ordenes } from './orden.ts';
+import type { EnCamino } from './salida.ts';
 
 type Valor = Record<string, unknown>;
 
-/** Cambio hecho aquí que la nube todavía no devuelve: tapa al documento recibido. */
-export interface Pendiente {
-  id: string;
-  /** Sin valor: está borrado. */
-  valor?: Valor;
-  /** Desde dónde se mide lo que se escribe. */
-  base?: Valor;
-  /** El lote en que salió; null mientras espera su turno. */
-  lote: number | null;
+type LoteEncima = Pick<EnCamino, 'enVuelo' | 'hora'>;
+
+/** Un cambio hecho aquí que se dibuja encima de lo recibido, hasta que lo recibido ya lo trae. */
+interface Encima {
+  operacion: OperacionDeDocumento;
+  nuevo: boolean;
+  lote: LoteEncima;
 }
 
 interface Recibido {
   valor: Valor;
+  hora: number;
   /** Las escuchas que lo entregan; cuando ninguna lo hace, se olvida. */
   de: Set<object>;
 }
@@ -26,49 +29,105 @@ interface Recibido {
 /** Arriba de esto es más rápido armar la lista otra vez que acomodar uno por uno. */
 const MUCHOS = 200;
 
-/** Los documentos de una colección: lo recibido, lo pendiente encima y la lista en orden que resulta. */
+/** Los documentos de una colección: lo recibido, lo de aquí encima y la lista en orden que resulta. */
 export class Documentos<C extends Coleccion = Coleccion> {
   readonly ordenes: Ordenes = new Map();
-  readonly pendientes = new Map<string, Pendiente>();
   private readonly recibidos = new Map<string, Recibido>();
+  private readonly encima = new Map<string, readonly Encima[]>();
+  /** Cómo se ve lo que tiene algo encima; sin valor, está borrado. */
+  private readonly vistos = new Map<string, Valor | undefined>();
   private readonly campo: C;
   private readonly inicial: DatosTienda[C];
   /** Algún registro cambió de lugar: la lista se arma otra vez. */
   desacomodada = false;
+  /** Las escuchas ya dijeron todo lo que hay: lo que no está aquí no existe. */
+  completa = false;
 
   constructor(campo: C, inicial: DatosTienda[C]) {
     this.campo = campo;
     this.inicial = inicial;
   }
 
-  recibido(id: string): boolean {
-    return this.recibidos.has(id);
+  conocido(id: string): boolean {
+    return this.recibidos.has(id) || this.vistos.has(id);
   }
 
   visible(id: string): Valor | undefined {
-    const pendiente = this.pendientes.get(id);
-    return pendiente ? pendiente.valor : this.recibidos.get(id)?.valor;
+    return this.vistos.has(id) ? this.vistos.get(id) : this.recibidos.get(id)?.valor;
+  }
+
+  /** Se ve así desde ahora, aunque todavía no se sepa cómo viajará. */
+  poner(id: string, valor: Valor | undefined): void {
+    this.vistos.set(id, valor);
+  }
+
+  encimar(id: string, cambio: Encima): void {
+    this.encima.set(id, [...(this.encima.get(id) ?? []), cambio]);
+    if (!this.vistos.has(id)) this.revisar(id);
+  }
+
+  /** Lo de ese lote no vale o ya no hace falta dibujarlo; sin lote, lo que se puso y no cambiaba nada. */
+  quitarDeEncima(id: string, lote?: LoteEncima): void {
+    const quedan = (this.encima.get(id) ?? []).filter((cambio) => cambio.lote !== lote);
+    this.encima.set(id, quedan);
+    this.vistos.delete(id);
+    this.revisar(id);
+  }
+
+  tieneEncima(id: string, lote: LoteEncima): boolean {
+    return this.encima.get(id)?.some((cambio) => cambio.lote === lote) === true;
   }
 
   /** Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. */
-  recibir(id: string, valor: Valor, orden: number, de: object): void {
+  recibir(id: string, { valor, orden, hora }: DocumentoLeido, de: object): void {
     const previo = this.recibidos.get(id);
-    const aLaVista = this.visible(id);
-    const igual = aLaVista && iguales(aLaVista, valor) ? aLaVista : valor;
+    const igual = elMismo(this.visible(id), valor) as Valor;
     if (previo) {
-      previo.valor = igual;
+      Object.assign(previo, { valor: igual, hora });
       previo.de.add(de);
-    } else this.recibidos.set(id, { valor: igual, de: new Set([de]) });
+    } else this.recibidos.set(id, { valor: igual, hora, de: new Set([de]) });
     const ordenPrevio = this.ordenes.get(id);
     if (ordenPrevio !== undefined && ordenPrevio !== orden) this.desacomodada = true;
     this.ordenes.set(id, orden);
+    this.revisar(id);
   }
 
   soltar(id: string, de: object): void {
     const recibido = this.recibidos.get(id);
     if (!recibido) return;
     recibido.de.delete(de);
-    if (recibido.de.size === 0) this.recibidos.delete(id);
+    if (recibido.de.size > 0) return;
+    this.recibidos.delete(id);
+    this.revisar(id);
+  }
+
+  /** Quita de encima lo que lo recibido ya trae, y vuelve a dibujar lo demás. */
+  revisar(id: string): void {
+    const encima = this.encima.get(id);
+    if (!encima) return;
+    const recibido = this.recibidos.get(id);
+    const loTrae = ({ lote: { hora }, operacion }: Encima) => {
+      if (hora === null) return false;
+      return recibido ? recibido.hora >= hora : this.completa && operacion.tipo === 'borrar';
+    };
+    // Lo que iba antes de algo que ya trae, también lo trae.
+    const faltan = encima.slice(encima.findLastIndex(loTrae) + 1);
+    if (faltan.length === 0) {
+      this.encima.delete(id);
+      this.vistos.delete(id);
+      return;
+    }
+    this.encima.set(id, faltan);
+    const previo = this.vistos.get(id);
+    // Lo recibido puede traer ya lo que va en vuelo: hasta saberlo, sumarlo otra vez se vería doble.
+    if (previo && faltan.some(({ lote }) => lote.enVuelo)) return;
+    const dibujado = faltan.reduce(
+      // Un cambio a algo que no se ha recibido no dice qué es.
+      (valor, { operacion, nuevo }) =>
+        valor || nuevo || operacion.tipo === 'crear' ? aplicar(this.campo, valor, operacion) : undefined,
+      recibido?.valor,
+    );
+    this.vistos.set(id, elMismo(previo ?? recibido?.valor, dibujado));
   }
 
   /** El valor de la colección después de que cambiaron esos documentos; el mismo si nada se nota. */
@@ -117,7 +176,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
   private listaCompleta(): ConId[] {
     this.desacomodada = false;
     const lista: ConId[] = [];
-    for (const id of new Set([...this.recibidos.keys(), ...this.pendientes.keys()])) {
+    for (const id of new Set([...this.recibidos.keys(), ...this.vistos.keys()])) {
       const valor = this.visible(id);
       if (valor) lista.push(valor as unknown as ConId);
       else this.ordenes.delete(id);
@@ -125,3 +184,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return lista.sort((a, b) => compararPorOrden(this.ordenes, a, b));
   }
 }
+
+/** Lo nuevo; si dice lo mismo, el de antes: las pantallas comparan registros por identidad. */
+const elMismo = (antes: Valor | undefined, nuevo: Valor | undefined): Valor | undefined =>
+  antes && nuevo && iguales(antes, nuevo) ? antes : nuevo;

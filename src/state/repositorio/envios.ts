@@ -1,218 +1,235 @@
-import { type DocumentReference, type Firestore, getDocFromCache, writeBatch } from 'firebase/firestore';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
-import type { Diario, EscrituraGuardada } from './diario.ts';
-import type { Documentos, Pendiente } from './documentos.ts';
-import { type Escritura, escribirEnLote } from './escritura.ts';
+import type { Escritura } from './diario.ts';
+import type { Documentos } from './documentos.ts';
+import type { Entrega } from './entrega.ts';
 import type { Tocados } from './llegadas.ts';
-import { comoSumas, enPartes, type OperacionDeCampo, operacionDeDocumento } from './operaciones.ts';
-import { recobrarRechazados } from './recobrar.ts';
-import type { EscrituraRechazada } from './tipos.ts';
+import { enPartes, operacionDeDocumento } from './operaciones.ts';
+import { type EnCamino, esDeLaTienda, type Salida, type Seguimiento } from './salida.ts';
+import type { EscrituraRechazada, SelloPerdido } from './tipos.ts';
 
 /** Cada documento usa a lo más dos escrituras y la nube acepta unas quinientas por lote. */
 const DOCUMENTOS_POR_LOTE = 200;
-/** Con internet la nube contesta antes, y no hay nada que apuntar. */
-const ESPERA_DEL_DIARIO_MS = 400;
+/** Lo que tarda de más un documento en volver, antes de preguntar por él. */
+const REZAGO_MS = 5_000;
 
 type Valor = Record<string, unknown>;
 
-type EscrituraDe = Escritura & EscrituraGuardada;
-
 interface Opciones {
-  db: Firestore;
-  documento(campo: Coleccion, id: string): DocumentReference;
+  salida: Salida;
   colecciones: ReadonlyMap<Coleccion, Documentos>;
-  /** Un documento cualquiera: leerlo de la copia local dice que las escrituras anteriores ya se ven. */
-  marca: DocumentReference;
+  /** Alguna escucha lo va a traer de regreso. */
+  seEspera(campo: Coleccion, valor: Valor | undefined): boolean;
   refrescar(tocados: Tocados): void;
   rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
-  diario?: Diario | undefined;
-  enLinea(): boolean;
 }
 
-/** Junta los cambios de un mismo turno y los manda en lotes, que la nube aplica enteros o nada. */
-export class Envios {
+/** Junta los cambios de un turno, los manda y los dibuja encima de lo recibido hasta que vuelven de la nube. */
+export class Envios implements Seguimiento {
   private readonly opciones: Opciones;
-  private porEnviar: { campo: Coleccion; id: string }[] = [];
-  private ultimoLote = 0;
-  /** Lotes que la nube no ha confirmado, en el orden en que salieron. */
-  private readonly enVuelo = new Map<number, readonly EscrituraDe[]>();
-  /** Desde que se abrió la tienda. */
-  private readonly borrados = new Set<string>();
+  /** Lo cambiado en este turno, con lo que había antes del primer cambio. */
+  private readonly turno = new Map<string, { campo: Coleccion; id: string; base: Valor | undefined }>();
+  private readonly sellos = new Set<string>();
+  private readonly escuchas = new Set<(perdido: SelloPerdido) => void>();
+  /** Lo que se perdió antes de que hubiera a quién contárselo. */
+  private readonly porContar: { perdido: SelloPerdido; lotes: readonly EnCamino[] }[] = [];
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
-    const { db, diario, documento } = opciones;
-    if (!diario) return;
-    const mandar = (guardadas: EscrituraGuardada[]) => {
-      for (const una of guardadas) {
-        this.mandar(++this.ultimoLote, [{ ...una, documento: documento(una.campo, una.id) }]);
-      }
-    };
-    const seBorro = ({ campo, id }: EscrituraGuardada) => this.borrados.has(`${campo}/${id}`);
-    // Si no se pudo preguntar, siguen apuntados para la próxima vez.
-    recobrarRechazados({ db, diario, documento, seBorro, mandar }).catch(() => {});
+    opciones.salida.seguir(this);
+  }
+
+  /** Dibuja lo que no había llegado a la nube la vez anterior. */
+  recordar(): Tocados {
+    const anteriores = this.opciones.salida.enCamino();
+    for (const lote of anteriores) this.dibujar(lote);
+    return tocadosPor(anteriores.flatMap(({ escrituras }) => escrituras.filter(esDeLaTienda)));
+  }
+
+  hayEnCamino(): boolean {
+    return this.turno.size > 0 || this.opciones.salida.enCamino().length > 0;
   }
 
   encolar(campo: Coleccion, id: string, valor: Valor | undefined, antes: Valor | undefined): void {
-    const { pendientes } = this.documentos(campo);
-    const previo = pendientes.get(id);
-    const enCola = previo?.lote === null;
-    // Varios cambios en un turno se miden todos desde antes del primero.
-    pendientes.set(id, { id, valor, base: enCola ? previo.base : antes, lote: null });
-    if (enCola) return;
-    if (this.porEnviar.length === 0) queueMicrotask(() => this.enviar());
-    this.porEnviar.push({ campo, id });
+    this.documentos(campo).poner(id, valor);
+    const clave = `${campo}/${id}`;
+    if (this.turno.has(clave)) return;
+    this.alTerminarElTurno();
+    this.turno.set(clave, { campo, id, base: antes });
   }
 
-  hayPorEnviar(): boolean {
-    return this.porEnviar.length > 0 || this.enVuelo.size > 0;
+  sellar(sello: string): void {
+    this.alTerminarElTurno();
+    this.sellos.add(sello);
+  }
+
+  private alTerminarElTurno(): void {
+    if (this.turno.size + this.sellos.size === 0) queueMicrotask(() => this.enviar());
+  }
+
+  alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void {
+    this.escuchas.add(escucha);
+    // Cuando ya escuchen todos los que van a escuchar.
+    queueMicrotask(() => {
+      for (const { perdido, lotes } of this.porContar.splice(0)) this.contar(perdido, lotes);
+    });
+    return () => void this.escuchas.delete(escucha);
   }
 
   enviar(): void {
-    const cambios = this.porEnviar;
-    this.porEnviar = [];
-    for (let i = 0; i < cambios.length; i += DOCUMENTOS_POR_LOTE) {
-      this.enviarLote(cambios.slice(i, i + DOCUMENTOS_POR_LOTE));
-    }
-  }
-
-  private enviarLote(cambios: readonly { campo: Coleccion; id: string }[]): void {
-    const lote = ++this.ultimoLote;
-    const escrituras: EscrituraDe[] = [];
-    const siguen: EscrituraDe[] = [];
-    for (const { campo, id } of cambios) {
+    const cambios = [...this.turno.values()];
+    const sellos = [...this.sellos];
+    this.turno.clear();
+    this.sellos.clear();
+    if (cambios.length === 0) return;
+    const juntas: Escritura[] = [];
+    const aparte: Escritura[] = [];
+    for (const { campo, id, base } of cambios) {
       const documentos = this.documentos(campo);
-      const pendiente = documentos.pendientes.get(id) as Pendiente;
-      pendiente.lote = lote;
-      const operacion = operacionDeDocumento(REGLAS_FUSION[campo], pendiente.base, pendiente.valor);
-      if (!operacion) continue;
-      if (operacion.tipo === 'borrar') this.borrados.add(`${campo}/${id}`);
-      const orden = documentos.ordenes.get(id) ?? 0;
-      const documento = this.opciones.documento(campo, id);
-      const [primera, ...demas] = enPartes(operacion).map((parte): EscrituraDe => {
-        const antes = pendiente.base;
-        return { campo, id, documento, operacion: parte, orden, nuevo: !antes, antes };
+      const valor = documentos.visible(id);
+      const operacion = operacionDeDocumento(REGLAS_FUSION[campo], base, valor);
+      if (!operacion) {
+        documentos.quitarDeEncima(id);
+        continue;
+      }
+      const [primera, ...demas] = enPartes(operacion).map((parte): Escritura => {
+        const orden = documentos.ordenes.get(id) ?? 0;
+        const queda = sellos.length > 0 && valor ? { valor } : {};
+        return { campo, id, operacion: parte, orden, nuevo: !base, ...queda };
       });
-      if (primera) escrituras.push(primera);
-      siguen.push(...demas);
+      if (primera) juntas.push(primera);
+      aparte.push(...demas);
     }
-    if (escrituras.length > 0) this.mandar(lote, escrituras);
-    for (const parte of siguen) this.mandar(++this.ultimoLote, [parte]);
-    this.alVerse(() => this.destapar(lote, cambios));
-  }
-
-  private mandar(lote: number, escrituras: readonly EscrituraDe[]): void {
-    this.enVuelo.set(lote, escrituras);
-    const entrega = this.escribir(escrituras).then(
-      () => void this.enVuelo.delete(lote),
-      () => this.reenviar(lote),
-    );
-    if (this.opciones.diario) this.apuntarSiTarda(this.opciones.diario, entrega, escrituras);
-  }
-
-  /** Se apunta cuando la base de datos ya lo guardó: antes, un apagón dejaría una venta que nadie más recuerda. */
-  private apuntarSiTarda(diario: Diario, entrega: Promise<void>, escrituras: readonly EscrituraDe[]): void {
-    const clave = Date.now() * 1000 + (this.ultimoLote % 1000);
-    let entregado = false;
-    const apuntar = () => {
-      if (entregado) return;
-      diario.apuntar({ clave, escrituras: escrituras.map(({ documento: _, ...una }) => una) });
-      entrega.finally(() => diario.tachar(clave));
-    };
-    entrega.finally(() => {
-      entregado = true;
-    });
-    this.alGuardarse(() => {
-      if (this.opciones.enLinea()) setTimeout(apuntar, ESPERA_DEL_DIARIO_MS);
-      else apuntar();
-    });
-  }
-
-  /** La copia local atiende en orden: cuando contesta esta lectura, lo escrito antes ya está guardado. */
-  private alGuardarse(seguir: () => void): void {
-    getDocFromCache(this.opciones.marca).then(seguir, seguir);
-  }
-
-  private escribir(escrituras: readonly Escritura[]): Promise<void> {
-    // Una falla al armar el lote es una falla del lote: nunca sale a medias.
-    try {
-      const lote = writeBatch(this.opciones.db);
-      for (const escritura of escrituras) escribirEnLote(lote, escritura);
-      return lote.commit();
-    } catch (error) {
-      return Promise.reject(error);
+    const lotes = [...enGrupos(juntas, DOCUMENTOS_POR_LOTE), ...enGrupos(aparte, 1)];
+    if (lotes.length === 0) return;
+    // Tampoco vale hacerlo otra vez aquí mismo, aunque lo primero siga sin salir.
+    const enCamino = this.opciones.salida.enCamino();
+    const repetido = sellos.find((sello) => enCamino.some((lote) => lote.sellos.includes(sello)));
+    if (repetido !== undefined) {
+      for (const { campo, id } of cambios) this.documentos(campo).quitarDeEncima(id);
+      this.opciones.refrescar(tocadosPor(cambios));
+      this.contar(perdidoDe(repetido, lotes.flat()), []);
+      return;
     }
+    const conSellos = lotes.map((escrituras, i) => ({ escrituras, sellos: i === 0 ? sellos : [] }));
+    for (const lote of this.opciones.salida.mandar(conSellos)) this.dibujar(lote);
+  }
+
+  /** Un documento dice con qué lote se escribió: si es de aquí, llegó, aunque la respuesta se haya perdido. */
+  reconocer(clave: string, hora: number): void {
+    const lote = this.opciones.salida.buscar(clave);
+    if (!lote || lote.hora !== null) return;
+    lote.hora = hora;
+    this.revisar(lote);
+  }
+
+  alContestar(lote: EnCamino, entregas: readonly Entrega[]): void {
+    const rechazadas = entregas.flatMap((entrega) => {
+      if (entrega.que !== 'rechazada') return [];
+      return entrega.escrituras
+        .filter((una) => !una.rechazada)
+        .map((una) => {
+          una.rechazada = true;
+          this.documentos(una.campo).quitarDeEncima(una.id, lote);
+          return { ...una, error: entrega.error };
+        });
+    });
+    this.revisar(lote);
+    for (const { campo, id } of lote.escrituras) {
+      const documentos = this.documentos(campo);
+      if (!this.opciones.seEspera(campo as Coleccion, documentos.visible(id)))
+        documentos.quitarDeEncima(id, lote);
+    }
+    if (rechazadas.length > 0) {
+      this.opciones.rechazadas(rechazadas as EscrituraRechazada[]);
+      this.opciones.salida.reescribir(lote);
+    }
+    this.tacharLoQueVolvio();
+    if (this.faltaVolver(lote)) setTimeout(() => this.buscarRezagados(lote), REZAGO_MS);
+  }
+
+  alPerder(sello: string, lotes: readonly EnCamino[]): void {
+    const escrituras = lotes.flatMap((lote) => lote.escrituras);
+    for (const lote of lotes) {
+      for (const { campo, id } of lote.escrituras) this.documentos(campo).quitarDeEncima(id, lote);
+    }
+    this.opciones.refrescar(tocadosPor(escrituras));
+    this.contar(perdidoDe(sello, escrituras), lotes);
+  }
+
+  /** Lo que la nube ya devolvió se puede olvidar: la copia local lo tiene. */
+  tacharLoQueVolvio(): void {
+    const { salida } = this.opciones;
+    const vueltos = salida.enCamino().filter((lote) => lote.contestado && !this.faltaVolver(lote));
+    if (vueltos.length > 0) salida.tachar(vueltos);
   }
 
   /**
-   * Para entonces las escuchas ya tienen lo escrito en camino. Llega con un temporizador sin espera, así que aquí
-   * se espera otro igual: uno más largo puede adelantársele si la computadora se atora. El segundo es por los
-   * navegadores, que alargan los que van encadenados.
+   * Nadie devuelve lo que otra computadora borró enseguida, ni el abono a una venta tan vieja que ya no se escucha:
+   * esperarlos los dejaría en el diario para siempre.
    */
-  private alVerse(seguir: () => void): void {
-    this.alGuardarse(() => setTimeout(() => setTimeout(seguir, 5), 0));
-  }
-
-  /** Lo que ya devolvió la copia local deja de taparse, salvo que haya vuelto a cambiar. */
-  private destapar(lote: number, cambios: readonly { campo: Coleccion; id: string }[]): void {
-    const tocados = new Map<Coleccion, Set<string>>();
-    for (const { campo, id } of cambios) {
-      const { pendientes } = this.documentos(campo);
-      if (pendientes.get(id)?.lote !== lote) continue;
-      pendientes.delete(id);
-      tocados.set(campo, (tocados.get(campo) ?? new Set()).add(id));
-    }
-    this.opciones.refrescar(tocados);
-  }
-
-  /**
-   * La nube rechazó el lote y no aplicó nada de él. Un solo documento malo no debe llevarse los demás: se
-   * mandan uno por uno y solo se aparta lo que de verdad no pasa.
-   */
-  private async reenviar(lote: number): Promise<void> {
-    const escrituras = this.enVuelo.get(lote) ?? [];
-    // Todas salen en este momento: si la computadora se apaga, ya están guardadas para cuando vuelva.
-    const intentos = escrituras.map((escritura) =>
-      this.escribir([this.sinLoQueCambioDespues(lote, escritura)]),
-    );
-    const rechazadas = (await Promise.allSettled(intentos)).flatMap((intento, i): EscrituraRechazada[] => {
-      if (intento.status === 'fulfilled') return [];
-      const { campo, id, operacion } = escrituras[i] as EscrituraDe;
-      return [{ campo, id, operacion, error: intento.reason }];
+  private async buscarRezagados(lote: EnCamino): Promise<void> {
+    const { salida, refrescar } = this.opciones;
+    const faltan = lote.escrituras.filter(({ campo, id }) => this.documentos(campo).tieneEncima(id, lote));
+    if (faltan.length === 0 || salida.cerrada) return;
+    const existen = await Promise.all(faltan.map(({ campo, id }) => salida.existe(campo, id)));
+    const noVuelven = faltan.filter(({ campo, id }, i) => {
+      const documentos = this.documentos(campo);
+      return existen[i] === false || (documentos.completa && !documentos.visible(id));
     });
-    this.enVuelo.delete(lote);
-    if (rechazadas.length > 0) this.opciones.rechazadas(rechazadas);
+    for (const { campo, id } of noVuelven) this.documentos(campo).quitarDeEncima(id, lote);
+    refrescar(tocadosPor(noVuelven));
+    this.tacharLoQueVolvio();
+    if (noVuelven.length < faltan.length) setTimeout(() => this.buscarRezagados(lote), 6 * REZAGO_MS);
   }
 
-  /** Reenviar tarde no debe regresar un campo que un lote posterior ya cambió. Lo que se suma, se suma. */
-  private sinLoQueCambioDespues(lote: number, escritura: EscrituraDe): EscrituraDe {
-    const posteriores = [...this.enVuelo]
-      .filter(([otro]) => otro > lote)
-      .flatMap(([, escrituras]) => escrituras)
-      .filter((otra) => otra.campo === escritura.campo && otra.id === escritura.id);
-    if (posteriores.length === 0 || escritura.operacion.tipo === 'borrar') return escritura;
-    const tocados = new Set(
-      posteriores.flatMap(({ operacion }) =>
-        operacion.tipo === 'fundir' ? operacion.cambios.filter(esFijo).map((c) => c.ruta.join('\n')) : [],
-      ),
-    );
-    const cambios =
-      escritura.operacion.tipo === 'fundir'
-        ? escritura.operacion.cambios
-        : comoSumas(REGLAS_FUSION[escritura.campo], escritura.operacion.datos);
-    return {
-      ...escritura,
-      operacion: {
-        tipo: 'fundir',
-        cambios: cambios.filter((c) => !esFijo(c) || !tocados.has(c.ruta.join('\n'))),
-      },
-    };
+  private contar(perdido: SelloPerdido, lotes: readonly EnCamino[]): void {
+    if (this.escuchas.size === 0) {
+      this.porContar.push({ perdido, lotes });
+      return;
+    }
+    for (const escucha of this.escuchas) escucha(perdido);
+    // Junto con lo que hayan escrito por ello: un apagón no los hace enterarse dos veces.
+    queueMicrotask(() => this.opciones.salida.tachar(lotes));
   }
 
-  private documentos(campo: Coleccion): Documentos {
-    return this.opciones.colecciones.get(campo) as Documentos;
+  private revisar(lote: EnCamino): void {
+    for (const { campo, id } of lote.escrituras) this.documentos(campo).revisar(id);
+    this.opciones.refrescar(tocadosPor(lote.escrituras));
+  }
+
+  private dibujar(lote: EnCamino): void {
+    for (const { campo, id, operacion, orden, nuevo = false, rechazada } of lote.escrituras) {
+      if (orden === undefined || rechazada) continue;
+      const documentos = this.documentos(campo);
+      if (!documentos.ordenes.has(id)) documentos.ordenes.set(id, orden);
+      documentos.encimar(id, { operacion, nuevo, lote });
+    }
+  }
+
+  private faltaVolver(lote: EnCamino): boolean {
+    return lote.escrituras.some(({ campo, id }) => this.documentos(campo).tieneEncima(id, lote));
+  }
+
+  private documentos(campo: string): Documentos {
+    return this.opciones.colecciones.get(campo as Coleccion) as Documentos;
   }
 }
 
-const esFijo = (cambio: OperacionDeCampo): boolean => cambio.op === 'poner' || cambio.op === 'quitar';
+const enGrupos = <T>(lista: readonly T[], cuantos: number): T[][] =>
+  Array.from({ length: Math.ceil(lista.length / cuantos) }, (_, i) =>
+    lista.slice(i * cuantos, (i + 1) * cuantos),
+  );
+
+function tocadosPor(escrituras: readonly { campo: string; id: string }[]): Tocados {
+  const tocados = new Map<Coleccion, Set<string>>();
+  for (const { campo, id } of escrituras) {
+    tocados.set(campo as Coleccion, (tocados.get(campo as Coleccion) ?? new Set()).add(id));
+  }
+  return tocados;
+}
+
+const perdidoDe = (sello: string, escrituras: readonly Escritura[]): SelloPerdido => ({
+  sello,
+  escrituras: escrituras.map(({ campo, id, valor }) => ({ campo: campo as Coleccion, id, valor })),
+});

@@ -4,39 +4,45 @@ import {
   deleteField,
   FieldPath,
   increment,
+  serverTimestamp,
   type WriteBatch,
-} from 'firebase/firestore';
+} from 'firebase/firestore/lite';
 import { esRegistro } from '../../base/registro.ts';
-import type { OperacionDeCampo, OperacionDeDocumento, Ruta } from './operaciones.ts';
-
-export interface Escritura {
-  documento: DocumentReference;
-  operacion: OperacionDeDocumento;
-  orden: number;
-  /** El documento no existía para esta computadora: lleva también su número de orden. */
-  nuevo: boolean;
-}
+import type { Escritura } from './diario.ts';
+import type { OperacionDeCampo, Ruta } from './operaciones.ts';
 
 /**
  * Lo que se pone y se quita nombra sus campos exactos, para reemplazar registros enteros. Lo que se suma y
  * se une va aparte y sin nombrarlos: nombrado, la nube borraría el campo antes de sumar.
  */
-export function escribirEnLote(lote: WriteBatch, { documento, operacion, orden, nuevo }: Escritura): void {
+export function escribirEnLote(
+  lote: WriteBatch,
+  documento: DocumentReference,
+  { operacion, orden, nuevo }: Escritura,
+  clave: string,
+): void {
   if (operacion.tipo === 'borrar') {
     lote.delete(documento);
     return;
   }
-  if (operacion.tipo === 'crear') {
-    lote.set(documento, { ...(paraLaNube(operacion.datos) as object), __orden: orden });
+  const crea = operacion.tipo === 'crear';
+  // Los registros de la tienda dicen qué traen ya, para quien los reciba.
+  const marcas = orden !== undefined && {
+    __hora: serverTimestamp(),
+    __lote: clave,
+    ...((crea || nuevo) && { __orden: orden }),
+  };
+  if (crea) {
+    lote.set(documento, { ...(paraLaNube(operacion.datos) as object), ...marcas });
     return;
   }
-  const fijos = operacion.cambios.filter((c) => c.op === 'poner' || c.op === 'quitar');
-  const sumas = operacion.cambios.filter((c) => c.op === 'sumar' || c.op === 'unir');
-  if (nuevo) fijos.push({ ruta: ['__orden'], op: 'poner', valor: orden });
+  const seSuma = ({ op }: OperacionDeCampo) => op === 'sumar' || op === 'unir';
+  const sumas = operacion.cambios.filter(seSuma);
+  const fijos = operacion.cambios.filter((cambio) => !seSuma(cambio));
   if (fijos.length > 0) {
     lote.set(documento, armar(fijos), { mergeFields: fijos.map((c) => new FieldPath(...c.ruta)) });
   }
-  if (sumas.length > 0) lote.set(documento, armar(sumas), { merge: true });
+  if (sumas.length > 0 || marcas) lote.set(documento, { ...armar(sumas), ...marcas }, { merge: true });
 }
 
 function armar(cambios: readonly OperacionDeCampo[]): Record<string, unknown> {
@@ -47,6 +53,7 @@ function armar(cambios: readonly OperacionDeCampo[]): Record<string, unknown> {
 
 function valorDe(cambio: OperacionDeCampo): unknown {
   if (cambio.op === 'quitar') return deleteField();
+  if (cambio.op === 'hora') return serverTimestamp();
   if (cambio.op === 'sumar') return increment(cambio.valor);
   if (cambio.op === 'unir') return arrayUnion(...cambio.valor.map(paraLaNube));
   return paraLaNube(cambio.valor);

@@ -7,13 +7,40 @@ import { aMillonesimas } from './operaciones.ts';
 
 export interface DocumentoLeido {
   orden: number;
+  /** Cuándo lo escribió la nube por última vez, en milisegundos, y con qué lote. */
+  hora: number;
+  lote: string | undefined;
   valor: Record<string, unknown>;
 }
 
-/** El documento de la nube como lo usa la tienda: con fechas, sin su número de orden y con cifras limpias. */
+/** El documento de la nube como lo usa la tienda: con fechas, con cifras limpias y sin lo que solo sirve para guardarlo. */
 export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
+  // Antes de leer lo demás: convertida en fecha perdería las millonésimas.
+  const hora = enMicros(documento.get('__hora'));
   const { valores, aparte } = datosDe(documento);
-  const { __orden, ...valor } = valores;
+  const { __orden, __hora, __lote, ...datos } = valores;
+  const valor = arreglar(campo, datos);
+  const abiertos = Object.entries(aparte).map(([nombre, abrir]) => [
+    nombre,
+    () => limpio(REGLAS_FUSION[campo], nombre, abrir()),
+  ]);
+  aplazar(valor, Object.fromEntries(abiertos));
+  return {
+    orden: typeof __orden === 'number' ? __orden : 0,
+    hora,
+    lote: typeof __lote === 'string' ? __lote : undefined,
+    valor,
+  };
+}
+
+/** Una hora de la nube en millonésimas de segundo: dos lotes seguidos pueden caer en la misma milésima. */
+export function enMicros(hora: unknown): number {
+  const { seconds, nanoseconds } = (hora ?? {}) as Partial<Timestamp>;
+  return seconds === undefined ? 0 : seconds * 1e6 + Math.floor((nanoseconds ?? 0) / 1000);
+}
+
+/** Lo que resulta de sumar y unir lo de varias computadoras, como se lee: se acomoda ahí mismo. */
+export function arreglar(campo: Coleccion, valor: Record<string, unknown>): Record<string, unknown> {
   const regla = REGLAS_FUSION[campo];
   // La suma de incrementos deja colas binarias (0.30000000000000004).
   for (const contador of regla?.contadores ?? []) {
@@ -25,12 +52,7 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
   if (regla?.profunda) limpiarCifras(valor);
   // Si dos computadoras pagaron cada una su parte, ninguna supo que con la otra quedaba pagada.
   if (campo === 'recepciones') valor.pagado = Number(valor.montoAbonado) >= Number(valor.total);
-  const abiertos = Object.entries(aparte).map(([nombre, abrir]) => [
-    nombre,
-    () => limpio(regla, nombre, abrir()),
-  ]);
-  aplazar(valor, Object.fromEntries(abiertos));
-  return { orden: typeof __orden === 'number' ? __orden : 0, valor };
+  return valor;
 }
 
 function limpio(regla: ReglaDeFusion | undefined, campo: string, valor: unknown): unknown {

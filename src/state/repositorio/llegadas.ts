@@ -15,7 +15,7 @@ export class Llegadas {
     this.publicar = publicar;
   }
 
-  anotar(campo: Coleccion, ids: readonly string[]): void {
+  anotar(campo: Coleccion, ids: Iterable<string>): void {
     const suyos = this.tocados.get(campo) ?? new Set();
     for (const id of ids) suyos.add(id);
     this.tocados.set(campo, suyos);

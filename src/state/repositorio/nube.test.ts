@@ -1,59 +1,26 @@
-import { disableNetwork, doc, enableNetwork, getDoc } from 'firebase/firestore';
+import { doc, getDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { abrirComputadora, type Computadora } from '../../../plataforma/nube/computadora.ts';
+import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente, MovimientoCliente } from '../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { ResumenDia, Resumenes, Venta } from '../../base/tipos/ventas.ts';
-import { crearRepositorio } from './nube.ts';
-import type { Alrededores, EscrituraRechazada, Repositorio } from './tipos.ts';
+import { abrirCajaDePrueba, type CajaDePrueba } from './caja.prueba.ts';
+import type { Repositorio } from './tipos.ts';
 
 const TIENDA = 't1';
 const CONFIG = { caja: { fondoBase: 0 } } as ConfigTienda;
 const HOY = new Date(2026, 11, 21, 10).getTime();
 
-interface Equipo {
-  computadora: Computadora;
-  repo: Repositorio;
-  rechazadas: EscrituraRechazada[];
-  sinInternet(): Promise<void>;
-  conInternet(): Promise<void>;
-}
+type Equipo = CajaDePrueba;
 
 let nube: Nube;
 let equipos: Equipo[] = [];
 
 async function abrirEquipo(): Promise<Equipo> {
   const computadora = await abrirComputadora(nube, TIENDA);
-  const escuchas = new Set<() => void>();
-  const rechazadas: EscrituraRechazada[] = [];
-  let enLinea = true;
-  const alrededores: Alrededores = {
-    conexion: {
-      enLinea: () => enLinea,
-      alCambiar(escucha) {
-        escuchas.add(escucha);
-        return () => escuchas.delete(escucha);
-      },
-    },
-    ahora: () => HOY,
-    yaSincronizo: () => false,
-    marcarSincronizada() {},
-    guardarRechazadas: (nuevas) => rechazadas.push(...nuevas),
-  };
-  const cambiarRed = async (hay: boolean) => {
-    enLinea = hay;
-    await (hay ? enableNetwork : disableNetwork)(computadora.db);
-    for (const avisar of escuchas) avisar();
-  };
-  const equipo: Equipo = {
-    computadora,
-    repo: crearRepositorio(TIENDA, CONFIG, computadora.db, alrededores),
-    rechazadas,
-    sinInternet: () => cambiarRed(false),
-    conInternet: () => cambiarRed(true),
-  };
+  const equipo = await abrirCajaDePrueba(computadora, TIENDA, { ahora: () => HOY, config: CONFIG });
   equipos.push(equipo);
   await hasta(() => expect(equipo.repo.leer().cargando).toBe(false));
   return equipo;
@@ -77,8 +44,7 @@ beforeEach(async () => {
 });
 
 afterEach(async () => {
-  for (const { repo } of equipos) repo.cerrar();
-  await Promise.all(equipos.map((e) => e.computadora.apagar()));
+  await Promise.all(equipos.map((equipo) => equipo.apagar()));
   equipos = [];
   await nube.cerrar();
 });
@@ -107,11 +73,11 @@ describe('varias computadoras de una tienda', () => {
         return { ...dias, '2026-12-21': { ...dia, vendido: dia.vendido + monto, productos } };
       });
     };
-    await Promise.all([ana.sinInternet(), luis.sinInternet()]);
+    await Promise.all([ana.ponerEnLinea(false), luis.ponerEnLinea(false)]);
     fiar(ana, 'h1', 0.1);
     fiar(luis, 'h2', 0.2);
     fiar(ana, 'h3', 3);
-    await Promise.all([ana.conInternet(), luis.conInternet()]);
+    await Promise.all([ana.ponerEnLinea(true), luis.ponerEnLinea(true)]);
 
     await hasta(() => {
       for (const { repo } of [ana, luis]) {
@@ -133,12 +99,12 @@ describe('varias computadoras de una tienda', () => {
       const dia = dias['2026-12-21'] ?? ({ productos: {} } as ResumenDia);
       return { '2026-12-21': { ...dia, productos: { ...dia.productos, ...productos } } as ResumenDia };
     };
-    await Promise.all([ana.sinInternet(), luis.sinInternet()]);
+    await Promise.all([ana.ponerEnLinea(false), luis.ponerEnLinea(false)]);
     luis.repo.cambiar('resumenes', vendio({ arroz: { cantidad: 2 } }));
     const muchos = Array.from({ length: 900 }, (_, i) => [`p${i}`, { cantidad: 1 }] as const);
     ana.repo.cambiar('resumenes', vendio(Object.fromEntries(muchos)));
-    await luis.conInternet();
-    await ana.conInternet();
+    await luis.ponerEnLinea(true);
+    await ana.ponerEnLinea(true);
     await hasta(() => {
       for (const { repo } of [ana, luis]) {
         expect(Object.keys(repo.leer().datos.resumenes['2026-12-21']?.productos ?? {})).toHaveLength(901);
@@ -156,11 +122,11 @@ describe('varias computadoras de una tienda', () => {
     ana.repo.cambiar('config', (config) => ({ ...config, equipo }));
     const marta = await abrirEquipo();
     await hasta(() => expect(marta.repo.leer().datos.config).toMatchObject({ equipo }));
-    await marta.sinInternet();
+    await marta.ponerEnLinea(false);
     ana.repo.cambiar('config', (config) => ({ ...config, equipo: { ...equipo, permisos: { luis: [] } } }));
     marta.repo.cambiar('config', (config) => ({ ...config, equipo: { ...equipo, avisarCierre: false } }));
     await hasta(() => expect(enNube('config/actual')).toMatchObject({ equipo: { permisos: { luis: [] } } }));
-    await marta.conInternet();
+    await marta.ponerEnLinea(true);
     await hasta(() => {
       for (const { repo } of [ana, marta]) {
         expect(repo.leer().datos.config).toEqual({
@@ -218,11 +184,11 @@ describe('ventas cargadas', () => {
     await repo.ampliar('ventas', dia(10));
     expect(repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 8, 1));
 
-    await ana.sinInternet();
+    await ana.ponerEnLinea(false);
     await repo.ampliar('ventas', dia(6, 20));
     expect(repo.leer().ventanas.ventas).toEqual({ desde: new Date(2026, 8, 1), cargando: false });
 
-    await ana.conInternet();
+    await ana.ponerEnLinea(true);
     await repo.ampliar('ventas', dia(6, 20));
     expect(repo.leer().ventanas.ventas).toEqual({ desde: new Date(2026, 6, 1), cargando: false });
     expect(cargadas()).toEqual(['ago', 'debe', 'dic', 'sep']);

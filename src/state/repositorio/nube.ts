@@ -1,14 +1,4 @@
-import {
-  collection,
-  doc,
-  type Firestore,
-  onSnapshot,
-  type Query,
-  query,
-  runTransaction,
-  serverTimestamp,
-  where,
-} from 'firebase/firestore';
+import { collection, doc, type Firestore, onSnapshot, type Query, query, where } from 'firebase/firestore';
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
@@ -46,8 +36,6 @@ interface Escucha {
   recibida: boolean;
   /** Contestó, pero solo con lo que había guardado en esta computadora. */
   sinServidor: boolean;
-  /** Parte de lo que entrega todavía no llega a la nube. */
-  conPendientes: boolean;
   alLlegar: (() => void) | undefined;
   cancelar(): void;
 }
@@ -58,7 +46,7 @@ export function crearRepositorio(
   db: Firestore,
   alrededores: Alrededores,
 ): Repositorio {
-  const { conexion, ahora } = alrededores;
+  const { conexion, ahora, salida } = alrededores;
   const inicial = datosVacios(configInicial);
   const colecciones = new Map<Coleccion, Documentos>(
     COLECCIONES_TIENDA.map((campo) => [campo, new Documentos(campo, inicial[campo])]),
@@ -67,6 +55,7 @@ export function crearRepositorio(
   const escuchas = new Set<Escucha>();
   const seConocia = alrededores.yaSincronizo();
   let entornoRecibido = false;
+  let diarioLeido = false;
   let huboContacto = false;
   let cerrado = false;
 
@@ -109,14 +98,18 @@ export function crearRepositorio(
   const llegadas = new Llegadas((tocados) => {
     const primeras = [...escuchas].filter((escucha) => escucha.completa && !escucha.recibida);
     for (const escucha of primeras) escucha.recibida = true;
+    for (const { campo } of primeras) {
+      documentosDe(campo).completa = [...escuchas].every((e) => e.campo !== campo || e.recibida);
+    }
     refrescar(tocados);
+    envios.tacharLoQueVolvio();
     for (const escucha of primeras) escucha.alLlegar?.();
     ventanas.revisar();
     anotarSincronizada();
   });
 
   const sigueCargando = () =>
-    !entornoRecibido || [...escuchas].some((escucha) => escucha.inicial && !escucha.recibida);
+    !entornoRecibido || !diarioLeido || [...escuchas].some((escucha) => escucha.inicial && !escucha.recibida);
 
   /**
    * Sin copia local y con una conexión lenta, la primera respuesta llega vacía y sin pasar por la nube:
@@ -138,7 +131,6 @@ export function crearRepositorio(
       completa: false,
       recibida: false,
       sinServidor: false,
-      conPendientes: false,
       alLlegar: opciones.alLlegar,
       cancelar: () => {},
     };
@@ -150,15 +142,16 @@ export function crearRepositorio(
       (respuesta) => {
         const cambios = respuesta.docChanges();
         for (const { type, doc: documento } of cambios) {
-          const { orden, valor } = leerDocumento(campo, documento);
-          if (type === 'removed' || (esLista(campo) && !valor.id)) documentos.soltar(documento.id, escucha);
-          else documentos.recibir(documento.id, valor, orden, escucha);
+          const leido = leerDocumento(campo, documento);
+          const aMedias = esLista(campo) && !leido.valor.id;
+          if (type === 'removed' || aMedias) documentos.soltar(documento.id, escucha);
+          else documentos.recibir(documento.id, leido, escucha);
+          if (leido.lote) envios.reconocer(leido.lote, leido.hora);
         }
         const deLaNube = !respuesta.metadata.fromCache;
         if (deLaNube) huboContacto = true;
         escucha.respondio = true;
         escucha.sinServidor = !deLaNube;
-        escucha.conPendientes = respuesta.metadata.hasPendingWrites;
         escucha.completa ||= opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
         llegadas.anotar(
           campo,
@@ -178,20 +171,27 @@ export function crearRepositorio(
   }
 
   const envios = new Envios({
-    db,
-    documento: (campo, id) => doc(db, 'tiendas', tiendaId, campo, id),
+    salida,
     colecciones,
-    marca: entorno,
-    diario: alrededores.diario,
-    enLinea: conexion.enLinea,
+    seEspera: (campo, valor) =>
+      campo !== 'ventas' ||
+      !valor ||
+      Number(valor.fiado) > 0 ||
+      (valor.hora as Date) >= ventanas.abiertaDesde(),
+    // Con lo que esté llegando: una respuesta a medio recibir mostraría una venta sin lo que bajó del estante.
     refrescar(tocados) {
-      llegadas.vaciar();
-      refrescar(tocados);
+      for (const [campo, ids] of tocados) llegadas.anotar(campo, ids);
     },
     rechazadas(errores) {
       alrededores.guardarRechazadas(errores);
       fallar(errores[0]?.error);
     },
+  });
+
+  // Antes que nada de la nube: lo vendido que no había salido se ve desde que abre.
+  void salida.lista.then(() => {
+    diarioLeido = true;
+    if (!cerrado) refrescar(envios.recordar());
   });
 
   const ventanas = new Ventanas({
@@ -269,7 +269,7 @@ export function crearRepositorio(
       : cambiosDe(campo, previo, valor);
     for (const { id, valor: nuevo, antes } of cambios) {
       const unico = !esLista(campo) && campo !== 'resumenes';
-      const base = unico && !documentos.recibido(id) ? undefined : antes;
+      const base = unico && !documentos.conocido(id) ? undefined : antes;
       envios.encolar(campo, id, nuevo as Record<string, unknown>, base as Record<string, unknown>);
     }
     const ordenado = documentos.desacomodada ? documentos.actualizar(valor, []) : valor;
@@ -288,21 +288,23 @@ export function crearRepositorio(
       cerrado || campo !== 'ventas' || Number.isNaN(desde.getTime())
         ? Promise.resolve()
         : ventanas.ampliar(desde),
-    sellar: () => {},
-    alPerderSello: () => () => {},
+    sellar: (sello) => envios.sellar(sello),
+    alPerderSello: (escucha) => envios.alPerderSello(escucha),
+    async guardado() {
+      await null; // lo escrito en este turno sale al terminarlo
+      return salida.guardado();
+    },
+    async entregado() {
+      await null;
+      await salida.contestado();
+    },
     alCorriente: () =>
-      !instantanea.cargando &&
-      !envios.hayPorEnviar() &&
-      ![...escuchas].some((escucha) => escucha.sinServidor || escucha.conPendientes),
-    empezar: () =>
-      runTransaction(db, async (transaccion) => {
-        const estado = await transaccion.get(entorno);
-        if (estado.data()?.iniciado === true) return;
-        transaccion.set(entorno, { iniciado: true, iniciadoEn: serverTimestamp() });
-      }),
+      !instantanea.cargando && !envios.hayEnCamino() && ![...escuchas].some((escucha) => escucha.sinServidor),
+    empezar: () => salida.empezarTienda(),
     cerrar() {
       if (cerrado) return;
       envios.enviar();
+      salida.cerrar();
       cerrado = true;
       for (const paciencia of paciencias) clearTimeout(paciencia);
       dejarConexion();

@@ -10,12 +10,25 @@ export type OperacionDeCampo =
   | { ruta: Ruta; op: 'poner'; valor: unknown }
   | { ruta: Ruta; op: 'quitar' }
   | { ruta: Ruta; op: 'sumar'; valor: number }
-  | { ruta: Ruta; op: 'unir'; valor: readonly unknown[] };
+  | { ruta: Ruta; op: 'unir'; valor: readonly unknown[] }
+  /** La de la nube, cuando le llegue. */
+  | { ruta: Ruta; op: 'hora' };
 
 export type OperacionDeDocumento =
   | { tipo: 'borrar' }
   | { tipo: 'crear'; datos: Record<string, unknown> }
   | { tipo: 'fundir'; cambios: OperacionDeCampo[] };
+
+/** En el lugar de un valor: la hora que sea en la nube cuando le llegue. */
+export const HORA_DE_LA_NUBE = Symbol('hora de la nube');
+
+/** Pone esos campos y no toca los demás. */
+export const ponerCampos = (campos: object): OperacionDeDocumento => ({
+  tipo: 'fundir',
+  cambios: Object.entries(campos).map(([nombre, valor]) =>
+    valor === HORA_DE_LA_NUBE ? { ruta: [nombre], op: 'hora' } : { ruta: [nombre], op: 'poner', valor },
+  ),
+});
 
 /** La nube no acepta más de quinientas sumas a un documento en un mismo lote. */
 const MAXIMO_DE_CAMPOS = 400;

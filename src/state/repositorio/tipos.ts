@@ -1,7 +1,7 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { ColeccionConVentana } from './colecciones.datos.ts';
-import type { Diario } from './diario.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
+import type { Salida } from './salida.ts';
 
 export interface Ventana {
   /** Desde cuándo están cargados los registros. */
@@ -35,7 +35,17 @@ export interface Sellos {
   alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void;
 }
 
-export interface Repositorio extends Sellos {
+/** Dónde está lo escrito hasta ahora. Lo que solo está en la memoria se pierde al cerrar. */
+export type Guardado = 'disco' | 'nube' | 'memoria';
+
+export interface Entregas {
+  /** Contesta cuando lo escrito hasta ahora ya no se pierde, o no hay dónde ponerlo. */
+  guardado(): Promise<Guardado>;
+  /** Termina cuando la nube ya contestó por todo lo escrito hasta ahora. */
+  entregado(): Promise<void>;
+}
+
+export interface Repositorio extends Sellos, Entregas {
   readonly tiendaId: string;
   leer(): InstantaneaRepositorio;
   suscribir(escucha: () => void): () => void;
@@ -71,6 +81,6 @@ export interface Alrededores {
   marcarSincronizada(): void;
   /** Lo rechazado se conserva en esta computadora y se reporta. */
   guardarRechazadas(rechazadas: readonly EscrituraRechazada[]): void;
-  /** Solo donde lo que sale sin internet sobrevive a apagar la computadora. */
-  diario?: Diario;
+  /** Por donde sale lo que esta computadora escribe. */
+  salida: Salida;
 }

@@ -55,6 +55,11 @@ export class Ventanas {
     });
   }
 
+  /** Desde cuándo se escuchan, aunque todavía no hayan llegado. */
+  abiertaDesde(): Date {
+    return this.tramos.at(-1)?.desde ?? this.opciones.inicio;
+  }
+
   cerrar(): void {
     this.dejarConexion();
     for (const espera of this.esperan) this.soltar(espera);

@@ -1,8 +1,8 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import type { Actualizador, Repositorio, Sellos, Ventana } from '../repositorio/tipos.ts';
+import type { Actualizador, Entregas, Repositorio, Sellos, Ventana } from '../repositorio/tipos.ts';
 
 /** De dónde salen las colecciones de la tienda y a dónde van sus cambios. */
-export interface Fuente extends Sellos {
+export interface Fuente extends Sellos, Entregas {
   leer<C extends Coleccion>(coleccion: C): DatosTienda[C];
   cambiar<C extends Coleccion>(coleccion: C, cambio: Actualizador<C>): void;
   suscribir(escucha: () => void): () => void;
@@ -48,6 +48,8 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
     // Una tienda que vive en una sola página no compite con nadie.
     sellar: () => {},
     alPerderSello: () => () => {},
+    guardado: async () => 'disco',
+    entregado: async () => {},
   };
 }
 
@@ -62,6 +64,8 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     alCorriente: () => repositorio.alCorriente(),
     sellar: (sello) => repositorio.sellar(sello),
     alPerderSello: (escucha) => repositorio.alPerderSello(escucha),
+    guardado: () => repositorio.guardado(),
+    entregado: () => repositorio.entregado(),
   };
 }
 

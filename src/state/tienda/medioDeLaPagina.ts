@@ -3,6 +3,7 @@ import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { pulsoCajonPorMovimiento } from '../aparatos/pulsoCajon.ts';
 import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
 import { dispositivoLocal, listarDispositivos } from '../dispositivos/dispositivosTienda.ts';
+import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { tomarCarritoRecuperado, tomarEsperaRecuperada } from '../recuperacion/recuperado.ts';
 import { anotarRecuperacion, recuperacionDeFalla } from '../recuperacion/registro.ts';
 import {
@@ -16,7 +17,7 @@ import type { Medio } from './medio.ts';
 
 /** La computadora de verdad, como la ve la tienda abierta en esta página. */
 export const medioDeLaPagina: Medio = {
-  ahora: () => new Date(),
+  ahora: () => new Date(ahoraEnLaNube()),
   uid,
   despues(ms, tarea) {
     const reloj = setTimeout(tarea, ms);

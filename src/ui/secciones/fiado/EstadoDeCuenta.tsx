@@ -69,7 +69,7 @@ function cifras(cliente: ClienteConAtraso): CifraDeCuenta[] {
       valor: formatearPesos(cliente.deuda),
       tono: cliente.deuda > 0 ? 'warn' : undefined,
       nota:
-        diasParaPagar(cliente, new Date()) === null
+        diasParaPagar(cliente) === null
           ? `Límite ${formatearPesos(cliente.limite)}`
           : `Quedó de pagar el ${fechaDePago(cliente.pagaEl)}`,
     },

@@ -1,0 +1,34 @@
+import { abrirDiario } from '../repositorio/diario.ts';
+import { Salida } from '../repositorio/salida.ts';
+import type { Conexion } from '../repositorio/tipos.ts';
+import { obtenerDbDirecta } from './conexion.ts';
+import { ahoraEnLaNube, aprenderLaHora } from './reloj.ts';
+
+export const conexionDeLaPagina: Conexion = {
+  enLinea: () => navigator.onLine,
+  alCambiar(escucha) {
+    const dejar = new AbortController();
+    for (const suceso of ['online', 'offline']) {
+      window.addEventListener(suceso, escucha, { signal: dejar.signal });
+    }
+    return () => dejar.abort();
+  },
+};
+
+let abierta: { tiendaId: string; salida: Salida } | null = null;
+
+/** Por donde sale todo lo que esta computadora le escribe a su tienda. */
+export function salidaDe(tiendaId: string): Salida {
+  if (abierta?.tiendaId === tiendaId && !abierta.salida.cerrada) return abierta.salida;
+  abierta?.salida.cerrar();
+  const salida = new Salida({
+    tiendaId,
+    db: obtenerDbDirecta(),
+    conexion: conexionDeLaPagina,
+    ahora: ahoraEnLaNube,
+    alSaberLaHora: aprenderLaHora,
+    diario: abrirDiario(`tarvi.diario.${tiendaId}`),
+  });
+  abierta = { tiendaId, salida };
+  return salida;
+}

@@ -1,0 +1,87 @@
+import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestore';
+import type { Firestore as Directo } from 'firebase/firestore/lite';
+import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { Diario } from './diario.ts';
+import { crearRepositorio } from './nube.ts';
+import { Salida } from './salida.ts';
+import type { Conexion, EscrituraRechazada } from './tipos.ts';
+
+/** La que abre `plataforma/nube`. */
+interface Computadora {
+  db: Firestore;
+  directo: Directo;
+  apagar(): Promise<void>;
+}
+
+interface Opciones {
+  /** Con él, lo que no alcanzó a salir sigue ahí al apagarla y abrirla otra vez. */
+  diario?: Diario | undefined;
+  enLinea?: boolean;
+  yaSincronizo?: boolean;
+  ahora?(): number;
+  config?: ConfigTienda;
+}
+
+export type CajaDePrueba = Awaited<ReturnType<typeof abrirCajaDePrueba>>;
+
+/** Una computadora de la tienda, sin pantalla: lo que recibe de la nube y lo que le escribe. */
+export async function abrirCajaDePrueba(
+  computadora: Computadora,
+  tiendaId: string,
+  {
+    diario,
+    enLinea = true,
+    yaSincronizo = false,
+    ahora = Date.now,
+    config = { caja: { fondoBase: 0 } } as ConfigTienda,
+  }: Opciones = {},
+) {
+  if (!enLinea) await disableNetwork(computadora.db);
+  const avisos = new Set<() => void>();
+  const conexion: Conexion = {
+    enLinea: () => enLinea,
+    alCambiar(escucha) {
+      avisos.add(escucha);
+      return () => void avisos.delete(escucha);
+    },
+  };
+  let apagada = false;
+  const salida = new Salida({
+    db: computadora.directo,
+    tiendaId,
+    conexion,
+    ahora,
+    alSaberLaHora() {},
+    diario: diario && {
+      ...diario,
+      // Apagada ya no escribe nada, aunque aquí sigan corriendo sus temporizadores.
+      guardar: (...que) => (apagada ? new Promise(() => {}) : diario.guardar(...que)),
+    },
+  });
+  const rechazadas: EscrituraRechazada[] = [];
+  const repo = crearRepositorio(tiendaId, config, computadora.db, {
+    conexion,
+    salida,
+    ahora,
+    yaSincronizo: () => yaSincronizo,
+    marcarSincronizada() {},
+    guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
+  });
+  return {
+    computadora,
+    repo,
+    rechazadas,
+    enLinea: () => enLinea,
+    async ponerEnLinea(hay: boolean): Promise<void> {
+      enLinea = hay;
+      await (hay ? enableNetwork : disableNetwork)(computadora.db);
+      for (const avisar of avisos) avisar();
+    },
+    /** Como si se fuera la luz: lo que no estaba en el disco se pierde. */
+    async apagar(): Promise<void> {
+      apagada = true;
+      repo.cerrar();
+      await computadora.apagar();
+    },
+  };
+}

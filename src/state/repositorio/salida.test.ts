@@ -1,0 +1,214 @@
+import 'fake-indexeddb/auto';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
+import { abrirCajaDePrueba, type CajaDePrueba } from './caja.prueba.ts';
+import { abrirDiario, type Diario } from './diario.ts';
+import type { Repositorio, SelloPerdido } from './tipos.ts';
+
+let nube: Nube;
+let tiendaId: string;
+let prendidas: CajaDePrueba[] = [];
+
+interface Opciones {
+  /** Con disco, lo guardado sigue ahí al apagarla y abrirla otra vez con el mismo nombre. */
+  disco?: string;
+  diario?: Diario;
+  enLinea?: boolean;
+}
+
+async function prender({ disco, diario, enLinea = true }: Opciones = {}) {
+  const computadora = await abrirComputadora(nube, tiendaId, disco ? { disco } : {});
+  const caja = await abrirCajaDePrueba(computadora, tiendaId, {
+    yaSincronizo: true,
+    enLinea,
+    diario: diario ?? (disco ? abrirDiario(`diario-${disco}`) : undefined),
+  });
+  prendidas.push(caja);
+  await hasta(() => expect(caja.repo.leer().cargando).toBe(false));
+  return caja;
+}
+
+async function apagar(caja: CajaDePrueba): Promise<void> {
+  prendidas = prendidas.filter((otra) => otra !== caja);
+  await caja.apagar();
+}
+
+const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 5 });
+const enNube = (ruta: string) => nube.leer(`tiendas/${tiendaId}/${ruta}`);
+const stock = ({ repo }: CajaDePrueba) => repo.leer().datos.productos[0]?.stock;
+
+function vender(repo: Repositorio, id: string): void {
+  repo.cambiar('productos', ([arroz]) => [{ ...arroz!, stock: arroz!.stock - 1 }]);
+  repo.cambiar('ventas', (ventas) => [{ id, hora: new Date(), fiado: 0, total: 10 } as Venta, ...ventas]);
+}
+
+beforeEach(async () => {
+  tiendaId = crypto.randomUUID(); // los discos duran lo que el proceso
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: tiendaId, iniciada: true });
+  nube.escribir(`tiendas/${tiendaId}/productos/arroz`, { id: 'arroz', stock: 10 } as Producto);
+});
+
+afterEach(async () => {
+  for (const caja of prendidas) await apagar(caja);
+  await nube.cerrar();
+});
+
+/** La nube aplica los siguientes lotes y nadie se entera. */
+function perderRespuestas(cuantas: number): void {
+  nube.estorbar(() => ({ perder: cuantas-- > 0 }));
+}
+
+describe('lo vendido cuenta una sola vez', () => {
+  test('aunque se pierda la respuesta, y nunca se ve doble', async () => {
+    const caja = await prender();
+    const vistos = new Set<number | undefined>();
+    caja.repo.suscribir(() => vistos.add(stock(caja)));
+    perderRespuestas(2);
+    vender(caja.repo, 'v1');
+    await caja.repo.entregado();
+    await hasta(() => expect(caja.repo.alCorriente()).toBe(true));
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 9 });
+    expect([...vistos]).toEqual([9]);
+  });
+
+  test('aunque la luz se vaya después de mandarlo y se abra sin internet', async () => {
+    const disco = `${tiendaId}-caja`;
+    const antes = await prender({ disco });
+    perderRespuestas(1000);
+    vender(antes.repo, 'v1');
+    await hasta(() => expect(enNube('productos/arroz')).toMatchObject({ stock: 9 }));
+    await new Promise((seguir) => setTimeout(seguir, 100)); // la escucha ya lo trajo
+    await apagar(antes);
+
+    const despues = await prender({ disco, enLinea: false });
+    expect(stock(despues)).toBe(9);
+    vender(despues.repo, 'v2');
+    expect(stock(despues)).toBe(8);
+    nube.estorbar();
+    await despues.ponerEnLinea(true);
+    await despues.repo.entregado();
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 8 });
+    expect(nube.leerTodos(`tiendas/${tiendaId}/ventas`)).toHaveLength(2);
+  });
+
+  test('aunque un documento malo obligue a mandarlo en partes, con respuestas perdidas y apagones', async () => {
+    const disco = `${tiendaId}-caja`;
+    let caja = await prender({ disco });
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/clientes/')));
+    vender(caja.repo, 'v1');
+    caja.repo.cambiar('clientes', () => [{ id: 'c1', deuda: 1, movimientos: [] } as never]);
+    // Cada parte llega, se pierde su respuesta y se va la luz.
+    let partes = 0;
+    nube.estorbar(() => ({ perder: true }));
+    while (caja.rechazadas.length === 0) {
+      partes++;
+      await new Promise((seguir) => setTimeout(seguir, 40));
+      if (partes > 3) nube.estorbar();
+      await apagar(caja);
+      caja = await prender({ disco });
+      await Promise.race([caja.repo.entregado(), new Promise((seguir) => setTimeout(seguir, 300))]);
+    }
+    expect(caja.rechazadas).toMatchObject([{ campo: 'clientes', id: 'c1' }]);
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 9 });
+    expect(enNube('ventas/v1')).toMatchObject({ total: 10 });
+  });
+});
+
+test('sin permiso por un rato, todo espera y luego llega', async () => {
+  const caja = await prender();
+  nube.permitir(({ escribe }) => !escribe);
+  vender(caja.repo, 'v1');
+  await new Promise((seguir) => setTimeout(seguir, 100));
+  expect(stock(caja)).toBe(9);
+  expect(caja.rechazadas).toEqual([]);
+  nube.permitir();
+  await caja.repo.entregado();
+  expect(enNube('productos/arroz')).toMatchObject({ stock: 9 });
+});
+
+describe('lo que solo puede pasar una vez', () => {
+  const atender = ({ repo }: CajaDePrueba, sello = 'apartado-1') => {
+    repo.sellar(sello);
+    repo.cambiar('productos', ([arroz]) => [{ ...arroz!, stock: arroz!.stock + 3 }]);
+    repo.cambiar('mermas', (lista) => [{ id: `m-${Math.random()}` } as never, ...lista]);
+  };
+  const escuchar = ({ repo }: CajaDePrueba) => {
+    const perdidos: SelloPerdido[] = [];
+    repo.alPerderSello((perdido) => perdidos.push(perdido));
+    return perdidos;
+  };
+
+  test('de dos cajas que no se ven, vale la primera, y la otra se entera aunque se haya apagado', async () => {
+    const ana = await prender();
+    const disco = `${tiendaId}-luis`;
+    let luis = await prender({ disco });
+    await luis.ponerEnLinea(false);
+    atender(luis);
+    await luis.repo.guardado();
+    vender(luis.repo, 'v1');
+    await luis.repo.guardado();
+    await apagar(luis);
+    atender(ana);
+    await ana.repo.entregado();
+
+    luis = await prender({ disco, enLinea: false });
+    expect(stock(luis)).toBe(12);
+    await luis.ponerEnLinea(true);
+    await luis.repo.entregado();
+    const perdidos = escuchar(luis);
+    await hasta(() => expect(perdidos).toHaveLength(1));
+    expect(perdidos[0]).toMatchObject({
+      sello: 'apartado-1',
+      escrituras: [
+        { campo: 'productos', id: 'arroz', valor: { stock: 13 } },
+        { campo: 'mermas', valor: { id: expect.any(String) } },
+      ],
+    });
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 12 });
+    for (const caja of [ana, luis]) await hasta(() => expect(stock(caja)).toBe(12));
+    await hasta(() => expect(luis.repo.leer().datos.mermas).toHaveLength(1));
+  });
+
+  test('la misma caja tampoco lo hace dos veces, aunque lo primero siga sin salir', async () => {
+    const ana = await prender();
+    const perdidos = escuchar(ana);
+    await ana.ponerEnLinea(false);
+    for (const sello of ['apartado-1', 'apartado-2', 'apartado-1']) {
+      atender(ana, sello);
+      await ana.repo.guardado();
+    }
+    expect(perdidos.map(({ sello }) => sello)).toEqual(['apartado-1']);
+    await hasta(() => expect(stock(ana)).toBe(16));
+  });
+
+  test('si el turno no cabe en un lote, se pierden todos', async () => {
+    const [ana, luis] = [await prender(), await prender()];
+    await luis.ponerEnLinea(false);
+    luis.repo.sellar('corte-1');
+    luis.repo.cambiar('mermas', () => Array.from({ length: 450 }, (_, i) => ({ id: `m${i}` }) as never));
+    atender(ana, 'corte-1');
+    await ana.repo.entregado();
+    const perdidos = escuchar(luis);
+    await luis.ponerEnLinea(true);
+    await luis.repo.entregado();
+    expect(perdidos[0]?.escrituras).toHaveLength(450);
+    expect(nube.leerTodos(`tiendas/${tiendaId}/mermas`)).toHaveLength(1);
+  });
+});
+
+test('sin lugar en el disco se sigue vendiendo, y se sabe dónde quedó la venta', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const lleno = () => Promise.reject(new DOMException('', 'QuotaExceededError'));
+  const caja = await prender({ diario: { leer: async () => [], guardar: lleno } });
+  vender(caja.repo, 'v1');
+  expect(await caja.repo.guardado()).toBe('nube');
+  await caja.ponerEnLinea(false);
+  vender(caja.repo, 'v2');
+  expect(await caja.repo.guardado()).toBe('memoria');
+  expect(stock(caja)).toBe(8);
+});

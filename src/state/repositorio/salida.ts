@@ -1,0 +1,262 @@
+import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from 'firebase/firestore/lite';
+import type { Diario, Escritura, Lote } from './diario.ts';
+import { type Entrega, entregar } from './entrega.ts';
+import { ponerCampos } from './operaciones.ts';
+import type { Conexion, Guardado } from './tipos.ts';
+
+/** Lo que se espera una respuesta. Lo que se da por perdido se manda otra vez: el sello cuida que cuente una. */
+const PACIENCIA_MS = 120_000;
+/** Lo que se espera para volver a intentar, cada vez más. */
+const REINTENTO_MS = { primero: 250, maximo: 30_000 };
+/** Tachar no corre prisa: lo que se mande de más, la nube lo rechaza. */
+const TACHAR_CADA_MS = 10_000;
+/** Sin lugar en el disco, lo que espera quien cobró a que la venta esté en la nube. */
+const ESPERA_SIN_DISCO_MS = 5_000;
+
+/** Un lote que sigue en el diario. */
+export interface EnCamino extends Lote {
+  /** Ya se mandó, y no se sabe si llegó. */
+  enVuelo: boolean;
+  /** Cuándo lo aplicó la nube. */
+  hora: number | null;
+  /** La nube ya contestó por él. */
+  contestado: boolean;
+}
+
+/** Quien dibuja lo que va en camino. Él dice cuándo se puede tachar lo de la tienda. */
+export interface Seguimiento {
+  alContestar(lote: EnCamino, entregas: readonly Entrega[]): void;
+  /** Otra computadora se adelantó: no vale ninguno de esos lotes. */
+  alPerder(sello: string, lotes: readonly EnCamino[]): void;
+}
+
+interface Opciones {
+  db: Firestore;
+  tiendaId: string;
+  conexion: Conexion;
+  ahora(): number;
+  /** Sin diario, lo que no alcanza a salir se pierde al cerrar. */
+  diario?: Diario | undefined;
+  alSaberLaHora(deLaNube: number, salio: number, contesto: number): void;
+}
+
+/** Lo que esta computadora le escribe a la tienda: primero al diario y de ahí a la nube, en orden y uno por uno. */
+export class Salida {
+  private readonly opciones: Opciones;
+  private readonly lotes = new Map<string, EnCamino>();
+  private readonly sinGuardar = new Set<EnCamino>();
+  private readonly porTachar = new Set<string>();
+  private relojDeTachar: ReturnType<typeof setTimeout> | undefined;
+  private escribiendo: Promise<void>;
+  private seguimiento: Seguimiento | null = null;
+  private ultimaClave = 0;
+  private corriendo = false;
+  cerrada = false;
+  private despertar = () => {};
+  private readonly alContestarse = new Set<() => void>();
+  private readonly dejarConexion: () => void;
+  /** Lo que quedó de la vez anterior ya está aquí. */
+  readonly lista: Promise<void>;
+
+  constructor(opciones: Opciones) {
+    this.opciones = opciones;
+    this.dejarConexion = opciones.conexion.alCambiar(() => this.despertar());
+    this.lista = this.recordar();
+    this.escribiendo = this.lista;
+  }
+
+  private async recordar(): Promise<void> {
+    const anteriores = (await this.opciones.diario?.leer().catch(() => [])) ?? [];
+    const nuevos = [...this.lotes];
+    this.lotes.clear();
+    for (const lote of anteriores) this.lotes.set(lote.clave, ponerEnCamino(lote));
+    for (const [clave, lote] of nuevos) this.lotes.set(clave, lote);
+    this.ultimaClave = Math.max(this.ultimaClave, ...anteriores.map(({ clave }) => momentoDe(clave)));
+    void this.correr();
+  }
+
+  /** Del más viejo al más nuevo. */
+  enCamino(): EnCamino[] {
+    return [...this.lotes.values()];
+  }
+
+  buscar(clave: string): EnCamino | undefined {
+    return this.lotes.get(clave);
+  }
+
+  seguir(seguimiento: Seguimiento): void {
+    this.seguimiento = seguimiento;
+  }
+
+  /** Los lotes de un turno: los guarda todos o ninguno. */
+  mandar(lotes: readonly Pick<Lote, 'escrituras' | 'sellos'>[]): EnCamino[] {
+    let primero: string | undefined;
+    const nuevos = lotes.map((lote) => {
+      const clave = this.nuevaClave();
+      const nuevo = ponerEnCamino({ ...lote, clave, ...(primero && { con: primero }) });
+      if (lote.sellos.length > 0) primero ??= clave;
+      return nuevo;
+    });
+    for (const lote of nuevos) {
+      this.lotes.set(lote.clave, lote);
+      this.sinGuardar.add(lote);
+    }
+    this.apuntar();
+    return nuevos;
+  }
+
+  /** Pone unos campos de un documento que no es de los que la tienda dibuja: un correo, una computadora. */
+  poner(campo: string, id: string, campos: object): void {
+    this.mandar([{ escrituras: [{ campo, id, operacion: ponerCampos(campos) }], sellos: [] }]);
+  }
+
+  /** Ya no hace falta recordarlos. */
+  tachar(lotes: readonly EnCamino[]): void {
+    for (const lote of lotes) {
+      this.lotes.delete(lote.clave);
+      this.sinGuardar.delete(lote);
+      this.porTachar.add(lote.clave);
+    }
+    this.relojDeTachar ??= setTimeout(() => this.apuntar(), TACHAR_CADA_MS);
+  }
+
+  /** Algo de él cambió: se guarda otra vez. */
+  reescribir(lote: EnCamino): void {
+    this.sinGuardar.add(lote);
+    this.apuntar();
+  }
+
+  async guardado(): Promise<Guardado> {
+    await this.escribiendo;
+    const sinDisco = () => [...this.sinGuardar].filter((lote) => !lote.contestado);
+    if (sinDisco().length === 0) return 'disco';
+    if (this.opciones.conexion.enLinea())
+      await Promise.race([this.contestado(sinDisco()), pausa(ESPERA_SIN_DISCO_MS)]);
+    return sinDisco().length === 0 ? 'nube' : 'memoria';
+  }
+
+  /** Termina cuando la nube ya contestó por todos esos lotes; sin decir cuáles, por los que hay hasta ahora. */
+  async contestado(cuales?: readonly EnCamino[]): Promise<void> {
+    await this.lista;
+    const lotes = cuales ?? this.enCamino();
+    while (lotes.some((lote) => !lote.contestado)) {
+      await new Promise<void>((seguir) => this.alContestarse.add(seguir));
+    }
+  }
+
+  /** Si ese documento está en la nube; null si no se pudo saber. */
+  async existe(campo: string, id: string): Promise<boolean | null> {
+    const { db, tiendaId } = this.opciones;
+    const documento = await getDoc(doc(db, 'tiendas', tiendaId, campo, id)).catch(() => null);
+    return documento === null ? null : documento.exists();
+  }
+
+  /** La de demostración se vuelve la propia. Dos computadoras pueden pedirlo a la vez: empieza una sola vez. */
+  empezarTienda(): Promise<void> {
+    const { db, tiendaId } = this.opciones;
+    const entorno = doc(db, 'tiendas', tiendaId, 'entorno', 'estado');
+    return runTransaction(db, async (transaccion) => {
+      if ((await transaccion.get(entorno)).data()?.iniciado === true) return;
+      transaccion.set(entorno, { iniciado: true, iniciadoEn: serverTimestamp() });
+    });
+  }
+
+  cerrar(): void {
+    this.cerrada = true;
+    clearTimeout(this.relojDeTachar);
+    this.dejarConexion();
+    this.despertar();
+  }
+
+  /** Dice cuándo se hizo y crece siempre, aunque atrasen el reloj: en ese orden salen. */
+  private nuevaClave(): string {
+    this.ultimaClave = Math.max(Date.now(), this.ultimaClave + 1);
+    return `${this.ultimaClave.toString(36).padStart(9, '0')}-${crypto.randomUUID().slice(0, 8)}`;
+  }
+
+  private apuntar(): void {
+    clearTimeout(this.relojDeTachar);
+    this.relojDeTachar = undefined;
+    this.escribiendo = this.escribiendo.then(() => this.escribir());
+    void this.escribiendo.then(() => this.correr());
+  }
+
+  private async escribir(): Promise<void> {
+    const { diario } = this.opciones;
+    const lotes = [...this.sinGuardar];
+    const tachar = [...this.porTachar];
+    if (!diario || lotes.length + tachar.length === 0) return;
+    const guardar = () => diario.guardar(lotes.map(soloElLote), tachar);
+    try {
+      // La primera vez pudo encontrar cerrado el diario.
+      await guardar().catch(guardar);
+      for (const lote of lotes) this.sinGuardar.delete(lote);
+      for (const clave of tachar) this.porTachar.delete(clave);
+    } catch (error) {
+      console.error('[diario] no se pudo escribir en esta computadora:', error);
+    }
+  }
+
+  private async correr(): Promise<void> {
+    if (this.corriendo) return;
+    this.corriendo = true;
+    let reintento = REINTENTO_MS.primero;
+    while (!this.cerrada) {
+      // Primero al disco: si la luz se va con el lote en camino, aquí se sabe qué iba.
+      await this.escribiendo;
+      const lote = this.enCamino().find(({ contestado }) => !contestado);
+      if (!lote) break;
+      if (!this.opciones.conexion.enLinea()) {
+        await this.descansar();
+        continue;
+      }
+      lote.enVuelo = true;
+      try {
+        const entregas = await Promise.race([entregar(lote, this.opciones), this.descansar(PACIENCIA_MS)]);
+        this.despertar();
+        if (entregas) this.anotarRespuesta(lote, entregas);
+        reintento = REINTENTO_MS.primero;
+      } catch {
+        await this.descansar(reintento);
+        reintento = Math.min(reintento * 2, REINTENTO_MS.maximo);
+      }
+    }
+    this.corriendo = false;
+  }
+
+  private anotarRespuesta(lote: EnCamino, entregas: readonly Entrega[]): void {
+    const perdida = entregas.find((entrega) => entrega.que === 'perdido');
+    const caen = perdida ? [lote, ...this.enCamino().filter((otro) => otro.con === lote.clave)] : [lote];
+    for (const uno of caen) Object.assign(uno, { enVuelo: false, contestado: true });
+    const horas = entregas.flatMap((entrega) => (entrega.que === 'llego' ? entrega.hora : []));
+    if (horas.length > 0) lote.hora = Math.min(...horas);
+    // Un correo o el nombre de una computadora no se dibujan: nadie más los espera.
+    if (!lote.escrituras.some(esDeLaTienda)) this.tachar(caen);
+    else if (perdida) this.seguimiento?.alPerder(perdida.sello, caen);
+    else this.seguimiento?.alContestar(lote, entregas);
+    for (const seguir of this.alContestarse) seguir();
+    this.alContestarse.clear();
+  }
+
+  /** Hasta que pase ese rato o cambie la conexión. */
+  private descansar(ms?: number): Promise<void> {
+    return new Promise((seguir) => {
+      const reloj = ms === undefined ? undefined : setTimeout(seguir, ms);
+      this.despertar = () => {
+        clearTimeout(reloj);
+        seguir();
+      };
+    });
+  }
+}
+
+const soloElLote = ({ enVuelo, hora, contestado, ...lote }: EnCamino): Lote => lote;
+
+const ponerEnCamino = (lote: Lote): EnCamino => ({ ...lote, enVuelo: false, hora: null, contestado: false });
+
+const momentoDe = (clave: string): number => Number.parseInt(clave, 36);
+
+/** Solo los registros de la tienda tienen un lugar en su lista. */
+export const esDeLaTienda = ({ orden }: Escritura): boolean => orden !== undefined;
+
+const pausa = (ms: number) => new Promise((seguir) => setTimeout(seguir, ms));

@@ -30,3 +30,5 @@ export function iniciales(nombre: string): string {
     .join('')
     .toUpperCase();
 }
+
+export const mayusculaInicial = (texto: string): string => texto.charAt(0).toUpperCase() + texto.slice(1);

@@ -1,5 +1,6 @@
 import { DIAS_SEMANA, diaDeMes, enumerarConY } from '../../base/calendario.ts';
 import { type ClaveDia, deClaveDia } from '../../base/fechas.ts';
+import { mayusculaInicial } from '../../base/texto.ts';
 import type { CalendarioPromo } from '../../base/tipos/promociones.ts';
 import { sumarDiasAClave } from './calendario.ts';
 
@@ -26,8 +27,6 @@ export function textoDeTramo({ de, a }: Tramo): string {
   return `del ${mismoMes ? inicio.getDate() : diaDeMes(inicio)} al ${diaDeMes(fin)}`;
 }
 
-const conMayuscula = (texto: string) => texto.charAt(0).toUpperCase() + texto.slice(1);
-
 /** Cuándo aplica una promoción, en una frase. */
 export function textoDeCalendario(cuando: CalendarioPromo): string {
   const { on, de, a } = cuando.horario;
@@ -36,7 +35,7 @@ export function textoDeCalendario(cuando: CalendarioPromo): string {
   if (cuando.repite === 'semana') return textoDeSemana(cuando.semana) + horas;
   if (cuando.dias.length === 0) return '';
   if (cuando.repite === 'mes') return textoDeDiasDelMes(cuando.dias) + horas;
-  const fechas = conMayuscula(enumerarConY(rangosDeDias(cuando.dias).map(textoDeTramo)));
+  const fechas = mayusculaInicial(enumerarConY(rangosDeDias(cuando.dias).map(textoDeTramo)));
   return `${fechas}${cuando.repite === 'anio' ? ', cada año.' : '.'}${horas}`;
 }
 

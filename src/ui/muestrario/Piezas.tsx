@@ -13,6 +13,7 @@ import { PiezasDeElegir } from './PiezasDeElegir.tsx';
 import { PiezasDeListas } from './PiezasDeListas.tsx';
 import { PiezasDelMarco } from './PiezasDelMarco.tsx';
 import { PiezasDeProductos } from './PiezasDeProductos.tsx';
+import { PiezasDeSurtido } from './PiezasDeSurtido.tsx';
 import { PiezasDeVentanas } from './PiezasDeVentanas.tsx';
 import './Piezas.css';
 
@@ -40,6 +41,7 @@ export function Piezas() {
             <PiezasDeCaptura />
             <PiezasDeVentanas />
             <PiezasDeProductos />
+            <PiezasDeSurtido />
             <PiezasDelMarco />
           </>
         )}

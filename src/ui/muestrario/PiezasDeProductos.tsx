@@ -1,15 +1,10 @@
 import { useState } from 'react';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
-import { crearFuenteEnMemoria } from '../../state/tienda/fuente.ts';
-import { medioDeLaPagina } from '../../state/tienda/medioDeLaPagina.ts';
-import { semillasDeDemostracion } from '../../state/tienda/semillas.ts';
-import { crearTienda } from '../../state/tienda/tienda.ts';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Modal } from '../piezas/ventanas/Modal.tsx';
 import { SelectorDeProductos } from '../temas/productos/SelectorDeProductos.tsx';
 import { SelectorDeProveedor } from '../temas/productos/SelectorDeProveedor.tsx';
-
-const tienda = crearTienda(crearFuenteEnMemoria(semillasDeDemostracion()), medioDeLaPagina);
+import { TIENDA_DE_MUESTRA } from './tiendaDeMuestra.ts';
 
 /** Los buscadores de productos y proveedores, con la tienda de demostración detrás. */
 export function PiezasDeProductos() {
@@ -17,7 +12,7 @@ export function PiezasDeProductos() {
   const [proveedor, setProveedor] = useState('');
   const cerrar = () => setVentana(null);
   return (
-    <ProveedorDeTienda tienda={tienda}>
+    <ProveedorDeTienda tienda={TIENDA_DE_MUESTRA}>
       <section className="card pz-panel">
         <h3>Productos y proveedores</h3>
         <div className="pz-fila">

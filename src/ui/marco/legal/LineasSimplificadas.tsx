@@ -1,3 +1,5 @@
+import { mayusculaInicial } from '../../../base/texto.ts';
+
 /** Lo esencial de un documento: cada renglón es "Etiqueta: texto". */
 export function LineasSimplificadas({ lineas }: { lineas?: readonly string[] }) {
   if (!lineas?.length) return null;
@@ -9,7 +11,7 @@ export function LineasSimplificadas({ lineas }: { lineas?: readonly string[] }) 
         return (
           <div key={linea}>
             <dt>{corte > 0 && linea.slice(0, corte)}</dt>
-            <dd>{texto.charAt(0).toUpperCase() + texto.slice(1)}</dd>
+            <dd>{mayusculaInicial(texto)}</dd>
           </div>
         );
       })}

@@ -8,6 +8,13 @@ export interface EfectoAlGuardar {
   icono?: Icono;
 }
 
+export interface CuentaDeCaptura {
+  hechos: number;
+  total: number;
+  /** Qué se cuenta, para quien no ve la lista: "productos". */
+  de?: string;
+}
+
 export interface EstadoDeCaptura {
   /** Por qué no se pudo guardar. */
   error?: ReactNode;
@@ -18,7 +25,7 @@ export interface EstadoDeCaptura {
   /** Lo que la persona vino a saber: si perdió o ganó. */
   veredicto?: { texto: string; tono: 'pos' | 'neg' };
   /** Cuántos renglones de una lista ya están listos. */
-  cuenta?: { hechos: number; total: number };
+  cuenta?: CuentaDeCaptura;
 }
 
 /** Izquierda del pie de una ventana: lo que falta o lo que va a pasar. Los botones van después. */
@@ -67,9 +74,10 @@ const Efecto = ({ efecto }: { efecto: string | EfectoAlGuardar }) => {
   );
 };
 
-const Cuenta = ({ hechos, total }: { hechos: number; total: number }) => (
+const Cuenta = ({ hechos, total, de }: CuentaDeCaptura) => (
   <div className="pie-cuenta">
     {hechos} de {total}
+    {de && <span className="solo-lectores"> {de}</span>}
     <span className="bar" style={{ '--nivel': total > 0 ? hechos / total : 0 } as CSSProperties} />
   </div>
 );

@@ -13,6 +13,7 @@ import { useRechazarLectura } from './useRechazarLectura.ts';
 export type NoEnVarios = (producto: Producto) => string | null | undefined;
 
 const NO_CABEN = `Caben ${MAX_SELECCION} productos a la vez`;
+export const avisoDeTope = (fuera: number): string => `${NO_CABEN}: ${fuera} se quedaron fuera.`;
 
 /** Los productos que se van juntando para una operación de varios. */
 export function useSeleccion(noEnVarios: NoEnVarios) {
@@ -58,7 +59,7 @@ export function useSeleccion(noEnVarios: NoEnVarios) {
         texto: posibles.length === 1 ? 'Seleccionar este' : `Seleccionar los ${posibles.length}`,
         tocar() {
           const fuera = agregar(posibles);
-          if (fuera > 0) toast(`${NO_CABEN}: ${fuera} se quedaron fuera.`, 'bad');
+          if (fuera > 0) toast(avisoDeTope(fuera), 'bad');
         },
       };
     },

@@ -53,7 +53,7 @@ it('el peso de la báscula cae en los kilos hasta que alguien escribe otro', () 
   tocar(boton('Usar este peso'));
   expect(campo('Kilos').value).toBe('1.3');
   poner(null, { estable: false, aviso: 'movimiento' });
-  expect(uno('.vender-bascula').textContent).toBe('moviéndose…');
+  expect(uno('[data-bascula]').textContent).toBe('moviéndose…');
   tocar(boton('Agregar 1.3 kg · $130.00'));
   expect(onConfirm).toHaveBeenCalledWith(1.3, null);
 });

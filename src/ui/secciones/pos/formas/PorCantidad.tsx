@@ -1,14 +1,13 @@
 import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
-import { formatearCantidad } from '../../../../base/formatos.ts';
+import { escribirCantidad, formatearCantidad } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
-import { useAparatosListos } from '../../../../state/aparatos/index.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { PesoDeBascula } from '../../../temas/surtido/PesoDeBascula.tsx';
 import { alDarEnter } from './alDarEnter.ts';
-import { Bascula } from './Bascula.tsx';
 import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 import { cantidadBreve } from './formas.ts';
 
@@ -26,7 +25,6 @@ interface Propiedades {
 
 export function PorCantidad(propiedades: Propiedades) {
   const { prod, libre, cantidad, aMano, escuchar, sinAtajos, alCambiar, alEntrar } = propiedades;
-  const { bascula } = useAparatosListos();
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
   const escrita = cifraPositiva(cantidad);
@@ -41,9 +39,11 @@ export function PorCantidad(propiedades: Propiedades) {
           opciones={rapidas.map((n) => ({ id: String(n), label: cantidadBreve(n, base) }))}
         />
       )}
-      {bascula && base === 'kilo' && escuchar && (
-        <Bascula aMano={aMano} alPesar={(kg) => alCambiar(kg, true)} />
-      )}
+      <PesoDeBascula
+        activo={base === 'kilo' && escuchar}
+        solo={!aMano}
+        onTomar={(kilos) => alCambiar(escribirCantidad(kilos), true)}
+      />
       <Campo label={textos.campo} hint={`Disponible: ${formatearCantidad(libre, base)}`}>
         <input
           className="input input-lg"

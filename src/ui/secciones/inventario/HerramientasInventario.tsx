@@ -1,0 +1,121 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import type { Baja } from '../../../base/tipos/existencias.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Tecla } from '../../piezas/controles/Boton.tsx';
+import { IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
+import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useTeclaDeAtajo } from '../../temas/atajos/useTeclaDeAtajo.ts';
+import { HERRAMIENTAS_INVENTARIO, type HerramientaDeInventario } from './acciones.datos.ts';
+import { Dialogo } from './dialogos.tsx';
+import type { VistaDeHerramientas } from './useInventario.ts';
+import './HerramientasInventario.css';
+
+interface Propiedades {
+  vista: VistaDeHerramientas | null;
+  setVista: (vista: VistaDeHerramientas | null) => void;
+  productoId: string | null;
+  bajaVista: 'elegir' | 'almacen';
+  onExportar: () => void;
+  onPonerEnVenta: (baja: Baja, hay: number) => void;
+}
+
+/** El menú de herramientas y las ventanas que se abren en su lugar y vuelven a él. */
+export function MenuHerramientasInventario(propiedades: Propiedades) {
+  const { vista, setVista, productoId, bajaVista, onExportar, onPonerEnVenta } = propiedades;
+  const puede = useStore((t) => t.puede);
+  const [desde, medir] = useAnchoDeAntes();
+  const alMenu = useRef(false);
+  const marcar = (volver: boolean) => {
+    alMenu.current = volver;
+  };
+  const cerrar = () => {
+    if (alMenu.current) medir();
+    setVista(alMenu.current ? 'menu' : null);
+    alMenu.current = false;
+  };
+  const elegir = (id: HerramientaDeInventario['id']) => {
+    if (id === 'exportar') {
+      setVista(null);
+      onExportar();
+      return;
+    }
+    medir();
+    setVista(id);
+  };
+  return (
+    <>
+      <Modal
+        open={vista === 'menu'}
+        onClose={() => setVista(null)}
+        title="Herramientas"
+        sub="Elige qué quieres hacer."
+        className="modal-herramientas"
+        continua={desde === null ? null : { desde, marcar }}
+      >
+        <nav className="herr-lista" aria-label="Herramientas de inventario">
+          {HERRAMIENTAS_INVENTARIO.filter(({ pide }) => puede(pide)).map((herramienta) => (
+            <Herramienta key={herramienta.id} {...herramienta} alElegir={elegir} />
+          ))}
+        </nav>
+      </Modal>
+      <ContextoHerramientas value={{ desde, marcar }}>
+        {vista === 'categorias' && <Dialogo de="RenombrarCategorias" onClose={cerrar} />}
+        {vista === 'historial' && <Dialogo de="HistorialDeCambios" onClose={cerrar} />}
+        <Dialogo de="ImportarProductos" open={vista === 'importar'} onClose={cerrar} />
+        <Dialogo
+          de="VentanaDeBajas"
+          open={vista === 'baja'}
+          onClose={cerrar}
+          productoId={productoId}
+          vistaInicial={bajaVista}
+          onPonerEnVenta={onPonerEnVenta}
+        />
+      </ContextoHerramientas>
+    </>
+  );
+}
+
+interface PropiedadesDeHerramienta extends HerramientaDeInventario {
+  alElegir: (id: HerramientaDeInventario['id']) => void;
+}
+
+function Herramienta({
+  id,
+  nombre,
+  detalle,
+  Icono,
+  tecla = '',
+  alElegir,
+}: PropiedadesDeHerramienta): ReactNode {
+  const combo = useTeclaDeAtajo(tecla);
+  return (
+    <button type="button" className="herr-item" data-herramienta={id} onClick={() => alElegir(id)}>
+      <Icono />
+      <span>
+        <strong>{nombre}</strong>
+        <small>{detalle}</small>
+      </span>
+      {combo && <Tecla>{combo}</Tecla>}
+      <IconChevronDerecha size={17} />
+    </button>
+  );
+}
+
+/** Lo que tarda una ventana en tomar el ancho de la siguiente, y un poco más. */
+const CAMBIO_MS = 260 + 40;
+
+/** El ancho de la ventana que estaba, mientras la nueva lo alcanza. */
+function useAnchoDeAntes(): [number | null, () => void] {
+  const [desde, setDesde] = useState<number | null>(null);
+  useEffect(() => {
+    if (desde === null) return;
+    const reloj = setTimeout(() => setDesde(null), CAMBIO_MS);
+    return () => clearTimeout(reloj);
+  }, [desde]);
+  const medir = () => {
+    const ventana = [...document.querySelectorAll<HTMLElement>('.scrim [role="dialog"]')].at(-1);
+    setDesde(ventana?.offsetWidth ?? null);
+  };
+  return [desde, medir];
+}

@@ -1,0 +1,56 @@
+import { Dialogo } from './dialogos.tsx';
+import { MenuHerramientasInventario } from './HerramientasInventario.tsx';
+import { ListaInventario } from './lista/ListaInventario.tsx';
+import { useExportarInventario } from './useExportarInventario.ts';
+import { useInventario } from './useInventario.ts';
+
+/** Lo que hay en la tienda y todo lo que se le hace. */
+export function Inventario() {
+  const inventario = useInventario();
+  const { tarea, productoId, pestana, abrirModal, cerrarTarea } = inventario;
+  const exportar = useExportarInventario();
+  return (
+    <>
+      <ListaInventario
+        abrirFicha={inventario.abrirFicha}
+        abrirModal={abrirModal}
+        lector={inventario.despejado && pestana === 'productos'}
+        pestana={pestana}
+        setPestana={inventario.setPestana}
+      />
+      <Dialogo de="Reabastecer" open={tarea === 'reabastecer'} onClose={cerrarTarea} />
+      <Dialogo de="DeclararMerma" open={tarea === 'merma'} onClose={cerrarTarea} onIr={abrirModal} />
+      <Dialogo
+        de="PesarOContar"
+        open={tarea === 'conteo'}
+        onClose={cerrarTarea}
+        productoInicial={productoId}
+      />
+      <Dialogo
+        de="ProductoNuevo"
+        open={tarea === 'nuevo'}
+        onClose={cerrarTarea}
+        desdeBaja={inventario.enVenta}
+      />
+      <Dialogo
+        de="DialogoEditarProductos"
+        open={tarea === 'editar'}
+        onClose={cerrarTarea}
+        productoInicial={productoId}
+      />
+      <MenuHerramientasInventario
+        vista={inventario.herramienta}
+        setVista={inventario.setHerramienta}
+        productoId={productoId}
+        bajaVista={inventario.vistaDeBajas}
+        onExportar={exportar}
+        onPonerEnVenta={inventario.ponerEnVenta}
+      />
+      <Dialogo
+        de="FichaDeProducto"
+        productoId={inventario.ficha}
+        onClose={() => inventario.abrirFicha(null)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import type { Baja } from '../../../base/tipos/existencias.ts';
+import { textoSinPermiso } from '../../../reglas/configuracion/permisos.ts';
+import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import {
+  ACCIONES_INVENTARIO,
+  type AccionDeInventario,
+  HERRAMIENTAS_EN_MENU,
+  type HerramientaEnMenu,
+  PERMISO_DE_ACCION_INVENTARIO,
+} from './acciones.datos.ts';
+import type { PuestaEnVenta } from './dialogos.tsx';
+
+export type PestanaDeInventario = 'productos' | 'promociones';
+export type VistaDeHerramientas = 'menu' | HerramientaEnMenu;
+type Tarea = Exclude<AccionDeInventario, HerramientaEnMenu | 'promo' | 'intercambio' | 'herramientas'>;
+
+/** Abre cualquier tarea del inventario, si la persona puede hacerla. */
+export type AbrirModal = (accion: AccionDeInventario, productoId?: string | null) => void;
+
+interface Abierto {
+  tarea: Tarea | null;
+  herramienta: VistaDeHerramientas | null;
+  /** Con el que empieza lo que se abre. */
+  productoId: string | null;
+  enVenta: PuestaEnVenta | null;
+  vistaDeBajas: 'elegir' | 'almacen';
+}
+
+const NADA: Abierto = {
+  tarea: null,
+  herramienta: null,
+  productoId: null,
+  enVenta: null,
+  vistaDeBajas: 'elegir',
+};
+
+const esDeMenu = (accion: AccionDeInventario): accion is HerramientaEnMenu =>
+  HERRAMIENTAS_EN_MENU.some((id) => id === accion);
+
+/** Qué está abierto sobre el inventario, y la única puerta para abrirlo. */
+export function useInventario() {
+  const { puede, toast } = useStore((t) => ({ puede: t.puede, toast: t.toast }));
+  const [abierto, setAbierto] = useState(NADA);
+  const [ficha, setFicha] = useState<string | null>(null);
+  const [pestana, setPestana] = useState<PestanaDeInventario>('productos');
+  const cambiar = (cambios: Partial<Abierto>) => setAbierto((antes) => ({ ...antes, ...cambios }));
+
+  const abrirModal: AbrirModal = (accion, productoId = null) => {
+    const permiso = PERMISO_DE_ACCION_INVENTARIO[accion];
+    if (permiso && !puede(permiso)) return toast(textoSinPermiso(permiso), 'bad');
+    const desdeCero = { productoId, enVenta: null, vistaDeBajas: 'elegir' } as const;
+    if (accion === 'intercambio') {
+      cambiar(desdeCero);
+      const datos = productoId ? { productoId } : {};
+      pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', accion, ...datos });
+    } else if (accion === 'promo') {
+      cambiar(desdeCero);
+      setPestana('promociones');
+    } else if (accion === 'herramientas') cambiar({ ...desdeCero, herramienta: 'menu' });
+    else if (esDeMenu(accion)) cambiar({ ...desdeCero, herramienta: accion });
+    else cambiar({ ...desdeCero, tarea: accion });
+  };
+
+  useAterrizar('inventario', ({ accion }) => {
+    setAbierto(NADA);
+    setFicha(null);
+    setPestana('productos');
+    const conocida = ACCIONES_INVENTARIO.find((una) => una === accion);
+    if (conocida) abrirModal(conocida);
+    if (accion === 'almacen') {
+      abrirModal('baja');
+      cambiar({ vistaDeBajas: 'almacen' });
+    }
+    return true;
+  });
+
+  return {
+    ...abierto,
+    ficha,
+    pestana,
+    abrirModal,
+    abrirFicha: setFicha,
+    setPestana,
+    setHerramienta: (herramienta: VistaDeHerramientas | null) => cambiar({ herramienta }),
+    cerrarTarea: () => cambiar({ tarea: null }),
+    ponerEnVenta: (doc: Baja, hay: number) =>
+      cambiar({ herramienta: null, tarea: 'nuevo', enVenta: { doc, hay } }),
+    /** Nada tapa la lista: el teclado y el lector son de ella. */
+    despejado: !abierto.tarea && !abierto.herramienta && !ficha,
+  };
+}

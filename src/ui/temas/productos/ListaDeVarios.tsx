@@ -1,0 +1,205 @@
+import { type ReactNode, useCallback, useContext, useDeferredValue, useMemo, useState } from 'react';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { agregarConTope } from '../../../reglas/productos/seleccion.ts';
+import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { type Icono, IconPlus } from '../../piezas/iconos/iconos.ts';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { type ConProducto, faltaEnLote, preguntaDeLote, resumenDeLote, type SinCambio } from './lote.ts';
+import { type PreguntaAbierta, PreguntasDeLote } from './PreguntasDeLote.tsx';
+import type { FilaDeLote } from './RenglonDeLote.tsx';
+import { SelectorDeProductos } from './SelectorDeProductos.tsx';
+import { type ColumnaDeLote, type RenglonPorMostrar, TablaDeLote, type TotalDeLote } from './TablaDeLote.tsx';
+import { useRechazarLectura } from './useRechazarLectura.ts';
+import { avisoDeTope, type NoEnVarios } from './useSeleccion.ts';
+
+export interface PropiedadesDeListaDeVarios<F extends FilaDeLote> {
+  titulo: string;
+  sub?: ReactNode;
+  ids: readonly string[];
+  setIds: (ids: readonly string[]) => void;
+  onCerrar: () => void;
+  /** Se quitó el último. */
+  onVacia: () => void;
+  /** Lo que se decide para todos: la causa, el proveedor, el pago. */
+  arriba?: ReactNode;
+  abajo?: ReactNode;
+  columnas: readonly ColumnaDeLote[];
+  /** Se llama con cada producto en cada cambio: que no sea cara. */
+  filaDe: (producto: Producto) => F;
+  /** Una suma de todos, a la vista aunque se corra la lista. */
+  total?: TotalDeLote;
+  verbo?: string;
+  Icono?: Icono;
+  sinCambio?: SinCambio;
+  guardarSinCambio?: string;
+  /** Lo que va a pasar al guardar. */
+  estado?: string | null;
+  /** Impide guardar, estén como estén los renglones. */
+  problemaGeneral?: string | null;
+  noEnVarios?: NoEnVarios;
+  sinBajas?: boolean;
+  /** Ya se escribió algo: salir lo pregunta. */
+  hayCaptura: boolean;
+  /** Más que decir antes de guardar. */
+  confirmar?: (hechas: readonly ConProducto<F>[]) => readonly string[] | null | undefined;
+  /** Recibe solo los renglones listos. */
+  onGuardar: (hechas: readonly ConProducto<F>[]) => void;
+}
+
+const SIN_CAMBIO: SinCambio = ['no le cambiaste nada', 'no les cambiaste nada'];
+/** Una misma operación con muchos productos: un renglón para cada uno y se guardan los que estén listos. */
+export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeListaDeVarios<F>) {
+  const { ids, setIds, filaDe, sinCambio = SIN_CAMBIO, noEnVarios, sinBajas, onGuardar } = propiedades;
+  const { productos, toast } = useStore((t) => ({ productos: t.productos, toast: t.toast }));
+  const rechazar = useRechazarLectura();
+  const cadena = useContext(ContextoHerramientas);
+  const [agregando, setAgregando] = useState(false);
+  const [pregunta, setPregunta] = useState<PreguntaAbierta<ConProducto<F>> | null>(null);
+  const [enfocado, setEnfocado] = useState<string | null>(null);
+  const [porMostrar, setPorMostrar] = useState<RenglonPorMostrar | null>(null);
+  const mostrar = (id: string) => setPorMostrar({ id });
+  const preguntarSiQuitar = useCallback(({ p }: { p: Producto }) => setPregunta({ de: 'quitar', p }), []);
+
+  const porId = useMemo(() => new Map(productos.map((p) => [p.id, p])), [productos]);
+  const enLista = useMemo(() => ids.flatMap((id) => porId.get(id) ?? []), [ids, porId]);
+  const conProducto = (p: Producto): ConProducto<F> => ({ ...filaDe(p), p });
+
+  // Al teclear, el renglón donde se escribe cambia al momento; los otros lo alcanzan sin detener la siguiente tecla.
+  const sinPrisa = useDeferredValue(filaDe);
+  const calculadas = useMemo(() => enLista.map((p) => ({ ...sinPrisa(p), p })), [enLista, sinPrisa]);
+  const filas =
+    sinPrisa === filaDe ? calculadas : calculadas.map((f) => (f.p.id === enfocado ? conProducto(f.p) : f));
+  const resumen = resumenDeLote(filas);
+
+  const agregar = (nuevos: readonly string[]) => {
+    const { ids: juntos, fuera } = agregarConTope(ids, nuevos);
+    setIds(juntos);
+    if (fuera > 0) toast(avisoDeTope(fuera), 'bad');
+  };
+  const quitar = (p: Producto) => {
+    const quedan = ids.filter((id) => id !== p.id);
+    setPregunta(null);
+    setIds(quedan);
+    if (!quedan.some((id) => porId.has(id))) propiedades.onVacia();
+  };
+  const alLeer = (codigo: string) => {
+    const producto = productoConCodigo(productos, codigo);
+    if (!producto) return rechazar(`Ese código no está dado de alta: ${codigo}`);
+    if (!ids.includes(producto.id)) {
+      const motivo = noEnVarios?.(producto);
+      if (motivo) return rechazar(`${producto.nombre}: ${motivo.toLowerCase()}.`);
+      agregar([producto.id]);
+    }
+    mostrar(producto.id);
+  };
+
+  const guardar = () => {
+    // Lo de este momento: la pantalla puede ir una tecla atrás.
+    const actual = resumenDeLote(enLista.map(conProducto));
+    if (faltaEnLote(actual, propiedades.problemaGeneral)) return;
+    const mas = propiedades.confirmar?.(actual.hechos) ?? [];
+    if (actual.faltan.length === 0 && mas.length === 0) return onGuardar(actual.hechos);
+    setPregunta({
+      de: 'guardar',
+      // Se guarda lo que se preguntó, aunque la tienda cambie mientras se contesta.
+      hechas: actual.hechos,
+      falta: actual.faltan[0]?.p.id ?? null,
+      ...preguntaDeLote(actual, sinCambio, mas),
+    });
+  };
+  const seguirAqui = () => {
+    setPregunta(null);
+    // Escape ya había pedido volver al menú.
+    cadena?.marcar(false);
+  };
+
+  return (
+    <>
+      <VentanaDeCaptura
+        open={!agregando}
+        onClose={() => (propiedades.hayCaptura ? setPregunta({ de: 'salir' }) : propiedades.onCerrar())}
+        amplio
+        glass
+        title={propiedades.titulo}
+        sub={propiedades.sub}
+        verbo={propiedades.verbo ?? 'Cambiar'}
+        icono={propiedades.Icono}
+        alGuardar={guardar}
+        falta={faltaEnLote(resumen, propiedades.problemaGeneral)}
+        efectos={propiedades.estado ? [propiedades.estado] : []}
+        cuenta={{ hechos: resumen.hechos.length, total: resumen.total, de: 'productos' }}
+        cancelar={null}
+        otros={
+          <Boton tipo="discreto" icono={IconPlus} onClick={() => setAgregando(true)}>
+            Agregar productos
+          </Boton>
+        }
+      >
+        <OirCodigos alLeer={alLeer} alCambiarTeclado={() => rechazar(MENSAJE_TECLADO_CAMBIADO)} />
+        {propiedades.arriba}
+        <TablaDeLote
+          columnas={propiedades.columnas}
+          filas={filas}
+          porMostrar={porMostrar}
+          total={propiedades.total}
+          alEnfocar={setEnfocado}
+          alQuitar={preguntarSiQuitar}
+        />
+        {propiedades.abajo}
+        <PreguntasDeLote
+          pregunta={pregunta}
+          guardarSinCambio={propiedades.guardarSinCambio}
+          alQuitar={quitar}
+          alSalir={propiedades.onCerrar}
+          alSeguir={seguirAqui}
+          alGuardar={(hechas) => {
+            setPregunta(null);
+            onGuardar(hechas);
+          }}
+          alRevisar={(falta) => {
+            setPregunta(null);
+            if (falta) mostrar(falta);
+          }}
+        />
+      </VentanaDeCaptura>
+      <ContextoHerramientas value={null}>
+        <Modal
+          open={agregando}
+          onClose={() => setAgregando(false)}
+          wide
+          title="Agregar productos"
+          sub="Elige uno o varios para sumarlos a la lista."
+        >
+          <SelectorDeProductos
+            agregando
+            textoVarios="Agregar"
+            yaEnLista={ids}
+            sinBajas={sinBajas}
+            noEnVarios={noEnVarios}
+            onVarios={(nuevos) => {
+              setAgregando(false);
+              agregar(nuevos);
+            }}
+          />
+        </Modal>
+      </ContextoHerramientas>
+    </>
+  );
+}
+
+interface PropiedadesDeOir {
+  alLeer: (codigo: string) => void;
+  alCambiarTeclado: () => void;
+}
+
+/** Adentro de la ventana: así lo que se escanea es suyo solo mientras esté hasta arriba. */
+function OirCodigos({ alLeer, alCambiarTeclado }: PropiedadesDeOir) {
+  useLectorDeCodigos(alLeer, { onLayout: alCambiarTeclado });
+  return null;
+}

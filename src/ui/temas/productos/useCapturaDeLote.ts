@@ -1,0 +1,25 @@
+import { useState } from 'react';
+
+export interface CapturaDeLote<T> {
+  /** Lo escrito de ese producto, o la captura vacía. */
+  de: (productoId: string) => T;
+  poner: (productoId: string, cambios: Partial<T>) => void;
+  /** Lo que alguien escribió, por producto: para aplicarle algo a todos o guardar una copia. */
+  escritas: ReadonlyMap<string, T>;
+  reemplazar: (escritas: ReadonlyMap<string, T>) => void;
+}
+
+/** Lo que se va escribiendo en cada renglón de una `ListaDeVarios`. */
+export function useCapturaDeLote<T extends object>(
+  vacia: T,
+  inicial: () => ReadonlyMap<string, T> = () => new Map(),
+): CapturaDeLote<T> {
+  const [escritas, reemplazar] = useState(inicial);
+  return {
+    escritas,
+    reemplazar,
+    de: (id) => escritas.get(id) ?? vacia,
+    poner: (id, cambios) =>
+      reemplazar((antes) => new Map(antes).set(id, { ...(antes.get(id) ?? vacia), ...cambios })),
+  };
+}

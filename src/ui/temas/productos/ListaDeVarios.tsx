@@ -1,7 +1,6 @@
 import { type ReactNode, useCallback, useContext, useDeferredValue, useMemo, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { agregarConTope } from '../../../reglas/productos/seleccion.ts';
-import { productoConCodigo } from '../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { type Icono, IconPlus } from '../../piezas/iconos/iconos.ts';
@@ -56,7 +55,11 @@ const SIN_CAMBIO: SinCambio = ['no le cambiaste nada', 'no les cambiaste nada'];
 /** Una misma operación con muchos productos: un renglón para cada uno y se guardan los que estén listos. */
 export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeListaDeVarios<F>) {
   const { ids, setIds, filaDe, sinCambio = SIN_CAMBIO, noEnVarios, sinBajas, onGuardar } = propiedades;
-  const { productos, toast } = useStore((t) => ({ productos: t.productos, toast: t.toast }));
+  const { getProducto, productoConCodigo, toast } = useStore((t) => ({
+    getProducto: t.getProducto,
+    productoConCodigo: t.productoConCodigo,
+    toast: t.toast,
+  }));
   const rechazar = useRechazarLectura();
   const cadena = useContext(ContextoHerramientas);
   const [agregando, setAgregando] = useState(false);
@@ -66,8 +69,7 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
   const mostrar = (id: string) => setPorMostrar({ id });
   const preguntarSiQuitar = useCallback(({ p }: { p: Producto }) => setPregunta({ de: 'quitar', p }), []);
 
-  const porId = useMemo(() => new Map(productos.map((p) => [p.id, p])), [productos]);
-  const enLista = useMemo(() => ids.flatMap((id) => porId.get(id) ?? []), [ids, porId]);
+  const enLista = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
   const conProducto = (p: Producto): ConProducto<F> => ({ ...filaDe(p), p });
 
   // Al teclear, el renglón donde se escribe cambia al momento; los otros lo alcanzan sin detener la siguiente tecla.
@@ -86,10 +88,10 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
     const quedan = ids.filter((id) => id !== p.id);
     setPregunta(null);
     setIds(quedan);
-    if (!quedan.some((id) => porId.has(id))) propiedades.onVacia();
+    if (!quedan.some(getProducto)) propiedades.onVacia();
   };
   const alLeer = (codigo: string) => {
-    const producto = productoConCodigo(productos, codigo);
+    const producto = productoConCodigo(codigo);
     if (!producto) return rechazar(`Ese código no está dado de alta: ${codigo}`);
     if (!ids.includes(producto.id)) {
       const motivo = noEnVarios?.(producto);

@@ -104,7 +104,7 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
           {calculo.cantidad > 0 && !calculo.topada && <strong>{textoDeMerma(calculo)}</strong>}
         </div>
       )}
-      {cantidadesRapidasMerma(prod, libre).map(({ id, titulo, cantidad, detalle }) => (
+      {cantidadesRapidasMerma(prod, libre, new Date()).map(({ id, titulo, cantidad, detalle }) => (
         <button
           key={id}
           type="button"

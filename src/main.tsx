@@ -6,7 +6,6 @@ import './ui/piezas/estilos/tokens.css';
 import './ui/piezas/estilos/base.css';
 import './ui/piezas/estilos/adornos.css';
 import './ui/piezas/estilos/renglones.css';
-import './ui/piezas/estilos/tablas.css';
 import './ui/piezas/datos/Datos.css';
 import { createRoot } from 'react-dom/client';
 import { Raiz } from './Raiz.tsx';

@@ -1,4 +1,5 @@
-import { type KeyboardEvent, memo, type ReactNode, useRef } from 'react';
+import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useMemo, useRef } from 'react';
+import type { TonoDeCifra } from '../dinero/Cifra.tsx';
 import { IconArrowDown, IconArrowUp } from '../iconos/iconos.ts';
 import { useAnchosFirmes } from './useAnchosFirmes.ts';
 import { TANDA, useTandasALaVista } from './useTandasALaVista.ts';
@@ -9,12 +10,17 @@ export interface ColumnaDeTabla<Fila> {
   /** El título es solo para quien no ve la pantalla: la columna de los botones. */
   sinTitulo?: boolean;
   celda: (fila: Fila) => ReactNode;
+  /** Un juicio sobre lo que dice la celda, con su color. */
+  tono?: (fila: Fila) => TonoDeCifra | undefined;
   /** La primera va a la izquierda y las demás a la derecha. */
   lado?: 'izquierda' | 'centro' | 'derecha';
-  /** En pixeles. Sin él, lo que pida su contenido. */
+  /** En pixeles; lo que no quepa baja de renglón. Sin él mide lo que pida su contenido. */
   ancho?: number;
-  /** Se reparte el lugar que sobra y acomoda su texto en renglones; si ninguna lo hace, la primera. */
-  crece?: boolean;
+  /**
+   * Cuántas partes toma del lugar que sobra. Su texto se acomoda en renglones y no empuja a nadie. Si ninguna lo
+   * dice, todo es de la primera.
+   */
+  crece?: number;
   /** El criterio con el que su encabezado ordena. */
   orden?: string;
   /** Su total, al pie. */
@@ -46,6 +52,8 @@ export interface PropiedadesDeTabla<Fila> {
   apagada?: (fila: Fila) => boolean;
   /** Lo que un renglón abre debajo de sí. */
   detalle?: (fila: Fila) => ReactNode;
+  /** Al abrirla, los primeros renglones entran uno tras otro. */
+  entrada?: boolean;
   /** Lo que se ve si no hay filas: un `Vacio` o una frase. */
   vacio?: ReactNode;
   /** `compacta`: renglones de 36 px, para ventanas y tarjetas. */
@@ -58,7 +66,8 @@ export interface PropiedadesDeTabla<Fila> {
 }
 
 export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
-  const { columnas, filas, clave, llegada, vacio, tamano, sinMarco, alto, className = '' } = propiedades;
+  const { filas, clave, llegada, vacio, tamano, sinMarco, alto, className = '' } = propiedades;
+  const columnas = useMemo(() => repartir(propiedades.columnas), [propiedades.columnas]);
   const tabla = useRef<HTMLTableElement>(null);
   const larga = filas.length > TANDA;
   const lugar = llegada == null ? -1 : filas.findIndex((fila) => clave(fila) === llegada);
@@ -67,23 +76,22 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
 
   const marco = `${sinMarco ? 'tabla-suelta' : 'tabla-panel'} ${className}`.trim();
   if (filas.length === 0 && vacio !== undefined) return <div className={marco}>{vacio}</div>;
-  const ningunaCrece = !columnas.some(({ crece }) => crece);
   return (
     <div className={marco} data-corre={alto === undefined ? undefined : ''} style={{ maxHeight: alto }}>
       <table
         ref={tabla}
-        className="table tabla"
+        className="table"
         data-tamano={tamano}
+        data-entrada={propiedades.entrada || undefined}
         aria-label={propiedades.nombre}
         aria-rowcount={larga ? filas.length + 1 : undefined}
       >
         <thead>
           <tr>
-            {columnas.map((columna, i) => (
+            {columnas.map((columna) => (
               <Encabezado
                 key={columna.titulo}
                 columna={columna}
-                crece={columna.crece ?? (ningunaCrece && i === 0)}
                 orden={propiedades.orden}
                 alOrdenar={propiedades.alOrdenar}
               />
@@ -106,6 +114,7 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
                     apagada={propiedades.apagada?.(fila) ?? false}
                     alTocar={propiedades.alTocar}
                     detalle={propiedades.detalle?.(fila)}
+                    turno={propiedades.entrada && numero === 0 ? i : undefined}
                   />
                 ))
             ) : (
@@ -131,23 +140,31 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
   );
 }
 
+/** Las columnas con su parte, de 0 a 1, del lugar que sobra. */
+function repartir<Fila>(columnas: readonly ColumnaDeTabla<Fila>[]): readonly ColumnaDeTabla<Fila>[] {
+  const partes = columnas.reduce((suma, { crece = 0 }) => suma + crece, 0);
+  return columnas.map((columna, i) => ({
+    ...columna,
+    crece: partes > 0 ? (columna.crece ?? 0) / partes : Number(i === 0),
+  }));
+}
+
 interface PropiedadesDeEncabezado<Fila> {
   columna: ColumnaDeTabla<Fila>;
-  crece: boolean;
   orden?: OrdenDeTabla | null;
   alOrdenar?: (id: string) => void;
 }
 
-function Encabezado<Fila>({ columna, crece, orden, alOrdenar }: PropiedadesDeEncabezado<Fila>) {
-  const { titulo, sinTitulo, lado, ancho, orden: criterio } = columna;
+function Encabezado<Fila>({ columna, orden, alOrdenar }: PropiedadesDeEncabezado<Fila>) {
+  const { titulo, sinTitulo, lado, ancho, crece, orden: criterio } = columna;
   const actual = criterio !== undefined && orden?.id === criterio;
   const Flecha = orden?.desc ? IconArrowDown : IconArrowUp;
   return (
     <th
       scope="col"
       data-lado={lado}
-      data-crece={crece || undefined}
-      style={{ width: ancho }}
+      data-crece={crece ? '' : undefined}
+      style={{ width: crece ? `${crece * 100}%` : ancho }}
       aria-sort={actual ? (orden.desc ? 'descending' : 'ascending') : undefined}
     >
       {criterio !== undefined && alOrdenar ? (
@@ -172,11 +189,13 @@ interface PropiedadesDeRenglon<Fila> {
   apagada: boolean;
   alTocar?: (fila: Fila) => void;
   detalle?: ReactNode;
+  /** En qué lugar entra, si entra con movimiento. */
+  turno?: number;
 }
 
 /** Mientras se corre la lista, los renglones que ya estaban no se vuelven a dibujar. */
 const Renglon = memo(function Renglon<Fila>(propiedades: PropiedadesDeRenglon<Fila>) {
-  const { fila, columnas, alTocar, detalle } = propiedades;
+  const { fila, columnas, alTocar, detalle, turno } = propiedades;
   const alTeclear = (evento: KeyboardEvent) => {
     if (evento.key !== 'Enter' || evento.target !== evento.currentTarget) return;
     evento.preventDefault();
@@ -191,11 +210,18 @@ const Renglon = memo(function Renglon<Fila>(propiedades: PropiedadesDeRenglon<Fi
         data-abierta={detalle ? '' : undefined}
         aria-rowindex={propiedades.numero}
         tabIndex={alTocar && 0}
+        style={turno === undefined ? undefined : ({ '--turno': turno } as CSSProperties)}
         onClick={alTocar && (({ target }) => esDeUnControl(target) || alTocar(fila))}
         onKeyDown={alTocar && alTeclear}
       >
-        {columnas.map(({ titulo, lado, celda }) => (
-          <td key={titulo} data-lado={lado}>
+        {columnas.map(({ titulo, lado, ancho, crece, tono, celda }) => (
+          <td
+            key={titulo}
+            data-lado={lado}
+            data-crece={crece ? '' : undefined}
+            data-tono={tono?.(fila)}
+            style={ancho ? { whiteSpace: 'normal' } : undefined}
+          >
             {celda(fila)}
           </td>
         ))}

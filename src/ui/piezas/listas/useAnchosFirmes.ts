@@ -6,20 +6,23 @@ import { type RefObject, useEffect } from 'react';
  */
 export function useAnchosFirmes(tabla: RefObject<HTMLTableElement | null>, activo: boolean): void {
   useEffect(() => {
-    const encabezados = [...(tabla.current?.tHead?.rows[0]?.cells ?? [])].filter((th) => !th.dataset.crece);
-    if (!activo || typeof ResizeObserver === 'undefined') return;
-    let anchoDeTabla = 0;
+    const marco = tabla.current?.parentElement;
+    if (!activo || !marco || typeof ResizeObserver === 'undefined') return;
+    const encabezados = [...(tabla.current?.tHead?.rows[0]?.cells ?? [])].filter(
+      (th) => th.dataset.crece === undefined,
+    );
+    let anchoDelMarco = 0;
     const afirmar = () => {
-      const ancho = tabla.current?.offsetWidth ?? 0;
-      if (ancho !== anchoDeTabla) for (const th of encabezados) th.style.minWidth = '';
-      anchoDeTabla = ancho;
+      // En otro lugar se mide otra vez desde el principio.
+      if (marco.clientWidth !== anchoDelMarco) for (const th of encabezados) th.style.minWidth = '';
+      anchoDelMarco = marco.clientWidth;
       const anchos = encabezados.map((th) => th.getBoundingClientRect().width);
       encabezados.forEach((th, i) => {
         th.style.minWidth = `${anchos[i]}px`;
       });
     };
     const vigia = new ResizeObserver(afirmar);
-    for (const th of encabezados) vigia.observe(th);
+    for (const elemento of [marco, ...encabezados]) vigia.observe(elemento);
     return () => {
       vigia.disconnect();
       for (const th of encabezados) th.style.minWidth = '';

@@ -18,6 +18,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { listaDeNombres, momentoDeCopia } from './formatos.ts';
@@ -188,24 +189,18 @@ function Comparacion({ respaldo }: { respaldo: Respaldo }) {
 
   return (
     <>
-      <table className="table rsp-tabla">
-        <thead>
-          <tr>
-            <th aria-label="Dato" />
-            <th>En la copia</th>
-            <th>Hoy</th>
-          </tr>
-        </thead>
-        <tbody>
-          {RENGLONES.map(([nombre, leer]) => (
-            <tr key={nombre}>
-              <td>{nombre}</td>
-              <td>{leer(enLaCopia)}</td>
-              <td>{leer(hoy)}</td>
-            </tr>
-          ))}
-        </tbody>
-      </table>
+      <Tabla
+        nombre="La copia y lo que hay hoy"
+        sinMarco
+        tamano="compacta"
+        filas={RENGLONES}
+        clave={([nombre]) => nombre}
+        columnas={[
+          { titulo: 'Dato', sinTitulo: true, celda: ([nombre]) => nombre },
+          { titulo: 'En la copia', celda: ([, leer]) => leer(enLaCopia) },
+          { titulo: 'Hoy', celda: ([, leer]) => leer(hoy) },
+        ]}
+      />
       <div data-pierde={pierde || undefined}>
         <NotaDeEfecto tono={pierde > 0 ? 'warn' : undefined}>
           {pierde > 0 ? (

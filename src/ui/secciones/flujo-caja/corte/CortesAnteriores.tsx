@@ -4,6 +4,7 @@ import type { Corte } from '../../../../base/tipos/caja.ts';
 import { veredictoDelCorte } from '../../../../reglas/caja/cierre.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { BotonImprimirCorte } from '../../../temas/caja/BotonImprimirCorte.tsx';
 import { DetalleDeCorte } from '../../../temas/caja/DetalleDeCorte.tsx';
 import { DialogoCorregirConteo } from '../../../temas/caja/DialogoCorregirConteo.tsx';
@@ -12,6 +13,8 @@ import { diaDelCorte, horarioDelCorte } from '../../../temas/caja/textosDelCorte
 import './CortesAnteriores.css';
 
 const CORTES_POR_PAGINA = 7;
+const SIGNOS = { cuadra: '', falta: '− ', sobra: '+ ' };
+const TONOS = { cuadra: undefined, falta: 'neg', sobra: 'pos' } as const;
 
 export function CortesAnteriores() {
   const { cortes, corregirConteo } = useStore((t) => ({
@@ -21,6 +24,59 @@ export function CortesAnteriores() {
   const [abierto, setAbierto] = useState<Corte | null>(null);
   const [porCorregir, setPorCorregir] = useState<Corte | null>(null);
   const [todos, setTodos] = useState(false);
+  const columnas: readonly ColumnaDeTabla<Corte>[] = [
+    {
+      titulo: 'Cuándo',
+      crece: 3,
+      celda: (corte) => (
+        <>
+          <strong>{diaDelCorte(corte)}</strong>
+          <small>{horarioDelCorte(corte)}</small>
+        </>
+      ),
+    },
+    { titulo: 'Quién', lado: 'izquierda', crece: 2, celda: ({ empleado }) => empleado },
+    {
+      titulo: 'Vendido',
+      celda: (corte) => (
+        <>
+          {formatearPesos(corte.vendido)}
+          {/* A los de antes ya no les llega nada de una computadora sin internet. */}
+          {cortes.indexOf(corte) < CORTES_POR_PAGINA && <LlegoDespues corte={corte} />}
+        </>
+      ),
+    },
+    { titulo: 'Esperado', celda: ({ esperado }) => formatearPesos(esperado) },
+    { titulo: 'Contado', celda: (corte) => <Contado corte={corte} /> },
+    {
+      titulo: 'Diferencia',
+      tono: (corte) => TONOS[veredictoDelCorte(corte)],
+      celda: (corte) => (
+        <strong>
+          {SIGNOS[veredictoDelCorte(corte)]}
+          {formatearPesos(Math.abs(corte.diferencia))}
+        </strong>
+      ),
+    },
+    {
+      titulo: 'Acciones',
+      sinTitulo: true,
+      lado: 'izquierda',
+      celda: (corte) => (
+        <>
+          <Boton tipo="renglon" onClick={() => setAbierto(corte)}>
+            Ver
+          </Boton>
+          <BotonImprimirCorte corte={corte} chico />
+          {!corte.bloqueado && (
+            <Boton tipo="renglon-discreto" onClick={() => setPorCorregir(corte)}>
+              Corregir
+            </Boton>
+          )}
+        </>
+      ),
+    },
+  ];
   return (
     <section className="fc-historial">
       <header>
@@ -32,32 +88,12 @@ export function CortesAnteriores() {
           Al cerrar la caja se guarda un corte con lo vendido, lo esperado, lo contado y la diferencia.
         </p>
       ) : (
-        <div className="tabla-panel">
-          <table className="table">
-            <thead>
-              <tr>
-                <th>Cuándo</th>
-                <th>Quién</th>
-                <th>Vendido</th>
-                <th>Esperado</th>
-                <th>Contado</th>
-                <th>Diferencia</th>
-                <th aria-label="Acciones" />
-              </tr>
-            </thead>
-            <tbody>
-              {(todos ? cortes : cortes.slice(0, CORTES_POR_PAGINA)).map((corte, i) => (
-                <RenglonDeCorte
-                  key={corte.id}
-                  corte={corte}
-                  reciente={i < CORTES_POR_PAGINA}
-                  alVer={() => setAbierto(corte)}
-                  alCorregir={() => setPorCorregir(corte)}
-                />
-              ))}
-            </tbody>
-          </table>
-        </div>
+        <Tabla
+          nombre="Cortes anteriores"
+          columnas={columnas}
+          filas={todos ? cortes : cortes.slice(0, CORTES_POR_PAGINA)}
+          clave={({ id }) => id}
+        />
       )}
       {cortes.length > CORTES_POR_PAGINA && (
         <Boton tipo="discreto" onClick={() => setTodos(!todos)}>
@@ -74,50 +110,13 @@ export function CortesAnteriores() {
   );
 }
 
-interface PropiedadesDeRenglon {
-  corte: Corte;
-  /** Todavía puede llegarle algo de una computadora sin internet. */
-  reciente: boolean;
-  alVer: () => void;
-  alCorregir: () => void;
-}
-
-function RenglonDeCorte({ corte, reciente, alVer, alCorregir }: PropiedadesDeRenglon) {
-  const { empleado, vendido, esperado, contado, diferencia, ciego, bloqueado } = corte;
-  const correcciones = (corte.conteos?.length ?? 1) - 1;
-  const signo = { cuadra: '', falta: '− ', sobra: '+ ' }[veredictoDelCorte(corte)];
+function Contado({ corte: { contado, conteos, ciego } }: { corte: Corte }) {
+  const correcciones = (conteos?.length ?? 1) - 1;
   return (
-    <tr>
-      <td>
-        <strong>{diaDelCorte(corte)}</strong>
-        <small>{horarioDelCorte(corte)}</small>
-      </td>
-      <td>{empleado}</td>
-      <td>
-        {formatearPesos(vendido)}
-        {reciente && <LlegoDespues corte={corte} />}
-      </td>
-      <td>{formatearPesos(esperado)}</td>
-      <td>
-        {formatearPesos(contado)}
-        {correcciones > 0 && <small>corregido {correcciones}×</small>}
-        {ciego && <small>contado a ciegas</small>}
-      </td>
-      <td data-veredicto={veredictoDelCorte(corte)}>
-        {signo}
-        {formatearPesos(Math.abs(diferencia))}
-      </td>
-      <td>
-        <Boton tipo="renglon" onClick={alVer}>
-          Ver
-        </Boton>
-        <BotonImprimirCorte corte={corte} chico />
-        {!bloqueado && (
-          <Boton tipo="renglon-discreto" onClick={alCorregir}>
-            Corregir
-          </Boton>
-        )}
-      </td>
-    </tr>
+    <>
+      {formatearPesos(contado)}
+      {correcciones > 0 && <small>corregido {correcciones}×</small>}
+      {ciego && <small>contado a ciegas</small>}
+    </>
   );
 }

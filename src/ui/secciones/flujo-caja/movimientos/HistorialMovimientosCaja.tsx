@@ -1,23 +1,49 @@
-import * as m from 'motion/react-m';
 import { useMemo, useState } from 'react';
 import { formatearCantidad, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import type { Movimiento } from '../../../../base/tipos/actividad.ts';
 import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Selector } from '../../../piezas/controles/Selector.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconClock } from '../../../piezas/iconos/iconos.ts';
+import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { esTipoDeMovimiento, tipoMovimiento } from './tiposDeMovimiento.datos.ts';
 import './HistorialMovimientosCaja.css';
 
 const TODOS = 'todos';
-const FILAS_ANIMADAS = 30;
-const RETRASO_MAXIMO = 0.3;
 
 const diaCorto = new Intl.DateTimeFormat('es-MX', { day: '2-digit', month: 'short' });
+
+const COLUMNAS: readonly ColumnaDeTabla<Movimiento>[] = [
+  {
+    titulo: 'Cuándo',
+    celda: ({ fecha }) => (
+      <>
+        {diaCorto.format(fecha)}
+        <small>{formatearHora(fecha)}</small>
+      </>
+    ),
+  },
+  {
+    titulo: 'Tipo',
+    lado: 'izquierda',
+    celda: ({ tipo }) => <Ficha tono={tipoMovimiento(tipo).tono}>{tipoMovimiento(tipo).label}</Ficha>,
+  },
+  { titulo: 'Producto', lado: 'izquierda', crece: 1, celda: ({ nombre }) => <strong>{nombre}</strong> },
+  { titulo: 'Detalle', lado: 'izquierda', crece: 2, celda: ({ detalle }) => detalle },
+  {
+    titulo: 'Cantidad',
+    celda: ({ cantidad, unidad }) => (cantidad == null ? '—' : formatearCantidad(cantidad, unidad)),
+  },
+  {
+    titulo: 'Monto',
+    tono: ({ monto }) => ((monto ?? 0) < 0 ? 'neg' : undefined),
+    celda: ({ monto }) => (monto == null ? '—' : formatearPesos(monto)),
+  },
+  { titulo: 'Quién', ancho: 120, celda: ({ empleado }) => empleado },
+];
 
 /** Todo lo que movió inventario o dinero sin ser venta, con quién lo hizo. */
 export function HistorialMovimientosCaja() {
@@ -51,14 +77,20 @@ export function HistorialMovimientosCaja() {
           />
         </div>
       </header>
-      {filas.length === 0 ? (
-        <Vacio icon={<IconClock size={40} />} title="Todavía no hay movimientos">
-          Aquí se registra todo lo que mueve inventario o dinero sin ser una venta: reabastecimientos, mermas,
-          altas, cambios de precio y pagos de mercancía.
-        </Vacio>
-      ) : (
-        <TablaDeMovimientos key={filtro} filas={filas} />
-      )}
+      <Tabla
+        key={filtro}
+        nombre="Movimientos"
+        entrada
+        columnas={COLUMNAS}
+        filas={filas}
+        clave={({ id }) => id}
+        vacio={
+          <Vacio icon={<IconClock size={40} />} title="Todavía no hay movimientos">
+            Aquí se registra todo lo que mueve inventario o dinero sin ser una venta: reabastecimientos,
+            mermas, altas, cambios de precio y pagos de mercancía.
+          </Vacio>
+        }
+      />
     </section>
   );
 }
@@ -70,66 +102,4 @@ function opcionesDeFiltro(movimientos: readonly Movimiento[]) {
     .map(([tipo, n]) => ({ value: tipo, label: `${tipoMovimiento(tipo).label} (${n})` }))
     .sort((a, b) => a.label.localeCompare(b.label, 'es'));
   return [{ value: TODOS, label: `Todos (${movimientos.length})` }, ...presentes];
-}
-
-function TablaDeMovimientos({ filas }: { filas: readonly Movimiento[] }) {
-  const aLaVista = useListaProgresiva(filas.length);
-  return (
-    <div className="tabla-panel">
-      <table className="table movs-tabla">
-        <thead>
-          <tr>
-            <th>Cuándo</th>
-            <th>Tipo</th>
-            <th>Producto</th>
-            <th>Detalle</th>
-            <th>Cantidad</th>
-            <th>Monto</th>
-            <th>Quién</th>
-          </tr>
-        </thead>
-        <tbody>
-          {filas.slice(0, aLaVista).map((movimiento, n) =>
-            n < FILAS_ANIMADAS ? (
-              <m.tr
-                key={movimiento.id}
-                initial={{ opacity: 0, transform: 'translateY(-4px)' }}
-                animate={{ opacity: 1, transform: 'translateY(0px)', transitionEnd: { transform: 'none' } }}
-                transition={{ duration: 0.2, delay: Math.min(n * 0.02, RETRASO_MAXIMO) }}
-              >
-                <Celdas movimiento={movimiento} />
-              </m.tr>
-            ) : (
-              <tr key={movimiento.id}>
-                <Celdas movimiento={movimiento} />
-              </tr>
-            ),
-          )}
-        </tbody>
-      </table>
-    </div>
-  );
-}
-
-function Celdas({ movimiento }: { movimiento: Movimiento }) {
-  const { fecha, tipo, nombre, detalle, cantidad, unidad, monto, empleado } = movimiento;
-  const { label, tono } = tipoMovimiento(tipo);
-  return (
-    <>
-      <td>
-        {diaCorto.format(fecha)}
-        <small>{formatearHora(fecha)}</small>
-      </td>
-      <td>
-        <Ficha tono={tono}>{label}</Ficha>
-      </td>
-      <td>
-        <strong>{nombre}</strong>
-      </td>
-      <td>{detalle}</td>
-      <td>{cantidad == null ? '—' : formatearCantidad(cantidad, unidad)}</td>
-      <td data-negativo={(monto ?? 0) < 0 || undefined}>{monto == null ? '—' : formatearPesos(monto)}</td>
-      <td>{empleado}</td>
-    </>
-  );
 }

@@ -33,7 +33,7 @@ export function milisegundosDe(hora: unknown): number | null {
   return typeof leida === 'number' && Number.isFinite(leida) ? leida : null;
 }
 
-export function textoDeActividad(visto: unknown, ahora: number = Date.now()): string {
+export function textoDeActividad(visto: unknown, ahora: number): string {
   const cuando = milisegundosDe(visto);
   if (cuando === null) return 'Sin actividad registrada';
   const minutos = Math.floor((ahora - cuando) / 60_000);

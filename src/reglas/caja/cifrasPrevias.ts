@@ -9,17 +9,19 @@ import type { RenglonResumen, ResumenDia, Resumenes, Venta } from '../../base/ti
 
 const VENDIDO_MAXIMO = 10_000_000;
 
-export interface ContextoCifrasPrevias {
+/** Qué días tienen ya sus propias cifras. */
+export interface DiasDeVenta {
   resumenes: Resumenes;
   /** Días con un corte que cabe completo en ellos. */
   conCorte: ReadonlySet<ClaveDia>;
   conTickets: ReadonlySet<ClaveDia>;
-  ahora?: Date;
+}
+
+export interface ContextoCifrasPrevias extends DiasDeVenta {
+  ahora: Date;
 }
 
 export type CifrasDeUnDia = Pick<CifraPrevia, 'vendido' | 'ganancia'>;
-
-export const claveDeHoy = (ahora: Date = new Date()): ClaveDia => claveDia(ahora);
 
 const CIFRAS_DE_RESUMEN = [
   'tickets',
@@ -82,7 +84,7 @@ export const contextoCifrasPrevias = ({
   resumenes?: Resumenes | null;
   cortes: readonly Corte[];
   ventas: readonly Pick<Venta, 'hora'>[];
-}): ContextoCifrasPrevias => ({
+}): DiasDeVenta => ({
   resumenes: resumenes ?? {},
   conCorte: diasConCorte(cortes),
   conTickets: diasConTickets(ventas),
@@ -93,7 +95,7 @@ export function revisarDiaPrevio(clave: unknown, contexto: ContextoCifrasPrevias
   const dia = fechaDeClaveDia(clave);
   if (!dia) return 'Esa fecha no existe.';
   const fecha = claveDia(dia);
-  if (fecha >= claveDeHoy(contexto.ahora)) return 'Solo se pueden apuntar días que ya pasaron.';
+  if (fecha >= claveDia(contexto.ahora)) return 'Solo se pueden apuntar días que ya pasaron.';
   if (resumenConDatos(contexto.resumenes[fecha]) || contexto.conTickets.has(fecha)) {
     return 'Ese día ya tiene ventas registradas en Tarvi: sus cifras salen de los tickets.';
   }

@@ -190,15 +190,12 @@ export function revisarPerdon({ puede, cliente, modo }: PerdonPorRevisar): Revis
 }
 
 /** Días desde su último abono o, si nunca ha abonado, desde lo primero que se llevó. */
-export function diasSinPagar(
-  { movimientos }: Pick<Cliente, 'movimientos'>,
-  ahora: Date = new Date(),
-): number {
+export function diasSinPagar({ movimientos }: Pick<Cliente, 'movimientos'>, ahora: Date): number {
   const desde = ultimoAbonoValido(movimientos) ?? movimientos.findLast(esCargo);
   return desde ? Math.max(0, diasEntre(desde.fecha, ahora)) : 0;
 }
 
-export function ultimoAbono({ movimientos }: Pick<Cliente, 'movimientos'>, ahora: Date = new Date()): string {
+export function ultimoAbono({ movimientos }: Pick<Cliente, 'movimientos'>, ahora: Date): string {
   const abono = ultimoAbonoValido(movimientos);
   return abono ? haceCuantosDias(abono.fecha, ahora) : 'todavía no abona';
 }

@@ -155,7 +155,7 @@ export function horaDeVenta({ hora }: { hora?: unknown }): Date {
 export function diaYHora(
   venta: { hora?: unknown },
   escribirHora: (fecha: Date) => string,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): string {
   const hora = horaDeVenta(venta);
   if (Number.isNaN(hora.getTime())) return '';

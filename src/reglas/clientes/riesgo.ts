@@ -15,7 +15,7 @@ type ReglasDeFiado = Pick<ConfigTienda['fiado'], 'diasTolerancia' | 'alertaLimit
 /** Negativo cuando ya pasó el día en que quedó de pagar; null si no debe o no quedó en ninguno. */
 export function diasParaPagar(
   { deuda, pagaEl }: Pick<Cliente, 'deuda' | 'pagaEl'>,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): number | null {
   const dia = fechaDeClaveDia(pagaEl);
   return dia && aCentavos(deuda) > 0 ? diasEntre(ahora, dia) : null;
@@ -24,7 +24,7 @@ export function diasParaPagar(
 export function clienteAtrasado(
   cliente: CuentaDeCliente,
   { diasTolerancia }: Pick<ReglasDeFiado, 'diasTolerancia'>,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): boolean {
   if (aCentavos(cliente.deuda) <= 0) return false;
   const faltan = diasParaPagar(cliente, ahora);
@@ -47,7 +47,7 @@ const medio = (txt: string): NivelRiesgo => ({ nivel: 'medio', txt, chip: 'chip-
 export function riesgoDeCliente(
   cliente: CuentaDeCliente,
   { diasTolerancia, alertaLimite }: ReglasDeFiado,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): NivelRiesgo {
   const deudaC = aCentavos(cliente.deuda);
   const limiteC = aCentavos(cliente.limite);
@@ -70,15 +70,11 @@ function cuandoPaga(faltan: number): string {
 export const clientesEnRiesgo = <C extends CuentaDeCliente>(
   clientes: readonly C[],
   fiado: ReglasDeFiado,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): C[] => clientes.filter((c) => c.deuda > 0 && riesgoDeCliente(c, fiado, ahora).nivel === 'alto');
 
 /** Para ordenar la libreta: primero el nivel, luego la deuda, luego el silencio. */
-export const urgenciaDeCliente = (
-  cliente: CuentaDeCliente,
-  fiado: ReglasDeFiado,
-  ahora: Date = new Date(),
-): number =>
+export const urgenciaDeCliente = (cliente: CuentaDeCliente, fiado: ReglasDeFiado, ahora: Date): number =>
   riesgoDeCliente(cliente, fiado, ahora).orden * 1_000_000_000 +
   cliente.deuda * 1000 +
   Math.min(cliente.diasSinPagar ?? 0, 90);
@@ -86,7 +82,7 @@ export const urgenciaDeCliente = (
 export const deudaAtrasada = (
   clientes: readonly CuentaDeCliente[],
   fiado: Pick<ReglasDeFiado, 'diasTolerancia'>,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): Pesos =>
   aPesos(clientes.reduce((suma, c) => suma + (clienteAtrasado(c, fiado, ahora) ? aCentavos(c.deuda) : 0), 0));
 

@@ -8,7 +8,7 @@ export interface FinanzasDemo {
 }
 
 /** Lo que la tienda de demostración paga y recibe cada mes o cada semana. */
-export function finanzasDemo(ahora: Date | number = Date.now()): FinanzasDemo {
+export function finanzasDemo(ahora: Date | number): FinanzasDemo {
   const hoy = new Date(ahora);
   const recurrente = (
     id: string,

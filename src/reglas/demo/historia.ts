@@ -106,7 +106,7 @@ export interface DatosDeHistoria {
   /** El orden cuenta: la historia se sortea sobre él. */
   productos: readonly Producto[];
   encargado: string;
-  ahora?: Date | number;
+  ahora: Date | number;
 }
 
 /**
@@ -114,7 +114,7 @@ export interface DatosDeHistoria {
  * todo sale de un sorteo sembrado con la fecha, así que cambiar el orden de los pasos la cambia entera.
  */
 export function generarHistoriaDemo(datos: DatosDeHistoria): HistoriaDemo {
-  const ahora = new Date(datos.ahora ?? Date.now());
+  const ahora = new Date(datos.ahora);
   const hoy = aMedianoche(ahora);
   const azar = crearAzar(semillaDelDia(hoy));
   const libro = abrirLibro(datos.productos, datos.encargado, azar);

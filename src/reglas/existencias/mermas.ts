@@ -26,7 +26,7 @@ export function motivosMermaPara(producto: Pick<Producto, 'categoria'>): readonl
 /** "hoy", "ayer" o "hace 3 días"; nada si la fecha no se entiende. */
 export function haceDiasTexto(
   fecha: Date | number | string | null | undefined,
-  ahora: Date | number = Date.now(),
+  ahora: Date | number,
 ): string {
   const dia = new Date(fecha ?? Number.NaN);
   return Number.isNaN(dia.getTime()) ? '' : haceCuantosDias(dia, new Date(ahora));
@@ -50,7 +50,7 @@ export interface CantidadRapida {
 export function cantidadesRapidasMerma(
   producto: Producto,
   libre: Cantidad,
-  ahora: Date | number = Date.now(),
+  ahora: Date | number,
 ): CantidadRapida[] {
   const hay = redondearCantidad(libre);
   if (!(hay > 0)) return [];

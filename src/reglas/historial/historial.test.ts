@@ -19,11 +19,9 @@ const editar = (ahora: number, campo: string, antes: string, despues: string, pr
 const idDe = (entrada: ReturnType<typeof editar>) => entrada.renglones[0]?.id ?? '';
 const nada = () => null;
 
-it('dos renglones nunca comparten id, aunque nadie diga la hora', () => {
-  const ids = [1, 2, 3].map(() => renglonCambio({ nombre: 'x', campo: 'Precio' }).id);
+it('dos renglones del mismo instante no comparten id', () => {
+  const ids = [1, 2, 3].map(() => renglonCambio({ nombre: 'x', campo: 'Precio', ahora: 5 }).id);
   expect(new Set(ids).size).toBe(3);
-  const instante = Number.parseInt(ids[0]?.slice(1).split('-')[0] ?? '', 36);
-  expect(Date.now() - instante).toBeLessThan(60_000);
 });
 
 describe('revertir', () => {
@@ -54,7 +52,12 @@ describe('revertir', () => {
       /^Refresco: Cambió cómo se cuenta/,
     );
     const exige = { lista: 'intercambios', id: 'ic', estado: 'pendiente' } as const;
-    const renglon = renglonCambio({ nombre: 'Refresco', campo: 'Intercambio', deshacer: { exige } });
+    const renglon = renglonCambio({
+      nombre: 'Refresco',
+      campo: 'Intercambio',
+      deshacer: { exige },
+      ahora: 3,
+    });
     const entrada = { ...unidad, renglones: [renglon] };
     const revisar = (estado: string) =>
       revisarReversion([renglon.id], [entrada], (lista, id) =>
@@ -119,7 +122,9 @@ describe('un dato vuelve solo', () => {
   });
   const queso = producto({ unidad: 'kg', venta: venta({}), precioMedio: 20, precioCuarto: null });
   const revertir = (campo: string, antes: string, eraAsi: Partial<Producto>, ahora = queso) => {
-    const [renglon] = renglonesDeEdicion({ ...ahora, ...eraAsi }, [{ campo, antes, despues: '' }]);
+    const [renglon] = renglonesDeEdicion({ ...ahora, ...eraAsi }, [{ campo, antes, despues: '' }], {
+      ahora: 1,
+    });
     return { ...ahora, ...(renglon && parcheDeReversion(renglon, ahora)) };
   };
 

@@ -14,11 +14,10 @@ export type DatosDeRenglon = Partial<Omit<RenglonCambio, 'id' | 'clave' | 'rever
   campo: string;
   /** Lo que de verdad cambió, cuando de un mismo producto hay varios: cada intercambio va por su lado. */
   deQue?: string;
-  ahora?: Milisegundos;
+  ahora: Milisegundos;
 };
 
-// Sin instante, el id toma el presente: la secuencia vuelve a cero con la página y se repetiría.
-export const renglonCambio = ({ ahora = Date.now(), ...datos }: DatosDeRenglon): RenglonCambio => ({
+export const renglonCambio = ({ ahora, ...datos }: DatosDeRenglon): RenglonCambio => ({
   id: idDeHistorial(ahora),
   productoId: datos.productoId ?? null,
   nombre: datos.nombre,
@@ -36,7 +35,7 @@ export interface DatosDeEntrada {
   ventana: string;
   accion: string;
   quien?: string | null;
-  ahora?: Milisegundos;
+  ahora: Milisegundos;
   renglones: RenglonCambio[];
 }
 
@@ -44,7 +43,7 @@ export const entradaHistorial = ({
   ventana,
   accion,
   quien,
-  ahora = Date.now(),
+  ahora,
   renglones,
 }: DatosDeEntrada): EntradaHistorial => ({
   id: idDeHistorial(ahora),
@@ -59,7 +58,7 @@ export const entradaHistorial = ({
 export const renglonesDeEdicion = (
   producto: Producto,
   cambios: readonly CambioCampo[],
-  { ahora, quedo }: { ahora?: Milisegundos; quedo?: Producto } = {},
+  { ahora, quedo }: { ahora: Milisegundos; quedo?: Producto },
 ): RenglonCambio[] =>
   cambios.map(({ campo, antes, despues }) => {
     const campos = CAMPOS_DESHACER.get(campo);

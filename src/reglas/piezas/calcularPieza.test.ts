@@ -47,5 +47,5 @@ it('una mesa calcula sus piezas en orden', () => {
   expect(calcularMesa({ id: 'm', titulo: '', piezas: [nota, nota] }, tienda(), AHORA)).toEqual(
     Array(2).fill({ tipo: 'nota', vista: null, tamano: null, texto: 'Hola' }),
   );
-  expect(calcularMesa({ id: 'm', titulo: '' }, tienda())).toEqual([]);
+  expect(calcularMesa({ id: 'm', titulo: '' }, tienda(), new Date())).toEqual([]);
 });

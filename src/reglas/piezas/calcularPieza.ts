@@ -41,7 +41,7 @@ export const CALCULOS_PIEZA: Readonly<{ [T in TipoPieza]: Calculo<T> }> = {
 export function calcularPieza(
   pieza: Pieza | null | undefined,
   datos: DatosDePiezas,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): PiezaCalculada {
   if (!pieza || !Object.hasOwn(CALCULOS_PIEZA, String(pieza.tipo)))
     return { tipo: pieza?.tipo || '?', error: 'Esta pieza no existe en la mesa.' };
@@ -55,8 +55,5 @@ export function calcularPieza(
 }
 
 /** Todas las piezas de la mesa, con el mismo "ahora": "Hoy" es el mismo día para todas. */
-export const calcularMesa = (
-  { piezas }: Mesa,
-  datos: DatosDePiezas,
-  ahora: Date = new Date(),
-): PiezaCalculada[] => (piezas ?? []).map((pieza) => calcularPieza(pieza, datos, ahora));
+export const calcularMesa = ({ piezas }: Mesa, datos: DatosDePiezas, ahora: Date): PiezaCalculada[] =>
+  (piezas ?? []).map((pieza) => calcularPieza(pieza, datos, ahora));

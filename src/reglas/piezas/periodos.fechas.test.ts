@@ -34,7 +34,7 @@ it.each<[string | undefined, string | undefined, [string, string, number, string
 });
 
 it('un cambio de horario no repite ni salta un día', () => {
-  const mes = resolverPeriodo({ periodo: 'rango', desde: '2026-03-01', hasta: '2026-03-31' })!;
+  const mes = resolverPeriodo({ periodo: 'rango', desde: '2026-03-01', hasta: '2026-03-31' }, new Date())!;
   const dias = diasDeRango(mes);
   expect(dias.map(({ desde }) => desde.getDate())).toEqual(Array.from({ length: 31 }, (_, i) => i + 1));
   expect(dias.every(({ desde, hasta }) => claveDia(desde) === claveDia(hasta))).toBe(true);

@@ -55,7 +55,7 @@ function rangoEscrito({ desde, hasta }: PeriodoDePieza): Extremos | null {
 /** De qué día a qué día va un periodo, o null si no nombra ninguno. */
 export function resolverPeriodo(
   pedido: PeriodoDePieza | null | undefined,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): PeriodoResuelto | null {
   const periodo = pedido?.periodo;
   if (!pedido || !periodo) return null;

@@ -31,7 +31,7 @@ export function compradoAProveedor(
   recepciones: readonly Recepcion[],
   proveedorId: string,
   dias = 30,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): Pesos {
   const desde = ahora.getTime() - dias * DIA_MS;
   return aPesos(
@@ -94,7 +94,7 @@ interface ListasConPendientes {
 export function pendientesDeProveedor(
   { intercambios = [], devolucionesProveedor = [], recepciones = [] }: ListasConPendientes,
   proveedorId: string | null = null,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): PendientesProveedor {
   const contar = (lista: readonly { proveedorId: string | null }[]) =>
     proveedorId ? lista.filter((r) => r.proveedorId === proveedorId).length : lista.length;

@@ -35,7 +35,7 @@ export interface DeudaConProveedor {
 export function deudasPorProveedor(
   proveedores: readonly Proveedor[],
   recepciones: readonly Recepcion[],
-  ahora: Date = new Date(),
+  ahora: Date,
 ): DeudaConProveedor[] {
   const suyas = new Map<string, Recepcion[]>(proveedores.map((p) => [p.id, []]));
   for (const recepcion of recepciones)
@@ -67,11 +67,7 @@ export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>
   finDelDia(sumarDias(fecha, Math.min(PLAZO_MAXIMO, Math.trunc(Number(dias)) || 0)));
 
 /** Días que lleva vencida la cuenta más vieja. Lo que vence hoy todavía no está vencido. */
-export function diasVencido(
-  recepciones: readonly Recepcion[],
-  proveedorId: string,
-  ahora: Date = new Date(),
-): number {
+export function diasVencido(recepciones: readonly Recepcion[], proveedorId: string, ahora: Date): number {
   let dias = 0;
   for (const r of recepciones)
     if (!r.pagado && r.proveedorId === proveedorId)
@@ -80,10 +76,7 @@ export function diasVencido(
 }
 
 /** Las que ya hay que pagar: lo que vence hoy cuenta. */
-export const recepcionesVencidas = (
-  recepciones: readonly Recepcion[],
-  ahora: Date = new Date(),
-): Recepcion[] => {
+export const recepcionesVencidas = (recepciones: readonly Recepcion[], ahora: Date): Recepcion[] => {
   const hoy = aMedianoche(ahora);
   return recepciones.filter((r) => !r.pagado && r.proveedorId && aMedianoche(r.fechaLimitePago) <= hoy);
 };

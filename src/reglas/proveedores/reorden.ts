@@ -97,7 +97,7 @@ export const textoCantidadReorden = (renglon: RenglonReorden): string =>
 
 export function recienSurtido(
   { ultimaCompra }: Pick<Producto, 'ultimaCompra'>,
-  ahora: Milisegundos = Date.now(),
+  ahora: Milisegundos,
 ): boolean {
   const fecha = ultimaCompra?.fecha ? new Date(ultimaCompra.fecha).getTime() : Number.NaN;
   return fecha >= ahora - DIAS_RECIEN_SURTIDO * DIA_MS;
@@ -106,5 +106,5 @@ export function recienSurtido(
 /** Lo urgente: lo que ya se acabó o hace días que no llega. */
 export const sinSurtirReciente = (
   reorden: readonly RenglonReorden[],
-  ahora: Milisegundos = Date.now(),
+  ahora: Milisegundos,
 ): RenglonReorden[] => reorden.filter((r) => r.stock <= 0 || !recienSurtido(r, ahora));

@@ -35,12 +35,12 @@ export function textoDiasDeVisita(diasVisita: unknown): string | null {
 type ConVisitas = Partial<Pick<Proveedor, 'diasVisita'>>;
 
 /** 0 si pasa hoy; null si no tiene días de visita. */
-export function diasParaVisita(proveedor: ConVisitas, ahora: Date = new Date()): number | null {
+export function diasParaVisita(proveedor: ConVisitas, ahora: Date): number | null {
   const faltan = diasDeSemanaValidos(proveedor.diasVisita).map((dia) => (dia - ahora.getDay() + 7) % 7);
   return faltan.length ? Math.min(...faltan) : null;
 }
 
-export function textoProximaVisita(proveedor: ConVisitas, ahora: Date = new Date()): string | null {
+export function textoProximaVisita(proveedor: ConVisitas, ahora: Date): string | null {
   const faltan = diasParaVisita(proveedor, ahora);
   if (faltan === null) return null;
   if (faltan === 0) return 'Pasa hoy';

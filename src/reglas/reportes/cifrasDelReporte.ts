@@ -43,11 +43,7 @@ export interface CifrasDelReporte extends Balance {
   aProveedores: Pesos;
 }
 
-export function cifrasDelReporte(
-  datos: DatosDelReporte,
-  rango: RangoFechas,
-  ahora: Date = new Date(),
-): CifrasDelReporte {
+export function cifrasDelReporte(datos: DatosDelReporte, rango: RangoFechas, ahora: Date): CifrasDelReporte {
   const { clientes, devoluciones, recepciones, config } = datos;
   const { desde, hasta } = rango;
   const dev = efectoDeDevoluciones(devoluciones, desde, hasta);

@@ -50,7 +50,7 @@ export interface CifrasComparables extends Balance {
 export function cifrasDelPeriodo(
   datos: DatosDePeriodo & { readonly categorias: readonly Categoria[] },
   rango: RangoFechas,
-  ahora: Date = new Date(),
+  ahora: Date,
 ): CifrasComparables {
   const cifras = balanceDelPeriodo(datos, rango, 0);
   return {

@@ -51,7 +51,7 @@ export function nombreArchivoReporte({ desde, hasta }: RangoFechas): string {
 export function armarLibroDelPeriodo(
   tienda: DatosDelLibro,
   rango: RangoFechas,
-  { conCostos = true, ahora = new Date() }: { conCostos?: boolean; ahora?: Date } = {},
+  { conCostos = true, ahora }: { conCostos?: boolean; ahora: Date },
 ): HojaDeLibro[] {
   const { desde, hasta } = rango;
   const totales = tienda.agregadoRango(desde, hasta);

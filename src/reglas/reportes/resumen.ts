@@ -69,7 +69,7 @@ export const primerNombre = (nombre: string | null | undefined): string =>
 export const cajonTapado = ({ caja }: Pick<ConfigTienda, 'caja'>, esDueno: boolean): boolean =>
   caja.corteCiego && !esDueno;
 
-export function cifrasDelResumen(datos: DatosDePiezas, ahora: Date = new Date()): CifrasDelResumen {
+export function cifrasDelResumen(datos: DatosDePiezas, ahora: Date): CifrasDelResumen {
   const deHoy = calcularPieza(
     {
       tipo: 'cifras',

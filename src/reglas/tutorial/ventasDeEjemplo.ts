@@ -22,7 +22,7 @@ function crearSorteo() {
 type Sorteo = ReturnType<typeof crearSorteo>;
 
 /** Una semana de ventas, de la más nueva a la más vieja: las mismas para un mismo reloj. */
-export function ventasDeEjemplo(ahora: Date | number = Date.now()): Venta[] {
+export function ventasDeEjemplo(ahora: Date | number): Venta[] {
   const sorteo = crearSorteo();
   const ventas: Venta[] = [];
   for (let hace = DIAS - 1; hace >= 0; hace--) {

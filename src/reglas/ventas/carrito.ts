@@ -23,7 +23,7 @@ const conProducto = (lineas: readonly LineaTicket[], buscar: BuscarProducto): Re
 /** Todos los renglones se valúan en el mismo instante: una promoción no vence a media suma. */
 function totalesVenta(
   renglones: Iterable<{ linea: LineaTicket; producto: Producto | null | undefined }>,
-  ahora: Milisegundos = Date.now(),
+  ahora: Milisegundos,
 ): TotalesVenta {
   const precios = new Map<string, CalculoLinea>();
   let subtotalC = 0;

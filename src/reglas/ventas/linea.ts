@@ -146,7 +146,7 @@ function aplicarPromo(producto: ProductoConPrecio, cantidad: Cantidad, ahora: Mi
 export function calcularLinea(
   linea: LineaPorCobrar,
   producto: ProductoConPrecio,
-  ahora: Milisegundos = Date.now(),
+  ahora: Milisegundos,
 ): CalculoLinea {
   const cantidad = Math.max(0, redondearCantidad(linea.cantidad));
   const precioC = aCentavos(producto.precio);

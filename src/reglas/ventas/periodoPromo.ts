@@ -5,8 +5,8 @@ import type { Milisegundos } from '../../base/tipos/comunes.ts';
 /** Hasta cuándo vale una promoción sencilla, o null si no termina. Siempre acaba con el día. */
 export function finDePeriodoPromo(
   vigencia: string | null | undefined,
-  dias?: unknown,
-  ahora: Date | Milisegundos = Date.now(),
+  dias: unknown,
+  ahora: Date | Milisegundos,
 ): Milisegundos | null {
   const enDias = (cuantos: number) => finDelDia(sumarDias(ahora, cuantos)).getTime();
   if (vigencia === 'hoy') return enDias(0);

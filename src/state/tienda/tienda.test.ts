@@ -189,9 +189,9 @@ test('una subcategoría no regresa a un nombre que ya se usa, y solo se dice por
   const { id } = alta({ nombre: 'Boing', categoria: 'bebidas', sub: 'Jugos' });
   t().renombrarSubcategoria('bebidas', 'Jugos', 'Néctares');
   const deshacer = { sub: { categoria: 'bebidas', nuevo: 'Néctares', antes: 'Jugos' } };
-  const renglon = renglonCambio({ nombre: 'Néctares', campo: 'Nombre', deshacer });
+  const renglon = renglonCambio({ nombre: 'Néctares', campo: 'Nombre', deshacer, ahora: 1 });
   t().apuntarHistorial(
-    entradaHistorial({ ventana: 'Categorías', accion: 'Renombrar', renglones: [renglon] }),
+    entradaHistorial({ ventana: 'Categorías', accion: 'Renombrar', ahora: 1, renglones: [renglon] }),
   );
   alta({ nombre: 'Naranjada', categoria: 'bebidas', sub: 'Jugos' });
   const dichos = t().toasts.length;

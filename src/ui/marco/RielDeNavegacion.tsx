@@ -42,7 +42,7 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
   const { esDueno, puede, cobroEnCurso, tiendaId, caja } = tienda;
   const porSurtir = useStoreSinPrisa((t) => t.reorden.length);
   const { clientes, fiado } = useStore((t) => ({ clientes: t.clientes, fiado: t.config.fiado }));
-  const enRiesgo = useMemo(() => clientesEnRiesgo(clientes, fiado).length, [clientes, fiado]);
+  const enRiesgo = useMemo(() => clientesEnRiesgo(clientes, fiado, new Date()).length, [clientes, fiado]);
   const hayVersion = HAY_VERSION.includes(useActualizaciones().fase);
 
   const tutorial = useTutorialActivo();

@@ -1,6 +1,6 @@
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
-import { DatoDeResumen, Kpi } from '../piezas/datos/Datos.tsx';
+import { Barra, DatoDeResumen, Kpi } from '../piezas/datos/Datos.tsx';
 import { Vacio } from '../piezas/datos/Vacio.tsx';
 import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../piezas/iconos/iconos.ts';
 
@@ -51,7 +51,7 @@ export const PiezasDeDatos = () => (
         tone="warn"
       />
       <section className="card pz-panel">
-        <span className="bar" style={{ '--nivel': 0.62 } as React.CSSProperties} />
+        <Barra nivel={0.62} />
         <div className="pz-fila">
           <Ficha tono="ok">Al corriente</Ficha>
         </div>

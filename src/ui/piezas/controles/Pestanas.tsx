@@ -29,7 +29,6 @@ export function Pestanas<T extends string>({
   return (
     <div className={`pestanas ${className}`.trim()} role="tablist">
       {tabs.map(({ id, label, icon: Dibujo, badge = 0, desc }) => (
-        // biome-ignore lint/a11y/useAriaPropsSupportedByRole: hay quien busca la apretada y quien busca la elegida
         <button
           key={id}
           type="button"
@@ -37,7 +36,6 @@ export function Pestanas<T extends string>({
           className="pestana"
           data-guia={`tab-${id}`}
           aria-selected={id === activa}
-          aria-pressed={id === activa}
           title={desc}
           onClick={() => onElegir(id)}
         >

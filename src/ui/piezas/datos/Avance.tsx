@@ -34,7 +34,7 @@ export function Avance({ nombre, avance, detalle, alCancelar, cancelando = false
         aria-valuemax={100}
         aria-valuenow={hecho === null ? undefined : Math.round(hecho * 100)}
         data-sin-fin={hecho === null || undefined}
-        style={{ '--nivel': hecho ?? 0.3 } as CSSProperties}
+        style={{ '--nivel': hecho ?? 0.3, '--grueso': '8px' } as CSSProperties}
       />
       {alCancelar && (
         <Boton tipo="renglon" ocupado={cancelando} textoOcupado="Deteniendo…" onClick={alCancelar}>

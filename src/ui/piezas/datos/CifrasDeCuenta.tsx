@@ -20,7 +20,7 @@ export const CifrasDeCuenta = ({ cifras, ancla }: Propiedades) => (
   <div className="fiado-cuenta" data-ancla={ancla}>
     {cifras.map(({ nombre, valor, tono, nota }) => (
       <div key={nombre}>
-        <Cifra nombre={nombre} tono={tono}>
+        <Cifra nombre={nombre} tamano="tarjeta" tono={tono}>
           {valor}
         </Cifra>
         {nota && <small>{nota}</small>}

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { Rotulo, type TonoDeCifra } from '../dinero/Cifra.tsx';
 import './Datos.css';
 
@@ -17,9 +17,16 @@ export const Kpi = ({ label, icon, value, foot, tone }: PropiedadesDeKpi) => (
       {icon}
       <span className="kpi-nombre">{label}</span>
     </div>
-    <Rotulo tono={tone}>{value}</Rotulo>
+    <Rotulo tamano="tarjeta" tono={tone}>
+      {value}
+    </Rotulo>
     {foot && <span className="kpi-pie">{foot}</span>}
   </div>
+);
+
+/** Qué tan lleno está algo, de 0 a 1. La cifra va escrita junto a ella. */
+export const Barra = ({ nivel, grueso }: { nivel: number; grueso?: number }) => (
+  <span className="bar" style={{ '--nivel': nivel, '--grueso': grueso && `${grueso}px` } as CSSProperties} />
 );
 
 /** Colores para distinguir, no para juzgar; la paleta de siempre no los usa. */
@@ -50,7 +57,7 @@ export const DatoDeResumen = ({ icono, titulo, valor, tono, children, guia, tint
       <AzulejoIcono tinta={tinta}>{icono}</AzulejoIcono>
       <h4>{titulo}</h4>
     </header>
-    <Rotulo tono={tono} className="res-cifra">
+    <Rotulo tamano="tarjeta" tono={tono} className="res-cifra">
       {valor}
     </Rotulo>
     {children && <p className="res-nota">{children}</p>}

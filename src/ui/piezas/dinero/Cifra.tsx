@@ -7,7 +7,7 @@ export type TonoDeCifra = 'pos' | 'warn' | 'neg';
 export interface PropiedadesDeRotulo {
   /** Ya con formato: "$287.80", "24.0%", "12", "•••". */
   children: ReactNode;
-  tamano?: 'renglon' | 'dato' | 'cambio' | 'total' | 'cobro';
+  tamano?: 'renglon' | 'tarjeta' | 'dato' | 'cambio' | 'total' | 'cobro';
   tono?: TonoDeCifra;
   className?: string;
 }

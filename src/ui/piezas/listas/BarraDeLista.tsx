@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useRef } from 'react';
 import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { Entrada } from '../controles/Campo.tsx';
+import { Segmentos } from '../controles/Segmentos.tsx';
 import { Selector } from '../controles/Selector.tsx';
 import { SelectorDeOrden } from '../controles/SelectorDeOrden.tsx';
 import { IconLupa, type Icono } from '../iconos/iconos.ts';
@@ -105,20 +106,5 @@ function Filtros<Fila>({ lista: { filtros, filtro, filtrar } }: { lista: Lista<F
         opciones={filtros.map(({ id, label }) => ({ value: id, label }))}
       />
     );
-  return (
-    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-    <div className="mv-pestanas" role="group" aria-label="Qué se ve">
-      {filtros.map(({ id, label }) => (
-        <button
-          key={id}
-          type="button"
-          className="mv-pestana"
-          aria-pressed={id === filtro}
-          onClick={() => filtrar(id)}
-        >
-          {label}
-        </button>
-      ))}
-    </div>
-  );
+  return <Segmentos nombre="Qué se ve" opciones={filtros} elegida={filtro ?? ''} alElegir={filtrar} />;
 }

@@ -16,8 +16,8 @@ export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: L
     const ahora = new Date();
     return abonosPorMetodo(todos, diaLocal(ahora.getFullYear(), ahora.getMonth(), 1), ahora);
   }, [todos]);
-  const vencido = useMemo(() => deudaAtrasada(todos, fiado), [todos, fiado]);
-  const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado).length, [conSaldo, fiado]);
+  const vencido = useMemo(() => deudaAtrasada(todos, fiado, new Date()), [todos, fiado]);
+  const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado, new Date()).length, [conSaldo, fiado]);
 
   return (
     <div className="cuatro-datos">

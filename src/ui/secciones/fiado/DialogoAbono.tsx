@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { telefonoValido } from '../../../base/contacto.ts';
+import { claveDia } from '../../../base/fechas.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { ClienteConAtraso, MetodoAbono } from '../../../base/tipos/clientes.ts';
-import { claveDeHoy } from '../../../reglas/caja/cifrasPrevias.ts';
 import { abonoTecleado } from '../../../reglas/clientes/abonoTecleado.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -58,7 +58,7 @@ function Ventana({ abierta, cliente, onClose, onOk }: PropiedadesDeVentana) {
 
   const { deuda } = cliente;
   const { aplicado, queda, sobra } = abonoTecleado(cliente, monto);
-  const diaPasado = !!pagaEl && pagaEl < claveDeHoy();
+  const diaPasado = !!pagaEl && pagaEl < claveDia(new Date());
   const listo = aplicado > 0 && (metodo !== 'efectivo' || cajaAbierta);
 
   const registrar = () => {
@@ -141,7 +141,7 @@ function Ventana({ abierta, cliente, onClose, onOk }: PropiedadesDeVentana) {
           <input
             className="input"
             type="date"
-            min={claveDeHoy()}
+            min={claveDia(new Date())}
             value={pagaEl ?? diaPrometido(cliente)}
             onChange={({ target }) => setPagaEl(target.value)}
           />
@@ -163,4 +163,4 @@ function Ventana({ abierta, cliente, onClose, onOk }: PropiedadesDeVentana) {
 
 /** El día en que ya había quedado, si todavía no pasa. */
 const diaPrometido = ({ pagaEl }: ClienteConAtraso): string =>
-  pagaEl && pagaEl >= claveDeHoy() ? pagaEl : '';
+  pagaEl && pagaEl >= claveDia(new Date()) ? pagaEl : '';

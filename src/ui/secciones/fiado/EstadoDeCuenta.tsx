@@ -69,7 +69,7 @@ function cifras(cliente: ClienteConAtraso): CifraDeCuenta[] {
       valor: formatearPesos(cliente.deuda),
       tono: cliente.deuda > 0 ? 'warn' : undefined,
       nota:
-        diasParaPagar(cliente) === null
+        diasParaPagar(cliente, new Date()) === null
           ? `Límite ${formatearPesos(cliente.limite)}`
           : `Quedó de pagar el ${fechaDePago(cliente.pagaEl)}`,
     },

@@ -26,7 +26,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
   const debe = deuda > 0;
   const nombre = nombreCliente(cliente);
   const conTelefono = telefonoValido(telefono);
-  const riesgo = riesgoDeCliente(cliente, fiado);
+  const riesgo = riesgoDeCliente(cliente, fiado, new Date());
   const nivel = limite > 0 ? Math.min(1, deuda / limite) : 0;
 
   return (
@@ -64,7 +64,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
         )}
       </div>
       <p className="ficha-ultimo">
-        {diasParaPagar(cliente) === null
+        {diasParaPagar(cliente, new Date()) === null
           ? `Último abono: ${cliente.ultimoAbono}`
           : `Quedó de pagar el ${fechaDePago(cliente.pagaEl)}`}
       </p>

@@ -15,7 +15,7 @@ export const ORDENES_LIBRETA = (
   {
     id: 'urgencia',
     label: 'Urgencia',
-    valor: (c) => urgenciaDeCliente(c, fiado),
+    valor: (c) => urgenciaDeCliente(c, fiado, new Date()),
     desc: 'Los más urgentes primero',
     asc: 'Los más tranquilos primero',
   },

@@ -31,7 +31,7 @@ export function CalendarioCifrasPrevias() {
     oculta: t.oculta,
   }));
   const apuntados = useMemo(() => cifrasPreviasPorDia(cifrasPrevias), [cifrasPrevias]);
-  const revisar = (clave: string) => revisarDiaPrevio(clave, diasDeVenta);
+  const revisar = (clave: string) => revisarDiaPrevio(clave, { ...diasDeVenta, ahora: new Date() });
 
   const ayer = sumarDias(new Date(), -1);
   const [mes, setMes] = useState(() => mesDe(ayer));

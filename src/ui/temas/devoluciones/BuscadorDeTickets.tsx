@@ -157,6 +157,6 @@ function useBusqueda(dia: string) {
 /** Hasta dónde llegan las ventas cargadas: más atrás hay que pedir el día. */
 function DesdeCuando() {
   const ultima = useStore((t) => t.ventas.at(-1) ?? null);
-  const [dia] = ultima ? diaYHora(ultima, formatearHora).split(' · ') : [];
+  const [dia] = ultima ? diaYHora(ultima, formatearHora, new Date()).split(' · ') : [];
   return dia ? <span>Desde {dia.toLowerCase()}</span> : null;
 }

@@ -47,7 +47,7 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
         title={`Devolución de ${prod.nombre}`}
         sub={
           origen
-            ? `Del ticket de ${diaYHora(origen.venta, formatearHora).toLowerCase()}`
+            ? `Del ticket de ${diaYHora(origen.venta, formatearHora, new Date()).toLowerCase()}`
             : 'Sin ticket: se propone el precio de hoy.'
         }
         className="dv"

@@ -22,7 +22,7 @@ export const TarjetaTicketDevolucion = memo(({ venta, marcadas, elegido, onElegi
       aria-pressed={elegido}
       onClick={() => onElegir(venta.id, marcadas)}
     >
-      <span className="dv-cuando">{diaYHora(venta, formatearHora)}</span>
+      <span className="dv-cuando">{diaYHora(venta, formatearHora, new Date())}</span>
       <Rotulo tamano="renglon">{formatearPesos(venta.total)}</Rotulo>
       <span className="dv-productos">
         {ordenadas.map(({ i, nombre, marcada }, lugar) => (

@@ -41,7 +41,7 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
       </h4>
       <div className="mv-resumen dv-resumen">
         <p>
-          {diaYHora(venta, formatearHora)} · <strong>{formatearPesos(venta.total)}</strong>
+          {diaYHora(venta, formatearHora, new Date())} · <strong>{formatearPesos(venta.total)}</strong>
         </p>
         <p>Pagó con {metodosDeVentaTexto(venta) || '—'}</p>
         {fiado > 0 && (

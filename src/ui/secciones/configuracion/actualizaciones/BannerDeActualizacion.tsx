@@ -1,6 +1,6 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
-import { type CSSProperties, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { FaseActualizacion, VersionNueva } from '../../../../base/tipos/actualizaciones.ts';
 import {
   type Actualizaciones,
@@ -13,6 +13,7 @@ import {
 } from '../../../../state/actualizaciones/actualizaciones.ts';
 import { hayCapaAbierta } from '../../../piezas/capas/hayCapaAbierta.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Barra } from '../../../piezas/datos/Datos.tsx';
 import { IconChevron, IconDescargar, IconX } from '../../../piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos.ts';
 import { tamanoDelInstalador } from './formatos.ts';
@@ -141,9 +142,7 @@ function Banner({ estado, nueva, impedimento, instalando, alInstalar }: Propieda
           />
         )}
       </div>
-      {fase === 'descargando' && (
-        <span className="bar" style={{ '--nivel': porcentaje / 100 } as CSSProperties} />
-      )}
+      {fase === 'descargando' && <Barra nivel={porcentaje / 100} grueso={3} />}
       {conNotas && fase !== 'instalando' && <Novedades nueva={nueva} />}
     </m.aside>
   );

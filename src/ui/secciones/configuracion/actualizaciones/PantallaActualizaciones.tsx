@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import type { VersionNueva } from '../../../../base/tipos/actualizaciones.ts';
 import {
   type Actualizaciones,
@@ -11,6 +10,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Avance } from '../../../piezas/datos/Avance.tsx';
 import { fechaDeVersion, haceCuanto, tamanoDeDescarga } from './formatos.ts';
 import { ListasDeCambios } from './ListasDeCambios.tsx';
 import { useInstalar } from './useInstalar.ts';
@@ -142,15 +142,13 @@ function QueSigue({ estado, nueva }: { estado: Actualizaciones; nueva: VersionNu
 function Progreso({ estado: { progreso }, nueva }: { estado: Actualizaciones; nueva: VersionNueva }) {
   const { bytes = 0, total = 0, porcentaje = 0 } = progreso ?? {};
   return (
-    <>
-      <div className="actualizaciones-avance">
-        <span>
-          Descargando · {tamanoDeDescarga(bytes)} de {tamanoDeDescarga(total || nueva.descarga)}
-        </span>
-        <span>{Math.floor(porcentaje)} %</span>
-      </div>
-      <span className="bar" style={{ '--nivel': porcentaje / 100 } as CSSProperties} />
+    <div className="actualizaciones-avance">
+      <Avance
+        nombre={`Descargando · ${tamanoDeDescarga(bytes)} de ${tamanoDeDescarga(total || nueva.descarga)}`}
+        avance={porcentaje / 100}
+        detalle={`${Math.floor(porcentaje)} %`}
+      />
       <p>Puedes seguir vendiendo mientras se descarga.</p>
-    </>
+    </div>
   );
 }

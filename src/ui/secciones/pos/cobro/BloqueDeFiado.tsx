@@ -1,5 +1,5 @@
+import { claveDia } from '../../../../base/fechas.ts';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
-import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { ClienteNuevo } from './ClienteNuevo.tsx';
@@ -39,7 +39,7 @@ export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
               <input
                 className="input"
                 type="date"
-                min={claveDeHoy()}
+                min={claveDia(new Date())}
                 value={cliente.pagaEl}
                 onChange={(e) => cliente.setPagaEl(e.target.value)}
               />

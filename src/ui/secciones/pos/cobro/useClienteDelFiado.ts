@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react';
 import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { leerNumero } from '../../../../base/dinero.ts';
+import { claveDia } from '../../../../base/fechas.ts';
 import type { Cliente } from '../../../../base/tipos/clientes.ts';
 import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes.ts';
-import { claveDeHoy } from '../../../../reglas/caja/cifrasPrevias.ts';
 import { clienteRepetido } from '../../../../reglas/clientes/ficha.ts';
 import { revisarLimiteFiado } from '../../../../reglas/clientes/riesgo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -47,7 +47,9 @@ export function useClienteDelFiado(aDeber: Pesos) {
   const deudaPrevia = elegido?.deuda ?? 0;
 
   const diaDelCliente =
-    elegido && elegido.deuda > 0 && elegido.pagaEl && elegido.pagaEl >= claveDeHoy() ? elegido.pagaEl : '';
+    elegido && elegido.deuda > 0 && elegido.pagaEl && elegido.pagaEl >= claveDia(new Date())
+      ? elegido.pagaEl
+      : '';
 
   /** El cliente del cobro; si es nuevo, lo da de alta. Null si no hay o no se pudo. */
   function asegurarCliente(): Cliente | null {

@@ -15,7 +15,12 @@ export function VistaPieza({ pieza, ...extras }: { pieza: Pieza } & Extras) {
   const tienda = useStore();
   const { discreto, oculta } = tienda;
   return (
-    <PiezaDibujada datos={calcularPieza(pieza, tienda)} discreto={discreto} oculta={oculta} {...extras} />
+    <PiezaDibujada
+      datos={calcularPieza(pieza, tienda, new Date())}
+      discreto={discreto}
+      oculta={oculta}
+      {...extras}
+    />
   );
 }
 

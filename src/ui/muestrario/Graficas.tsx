@@ -5,7 +5,7 @@ import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
 import { Panel } from '../piezas/datos/Panel.tsx';
 import { PiezaDibujada } from '../temas/mesa/vistas/VistaPieza.tsx';
 import { VISTAS_PIEZA, type VistaDePieza } from '../temas/mesa/vistas/vistasPieza.tsx';
-import { CANTIDADES, type Cantidad, piezasDeMuestra } from './piezasCalculadas.datos.ts';
+import { CANTIDADES, type Cantidad, piezasDeMuestra } from '../temas/pruebas/piezasCalculadas.datos.ts';
 
 const PEDIDA = new URLSearchParams(location.search).get('datos') as Cantidad | null;
 

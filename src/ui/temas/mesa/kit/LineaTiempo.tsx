@@ -1,4 +1,6 @@
+import type { CSSProperties } from 'react';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
+import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
 import { Hueco } from '../vistas/marco.tsx';
 import type { PropiedadesDeVista } from '../vistas/vista.ts';
 import { TemaDelKit } from './TemaDelKit.tsx';
@@ -6,6 +8,7 @@ import { TemaDelKit } from './TemaDelKit.tsx';
 /** Lo que ha pasado, de lo más nuevo a lo más viejo. */
 export function LineaTiempo({ datos, discreto, oculta }: PropiedadesDeVista<'linea_tiempo'>) {
   const { subtitulo, eventos, ocultos } = datos;
+  const paleta = leerPaleta();
   if (eventos.length === 0) return <Hueco alto={120}>No hay nada que contar en este historial.</Hueco>;
   return (
     <TemaDelKit>
@@ -20,7 +23,7 @@ export function LineaTiempo({ datos, discreto, oculta }: PropiedadesDeVista<'lin
           const texto = formatearValor(valor, formato);
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: dos cosas pueden pasar en el mismo minuto
-            <li key={i} data-tono={tono ?? undefined}>
+            <li key={i} style={{ '--tono': paleta.tono(tono) } as CSSProperties}>
               <small>{cuando}</small>
               <span>{titulo}</span>
               {valor !== null && (

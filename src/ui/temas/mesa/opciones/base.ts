@@ -112,6 +112,7 @@ export const ejeCategorias = (paleta: PaletaGrafica, nombres: readonly string[])
 export const ejeValores = (paleta: PaletaGrafica, formato: FormatoValor | undefined) => ({
   type: 'value' as const,
   splitNumber: 3,
+  minInterval: 1,
   splitLine: { lineStyle: { color: paleta.linea, opacity: 0.35 } },
   axisLabel: { ...estiloEtiqueta(paleta), formatter: (valor: number) => formatearEje(valor, formato) },
 });
@@ -134,6 +135,10 @@ export const ejeDeNombres = (paleta: PaletaGrafica, nombres: readonly string[], 
   };
 };
 
+/** Lo que mide una gráfica en media tarjeta de la ventana chica, y lo menos que dice algo un nombre cortado. */
+const MEDIA_TARJETA = 460;
+const LETRERO_MINIMO = 36;
+
 /** Nombres bajo unas columnas: se escriben todos y el que no cabe se corta. */
 export const ejeDeColumnas = (paleta: PaletaGrafica, nombres: readonly string[], ancho: number) => {
   const eje = ejeCategorias(paleta, nombres);
@@ -141,9 +146,8 @@ export const ejeDeColumnas = (paleta: PaletaGrafica, nombres: readonly string[],
     ...eje,
     axisLabel: {
       ...eje.axisLabel,
-      hideOverlap: false,
       interval: 0,
-      width: ancho,
+      width: Math.min(ancho, Math.max(LETRERO_MINIMO, MEDIA_TARJETA / nombres.length)),
       overflow: 'truncate' as const,
     },
   };
@@ -158,6 +162,12 @@ export const margenes = (left: number, right: number, top: number, bottom: numbe
   outerBoundsMode: 'same',
   outerBoundsContain: 'axisLabel',
 });
+
+const ANCHO_DE_CIFRA = 6.6;
+
+/** La orilla derecha de unas barras con su cifra al final: una cifra muy larga pide más. */
+export const orillaDeCifras = (minima: number, textos: readonly string[]): number =>
+  Math.max(minima, Math.ceil(Math.max(0, ...textos.map((texto) => texto.length)) * ANCHO_DE_CIFRA) + 8);
 
 /** De la punta (arriba, o a la derecha si es horizontal) hacia la base, donde se desvanece. */
 export function degradado(
@@ -194,6 +204,21 @@ export function esquinas(radio: number, horizontal: boolean, valor = 1): number[
   if (horizontal) return valor < 0 ? [radio, 0, 0, radio] : [0, radio, radio, 0];
   return valor < 0 ? [0, 0, radio, radio] : [radio, radio, 0, 0];
 }
+
+/** En un cuadro más chico, la cifra saldría cortada. */
+const PARTE_CON_CIFRA = 0.025;
+
+export const textoDeCuadro = (nombre: string, cifra: string, parte: number): string =>
+  parte < PARTE_CON_CIFRA ? nombre : `${nombre}\n${cifra}`;
+
+/** El nombre y la cifra de un cuadro, arriba a la izquierda y en dos renglones. */
+export const letreroDeCuadro = (paleta: PaletaGrafica, fontSize: number) => ({
+  ...estiloLetrero(paleta, paleta.fondo, fontSize),
+  formatter: verTexto,
+  position: [7, 6] as [number, number],
+  padding: [0, 9, 0, 0],
+  lineHeight: 14,
+});
 
 /** Cada tramo de un reparto, y su renglón en la lista. Después de la sexta tinta va lo demás, sin color. */
 export const colorDeTramo = (paleta: PaletaGrafica, indice: number, opacidad = 1): string =>

@@ -24,6 +24,7 @@ const DIAS = ['D', 'L', 'M', 'M', 'J', 'V', 'S'];
 const DIAS_EN_GRANDE = 62;
 const CELDA_GRANDE = 22;
 const CELDA_CHICA = 11;
+const ANCHO_DE_SEMANA = CELDA_GRANDE + 12;
 
 type Dias = Pick<PiezaDe<'calendario'>, 'dias'>;
 
@@ -31,6 +32,12 @@ export const esCalendarioCorto = ({ dias }: Dias): boolean => dias.length <= DIA
 
 /** Cuánto mide de alto cada día. */
 export const ladoCelda = (datos: Dias): number => (esCalendarioCorto(datos) ? CELDA_GRANDE : CELDA_CHICA);
+
+/** Lo que mide de ancho un calendario corto: solo sus semanas. */
+export function anchoDeCalendario({ desde, dias }: Pick<PiezaDe<'calendario'>, 'desde' | 'dias'>): number {
+  const antesDelPrimero = (deClaveDia(desde).getDay() + 6) % 7;
+  return Math.ceil((antesDelPrimero + dias.length) / 7) * ANCHO_DE_SEMANA + ANCHO_DE_SEMANA;
+}
 
 export const opcionCalendario: ArmarOpcion<'calendario'> = (datos, paleta, sinAnimacion) => {
   const lado = ladoCelda(datos);
@@ -40,7 +47,7 @@ export const opcionCalendario: ArmarOpcion<'calendario'> = (datos, paleta, sinAn
     visualMap: escalaDeColor(paleta, datos.max, 0.06, 0.5),
     calendar: {
       range: [datos.desde, datos.hasta],
-      cellSize: [corto ? lado + 12 : 'auto', lado],
+      cellSize: [corto ? ANCHO_DE_SEMANA : 'auto', lado],
       left: 26,
       top: 20,
       bottom: 2,

@@ -9,6 +9,7 @@ import {
   estiloLetrero,
   margenes,
   opcionesBase,
+  orillaDeCifras,
   pistasPorCategoria,
   verTexto,
 } from './base.ts';
@@ -21,11 +22,12 @@ export const opcionComparacion: ArmarOpcion<'comparacion'> = (
 ) => {
   const horizontal = vista === 'barras';
   const nombres = barras.map((barra) => barra.nombre);
+  const textos = barras.map(({ valor }) => formatearValor(valor, formato));
   const valores = ejeEscondido(barras.map((barra) => barra.valor));
   return {
     ...opcionesBase(paleta, sinAnimacion),
     tooltip: pistasPorCategoria(paleta),
-    grid: horizontal ? margenes(8, 70, 6, 6) : margenes(8, 8, 24, 4),
+    grid: horizontal ? margenes(8, orillaDeCifras(70, textos), 6, 6) : margenes(8, 8, 24, 4),
     xAxis: horizontal ? valores : ejeDeColumnas(paleta, nombres, 90),
     yAxis: horizontal ? ejeDeNombres(paleta, nombres) : valores,
     series: [
@@ -41,7 +43,7 @@ export const opcionComparacion: ArmarOpcion<'comparacion'> = (
         data: barras.map(({ nombre, valor }, i) => ({
           name: nombre,
           value: valor,
-          texto: formatearValor(valor, formato),
+          texto: textos[i],
           itemStyle: {
             color:
               i === barras.length - 1

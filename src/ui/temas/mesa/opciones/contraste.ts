@@ -18,10 +18,15 @@ import {
   verTexto,
 } from './base.ts';
 
+/** Con menos, sería una raya. */
+const LADOS_DE_UN_RADAR = 3;
+
 /** Varias cifras en varios periodos, cada una medida contra la mayor de las suyas para que quepan juntas. */
 export const opcionContraste: ArmarOpcion<'contraste'> = (datos, paleta, sinAnimacion) => ({
   ...opcionesBase(paleta, sinAnimacion),
-  ...(datos.vista === 'radar' ? radar(datos, paleta) : columnas(datos, paleta)),
+  ...(datos.vista === 'radar' && datos.grupos.length >= LADOS_DE_UN_RADAR
+    ? radar(datos, paleta)
+    : columnas(datos, paleta)),
 });
 
 type Armar = (datos: PiezaDe<'contraste'>, paleta: PaletaGrafica) => OpcionGrafica;
@@ -66,6 +71,8 @@ const radar: Armar = ({ periodos, grupos }, paleta) => {
 
 const columnas: Armar = ({ periodos, grupos }, paleta) => {
   const ultimo = periodos.length - 1;
+  // Con tres columnas juntas, "$7.3 mil" solo cabe en dos renglones.
+  const enColumna = (cifra: string) => (periodos.length > 2 ? cifra.replace(' ', '\n') : cifra);
   return {
     tooltip: { ...pistasPorCategoria(paleta), formatter: pistaDelGrupo },
     grid: margenes(8, 8, 26, 4),
@@ -90,13 +97,14 @@ const columnas: Armar = ({ periodos, grupos }, paleta) => {
         formatter: verTexto,
         ...estiloEtiqueta(paleta),
         fontSize: 10,
+        lineHeight: 11,
         color: p === ultimo ? paleta.texto : paleta.apoyo,
         ...(periodos.length === 2 && LADOS[p]),
       },
       data: grupos.map(({ etiqueta, formato, valores, indices }) => ({
         name: etiqueta ?? '',
         value: indices[p] ?? 0,
-        texto: formatearEje(valores[p], formato),
+        texto: enColumna(formatearEje(valores[p], formato)),
         // Todas las columnas del grupo traen la pista completa: se lee la de cualquiera.
         pista: pista(
           ['', etiqueta ?? ''],

@@ -8,6 +8,7 @@ import {
   estiloLetrero,
   margenes,
   opcionesBase,
+  orillaDeCifras,
   pistasPorCategoria,
   verTexto,
 } from './base.ts';
@@ -19,7 +20,9 @@ const AIRE = 0.16;
 export const opcionEscenario: ArmarOpcion<'escenario'> = ({ escenarios, vista }, paleta, sinAnimacion) => {
   const horizontal = vista === 'barras';
   const nombres = escenarios.map((escenario) => escenario.nombre);
-  const { min, max, ...eje } = ejeEscondido(escenarios.flatMap(({ cobras, ganas }) => [cobras, ganas]));
+  const cifras = escenarios.flatMap(({ cobras, ganas }) => [cobras, ganas]);
+  const textos = cifras.map((cifra) => formatearValor(cifra, 'dinero'));
+  const { min, max, ...eje } = ejeEscondido(cifras);
   const valores = { ...eje, max, min: min < 0 ? min - (max - min) * AIRE : min };
   const barras = (name: string, campo: 'cobras' | 'ganas', color: (valor: number) => string) => ({
     type: 'bar' as const,
@@ -37,7 +40,7 @@ export const opcionEscenario: ArmarOpcion<'escenario'> = ({ escenarios, vista },
   return {
     ...opcionesBase(paleta, sinAnimacion),
     tooltip: pistasPorCategoria(paleta),
-    grid: horizontal ? margenes(8, 80, 6, 6) : margenes(8, 8, 24, 4),
+    grid: horizontal ? margenes(8, orillaDeCifras(80, textos), 6, 6) : margenes(8, 8, 24, 4),
     xAxis: horizontal ? valores : ejeDeColumnas(paleta, nombres, 120),
     yAxis: horizontal ? ejeDeNombres(paleta, nombres) : valores,
     series: [

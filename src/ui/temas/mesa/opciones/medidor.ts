@@ -31,7 +31,7 @@ export const opcionMedidor: ArmarOpcion<'medidor'> = (
         ...caratula,
         axisLine: { roundCap: true, lineStyle: { width: 12, color: [[1, paleta.alfa('tenue', 0.14)]] } },
         progress: {
-          show: true,
+          show: valor > 0,
           width: 12,
           roundCap: true,
           itemStyle: { color: degradado(paleta, 'acento', { horizontal: true, base: 0.6 }) },

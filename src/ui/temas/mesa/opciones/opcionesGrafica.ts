@@ -1,3 +1,5 @@
+import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
+import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
 import { opcionCalendario } from './calendario.ts';
 import { opcionCalor } from './calor.ts';
 import { opcionCascada } from './cascada.ts';
@@ -28,3 +30,22 @@ export const OPCIONES_GRAFICA = {
 };
 
 export type TipoDeGrafica = keyof typeof OPCIONES_GRAFICA;
+
+export const esGrafica = (tipo: string): tipo is TipoDeGrafica => Object.hasOwn(OPCIONES_GRAFICA, tipo);
+
+/** Lo que pide quien arma cada una: casi siempre, la pieza ya calculada. */
+export type DatosDeGrafica<T extends TipoDeGrafica> = Parameters<(typeof OPCIONES_GRAFICA)[T]>[0];
+
+export function opcionDeGrafica<T extends TipoDeGrafica>(
+  tipo: T,
+  datos: DatosDeGrafica<T>,
+  paleta: PaletaGrafica,
+  sinAnimacion: boolean,
+): OpcionGrafica {
+  const armar = OPCIONES_GRAFICA[tipo] as (
+    datos: DatosDeGrafica<T>,
+    paleta: PaletaGrafica,
+    sinAnimacion: boolean,
+  ) => OpcionGrafica;
+  return armar(datos, paleta, sinAnimacion);
+}

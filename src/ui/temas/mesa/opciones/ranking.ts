@@ -11,9 +11,12 @@ import {
   ejeEscondido,
   esquinas,
   estiloLetrero,
+  letreroDeCuadro,
   margenes,
   opcionesBase,
+  orillaDeCifras,
   pista,
+  textoDeCuadro,
   verTexto,
 } from './base.ts';
 
@@ -64,29 +67,32 @@ const embudo = (filas: readonly Fila[], alReves: boolean, paleta: PaletaGrafica)
   ],
 });
 
-const mosaico = (filas: readonly Fila[], paleta: PaletaGrafica): OpcionGrafica => ({
-  series: [
-    {
-      type: 'treemap',
-      left: 0,
-      right: 0,
-      top: 0,
-      bottom: 0,
-      roam: false,
-      nodeClick: false,
-      breadcrumb: { show: false },
-      itemStyle: { borderColor: paleta.fondo, borderWidth: 2, gapWidth: 2, borderRadius: 3 },
-      label: { formatter: verTexto, ...estiloLetrero(paleta, paleta.fondo) },
-      data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
-        name: nombre,
-        value: Math.max(valor, 0.0001),
-        texto: `${nombre}\n${texto}`,
-        pista: alPasar,
-        itemStyle: { color: colorDeTramo(paleta, i % paleta.tintas.length) },
-      })),
-    },
-  ],
-});
+const mosaico = (filas: readonly Fila[], paleta: PaletaGrafica): OpcionGrafica => {
+  const total = filas.reduce((suma, { valor }) => suma + Math.max(0, valor), 0);
+  return {
+    series: [
+      {
+        type: 'treemap',
+        left: 0,
+        right: 0,
+        top: 0,
+        bottom: 0,
+        roam: false,
+        nodeClick: false,
+        breadcrumb: { show: false },
+        itemStyle: { borderColor: paleta.fondo, borderWidth: 2, gapWidth: 2, borderRadius: 3 },
+        label: letreroDeCuadro(paleta, 11),
+        data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
+          name: nombre,
+          value: Math.max(valor, 0.0001),
+          texto: textoDeCuadro(nombre, texto, valor / total),
+          pista: alPasar,
+          itemStyle: { color: colorDeTramo(paleta, i % paleta.tintas.length) },
+        })),
+      },
+    ],
+  };
+};
 
 function barras(
   filas: readonly Fila[],
@@ -95,13 +101,14 @@ function barras(
   paleta: PaletaGrafica,
 ): OpcionGrafica {
   const nombres = filas.map((fila) => fila.nombre);
+  const textos = filas.map((fila) => fila.texto);
   const valores = ejeEscondido(filas.map((fila) => fila.valor));
   const eje = horizontal ? ejeDeNombres(paleta, nombres, 150) : ejeDeColumnas(paleta, nombres, 70);
   const deNombres = horizontal
     ? { ...eje, axisLabel: { ...eje.axisLabel, color: paleta.texto2, fontSize: 11.5 } }
     : eje;
   return {
-    grid: horizontal ? margenes(4, 64, 2, 2) : margenes(4, 4, 22, 2),
+    grid: horizontal ? margenes(4, orillaDeCifras(64, textos), 2, 2) : margenes(4, 4, 22, 2),
     xAxis: horizontal ? valores : deNombres,
     yAxis: horizontal ? deNombres : valores,
     series: [
@@ -116,6 +123,7 @@ function barras(
           formatter: verTexto,
           ...estiloLetrero(paleta, paleta.texto2),
         },
+        labelLayout: { hideOverlap: true },
         data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
           name: nombre,
           value: valor,

@@ -3,7 +3,16 @@ import { formatearValor, unDecimal } from '../../../../reglas/piezas/formatos.ts
 import type { PiezaDe, Tramo } from '../../../../reglas/piezas/tipos.ts';
 import { mezclar } from '../../../piezas/grafica/colores.ts';
 import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
-import { type ArmarOpcion, colorDeTramo, estiloLetrero, opcionesBase, pista, verTexto } from './base.ts';
+import {
+  type ArmarOpcion,
+  colorDeTramo,
+  estiloLetrero,
+  letreroDeCuadro,
+  opcionesBase,
+  pista,
+  textoDeCuadro,
+  verTexto,
+} from './base.ts';
 
 export const opcionReparto: ArmarOpcion<'reparto'> = (datos, paleta, sinAnimacion) => ({
   ...opcionesBase(paleta, sinAnimacion),
@@ -25,6 +34,19 @@ const pistaDe = ({ total, formato }: PiezaDe<'reparto'>, { nombre, valor }: Tram
     total > 0 ? ` · ${porcentaje(valor, total)}` : '',
   ]);
 
+/** Más chico ni se ve: va junto con los demás, o con miles de productos serían miles de rayas. */
+const PARTE_VISIBLE = 0.002;
+
+function conLosChicosJuntos(hijos: readonly Tramo[]): readonly Tramo[] {
+  const chicos = hijos.filter(({ parte }) => parte < PARTE_VISIBLE);
+  if (chicos.length < 2) return hijos;
+  const sumar = (campo: 'valor' | 'parte') => chicos.reduce((suma, chico) => suma + chico[campo], 0);
+  return [
+    ...hijos.filter(({ parte }) => parte >= PARTE_VISIBLE),
+    { nombre: `${chicos.length} productos más`, valor: sumar('valor'), parte: sumar('parte') },
+  ];
+}
+
 /** Las categorías con sus productos adentro, cada uno un poco más suave que el anterior. */
 const ramas = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica) =>
   datos.jerarquia.map((categoria, c) => ({
@@ -33,10 +55,10 @@ const ramas = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica) =>
     texto: categoria.nombre,
     pista: pistaDe(datos, categoria),
     itemStyle: { color: colorDeTramo(paleta, c) },
-    children: categoria.hijos.map((hijo, d) => ({
+    children: conLosChicosJuntos(categoria.hijos).map((hijo, d) => ({
       name: hijo.nombre,
       value: hijo.valor,
-      texto: `${hijo.nombre}\n${formatearValor(hijo.valor, datos.formato)}`,
+      texto: textoDeCuadro(hijo.nombre, formatearValor(hijo.valor, datos.formato), hijo.parte),
       pista: pistaDe(datos, hijo, categoria.nombre),
       itemStyle: { color: colorDeTramo(paleta, c, Math.max(0.35, 0.9 - 0.14 * d)) },
     })),
@@ -53,7 +75,7 @@ const mosaico = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafic
       roam: false,
       nodeClick: false,
       breadcrumb: { show: false },
-      label: { formatter: verTexto, ...estiloLetrero(paleta, paleta.fondo, 10.5) },
+      label: letreroDeCuadro(paleta, 10.5),
       upperLabel: {
         show: true,
         height: 20,
@@ -81,6 +103,10 @@ const mosaico = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafic
   ],
 });
 
+/** Lo que mide una vuelta por el anillo de adentro, en letras: lo que no cabe está en la lista. */
+const LETRAS_POR_VUELTA = 34;
+const cabeEnElAnillo = ({ nombre, parte }: Tramo) => nombre.length <= parte * LETRAS_POR_VUELTA;
+
 const sol = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica => ({
   series: [
     {
@@ -99,23 +125,31 @@ const sol = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica =>
         },
         { r0: '54%', r: '94%', label: { show: false } },
       ],
-      data: ramas(datos, paleta),
+      data: ramas(datos, paleta).map((rama, i) => ({
+        ...rama,
+        label: { show: cabeEnElAnillo(datos.jerarquia[i]!) },
+      })),
     },
   ],
 });
+
+/** Un total de millones también cabe en el hueco de la dona. */
+const letraDelTotal = (texto: string): number => Math.min(17, Math.floor(170 / texto.length));
 
 function pastel(datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica {
   const { vista, total, formato } = datos;
   const dona = vista === 'dona';
   const rosa = vista === 'rosa';
+  const uno = datos.tramos.length === 1;
+  const totalEscrito = formatearValor(total, formato);
   return {
     title: dona
       ? {
-          text: formatearValor(total, formato),
+          text: totalEscrito,
           left: 'center',
           top: 'middle',
           z: 1,
-          textStyle: { ...estiloLetrero(paleta, paleta.texto, 17) },
+          textStyle: { ...estiloLetrero(paleta, paleta.texto, letraDelTotal(totalEscrito)) },
         }
       : undefined,
     series: [
@@ -124,10 +158,11 @@ function pastel(datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica
         center: ['50%', '50%'],
         radius: dona ? ['58%', '84%'] : rosa ? ['14%', '90%'] : [0, '84%'],
         roseType: rosa ? 'area' : undefined,
-        padAngle: dona ? 2 : 1,
+        // Un solo tramo da toda la vuelta: no hay de quién separarlo.
+        padAngle: uno ? 0 : dona ? 2 : 1,
         itemStyle: dona
           ? { borderRadius: 4, borderWidth: 0 }
-          : { borderRadius: 3, borderColor: paleta.fondo, borderWidth: 2 },
+          : { borderRadius: 3, borderColor: paleta.fondo, borderWidth: uno ? 0 : 2 },
         labelLine: { show: false },
         label: { show: false, position: dona ? 'center' : 'inside' },
         emphasis: dona

@@ -35,7 +35,9 @@ export function PiezaDibujada({ datos, ...resto }: PropiedadesDePiezaDibujada) {
   const { Componente } = VISTAS_PIEZA[datos.tipo] as VistaDePieza<TipoPieza>;
   return (
     <Suspense fallback={<EsperaDeGrafica />}>
-      <Componente datos={datos} {...resto} />
+      <div className="mesa-pieza">
+        <Componente datos={datos} {...resto} />
+      </div>
     </Suspense>
   );
 }

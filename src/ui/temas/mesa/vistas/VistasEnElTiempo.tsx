@@ -1,7 +1,7 @@
 import { deClaveDia } from '../../../../base/fechas.ts';
 import { fechaHoyLarga } from '../../../../base/formatos.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
-import { esCalendarioCorto, ladoCelda } from '../opciones/calendario.ts';
+import { anchoDeCalendario, esCalendarioCorto, ladoCelda } from '../opciones/calendario.ts';
 import { GraficaDePieza } from './GraficaDePieza.tsx';
 import { Hueco, PieDeGrafica, PiezaTapada } from './marco.tsx';
 import { frasePeriodo, type PropiedadesDeVista } from './vista.ts';
@@ -38,14 +38,17 @@ export function VistaCalor({ datos, discreto }: PropiedadesDeVista<'calor'>) {
 export function VistaCalendario({ datos, discreto }: PropiedadesDeVista<'calendario'>) {
   if (discreto && datos.sensible) return <PiezaTapada que="El calendario de la ganancia" />;
   const { mejor, conVenta } = datos;
+  const corto = esCalendarioCorto(datos);
   return (
-    <div className="mesa-calendario" data-corto={esCalendarioCorto(datos) || undefined}>
-      <GraficaDePieza
-        tipo="calendario"
-        datos={datos}
-        alto={7 * ladoCelda(datos) + 34}
-        etiqueta={`${datos.etiqueta} por día`}
-      />
+    <div className="mesa-calendario" data-corto={corto || undefined}>
+      <div style={{ width: corto ? anchoDeCalendario(datos) : undefined }}>
+        <GraficaDePieza
+          tipo="calendario"
+          datos={datos}
+          alto={7 * ladoCelda(datos) + 34}
+          etiqueta={`${datos.etiqueta} por día`}
+        />
+      </div>
       <PieDeGrafica>
         {conVenta} {conVenta === 1 ? 'día' : 'días'} con venta
         {mejor && (

@@ -1,6 +1,6 @@
-import { claveDia, sumarDias } from '../../base/fechas.ts';
-import { acumular } from '../../reglas/piezas/series.ts';
-import type { DatosPorTipo, PiezaCalculada, TipoPieza, Tramo } from '../../reglas/piezas/tipos.ts';
+import { claveDia, sumarDias } from '../../../base/fechas.ts';
+import { acumular } from '../../../reglas/piezas/series.ts';
+import type { DatosPorTipo, PiezaCalculada, TipoPieza, Tramo } from '../../../reglas/piezas/tipos.ts';
 
 /** Piezas ya calculadas, hechas a mano, para verlas con cualquier cantidad de datos. */
 
@@ -84,7 +84,10 @@ export function datosDeMuestra(cantidad: Cantidad): Muestra {
   const categoria = (i: number) => CATEGORIAS[i] ?? `Categoría ${i + 1}`;
   const jerarquia = tramos(de(0, 1, 6, 14), total, categoria).map((tramo, c) => ({
     ...tramo,
-    hijos: tramos(de(0, 1, 4, 60), tramo.valor, (i) => nombre(c + i * 3)),
+    hijos: tramos(de(0, 1, 4, 60), tramo.valor, (i) => nombre(c + i * 3)).map((hijo) => ({
+      ...hijo,
+      parte: hijo.parte * tramo.parte,
+    })),
   }));
   const conOtros = jerarquia.slice(0, 6).map(({ hijos, ...tramo }) => tramo);
   const resto = jerarquia.slice(6).reduce((suma, { valor }) => suma + valor, 0);
@@ -316,9 +319,10 @@ export function datosDeMuestra(cantidad: Cantidad): Muestra {
       mediaY: 25,
       puntos: lista(de(0, 1, 14, 20_000), (i) => ({
         nombre: nombre(i),
-        x: Math.round(monto(i, 180)),
-        y: monto(i + 31, 42),
-        tam: i % 3 === 0 ? 0 : monto(i + 9, 3000),
+        // De casi todos se vende poco, y el margen anda cerca del objetivo.
+        x: Math.round(180 * vaiven(i) ** 3),
+        y: 50 * ((vaiven(i + 31) + vaiven(i + 7) + vaiven(i + 90)) / 3) ** 1.3,
+        tam: 3000 * vaiven(i) ** 3 * (0.4 + vaiven(i + 9)),
       })),
     },
     linea_tiempo: {

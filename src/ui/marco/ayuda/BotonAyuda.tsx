@@ -15,7 +15,7 @@ const CERRADA = { opacity: 0, height: 0 };
 const MOSTRADOR = 'punto-de-venta';
 
 /** Las preguntas frecuentes de una sección, en un panel que no tapa lo que se está haciendo. */
-export function BotonAyuda({ seccion = MOSTRADOR }: { seccion?: string }) {
+export function BotonAyuda({ seccion = MOSTRADOR, soloIcono }: { seccion?: string; soloIcono?: boolean }) {
   const [abierto, setAbierto] = useState(false);
   const cerrar = () => setAbierto(false);
   useEscape(abierto, cerrar);
@@ -30,7 +30,7 @@ export function BotonAyuda({ seccion = MOSTRADOR }: { seccion?: string }) {
         aria-expanded={abierto}
         onClick={() => setAbierto(!abierto)}
       >
-        Ayuda
+        {!soloIcono && 'Ayuda'}
       </Boton>
       {createPortal(
         <AnimatePresence>{abierto && <Panel preguntas={preguntas} alCerrar={cerrar} />}</AnimatePresence>,

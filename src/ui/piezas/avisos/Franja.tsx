@@ -10,12 +10,21 @@ export interface PropiedadesDeFranja {
   botones?: ReactNode;
   /** Sin él pide cuidado. "info" pide decidir algo; "ok" dice lo que ya se decidió. */
   tono?: 'info' | 'ok';
-  children: ReactNode;
+  className?: string;
+  children?: ReactNode;
 }
 
 /** Un renglón arriba de la sección o de lo que se llena en una ventana: recuerda algo sin tapar nada. */
-export const Franja = ({ icono: Dibujo, fuerte, urge, botones, tono, children }: PropiedadesDeFranja) => (
-  <div className="franja" data-tono={tono} role={urge ? 'alert' : 'note'}>
+export const Franja = ({
+  icono: Dibujo,
+  fuerte,
+  urge,
+  botones,
+  tono,
+  className = '',
+  children,
+}: PropiedadesDeFranja) => (
+  <div className={`franja ${className}`.trim()} data-tono={tono} role={urge ? 'alert' : 'note'}>
     <Dibujo size={20} />
     <p>
       <strong>{fuerte}</strong>

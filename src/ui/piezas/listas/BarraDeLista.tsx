@@ -11,16 +11,21 @@ import './BarraDeLista.css';
 /** Más filtros que estos no caben a la vista. */
 const FILTROS_A_LA_VISTA = 4;
 
-export interface PropiedadesDeBarra<Fila> {
+export interface PropiedadesDeBuscador<Fila> {
   lista: Lista<Fila>;
-  /** "Buscar producto por nombre o código": el nombre del campo para quien no lo ve. Sin él no hay buscador. */
-  buscar?: string;
+  /** "Buscar producto por nombre o código": el nombre del campo para quien no lo ve. */
+  buscar: string;
   placeholder?: string;
   icono?: Icono;
   /** Enter con algo escrito. */
   alDarEnter?: () => void;
   /** Una letra suelta empieza la búsqueda: la lista es lo principal de la pantalla y no hay nada encima. */
   alEscribir?: boolean;
+}
+
+export interface PropiedadesDeBarra<Fila> extends Omit<PropiedadesDeBuscador<Fila>, 'buscar'> {
+  /** Sin él no hay buscador. */
+  buscar?: string;
   /** "312 de 312" a la derecha del orden. */
   cuenta?: boolean;
   /** Los botones, a la derecha del buscador. */
@@ -28,17 +33,22 @@ export interface PropiedadesDeBarra<Fila> {
 }
 
 /** Lo que va arriba de una lista: el buscador, los filtros, los botones y el orden. */
-export function BarraDeLista<Fila>(propiedades: PropiedadesDeBarra<Fila>) {
-  const {
-    lista,
-    buscar,
-    placeholder,
-    icono = IconLupa,
-    alDarEnter,
-    alEscribir,
-    cuenta,
-    children,
-  } = propiedades;
+export const BarraDeLista = <Fila,>({ cuenta, children, buscar, ...resto }: PropiedadesDeBarra<Fila>) => (
+  <div className="barra-lista">
+    {(buscar || resto.lista.filtros.length > 0 || children) && (
+      <div className="barra-lista-fila">
+        {buscar && <BuscadorDeLista {...resto} buscar={buscar} />}
+        <Filtros lista={resto.lista} />
+        {children}
+      </div>
+    )}
+    <OrdenDeLista lista={resto.lista} cuenta={cuenta} />
+  </div>
+);
+
+/** El buscador solo, para la pantalla que lo pone en otro renglón. */
+export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) {
+  const { lista, buscar, placeholder, icono = IconLupa, alDarEnter, alEscribir } = propiedades;
   const campo = useRef<HTMLInputElement>(null);
   useEscribirParaBuscar(campo, alEscribir === true);
 
@@ -49,46 +59,45 @@ export function BarraDeLista<Fila>(propiedades: PropiedadesDeBarra<Fila>) {
     else return;
     evento.preventDefault();
   };
+  return (
+    <Entrada
+      ref={campo}
+      icono={icono}
+      className="buscador-input"
+      aria-label={buscar}
+      placeholder={placeholder}
+      autoComplete="off"
+      spellCheck={false}
+      value={lista.texto}
+      onChange={({ target }) => lista.buscar(target.value)}
+      onKeyDown={alTeclear}
+    />
+  );
+}
+
+/** En qué orden va la lista y cuántos se ven; entre los dos, lo que haga falta decir. */
+export function OrdenDeLista<Fila>(
+  propiedades: Pick<PropiedadesDeBarra<Fila>, 'lista' | 'cuenta' | 'children'>,
+) {
+  const { lista, cuenta, children } = propiedades;
+  if (lista.ordenes.length === 0 && !cuenta) return null;
   const { id = '', desc = false } = lista.orden ?? {};
   return (
-    <div className="barra-lista">
-      {(buscar || lista.filtros.length > 0 || children) && (
-        <div className="barra-lista-fila">
-          {buscar && (
-            <Entrada
-              ref={campo}
-              icono={icono}
-              className="buscador-input"
-              aria-label={buscar}
-              placeholder={placeholder}
-              autoComplete="off"
-              spellCheck={false}
-              value={lista.texto}
-              onChange={({ target }) => lista.buscar(target.value)}
-              onKeyDown={alTeclear}
-            />
-          )}
-          <Filtros lista={lista} />
-          {children}
-        </div>
+    <div className="barra-lista-fila">
+      {lista.ordenes.length > 0 && (
+        <SelectorDeOrden
+          criterios={lista.ordenes}
+          criterio={id}
+          setCriterio={(otro) => lista.ordenar({ id: otro, desc })}
+          desc={desc}
+          setDesc={(alReves) => lista.ordenar({ id, desc: alReves })}
+        />
       )}
-      {(lista.ordenes.length > 0 || cuenta) && (
-        <div className="barra-lista-fila">
-          {lista.ordenes.length > 0 && (
-            <SelectorDeOrden
-              criterios={lista.ordenes}
-              criterio={id}
-              setCriterio={(otro) => lista.ordenar({ id: otro, desc })}
-              desc={desc}
-              setDesc={(alReves) => lista.ordenar({ id, desc: alReves })}
-            />
-          )}
-          {cuenta && (
-            <span className="barra-lista-cuenta" role="status">
-              {lista.filas.length.toLocaleString('es-MX')} de {lista.total.toLocaleString('es-MX')}
-            </span>
-          )}
-        </div>
+      {children}
+      {cuenta && (
+        <span className="barra-lista-cuenta" role="status">
+          {lista.filas.length.toLocaleString('es-MX')} de {lista.total.toLocaleString('es-MX')}
+        </span>
       )}
     </div>
   );

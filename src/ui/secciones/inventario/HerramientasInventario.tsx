@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Tecla } from '../../piezas/controles/Boton.tsx';
+import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
@@ -54,8 +55,8 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
         continua={desde === null ? null : { desde, marcar }}
       >
         <nav className="herr-lista" aria-label="Herramientas de inventario">
-          {HERRAMIENTAS_INVENTARIO.filter(({ pide }) => puede(pide)).map((herramienta) => (
-            <Herramienta key={herramienta.id} {...herramienta} alElegir={elegir} />
+          {HERRAMIENTAS_INVENTARIO.filter(({ pide }) => puede(pide)).map((herramienta, i) => (
+            <Herramienta key={herramienta.id} {...herramienta} primera={i === 0} alElegir={elegir} />
           ))}
         </nav>
       </Modal>
@@ -76,22 +77,28 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
   );
 }
 
+const enfocar = (boton: HTMLElement | null) => boton?.focus();
+
 interface PropiedadesDeHerramienta extends HerramientaDeInventario {
+  /** El teclado empieza en ella. */
+  primera: boolean;
   alElegir: (id: HerramientaDeInventario['id']) => void;
 }
 
-function Herramienta({
-  id,
-  nombre,
-  detalle,
-  Icono,
-  tecla = '',
-  alElegir,
-}: PropiedadesDeHerramienta): ReactNode {
+function Herramienta(propiedades: PropiedadesDeHerramienta) {
+  const { id, nombre, detalle, Icono, tecla = '', primera, alElegir } = propiedades;
   const combo = useTeclaDeAtajo(tecla);
   return (
-    <button type="button" className="herr-item" data-herramienta={id} onClick={() => alElegir(id)}>
-      <Icono />
+    <button
+      ref={primera ? enfocar : undefined}
+      type="button"
+      className="herr-item"
+      data-herramienta={id}
+      onClick={() => alElegir(id)}
+    >
+      <AzulejoIcono>
+        <Icono />
+      </AzulejoIcono>
       <span>
         <strong>{nombre}</strong>
         <small>{detalle}</small>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { textoSinPermiso } from '../../../reglas/configuracion/permisos.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
@@ -46,23 +46,26 @@ export function useInventario() {
   const [abierto, setAbierto] = useState(NADA);
   const [ficha, setFicha] = useState<string | null>(null);
   const [pestana, setPestana] = useState<PestanaDeInventario>('productos');
-  const cambiar = (cambios: Partial<Abierto>) => setAbierto((antes) => ({ ...antes, ...cambios }));
+  const cambiar = useCallback(
+    (cambios: Partial<Abierto>) => setAbierto((antes) => ({ ...antes, ...cambios })),
+    [],
+  );
 
-  const abrirModal: AbrirModal = (accion, productoId = null) => {
-    const permiso = PERMISO_DE_ACCION_INVENTARIO[accion];
-    if (permiso && !puede(permiso)) return toast(textoSinPermiso(permiso), 'bad');
-    const desdeCero = { productoId, enVenta: null, vistaDeBajas: 'elegir' } as const;
-    if (accion === 'intercambio') {
-      cambiar(desdeCero);
-      const datos = productoId ? { productoId } : {};
-      pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', accion, ...datos });
-    } else if (accion === 'promo') {
-      cambiar(desdeCero);
-      setPestana('promociones');
-    } else if (accion === 'herramientas') cambiar({ ...desdeCero, herramienta: 'menu' });
-    else if (esDeMenu(accion)) cambiar({ ...desdeCero, herramienta: accion });
-    else cambiar({ ...desdeCero, tarea: accion });
-  };
+  const abrirModal: AbrirModal = useCallback(
+    (accion, productoId = null) => {
+      const permiso = PERMISO_DE_ACCION_INVENTARIO[accion];
+      if (permiso && !puede(permiso)) return toast(textoSinPermiso(permiso), 'bad');
+      cambiar({ productoId, enVenta: null, vistaDeBajas: 'elegir' });
+      if (accion === 'intercambio') {
+        const datos = productoId ? { productoId } : {};
+        pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', accion, ...datos });
+      } else if (accion === 'promo') setPestana('promociones');
+      else if (accion === 'herramientas') cambiar({ herramienta: 'menu' });
+      else if (esDeMenu(accion)) cambiar({ herramienta: accion });
+      else cambiar({ tarea: accion });
+    },
+    [puede, toast, cambiar],
+  );
 
   useAterrizar('inventario', ({ accion }) => {
     setAbierto(NADA);

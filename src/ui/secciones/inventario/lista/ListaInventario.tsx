@@ -1,8 +1,23 @@
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { BotonAyuda } from '../../../marco/ayuda/BotonAyuda.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Pestanas } from '../../../piezas/controles/Pestanas.tsx';
+import { IconAlert, IconScan } from '../../../piezas/iconos/iconos.ts';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { BuscadorDeLista, OrdenDeLista } from '../../../piezas/listas/BarraDeLista.tsx';
+import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { useRechazarLectura } from '../../../temas/productos/useRechazarLectura.ts';
 import { Dialogo } from '../dialogos.tsx';
 import type { AbrirModal, PestanaDeInventario } from '../useInventario.ts';
 import { AccionesDeInventario } from './AccionesDeInventario.tsx';
+import { AvisosDelInventario } from './AvisosDelInventario.tsx';
+import { CifrasDelInventario } from './CifrasDelInventario.tsx';
+import { SinProductos } from './SinProductos.tsx';
+import { useColumnas } from './useColumnas.tsx';
+import { TODOS, useProductosDeInventario } from './useProductosDeInventario.ts';
+import './ListaInventario.css';
 
 export interface PropiedadesDeListaInventario {
   abrirFicha: (productoId: string) => void;
@@ -13,17 +28,79 @@ export interface PropiedadesDeListaInventario {
   setPestana: (pestana: PestanaDeInventario) => void;
 }
 
-export function ListaInventario({ abrirModal, pestana, setPestana }: PropiedadesDeListaInventario) {
-  const puede = useStore((t) => t.puede);
-  const pestanas = [
-    { id: 'productos', label: 'Productos' },
-    ...(puede('promociones') ? [{ id: 'promociones', label: 'Promociones' } as const] : []),
-  ] as const;
+export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
+  const { abrirFicha, abrirModal, lector, pestana, setPestana } = propiedades;
+  const { puede, productoConCodigo } = useStore((t) => ({
+    puede: t.puede,
+    productoConCodigo: t.productoConCodigo,
+  }));
+  const rechazar = useRechazarLectura();
+  const inventario = useProductosDeInventario();
+  const { lista, soloBajoMargen, bajoMargen, margenObjetivo } = inventario;
+  const columnas = useColumnas({ ...inventario, abrirModal, abrirFicha });
+
+  useAterrizar('inventario', ({ productoId }) => {
+    if (!productoId) return true;
+    lista.llegar(productoId);
+    return `producto:${productoId}`;
+  });
+  useLectorDeCodigos(
+    (codigo) => {
+      const producto = productoConCodigo(codigo);
+      lista.buscar(codigo);
+      if (!producto) rechazar(`Ese código no está dado de alta: ${codigo}`);
+      else if (!bajoMargen.has(producto.id)) lista.filtrar(TODOS);
+    },
+    { activo: lector, onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
+  );
+
+  const enProductos = pestana === 'productos';
+  const pestanas: { id: PestanaDeInventario; label: string }[] = [{ id: 'productos', label: 'Productos' }];
+  if (puede('promociones')) pestanas.push({ id: 'promociones', label: 'Promociones' });
   return (
     <>
+      <CifrasDelInventario />
       <AccionesDeInventario abrirModal={abrirModal} />
-      <Pestanas tabs={pestanas} activa={pestana} onElegir={setPestana} />
-      {pestana === 'promociones' && <Dialogo de="Promociones" />}
+      <div className="res-panel inv-buscar">
+        <div className="inv-barra">
+          <Pestanas tabs={pestanas} activa={pestana} onElegir={setPestana} />
+          {enProductos && (
+            <BuscadorDeLista
+              lista={lista}
+              icono={IconScan}
+              buscar="Buscar producto por nombre o código"
+              placeholder="Escribe el nombre o escanea el código…"
+              alEscribir={lector}
+            />
+          )}
+          <BotonAyuda seccion="inventario" soloIcono />
+        </div>
+        {enProductos && (
+          <>
+            <AvisosDelInventario inventario={inventario} verPromociones={() => setPestana('promociones')} />
+            <OrdenDeLista lista={lista} cuenta>
+              {soloBajoMargen && (
+                <Ficha tono="warn">
+                  <IconAlert size={14} />
+                  Mostrando {bajoMargen.size} con margen menor al {margenObjetivo}%
+                </Ficha>
+              )}
+            </OrdenDeLista>
+          </>
+        )}
+      </div>
+      {enProductos ? (
+        <Tabla
+          {...lista.tabla}
+          className="inv-tabla"
+          nombre="Productos"
+          ancla={({ id }) => `producto:${id}`}
+          columnas={columnas}
+          vacio={<SinProductos inventario={inventario} alRegistrar={() => abrirModal('nuevo')} />}
+        />
+      ) : (
+        <Dialogo de="Promociones" />
+      )}
     </>
   );
 }

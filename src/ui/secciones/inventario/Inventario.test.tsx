@@ -1,0 +1,146 @@
+import { act, useContext } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
+import type { Baja } from '../../../base/tipos/existencias.ts';
+import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
+import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
+import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
+import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { boton, dibujar, escanear, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
+import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { Inventario } from './Inventario.tsx';
+
+const abiertos = new Map<string, Record<string, unknown>>();
+beforeEach(() => abiertos.clear());
+
+/** Cada ventana tiene sus pruebas: aquí solo importa cuál se abre y con qué. */
+vi.mock('./dialogos.tsx', () => ({
+  Dialogo({ de, ...datos }: { de: string; open?: boolean; productoId?: string | null }) {
+    const cadena = useContext(ContextoHerramientas);
+    const abierto = de === 'FichaDeProducto' ? datos.productoId !== null : datos.open !== false;
+    if (abierto) abiertos.set(de, { ...datos, cadena });
+    else abiertos.delete(de);
+    return null;
+  },
+}));
+
+vi.mock('../../../state/navegacion/anclas.ts', () => ({ alumbrarAncla: vi.fn() }));
+
+const PRODUCTOS = [
+  producto({ id: 'p1', nombre: 'Arroz', codigo: '0750000000017', precio: 20, costo: 10, stock: 50 }),
+  producto({ id: 'p2', nombre: 'Azúcar', codigo: '0750000000024', precio: 20, costo: 19, stock: 3 }),
+  producto({ id: 'p3', nombre: 'Vela', codigo: '0750000000031', precio: 20, costo: 5, stock: 9 }),
+];
+const VELA_DE_BAJA = {
+  id: 'p3',
+  productoId: 'p3',
+  nombre: 'Vela',
+  activa: true,
+  salidas: [],
+} as unknown as Baja;
+const LUIS = {
+  id: 'luis',
+  nombre: 'Luis',
+  rol: 'empleado',
+  correo: '',
+  activo: true,
+  tieneContrasena: true,
+} as Acceso;
+
+function abrir(permisos?: string[]) {
+  const equipo = { ...CONFIG_INICIAL.equipo, permisos: { luis: permisos ?? [] } };
+  const tienda = abrirTienda({
+    productos: PRODUCTOS,
+    bajas: [VELA_DE_BAJA],
+    ...(permisos && { accesos: [LUIS], config: { ...CONFIG_INICIAL, equipo } as never }),
+  });
+  if (permisos)
+    tienda.medio.cambiarSesion({ sesionId: 's', acceso: LUIS, token: null, desde: new Date() } as Sesion);
+  dibujar(tienda.con(<Inventario />));
+  return tienda;
+}
+const pedir = (solicitud: Partial<SolicitudDeNavegacion>) =>
+  act(() => pedirNavegacion({ modulo: 'inventario', ...solicitud }));
+const nombres = () => textos('.inv-nombre');
+const buscador = () => uno<HTMLInputElement>('.buscador-input');
+
+test('lo que otra pantalla pide cierra lo que había y abre lo suyo, con el renglón a la vista', () => {
+  abrir();
+  tocar(boton('Registrar merma'));
+  escribir(buscador(), 'arroz');
+  pedir({ accion: 'reabastecer', productoId: 'p2' });
+  expect([...abiertos.keys()]).toEqual(['Reabastecer']);
+  expect(nombres()).toContain('Azúcar');
+  expect(alumbrarAncla).toHaveBeenCalledWith('producto:p2');
+
+  pedir({ accion: 'almacen' });
+  expect([...abiertos.keys()]).toEqual(['VentanaDeBajas']);
+  expect(abiertos.get('VentanaDeBajas')).toMatchObject({ vistaInicial: 'almacen' });
+  pedir({ accion: 'algo que no existe' });
+  expect(abiertos.size).toBe(0);
+  pedir({ accion: 'promo' });
+  expect([...abiertos.keys()]).toEqual(['Promociones']);
+});
+
+test('sin permiso no se abre, se dice cuál falta y no se ofrece', () => {
+  const { avisos } = abrir(['mermas', 'importar']);
+  expect(textos('.inv-acciones button')).toEqual(['Registrar mermaF4', 'Pesar o contar', 'Ver herramientas']);
+  tocar(boton('Registrar merma'));
+  const { onIr } = abiertos.get('DeclararMerma') as { onIr: (accion: string, id: string) => void };
+  act(() => onIr('intercambio', 'p1'));
+  expect(avisos()).toEqual(['No tienes permiso para «Dar de baja e intercambios». Pídeselo al dueño.']);
+  expect([...abiertos.keys()]).toEqual(['DeclararMerma']);
+  act(() => onIr('conteo', 'p1'));
+  expect([...abiertos.keys()]).toEqual(['PesarOContar']);
+  expect(abiertos.get('PesarOContar')).toMatchObject({ productoInicial: 'p1' });
+  pedir({ accion: 'nuevo' });
+  expect(abiertos.size).toBe(0);
+  tocar(boton('Ver herramientas'));
+  expect(textos('.herr-item strong')).toEqual(['Importar de Excel', 'Exportar a Excel']);
+});
+
+test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo', () => {
+  abrir();
+  const cerrar = (volver: boolean) => {
+    const { cadena, onClose } = abiertos.get('ImportarProductos') as {
+      cadena: { marcar: (volver: boolean) => void };
+      onClose: () => void;
+    };
+    act(() => {
+      cadena.marcar(volver);
+      onClose();
+    });
+  };
+  tocar(boton('Ver herramientas'));
+  tocar(boton('Importar de Excel'));
+  cerrar(true);
+  expect(abiertos.size).toBe(0);
+  tocar(boton('Importar de Excel'));
+  cerrar(false);
+  expect(document.querySelector('.scrim:not([inert])')).toBeNull();
+});
+
+test('la lista empieza por lo que se acaba, se busca con el lector y dice por qué no está algo', () => {
+  const { avisos } = abrir();
+  expect(nombres()).toEqual(['Azúcar', 'Arroz']);
+  tocar(boton('Revisar productos'));
+  expect(nombres()).toEqual(['Azúcar']);
+  escanear('0750000000017');
+  expect(nombres()).toEqual(['Arroz']);
+  escanear('0750000000031');
+  expect(uno('.inv-tabla h3').textContent).toBe('Vela está dado de baja');
+  expect(avisos()).toEqual([]);
+  escanear('0990000000000');
+  expect(uno('.inv-tabla h3').textContent).toBe('No encontré ese producto');
+  expect(avisos()).toEqual(['Ese código no está dado de alta: 0990000000000']);
+});
+
+test('al subir el precio del último con margen bajo, la lista vuelve completa', async () => {
+  const tienda = abrir();
+  tocar(boton('Revisar productos'));
+  const ediciones = [{ prod: PRODUCTOS[1]!, parche: { precio: 40 }, cambios: [] }];
+  tienda.t().editarProductos(ediciones, { ventana: 'Editar productos', accion: 'Precio' });
+  await tienda.alDia();
+  expect(nombres()).toEqual(['Azúcar', 'Arroz']);
+});

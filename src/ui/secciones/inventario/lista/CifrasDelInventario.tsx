@@ -1,0 +1,69 @@
+import { useMemo } from 'react';
+import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import { valorALaVenta, valorInventario } from '../../../../reglas/configuracion/margenes.ts';
+import { idsDadosDeBaja } from '../../../../reglas/existencias/bajas.ts';
+import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
+import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/iconos.ts';
+
+/** Lo que vale la mercancía, lo que se está acabando y lo que se perdió. */
+export function CifrasDelInventario() {
+  const { productos, bajas, mermas, umbrales, oculta } = useStore((t) => ({
+    productos: t.productos,
+    bajas: t.bajas,
+    mermas: t.mermas,
+    umbrales: t.config.inventario,
+    oculta: t.oculta,
+  }));
+  const valor = useMemo(
+    () => ({ costo: valorInventario(productos), venta: valorALaVenta(productos) }),
+    [productos],
+  );
+  const { bajo, agotado } = useMemo(() => {
+    const deBaja = idsDadosDeBaja(bajas);
+    const cuenta = { bajo: 0, agotado: 0, moderado: 0, bueno: 0 };
+    for (const p of productos) if (!deBaja.has(p.id)) cuenta[semaforoStock(p, umbrales).nivel]++;
+    return cuenta;
+  }, [productos, bajas, umbrales]);
+  const perdidas = useMemo(() => {
+    const deMercancia = mermas.filter(({ deuda }) => !deuda).map(({ perdida }) => perdida);
+    return { cuantas: deMercancia.length, total: aPesos(sumarEnCentavos(deMercancia)) };
+  }, [mermas]);
+
+  return (
+    <div className="cuatro-datos inv-cifras">
+      <DatoDeResumen
+        icono={<IconBox />}
+        titulo="Valor del inventario"
+        valor={oculta(formatearPesos(valor.costo))}
+      >
+        Lo que te costó lo que hay
+      </DatoDeResumen>
+      <DatoDeResumen icono={<IconTag />} tinta={2} titulo="A la venta" valor={formatearPesos(valor.venta)}>
+        Lo que vale a precio al público
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconAlert />}
+        tinta={3}
+        titulo="Con stock bajo"
+        valor={String(bajo)}
+        tono={bajo > 0 ? 'warn' : undefined}
+      >
+        {agotado > 0 ? contarCon(agotado, 'agotado') : 'Nada agotado'}
+      </DatoDeResumen>
+      <DatoDeResumen
+        icono={<IconDrop />}
+        tinta={4}
+        titulo="Pérdidas por merma"
+        valor={oculta(formatearPesos(perdidas.total))}
+        tono={perdidas.total !== 0 && oculta('') === '' ? 'neg' : undefined}
+        guia="inv-perdidas"
+      >
+        {contarCon(perdidas.cuantas, 'registro')}
+      </DatoDeResumen>
+    </div>
+  );
+}

@@ -1,0 +1,161 @@
+import { useMemo } from 'react';
+import { aCentavos, aPesos } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import { cantidadDeProducto, unidadBaseProducto, unidadCorta } from '../../../reglas/productos/unidades.ts';
+import type { Demanda, EstadisticasProducto } from '../../../reglas/ventas/estadisticasProducto.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Ficha, type TonoDeFicha } from '../../piezas/controles/Ficha.tsx';
+import { Kpi } from '../../piezas/datos/Datos.tsx';
+import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
+import { IconAlert, IconChart, IconCheck } from '../../piezas/iconos/iconos.ts';
+import { Tabla } from '../../piezas/listas/Tabla.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import './FichaDeProducto.css';
+
+const DEMANDA: Record<Demanda, { texto: string; tono: TonoDeFicha }> = {
+  alta: { texto: 'Se vende mucho', tono: 'ok' },
+  media: { texto: 'Se vende parejo', tono: 'info' },
+  baja: { texto: 'Se vende poco', tono: 'warn' },
+};
+
+interface Propiedades {
+  productoId: string | null;
+  onClose: () => void;
+}
+
+/** Cómo se ha vendido un producto, cuánto deja y qué conviene hacer con él. */
+export function FichaDeProducto({ productoId, onClose }: Propiedades) {
+  const { estadisticasProducto, nombreCategoria } = useStore((t) => ({
+    estadisticasProducto: t.estadisticasProducto,
+    nombreCategoria: t.nombreCategoria,
+  }));
+  const actuales = useMemo(
+    () => (productoId === null ? null : estadisticasProducto(productoId)),
+    [estadisticasProducto, productoId],
+  );
+  const mostradas = useMientrasSeVa(actuales, productoId)?.valor;
+  if (!mostradas) return null;
+  const { nombre, categoria, sub, codigo } = mostradas.producto;
+  const deCategoria = nombreCategoria(categoria);
+  return (
+    <Modal
+      open={actuales !== null}
+      onClose={onClose}
+      wide
+      glass
+      title={nombre}
+      sub={[deCategoria, sub, codigo || 'sin código'].filter(Boolean).join(' · ')}
+      footer={<Boton onClick={onClose}>Cerrar</Boton>}
+    >
+      <EnSuCategoria {...mostradas} categoria={deCategoria} />
+      <Vendido {...mostradas} />
+      <Cifras {...mostradas} />
+      <section>
+        <h4>Sugerencias</h4>
+        <ul className="reco">
+          {mostradas.recomendaciones.map((consejo) => {
+            const cuidado = PIDE_CUIDADO.test(consejo);
+            return (
+              <li key={consejo} data-cuidado={cuidado || undefined}>
+                {cuidado ? <IconAlert size={18} /> : <IconCheck size={18} />}
+                {consejo}
+              </li>
+            );
+          })}
+        </ul>
+      </section>
+    </Modal>
+  );
+}
+
+const PIDE_CUIDADO = /^Ojo|Margen bajo|detenidos/;
+
+function EnSuCategoria(datos: EstadisticasProducto & { categoria: string }) {
+  const { producto, demanda, puesto, deCuantos, categoria } = datos;
+  const { texto, tono } = DEMANDA[demanda];
+  return (
+    <div className="ficha-chips">
+      <Ficha tono={tono}>
+        <IconChart size={14} />
+        {texto} para {categoria.toLowerCase()}
+      </Ficha>
+      {puesto > 0 && (
+        <Ficha>
+          Lugar {puesto} de {deCuantos} en su categoría
+        </Ficha>
+      )}
+      <Ficha>Quedan {cantidadDeProducto(producto.stock, producto)}</Ficha>
+    </div>
+  );
+}
+
+function Vendido({ producto, hoy, semana, mes }: EstadisticasProducto) {
+  const { oculta, discreto } = useStore((t) => ({ oculta: t.oculta, discreto: t.discreto }));
+  const filas = [
+    { periodo: 'Hoy', ...hoy },
+    { periodo: 'Esta semana', ...semana },
+    { periodo: 'Este mes', ...mes },
+  ];
+  return (
+    <Tabla
+      nombre="Lo que se ha vendido"
+      className="ficha-vendido"
+      filas={filas}
+      clave={({ periodo }) => periodo}
+      columnas={[
+        { titulo: 'Periodo', celda: ({ periodo }) => periodo },
+        {
+          titulo: 'Vendido',
+          celda: ({ cantidad }) => <Rotulo tamano="renglon">{cantidadDeProducto(cantidad, producto)}</Rotulo>,
+        },
+        {
+          titulo: 'Ingreso',
+          celda: ({ ingreso }) => <Rotulo tamano="renglon">{formatearPesos(ingreso)}</Rotulo>,
+        },
+        {
+          titulo: 'Ganancia',
+          celda: ({ ganancia }) => (
+            <Rotulo tamano="renglon" tono={discreto ? undefined : 'pos'}>
+              {oculta(formatearPesos(ganancia))}
+            </Rotulo>
+          ),
+        },
+      ]}
+    />
+  );
+}
+
+function Cifras({ producto, porDia, diasRestantes }: EstadisticasProducto) {
+  const { oculta, discreto } = useStore((t) => ({ oculta: t.oculta, discreto: t.discreto }));
+  const { precio, costo } = producto;
+  const base = unidadBaseProducto(producto);
+  const deja = formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo)));
+  return (
+    <div className="ficha-cifras">
+      <Kpi
+        label="Ritmo"
+        value={`${porDia.toFixed(1)} ${unidadCorta(producto)}`}
+        foot="promedio diario del mes"
+      />
+      <Kpi
+        label="Te dura"
+        value={
+          Number.isFinite(diasRestantes) ? (
+            `${diasRestantes.toFixed(1)} días`
+          ) : (
+            <span className="ficha-en-palabras">Sin ventas recientes</span>
+          )
+        }
+        foot="con la existencia actual"
+      />
+      <Kpi
+        label={`Deja por ${base === 'kilo' ? 'kg' : base}`}
+        value={oculta(deja)}
+        tone={discreto ? undefined : 'pos'}
+        foot={`cuesta ${oculta(formatearPesos(costo))} · se vende en ${formatearPesos(precio)}`}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,17 @@
+import { expect } from 'vitest';
+import { SECCIONES } from '../../src/reglas/configuracion/secciones.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { recorrerConLector } from './recorrido.ts';
+
+// Recorre también lo que se agregue después: nadie tiene que anotarse aquí. El dueño no tiene "Mi cuenta": lleva sus datos en la configuración.
+for (const { id, nombre } of SECCIONES.filter((seccion) => seccion.id !== 'cuenta')) {
+  prueba(
+    `${nombre}: un código escaneado no cambia nada donde no se espera`,
+    { timeout: 600_000 },
+    async ({ abrir }) => {
+      const programa = await abrir({ banco: 'abierta', entorno: { TARVI_APARATOS_ESCALA: '0.1' } });
+      programa.responderDialogo('');
+      expect(await recorrerConLector(programa, id)).toEqual([]);
+    },
+  );
+}

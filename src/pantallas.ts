@@ -1,6 +1,5 @@
-import type { ComponentType, LazyExoticComponent } from 'react';
+import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { IdSeccion, Seccion } from './reglas/configuracion/secciones.ts';
-import { parteQueSeCarga } from './ui/piezas/comunes/parteQueSeCarga.ts';
 
 /**
  * Las partes grandes de la ventana. Cada una se llama como su archivo, vive en la carpeta de su tema y se carga
@@ -12,7 +11,14 @@ const ARCHIVOS = import.meta.glob<Record<string, ComponentType<never>>>([
   './{asistente,exportar,manual,tutoriales}/{PanelAsistente,ExportarPDF,Manual,CapaDeTutorial,BuscadorGlobal,CapaDeGuia}.tsx',
 ]);
 
-const parte = <P extends object>(nombre: string) => parteQueSeCarga<P>(ARCHIVOS, nombre);
+function parte<P extends object>(nombre: string): LazyExoticComponent<ComponentType<P>> | null {
+  const archivo = Object.keys(ARCHIVOS).find((ruta) => ruta.endsWith(`/${nombre}.tsx`));
+  if (!archivo) return null;
+  return lazy(async () => {
+    const modulo = await ARCHIVOS[archivo]!();
+    return { default: modulo[nombre] as ComponentType<P> };
+  });
+}
 
 type SinDatos = Record<never, never>;
 

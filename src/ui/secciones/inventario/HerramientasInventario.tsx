@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Tecla } from '../../piezas/controles/Boton.tsx';
@@ -122,7 +123,8 @@ function useAnchoDeAntes(): [number | null, () => void] {
   }, [desde]);
   const medir = () => {
     const ventana = [...document.querySelectorAll<HTMLElement>('.scrim [role="dialog"]')].at(-1);
-    setDesde(ventana?.offsetWidth ?? null);
+    // La que se va ya lo sabe cuando se quita: no se desvanece encima de la nueva.
+    flushSync(() => setDesde(ventana?.offsetWidth ?? null));
   };
   return [desde, medir];
 }

@@ -16,6 +16,7 @@ beforeEach(() => abiertos.clear());
 
 /** Cada ventana tiene sus pruebas: aquí solo importa cuál se abre y con qué. */
 vi.mock('./dialogos.tsx', () => ({
+  usePrecargarDialogos: () => {},
   Dialogo({ de, ...datos }: { de: string; open?: boolean; productoId?: string | null }) {
     const cadena = useContext(ContextoHerramientas);
     const abierto = de === 'FichaDeProducto' ? datos.productoId !== null : datos.open !== false;

@@ -1,4 +1,4 @@
-import { Dialogo } from './dialogos.tsx';
+import { Dialogo, usePrecargarDialogos } from './dialogos.tsx';
 import { MenuHerramientasInventario } from './HerramientasInventario.tsx';
 import { ListaInventario } from './lista/ListaInventario.tsx';
 import { useExportarInventario } from './useExportarInventario.ts';
@@ -9,6 +9,7 @@ export function Inventario() {
   const inventario = useInventario();
   const { tarea, productoId, pestana, abrirModal, cerrarTarea } = inventario;
   const exportar = useExportarInventario();
+  usePrecargarDialogos();
   return (
     <>
       <ListaInventario

@@ -1,6 +1,6 @@
-import { type ComponentType, Suspense, useState } from 'react';
+import { type ComponentType, useEffect, useReducer, useState } from 'react';
 import type { Baja } from '../../../base/tipos/existencias.ts';
-import { parteQueSeCarga } from '../../piezas/comunes/parteQueSeCarga.ts';
+import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 
 /** Un producto dado de baja que se vuelve a vender, con lo que todavía hay. */
 export interface PuestaEnVenta {
@@ -53,25 +53,44 @@ const ARCHIVOS = import.meta.glob<Record<string, ComponentType<never>>>([
   '../../temas/{surtido,productos}/{Reabastecer,ProductoNuevo,FichaDeProducto}.tsx',
 ]);
 
-const CARGADOS = new Map<string, ReturnType<typeof parteQueSeCarga<object>>>();
+const cargadas = new Map<string, ComponentType>();
 
-function cargar(nombre: string) {
-  if (!CARGADOS.has(nombre)) CARGADOS.set(nombre, parteQueSeCarga<object>(ARCHIVOS, nombre));
-  return CARGADOS.get(nombre);
+/** La que todavía no existe no se carga, y su botón no abre nada. */
+async function cargar(nombre: string): Promise<void> {
+  const archivo = Object.keys(ARCHIVOS).find((ruta) => ruta.endsWith(`/${nombre}.tsx`));
+  if (!archivo || cargadas.has(nombre)) return;
+  const modulo = await ARCHIVOS[archivo]!();
+  cargadas.set(nombre, modulo[nombre] as ComponentType);
 }
+
+/** Cuando nadie usa la página, para que cada ventana se abra al momento. */
+export const usePrecargarDialogos = () =>
+  useEffect(() => {
+    const nombres = Object.keys(ARCHIVOS).map((ruta) => ruta.split('/').at(-1)!.replace('.tsx', ''));
+    let cancelar = () => {};
+    const seguir = () => {
+      const nombre = nombres.pop();
+      if (nombre) cancelar = enTiempoLibre(() => void cargar(nombre).then(seguir));
+    };
+    seguir();
+    return () => {
+      nombres.length = 0;
+      cancelar();
+    };
+  }, []);
 
 type Propiedades<N extends keyof DialogosDeInventario> = { de: N } & DialogosDeInventario[N];
 
-/** Una ventana del inventario. No se carga hasta la primera vez que se abre. */
+/** Una ventana del inventario: se carga cuando hace falta y se queda montada, para que se vea cómo se va. */
 export function Dialogo<N extends keyof DialogosDeInventario>({ de, ...datos }: Propiedades<N>) {
   const abierta = !('open' in datos) || datos.open === true;
-  const [seAbrio, setSeAbrio] = useState(false);
+  const [seAbrio, setSeAbrio] = useState(abierta);
+  const [, yaCargo] = useReducer((veces: number) => veces + 1, 0);
   if (abierta && !seAbrio) setSeAbrio(true);
-  const Ventana = cargar(de);
-  if (!Ventana || !(abierta || seAbrio)) return null;
-  return (
-    <Suspense fallback={null}>
-      <Ventana {...datos} />
-    </Suspense>
-  );
+  const Ventana = cargadas.get(de);
+  const falta = seAbrio && !Ventana;
+  useEffect(() => {
+    if (falta) void cargar(de).then(yaCargo);
+  }, [falta, de]);
+  return seAbrio && Ventana ? <Ventana {...datos} /> : null;
 }

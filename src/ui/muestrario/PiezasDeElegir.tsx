@@ -86,7 +86,12 @@ export function PiezasDeElegir() {
             aviso="Los productos que ya tienes no cambian de categoría."
             apilado
           >
-            <Selector value={categoria} onChange={setCategoria} opciones={CATEGORIAS} />
+            <Selector
+              etiqueta="Categoría de fábrica"
+              value={categoria}
+              onChange={setCategoria}
+              opciones={CATEGORIAS}
+            />
           </FilaDeAjuste>
         </GrupoDeAjustes>
         <GrupoDeAjustes titulo="Avisos por correo" plegable resumen="3 encendidos">

@@ -6,12 +6,19 @@ export interface PropiedadesDeRenglones {
   nombre?: string;
   /** Sin líneas entre ellos y con sus esquinas: para elegir uno, como en un menú. */
   sueltos?: boolean;
+  /** Cada uno en su caja: pocos, grandes, y cada uno lleva a otra ventana. */
+  enCajas?: boolean;
   children: ReactNode;
 }
 
 /** Una lista corta de cosas con nombre. Si pasan de cien, o llevan columnas, es una `Tabla`. */
-export const Renglones = ({ nombre, sueltos, children }: PropiedadesDeRenglones) => (
-  <ul className="renglones" aria-label={nombre} data-sueltos={sueltos || undefined}>
+export const Renglones = ({ nombre, sueltos, enCajas, children }: PropiedadesDeRenglones) => (
+  <ul
+    className="renglones"
+    aria-label={nombre}
+    data-sueltos={sueltos || undefined}
+    data-cajas={enCajas || undefined}
+  >
     {children}
   </ul>
 );

@@ -1,6 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
+import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
 import {
   IconCash,
   IconChevronDerecha,
@@ -50,20 +51,23 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
       title="Sacar dinero de la caja"
       sub="Primero: ¿por qué sale este dinero? De eso depende dónde se anota."
     >
-      <div className="fc-salidas">
+      <Renglones nombre="Por qué sale" enCajas>
         {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, titulo, desc }) => (
-          <button key={id} type="button" className="fc-salida" onClick={() => alElegir(id)}>
-            <AzulejoIcono>
-              <Dibujo />
-            </AzulejoIcono>
-            <span>
-              <strong>{titulo}</strong>
-              <small>{desc}</small>
-            </span>
+          <Renglon
+            key={id}
+            antes={
+              <AzulejoIcono>
+                <Dibujo />
+              </AzulejoIcono>
+            }
+            titulo={titulo}
+            nota={desc}
+            alTocar={() => alElegir(id)}
+          >
             <IconChevronDerecha />
-          </button>
+          </Renglon>
         ))}
-      </div>
+      </Renglones>
       <p className="caja-pie">
         En el cajón hay {formatearPesos(enCaja)}. Si lo que hay que pagar es más que eso, el pago no se
         bloquea: se dice cuánto sale del cajón y cuánto se completa con otro dinero —ventas guardadas de días

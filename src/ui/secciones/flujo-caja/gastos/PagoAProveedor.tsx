@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
-import { iniciales } from '../../../../base/texto.ts';
 import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
+import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
+import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconChevronDerecha, IconTruck } from '../../../piezas/iconos/iconos.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
@@ -59,17 +59,18 @@ function ConDeuda({ alElegir }: { alElegir: (id: string) => void }) {
     );
   }
   return (
-    <div className="fc-salidas">
+    <Renglones nombre="A quién le debes" enCajas>
       {conDeuda.map(({ id, nombre, deuda }) => (
-        <button key={id} type="button" className="fc-salida" onClick={() => alElegir(id)}>
-          <AzulejoIcono>{iniciales(nombre)}</AzulejoIcono>
-          <span>
-            <strong>{nombre}</strong>
-            <small>Le debes {formatearPesos(deuda)}</small>
-          </span>
+        <Renglon
+          key={id}
+          antes={<Iniciales nombre={nombre} />}
+          titulo={nombre}
+          nota={`Le debes ${formatearPesos(deuda)}`}
+          alTocar={() => alElegir(id)}
+        >
           <IconChevronDerecha />
-        </button>
+        </Renglon>
       ))}
-    </div>
+    </Renglones>
   );
 }

@@ -183,10 +183,17 @@ export class Programa {
     await this.#conectar(puerto);
   }
 
-  /** Como si se fuera la luz: el programa no alcanza a guardar ni a despedirse. */
+  /** El programa no alcanza a guardar ni a despedirse. El navegador, al quedarse solo, termina lo que escribía. */
   async matar(): Promise<void> {
     this.#proceso.kill('SIGKILL');
     await this.finalizar();
+  }
+
+  /** Ni el navegador alcanza a escribir lo que tenía pendiente. */
+  async cortarLaLuz(): Promise<void> {
+    const sesion = await this.#navegador?.newBrowserCDPSession();
+    sesion?.send('Browser.crash').catch(() => {});
+    await this.matar();
   }
 
   /**

@@ -7,6 +7,11 @@ import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Tickets } from './tickets.ts';
 
+const SOLO_EN_MEMORIA =
+  'El disco está lleno y no hay internet: esta venta solo está en la memoria. No cierres Tarvi.';
+
+const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera venta.';
+
 interface Dominios {
   bitacora: Bitacora;
   tickets: Tickets;
@@ -44,10 +49,21 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     cambiar('ventas', (lista) => alFrente(lista, venta));
     const dia = claveDia(venta.hora);
     cambiar('resumenes', (dias) => ({ ...dias, [dia]: sumarVenta(dias[dia], venta) }));
+    // Un ticket que volvió después de un apagón pudo haberse cobrado ya.
+    nucleo.sellar('venta', venta);
     tickets.vaciar();
-    nucleo.toast(aviso);
+    void avisar(aviso);
     return venta;
   }
 
-  return { acciones: { cobrar } };
+  /** Se dice cuando la venta ya no se puede perder. */
+  async function avisar(aviso: string): Promise<void> {
+    if ((await nucleo.fuente.guardado()) === 'memoria') nucleo.rechazar(SOLO_EN_MEMORIA);
+    else nucleo.toast(aviso);
+  }
+
+  return {
+    acciones: { cobrar },
+    empezar: () => nucleo.alPerderSello(['venta'], () => nucleo.rechazar(YA_COBRADO)),
+  };
 }

@@ -68,6 +68,8 @@ export function abrirDiario(nombre: string): Diario {
         // Estricta: termina cuando el disco ya lo tiene, no cuando el sistema promete escribirlo.
         const paso = base.transaction(LOTES, modo, { durability: 'strict' });
         const peticion = hacer(paso.objectStore(LOTES));
+        // Sin pedirlo, esperaría a que la página tenga un respiro.
+        paso.commit();
         paso.oncomplete = () => listo(peticion?.result);
         paso.onabort = () => fallar(paso.error);
       });

@@ -1,5 +1,6 @@
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { DevolucionProveedor, Intercambio } from '../../base/tipos/proveedores.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
 import type { SelloPerdido } from '../repositorio/tipos.ts';
 import type { Fuente } from './fuente.ts';
 
@@ -8,6 +9,7 @@ import type { Fuente } from './fuente.ts';
  * que es lo mismo. Lo que se atiende por partes se puede volver a atender cuando ya guarda menos.
  */
 const QUE_ES = {
+  venta: ({ id }: Venta) => [id],
   corte: ({ id }: Corte) => [id],
   apartado: ({ id, cantidad }: Intercambio) => [id, cantidad],
   devolucion: ({ id, renglones }: DevolucionProveedor) => [id, renglones.length],

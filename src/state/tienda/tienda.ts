@@ -33,6 +33,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
       const dejar = [
         nucleo.empezar(),
         dominios.tickets.empezar(),
+        dominios.cobro.empezar(),
         dominios.caja.empezar(),
         dominios.clientes.empezar(),
         dominios.apartados.empezar(),

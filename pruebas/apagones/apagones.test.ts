@@ -1,0 +1,104 @@
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as esperar } from 'node:timers/promises';
+import { expect } from 'vitest';
+import type { Nube } from '../../plataforma/nube/index.ts';
+import { claveDia } from '../../src/base/fechas.ts';
+import type { Producto } from '../../src/base/tipos/catalogo.ts';
+import type { ResumenDia, Venta } from '../../src/base/tipos/ventas.ts';
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { vincular } from '../ayudas/nube.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { CHICA, GRANDE } from '../banco/medir.ts';
+import { sembrarTienda } from '../banco/tienda.ts';
+
+declare const tiendaDelBanco: () => ValorTienda | null;
+
+// Con las demás pruebas van pocos. Para correr doscientos: APAGONES=70 TIENDA=grande, antes de la orden.
+const { APAGONES = '2', TIENDA } = process.env;
+
+/** Lo que pasa entre cobrar y el apagón: desde antes del disco hasta después de la nube. */
+const DESPUES_DE_COBRAR_MS = [0, 1, 3, 6, 12, 25, 50, 100, 200, 400, 900];
+
+const CONEXION: [nombre: string, preparar: (nube: Nube) => void | Promise<void>][] = [
+  ['con internet', () => {}],
+  ['sin internet', (nube) => nube.servicio.cerrar()],
+  ['con respuestas que se pierden', (nube) => nube.estorbar(() => ({ perder: Math.random() < 0.7 }))],
+];
+
+prueba.for(CONEXION)(
+  'lo cobrado %s está una sola vez, se vaya la luz cuando se vaya',
+  { timeout: 180_000 + Number(APAGONES) * 120_000 },
+  async ([, preparar], { abrir, abrirTienda }) => {
+    const { nube } = await abrirTienda();
+    const tiendaId = sembrarTienda(nube, TIENDA === 'grande' ? GRANDE : CHICA);
+    const ruta = `tiendas/${tiendaId}`;
+    nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 0, empleado: null, desde: new Date() });
+    nube.escribir(`${ruta}/productos/nuevo`, NUEVO);
+    const datos = mkdtempSync(join(tmpdir(), 'tarvi-apagones-'));
+    const encender = () => abrir({ datos, nube, banco: '' });
+    const primera = await encender();
+    await vincular(primera, nube, tiendaId);
+    await primera.pagina.waitForFunction(() => localStorage.getItem('tarvi.sincronizada'), null, {
+      timeout: 600_000,
+    });
+    await primera.cerrar();
+    await preparar(nube);
+
+    const avisadas = new Set<string>();
+    for (let i = 0; i < Number(APAGONES); i++) {
+      const caja = await encender();
+      caja.pagina.on('console', (renglon) => {
+        if (renglon.text().startsWith('avisada ')) avisadas.add(renglon.text().slice(8));
+      });
+      await caja.pagina.waitForFunction(() => tiendaDelBanco() !== null, null, { timeout: 120_000 });
+      const { vistas, quedan } = await caja.pagina.evaluate(cobrar);
+      expect(vistas).toEqual(expect.arrayContaining([...avisadas]));
+      expect(quedan).toBe(NUEVO.stock - vistas.length - 1);
+      await esperar(DESPUES_DE_COBRAR_MS[Math.floor(Math.random() * DESPUES_DE_COBRAR_MS.length)]);
+      await caja.cortarLaLuz();
+    }
+
+    nube.estorbar();
+    await nube.servicio.abrir();
+    await encender();
+    const cobradas = () => nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
+    await expect
+      .poll(() => cobradas().map((venta) => venta.id))
+      .toEqual(expect.arrayContaining([...avisadas]));
+    await esperar(2000); // lo que sobrara llegaría ahora
+    const { stock } = nube.leer<Producto>(`${ruta}/productos/nuevo`)!;
+    const { productos } = nube.leer<ResumenDia>(`${ruta}/resumenes/${claveDia(new Date())}`)!;
+    expect({ stock, vendidos: productos.nuevo?.cantidad }).toEqual({
+      stock: NUEVO.stock - cobradas().length,
+      vendidos: cobradas().length,
+    });
+    console.log(`${APAGONES} apagones: ${avisadas.size} ventas avisadas, ${cobradas().length} en la nube`);
+    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
+  },
+);
+
+const NUEVO = { ...PRODUCTOS_DEMO[0]!, id: 'nuevo', nombre: 'Nuevo', stock: 1000, mayoreo: null };
+
+const esDeAqui = ({ lineas }: Pick<Venta, 'lineas'>) => lineas[0]?.productoId === 'nuevo';
+
+/** Cobra un producto, o el ticket que volvió del apagón anterior, y avisa en la consola cuando la pantalla lo dice. */
+function cobrar() {
+  const tienda = () => tiendaDelBanco()!;
+  const vistas = tienda()
+    .ventas.filter(({ lineas }) => lineas[0]?.productoId === 'nuevo')
+    .map(({ id }) => id);
+  if (tienda().carrito.length === 0) tienda().agregar(tienda().getProducto('nuevo')!, 1);
+  const venta = tienda().cobrar({ pagos: [{ metodo: 'efectivo', monto: tienda().totales.subtotal }] });
+  if (!venta) throw new Error(tienda().toasts.at(-1)?.texto);
+  tienda().ticketCobrado();
+  const reloj = setInterval(() => {
+    if (!tienda().toasts.some(({ texto }) => texto.startsWith('Venta cobrada'))) return;
+    clearInterval(reloj);
+    console.log(`avisada ${venta.id}`);
+  });
+  return { vistas, quedan: tienda().getProducto('nuevo')?.stock };
+}

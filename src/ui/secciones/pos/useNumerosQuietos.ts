@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
-/** Flechas que suben y bajan de a uno, y signos con los que un campo numérico escribe "1e5". */
-const QUE_ESTORBAN = ['ArrowUp', 'ArrowDown', 'e', 'E', '+', '-'];
+/** Flechas que suben y bajan de a uno, y lo que en un campo numérico escribe "1e+5". El menos sí se escribe: sin él, −2 sería 2. */
+const QUE_ESTORBAN = ['ArrowUp', 'ArrowDown', 'e', 'E', '+'];
 
 /** Una cantidad o un monto solo cambia porque alguien lo escribió: ni las flechas ni la rueda lo mueven. */
 export function useNumerosQuietos(): void {

@@ -237,7 +237,7 @@ const TeclasDeBusqueda = () => (
   <span className="pos-pista">
     <Tecla>↑</Tecla>
     <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar{' '}
-    <span className="pos-pista-extra">
+    <span className="pos-pista-teclas">
       <Tecla>Esc</Tecla> borrar
     </span>
   </span>

@@ -30,12 +30,9 @@ export const LineaDeTurno = memo(({ ref, visible, ultimoAgregado, alCambiarCanti
     },
   }));
   return producto && visible ? (
-    <span className="pos-pista">
+    <span className="pos-pista pos-pista-linea">
       <Tecla>+</Tecla>
-      <Tecla>−</Tecla>{' '}
-      <span>
-        cantidad <span className="pos-pista-extra">de {producto.nombre}</span>
-      </span>
+      <Tecla>−</Tecla> cantidad <span className="pos-pista-extra">de {producto.nombre}</span>
     </span>
   ) : null;
 });

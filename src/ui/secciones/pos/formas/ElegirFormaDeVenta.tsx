@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import {
   aCentavos,
   aPesos,
@@ -97,6 +97,18 @@ function Ventana({
       alEntrar={agregar}
     />
   );
+  const conModos = ofrecePorDinero(prod) && !sinPrecio;
+  const modos = [
+    { id: 'cantidad', label: textos.modo, tecla: textos.tecla },
+    { id: 'dinero', label: 'Por dinero', tecla: 'D' },
+  ];
+  // Los campos son de números: la letra solo puede ser la de un modo.
+  const alTeclear = (evento: KeyboardEvent) => {
+    const modo = modos.find(({ tecla }) => tecla === evento.key.toUpperCase());
+    if (!conModos || !modo || evento.ctrlKey || evento.altKey || evento.metaKey) return;
+    evento.preventDefault();
+    setPorDinero(modo.id === 'dinero');
+  };
   const partes = (): ReactNode => {
     if (sinPrecio) {
       return (
@@ -130,18 +142,18 @@ function Ventana({
       }
     >
       {formas.length > 0 && <FormasDeVenta formas={formas} base={base} libre={libre} alElegir={onForma} />}
-      {ofrecePorDinero(prod) && !sinPrecio && (
-        <Opciones
-          nombre="Cómo lo pide"
-          elegida={porDinero ? 'dinero' : 'cantidad'}
-          alElegir={(id) => setPorDinero(id === 'dinero')}
-          opciones={[
-            { id: 'cantidad', label: textos.modo },
-            { id: 'dinero', label: 'Por dinero' },
-          ]}
-        />
-      )}
-      {partes()}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: cada modo se elige también con su letra */}
+      <div className="vender-cuanto" onKeyDown={alTeclear}>
+        {conModos && (
+          <Opciones
+            nombre="Cómo lo pide"
+            elegida={porDinero ? 'dinero' : 'cantidad'}
+            alElegir={(id) => setPorDinero(id === 'dinero')}
+            opciones={modos}
+          />
+        )}
+        {partes()}
+      </div>
       {(libre <= 0 || lleva > libre) && (
         <CorregirExistencia prod={prod} libre={libre} onAjustar={onAjustar} />
       )}

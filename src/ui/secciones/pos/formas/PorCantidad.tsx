@@ -47,6 +47,8 @@ export function PorCantidad(propiedades: Propiedades) {
       <Campo label={textos.campo} hint={`Disponible: ${formatearCantidad(libre, base)}`}>
         <input
           className="input input-lg"
+          // biome-ignore lint/a11y/noAutofocus: se acaba de elegir; sin precio fijo, primero se dice cuánto se cobra
+          autoFocus={!sinAtajos}
           type="number"
           min={0}
           step={textos.paso}

@@ -4,6 +4,8 @@ import type { UnidadBase } from '../../../../base/tipos/comunes.ts';
 export interface TextosDeMedida {
   /** El modo de elegir, junto a "Por dinero". */
   modo: string;
+  /** La letra que lo elige. */
+  tecla: string;
   campo: string;
   paso: number;
   /** Cómo se corrige la existencia: contando o pesando. */
@@ -19,11 +21,12 @@ const AL_PESAR = { paso: 0.001, rapidas: FRACCIONES, corregir: 'Pésalo', verbo:
 const AL_MEDIR = { paso: 0.001, rapidas: FRACCIONES, corregir: 'Mídelo', verbo: 'Mide' };
 
 export const TEXTOS_DE_MEDIDA: Readonly<Record<UnidadBase, TextosDeMedida>> = {
-  kilo: { ...AL_PESAR, modo: 'Por peso', campo: 'Kilos', chica: 'g' },
-  litro: { ...AL_MEDIR, modo: 'Por litros', campo: 'Litros', chica: 'ml' },
-  metro: { ...AL_MEDIR, modo: 'Por metros', campo: 'Metros', chica: null },
+  kilo: { ...AL_PESAR, modo: 'Por peso', tecla: 'P', campo: 'Kilos', chica: 'g' },
+  litro: { ...AL_MEDIR, modo: 'Por litros', tecla: 'L', campo: 'Litros', chica: 'ml' },
+  metro: { ...AL_MEDIR, modo: 'Por metros', tecla: 'M', campo: 'Metros', chica: null },
   pieza: {
     modo: 'Por piezas',
+    tecla: 'P',
     campo: 'Piezas sueltas',
     paso: 1,
     corregir: 'Cuéntalo',

@@ -143,7 +143,7 @@ const Pie = memo(({ totales, activo, apagado, alCobrar }: PropiedadesDelPie) => 
           </span>
         </p>
       )}
-      <div className="venta-total" data-largo={totales.subtotalC >= 1_000_000 ? '' : undefined}>
+      <div className="venta-total" data-cifras={Math.min(6, String(Math.trunc(totales.subtotal)).length)}>
         <span className="venta-total-nombre">
           <strong>Total</strong>
           {totales.subtotalC > 0 && <small>Ganancia {oculta(formatearPesos(totales.ganancia))}</small>}

@@ -1,4 +1,12 @@
-import { type KeyboardEvent, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type RefObject,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { useEscape } from '../capas/useEscape.ts';
 import { IconChevron } from '../iconos/iconos.ts';
@@ -32,6 +40,7 @@ export function SelectorEnCuadricula({
   disabled,
 }: PropiedadesDeSelectorEnCuadricula) {
   const boton = useRef<HTMLButtonElement>(null);
+  const idValor = useId();
   const [abierta, setAbierta] = useState(false);
   const lista = opciones.map((opcion) =>
     typeof opcion === 'string' ? { value: opcion, label: opcion } : opcion,
@@ -52,11 +61,15 @@ export function SelectorEnCuadricula({
         disabled={disabled}
         data-vacio={!elegida || undefined}
         aria-label={etiqueta}
+        // La etiqueta toma el lugar del texto: lo elegido se lee después.
+        aria-describedby={etiqueta && idValor}
         aria-haspopup="dialog"
         aria-expanded={abierta}
         onClick={() => setAbierta(!abierta)}
       >
-        <span>{elegida?.label ?? placeholder}</span>
+        <span id={idValor}>
+          {elegida?.label ?? placeholder}
+        </span>
         <IconChevron size={18} />
       </button>
       {abierta &&

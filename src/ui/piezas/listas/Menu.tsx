@@ -33,10 +33,12 @@ export interface GrupoDeMenu {
 export interface PropiedadesDeMenu extends Omit<PropiedadesDeBoton, 'onClick'> {
   /** Los grupos se separan con una línea. */
   opciones: readonly (OpcionDeMenu | GrupoDeMenu)[];
+  /** La clase con que lo encuentran los tutoriales; la de sus opciones termina en "-op". */
+  clase?: string;
 }
 
 /** Un botón que despliega acciones. Con el teclado: flechas, Inicio, Fin, la primera letra y Escape. */
-export function Menu({ opciones, disabled, ...delBoton }: PropiedadesDeMenu) {
+export function Menu({ opciones, disabled, clase, ...delBoton }: PropiedadesDeMenu) {
   const id = useId();
   const control = useRef<HTMLSpanElement>(null);
   const [abierto, setAbierto] = useState(false);
@@ -75,6 +77,7 @@ export function Menu({ opciones, disabled, ...delBoton }: PropiedadesDeMenu) {
       {desplegado && (
         <Desplegado
           id={id}
+          clase={clase}
           nombre={delBoton.nombre ?? (typeof delBoton.children === 'string' ? delBoton.children : undefined)}
           grupos={enGrupos(opciones)}
           alElegir={(opcion) => {
@@ -107,13 +110,14 @@ function enGrupos(opciones: PropiedadesDeMenu['opciones']): GrupoDeMenu[] {
 
 interface PropiedadesDeDesplegado {
   id: string;
+  clase?: string;
   nombre?: string;
   grupos: readonly GrupoDeMenu[];
   alElegir: (opcion: OpcionDeMenu) => void;
   alSalir: () => void;
 }
 
-function Desplegado({ id, nombre, grupos, alElegir, alSalir }: PropiedadesDeDesplegado) {
+function Desplegado({ id, clase, nombre, grupos, alElegir, alSalir }: PropiedadesDeDesplegado) {
   const menu = useRef<HTMLDivElement>(null);
   const deOpciones = () =>
     [...(menu.current?.querySelectorAll<HTMLButtonElement>('[role="menuitem"]') ?? [])].filter(
@@ -141,7 +145,7 @@ function Desplegado({ id, nombre, grupos, alElegir, alSalir }: PropiedadesDeDesp
       popover="manual"
       role="menu"
       aria-label={nombre}
-      className="menu"
+      className={clase ? `menu ${clase}` : 'menu'}
       onKeyDown={alTeclear}
     >
       {grupos.map(({ titulo, opciones }, i) => (
@@ -156,6 +160,7 @@ function Desplegado({ id, nombre, grupos, alElegir, alSalir }: PropiedadesDeDesp
                 key={opcion.texto}
                 type="button"
                 role="menuitem"
+                className={clase && `${clase}-op`}
                 tabIndex={-1}
                 disabled={opcion.disabled}
                 data-peligro={opcion.peligro || undefined}

@@ -92,7 +92,7 @@ export function PuntoDeVenta() {
   return (
     <div className={abierta ? 'pos' : 'pos pos-cerrado'} data-dos={abierta && dos ? '' : undefined}>
       {abierta ? (
-        <>
+        <div className="pos-atras" inert={cobrando && apagado}>
           <Cabecera cobrando={apagado} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
           <Catalogo
             ref={catalogo}
@@ -113,7 +113,7 @@ export function PuntoDeVenta() {
             alBorrar={borrar}
             alCobrar={cobrar}
           />
-        </>
+        </div>
       ) : (
         <CajaCerrada
           // Quien entra con su contraseña también viene llegando.

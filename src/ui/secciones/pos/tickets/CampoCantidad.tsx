@@ -9,11 +9,13 @@ interface Propiedades {
   fija: boolean;
   /** Lleva el nombre de una forma de venta. */
   conForma?: boolean;
+  /** El id del nombre del producto. */
+  describe: string;
   onCambiar: (cantidad: Cantidad) => void;
 }
 
 /** La cantidad de un renglón: se lee, y al tocarla se escribe otra. */
-export function CampoCantidad({ cantidad, texto, fija, conForma, onCambiar }: Propiedades) {
+export function CampoCantidad({ cantidad, texto, fija, conForma, describe, onCambiar }: Propiedades) {
   const [escribiendo, setEscribiendo] = useState(false);
   const cancelado = useRef(false);
 
@@ -25,6 +27,7 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, onCambiar }: Pr
         data-forma={conForma ? '' : undefined}
         data-larga={!conForma && texto.length > 7 ? '' : undefined}
         title="Escribir la cantidad"
+        aria-describedby={describe}
         disabled={fija}
         onClick={() => setEscribiendo(true)}
       >
@@ -56,6 +59,7 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, onCambiar }: Pr
       autoComplete="off"
       className="qty-n"
       aria-label="Cantidad"
+      aria-describedby={describe}
       defaultValue={cantidad}
       onFocus={(e) => e.target.select()}
       onKeyDown={alTeclear}

@@ -45,6 +45,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
   const unidad = unidadBaseProducto(prod);
   const esRegalo = !!linea.regaloDe;
   const fijo = pagando || esRegalo;
+  const idNombre = `linea-${linea.uid}`;
   const renglon = useEntradaYSalida<HTMLLIElement>(lista, PASOS);
 
   const ayudaDeMas = esRegalo
@@ -54,11 +55,14 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
       : 'Agregar uno';
   return (
     <li ref={renglon} className="vrow" data-ultimo={ultimo ? '' : undefined}>
-      <span className="vrow-nombre">{prod.nombre}</span>
+      <span className="vrow-nombre" id={idNombre}>
+        {prod.nombre}
+      </span>
       <span className="qty">
         <button
           type="button"
           aria-label="Quitar uno"
+          aria-describedby={idNombre}
           disabled={fijo}
           onClick={() => setCantidad(linea.uid, linea.cantidad - paso)}
         >
@@ -73,11 +77,13 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
           }
           fija={fijo || !!linea.forma}
           conForma={!!linea.forma}
+          describe={idNombre}
           onCambiar={(cantidad) => setCantidad(linea.uid, cantidad)}
         />
         <button
           type="button"
           aria-label="Agregar uno"
+          aria-describedby={idNombre}
           title={ayudaDeMas}
           disabled={fijo || lleno}
           onClick={() => setCantidad(linea.uid, linea.cantidad + paso)}

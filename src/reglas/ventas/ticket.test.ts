@@ -6,6 +6,7 @@ import { promocionVacia } from '../promociones/promocion.ts';
 import { ajustarTicket } from './ajustarTicket.ts';
 import { libreParaRegalar, valuarTicket } from './carrito.ts';
 import { disponible } from './existenciaLibre.ts';
+import { formasOfrecidas } from './formasDeVenta.ts';
 import {
   agregarAlTicket,
   cambiarCantidad,
@@ -79,6 +80,14 @@ describe('agregar al ticket', () => {
 
   it('un pedido de $20 que no alcanza se cobra por lo que sí hay', () => {
     expect(agregar([], 2, { montoFijo: 20 }, 1.2).lineas).toEqual([linea('n0', { cantidad: 1.2 })]);
+  });
+
+  it('el medio kilo de lo suelto se vende aunque nadie lo haya escrito entre sus formas', () => {
+    const queso = producto('Queso', { unidad: 'kg', granel: true, precio: 148.5, precioMedio: 75 });
+    const [medio] = formasOfrecidas(queso);
+    expect(agregar([], 0, { forma: medio }, 2, queso).lineas).toMatchObject([
+      { cantidad: 0.5, forma: { nombre: 'Medio kilo', precio: 75 } },
+    ]);
   });
 
   it('lo dado de baja no se vende', () => {

@@ -3,6 +3,7 @@ import { escribirCantidad } from '../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Firma, Pesos } from '../../base/tipos/comunes.ts';
 import type { Cancelacion, FormaElegida, LineaTicket } from '../../base/tipos/ventas.ts';
+import { formasOfrecidas } from './formasDeVenta.ts';
 import { calcularLinea, pactadoAManual, recortarNombreForma } from './linea.ts';
 
 /** Los renglones que quedan (los mismos si nada cambió) y lo que hay que decirle a quien cobra. */
@@ -93,7 +94,7 @@ export function agregarAlTicket(
 
   if (opciones.forma) {
     const { id, nombre: pedidaPor } = opciones.forma;
-    const suya = producto.venta?.formas?.find((f) => (id ? f.id === id : f.nombre === pedidaPor));
+    const suya = formasOfrecidas(producto).find((f) => (id ? f.id === id : f.nombre === pedidaPor));
     if (!suya) return sinCambio(`${nombre} no se vende por ${pedidaPor}.`);
     const forma = leerForma(suya);
     if (!forma) return sinCambio();

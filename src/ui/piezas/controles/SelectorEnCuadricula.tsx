@@ -67,9 +67,7 @@ export function SelectorEnCuadricula({
         aria-expanded={abierta}
         onClick={() => setAbierta(!abierta)}
       >
-        <span id={idValor}>
-          {elegida?.label ?? placeholder}
-        </span>
+        <span id={idValor}>{elegida?.label ?? placeholder}</span>
         <IconChevron size={18} />
       </button>
       {abierta &&

@@ -10,6 +10,11 @@ import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts'
 import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import {
+  cantidadPorDinero,
+  formasOfrecidas,
+  ofrecePorDinero,
+} from '../../../../reglas/ventas/formasDeVenta.ts';
 import { faltaPrecio } from '../../../../reglas/ventas/mostrador.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -18,7 +23,6 @@ import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { CorregirExistencia } from './CorregirExistencia.tsx';
 import { FormasDeVenta } from './FormasDeVenta.tsx';
 import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
-import { cantidadPorDinero, formasOfrecidas, ofrecePorDinero } from './formas.ts';
 import { PorCantidad } from './PorCantidad.tsx';
 import { PorDinero } from './PorDinero.tsx';
 import './Formas.css';

@@ -8,8 +8,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { PesoDeBascula } from '../../../temas/surtido/PesoDeBascula.tsx';
 import { alDarEnter } from './alDarEnter.ts';
-import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
-import { cantidadBreve } from './formas.ts';
+import { cantidadBreve, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {
   prod: Producto;

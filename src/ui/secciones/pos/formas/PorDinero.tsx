@@ -3,13 +3,13 @@ import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts'
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { cantidadPorDinero } from '../../../../reglas/ventas/formasDeVenta.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { alDarEnter } from './alDarEnter.ts';
 import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
-import { cantidadPorDinero } from './formas.ts';
 
 interface Propiedades {
   prod: Producto;

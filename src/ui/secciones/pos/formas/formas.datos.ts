@@ -1,4 +1,6 @@
-import type { UnidadBase } from '../../../../base/tipos/comunes.ts';
+import { aMilesimas } from '../../../../base/dinero.ts';
+import { formatearCantidad } from '../../../../base/formatos.ts';
+import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
 
 /** Cómo se pregunta cuánto se lleva, según en qué se cuenta el producto. */
 export interface TextosDeMedida {
@@ -37,3 +39,9 @@ export const TEXTOS_DE_MEDIDA: Readonly<Record<UnidadBase, TextosDeMedida>> = {
 };
 
 export const MONTOS_RAPIDOS: readonly number[] = [5, 10, 20, 30, 50, 100];
+
+/** "500 g", "1.5 kg", "3 pz". */
+export function cantidadBreve(cantidad: Cantidad, base: UnidadBase): string {
+  const { chica } = TEXTOS_DE_MEDIDA[base];
+  return chica && cantidad < 1 ? `${aMilesimas(cantidad)} ${chica}` : formatearCantidad(cantidad, base);
+}

@@ -1,10 +1,8 @@
-import { aCentavos, aMilesimas, aPesos, dividirRedondeando } from '../../../../base/dinero.ts';
-import { formatearCantidad } from '../../../../base/formatos.ts';
-import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
-import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
-import { partesOfrecidas } from '../../../../reglas/productos/preciosPorParte.ts';
-import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
-import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
+import { aCentavos, aPesos, dividirRedondeando } from '../../base/dinero.ts';
+import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad } from '../../base/tipos/comunes.ts';
+import { partesOfrecidas } from '../productos/preciosPorParte.ts';
+import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 
 /** El medio y el cuarto de lo que se vende suelto; sin precio propio, la parte que les toca. */
 function partesComoFormas(producto: Producto): FormaVenta[] {
@@ -27,6 +25,7 @@ function partesComoFormas(producto: Producto): FormaVenta[] {
   return partesOfrecidas(producto).map((parte) => formas[parte]);
 }
 
+/** Todas las maneras con nombre en que se vende: el medio, el cuarto y las que tenga escritas. */
 export function formasOfrecidas(producto: Producto): FormaVenta[] {
   const partes = producto.unidad === 'kg' ? partesComoFormas(producto) : [];
   return [...partes, ...(producto.venta?.formas ?? [])].filter((f) => f.cantidadBase > 0 && f.precio > 0);
@@ -45,10 +44,4 @@ export function cantidadPorDinero(producto: Producto, monto: number): Cantidad {
   return producto.unidad === 'kg'
     ? dividirRedondeando(montoC * 1000, precioC) / 1000
     : Math.floor(montoC / precioC);
-}
-
-/** "500 g", "1.5 kg", "3 pz". */
-export function cantidadBreve(cantidad: Cantidad, base: UnidadBase): string {
-  const { chica } = TEXTOS_DE_MEDIDA[base];
-  return chica && cantidad < 1 ? `${aMilesimas(cantidad)} ${chica}` : formatearCantidad(cantidad, base);
 }

@@ -130,7 +130,7 @@ export class Cajera {
       const cuantos = Number(dice);
       for (let i = 0; i < Math.min(cuantos, 2); i++) await this.escanear(producto);
       // Nadie escanea diez veces lo mismo.
-      for (let i = 2; i < cuantos; i++) await this.apretar('+');
+      await this.teclear('+'.repeat(Math.max(0, cuantos - 2)));
       return;
     }
     // Lo que se vende por pieza y además en cartera se escanea suelto: para elegir hay que buscarlo.

@@ -1,10 +1,12 @@
 import { useEffect, useState } from 'react';
 
-/** La hora, que cambia sola justo cuando cambia el minuto (o el segundo). */
-export function useAhora(cada: 'minuto' | 'segundo' = 'minuto'): Date {
+const PASOS = { segundo: 1_000, minuto: 60_000, hora: 3_600_000 };
+
+/** La hora, que cambia sola justo cuando cambia el minuto (o lo que se pida). */
+export function useAhora(cada: keyof typeof PASOS = 'minuto'): Date {
   const [ahora, setAhora] = useState(() => new Date());
   useEffect(() => {
-    const paso = cada === 'minuto' ? 60_000 : 1_000;
+    const paso = PASOS[cada];
     const reloj = setTimeout(() => setAhora(new Date()), paso - (ahora.getTime() % paso));
     return () => clearTimeout(reloj);
   }, [ahora, cada]);

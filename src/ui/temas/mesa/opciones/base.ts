@@ -113,6 +113,8 @@ export const ejeValores = (paleta: PaletaGrafica, formato: FormatoValor | undefi
   type: 'value' as const,
   splitNumber: 3,
   minInterval: 1,
+  axisLine: { show: false },
+  axisTick: { show: false },
   splitLine: { lineStyle: { color: paleta.linea, opacity: 0.35 } },
   axisLabel: { ...estiloEtiqueta(paleta), formatter: (valor: number) => formatearEje(valor, formato) },
 });
@@ -136,7 +138,7 @@ export const ejeDeNombres = (paleta: PaletaGrafica, nombres: readonly string[], 
 };
 
 /** Lo que mide una gráfica en media tarjeta de la ventana chica, y lo menos que dice algo un nombre cortado. */
-const MEDIA_TARJETA = 460;
+const MEDIA_TARJETA = 400;
 const LETRERO_MINIMO = 36;
 
 /** Nombres bajo unas columnas: se escriben todos y el que no cabe se corta. */

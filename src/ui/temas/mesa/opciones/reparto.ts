@@ -103,6 +103,20 @@ const mosaico = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafic
   ],
 });
 
+interface Tamanos {
+  contentSize: number[];
+  viewSize: number[];
+}
+
+/** Una gráfica redonda es chica: junto al ratón, la pista la taparía. */
+const sobreLaGrafica = (
+  _raton: unknown,
+  _datos: unknown,
+  _pista: unknown,
+  _tramo: unknown,
+  { contentSize, viewSize }: Tamanos,
+): number[] => [(viewSize[0]! - contentSize[0]!) / 2, -contentSize[1]!];
+
 /** Lo que mide una vuelta por el anillo de adentro, en letras: lo que no cabe está en la lista. */
 const LETRAS_POR_VUELTA = 34;
 const cabeEnElAnillo = ({ nombre, parte }: Tramo) => nombre.length <= parte * LETRAS_POR_VUELTA;
@@ -114,6 +128,7 @@ const sol = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica =>
       radius: ['16%', '94%'],
       sort: undefined,
       nodeClick: false,
+      tooltip: { position: sobreLaGrafica },
       itemStyle: { borderColor: paleta.fondo, borderWidth: 2, borderRadius: 3 },
       label: { formatter: verTexto, ...estiloLetrero(paleta, paleta.fondo, 10), rotate: 'radial' },
       levels: [
@@ -123,7 +138,7 @@ const sol = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica =>
           r: '52%',
           label: { rotate: 'tangential', minAngle: 40, fontSize: 11, fontWeight: 600 },
         },
-        { r0: '54%', r: '94%', label: { show: false } },
+        { r0: '54%', r: '94%', label: { show: false }, emphasis: { label: { show: false } } },
       ],
       data: ramas(datos, paleta).map((rama, i) => ({
         ...rama,
@@ -132,6 +147,8 @@ const sol = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica =>
     },
   ],
 });
+
+const HUECO_DE_LA_DONA = 98;
 
 /** Un total de millones también cabe en el hueco de la dona. */
 const letraDelTotal = (texto: string): number => Math.min(17, Math.floor(170 / texto.length));
@@ -163,6 +180,7 @@ function pastel(datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica
         itemStyle: dona
           ? { borderRadius: 4, borderWidth: 0 }
           : { borderRadius: 3, borderColor: paleta.fondo, borderWidth: uno ? 0 : 2 },
+        tooltip: { position: sobreLaGrafica },
         labelLine: { show: false },
         label: { show: false, position: dona ? 'center' : 'inside' },
         emphasis: dona
@@ -175,7 +193,9 @@ function pastel(datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica
                 lineHeight: 17,
                 // Tapa el total mientras se señala un tramo.
                 backgroundColor: paleta.fondo,
-                padding: [6, 12],
+                padding: [6, 0],
+                width: HUECO_DE_LA_DONA,
+                overflow: 'truncate',
               },
             }
           : { scaleSize: 4 },

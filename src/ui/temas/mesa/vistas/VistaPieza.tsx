@@ -1,10 +1,10 @@
-import { Suspense } from 'react';
-import { calcularPieza } from '../../../../reglas/piezas/calcularPieza.ts';
+import { memo, Suspense } from 'react';
 import type { Pieza, PiezaCalculada, TipoPieza } from '../../../../reglas/piezas/tipos.ts';
 import { useTonoEfectivo } from '../../../../state/apariencia/tema.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { Hueco } from './marco.tsx';
+import { usePiezaCalculada } from './usePiezaCalculada.ts';
 import type { PropiedadesDeVista } from './vista.ts';
 import { VISTAS_PIEZA, type VistaDePieza } from './vistasPieza.tsx';
 
@@ -13,21 +13,14 @@ type Extras = Pick<PropiedadesDeVista<TipoPieza>, 'vacio' | 'alto'>;
 /** Una pieza con los números de este momento: basta con decir qué mostrar. */
 export function VistaPieza({ pieza, ...extras }: { pieza: Pieza } & Extras) {
   const tienda = useStore();
-  const { discreto, oculta } = tienda;
-  return (
-    <PiezaDibujada
-      datos={calcularPieza(pieza, tienda, new Date())}
-      discreto={discreto}
-      oculta={oculta}
-      {...extras}
-    />
-  );
+  const datos = usePiezaCalculada(pieza, tienda);
+  return <PiezaDibujada datos={datos} discreto={tienda.discreto} oculta={tienda.oculta} {...extras} />;
 }
 
 type PropiedadesDePiezaDibujada = Omit<PropiedadesDeVista<TipoPieza>, 'datos'> & { datos: PiezaCalculada };
 
 /** La pieza que ya trae sus números. */
-export function PiezaDibujada({ datos, ...resto }: PropiedadesDePiezaDibujada) {
+export const PiezaDibujada = memo(function PiezaDibujada({ datos, ...resto }: PropiedadesDePiezaDibujada) {
   // Con otra paleta, la gráfica se vuelve a pintar.
   useTonoEfectivo();
   if (datos.error !== undefined || !Object.hasOwn(VISTAS_PIEZA, datos.tipo))
@@ -40,4 +33,4 @@ export function PiezaDibujada({ datos, ...resto }: PropiedadesDePiezaDibujada) {
       </div>
     </Suspense>
   );
-}
+});

@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { OCULTO } from '../../../../base/formatos.ts';
+import { CALCULOS_PIEZA } from '../../../../reglas/piezas/calcularPieza.ts';
 import type { PiezaCalculada, TipoPieza } from '../../../../reglas/piezas/tipos.ts';
 import { encolarDibujo } from '../../../piezas/grafica/colaDeDibujo.ts';
 import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
@@ -20,6 +21,11 @@ vi.mock('../../../piezas/grafica/GraficaMesa.tsx', () => ({
 
 beforeAll(cargarKit);
 
+/** Ya llegó el kit y después, si hay una tabla, tuvo su turno. */
+async function formados() {
+  for (let turno = 0; turno < 2; turno++) await act(() => encolarDibujo(() => {}));
+}
+
 async function ver(tipo: TipoPieza, cambios: object = {}, { discreto = false, ...extras } = {}) {
   const datos = { tipo, vista: null, tamano: null, ...datosDeMuestra('varios')[tipo], ...cambios };
   dibujar(
@@ -30,8 +36,7 @@ async function ver(tipo: TipoPieza, cambios: object = {}, { discreto = false, ..
       {...extras}
     />,
   );
-  // Primero llega el kit; hasta entonces pide su turno una tabla.
-  for (let turno = 0; turno < 2; turno++) await act(() => encolarDibujo(() => {}));
+  await formados();
   return document.body.textContent;
 }
 
@@ -126,4 +131,17 @@ it('una pieza se calcula con lo que la tienda tiene, y dice qué le falta', asyn
     'Trayendo las ventas…',
     'Esta pieza no existe en la mesa.',
   ]);
+});
+
+it('se calcula otra vez cuando cambia lo que leyó, no con cada aviso', async () => {
+  const { con, alDia, t } = abrirTienda();
+  const calculo = vi.spyOn(CALCULOS_PIEZA, 'tabla');
+  dibujar(con(<VistaPieza pieza={{ tipo: 'tabla', fuente: 'pedidos_sin_surtir' }} />));
+  t().toast('Listo');
+  await alDia();
+  expect(calculo).toHaveBeenCalledOnce();
+
+  t().registrarSolicitud('chiles');
+  await formados();
+  expect(uno('tbody').textContent).toContain('chiles');
 });

@@ -149,7 +149,7 @@ export const ejeDeColumnas = (paleta: PaletaGrafica, nombres: readonly string[],
     axisLabel: {
       ...eje.axisLabel,
       interval: 0,
-      width: Math.min(ancho, Math.max(LETRERO_MINIMO, MEDIA_TARJETA / nombres.length)),
+      width: Math.min(ancho, Math.max(LETRERO_MINIMO, MEDIA_TARJETA / nombres.length - 4)),
       overflow: 'truncate' as const,
     },
   };

@@ -73,14 +73,16 @@ const columnas: Armar = ({ periodos, grupos }, paleta) => {
   const ultimo = periodos.length - 1;
   // Con tres columnas juntas, "$7.3 mil" solo cabe en dos renglones.
   const enColumna = (cifra: string) => (periodos.length > 2 ? cifra.replace(' ', '\n') : cifra);
+  const eje = ejeDeColumnas(
+    paleta,
+    grupos.map(({ etiqueta }) => etiqueta ?? ''),
+    96,
+  );
   return {
     tooltip: { ...pistasPorCategoria(paleta), formatter: pistaDelGrupo },
     grid: margenes(8, 8, 26, 4),
-    xAxis: ejeDeColumnas(
-      paleta,
-      grupos.map(({ etiqueta }) => etiqueta ?? ''),
-      96,
-    ),
+    // Son nombres cortos y conocidos: mejor en dos renglones que cortados.
+    xAxis: { ...eje, axisLabel: { ...eje.axisLabel, overflow: 'break', lineHeight: 12 } },
     yAxis: { type: 'value', show: false, min: 0, max: 118 },
     series: periodos.map((periodo, p) => ({
       type: 'bar',

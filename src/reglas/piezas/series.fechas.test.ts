@@ -17,15 +17,16 @@ it('por hora se ve de una antes de la primera venta a una después de la última
 });
 
 it.each([
-  [[], '8:00', '20:00'],
-  [[marzo(31, 0, 30), marzo(31, 23, 10)], '0:00', '23:00'],
-])('un día con ventas a las %s', (horas, primera, ultima) => {
+  [[], '8:00', '20:00', 0],
+  [[marzo(31, 0, 30), marzo(31, 23, 10)], '0:00', '23:00', 3],
+])('un día con ventas a las %s', (horas, primera, ultima, porVenir) => {
   const ventas = horas.map((hora, i) => vender(`v${i}`, hora, VENTAS[0]!.lineas));
-  const { puntos } = calcular(
-    { tipo: 'serie', metrica: 'ventas', por: 'hora', periodo: 'hoy' },
-    tienda({ ventas }),
-  );
+  const pieza = { tipo: 'serie', metrica: 'ventas', por: 'hora' } as const;
+  const { puntos, ...hoy } = calcular({ ...pieza, periodo: 'hoy' }, tienda({ ventas }));
   expect([puntos[0]!.etiqueta, puntos.at(-1)!.etiqueta]).toEqual([primera, ultima]);
+  // Son las ocho de la noche.
+  expect(hoy.porVenir).toBe(porVenir);
+  expect(calcular({ ...pieza, periodo: 'ayer' }, tienda({ ventas })).porVenir).toBe(0);
 });
 
 it('por día, cada uno se compara con el que ocupa su lugar en el otro periodo', () => {

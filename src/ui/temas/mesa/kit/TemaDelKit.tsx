@@ -1,10 +1,5 @@
 import type { ReactNode } from 'react';
-import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
 import './Kit.css';
 
 /** Lo que comparten los controles del tablero; sus colores y esquinas ya los da el tema de la pantalla. */
-export const TemaDelKit = ({ children }: { children: ReactNode }) => (
-  <div className="kit" data-relieve={leerPaleta().relieve || undefined}>
-    {children}
-  </div>
-);
+export const TemaDelKit = ({ children }: { children: ReactNode }) => <div className="kit">{children}</div>;

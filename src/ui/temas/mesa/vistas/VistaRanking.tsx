@@ -18,7 +18,7 @@ export function VistaRanking({ datos, discreto, vacio }: PropiedadesDeVista<'ran
   const { filas, periodo, vista } = datos;
   if (filas.length === 0) {
     return (
-      <Hueco silueta="renglones" alto={158}>
+      <Hueco silueta="renglones" alto={ALTURAS.barras!(5)}>
         {vacio ?? `No se vendió nada ${frasePeriodo(periodo)}.`}
       </Hueco>
     );

@@ -1,7 +1,7 @@
 import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
 import { GraficaDePieza } from './GraficaDePieza.tsx';
 import { Hueco, LeyendaDeGrafica, PiezaTapada } from './marco.tsx';
-import { frasePeriodo, type PropiedadesDeVista } from './vista.ts';
+import { conNombre, frasePeriodo, type PropiedadesDeVista } from './vista.ts';
 
 export function VistaSerie({ datos, discreto, vacio, alto = 200 }: PropiedadesDeVista<'serie'>) {
   if (discreto && datos.sensible) return <PiezaTapada que="La evolución de la ganancia" />;
@@ -23,7 +23,7 @@ export function VistaSerie({ datos, discreto, vacio, alto = 200 }: PropiedadesDe
         tipo="serie"
         datos={{ ...datos, puntos: dibujables }}
         alto={alto}
-        etiqueta={`${datos.etiqueta} por ${datos.por === 'hora' ? 'hora' : 'día'}`}
+        etiqueta={conNombre(datos.etiqueta, datos.por === 'hora' ? 'por hora' : 'por día')}
       />
       <LeyendaDeGrafica
         items={[

@@ -4,7 +4,7 @@ import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import { anchoDeCalendario, esCalendarioCorto, ladoCelda } from '../opciones/calendario.ts';
 import { GraficaDePieza } from './GraficaDePieza.tsx';
 import { Hueco, PieDeGrafica, PiezaTapada } from './marco.tsx';
-import { frasePeriodo, type PropiedadesDeVista } from './vista.ts';
+import { conNombre, frasePeriodo, type PropiedadesDeVista } from './vista.ts';
 
 const ALTO_CALOR = 212;
 
@@ -23,7 +23,7 @@ export function VistaCalor({ datos, discreto }: PropiedadesDeVista<'calor'>) {
         tipo="calor"
         datos={datos}
         alto={ALTO_CALOR}
-        etiqueta={`${datos.etiqueta} por hora y día`}
+        etiqueta={conNombre(datos.etiqueta, 'por hora y día')}
       />
       {datos.mejor && (
         <PieDeGrafica>
@@ -46,7 +46,7 @@ export function VistaCalendario({ datos, discreto }: PropiedadesDeVista<'calenda
           tipo="calendario"
           datos={datos}
           alto={7 * ladoCelda(datos) + 34}
-          etiqueta={`${datos.etiqueta} por día`}
+          etiqueta={conNombre(datos.etiqueta, 'por día')}
         />
       </div>
       <PieDeGrafica>

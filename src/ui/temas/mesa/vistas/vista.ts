@@ -14,6 +14,10 @@ export interface PropiedadesDeVista<T extends TipoPieza> {
   alto?: number;
 }
 
+/** "Vendido por día"; una cifra que no está en el catálogo no tiene nombre. */
+export const conNombre = (etiqueta: string | undefined, resto: string): string =>
+  etiqueta ? `${etiqueta} ${resto}` : resto.charAt(0).toUpperCase() + resto.slice(1);
+
 /** El periodo dentro de una frase: "hoy", "en últimos 7 días". */
 export function frasePeriodo(nombre: string): string {
   const texto = nombre.toLowerCase();

@@ -9,7 +9,7 @@ import { VistaSerie } from './VistaSerie.tsx';
 import { VistaComparacion, VistaContraste, VistaDispersion, VistaEscenario } from './VistasDeComparar.tsx';
 import { VistaCascada, VistaFlujo, VistaMedidor } from './VistasDeDinero.tsx';
 import { VistaCalendario, VistaCalor } from './VistasEnElTiempo.tsx';
-import type { PropiedadesDeVista } from './vista.ts';
+import { conNombre, type PropiedadesDeVista } from './vista.ts';
 
 export interface VistaDePieza<T extends TipoPieza> {
   Componente: ComponentType<PropiedadesDeVista<T>>;
@@ -42,7 +42,7 @@ export const VISTAS_PIEZA: Readonly<{ [T in TipoPieza]: VistaDePieza<T> }> = {
     Componente: VistaSerie,
     tamano: 'completo',
     rotulo: ({ etiqueta, acumulada, por }) =>
-      `${etiqueta}${acumulada ? ' acumulado' : ''} por ${por === 'hora' ? 'hora' : 'día'}`,
+      conNombre(etiqueta, `${acumulada ? 'acumulado ' : ''}por ${por === 'hora' ? 'hora' : 'día'}`),
   },
   ranking: {
     Componente: VistaRanking,
@@ -56,12 +56,12 @@ export const VISTAS_PIEZA: Readonly<{ [T in TipoPieza]: VistaDePieza<T> }> = {
   calor: {
     Componente: VistaCalor,
     tamano: 'completo',
-    rotulo: ({ etiqueta, periodo }) => `${etiqueta} por hora y día · ${periodo}`,
+    rotulo: ({ etiqueta, periodo }) => conNombre(etiqueta, `por hora y día · ${periodo}`),
   },
   calendario: {
     Componente: VistaCalendario,
     tamano: 'completo',
-    rotulo: ({ etiqueta, periodo }) => `${etiqueta} por día · ${periodo}`,
+    rotulo: ({ etiqueta, periodo }) => conNombre(etiqueta, `por día · ${periodo}`),
   },
   medidor: {
     Componente: VistaMedidor,

@@ -6,11 +6,13 @@ export interface Restauracion extends Firma {
   /** Cuándo se hizo la copia. */
   copia: Date;
   /** La computadora que la está poniendo. */
-  dispositivoId: string | null;
   dispositivo: string | null;
   empezo: Date;
   /** La última vez que se supo que seguía. */
   avance: Date;
+  /** Las partes que ya están en la nube, y de cuántas. */
+  hechas: number;
+  total: number;
   /** Mientras es null, nadie abre un turno. */
   termino: Date | null;
   cancelada?: boolean;

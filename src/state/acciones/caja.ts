@@ -32,6 +32,7 @@ import {
   turnosConocidos,
   ventasDelTurno as ventasDeLaCaja,
 } from '../../reglas/caja/turno.ts';
+import { estaRestaurando, restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
@@ -110,6 +111,11 @@ export function crearCaja(nucleo: Nucleo) {
   }
 
   function abrirCaja(fondo?: unknown): Date | null {
+    const restauracion = restauracionEnCurso(leer('restauraciones'));
+    if (restauracion) {
+      rechazar(`${estaRestaurando(restauracion)} La caja se abre cuando termine.`);
+      return null;
+    }
     const inicio = inicioDeTurno(medio.ahora(), leer('cortes'));
     const paso = armarApertura(caja(), fondo, { ahora: inicio, quien: firma() });
     if (!paso.ok) {

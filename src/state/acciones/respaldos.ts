@@ -1,17 +1,8 @@
-import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
-import {
-  mensajeDeRespaldo,
-  PALABRA_RESTAURAR,
-  queImpideRestaurar,
-} from '../../reglas/respaldo/mensajes.datos.ts';
 import {
   COLECCIONES_RESPALDO,
   type DatosRespaldados,
-  fundirVentasRespaldo,
   partesDeRespaldo,
-  type Respaldo,
-  validarRespaldo,
 } from '../../reglas/respaldo/respaldo.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
 import {
@@ -22,30 +13,16 @@ import {
 } from '../respaldo/copias.ts';
 import { consulta } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
-import type { Bitacora } from './bitacora.ts';
-import type { Tickets } from './tickets.ts';
 
 /** Lo que el escritorio acepta guardar; una copia mayor se escribe sin las ventas más viejas. */
 const TOPE_BYTES = 150 * 1024 * 1024;
 const ESPERA_INICIAL_MS = 45_000;
 const ESPERA_TRAS_CORTE_MS = 2000;
-const PACIENCIA_HISTORIAL_MS = 60_000;
 
-const cuando = new Intl.DateTimeFormat('es-MX', {
-  day: 'numeric',
-  month: 'long',
-  year: 'numeric',
-  hour: '2-digit',
-  minute: '2-digit',
-});
+export type Respaldos = ReturnType<typeof crearRespaldos>;
 
-type Restauracion = { ok: true; creado: Date } | { ok: false; mensaje: string };
-
-/** Copias de la tienda: hacerlas solas o a mano, y volver a una. */
-export function crearRespaldos(
-  nucleo: Nucleo,
-  { bitacora, tickets }: { bitacora: Bitacora; tickets: Tickets },
-) {
+/** Copias de la tienda, hechas solas o a mano. */
+export function crearRespaldos(nucleo: Nucleo) {
   const { medio, fuente, leer } = nucleo;
   const inicioDeVentas = fuente.ventana()?.desde ?? null;
 
@@ -76,73 +53,11 @@ export function crearRespaldos(
     return modo === 'como' ? guardarRespaldoComo(tiendaId, copia) : guardarRespaldoLocal(tiendaId, copia);
   }
 
-  const queLoImpide = () => queImpideRestaurar(leer('caja').abierta, tickets.hayAlgoAbierto());
-
-  async function restaurarRespaldo(
-    contenido: string,
-    { confirmacion }: { confirmacion: string },
-  ): Promise<Restauracion> {
-    const no = (mensaje: string): Restauracion => ({ ok: false, mensaje });
-    const { tiendaId } = fuente;
-    if (!nucleo.esDueno()) return no('Solo el dueño puede restaurar una copia.');
-    if (!tiendaId) return no('En la tienda de demostración no hay nada que restaurar.');
-    if (confirmacion !== PALABRA_RESTAURAR) return no(`Escribe ${PALABRA_RESTAURAR} para confirmar.`);
-    const antes = queLoImpide();
-    if (antes) return no(antes);
-    if (!medio.enLinea()) {
-      return no('Conéctate a internet para restaurar: la copia tiene que quedar también en la nube.');
-    }
-    const copia = validarRespaldo(contenido, { tiendaId });
-    if (!copia.ok) return no(mensajeDeRespaldo(copia.codigo));
-    if (!(await alcanzar(copia.respaldo))) {
-      return no(
-        'No se pudo traer el historial de ventas para compararlo con la copia. Revisa tu internet y vuelve a intentarlo: no se restauró nada.',
-      );
-    }
-    if (hayPuenteDeRespaldos()) {
-      const { gzip } = await escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
-      const salvada = await guardarRespaldoLocal(tiendaId, gzip, 'antes-de-restaurar');
-      if (!salvada.ok) {
-        return no(
-          'No se pudo guardar la copia de seguridad de lo que hay ahora, así que no se restauró nada.',
-        );
-      }
-    }
-    // Mientras se esperaba pudo abrirse la caja o empezar una venta, aquí o en otra computadora.
-    const despues = queLoImpide();
-    if (despues) return no(despues);
-
-    reemplazarTodo(fundirVentasRespaldo(copia.respaldo, datosParaRespaldar()));
-    const { creado } = copia.respaldo;
-    bitacora.acciones.registrarMovimiento({
-      tipo: 'restauracion',
-      nombre: 'Copia restaurada',
-      detalle: `se restauró la copia del ${cuando.format(creado)}`,
-    });
-    nucleo.toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
-    return { ok: true, creado };
-  }
-
-  /** Trae las ventas desde donde empieza la copia. Falso si no llegaron todas. */
-  async function alcanzar({ ventasDesde }: Respaldo): Promise<boolean> {
-    const falta = () => {
-      const ventana = fuente.ventana();
-      return !!ventasDesde && !!ventana && ventasDesde < ventana.desde;
-    };
-    if (!ventasDesde || !falta()) return true;
-    await Promise.race([
-      fuente.ampliar(ventasDesde).catch(() => {}),
-      new Promise<void>((seguir) => medio.despues(PACIENCIA_HISTORIAL_MS, seguir)),
-    ]);
-    return !falta();
-  }
-
-  /** El único lugar donde una colección se cambia entera sin mirar lo que había. */
-  function reemplazarTodo(datos: DatosRespaldados): void {
-    for (const coleccion of COLECCIONES_RESPALDO) {
-      const valor = datos[coleccion];
-      if (valor) nucleo.cambiar(coleccion, () => valor as DatosTienda[typeof coleccion]);
-    }
+  /** Lo que hay ahora, antes de volver a una copia. Sin el programa de escritorio no hay dónde guardarlo. */
+  async function guardarAntesDeRestaurar(tiendaId: string): Promise<boolean> {
+    if (!hayPuenteDeRespaldos()) return true;
+    const { gzip } = await escribir(datosParaRespaldar(), fuente.ventana()?.desde ?? null);
+    return (await guardarRespaldoLocal(tiendaId, gzip, 'antes-de-restaurar')).ok;
   }
 
   /** Un respaldo al abrir, si el último es viejo, y otro después de cada corte, también los de otra caja. */
@@ -169,10 +84,12 @@ export function crearRespaldos(
   }
 
   return {
+    datosParaRespaldar,
+    guardarAntesDeRestaurar,
     consultas: {
       datosParaRespaldar: consulta(() => COLECCIONES_RESPALDO.map((c) => leer(c)), datosParaRespaldar),
     },
-    acciones: { hacerRespaldo, restaurarRespaldo },
+    acciones: { hacerRespaldo },
     empezar,
   };
 }

@@ -113,7 +113,9 @@ export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null
   revertirCambios: 'editarProductos',
 
   hacerRespaldo: null,
-  restaurarRespaldo: null, // ella misma exige que sea el dueño
+
+  restaurarRespaldo: null, // ellas mismas exigen que sea el dueño
+  cancelarRestauracion: null,
 
   guardarConfig: null, // depende de la sección: lo revisa ella
 

@@ -24,6 +24,7 @@ import { crearPromociones } from '../acciones/promociones.ts';
 import { crearProveedores } from '../acciones/proveedores.ts';
 import { crearReabasto } from '../acciones/reabasto.ts';
 import { crearRespaldos } from '../acciones/respaldos.ts';
+import { crearRestauracion } from '../acciones/restauracion.ts';
 import { crearSaldosDeProveedor } from '../acciones/saldosDeProveedor.ts';
 import { crearSesion } from '../acciones/sesion.ts';
 import { crearSolicitudes } from '../acciones/solicitudes.ts';
@@ -47,6 +48,7 @@ export function crearDominios(nucleo: Nucleo) {
   const pagosDeCompra = crearPagosDeCompra(nucleo, { bitacora, caja });
   const apartados = crearApartados(nucleo, { bitacora, tickets, existencias });
   const intercambios = crearIntercambios(nucleo, { bitacora, caja, existencias, apartados, pagosDeCompra });
+  const respaldos = crearRespaldos(nucleo);
   return {
     bitacora,
     tickets,
@@ -93,7 +95,8 @@ export function crearDominios(nucleo: Nucleo) {
     estadisticas: crearEstadisticas(nucleo, { categorias, ventas }),
     solicitudes: crearSolicitudes(nucleo),
     historial: crearHistorial(nucleo, { catalogo, categorias, existencias }),
-    respaldos: crearRespaldos(nucleo, { bitacora, tickets }),
+    respaldos,
+    restauracion: crearRestauracion(nucleo, { bitacora, tickets, respaldos }),
     configuracion: crearConfiguracion(nucleo, { bitacora }),
     sesion: crearSesion(nucleo),
     equipo: crearEquipo(nucleo),

@@ -14,6 +14,7 @@ const QUE_ES = {
   apartado: ({ id, cantidad }: Intercambio) => [id, cantidad],
   devolucion: ({ id, renglones }: DevolucionProveedor) => [id, renglones.length],
   revision: ({ id }: { id: string }) => [id],
+  restauracion: ({ id, parte }: { id: string; parte: number }) => [id, parte],
   abono: ({ id, corregidoEn }: { id: string; corregidoEn: string | undefined }) => [id, corregidoEn ?? 0],
 };
 export type ClaseDeSello = keyof typeof QUE_ES;

@@ -40,6 +40,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
         dominios.sesion.empezar(),
         dominios.ventas.empezar(),
         dominios.respaldos.empezar(),
+        dominios.restauracion.empezar(),
       ];
       return () => {
         for (const parar of dejar) parar();

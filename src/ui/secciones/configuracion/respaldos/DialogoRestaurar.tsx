@@ -14,11 +14,14 @@ import {
   validarRespaldo,
   ventasQueSePerderian,
 } from '../../../../reglas/respaldo/respaldo.ts';
+import { seDetuvo } from '../../../../reglas/respaldo/restauracion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Avance } from '../../../piezas/datos/Avance.tsx';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { listaDeNombres, momentoDeCopia } from './formatos.ts';
@@ -62,8 +65,9 @@ interface PropiedadesDeRestaurar extends Omit<PropiedadesDeDialogo, 'copia'> {
 }
 
 function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar) {
-  const { restaurarRespaldo, ventasEnRango, caja, carrito, espera } = useStore((t) => ({
+  const { restaurarRespaldo, restauracion, ventasEnRango, caja, carrito, espera } = useStore((t) => ({
     restaurarRespaldo: t.restaurarRespaldo,
+    restauracion: t.restauracion,
     ventasEnRango: t.ventasEnRango,
     caja: t.caja,
     carrito: t.carrito,
@@ -112,38 +116,46 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
       enter="guarda"
       error={error}
     >
-      <Comparacion respaldo={respaldo} />
-      {computadoras.length > 1 && (
-        <div data-computadoras={computadoras.length}>
-          <NotaDeEfecto tono="warn">
-            <strong>Esta tienda se usa en {computadoras.length} computadoras</strong>
-            {entreParentesis(listaDeNombres(computadoras))}. Antes de restaurar, ábrelas todas con internet y
-            espera un minuto: una venta que alguna tenga sin subir se sumaría encima de la copia.
-          </NotaDeEfecto>
-        </div>
-      )}
-      {impide ? (
-        <div role="alert">
-          <NotaDeEfecto tono="bad">{impide}</NotaDeEfecto>
-        </div>
-      ) : (
-        <Campo
-          label={
-            <>
-              Escribe <strong>{PALABRA_RESTAURAR}</strong> para confirmar
-            </>
-          }
-        >
-          <input
-            className="input"
-            aria-label={`Escribe ${PALABRA_RESTAURAR} para confirmar`}
-            autoComplete="off"
-            ref={(campo) => campo?.scrollIntoView?.({ block: 'nearest' })}
-            value={palabra}
-            onChange={({ target }) => setPalabra(target.value.toUpperCase())}
+      <div className="rsp-dialogo">
+        <Comparacion respaldo={respaldo} />
+        {computadoras.length > 1 && (
+          <div data-computadoras={computadoras.length}>
+            <NotaDeEfecto tono="warn">
+              <strong>Esta tienda se usa en {computadoras.length} computadoras</strong>
+              {entreParentesis(listaDeNombres(computadoras))}. Antes de restaurar, ábrelas todas con internet
+              y espera un minuto: una venta que alguna tenga sin subir se sumaría encima de la copia.
+            </NotaDeEfecto>
+          </div>
+        )}
+        {restauracion && !seDetuvo(restauracion, new Date()) ? (
+          <Avance
+            nombre="Restaurando la copia"
+            avance={restauracion.total > 0 ? restauracion.hechas / restauracion.total : null}
+            detalle="Si se va la luz, sigue al volver a abrir"
           />
-        </Campo>
-      )}
+        ) : impide ? (
+          <div role="alert">
+            <NotaDeEfecto tono="bad">{impide}</NotaDeEfecto>
+          </div>
+        ) : (
+          <Campo
+            label={
+              <>
+                Escribe <strong>{PALABRA_RESTAURAR}</strong> para confirmar
+              </>
+            }
+          >
+            <input
+              className="input"
+              aria-label={`Escribe ${PALABRA_RESTAURAR} para confirmar`}
+              autoComplete="off"
+              ref={(campo) => campo?.scrollIntoView?.({ block: 'nearest' })}
+              value={palabra}
+              onChange={({ target }) => setPalabra(target.value.toUpperCase())}
+            />
+          </Campo>
+        )}
+      </div>
     </VentanaDeCaptura>
   );
 }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { formatearFecha, formatearHora } from '../../../../base/formatos.ts';
 import type { CopiaGuardada } from '../../../../base/tipos/puente.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import {
   abrirCarpetaDeRespaldos,
@@ -22,6 +23,7 @@ export function PantallaRespaldos() {
 }
 
 function Respaldos({ tiendaId }: { tiendaId: string }) {
+  useAterrizar('configuracion', ({ vista }) => vista === 'respaldos' && 'ajuste:Restaurar una copia');
   const { hacerRespaldo, toast } = useStore((t) => ({ hacerRespaldo: t.hacerRespaldo, toast: t.toast }));
   const [lista, setLista] = useState<readonly CopiaGuardada[] | null>(null);
   const [guardando, setGuardando] = useState(false);

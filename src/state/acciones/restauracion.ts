@@ -1,0 +1,235 @@
+import type { Restauracion } from '../../base/tipos/respaldos.ts';
+import {
+  mensajeDeRespaldo,
+  PALABRA_RESTAURAR,
+  queImpideRestaurar,
+} from '../../reglas/respaldo/mensajes.datos.ts';
+import {
+  type DatosRespaldados,
+  fundirVentasRespaldo,
+  type Respaldo,
+  validarRespaldo,
+} from '../../reglas/respaldo/respaldo.ts';
+import { estaRestaurando, restauracionEnCurso, seDetuvo } from '../../reglas/respaldo/restauracion.ts';
+import { alFrente } from '../repositorio/listas.ts';
+import {
+  guardarCopiaPendiente,
+  leerCopiaPendiente,
+  olvidarCopiaPendiente,
+} from '../respaldo/copiaPendiente.ts';
+import { type Parte, partesQueFaltan, ponerParte } from '../respaldo/porPartes.ts';
+import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Bitacora } from './bitacora.ts';
+import type { Respaldos } from './respaldos.ts';
+import type { Tickets } from './tickets.ts';
+
+interface Dominios {
+  bitacora: Bitacora;
+  tickets: Tickets;
+  respaldos: Respaldos;
+}
+
+const PACIENCIA_HISTORIAL_MS = 60_000;
+const ENTRE_MIRADAS_MS = 1000;
+const QUEDO_A_MEDIAS = 'La tienda quedó a medias: vuelve a restaurar esa copia o la que se guardó antes.';
+
+const cuando = new Intl.DateTimeFormat('es-MX', {
+  day: 'numeric',
+  month: 'long',
+  year: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+});
+
+type Respuesta = { ok: true; creado: Date } | { ok: false; mensaje: string };
+const no = (mensaje: string): Respuesta => ({ ok: false, mensaje });
+
+/**
+ * Volver a una copia. Se pone por partes que la nube acepta enteras, con una marca que ven las demás computadoras: si
+ * se interrumpe, sigue donde iba al volver a abrir, y si alguien la cancela, lo que faltaba ya no entra.
+ */
+export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos }: Dominios) {
+  const { medio, fuente, cambiar, leer, toast, rechazar } = nucleo;
+  const enCurso = () => restauracionEnCurso(leer('restauraciones'));
+  const queLoImpide = () => queImpideRestaurar(leer('caja').abierta, tickets.hayAlgoAbierto());
+  /** Dónde se guarda la copia que esta computadora está poniendo. */
+  const lugar = () => [fuente.tiendaId, medio.dispositivo(fuente.tiendaId)?.id].join('/');
+  /** Restauraciones que otra computadora canceló, o que siguieron cuando se quisieron cancelar. */
+  const perdidas = new Set<string>();
+  let apagada = false;
+
+  /** Un paso que vale solo si nadie la canceló, o si todavía no se había dado. */
+  async function dar(
+    { id }: Restauracion,
+    parte: number,
+    marca: Partial<Restauracion>,
+    escribir = () => {},
+  ): Promise<boolean> {
+    nucleo.sellar('restauracion', { id, parte });
+    escribir();
+    cambiar('restauraciones', (lista) =>
+      lista.map((r) => (r.id === id ? { ...r, avance: medio.ahora(), ...marca } : r)),
+    );
+    await fuente.entregado();
+    return !perdidas.delete(id);
+  }
+
+  const cancelar = (marca: Restauracion) =>
+    dar(marca, marca.hechas + 1, { termino: medio.ahora(), cancelada: true });
+
+  /** Deja la tienda como esa copia. Falso si la cancelaron a medio camino. */
+  async function poner(respaldo: Respaldo, marca: Restauracion): Promise<boolean> {
+    const datos = fundirVentasRespaldo(respaldo, respaldos.datosParaRespaldar());
+    const partes = partesQueFaltan(datos, leer);
+    const total = marca.hechas + partes.length + 1;
+    let { hechas } = marca;
+    for (const parte of partes) {
+      hechas++;
+      if (!(await dar(marca, hechas, { hechas, total }, () => ponerLaParte(datos, parte)))) return false;
+    }
+    // La caja al final: si en la copia estaba abierta, con ella ya se puede vender.
+    return dar(marca, total, { hechas: total, total, termino: medio.ahora() }, () => {
+      const { caja, config } = datos;
+      if (config) cambiar('config', () => config);
+      if (caja) cambiar('caja', () => caja);
+      bitacora.acciones.registrarMovimiento({
+        tipo: 'restauracion',
+        nombre: 'Copia restaurada',
+        detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}`,
+      });
+    });
+  }
+
+  function ponerLaParte(datos: DatosRespaldados, parte: Parte): void {
+    for (const [coleccion, ids] of parte) {
+      const copia = datos[coleccion as keyof DatosRespaldados] as object;
+      cambiar(coleccion, (actual) => ponerParte(actual as object, copia, ids) as typeof actual);
+    }
+  }
+
+  async function terminar(respaldo: Respaldo, marca: Restauracion): Promise<Respuesta> {
+    const quedo = await poner(respaldo, marca);
+    await olvidarCopiaPendiente(lugar());
+    if (!quedo) return no(`La restauración se canceló desde otra computadora. ${QUEDO_A_MEDIAS}`);
+    toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
+    return { ok: true, creado: respaldo.creado };
+  }
+
+  async function restaurarRespaldo(
+    contenido: string,
+    { confirmacion }: { confirmacion: string },
+  ): Promise<Respuesta> {
+    const { tiendaId } = fuente;
+    if (!nucleo.esDueno()) return no('Solo el dueño puede restaurar una copia.');
+    if (!tiendaId) return no('En la tienda de demostración no hay nada que restaurar.');
+    if (confirmacion !== PALABRA_RESTAURAR) return no(`Escribe ${PALABRA_RESTAURAR} para confirmar.`);
+    const antes = queLoImpide();
+    if (antes) return no(antes);
+    if (!medio.enLinea()) {
+      return no('Conéctate a internet para restaurar: la copia tiene que quedar también en la nube.');
+    }
+    const copia = validarRespaldo(contenido, { tiendaId });
+    if (!copia.ok) return no(mensajeDeRespaldo(copia.codigo));
+    const otra = enCurso();
+    if (otra && !seDetuvo(otra, medio.ahora())) return no(`${estaRestaurando(otra)} Espera a que termine.`);
+    if (!(await alcanzar(copia.respaldo))) {
+      return no(
+        'No se pudo traer el historial de ventas para compararlo con la copia. Revisa tu internet y vuelve a intentarlo: no se restauró nada.',
+      );
+    }
+    if (!(await respaldos.guardarAntesDeRestaurar(tiendaId))) {
+      return no('No se pudo guardar la copia de seguridad de lo que hay ahora, así que no se restauró nada.');
+    }
+    if (otra && !(await cancelar(otra)))
+      return no('La otra restauración siguió avanzando: espera a que termine.');
+
+    const marca = await marcar(copia.respaldo, contenido);
+    // Mientras se esperaba pudo abrirse la caja o empezar una venta, aquí o en otra computadora.
+    const despues = queLoImpide();
+    if (!despues) return terminar(copia.respaldo, marca);
+    await cancelar(marca);
+    await olvidarCopiaPendiente(lugar());
+    return no(despues);
+  }
+
+  /** Las demás computadoras saben que se va a restaurar antes de que cambie lo primero. */
+  async function marcar({ creado }: Respaldo, contenido: string): Promise<Restauracion> {
+    const ahora = medio.ahora();
+    const marca: Restauracion = {
+      id: medio.uid('rs'),
+      copia: creado,
+      dispositivo: medio.dispositivo(fuente.tiendaId)?.nombre ?? null,
+      empezo: ahora,
+      avance: ahora,
+      hechas: 0,
+      total: 0,
+      termino: null,
+      ...nucleo.firma(),
+    };
+    await guardarCopiaPendiente(lugar(), { id: marca.id, contenido });
+    cambiar('restauraciones', (lista) => alFrente(lista, marca));
+    await fuente.entregado();
+    return marca;
+  }
+
+  /** Trae las ventas desde donde empieza la copia. Falso si no llegaron todas. */
+  async function alcanzar({ ventasDesde }: Respaldo): Promise<boolean> {
+    const falta = () => {
+      const ventana = fuente.ventana();
+      return !!ventasDesde && !!ventana && ventasDesde < ventana.desde;
+    };
+    if (!ventasDesde || !falta()) return true;
+    await Promise.race([fuente.ampliar(ventasDesde).catch(() => {}), pausa(PACIENCIA_HISTORIAL_MS)]);
+    return !falta();
+  }
+  const pausa = (ms: number) => new Promise<void>((seguir) => void medio.despues(ms, seguir));
+
+  /** La que se quedó a medias cuando esta computadora se apagó. */
+  async function retomar(): Promise<void> {
+    const pendiente = await leerCopiaPendiente(lugar());
+    if (!pendiente) return;
+    while (!apagada && !fuente.alCorriente()) await pausa(ENTRE_MIRADAS_MS);
+    const marca = enCurso();
+    const copia = validarRespaldo(pendiente.contenido, { tiendaId: fuente.tiendaId });
+    if (apagada) return;
+    if (marca?.id !== pendiente.id || !copia.ok) await olvidarCopiaPendiente(lugar());
+    else if (await alcanzar(copia.respaldo)) {
+      const respuesta = await terminar(copia.respaldo, marca);
+      if (!respuesta.ok) rechazar(respuesta.mensaje);
+    }
+  }
+
+  async function cancelarRestauracion(): Promise<boolean> {
+    const marca = enCurso();
+    if (!marca) return false;
+    if (!nucleo.esDueno() || !seDetuvo(marca, medio.ahora())) {
+      rechazar(
+        nucleo.esDueno()
+          ? `${estaRestaurando(marca)} Espera a que termine.`
+          : 'Solo el dueño puede cancelar una restauración.',
+      );
+      return false;
+    }
+    if (!(await cancelar(marca))) {
+      rechazar('La restauración siguió avanzando: espera a que termine.');
+      return false;
+    }
+    toast(marca.hechas > 0 ? `Restauración cancelada. ${QUEDO_A_MEDIAS}` : 'Restauración cancelada.');
+    return true;
+  }
+
+  return {
+    valores: { restauracion: enCurso },
+    acciones: { restaurarRespaldo, cancelarRestauracion },
+    empezar(): () => void {
+      const dejarSellos = nucleo.alPerderSello(['restauracion'], ({ escrituras }) => {
+        for (const { campo, id } of escrituras) if (campo === 'restauraciones') perdidas.add(id);
+      });
+      if (fuente.tiendaId) void retomar();
+      return () => {
+        apagada = true;
+        dejarSellos();
+      };
+    },
+  };
+}

@@ -96,6 +96,9 @@ export function juntarConteo(corte: Corte, { contado, conteos, ciego }: Corte): 
   return { ...juntos, contado, diferencia: diferenciaDe(contado, corte.esperado) };
 }
 
+export const tieneElConteo = ({ conteos }: Corte, { conteos: [otro] }: Corte): boolean =>
+  conteos.some(({ monto, hora }) => monto === otro?.monto && hora.getTime() === otro.hora.getTime());
+
 /** El corte con otro conteo; los anteriores quedan escritos. */
 export function corregirCorte(
   corte: Corte | null | undefined,

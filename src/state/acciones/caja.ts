@@ -14,6 +14,7 @@ import {
   corregirCorte,
   type DatosDeCierre,
   juntarConteo,
+  tieneElConteo,
 } from '../../reglas/caja/corte.ts';
 import {
   armarAperturaDeCajon,
@@ -203,10 +204,12 @@ export function crearCaja(nucleo: Nucleo) {
   function juntarCortes(): () => void {
     const perdidos = new Map<string, Corte>();
     const juntar = () => {
-      for (const { id } of leer('cortes').filter((c) => perdidos.has(c.id))) {
-        const otro = perdidos.get(id) as Corte;
-        perdidos.delete(id);
-        cambiar('cortes', (lista) => lista.map((c) => (c.id === id ? juntarConteo(c, otro) : c)));
+      for (const corte of leer('cortes')) {
+        const otro = perdidos.get(corte.id);
+        // El que no quedó se ve todavía un momento.
+        if (!otro || tieneElConteo(corte, otro)) continue;
+        perdidos.delete(corte.id);
+        cambiar('cortes', (lista) => lista.map((c) => (c.id === corte.id ? juntarConteo(c, otro) : c)));
       }
     };
     const dejarDeVer = nucleo.suscribir(() => perdidos.size > 0 && juntar());

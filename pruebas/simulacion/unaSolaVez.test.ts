@@ -1,0 +1,201 @@
+import 'fake-indexeddb/auto';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
+import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
+import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
+import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
+
+const AHORA = new Date(2026, 11, 21, 10);
+let nube: Nube;
+let tiendaId: string;
+let prendidos: Equipo[];
+
+async function prender(nombre: string, opciones: Partial<Parameters<typeof encenderEquipo>[0]> = {}) {
+  const equipo = await encenderEquipo({ nube, tiendaId, nombre, ahora: AHORA, disco: true, ...opciones });
+  prendidos.push(equipo);
+  return equipo;
+}
+
+async function apagar(equipo: Equipo): Promise<void> {
+  prendidos = prendidos.filter((e) => e !== equipo);
+  await equipo.apagar();
+}
+
+beforeEach(async () => {
+  prendidos = [];
+  tiendaId = crypto.randomUUID();
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: tiendaId, iniciada: true });
+});
+
+afterEach(async () => {
+  for (const equipo of prendidos) await equipo.apagar();
+  await nube.cerrar();
+});
+
+const alta = ({ t }: Equipo, nombre: string, stock: number) =>
+  t().altaProducto({ nombre, stock, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 6 })!;
+
+function vender({ t }: Equipo, productoId: string, cuantos: number): void {
+  t().agregar(t().getProducto(productoId)!, cuantos);
+  t().cobrar({ pagos: [{ metodo: 'efectivo', monto: t().totales.subtotal }] });
+}
+
+/** Las dos sin internet hacen eso; después vuelven, primero Ana, y las dos ven lo mismo. */
+async function sinVerse(ana: Equipo, luis: Equipo, ...pasos: ((equipo: Equipo) => void)[]): Promise<void> {
+  for (const equipo of [ana, luis]) await equipo.ponerEnLinea(false);
+  for (const hacer of pasos) {
+    for (const equipo of [ana, luis]) hacer(equipo);
+    await pausa(0); // cada uno en su turno
+  }
+  for (const equipo of [ana, luis]) {
+    await equipo.ponerEnLinea(true);
+    await equipo.repo.entregado();
+  }
+  for (const equipo of [ana, luis]) await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
+}
+
+const dijo = ({ t }: Equipo) => t().toasts.map(({ texto }) => texto);
+
+test('dos cajas que cierran el mismo turno hacen un corte, y lo que una no vio se dice en él', async () => {
+  const ana = await prender('ana');
+  const { id } = alta(ana, 'Arroz', 50);
+  ana.t().abrirCaja(100);
+  await ana.repo.entregado();
+  const luis = await prender('luis', { ahora: new Date(AHORA.getTime() + 7 * 60_000) });
+  await sinVerse(
+    ana,
+    luis,
+    (equipo) => vender(equipo, id, equipo === ana ? 8 : 5),
+    (equipo) => void equipo.t().cerrarCaja(equipo === ana ? 180 : 230),
+    (equipo) => equipo === ana && void ana.t().abrirCaja(0),
+  );
+  for (const { t } of [ana, luis]) {
+    await esperarA(() => t().cortes[0]?.conteos.length === 2, 'los dos conteos');
+    expect(t().cortes).toMatchObject([
+      { vendido: 80, esperado: 180, contado: 230, conteos: [{ monto: 180 }, { monto: 230 }] },
+    ]);
+    expect(despuesDelCorte(t().cortes[0]!, t())).toEqual({ total: 50, efectivo: 50 });
+    expect(t().resumenCaja).toMatchObject({ esperado: 0, tickets: 0 });
+  }
+});
+
+test('lo apartado lo atiende una sola caja, y a la otra se le dice', async () => {
+  const ana = await prender('ana');
+  const prod = alta(ana, 'Arroz', 20);
+  ana
+    .t()
+    .apartarParaIntercambio({ prod, cantidad: 6, proveedor: ana.t().altaProveedor({ nombre: 'Norte' }) });
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+  await sinVerse(ana, luis, ({ t }) => void t().regresarIntercambio(t().intercambios[0]!));
+  for (const { t } of [ana, luis]) {
+    expect(t().getProducto(prod.id)?.stock).toBe(20);
+    expect(t().movimientos.filter((m) => m.tipo === 'intercambio')).toHaveLength(2);
+  }
+  expect([dijo(ana), dijo(luis)].map((dichos) => dichos.includes('Otra caja ya lo atendió.'))).toEqual([
+    false,
+    true,
+  ]);
+});
+
+test('un abono que dos cajas corrigen a la vez se corrige una vez', async () => {
+  const ana = await prender('ana');
+  const { id } = alta(ana, 'Arroz', 50);
+  const cliente = ana.t().altaCliente({ nombre: 'Doña Mari' })!;
+  ana.t().abrirCaja(0);
+  ana.t().agregar(ana.t().getProducto(id)!, 20);
+  ana.t().cobrar({ pagos: [{ metodo: 'fiado', monto: 200 }], clienteId: cliente.id });
+  ana.t().abonar(cliente.id, 150);
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+  await sinVerse(ana, luis, ({ t }) => {
+    const [abono] = t().clientes[0]!.movimientos;
+    t().corregirAbono(cliente.id, abono!.id, { monto: 50, motivo: 'Eran 50' });
+  });
+  for (const { t } of [ana, luis]) {
+    expect(t().clientes[0]).toMatchObject({ deuda: 150, movimientos: [{}, {}, {}] });
+    expect(t().resumenCaja.esperado).toBe(50);
+  }
+});
+
+const MUCHOS = 400;
+
+/** Una tienda con copia, y lo que cambió después de hacerla. */
+async function conCopia(ana: Equipo): Promise<string> {
+  for (let i = 0; i < MUCHOS; i++) alta(ana, `Producto ${i}`, 5);
+  const copia = [...partesDeRespaldo({ tiendaId, datos: ana.t().datosParaRespaldar(), ahora: AHORA })].join(
+    '',
+  );
+  const ediciones = ana.t().productos.map((prod) => ({ prod, parche: { precio: 99 }, cambios: [] }));
+  ana.t().editarProductos(ediciones, { ventana: 'Precios', accion: 'Subir' });
+  alta(ana, 'De más', 1);
+  await ana.repo.entregado();
+  return copia;
+}
+const comoEnLaCopia = ({ t }: Equipo) =>
+  t().productos.length === MUCHOS && t().productos.every(({ precio }) => precio === 10);
+/** Empieza a restaurar y la nube deja de contestarle después de la primera parte. */
+async function restaurarAMedias(ana: Equipo, luis: Equipo, copia: string): Promise<void> {
+  let partes = 0;
+  nube.estorbar(({ rutas }) => {
+    const esParte = rutas.some((ruta) => ruta.includes('/productos/'));
+    return esParte && partes++ > 0 ? { rechazar: 'UNAVAILABLE' } : {};
+  });
+  void ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' });
+  await esperarA(() => aMedias(luis), 'que Luis la vea a medias');
+  await ana.repo.guardado();
+  await apagar(ana);
+  nube.estorbar();
+}
+const aMedias = ({ t }: Equipo) => {
+  const puestos = t().productos.filter(({ precio }) => precio === 10).length;
+  return puestos > 1 && puestos < MUCHOS;
+};
+
+test('una restauración interrumpida sigue al volver a abrir, y mientras nadie abre la caja', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana);
+  const luis = await prender('luis');
+  await restaurarAMedias(ana, luis, copia);
+  expect(luis.t().abrirCaja(0)).toBeNull();
+  expect(dijo(luis).at(-1)).toMatch(/está restaurando una copia en Computadora ana\. La caja se abre/);
+
+  const otraVez = await prender('ana', { vez: 2 });
+  for (const equipo of [luis, otraVez]) {
+    await esperarA(() => {
+      otraVez.medio.pasar(1000);
+      return !equipo.t().restauracion && comoEnLaCopia(equipo);
+    }, 'la copia completa');
+    expect(equipo.t().productos.at(-1)?.nombre).toBe('Producto 0');
+  }
+  expect(luis.t().abrirCaja(0)).toBeInstanceOf(Date);
+});
+
+test('la que se quedó a medias se cancela desde otra caja, y al volver la primera ya no entra lo que faltaba', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana);
+  const luis = await prender('luis');
+  await restaurarAMedias(ana, luis, copia);
+  expect(await luis.t().cancelarRestauracion()).toBe(false);
+  luis.medio.pasar(10 * 60_000);
+  expect(await luis.t().cancelarRestauracion()).toBe(true);
+  expect(await luis.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  luis.t().editarProductos(
+    luis.t().productos.map((prod) => ({ prod, parche: { precio: 7 }, cambios: [] })),
+    { ventana: 'Precios', accion: 'Bajar' },
+  );
+  await luis.repo.entregado();
+
+  const otraVez = await prender('ana', { vez: 2 });
+  await otraVez.repo.entregado();
+  for (let i = 0; i < 5; i++) {
+    otraVez.medio.pasar(1000);
+    await pausa(20);
+  }
+  await esperarA(() => otraVez.repo.alCorriente(), 'Ana');
+  for (const { t } of [luis, otraVez]) {
+    expect(t().productos.filter(({ precio }) => precio !== 7)).toEqual([]);
+    expect(t().productos).toHaveLength(MUCHOS);
+  }
+});

@@ -31,6 +31,8 @@ interface Dominios {
 
 const PACIENCIA_HISTORIAL_MS = 60_000;
 const ENTRE_MIRADAS_MS = 1000;
+/** La segunda pone lo que otra computadora alcanzó a cambiar durante la primera. */
+const VUELTAS = 2;
 const QUEDO_A_MEDIAS = 'La tienda quedó a medias: vuelve a restaurar esa copia o la que se guardó antes.';
 
 const cuando = new Intl.DateTimeFormat('es-MX', {
@@ -80,15 +82,18 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   /** Deja la tienda como esa copia. Falso si la cancelaron a medio camino. */
   async function poner(respaldo: Respaldo, marca: Restauracion): Promise<boolean> {
     const datos = fundirVentasRespaldo(respaldo, respaldos.datosParaRespaldar());
-    const partes = partesQueFaltan(datos, leer);
-    const total = marca.hechas + partes.length + 1;
     let { hechas } = marca;
-    for (const parte of partes) {
-      hechas++;
-      if (!(await dar(marca, hechas, { hechas, total }, () => ponerLaParte(datos, parte)))) return false;
+    for (let vuelta = 0; vuelta < VUELTAS; vuelta++) {
+      const partes = partesQueFaltan(datos, leer);
+      const total = hechas + partes.length + 1;
+      for (const parte of partes) {
+        hechas++;
+        if (!(await dar(marca, hechas, { hechas, total }, () => ponerLaParte(datos, parte)))) return false;
+      }
     }
+    hechas++;
     // La caja al final: si en la copia estaba abierta, con ella ya se puede vender.
-    return dar(marca, total, { hechas: total, total, termino: medio.ahora() }, () => {
+    return dar(marca, hechas, { hechas, total: hechas, termino: medio.ahora() }, () => {
       const { caja, config } = datos;
       if (config) cambiar('config', () => config);
       if (caja) cambiar('caja', () => caja);

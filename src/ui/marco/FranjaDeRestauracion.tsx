@@ -49,10 +49,7 @@ export function FranjaDeRestauracion() {
           )
         }
       >
-        {` No avanza desde las ${formatearHora(avance)}. `}
-        {dispositivo
-          ? `Sigue sola al abrir ${dispositivo} con internet`
-          : 'Sigue sola al abrir esa computadora'}
+        {` Desde las ${formatearHora(avance)} no avanza; sigue sola al abrir ${dispositivo ?? 'esa computadora'} con internet`}
         {esDueno ? '.' : '; si no se puede, avísale al dueño.'}
       </Franja>
       <Confirmar

@@ -128,6 +128,9 @@ export const ATAJOS: readonly Atajo[] = [
   },
 ];
 
+/** Los que alguien puede cambiar: la tecla del asistente no se ofrece. */
+export const ATAJOS_CONFIGURABLES: readonly Atajo[] = ATAJOS.filter(({ id }) => id !== 'asistente');
+
 export const GRUPOS_DE_ATAJOS: readonly string[] = [...new Set(ATAJOS.map((a) => a.grupo))];
 
 export const ATAJOS_DE_FABRICA: Readonly<Record<string, string>> = Object.fromEntries(

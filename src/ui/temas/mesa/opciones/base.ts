@@ -75,15 +75,11 @@ export const pistasPorCategoria = (paleta: PaletaGrafica, franja = true): Toolti
 });
 
 function verPistaDeCategoria(parametros: unknown): string {
-  const series = (Array.isArray(parametros) ? parametros : [parametros]) as {
-    name?: string;
-    seriesName?: string;
-  }[];
-  const renglones = series.map((serie) => {
-    const texto = verTexto(serie) || '—';
-    return serie.seriesName ? `${serie.seriesName}: ${texto}` : texto;
-  });
-  return pista(['', series[0]?.name ?? ''], ...renglones);
+  const series = parametros as { name: string; seriesName: string }[];
+  return pista(
+    ['', series[0]?.name ?? ''],
+    ...series.map((serie) => `${serie.seriesName}: ${verTexto(serie) || '—'}`),
+  );
 }
 
 export const estiloEtiqueta = (paleta: PaletaGrafica) => ({

@@ -49,7 +49,7 @@ export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnim
     paleta,
     pasos.map((paso) => paso.nombre),
   );
-  const letra = { ...estiloLetrero(paleta, undefined, 10.5), fill: paleta.texto2 };
+  const { color: fill, ...letra } = estiloLetrero(paleta, paleta.texto2, 10.5);
   const datos = tramosCascada(pasos).map((tramo, i) => {
     const paso = pasos[i]!;
     return {
@@ -72,6 +72,8 @@ export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnim
         width: 62,
         overflow: 'break',
         lineHeight: 12,
+        // Más gruesa, "Costo de la mercancía" pide un tercer renglón.
+        fontWeight: 400,
       },
     },
     yAxis: ejeValores(paleta, 'dinero'),
@@ -96,6 +98,7 @@ export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnim
                   y: caja.y - 4,
                   align: 'center',
                   verticalAlign: 'bottom',
+                  fill,
                   ...letra,
                 },
               },

@@ -16,7 +16,7 @@ import {
 
 /** La misma cifra en varios periodos; el último es el actual. */
 export const opcionComparacion: ArmarOpcion<'comparacion'> = (
-  { barras, vista, formato },
+  { barras, vista, formato, etiqueta = 'Cifra' },
   paleta,
   sinAnimacion,
 ) => {
@@ -33,6 +33,7 @@ export const opcionComparacion: ArmarOpcion<'comparacion'> = (
     series: [
       {
         type: 'bar',
+        name: etiqueta,
         barMaxWidth: horizontal ? 18 : 46,
         label: {
           show: true,

@@ -86,7 +86,7 @@ it('una cifra que cambia se ve en los datos de la opción, no solo en sus funcio
 
 it('una serie pone la referencia primero, la principal al final y marca la más alta', () => {
   const puntos = [10, 30, 20].map((valor, i) => ({ etiqueta: `${i}:00`, valor, referencia: 5 }));
-  const series = seriesDe('serie', { puntos, periodo: 'Hoy', comparar: 'Ayer' });
+  const series = seriesDe('serie', { puntos, periodo: 'Hoy', comparar: 'Ayer', porVenir: 0 });
   expect(series.map(({ name }) => name)).toEqual(['Ayer', 'Hoy']);
   expect(series[1]).toMatchObject({ markPoint: { data: [{ coord: [1, 30], texto: '$30.00' }] } });
   const sinReferencia = puntos.map((punto) => ({ ...punto, referencia: null }));

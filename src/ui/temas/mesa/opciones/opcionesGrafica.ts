@@ -1,5 +1,7 @@
 import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
+import type { PiezaDe } from '../../../../reglas/piezas/tipos.ts';
 import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
+import type { ArmarOpcion } from './base.ts';
 import { opcionCalendario } from './calendario.ts';
 import { opcionCalor } from './calor.ts';
 import { opcionCascada } from './cascada.ts';
@@ -33,19 +35,9 @@ export type TipoDeGrafica = keyof typeof OPCIONES_GRAFICA;
 
 export const esGrafica = (tipo: string): tipo is TipoDeGrafica => Object.hasOwn(OPCIONES_GRAFICA, tipo);
 
-/** Lo que pide quien arma cada una: casi siempre, la pieza ya calculada. */
-export type DatosDeGrafica<T extends TipoDeGrafica> = Parameters<(typeof OPCIONES_GRAFICA)[T]>[0];
-
-export function opcionDeGrafica<T extends TipoDeGrafica>(
+export const opcionDeGrafica = <T extends TipoDeGrafica>(
   tipo: T,
-  datos: DatosDeGrafica<T>,
+  datos: PiezaDe<T>,
   paleta: PaletaGrafica,
   sinAnimacion: boolean,
-): OpcionGrafica {
-  const armar = OPCIONES_GRAFICA[tipo] as (
-    datos: DatosDeGrafica<T>,
-    paleta: PaletaGrafica,
-    sinAnimacion: boolean,
-  ) => OpcionGrafica;
-  return armar(datos, paleta, sinAnimacion);
-}
+): OpcionGrafica => (OPCIONES_GRAFICA[tipo] as ArmarOpcion<T>)(datos, paleta, sinAnimacion);

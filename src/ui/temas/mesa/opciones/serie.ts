@@ -1,8 +1,7 @@
 import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
-import type { PiezaDe, PuntoDeSerie } from '../../../../reglas/piezas/tipos.ts';
-import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
 import {
+  type ArmarOpcion,
   degradado,
   ejeCategorias,
   ejeValores,
@@ -16,40 +15,55 @@ import {
 
 const PUNTOS_A_LA_VISTA = 14;
 
-/** Sin valor: esa hora todavía no llega. */
-export type SerieDibujable = Omit<PiezaDe<'serie'>, 'puntos'> & {
-  puntos: (Omit<PuntoDeSerie, 'valor'> & { valor: number | null })[];
-};
-
-export const opcionSerie = (
-  { puntos, periodo, comparar, vista, formato }: SerieDibujable,
-  paleta: PaletaGrafica,
-  sinAnimacion: boolean,
-): OpcionGrafica => {
+export const opcionSerie: ArmarOpcion<'serie'> = (datos, paleta, sinAnimacion) => {
+  const { puntos, periodo, comparar, vista, formato, porVenir } = datos;
   const enColumnas = vista === 'columnas';
   const rellena = vista === 'area' || vista === 'acumulada';
   const trazo =
     vista === 'escalones' ? { step: 'middle' as const } : { smooth: 0.35, smoothMonotone: 'x' as const };
-  const datosDe = (campo: 'valor' | 'referencia') =>
-    puntos.map((punto) => ({
-      name: punto.etiqueta,
-      value: punto[campo],
-      texto: punto[campo] === null ? '' : formatearValor(punto[campo], formato),
+  const datosDe = (valores: readonly (number | null)[]) =>
+    valores.map((valor, i) => ({
+      name: puntos[i]!.etiqueta,
+      value: valor,
+      texto: valor === null ? '' : formatearValor(valor, formato),
     }));
+  // Las horas que faltan no son ceros: la línea de hoy termina en la hora actual.
+  const llegadas = puntos.length - porVenir;
+  const valores = datosDe(puntos.map(({ valor }, i) => (i < llegadas ? valor : null)));
   const eje = ejeCategorias(
     paleta,
     puntos.map((punto) => punto.etiqueta),
   );
-  const columnas = { type: 'bar' as const, barMaxWidth: 22, barGap: '12%' };
-
-  const principal = {
-    name: periodo,
-    z: 3,
-    markPoint: marcaDelMasAlto(puntos, datosDe('valor'), paleta),
-    data: datosDe('valor'),
-  };
-  const antes = { name: comparar ?? '', z: 2, data: datosDe('referencia') };
-  const hayAntes = puntos.some((punto) => punto.referencia !== null);
+  const principal = { name: periodo, z: 3, markPoint: marcaDelMasAlto(valores, paleta), data: valores };
+  const antes = { name: comparar ?? '', z: 2, data: datosDe(puntos.map(({ referencia }) => referencia)) };
+  const columna = { type: 'bar' as const, barMaxWidth: 22, barGap: '12%' };
+  const redondeada = { borderRadius: esquinas(3, false) };
+  const series = enColumnas
+    ? [
+        { ...columna, ...antes, itemStyle: { ...redondeada, color: paleta.alfa('tenue', 0.35) } },
+        { ...columna, ...principal, itemStyle: { ...redondeada, color: degradado(paleta, 'acento') } },
+      ]
+    : [
+        {
+          type: 'line' as const,
+          ...trazo,
+          ...antes,
+          symbol: 'none',
+          lineStyle: { color: paleta.tenue, width: 1.5, type: 'dashed' as const },
+          itemStyle: { color: paleta.tenue },
+        },
+        {
+          type: 'line' as const,
+          ...trazo,
+          ...principal,
+          symbol: 'circle',
+          symbolSize: 6,
+          showSymbol: puntos.length <= PUNTOS_A_LA_VISTA,
+          lineStyle: { color: paleta.acento, width: 2.5 },
+          itemStyle: { color: paleta.acento },
+          areaStyle: rellena ? { color: degradado(paleta, 'acento', { punta: 0.32, base: 0 }) } : undefined,
+        },
+      ];
   return {
     ...opcionesBase(paleta, sinAnimacion),
     tooltip: pistasPorCategoria(paleta, enColumnas),
@@ -60,61 +74,19 @@ export const opcionSerie = (
       axisLabel: { ...eje.axisLabel, alignMaxLabel: enColumnas ? undefined : 'right' },
     },
     yAxis: ejeValores(paleta, formato),
-    series: enColumnas
-      ? [
-          ...(hayAntes
-            ? [
-                {
-                  ...columnas,
-                  ...antes,
-                  itemStyle: { color: paleta.alfa('tenue', 0.35), borderRadius: esquinas(3, false) },
-                },
-              ]
-            : []),
-          {
-            ...columnas,
-            ...principal,
-            itemStyle: { color: degradado(paleta, 'acento'), borderRadius: esquinas(3, false) },
-          },
-        ]
-      : [
-          ...(hayAntes
-            ? [
-                {
-                  type: 'line' as const,
-                  ...trazo,
-                  ...antes,
-                  symbol: 'none',
-                  lineStyle: { color: paleta.tenue, width: 1.5, type: 'dashed' as const },
-                  itemStyle: { color: paleta.tenue },
-                },
-              ]
-            : []),
-          {
-            type: 'line',
-            ...trazo,
-            ...principal,
-            symbol: 'circle',
-            symbolSize: 6,
-            showSymbol: puntos.length <= PUNTOS_A_LA_VISTA,
-            lineStyle: { color: paleta.acento, width: 2.5 },
-            itemStyle: { color: paleta.acento },
-            areaStyle: rellena ? { color: degradado(paleta, 'acento', { punta: 0.32, base: 0 }) } : undefined,
-          },
-        ],
+    series: puntos.some(({ referencia }) => referencia !== null) ? series : series.slice(1),
   };
 };
 
 function marcaDelMasAlto(
-  puntos: SerieDibujable['puntos'],
   datos: readonly { name: string; value: number | null; texto: string }[],
   paleta: PaletaGrafica,
 ) {
-  const valores = puntos.map((punto) => punto.valor ?? Number.NEGATIVE_INFINITY);
+  const valores = datos.map(({ value }) => value ?? Number.NEGATIVE_INFINITY);
   const lugar = valores.indexOf(Math.max(...valores));
   const masAlto = datos[lugar];
   if (!masAlto?.value) return undefined;
-  const orilla = lugar / Math.max(1, puntos.length - 1);
+  const orilla = lugar / Math.max(1, datos.length - 1);
   return {
     symbol: 'circle',
     symbolSize: 9,

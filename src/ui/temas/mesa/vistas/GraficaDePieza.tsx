@@ -1,13 +1,14 @@
+import type { PiezaDe } from '../../../../reglas/piezas/tipos.ts';
 import { useMovimientoReducido } from '../../../../state/apariencia/rendimientoVivo.ts';
 import { GraficaMesa } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
 import { aplicarBrillo } from '../acabados/brillo.ts';
 import { aplicarRelieve } from '../acabados/relieve.ts';
-import { type DatosDeGrafica, opcionDeGrafica, type TipoDeGrafica } from '../opciones/opcionesGrafica.ts';
+import { opcionDeGrafica, type TipoDeGrafica } from '../opciones/opcionesGrafica.ts';
 
 interface PropiedadesDeGraficaDePieza<T extends TipoDeGrafica> {
   tipo: T;
-  datos: DatosDeGrafica<T>;
+  datos: PiezaDe<T>;
   alto?: number;
   etiqueta: string;
 }

@@ -5,7 +5,7 @@ import { conNombre, frasePeriodo, type PropiedadesDeVista } from './vista.ts';
 
 export function VistaSerie({ datos, discreto, vacio, alto = 200 }: PropiedadesDeVista<'serie'>) {
   if (discreto && datos.sensible) return <PiezaTapada que="La evolución de la ganancia" />;
-  const { puntos, periodo, comparar, porVenir } = datos;
+  const { puntos, periodo, comparar } = datos;
   if (!puntos.some(({ valor, referencia }) => valor || referencia)) {
     return (
       <Hueco silueta="lineas" alto={alto}>
@@ -14,14 +14,11 @@ export function VistaSerie({ datos, discreto, vacio, alto = 200 }: PropiedadesDe
     );
   }
   const paleta = leerPaleta();
-  // Las horas que faltan no son ceros: la línea de hoy termina en la hora actual.
-  const llegadas = puntos.length - porVenir;
-  const dibujables = puntos.map((punto, i) => (i < llegadas ? punto : { ...punto, valor: null }));
   return (
     <>
       <GraficaDePieza
         tipo="serie"
-        datos={{ ...datos, puntos: dibujables }}
+        datos={datos}
         alto={alto}
         etiqueta={conNombre(datos.etiqueta, datos.por === 'hora' ? 'por hora' : 'por día')}
       />

@@ -35,6 +35,27 @@ describe('cambiar un producto', () => {
     expect(guardado('arroz').precio).toBe(40);
   });
 
+  test('un precio que después cambió una entrega no se revierte, y cada apartado se deshace por su lado', () => {
+    const precio = { campo: 'Precio', antes: '$20.00', despues: '$30.00' };
+    const edicion = { prod: guardado('arroz'), parche: { precio: 30 }, cambios: [precio] };
+    t().editarProductos([edicion], { ventana: 'Precios', accion: 'Subir' });
+    const { id } = t().historialCambios[0]!.renglones[0]!;
+    const [norte, sur] = ['Norte', 'Sur'].map((nombre) => t().altaProveedor({ nombre })!);
+    const entrega = { unidades: 5, totalPagado: 90, nuevoPrecio: 32, pagado: false };
+    expect(t().reabastecer('arroz', { ...entrega, proveedorId: norte!.id })).not.toBeNull();
+    expect(t().revertirCambios([id])).toBe(0);
+    expect(t().toasts.at(-1)?.texto).toBe('Arroz: Precio cambió después.');
+
+    const stock = guardado('arroz').stock;
+    for (const proveedor of [norte!, sur!]) {
+      t().apartarParaIntercambio({ prod: guardado('arroz'), cantidad: 2, proveedor });
+    }
+    const elDeNorte = t().historialCambios[1]!.renglones[0]!;
+    expect(t().revertirCambios([elDeNorte.id])).toBe(1);
+    expect(guardado('arroz').stock).toBe(stock - 2);
+    expect(t().intercambios).toMatchObject([{ proveedorNombre: 'Sur' }]);
+  });
+
   test('un formulario abierto no regresa lo que otra caja cambió mientras tanto', () => {
     const prod = guardado('arroz');
     t().actualizarProducto('arroz', { precio: 25 });

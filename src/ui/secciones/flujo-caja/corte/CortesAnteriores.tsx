@@ -32,20 +32,13 @@ export function CortesAnteriores() {
         <>
           <strong>{diaDelCorte(corte)}</strong>
           <small>{horarioDelCorte(corte)}</small>
-        </>
-      ),
-    },
-    { titulo: 'Quién', lado: 'izquierda', crece: 2, celda: ({ empleado }) => empleado },
-    {
-      titulo: 'Vendido',
-      celda: (corte) => (
-        <>
-          {formatearPesos(corte.vendido)}
           {/* A los de antes ya no les llega nada de una computadora sin internet. */}
           {cortes.indexOf(corte) < CORTES_POR_PAGINA && <LlegoDespues corte={corte} />}
         </>
       ),
     },
+    { titulo: 'Quién', lado: 'izquierda', crece: 2, celda: ({ empleado }) => empleado },
+    { titulo: 'Vendido', celda: ({ vendido }) => formatearPesos(vendido) },
     { titulo: 'Esperado', celda: ({ esperado }) => formatearPesos(esperado) },
     { titulo: 'Contado', celda: (corte) => <Contado corte={corte} /> },
     {

@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import { aligerarFirestore } from './herramientas/firestore/aligerar.ts';
+import { licenciasDeTerceros } from './herramientas/licencias.mjs';
 
 /**
  * Las hojas de estilo detienen el dibujo de todo lo que les sigue. Van después de la pantalla de carga,
@@ -26,7 +27,7 @@ export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.
   base: './',
   envPrefix: ['FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
-  plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque()],
+  plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque(), licenciasDeTerceros()],
   server: { host: '127.0.0.1' },
   build: {
     target: 'chrome130',

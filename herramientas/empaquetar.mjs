@@ -2,10 +2,9 @@
  * npm run empaquetar: el instalador de Windows, en paquetes/.
  * Descarga Electron y las herramientas del instalador, así que pide internet.
  */
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { correr, Impedimento } from './ayudas/impedimento.mjs';
 import { instalarPaquetes } from './ayudas/instalar.mjs';
+import { paquetesDelAnfitrion, paquetesDelPrograma } from './ayudas/paquetes.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
 correr(async () => {
@@ -63,16 +62,6 @@ async function configuracion(externos) {
 
 /** La página ya trae adentro sus librerías: del resto, solo viajan las que el anfitrión carga al correr. */
 function paquetesDeMas(externos) {
-  const { packages } = JSON.parse(readFileSync(join(raiz, 'package-lock.json'), 'utf8'));
-  const necesarios = new Set();
-  const anotar = (nombre, desde) => {
-    const lugares = [`${desde}/node_modules/${nombre}`, `node_modules/${nombre}`];
-    const lugar = lugares.find((ruta) => packages[ruta]);
-    if (!lugar || necesarios.has(lugar)) return;
-    necesarios.add(lugar);
-    const { dependencies, optionalDependencies } = packages[lugar];
-    for (const hijo of Object.keys({ ...dependencies, ...optionalDependencies })) anotar(hijo, lugar);
-  };
-  for (const nombre of externos) if (!packages[`node_modules/${nombre}`]?.dev) anotar(nombre, '');
-  return Object.keys(packages).filter((ruta) => ruta && !packages[ruta].dev && !necesarios.has(ruta));
+  const necesarios = paquetesDelAnfitrion(externos);
+  return paquetesDelPrograma().filter((ruta) => !necesarios.has(ruta));
 }

@@ -9,6 +9,7 @@ const pesos = new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN
 const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' });
 const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
 const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
+const diaYMes = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
 const fechaCompleta = new Intl.DateTimeFormat('es-MX', { dateStyle: 'long' });
 const fechaConTodo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
 
@@ -39,6 +40,8 @@ export const formatearCantidad = (cantidad: number, unidad?: string | null): str
 export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga.format(ahora);
 export const formatearHora = (fecha: Date = new Date()): string => hora.format(fecha);
 export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
+/** "5 de noviembre". */
+export const fechaSinAnio = (fecha: Date | number): string => diaYMes.format(fecha);
 /** "5 de noviembre de 2026". */
 export const fechaConAnio = (fecha: Date | number): string => fechaCompleta.format(fecha);
 /** "jueves, 5 de noviembre de 2026". */

@@ -72,10 +72,12 @@ export interface PropiedadesDeFila {
   aviso?: ReactNode;
   /** El control va debajo del texto, a todo lo ancho. */
   apilado?: boolean;
+  /** Lo que se lee debajo, a todo lo ancho. */
+  debajo?: ReactNode;
   children?: ReactNode;
 }
 
-export function FilaDeAjuste({ titulo, sub, ayuda, aviso, apilado, children }: PropiedadesDeFila) {
+export function FilaDeAjuste({ titulo, sub, ayuda, aviso, apilado, debajo, children }: PropiedadesDeFila) {
   const { boton, panel } = useAyudaDesplegable(textoDe(titulo));
   return (
     <div className="ajuste" data-ancla={anclaDe(titulo)} data-apilado={apilado || undefined}>
@@ -89,6 +91,7 @@ export function FilaDeAjuste({ titulo, sub, ayuda, aviso, apilado, children }: P
         </div>
         {children && <div className="ajuste-control">{children}</div>}
       </div>
+      {debajo}
       {aviso && <NotaDeEfecto tono="warn">{aviso}</NotaDeEfecto>}
       {ayuda && panel(ayuda)}
     </div>

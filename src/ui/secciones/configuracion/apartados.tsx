@@ -10,7 +10,7 @@ import { useAjustesAparatos } from '../../../state/aparatos/index.ts';
 import { ASPECTOS } from '../../../state/apariencia/apariencia.datos.ts';
 import { useRendimiento } from '../../../state/apariencia/rendimientoVivo.ts';
 import { tonoPorId, useTono } from '../../../state/apariencia/tema.ts';
-import { SeccionEnCamino } from '../../marco/SeccionEnCamino.tsx';
+import { AcercaDe } from '../../marco/legal/AcercaDe.tsx';
 import {
   IconActualizar,
   IconBook,
@@ -27,12 +27,15 @@ import {
 } from '../../piezas/iconos/iconos.ts';
 import { PantallaActualizaciones } from './actualizaciones/PantallaActualizaciones.tsx';
 import { ConfigAparatos } from './aparatos/ConfigAparatos.tsx';
+import { Apariencia } from './apariencia/Apariencia.tsx';
+import { EditorAtajos } from './EditorAtajos.tsx';
 import { GrupoCaja } from './grupos/GrupoCaja.tsx';
 import { GrupoCobro } from './grupos/GrupoCobro.tsx';
 import { GrupoFiado } from './grupos/GrupoFiado.tsx';
 import { GrupoInventario } from './grupos/GrupoInventario.tsx';
 import type { PropiedadesDeApartado } from './grupos/tipos.ts';
 import { PantallaRespaldos } from './respaldos/PantallaRespaldos.tsx';
+import { SeccionPerfil } from './SeccionPerfil.tsx';
 
 interface PantallaDeApartado {
   icono: Icono;
@@ -46,7 +49,7 @@ const siNo = (valor: unknown) => (valor ? 'sí' : 'no');
 export const PANTALLAS_DE_APARTADO: Readonly<Record<IdApartado, PantallaDeApartado>> = {
   usuario: {
     icono: IconSucursales,
-    Contenido: SeccionEnCamino,
+    Contenido: SeccionPerfil,
     Resumen: ({ guardado }) => guardado.identidad.negocio || 'Sin nombre',
   },
   cobro: {
@@ -78,11 +81,11 @@ export const PANTALLAS_DE_APARTADO: Readonly<Record<IdApartado, PantallaDeAparta
     Resumen: ({ b: { caja }, guardado }) =>
       `Fondo ${formatearPesos(numeroO(caja.fondoBase, guardado.caja.fondoBase))} · a ciegas ${siNo(caja.corteCiego)}`,
   },
-  rendimiento: { icono: IconPaleta, Contenido: SeccionEnCamino, Resumen: ResumenDeApariencia },
+  rendimiento: { icono: IconPaleta, Contenido: Apariencia, Resumen: ResumenDeApariencia },
   aparatos: { icono: IconImprimir, Contenido: ConfigAparatos, Resumen: ResumenDeAparatos },
   atajos: {
     icono: IconTeclado,
-    Contenido: SeccionEnCamino,
+    Contenido: EditorAtajos,
     Resumen: ({ guardado: { atajos } }) => {
       const cuantas = ATAJOS_CONFIGURABLES.filter(({ id }) => atajos[id]).length;
       return `${contarCon(cuantas, 'tecla')} ${cuantas === 1 ? 'asignada' : 'asignadas'}`;
@@ -100,7 +103,7 @@ export const PANTALLAS_DE_APARTADO: Readonly<Record<IdApartado, PantallaDeAparta
   },
   acerca: {
     icono: IconInfo,
-    Contenido: SeccionEnCamino,
+    Contenido: AcercaDe,
     Resumen: () => 'Contacto y documentos legales',
   },
 };

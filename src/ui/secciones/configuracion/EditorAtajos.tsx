@@ -1,0 +1,182 @@
+import { useEffect, useRef, useState } from 'react';
+import {
+  ATAJOS,
+  ATAJOS_CONFIGURABLES,
+  ATAJOS_DE_FABRICA,
+  GRUPOS_DE_ATAJOS,
+} from '../../../reglas/configuracion/atajos.datos.ts';
+import {
+  accionDeTecla,
+  comboDeTecla,
+  mostrarCombo,
+  validarAtajo,
+} from '../../../reglas/configuracion/atajos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconTeclado, IconX } from '../../piezas/iconos/iconos.ts';
+
+/** Menos que entre dos teclas de una persona, más que entre dos de un lector. */
+const ENTRE_TECLAS_MS = 70;
+
+/** La tecla de cada acción. Se guarda al momento, para todas las computadoras de la tienda. */
+export function EditorAtajos() {
+  const { atajos, guardarConfig, toast } = useStore((t) => ({
+    atajos: t.config.atajos,
+    guardarConfig: t.guardarConfig,
+    toast: t.toast,
+  }));
+  const [capturando, setCapturando] = useState<string | null>(null);
+  const [problema, setProblema] = useState<string | null>(null);
+  const capturar = (id: string | null) => {
+    setCapturando(id);
+    setProblema(null);
+  };
+  const guardar = (cambios: Readonly<Record<string, string>>, aviso: string) => {
+    if (guardarConfig('atajos', { ...atajos, ...cambios })) toast(aviso);
+  };
+
+  useTeclaCapturada(capturando !== null, (combo) => {
+    if (combo.split('+').at(-1) === 'Escape') {
+      capturar(null);
+      return;
+    }
+    const otra = accionDeTecla(atajos, combo);
+    const ocupada =
+      otra && otra.id !== capturando
+        ? `${mostrarCombo(combo)} ya la usa «${otra.nombre}». Quítasela primero o elige otra.`
+        : null;
+    const motivo = validarAtajo(combo) ?? ocupada;
+    if (motivo || !capturando) {
+      setProblema(motivo);
+      return;
+    }
+    guardar({ [capturando]: combo }, `Atajo guardado: ${mostrarCombo(combo)}`);
+    capturar(null);
+  });
+
+  const deFabrica = ATAJOS.every(({ id }) => (atajos[id] ?? '') === ATAJOS_DE_FABRICA[id]);
+  return (
+    <>
+      <p>
+        Pulsa <strong>Cambiar</strong> y después la tecla que quieras. Los atajos no funcionan mientras hay
+        una ventana abierta ni mientras escribes en un campo.
+      </p>
+      {GRUPOS_DE_ATAJOS.map((grupo) => {
+        const suyos = ATAJOS_CONFIGURABLES.filter((atajo) => atajo.grupo === grupo);
+        if (suyos.length === 0) return null;
+        return (
+          <div key={grupo} className="cfg-atajos">
+            <GrupoDeAjustes titulo={grupo}>
+              {suyos.map(({ id, nombre, desc }) => (
+                <FilaDeAjuste
+                  key={id}
+                  titulo={nombre}
+                  sub={desc}
+                  aviso={
+                    id === capturando &&
+                    problema &&
+                    `${problema} Pulsa otra combinación, o Escape para dejarlo como estaba.`
+                  }
+                >
+                  <CampoTecla
+                    accion={nombre}
+                    combo={atajos[id] ?? ''}
+                    capturando={id === capturando}
+                    onCapturar={() => capturar(id === capturando ? null : id)}
+                    onQuitar={() => guardar({ [id]: '' }, `«${nombre}» se queda sin atajo`)}
+                  />
+                </FilaDeAjuste>
+              ))}
+            </GrupoDeAjustes>
+          </div>
+        );
+      })}
+      <GrupoDeAjustes titulo="Volver a como venía">
+        <FilaDeAjuste
+          titulo="Restablecer todos los atajos"
+          sub={
+            deFabrica ? 'Ya están todos como vinieron de fábrica' : 'Deja las teclas como venían de fábrica'
+          }
+          ayuda="Esto solo toca las teclas. No cambia ningún otro ajuste, ni un dato de la tienda, ni nada de lo que ya pasó."
+        >
+          <Boton
+            icono={IconTeclado}
+            disabled={deFabrica}
+            onClick={() => {
+              guardar(ATAJOS_DE_FABRICA, 'Atajos restablecidos');
+              capturar(null);
+            }}
+          >
+            Restablecer
+          </Boton>
+        </FilaDeAjuste>
+      </GrupoDeAjustes>
+    </>
+  );
+}
+
+interface PropiedadesDeCampoTecla {
+  accion: string;
+  combo: string;
+  capturando: boolean;
+  onCapturar: () => void;
+  onQuitar: () => void;
+}
+
+const CampoTecla = ({ accion, combo, capturando, onCapturar, onQuitar }: PropiedadesDeCampoTecla) => (
+  <div className="cfg-tecla">
+    <kbd data-capturando={capturando || undefined} data-vacia={!combo || undefined}>
+      {capturando ? 'Pulsa una tecla…' : mostrarCombo(combo) || 'Sin atajo'}
+    </kbd>
+    <Boton
+      tipo="renglon"
+      aria-label={capturando ? 'Cancelar' : `Cambiar la tecla de ${accion}`}
+      onClick={onCapturar}
+    >
+      {capturando ? 'Cancelar' : 'Cambiar'}
+    </Boton>
+    {combo && !capturando ? (
+      <button
+        type="button"
+        className="cfg-tecla-quitar"
+        title="Dejar esta acción sin atajo"
+        aria-label="Quitar el atajo"
+        onClick={onQuitar}
+      >
+        <IconX size={18} />
+      </button>
+    ) : (
+      <span />
+    )}
+  </div>
+);
+
+/**
+ * Toma cada tecla antes que nadie. Una suelta se cree hasta que no la sigue otra enseguida: el código que pasa un
+ * lector no es la tecla "7".
+ */
+function useTeclaCapturada(activa: boolean, alPulsar: (combo: string) => void): void {
+  const ultimo = useRef(alPulsar);
+  ultimo.current = alPulsar;
+  useEffect(() => {
+    if (!activa) return;
+    let reloj: ReturnType<typeof setTimeout> | undefined;
+    let anterior = Number.NEGATIVE_INFINITY;
+    const atender = (evento: KeyboardEvent) => {
+      const combo = comboDeTecla(evento);
+      if (!combo) return;
+      evento.preventDefault();
+      evento.stopImmediatePropagation();
+      clearTimeout(reloj);
+      const deLector = evento.timeStamp - anterior < ENTRE_TECLAS_MS;
+      anterior = evento.timeStamp;
+      if (!deLector && !evento.repeat) reloj = setTimeout(() => ultimo.current(combo), ENTRE_TECLAS_MS);
+    };
+    window.addEventListener('keydown', atender, true);
+    return () => {
+      clearTimeout(reloj);
+      window.removeEventListener('keydown', atender, true);
+    };
+  }, [activa]);
+}

@@ -34,6 +34,7 @@ function colorDePaso({ valor, clase }: PasoDeCascada, paleta: PaletaGrafica): st
 
 const ANCHO_DE_BARRA = 0.58;
 const ALTO_MINIMO = 1.5;
+const ANCHO_DE_CIFRA = 30;
 
 function cajaDe(api: CustomSeriesRenderItemAPI) {
   const [lugar, desde, hasta] = [0, 1, 2].map((dimension) => Number(api.value(dimension)));
@@ -67,7 +68,6 @@ export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnim
       ...eje,
       axisLabel: {
         ...eje.axisLabel,
-        hideOverlap: false,
         interval: 0,
         width: 62,
         overflow: 'break',
@@ -93,7 +93,8 @@ export const opcionCascada: ArmarOpcion<'cascada'> = ({ pasos }, paleta, sinAnim
                 type: 'text',
                 silent: true,
                 style: {
-                  text: dato.texto,
+                  // En media hoja, "$95.5 mil" solo cabe en dos renglones.
+                  text: caja.width < ANCHO_DE_CIFRA ? dato.texto.replace(' ', '\n') : dato.texto,
                   x: caja.x + caja.width / 2,
                   y: caja.y - 4,
                   align: 'center',

@@ -3,7 +3,7 @@ import { SECCIONES } from '../../src/reglas/configuracion/secciones.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { recorrerConLector } from './recorrido.ts';
 
-// Recorre también lo que se agregue después: nadie tiene que anotarse aquí. El dueño no tiene "Mi cuenta": lleva sus datos en la configuración.
+// Lo que se agregue después también se recorre: nadie tiene que anotarse aquí. El dueño no tiene "Mi cuenta".
 for (const { id, nombre } of SECCIONES.filter((seccion) => seccion.id !== 'cuenta')) {
   prueba(
     `${nombre}: un código escaneado no cambia nada donde no se espera`,

@@ -31,13 +31,15 @@ export interface PropiedadesDeEntrada extends ComponentProps<'input'> {
   icono?: Icono;
   /** Una palabra a la derecha: "kg", "%". */
   sufijo?: ReactNode;
+  /** Si aquí se pasa un código por el lector, se queda con las cifras y no con su Enter. */
+  recibeCodigo?: boolean;
 }
 
 /** Un campo con icono o sufijo; sin ellos basta `<input className="input">`. */
-export const Entrada = ({ icono: Dibujo, sufijo, ...resto }: PropiedadesDeEntrada) => (
+export const Entrada = ({ icono: Dibujo, sufijo, recibeCodigo, ...resto }: PropiedadesDeEntrada) => (
   <span className="entrada">
     {Dibujo && <Dibujo />}
-    <input {...resto} />
+    <input data-recibe-codigo={recibeCodigo ? '' : undefined} {...resto} />
     {sufijo && <span>{sufijo}</span>}
   </span>
 );

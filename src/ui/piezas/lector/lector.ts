@@ -1,3 +1,4 @@
+import { ponerValorNativo } from '../comunes/campos.ts';
 import { campoEnfocado, type FotoDeCampo, reescribirTeclas, restaurarCampo } from './campoDeRafaga.ts';
 import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
 
@@ -131,12 +132,13 @@ export class Lector {
       if (analisis.numerico) onIntento?.({ ...analisis, veredicto: 'humano' });
       return;
     }
-    // Un campo que recibe códigos se queda con este, como si lo hubieran tecleado.
-    if (this.foto?.campo.dataset.recibeCodigo !== undefined && !analisis.layoutMal) {
+    const foto = this.foto;
+    if (foto?.campo.dataset.recibeCodigo !== undefined && !analisis.layoutMal) {
       this.soltar(evento.timeStamp);
+      // Quien pasa un código tras otro busca el último, no los dos juntos.
+      if (foto.campo instanceof HTMLInputElement) ponerValorNativo(foto.campo, analisis.texto);
       return;
     }
-    const foto = this.foto;
     this.limpiar();
     restaurarCampo(foto);
     onIntento?.({ ...analisis, veredicto: analisis.layoutMal ? 'layout' : 'ok' });

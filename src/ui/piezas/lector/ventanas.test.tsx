@@ -109,6 +109,6 @@ it('un campo que recibe códigos se queda con las cifras y no con su Enter', () 
   );
   const campo = uno<HTMLInputElement>('input');
   pasar(campo, '7501055310241', 8);
-  expect(campo.value).toBe('27501055310241');
+  expect(campo.value).toBe('7501055310241');
   expect([guardado, enSeccion, perdida].flatMap((f) => f.mock.calls)).toEqual([]);
 });

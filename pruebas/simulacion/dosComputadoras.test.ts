@@ -3,7 +3,6 @@ import { waitForPendingWrites } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import { COLECCIONES_RESPALDO, partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
-import { revisarLibros } from './cuadre.ts';
 import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
 
 const AHORA = new Date(2026, 11, 21, 10);
@@ -79,14 +78,13 @@ test('dos computadoras sin internet venden, cobran y dan de alta; al volver, una
     () => cuadran(ana) && cuadran(luis) && luis.t().getProducto(arroz.id)?.stock === 41,
     'las dos',
   );
-  for (const { t, repo } of [ana, luis]) {
+  for (const { t } of [ana, luis]) {
     expect(t().getProducto(arroz.id)?.stock).toBe(41);
     expect(t().clientes[0]?.deuda).toBe(4.05);
     // Un solo ticket fiado recibió los dos abonos.
     expect(t().ventas.find((v) => v.clienteId)).toMatchObject({ cobrado: 70.15, fiado: 4.05 });
     expect(t().resumenes['2026-12-21']).toMatchObject({ tickets: 3, vendido: 166.95, fiadoGenerado: 74.2 });
     expect(t().resumenCaja).toMatchObject({ esperado: 662.9, abonos: 70.15, tickets: 3 });
-    expect(revisarLibros(repo.leer().datos)).toEqual([]);
   }
   luis.t().cerrarCaja(662.9);
   await esperarA(() => ana.t().cortes.length === 1, 'el corte');

@@ -1,6 +1,6 @@
 import { abrirComputadora } from '../../plataforma/nube/computadora.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
-import type { Coleccion } from '../../src/base/tipos/tienda.ts';
+import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
@@ -25,7 +25,7 @@ interface Opciones {
   /** Los tickets que dejó abiertos la vez anterior. */
   guardado?: Partial<TicketsGuardados>;
   /** Se entera de cada cambio que hace esta computadora, también de los que hace sola un rato después. */
-  alCambiar?(campo: Coleccion, antes: unknown, despues: unknown): void;
+  alCambiar?<C extends Coleccion>(campo: C, antes: DatosTienda[C], despues: DatosTienda[C]): void;
 }
 
 /** Una computadora de la tienda con su programa andando, sin pantalla. */

@@ -2,6 +2,7 @@ import { aPesos } from '../../../src/base/dinero.ts';
 import type { Producto } from '../../../src/base/tipos/catalogo.ts';
 import type { Azar } from '../../../src/reglas/demo/azar.ts';
 import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
+import type { Apunte } from '../libro/apunte.ts';
 
 /**
  * Lo que una persona tiene en la mano lo atiende una sola: dos computadoras sin internet no pueden saber que
@@ -9,10 +10,16 @@ import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
  */
 export type EnSusManos = (registro: { id: string }) => boolean;
 
-export type Hacer = (t: ValorTienda, azar: Azar, enSusManos: EnSusManos) => unknown;
+export interface Mostrador {
+  t: ValorTienda;
+  azar: Azar;
+  /** Donde se escribe a mano lo que de verdad pasó. */
+  libro: Apunte;
+  enSusManos: EnSusManos;
+}
 
 /** Lo que pasa en una tienda, con qué tanto pasa. */
-export type Acciones = Record<string, { peso: number; hacer: Hacer }>;
+export type Acciones = Record<string, { peso: number; hacer: (mostrador: Mostrador) => void }>;
 
 /** Uno de la lista, o nada si está vacía. Siempre gasta un número: lo que sigue no depende de cuántos hay. */
 export function alguno<T>(lista: readonly T[], azar: Azar): T | undefined {

@@ -1,98 +1,150 @@
-import { aCentavos, aPesos } from '../../../src/base/dinero.ts';
+import { aCentavos, aMilesimas, aPesos } from '../../../src/base/dinero.ts';
+import type { Producto } from '../../../src/base/tipos/catalogo.ts';
 import type {
   FavorDeIntercambio,
   Intercambio,
   PlanIntercambio,
 } from '../../../src/base/tipos/proveedores.ts';
-import type { Azar } from '../../../src/reglas/demo/azar.ts';
 import { cierreDevolucionProveedor } from '../../../src/reglas/existencias/devolucionesProveedor.ts';
-import { deudaProveedor } from '../../../src/reglas/proveedores/deudas.ts';
 import { planDeIntercambio, revisarIntercambio } from '../../../src/reglas/proveedores/intercambios.ts';
-import { saldoPendiente, totalSaldosDeProveedor } from '../../../src/reglas/proveedores/saldos.ts';
 import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
-import { type Acciones, alguno, type EnSusManos, pesos } from './accion.ts';
+import { importe, parte } from '../libro/apunte.ts';
+import { type Acciones, alguno, type Mostrador, pesos } from './accion.ts';
 
 interface Trato {
+  pendiente: Intercambio;
   plan: PlanIntercambio;
-  /** Lo que la tienda pone de más. */
-  faltaC: number;
+  recibe: Producto;
+  /** Lo que la tienda pone de más; negativo es lo que le toca a favor. */
+  diferenciaC: number;
+  favor: FavorDeIntercambio;
   fuente: 'credito' | 'externo';
 }
 
 /** Lo que se acuerda con el proveedor por algo apartado; nada si no se puede. */
-function acordar(t: ValorTienda, azar: Azar, pendiente?: Intercambio, enPedido = false): Trato | null {
-  const prodRecibe = alguno(t.productos, azar);
-  const favor = alguno<FavorDeIntercambio>(['dio', 'cuenta', 'aparte', 'siguiente', 'perdida'], azar) ?? null;
-  const totalE = pesos(azar, 80);
-  const totalR = pesos(azar, 80);
+function acordar({ t, azar }: Mostrador, pendiente?: Intercambio, enPedido = false): Trato | null {
+  const recibe = alguno(t.productos, azar);
+  const favor =
+    alguno<FavorDeIntercambio>(['dio', 'cuenta', 'aparte', 'siguiente', 'perdida'], azar) ?? 'perdida';
+  const [entrega, llega] = [pesos(azar, 80), pesos(azar, 80)];
   const [entregan, reciben] = [azar.entero(1, 3), azar.entero(1, 3)];
   const fuente = azar.numero() < 0.5 ? 'credito' : 'externo';
-  if (!pendiente || !prodRecibe) return null;
+  if (!pendiente || !recibe) return null;
   const cierre = { favor, destino: 'cajon' as const };
   const revision = revisarIntercambio({
     pendiente,
     entrega: {
       cantidad: Math.min(pendiente.cantidad, entregan),
-      valor: { porPieza: null, total: totalE },
+      valor: { porPieza: null, total: entrega },
     },
-    recibe: { cantidad: reciben, valor: { porPieza: null, total: totalR } },
+    recibe: { cantidad: reciben, valor: { porPieza: null, total: llega } },
     cierre,
     pagoProblema: null,
     enPedido,
     cajaAbierta: t.caja.abierta,
-    prodRecibe,
+    prodRecibe: recibe,
   });
   if (revision.problema) return null;
-  const faltaC = Math.max(0, revision.difC ?? 0);
+  const diferenciaC = aCentavos(llega) - aCentavos(entrega);
   const plan = planDeIntercambio({
     pendiente,
     compra: t.recepciones.find((r) => r.id === pendiente.compraId) ?? null,
     revision,
-    prodRecibe,
+    prodRecibe: recibe,
     cierre,
-    montosPago: faltaC > 0 && !enPedido ? { [fuente]: faltaC } : {},
+    montosPago: diferenciaC > 0 && !enPedido ? { [fuente]: diferenciaC } : {},
     enPedido,
   });
-  return { plan, faltaC, fuente };
+  return { pendiente, plan, recibe, diferenciaC, favor, fuente };
 }
 
-function hacerIntercambio(t: ValorTienda, azar: Azar, enSusManos: EnSusManos): void {
+const loQueTrajo = ({ recibe, plan }: Trato): Llegada => ({
+  antes: recibe,
+  unidades: plan.entrada.cantidad,
+  total: plan.entrada.costoTotal,
+});
+
+/** Lo que un trato movió, sin lo que llegó. `debiaC` es de la compra de donde salió lo que se entrega. */
+function apuntarTrato({ libro }: Mostrador, trato: Trato, debiaC: number): void {
+  const { pendiente, plan, diferenciaC, favor } = trato;
+  libro.suma(`apartado de ${pendiente.productoId}`, aMilesimas(plan.resto) - aMilesimas(pendiente.cantidad));
+  if (diferenciaC >= 0) return;
+  if (favor === 'dio') libro.dinero('entrada', -diferenciaC);
+  else if (favor === 'perdida') libro.pierde(-diferenciaC);
+  else {
+    // Primero baja lo que se le debe de esa compra; lo demás lo queda debiendo él.
+    const bajaC = Math.min(-diferenciaC, debiaC);
+    libro.suma(`se le debe a ${pendiente.proveedorId}`, -bajaC);
+    libro.suma(`debe ${pendiente.proveedorId}`, -diferenciaC - bajaC);
+  }
+}
+
+const debeDeLaCompra = (t: ValorTienda, { compraId }: Intercambio): number => {
+  const compra = t.recepciones.find((r) => r.id === compraId);
+  return compra ? Math.max(0, aCentavos(compra.total) - aCentavos(compra.montoAbonado)) : 0;
+};
+
+function hacerIntercambio(mostrador: Mostrador): void {
+  const { t, azar, libro, enSusManos } = mostrador;
   const pendiente = alguno(
     t.intercambios.filter((i) => i.estado === 'pendiente' && enSusManos(i)),
     azar,
   );
-  const trato = acordar(t, azar, pendiente);
+  const trato = acordar(mostrador, pendiente);
   if (!pendiente || !trato) return;
-  const { plan, faltaC, fuente } = trato;
-  t.hacerIntercambio(pendiente, plan, {
-    pagos: faltaC > 0 ? { montos: { [fuente]: aPesos(faltaC) } } : null,
-  });
+  const { plan, diferenciaC, fuente } = trato;
+  const debiaC = debeDeLaCompra(t, pendiente);
+  const pagos = diferenciaC > 0 ? { montos: { [fuente]: aPesos(diferenciaC) } } : null;
+  if (!t.hacerIntercambio(pendiente, plan, { pagos })) return;
+  apuntarLlegada(mostrador, [loQueTrajo(trato)]);
+  apuntarTrato(mostrador, trato, debiaC);
+  if (diferenciaC <= 0) return;
+  if (fuente === 'credito') libro.suma(`se le debe a ${pendiente.proveedorId}`, diferenciaC);
+  else if (t.caja.abierta) libro.dinero('salida', 0, diferenciaC);
 }
 
+const debeElProveedor = (t: ValorTienda, id: string | undefined): number =>
+  t.intercambios.reduce((suma, i) => suma + (i.proveedorId === id ? saldoC(i) : 0), 0);
+
+const saldoC = ({ plan, usado, saldado }: Intercambio): number =>
+  !saldado && plan && 'aFavor' in plan ? Math.max(0, aCentavos(plan.aFavor) - aCentavos(usado)) : 0;
+
+const seLeDebe = (t: ValorTienda, id: string): number =>
+  t.recepciones.reduce(
+    (suma, r) =>
+      suma + (r.proveedorId === id ? Math.max(0, aCentavos(r.total) - aCentavos(r.montoAbonado)) : 0),
+    0,
+  );
+
 /** A veces junto con lo que estaba apartado, y a veces pagando con lo que el proveedor debe. */
-function recibirPedido(t: ValorTienda, azar: Azar, enSusManos: EnSusManos): void {
+function recibirPedido(mostrador: Mostrador): void {
+  const { t, azar, libro, enSusManos } = mostrador;
   const proveedor = alguno(t.proveedores, azar);
   const items = Array.from({ length: azar.entero(1, 3) }, () => ({
     producto: alguno(t.productos, azar),
     unidades: azar.entero(1, 20),
     total: pesos(azar, 300),
     base: azar.numero() < 0.1 ? azar.entero(20, 40) : null,
-  })).flatMap(({ producto, ...resto }) => (producto ? [{ productoId: producto.id, ...resto }] : []));
+  })).flatMap(({ producto, ...resto }) =>
+    producto ? [{ productoId: producto.id, antes: producto, ...resto }] : [],
+  );
   const suyo = t.intercambios.find(
     (i) => i.estado === 'pendiente' && i.proveedorId === proveedor?.id && enSusManos(i),
   );
-  const trato = acordar(t, azar, suyo, true);
-  const atendidos =
-    suyo && trato ? [{ pendiente: suyo, plan: trato.plan, sumaAlPedido: aPesos(trato.faltaC) }] : [];
-  const debe = proveedor && enSusManos(proveedor) ? totalSaldosDeProveedor(t.intercambios, proveedor.id) : 0;
+  const trato = acordar(mostrador, suyo, true);
+  const sumaC = Math.max(0, trato?.diferenciaC ?? 0);
+  const atendidos = trato
+    ? [{ pendiente: trato.pendiente, plan: trato.plan, sumaAlPedido: aPesos(sumaC) }]
+    : [];
+  const debeC = proveedor && enSusManos(proveedor) ? debeElProveedor(t, proveedor.id) : 0;
 
-  const sumaC = atendidos.length > 0 ? (trato?.faltaC ?? 0) : 0;
   const mercanciaC = items.reduce((suma, i) => suma + aCentavos(i.total), 0);
-  const descuentoC = Math.min(aCentavos(debe), mercanciaC);
+  const descuentoC = Math.min(debeC, mercanciaC);
   const porPagarC = mercanciaC + sumaC - descuentoC;
   const creditoC = Math.floor(porPagarC * azar.numero());
   const delCajonC = Math.floor((porPagarC - creditoC) * alguno([0, 0, 0.3], azar)!);
-  t.recibirPedido({
+  const debiaC = trato ? debeDeLaCompra(t, trato.pendiente) : 0;
+  const hecho = t.recibirPedido({
     items,
     proveedorId: proveedor?.id,
     descuento: aPesos(descuentoC),
@@ -106,77 +158,187 @@ function recibirPedido(t: ValorTienda, azar: Azar, enSusManos: EnSusManos): void
       },
     },
   });
+  if (!hecho) return;
+  apuntarLlegada(mostrador, trato ? [...items, loQueTrajo(trato)] : items);
+  if (proveedor) {
+    libro.suma(`se le debe a ${proveedor.id}`, creditoC);
+    libro.suma(`debe ${proveedor.id}`, -descuentoC);
+  }
+  if (t.caja.abierta) libro.dinero('salida', delCajonC, porPagarC - creditoC - delCajonC);
+  if (trato) apuntarTrato(mostrador, trato, debiaC);
+}
+
+interface Llegada {
+  antes: Producto;
+  unidades: number;
+  total: number;
+  base?: number | null;
+}
+
+/** Lo que llegó entra al estante y su costo se promedia con lo que había. */
+function apuntarLlegada({ t, libro }: Mostrador, items: readonly Llegada[]): void {
+  const van = new Map<string, { hay: number; costoC: number }>();
+  for (const { antes, unidades, total } of items) {
+    const { id } = antes;
+    const contado = items.find((i) => i.antes.id === id && i.base != null)?.base;
+    let previo = van.get(id);
+    if (!previo) {
+      const hay = contado ?? antes.stock;
+      libro.estante(id, hay - antes.stock);
+      libro.pierde(importe(antes.costo, Math.max(0, antes.stock - hay)));
+      previo = { hay: aMilesimas(hay), costoC: aCentavos(antes.costo) };
+    }
+    libro.estante(id, unidades);
+    const llegan = aMilesimas(unidades);
+    const habia = Math.max(0, previo.hay);
+    const valen = previo.costoC * habia + aCentavos(total) * 1000;
+    van.set(id, { hay: previo.hay + llegan, costoC: parte(valen, 1, habia + llegan) });
+  }
+  for (const [id, { costoC }] of van) {
+    const cuesta = aCentavos(t.getProducto(id)?.costo);
+    if (cuesta !== costoC) throw new Error(`El costo de ${id} debería ser ${costoC} y es ${cuesta}`);
+  }
+}
+
+/** Un solo producto, pagado del cajón o a crédito. */
+function reabastecer(mostrador: Mostrador): void {
+  const { t, azar, libro } = mostrador;
+  const antes = alguno(t.productos, azar);
+  const proveedor = alguno(t.proveedores, azar);
+  const [unidades, total, pagado] = [azar.entero(1, 9), pesos(azar, 90), azar.numero() < 0.5];
+  const delCajon = azar.numero() < 0.5 ? total : 0;
+  if (!antes || !proveedor) return;
+  const hecho = t.reabastecer(antes.id, {
+    ...{ unidades, totalPagado: total, proveedorId: proveedor.id, pagado },
+    pago: { montoDesdeCaja: delCajon },
+  });
+  if (!hecho) return;
+  apuntarLlegada(mostrador, [{ antes, unidades, total }]);
+  if (!pagado) libro.suma(`se le debe a ${proveedor.id}`, aCentavos(total));
+  else if (t.caja.abierta)
+    libro.dinero('salida', aCentavos(delCajon), aCentavos(total) - aCentavos(delCajon));
+}
+
+function cerrarDevolucion({ t, azar, libro, enSusManos }: Mostrador): void {
+  const devolucion = t.devolucionesProveedor.find((d) => d.estado === 'pendiente' && enSusManos(d));
+  const rechaza = azar.numero() < 0.3;
+  const favor = alguno(['dio', 'acredita', 'nada'] as const, azar) ?? 'nada';
+  const devuelve = pesos(azar, 60);
+  if (!devolucion) return;
+  const { proveedorId, valor, renglones } = devolucion;
+  const cuenta = (estado: string) => `devuelto a ${proveedorId}: ${estado}`;
+  const cambiaA = (estado: string) => {
+    libro.suma(cuenta('pendiente'), -aCentavos(valor));
+    libro.suma(cuenta(estado), aCentavos(valor));
+  };
+  if (rechaza) {
+    if (!t.rechazarDevolucion(devolucion)) return;
+    for (const r of renglones) libro.estante(r.productoId, r.cantidad);
+    cambiaA('regresada');
+    return;
+  }
+  const debiaC = seLeDebe(t, proveedorId);
+  const respuesta = { favor, entra: 'cajon', cobro: 'aparte', devuelve, deuda: aPesos(debiaC) } as const;
+  if (
+    !t.cerrarDevolucionProveedor(devolucion, cierreDevolucionProveedor({ ...respuesta, devolucion }).cierre)
+  )
+    return;
+  cambiaA('cerrada');
+  const dioC = favor === 'nada' ? 0 : aCentavos(devuelve);
+  const bajaC = favor === 'acredita' ? Math.min(dioC, debiaC) : 0;
+  if (favor === 'dio') libro.dinero('entrada', dioC);
+  if (favor === 'acredita') {
+    libro.suma(`se le debe a ${proveedorId}`, -bajaC);
+    libro.suma(`debe ${proveedorId}`, dioC - bajaC);
+  }
+  libro.pierde(Math.max(0, aCentavos(valor) - dioC));
+  libro.suma('ingresado', Math.max(0, dioC - aCentavos(valor)));
+}
+
+function cobrarSaldo({ t, azar, libro, enSusManos }: Mostrador): void {
+  const saldo = alguno(
+    t.intercambios.filter((i) => saldoC(i) > 0 && enSusManos({ id: i.proveedorId })),
+    azar,
+  );
+  const destino = azar.numero() < 0.5 ? ('cajon' as const) : ('fuera' as const);
+  const que = azar.numero();
+  if (!saldo) return;
+  const debeC = saldoC(saldo);
+  if (que < 0.2) {
+    t.cambiarCobroSaldo(saldo, 'siguiente');
+    return;
+  }
+  const loPierde = que < 0.4;
+  const hecho = loPierde
+    ? t.perderSaldoProveedor(saldo)
+    : t.cobrarSaldoProveedor(saldo, { monto: aPesos(debeC), destino });
+  if (!hecho) return;
+  libro.suma(`debe ${saldo.proveedorId}`, -debeC);
+  if (loPierde) libro.pierde(debeC);
+  else if (destino === 'cajon') libro.dinero('entrada', debeC);
 }
 
 export const PROVEEDORES: Acciones = {
   surtir: { peso: 8, hacer: recibirPedido },
+  'surtir un producto': { peso: 3, hacer: reabastecer },
   'pagar a un proveedor': {
     peso: 4,
-    hacer(t, azar) {
+    hacer({ t, azar, libro }) {
       const proveedor = alguno(t.proveedores, azar);
-      const parte = azar.numero();
+      const cuanta = azar.numero();
+      const deFuera = azar.numero() < 0.5;
       if (!proveedor) return;
-      const debeC = aCentavos(deudaProveedor(t.recepciones, proveedor.id));
-      const monto = aPesos(Math.ceil(debeC * parte));
-      t.abonarProveedor(proveedor.id, monto, { externo: azar.numero() < 0.5 ? monto : 0 });
+      const pagaC = Math.ceil(seLeDebe(t, proveedor.id) * cuanta);
+      const monto = aPesos(pagaC);
+      if (!t.abonarProveedor(proveedor.id, monto, { externo: deFuera ? monto : 0 }).ok) return;
+      libro.suma(`se le debe a ${proveedor.id}`, -pagaC);
+      if (t.caja.abierta) libro.dinero('salida', deFuera ? 0 : pagaC, deFuera ? pagaC : 0);
     },
   },
   'apartar para intercambio': {
     peso: 3,
-    hacer(t, azar) {
+    hacer({ t, azar, libro }) {
       const prod = alguno(t.productos, azar);
       const proveedor = alguno(t.proveedores, azar);
       const cantidad = azar.entero(1, 4);
       const compra = t.recepciones.find((r) => r.productoId === prod?.id && r.proveedorId === proveedor?.id);
-      if (prod && proveedor) t.apartarParaIntercambio({ prod, cantidad, proveedor, compra });
+      if (!prod || !proveedor || !t.apartarParaIntercambio({ prod, cantidad, proveedor, compra })) return;
+      libro.estante(prod.id, -cantidad);
+      libro.suma(`apartado de ${prod.id}`, aMilesimas(cantidad));
     },
   },
   intercambiar: { peso: 3, hacer: hacerIntercambio },
   'regresar lo apartado': {
     peso: 1,
-    hacer(t, azar, enSusManos) {
+    hacer({ t, azar, libro, enSusManos }) {
       const apartado = alguno(t.intercambios.filter(enSusManos), azar);
-      if (apartado) azar.numero() < 0.5 ? t.regresarIntercambio(apartado) : t.intercambioSinCambio(apartado);
+      const vuelve = azar.numero() < 0.5;
+      if (!apartado) return;
+      if (!(vuelve ? t.regresarIntercambio(apartado) : t.intercambioSinCambio(apartado))) return;
+      const { productoId, cantidad, costo } = apartado;
+      libro.suma(`apartado de ${productoId}`, -aMilesimas(cantidad));
+      if (vuelve) libro.estante(productoId, cantidad);
+      else libro.pierde(importe(costo, cantidad));
     },
   },
-  'cobrar un saldo': {
-    peso: 2,
-    hacer(t, azar, enSusManos) {
-      const saldo = alguno(
-        t.intercambios.filter((i) => saldoPendiente(i) > 0 && enSusManos({ id: i.proveedorId })),
-        azar,
-      );
-      const destino = azar.numero() < 0.5 ? ('cajon' as const) : ('fuera' as const);
-      const loPierde = azar.numero() < 0.2;
-      if (!saldo) return;
-      if (loPierde) t.perderSaldoProveedor(saldo);
-      else t.cobrarSaldoProveedor(saldo, { monto: saldoPendiente(saldo), destino });
-    },
-  },
-  'cerrar una devolución al proveedor': {
-    peso: 2,
-    hacer(t, azar, enSusManos) {
-      const devolucion = t.devolucionesProveedor.find((d) => d.estado === 'pendiente' && enSusManos(d));
-      const rechaza = azar.numero() < 0.3;
-      const favor = alguno(['dio', 'acredita', 'nada'] as const, azar) ?? 'nada';
-      if (!devolucion) return;
-      const deuda = deudaProveedor(t.recepciones, devolucion.proveedorId);
-      const respuesta = { favor, entra: 'cajon', cobro: 'aparte', devuelve: pesos(azar, 60), deuda } as const;
-      if (rechaza) t.rechazarDevolucion(devolucion);
-      else
-        t.cerrarDevolucionProveedor(
-          devolucion,
-          cierreDevolucionProveedor({ ...respuesta, devolucion }).cierre,
-        );
-    },
-  },
+  'cobrar un saldo': { peso: 2, hacer: cobrarSaldo },
+  'cerrar una devolución al proveedor': { peso: 2, hacer: cerrarDevolucion },
   'alta de proveedor': {
     peso: 1,
-    hacer: (t, azar) => t.altaProveedor({ nombre: `Proveedor ${azar.entero(1, 99)}`, diasCredito: 7 }),
+    hacer: ({ t, azar }) =>
+      void t.altaProveedor({ nombre: `Proveedor ${azar.entero(1, 99)}`, diasCredito: 7 }),
+  },
+  'cambiar un proveedor': {
+    peso: 1,
+    hacer({ t, azar }) {
+      const proveedor = alguno(t.proveedores, azar);
+      const nombre = `Proveedor ${azar.entero(1, 99)}`;
+      if (proveedor) t.actualizarProveedor(proveedor.id, { nombre, diasCredito: azar.entero(1, 30) });
+    },
   },
   'eliminar un proveedor': {
     peso: 1,
-    hacer(t, azar) {
+    hacer({ t, azar }) {
       const proveedor = alguno(t.proveedores, azar);
       if (proveedor && t.proveedores.length > 2) t.eliminarProveedor(proveedor.id);
     },

@@ -1,0 +1,150 @@
+import { aCentavos, aMilesimas } from '../../../src/base/dinero.ts';
+import { claveDia } from '../../../src/base/fechas.ts';
+import type { MovimientoCaja } from '../../../src/base/tipos/caja.ts';
+import type { MetodoPago, Pago } from '../../../src/base/tipos/ventas.ts';
+import { type Cuentas, sumar } from './cuentas.ts';
+
+/** Un renglón de lo que alguien se llevó, o trajo de vuelta si va en negativo. */
+export interface Renglon {
+  productoId: string;
+  milesimas: number;
+  pagaC: number;
+  costoC: number;
+  ahorroC?: number;
+}
+
+interface Hoja {
+  /** El registro que dejó en la tienda. */
+  id: string;
+  pagaC: number;
+  costoC: number;
+}
+
+export interface HojaDeVenta extends Hoja {
+  dia: string;
+  pagos: Partial<Record<MetodoPago, number>>;
+}
+
+export interface MovimientoDelCajon {
+  id: string;
+  tipo: 'entrada' | 'salida' | 'abono';
+  montoC: number;
+  externoC: number;
+}
+
+interface Venta {
+  renglones: readonly Renglon[];
+  redondeoC?: number;
+  pagos: readonly Pago[];
+}
+
+/** Lo que alguien escribe en el libro por cada cosa que hace: qué se llevaron, qué pagaron, qué salió. */
+export class Apunte {
+  readonly cuentas: Cuentas = new Map();
+  readonly ventas: HojaDeVenta[] = [];
+  readonly devoluciones: (Hoja & { dia: string })[] = [];
+  readonly cajon: MovimientoDelCajon[] = [];
+  /** Los registros que se borraron de la tienda. */
+  readonly borrados: string[] = [];
+  readonly quien: string;
+  /** Cuándo se abrió la caja que esa computadora veía abierta. */
+  readonly turno: number | null;
+
+  constructor(quien: string, turno: number | null) {
+    this.quien = quien;
+    this.turno = turno;
+  }
+
+  /** En enteros: centavos, milésimas o cuántos. */
+  suma(cuenta: string, cuanto: number): void {
+    if (cuanto !== 0) sumar(this.cuentas, cuenta, cuanto);
+  }
+
+  /** Al estante, o del estante si va en negativo. */
+  estante(productoId: string, cantidad: number): void {
+    this.suma(`existencia de ${productoId}`, aMilesimas(cantidad));
+  }
+
+  deuda(clienteId: string, centavos: number): void {
+    this.suma(`deuda de ${clienteId}`, centavos);
+    this.suma(`renglones en la libreta de ${clienteId}`, 1);
+  }
+
+  pierde(centavos: number): void {
+    this.suma('perdido', centavos);
+  }
+
+  /** Dinero que pasó por el cajón, o que se pagó de otro lado. Su registro se busca después. */
+  dinero(tipo: MovimientoDelCajon['tipo'], montoC: number, externoC = 0): void {
+    if (montoC === 0 && externoC === 0) return;
+    this.cajon.push({ id: '', tipo, montoC, externoC });
+    this.suma(`cajón: ${tipo}`, montoC);
+    this.suma('pagado sin tocar el cajón', externoC);
+  }
+
+  /** Se borró algo que había pasado por el cajón. */
+  borra({ id, tipo, monto, externo }: MovimientoCaja): void {
+    this.borrados.push(id);
+    this.suma(`cajón: ${tipo}`, -aCentavos(monto));
+    this.suma('pagado sin tocar el cajón', -aCentavos(externo));
+  }
+
+  vende({ id, hora }: { id: string; hora: Date }, { renglones, redondeoC = 0, pagos }: Venta): void {
+    const dia = claveDia(hora);
+    const deTodos = (cual: (r: Renglon) => number) => renglones.reduce((suma, r) => suma + cual(r), 0);
+    const pagaC = deTodos((r) => r.pagaC) + redondeoC;
+    const costoC = deTodos((r) => r.costoC);
+    const hoja: HojaDeVenta = { id, dia, pagaC, costoC, pagos: {} };
+    for (const { metodo, monto } of pagos) {
+      hoja.pagos[metodo] = (hoja.pagos[metodo] ?? 0) + aCentavos(monto);
+      this.suma(`cobrado en ${metodo}`, aCentavos(monto));
+    }
+    this.ventas.push(hoja);
+    this.suma('tickets', 1);
+    this.suma('vendido', pagaC);
+    this.suma('costo de lo vendido', costoC);
+    this.suma('ganancia de lo vendido', pagaC - costoC);
+    this.suma(`${dia}: tickets`, 1);
+    this.suma(`${dia}: fiado`, hoja.pagos.fiado ?? 0);
+    this.suma(`${dia}: redondeo`, redondeoC);
+    this.suma(
+      `${dia}: ahorro`,
+      deTodos((r) => r.ahorroC ?? 0),
+    );
+    this.enElDia(dia, pagaC, costoC, renglones);
+  }
+
+  /** `renglones` con lo que trajo en negativo y, si hubo cambio, lo que se llevó. */
+  devuelve({ id, hora }: { id: string; hora: Date }, renglones: readonly Renglon[]): void {
+    const dia = claveDia(hora);
+    const pagaC = renglones.reduce((suma, r) => suma + r.pagaC, 0);
+    const costoC = renglones.reduce((suma, r) => suma + r.costoC, 0);
+    this.devoluciones.push({ id, dia, pagaC, costoC });
+    this.suma('devoluciones', 1);
+    this.suma('vendido de más por devoluciones', pagaC);
+    this.suma('ganado de más por devoluciones', pagaC - costoC);
+    // Lo que no cambia ni lo vendido ni lo ganado tampoco cambia el día.
+    if (pagaC !== 0 || costoC !== 0) this.enElDia(dia, pagaC, costoC, renglones);
+  }
+
+  private enElDia(dia: string, pagaC: number, costoC: number, renglones: readonly Renglon[]): void {
+    this.suma(`${dia}: vendido`, pagaC);
+    this.suma(`${dia}: costo`, costoC);
+    this.suma(`${dia}: ganancia`, pagaC - costoC);
+    for (const r of renglones) {
+      this.suma(`${dia}: cantidad de ${r.productoId}`, r.milesimas);
+      this.suma(`${dia}: ingreso de ${r.productoId}`, r.pagaC);
+      this.suma(`${dia}: ganancia de ${r.productoId}`, r.pagaC - r.costoC);
+    }
+  }
+}
+
+/** La parte que le toca a `de` entre `entre`, al centavo; las mitades se alejan del cero. */
+export function parte(centavos: number, de: number, entre: number): number {
+  const justa = (centavos * de) / entre;
+  return justa < 0 ? -Math.round(-justa) : Math.round(justa);
+}
+
+/** Lo que vale una cantidad a tanto la unidad. */
+export const importe = (precio: number, cantidad: number): number =>
+  parte(aCentavos(precio), aMilesimas(cantidad), 1000);

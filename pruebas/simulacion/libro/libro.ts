@@ -1,0 +1,161 @@
+import { aCentavos } from '../../../src/base/dinero.ts';
+import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
+import type { DatosTienda } from '../../../src/base/tipos/tienda.ts';
+import { Apunte } from './apunte.ts';
+import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
+import { cifrasAMano, cifrasGuardadas, gananciaCobrada } from './turno.ts';
+
+/**
+ * Las cuentas de la tienda llevadas a mano, con lo que cada quien hizo y sin preguntarle nada al programa. No usa
+ * `src/reglas`: una suma mal hecha allá tiene que dar distinto aquí.
+ */
+export class Libro {
+  private apuntes: readonly Apunte[] = [];
+  private cortes: ReadonlyMap<string, Cuentas> = new Map();
+
+  /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
+  apuntar(quien: string, leer: () => DatosTienda, hacer: (apunte: Apunte) => void): void {
+    const antes = leer();
+    const apunte = new Apunte(quien, turnoDe(antes));
+    hacer(apunte);
+    const despues = leer();
+    const malas = [
+      ...descuadres(apunte.cuentas, cambioDe(antes, despues)),
+      ...ponerIds(apunte, antes, despues),
+    ];
+    if (malas.length > 0) throw new Error(`La tienda cambió otra cosa:\n${malas.join('\n')}`);
+    this.apuntes = [...this.apuntes, apunte];
+  }
+
+  /** Un corte cuenta todo lo que de ese turno le había llegado a quien lo hace. */
+  cortar(antes: DatosTienda, corte: Corte): void {
+    const cifras = this.cifras(antes);
+    this.cortes = new Map(this.cortes).set(corte.id, cifras);
+    const malas = revisarCorte(corte, cifras);
+    if (malas.length > 0) throw new Error(malas.join('\n'));
+  }
+
+  copia() {
+    const { apuntes, cortes } = this;
+    return { apuntes, cortes };
+  }
+
+  /** Lo que alguien ha hecho desde entonces. */
+  desde({ apuntes }: Pick<ReturnType<Libro['copia']>, 'apuntes'>, quien: string | null): readonly Apunte[] {
+    return this.apuntes.slice(apuntes.length).filter((a) => a.quien === quien);
+  }
+
+  /** Se restauró una copia: queda lo que había en ella, y lo que otros le hicieron después a lo que sigue ahí. */
+  volverA(
+    { apuntes, cortes }: ReturnType<Libro['copia']>,
+    despues: readonly Apunte[],
+    { productos }: DatosTienda,
+  ): void {
+    const existencias = new Set(productos.map((p) => `existencia de ${p.id}`));
+    for (const { cuentas } of despues)
+      for (const cuenta of cuentas.keys())
+        if (cuenta.startsWith('existencia de ') && !existencias.has(cuenta)) cuentas.delete(cuenta);
+    this.apuntes = [...apuntes, ...despues];
+    this.cortes = cortes;
+  }
+
+  /** Con todo entregado y recibido, la tienda dice lo mismo que el libro. */
+  revisar(datos: DatosTienda): string[] {
+    const cuentas: Cuentas = new Map();
+    for (const apunte of this.apuntes)
+      for (const [cuenta, cuanto] of apunte.cuentas) sumar(cuentas, cuenta, cuanto);
+    return [
+      ...descuadres(cuentas, cuentasDe(datos)),
+      ...this.revisarGanancias(datos),
+      ...revisarFiados(datos),
+      ...this.revisarCortes(datos.cortes),
+    ];
+  }
+
+  /** Lo que la pantalla dice del turno abierto. */
+  revisarCajon(datos: DatosTienda, resumen: CifrasTurno): string[] {
+    return descuadres(this.cifras(datos), cifrasGuardadas(resumen)).map((mala) => `cajón abierto: ${mala}`);
+  }
+
+  private cifras(visto: DatosTienda): Cuentas {
+    const delTurno = this.apuntes.filter((a) => a.turno === turnoDe(visto));
+    return cifrasAMano(delTurno, aCentavos(visto.caja.fondo), visto);
+  }
+
+  private revisarCortes(guardados: readonly Corte[]): string[] {
+    const ids = new Set(guardados.map((c) => c.id));
+    return [
+      ...[...this.cortes.keys()].filter((id) => !ids.has(id)).map((id) => `falta el corte ${id}`),
+      ...guardados.flatMap((corte) => {
+        const cifras = this.cortes.get(corte.id);
+        return cifras ? revisarCorte(corte, cifras) : [`nadie hizo el corte ${corte.id}`];
+      }),
+    ];
+  }
+
+  /** La ganancia que ya entró, venta por venta y día por día. */
+  private revisarGanancias({ ventas, resumenes }: DatosTienda): string[] {
+    const guardadas = new Map(ventas.map((v) => [v.id, v]));
+    const malas: string[] = [];
+    const deCadaDia: Cuentas = new Map();
+    for (const apunte of this.apuntes) {
+      for (const hoja of apunte.ventas) {
+        const venta = guardadas.get(hoja.id);
+        if (!venta) {
+          malas.push(`falta la venta ${hoja.id}`);
+          continue;
+        }
+        const cobradaC = gananciaCobrada(hoja, venta);
+        sumar(deCadaDia, `${hoja.dia}: ganancia cobrada`, cobradaC);
+        malas.push(
+          ...descuadres(
+            new Map([[`ganancia cobrada de ${hoja.id}`, cobradaC]]),
+            new Map([[`ganancia cobrada de ${hoja.id}`, aCentavos(venta.gananciaRealizada)]]),
+          ),
+        );
+      }
+      for (const { dia, pagaC, costoC } of apunte.devoluciones)
+        sumar(deCadaDia, `${dia}: ganancia cobrada`, pagaC - costoC);
+    }
+    const lleva = Object.entries(resumenes).map(
+      ([dia, r]) => [`${dia}: ganancia cobrada`, aCentavos(r.gananciaCobrada)] as const,
+    );
+    return [...malas, ...descuadres(deCadaDia, new Map(lleva))];
+  }
+}
+
+const turnoDe = ({ caja }: DatosTienda): number | null =>
+  caja.abierta ? (caja.desde?.getTime() ?? null) : null;
+
+const revisarCorte = (corte: Corte, cifras: Cuentas): string[] => {
+  const debe = new Map(cifras).set('diferencia', aCentavos(corte.contado) - (cifras.get('esperado') ?? 0));
+  const dice = cifrasGuardadas(corte).set('diferencia', aCentavos(corte.diferencia));
+  return descuadres(debe, dice).map((mala) => `corte ${corte.id}: ${mala}`);
+};
+
+/** Lo que se debe de cada ticket suma lo que debe el cliente. Quien pagó de más en dos cajas no debe ninguno. */
+function revisarFiados({ clientes, ventas }: DatosTienda): string[] {
+  const deSusTickets: Cuentas = new Map();
+  for (const v of ventas) {
+    const debeC = aCentavos(v.total) - aCentavos(v.cobrado) - aCentavos(v.perdonado);
+    if (v.clienteId) sumar(deSusTickets, `tickets que debe ${v.clienteId}`, debeC);
+  }
+  const deuda = clientes.map((c) => [`tickets que debe ${c.id}`, Math.max(0, aCentavos(c.deuda))] as const);
+  return descuadres(new Map(deuda), deSusTickets);
+}
+
+/** Cada movimiento del cajón que se apuntó con el registro que dejó en la tienda. */
+function ponerIds({ cajon }: Apunte, antes: DatosTienda, despues: DatosTienda): string[] {
+  const previos = new Set(antes.movsCaja);
+  const nuevos = despues.movsCaja.filter((m) => !previos.has(m));
+  for (const movimiento of cajon) {
+    const i = nuevos.findIndex(
+      (m) =>
+        m.tipo === movimiento.tipo &&
+        aCentavos(m.monto) === movimiento.montoC &&
+        aCentavos(m.externo) === movimiento.externoC,
+    );
+    movimiento.id = i < 0 ? '' : (nuevos.splice(i, 1)[0]?.id ?? '');
+  }
+  return cajon.some((m) => !m.id) ? ['un movimiento del cajón no es el que se hizo'] : [];
+}

@@ -1,0 +1,102 @@
+import { waitForPendingWrites } from 'firebase/firestore';
+import type { Permite } from '../../plataforma/nube/index.ts';
+import type { Azar } from '../../src/reglas/demo/azar.ts';
+import { type Equipo, pausa } from './equipo.ts';
+import { retrasarLaRed } from './lentitud.ts';
+import { SORTEO } from './sorteo.ts';
+import type { Sucursal } from './sucursal.ts';
+
+/** Lo que le pasa a la computadora `i` aparte de que alguien la use. */
+type Percance = (sucursal: Sucursal, i: number, azar: Azar) => Promise<void> | void;
+
+const sinHistorial: Permite = ({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/'));
+
+/**
+ * La nube no acepta unos documentos. Lo que iba con ellos tiene que llegar, y quien los mandó, enterarse;
+ * también si los hizo sin internet y se apagó antes de volver.
+ */
+const rechazar: Percance = async (sucursal, i, azar) => {
+  const { nube } = sucursal;
+  for (const otro of sucursal.equipos) await otro.entregar();
+  const apagandose = azar.numero() < 0.5;
+  if (apagandose) await sucursal.equipo(i).ponerEnLinea(false);
+  else nube.permitir(sinHistorial);
+  for (const accion of ['surtir', 'vender', 'mermar', 'abonar']) sucursal.actuar(i, accion, azar);
+  if (apagandose) {
+    await pausa(500);
+    await sucursal.reiniciar(i);
+    nube.permitir(sinHistorial);
+  }
+  const equipo = sucursal.equipo(i);
+  await equipo.ponerEnLinea(true);
+  await recibirRespuestas(equipo);
+  nube.permitir();
+  const { error } = equipo.repo.leer();
+  if (Boolean(error) !== equipo.rechazadas.length > 0) throw new Error('Se rechazó algo y nadie se enteró.');
+  sucursal.apuntar(`la nube le rechaza ${equipo.rechazadas.length} a ${equipo.nombre}`);
+  sucursal.puesto.olvidarLista('historialCambios');
+  if (error) await sucursal.reiniciar(i);
+};
+
+/**
+ * Se apaga sin internet y al volver la nube le rechaza todo, como a quien trae vencido su permiso. Ya con él,
+ * nada de lo que hizo puede faltar.
+ */
+const volverSinPermiso: Percance = async (sucursal, i, azar) => {
+  for (const otro of sucursal.equipos) await otro.entregar();
+  await sucursal.equipo(i).ponerEnLinea(false);
+  for (let n = azar.entero(1, 5); n > 0; n--) {
+    sucursal.actuar(i, azar.elemento(SORTEO), azar);
+    if (azar.numero() < 0.5) await pausa(0);
+  }
+  await sucursal.reiniciar(i);
+  const equipo = sucursal.equipo(i);
+  sucursal.nube.permitir(({ escribe }) => !escribe);
+  await equipo.ponerEnLinea(true);
+  await waitForPendingWrites(equipo.db);
+  sucursal.nube.permitir();
+  await recibirRespuestas(equipo);
+  sucursal.apuntar(`la nube le rechaza todo a ${equipo.nombre} y luego no`);
+};
+
+const perderInternet: Percance = async (sucursal, i) => {
+  const equipo = sucursal.equipo(i);
+  await equipo.ponerEnLinea(!equipo.enLinea());
+  sucursal.apuntar(`${equipo.nombre}: ${equipo.enLinea() ? 'vuelve el' : 'se queda sin'} internet`);
+};
+
+const cortarServidor: Percance = async (sucursal) => {
+  for (const equipo of sucursal.equipos) await equipo.entregar();
+  await sucursal.nube.servicio.cerrar();
+  await pausa(20);
+  await sucursal.nube.servicio.abrir();
+  window.dispatchEvent(new Event('online'));
+  sucursal.apuntar('la nube deja de contestar un momento');
+};
+
+/** Cada uno, cuántas veces de cada mil pasos. */
+const PERCANCES: readonly [veces: number, Percance][] = [
+  [40, perderInternet],
+  [10, (sucursal, i) => sucursal.reiniciar(i)],
+  [5, cortarServidor],
+  [20, rechazar],
+  [10, volverSinPermiso],
+  [20, (_sucursal, _i, azar) => retrasarLaRed(azar.elemento([0, 5, 40, 200]))],
+];
+
+export function sortearPercance(azar: Azar): Percance | null {
+  let suerte = azar.numero() * 1000;
+  for (const [veces, percance] of PERCANCES) {
+    if (suerte < veces) return percance;
+    suerte -= veces;
+  }
+  return null;
+}
+
+/** Lo rechazado se manda otra vez, y eso también hay que esperarlo. */
+async function recibirRespuestas(equipo: Equipo): Promise<void> {
+  for (let veces = 0; veces < 3; veces++) {
+    await equipo.entregar();
+    await pausa(30);
+  }
+}

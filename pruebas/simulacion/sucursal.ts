@@ -1,0 +1,152 @@
+import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
+import { COLECCIONES_TIENDA, esLista } from '../../src/base/colecciones.ts';
+import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
+import type { Azar } from '../../src/reglas/demo/azar.ts';
+import { ACCIONES } from './acciones/index.ts';
+import { sembrar } from './acciones/sembrar.ts';
+import { diferencias } from './comparar.ts';
+import { type Equipo, encenderEquipo, esperarA } from './equipo.ts';
+import { retrasarLaRed } from './lentitud.ts';
+import { Libro } from './libro/libro.ts';
+import { LoPuesto } from './puestos.ts';
+
+export const INICIO = new Date(2026, 6, 20, 9);
+/** Los relojes de las computadoras de una tienda nunca van iguales. */
+const ATRASOS_MS = [0, -4 * 60_000, 7 * 60_000, 90_000, -60_000];
+const NOMBRES = ['ana', 'beto', 'carla', 'dani', 'eva', 'fer', 'gil', 'hugo'];
+
+/** Una tienda con varias computadoras, su nube, y el libro donde se apunta a mano lo que pasa. */
+export class Sucursal {
+  readonly nube: Nube;
+  readonly tiendaId: string;
+  readonly libro = new Libro();
+  readonly puesto = new LoPuesto();
+  readonly equipos: Equipo[] = [];
+  reloj = INICIO.getTime();
+  /** Dice qué va pasando. */
+  readonly apuntar: (que: string) => void;
+
+  private constructor(nube: Nube, tiendaId: string, apuntar: (que: string) => void) {
+    this.nube = nube;
+    this.tiendaId = tiendaId;
+    this.apuntar = apuntar;
+  }
+
+  static async abrir(tiendaId: string, cuantas: number, narrar: (que: string) => void): Promise<Sucursal> {
+    const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+    nube.crearTienda({ id: tiendaId, iniciada: true });
+    const sucursal = new Sucursal(nube, tiendaId, narrar);
+    for (const nombre of NOMBRES.slice(0, cuantas)) sucursal.equipos.push(await sucursal.encender(nombre));
+    const { t, repo, nombre } = sucursal.equipo(0);
+    sucursal.libro.apuntar(
+      nombre,
+      () => repo.leer().datos,
+      (libro) => sembrar(t(), libro),
+    );
+    t().abrirCaja(500);
+    return sucursal;
+  }
+
+  async cerrar(): Promise<void> {
+    retrasarLaRed(0);
+    for (const equipo of this.equipos) await equipo.apagar().catch(() => {});
+    await this.nube.cerrar();
+    for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name);
+  }
+
+  equipo = (i: number): Equipo => this.equipos[i] as Equipo;
+
+  private encender(nombre: string, opciones: Partial<Parameters<typeof encenderEquipo>[0]> = {}) {
+    return encenderEquipo({
+      nube: this.nube,
+      tiendaId: this.tiendaId,
+      nombre,
+      ahora: new Date(this.reloj + (ATRASOS_MS[NOMBRES.indexOf(nombre)] ?? 0)),
+      disco: true,
+      alCambiar: (campo, antes, despues) => this.puesto.anotar(nombre, campo, antes, despues),
+      ...opciones,
+    });
+  }
+
+  actuar(i: number, accion: string, azar: Azar): void {
+    const { nombre, t, repo, enLinea } = this.equipo(i);
+    this.apuntar(`${nombre}${enLinea() ? '' : ' (sin internet)'}: ${accion}`);
+    const enSusManos = ({ id }: { id: string }) => repartirPorId(id) % this.equipos.length === i;
+    this.libro.apuntar(
+      nombre,
+      () => repo.leer().datos,
+      (libro) => ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos }),
+    );
+  }
+
+  pasar(ms: number): void {
+    this.reloj += ms;
+    for (const equipo of this.equipos) equipo.medio.pasar(ms);
+  }
+
+  async reiniciar(i: number, trasUnRato = false): Promise<void> {
+    const anterior = this.equipo(i);
+    await anterior.entregar();
+    const enLinea = anterior.enLinea();
+    await anterior.apagar();
+    this.equipos[i] = await this.encender(anterior.nombre, {
+      vez: anterior.vez + 1,
+      enLinea,
+      // Los tickets abiertos solo vuelven si son de hace poco.
+      guardado: trasUnRato ? {} : anterior.medio.guardado,
+    });
+    this.apuntar(`${anterior.nombre}: se apaga y vuelve`);
+  }
+
+  /** Espera a que esas computadoras vean la misma tienda. */
+  async sincronizar(cuales: readonly Equipo[] = this.equipos): Promise<void> {
+    for (const equipo of cuales) await equipo.entregar();
+    const [primera, ...demas] = cuales.map((e) => () => e.repo.leer().datos);
+    const difieren = () => demas.flatMap((otra) => diferencias((primera as typeof otra)(), otra()));
+    await esperarA(() => difieren().length === 0, 'que todas vean lo mismo').catch(() => {
+      throw new Error(`Las computadoras no ven la misma tienda:\n${difieren().slice(0, 20).join('\n')}`);
+    });
+  }
+
+  /** Todas con internet y todo entregado: cada una, y la nube, deben decir lo mismo que el libro. */
+  async juntar(): Promise<void> {
+    retrasarLaRed(0);
+    for (const equipo of this.equipos) await equipo.ponerEnLinea(true);
+    await Promise.all(this.equipos.map(({ t }) => t().asegurarHistorial(INICIO)));
+    await this.sincronizar();
+    // Lo que la tienda arregla sola un rato después.
+    for (let i = 0; i < 3; i++) {
+      this.pasar(10_000);
+      await this.sincronizar();
+    }
+    const { datos } = this.equipo(0).repo.leer();
+    const malas = [
+      ...this.equipos.flatMap((e) => e.repo.leer().error ?? []),
+      ...this.libro.revisar(datos),
+      ...this.libro.revisar(this.datosDeLaNube()).map((mala) => `en la nube, ${mala}`),
+      ...this.puesto.revisar(datos),
+      ...this.equipos.flatMap(({ nombre, t, repo }) =>
+        this.libro.revisarCajon(repo.leer().datos, t().resumenCaja).map((mala) => `${nombre}, ${mala}`),
+      ),
+    ];
+    if (malas.length > 0) throw new Error(malas.slice(0, 30).join('\n'));
+    this.apuntar('los libros cuadran');
+  }
+
+  /** La tienda como está escrita allá, sin pasar por el programa. */
+  private datosDeLaNube(): DatosTienda {
+    const todos = (coleccion: Coleccion) =>
+      this.nube.leerTodos<{ id?: string; fecha: string }>(`tiendas/${this.tiendaId}/${coleccion}`);
+    // De lo que se le sumó a un registro que ya no está no se sabe ni qué era.
+    const leer = (coleccion: Coleccion) => todos(coleccion).filter((registro) => registro.id);
+    const unico = (coleccion: Coleccion) => {
+      if (coleccion !== 'resumenes') return todos(coleccion)[0];
+      return Object.fromEntries(todos(coleccion).map((dia) => [dia.fecha, dia]));
+    };
+    return Object.fromEntries(
+      COLECCIONES_TIENDA.map((c) => [c, esLista(c) ? leer(c) : unico(c)]),
+    ) as unknown as DatosTienda;
+  }
+}
+
+const repartirPorId = (id: string): number => [...id].reduce((suma, letra) => suma + letra.charCodeAt(0), 0);

@@ -4,7 +4,7 @@ import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
-import type { Repositorio } from '../../src/state/repositorio/tipos.ts';
+import type { Repositorio, SelloPerdido } from '../../src/state/repositorio/tipos.ts';
 import { crearFuenteDeNube } from '../../src/state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../src/state/tienda/medio.prueba.ts';
 import type { TicketsGuardados } from '../../src/state/tienda/medio.ts';
@@ -26,6 +26,8 @@ interface Opciones {
   guardado?: Partial<TicketsGuardados>;
   /** Se entera de cada cambio que hace esta computadora, también de los que hace sola un rato después. */
   alCambiar?<C extends Coleccion>(campo: C, antes: DatosTienda[C], despues: DatosTienda[C]): void;
+  /** Otra computadora se adelantó a algo que pasa una sola vez. */
+  alPerder?(perdido: SelloPerdido): void;
 }
 
 /** Una computadora de la tienda con su programa andando, sin pantalla. */
@@ -50,7 +52,13 @@ export async function encenderEquipo(opciones: Opciones) {
     const despues = repo.leer().datos[campo];
     if (despues !== antes) alCambiar?.(campo, antes, despues);
   };
-  const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar }), medio);
+  const sellos: string[] = [];
+  const sellar = (sello: string) => {
+    sellos.push(sello);
+    repo.sellar(sello);
+  };
+  const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar, sellar }), medio);
+  const dejarSellos = repo.alPerderSello((perdido) => opciones.alPerder?.(perdido));
   const parar = tienda.empezar();
 
   /** Lo que hizo ya está en la nube; sin internet basta con que quede guardado en ella. */
@@ -74,8 +82,11 @@ export async function encenderEquipo(opciones: Opciones) {
       if (!hay) await entregar();
       await caja.ponerEnLinea(hay);
     },
+    /** Para el libro. */
+    autor: { nombre, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },
     async apagar(): Promise<void> {
       parar();
+      dejarSellos();
       await caja.apagar();
     },
   };

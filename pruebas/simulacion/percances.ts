@@ -21,7 +21,7 @@ const rechazar: Percance = async (sucursal, i, azar) => {
   const apagandose = azar.numero() < 0.5;
   if (apagandose) await sucursal.equipo(i).ponerEnLinea(false);
   else nube.permitir(sinHistorial);
-  for (const accion of ['surtir', 'vender', 'mermar', 'abonar']) sucursal.actuar(i, accion, azar);
+  for (const accion of ['surtir', 'vender', 'mermar', 'abonar']) await sucursal.actuar(i, accion, azar);
   if (apagandose) {
     await pausa(500);
     await sucursal.reiniciar(i);
@@ -34,7 +34,7 @@ const rechazar: Percance = async (sucursal, i, azar) => {
   const { error } = equipo.repo.leer();
   if (Boolean(error) !== equipo.rechazadas.length > 0) throw new Error('Se rechazó algo y nadie se enteró.');
   sucursal.apuntar(`la nube le rechaza ${equipo.rechazadas.length} a ${equipo.nombre}`);
-  sucursal.puesto.olvidarLista('historialCambios');
+  sucursal.puesto.olvidar('historialCambios');
   if (error) await sucursal.reiniciar(i);
 };
 
@@ -46,7 +46,7 @@ const volverSinPermiso: Percance = async (sucursal, i, azar) => {
   for (const otro of sucursal.equipos) await otro.entregar();
   await sucursal.equipo(i).ponerEnLinea(false);
   for (let n = azar.entero(1, 5); n > 0; n--) {
-    sucursal.actuar(i, azar.elemento(SORTEO), azar);
+    await sucursal.actuar(i, azar.elemento(SORTEO), azar);
     if (azar.numero() < 0.5) await pausa(0);
   }
   await sucursal.reiniciar(i);

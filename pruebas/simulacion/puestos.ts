@@ -4,50 +4,30 @@ import { iguales } from '../../src/state/repositorio/iguales.ts';
 /** Lo que no se suma: un precio, un límite, si algo sigue ahí. */
 type Puestos = Map<string, unknown>;
 
-type Lector = {
-  [C in Coleccion]?: (valor: DatosTienda[C], poner: (cosa: string, valor: unknown) => void) => void;
-};
+type Lector = { [C in Coleccion]?: (registro: Registro<C>) => Record<string, unknown> };
+type Registro<C extends Coleccion> = DatosTienda[C] extends readonly (infer R)[] ? R : never;
 
 const LECTORES: Lector = {
-  productos(lista, poner) {
-    for (const p of lista) {
-      poner(`precio de ${p.id}`, p.precio);
-      poner(`nombre de ${p.id}`, p.nombre);
-    }
-  },
-  clientes(lista, poner) {
-    for (const c of lista) poner(`límite de ${c.id}`, c.limite);
-  },
-  proveedores(lista, poner) {
-    for (const p of lista) poner(`proveedor ${p.id}`, p.nombre);
-  },
-  categorias(lista, poner) {
-    for (const c of lista) poner(`categoría ${c.id}`, c.nombre);
-  },
-  gastos(lista, poner) {
-    for (const g of lista) poner(`${g.id} sigue activo`, g.activo);
-  },
-  ingresos(lista, poner) {
-    for (const i of lista) poner(`${i.id} sigue activo`, i.activo);
-  },
-  promociones(lista, poner) {
-    for (const p of lista) poner(`promoción ${p.id}`, p.pausada);
-  },
-  cortes(lista, poner) {
-    for (const c of lista) poner(`contado en ${c.id}`, c.contado);
-  },
-  cifrasPrevias(lista, poner) {
-    for (const c of lista) poner(`vendido antes, el ${c.fecha}`, c.vendido);
-  },
-  config(config, poner) {
-    poner('fondo de siempre', config.caja.fondoBase);
-  },
+  productos: ({ precio, nombre }) => ({ precio, nombre }),
+  clientes: ({ limite }) => ({ limite }),
+  proveedores: ({ nombre }) => ({ nombre }),
+  categorias: ({ nombre }) => ({ nombre }),
+  gastos: ({ activo }) => ({ activo }),
+  ingresos: ({ activo }) => ({ activo }),
+  promociones: ({ pausada }) => ({ pausada }),
+  cortes: ({ contado }) => ({ contado }),
+  cifrasPrevias: ({ vendido }) => ({ vendido }),
 };
 
 function leer<C extends Coleccion>(coleccion: C, valor: DatosTienda[C]): Puestos {
   const puestos: Puestos = new Map();
-  LECTORES[coleccion]?.(valor, (cosa, cual) => puestos.set(cosa, cual));
-  if (Array.isArray(valor)) for (const { id } of valor) puestos.set(`${coleccion} ${id}`, true);
+  if (coleccion === 'config') puestos.set('config: fondo', (valor as DatosTienda['config']).caja.fondoBase);
+  if (!Array.isArray(valor)) return puestos;
+  for (const registro of valor) {
+    puestos.set(`${coleccion} ${registro.id}: está`, true);
+    for (const [cosa, cual] of Object.entries(LECTORES[coleccion]?.(registro) ?? {}))
+      puestos.set(`${coleccion} ${registro.id}: ${cosa}`, cual);
+  }
   return puestos;
 }
 
@@ -80,18 +60,13 @@ export class LoPuesto {
       if (valores.some((valor) => iguales(valor, hay.get(cosa)))) return [];
       return [`${cosa}: se puso ${valores.map((v) => JSON.stringify(v)).join(' o ')} y es ${hay.get(cosa)}`];
     });
-    this.olvidar();
+    this.deCadaUna.clear();
     return perdidos;
   }
 
-  /** Lo que la nube no aceptó. */
-  olvidarLista(coleccion: Coleccion): void {
-    for (const cosa of this.deCadaUna.keys())
-      if (cosa.startsWith(`${coleccion} `)) this.deCadaUna.delete(cosa);
-  }
-
-  /** Lo de antes ya no cuenta: se restauró una copia. */
-  olvidar(): void {
-    this.deCadaUna.clear();
+  /** Ya no cuenta: otra computadora se adelantó, la nube no lo aceptó o se restauró una copia. */
+  olvidar(coleccion = '', id = ''): void {
+    const cual = id ? `${coleccion} ${id}:` : coleccion;
+    for (const cosa of this.deCadaUna.keys()) if (cosa.startsWith(cual)) this.deCadaUna.delete(cosa);
   }
 }

@@ -36,8 +36,8 @@ export async function simular({ semilla, pasos, computadoras = 2, anotar }: Jorn
       const percance = sortearPercance(azar);
       sucursal.pasar(azar.entero(0, 400_000));
       if (percance) await percance(sucursal, i, azar);
-      else sucursal.actuar(i, azar.elemento(SORTEO), azar);
-      // A veces lo siguiente pasa en el mismo turno, a veces con la respuesta en camino, a veces ya llegó.
+      else await sucursal.actuar(i, azar.elemento(SORTEO), azar);
+      // A veces lo siguiente pasa enseguida, a veces con la respuesta en camino, a veces ya llegó.
       const espera = azar.elemento([null, null, 0, 0, 2, 25]);
       if (espera !== null) await pausa(espera);
       if (paso % cadaCuanto !== 0) continue;

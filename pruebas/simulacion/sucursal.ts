@@ -37,12 +37,8 @@ export class Sucursal {
     nube.crearTienda({ id: tiendaId, iniciada: true });
     const sucursal = new Sucursal(nube, tiendaId, narrar);
     for (const nombre of NOMBRES.slice(0, cuantas)) sucursal.equipos.push(await sucursal.encender(nombre));
-    const { t, repo, nombre } = sucursal.equipo(0);
-    sucursal.libro.apuntar(
-      nombre,
-      () => repo.leer().datos,
-      (libro) => sembrar(t(), libro),
-    );
+    const { t, autor } = sucursal.equipo(0);
+    await sucursal.libro.apuntar(autor, (libro) => sembrar(t(), libro));
     t().abrirCaja(500);
     return sucursal;
   }
@@ -64,19 +60,20 @@ export class Sucursal {
       ahora: new Date(this.reloj + (ATRASOS_MS[NOMBRES.indexOf(nombre)] ?? 0)),
       disco: true,
       alCambiar: (campo, antes, despues) => this.puesto.anotar(nombre, campo, antes, despues),
+      alPerder: ({ sello, escrituras }) => {
+        this.apuntar(`${nombre}: otra ya había hecho ${sello}`);
+        this.libro.anular(nombre, sello);
+        for (const { campo, id } of escrituras) this.puesto.olvidar(campo, id);
+      },
       ...opciones,
     });
   }
 
-  actuar(i: number, accion: string, azar: Azar): void {
-    const { nombre, t, repo, enLinea } = this.equipo(i);
+  async actuar(i: number, accion: string, azar: Azar): Promise<void> {
+    const { nombre, t, autor, enLinea } = this.equipo(i);
     this.apuntar(`${nombre}${enLinea() ? '' : ' (sin internet)'}: ${accion}`);
     const enSusManos = ({ id }: { id: string }) => repartirPorId(id) % this.equipos.length === i;
-    this.libro.apuntar(
-      nombre,
-      () => repo.leer().datos,
-      (libro) => ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos }),
-    );
+    await this.libro.apuntar(autor, (libro) => ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos }));
   }
 
   pasar(ms: number): void {
@@ -116,6 +113,8 @@ export class Sucursal {
     await this.sincronizar();
     // Lo que la tienda arregla sola un rato después.
     for (let i = 0; i < 3; i++) {
+      for (const { repo, nombre } of this.equipos)
+        await esperarA(() => repo.alCorriente(), `que ${nombre} reciba de vuelta lo que hizo`);
       this.pasar(10_000);
       await this.sincronizar();
     }

@@ -22,13 +22,14 @@ export function respaldar({ tiendaId, libro, reloj }: Sucursal, { t }: Equipo): 
 }
 
 /** Cuenta el cajón, que casi nunca da lo que debería. */
-export function cerrarCaja({ libro, apuntar }: Sucursal, { nombre, t, repo }: Equipo, azar: Azar): void {
-  const antes = repo.leer().datos;
+export async function cerrarCaja(
+  { libro, apuntar }: Sucursal,
+  { nombre, t, autor }: Equipo,
+  azar: Azar,
+): Promise<void> {
   const contadoC = Math.max(0, aCentavos(t().resumenCaja.esperado) + azar.entero(-3, 3) * 550);
-  const corte = t().cerrarCaja(aPesos(contadoC));
-  if (!corte) return;
-  libro.cortar(antes, corte);
   apuntar(`${nombre} hace el corte`);
+  await libro.cortar(autor, () => t().cerrarCaja(aPesos(contadoC)));
 }
 
 /**
@@ -50,13 +51,13 @@ export async function cambiarDeTurno(
     await suyo.ponerEnLinea(false);
     // Lo que se abone a un ticket que la copia no trae no tendría a dónde ir.
     for (const accion of anterior ? ['mermar', 'contar'] : ['vender', 'abonar', 'surtir'])
-      sucursal.actuar(ausente, accion, azar);
+      await sucursal.actuar(ausente, accion, azar);
     // Sin saber que la otra ya lo hizo, o lo va a hacer.
-    if (!anterior && azar.numero() < 0.5) cerrarCaja(sucursal, suyo, azar);
+    if (!anterior && azar.numero() < 0.5) await cerrarCaja(sucursal, suyo, azar);
   }
   const presentes = equipos.filter((e) => e.enLinea());
   const cierra = sucursal.equipo(cual);
-  cerrarCaja(sucursal, cierra, azar);
+  await cerrarCaja(sucursal, cierra, azar);
   await sucursal.sincronizar(presentes);
   if (anterior) {
     const deLaAusente = sucursal.libro.desde(

@@ -122,9 +122,11 @@ export const DINERO: Acciones = {
   'eliminar un ingreso': { peso: 1, hacer: eliminar('ingreso') },
   'corregir un corte': {
     peso: 1,
-    hacer({ t, azar }) {
+    hacer({ t, azar, libro }) {
       const corte = alguno(t.cortes, azar);
-      if (corte) t.corregirConteo(corte.id, pesos(azar, 900), 'Se contó mal');
+      if (!corte) return;
+      t.corregirConteo(corte.id, pesos(azar, 900), 'Se contó mal');
+      libro.suma(`conteos de ${corte.id}`, 1);
     },
   },
   'cambiar el fondo de siempre': {

@@ -159,13 +159,22 @@ function recibirPedido(mostrador: Mostrador): void {
     },
   });
   if (!hecho) return;
-  apuntarLlegada(mostrador, trato ? [...items, loQueTrajo(trato)] : items);
+  apuntarLlegada(mostrador, items);
+  // Lo que no cabe en la mercancía se debe por lo que se cambió.
+  const porLaMercanciaC = Math.min(creditoC, mercanciaC);
   if (proveedor) {
-    libro.suma(`se le debe a ${proveedor.id}`, creditoC);
+    libro.suma(`se le debe a ${proveedor.id}`, porLaMercanciaC);
     libro.suma(`debe ${proveedor.id}`, -descuentoC);
   }
   if (t.caja.abierta) libro.dinero('salida', delCajonC, porPagarC - creditoC - delCajonC);
-  if (trato) apuntarTrato(mostrador, trato, debiaC);
+  if (!trato) return;
+  const recibe = t.getProducto(trato.recibe.id) as Producto;
+  libro.sigue = (aparte) => {
+    const despues = { ...mostrador, libro: aparte };
+    apuntarTrato(despues, trato, debiaC);
+    apuntarLlegada(despues, [{ ...loQueTrajo(trato), antes: recibe }]);
+    aparte.suma(`se le debe a ${trato.pendiente.proveedorId}`, creditoC - porLaMercanciaC);
+  };
 }
 
 interface Llegada {

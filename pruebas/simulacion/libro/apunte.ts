@@ -44,8 +44,12 @@ export class Apunte {
   readonly ventas: HojaDeVenta[] = [];
   readonly devoluciones: (Hoja & { dia: string })[] = [];
   readonly cajon: MovimientoDelCajon[] = [];
-  /** Los registros que se borraron de la tienda. */
-  readonly borrados: string[] = [];
+  /** Si fue un corte, las cifras que debe llevar. */
+  corte: { id: string; cifras: Cuentas } | null = null;
+  /** Lo que solo puede pasar una vez en la tienda. Si otra computadora se adelantó, nada de esto vale. */
+  sellos: readonly string[] = [];
+  /** Lo que la tienda hace por su cuenta enseguida, aparte. */
+  sigue: ((apunte: Apunte) => void) | null = null;
   readonly quien: string;
   /** Cuándo se abrió la caja que esa computadora veía abierta. */
   readonly turno: number | null;
@@ -83,8 +87,7 @@ export class Apunte {
   }
 
   /** Se borró algo que había pasado por el cajón. */
-  borra({ id, tipo, monto, externo }: MovimientoCaja): void {
-    this.borrados.push(id);
+  borra({ tipo, monto, externo }: MovimientoCaja): void {
     this.suma(`cajón: ${tipo}`, -aCentavos(monto));
     this.suma('pagado sin tocar el cajón', -aCentavos(externo));
   }

@@ -75,6 +75,9 @@ const LECTORES: Lector = {
       suma('pagado sin tocar el cajón', aCentavos(m.externo));
     }
   },
+  cortes(lista, suma) {
+    for (const c of lista) suma(`conteos de ${c.id}`, c.conteos.length);
+  },
   mermas(lista, suma) {
     for (const m of lista) suma('perdido', aCentavos(m.perdida));
   },

@@ -5,58 +5,85 @@ import { Apunte } from './apunte.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
 import { cifrasAMano, cifrasGuardadas, gananciaCobrada } from './turno.ts';
 
+/** Una computadora, vista desde el libro. */
+export interface Autor {
+  nombre: string;
+  leer(): DatosTienda;
+  /** Lo que selló desde la última vez que se le preguntó. */
+  sellos(): string[];
+}
+
 /**
  * Las cuentas de la tienda llevadas a mano, con lo que cada quien hizo y sin preguntarle nada al programa. No usa
  * `src/reglas`: una suma mal hecha allá tiene que dar distinto aquí.
  */
 export class Libro {
   private apuntes: readonly Apunte[] = [];
-  private cortes: ReadonlyMap<string, Cuentas> = new Map();
 
   /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
-  apuntar(quien: string, leer: () => DatosTienda, hacer: (apunte: Apunte) => void): void {
-    const antes = leer();
-    const apunte = new Apunte(quien, turnoDe(antes));
+  async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<void> {
+    let enMedio = autor.leer();
+    // Lo que la tienda deje para enseguida corre después de esto.
+    queueMicrotask(() => {
+      enMedio = autor.leer();
+    });
+    const { sigue } = this.comparar(autor, autor.leer(), hacer);
+    await null;
+    if (sigue) this.comparar(autor, enMedio, sigue);
+  }
+
+  private comparar(autor: Autor, antes: DatosTienda, hacer: (apunte: Apunte) => void): Apunte {
+    const apunte = new Apunte(autor.nombre, turnoDe(antes));
     hacer(apunte);
-    const despues = leer();
+    const despues = autor.leer();
     const malas = [
       ...descuadres(apunte.cuentas, cambioDe(antes, despues)),
       ...ponerIds(apunte, antes, despues),
     ];
     if (malas.length > 0) throw new Error(`La tienda cambió otra cosa:\n${malas.join('\n')}`);
+    apunte.sellos = autor.sellos();
     this.apuntes = [...this.apuntes, apunte];
+    return apunte;
   }
 
   /** Un corte cuenta todo lo que de ese turno le había llegado a quien lo hace. */
-  cortar(antes: DatosTienda, corte: Corte): void {
-    const cifras = this.cifras(antes);
-    this.cortes = new Map(this.cortes).set(corte.id, cifras);
-    const malas = revisarCorte(corte, cifras);
-    if (malas.length > 0) throw new Error(malas.join('\n'));
+  async cortar(autor: Autor, cerrar: () => Corte | null): Promise<void> {
+    const cifras = this.cifras(autor.leer());
+    await this.apuntar(autor, (apunte) => {
+      const corte = cerrar();
+      if (!corte) return;
+      const malas = revisarCorte(corte, cifras);
+      if (malas.length > 0) throw new Error(malas.join('\n'));
+      apunte.corte = { id: corte.id, cifras };
+      apunte.suma(`conteos de ${corte.id}`, 1);
+    });
   }
 
-  copia() {
-    const { apuntes, cortes } = this;
-    return { apuntes, cortes };
+  /** Otra computadora ya lo había hecho: de lo de esta no queda nada, salvo lo que contó en el cajón. */
+  anular(quien: string, sello: string): void {
+    const perdido = this.apuntes.findLast((a) => a.quien === quien && a.sellos.includes(sello));
+    if (!perdido) throw new Error(`${quien} perdió ${sello}, que no había hecho`);
+    const queda = new Apunte(quien, perdido.turno);
+    if (perdido.corte) queda.suma(`conteos de ${perdido.corte.id}`, 1);
+    this.apuntes = this.apuntes.map((a) => (a === perdido ? queda : a));
+  }
+
+  copia(): readonly Apunte[] {
+    return this.apuntes;
   }
 
   /** Lo que alguien ha hecho desde entonces. */
-  desde({ apuntes }: Pick<ReturnType<Libro['copia']>, 'apuntes'>, quien: string | null): readonly Apunte[] {
-    return this.apuntes.slice(apuntes.length).filter((a) => a.quien === quien);
+  desde(copia: readonly Apunte[], quien: string | null): readonly Apunte[] {
+    return this.apuntes.slice(copia.length).filter((a) => a.quien === quien);
   }
 
   /** Se restauró una copia: queda lo que había en ella, y lo que otros le hicieron después a lo que sigue ahí. */
-  volverA(
-    { apuntes, cortes }: ReturnType<Libro['copia']>,
-    despues: readonly Apunte[],
-    { productos }: DatosTienda,
-  ): void {
+  volverA(copia: readonly Apunte[], despues: readonly Apunte[], { productos }: DatosTienda): void {
     const existencias = new Set(productos.map((p) => `existencia de ${p.id}`));
     for (const { cuentas } of despues)
       for (const cuenta of cuentas.keys())
         if (cuenta.startsWith('existencia de ') && !existencias.has(cuenta)) cuentas.delete(cuenta);
-    this.apuntes = [...apuntes, ...despues];
-    this.cortes = cortes;
+    this.apuntes = [...copia, ...despues];
   }
 
   /** Con todo entregado y recibido, la tienda dice lo mismo que el libro. */
@@ -69,6 +96,7 @@ export class Libro {
       ...this.revisarGanancias(datos),
       ...revisarFiados(datos),
       ...this.revisarCortes(datos.cortes),
+      ...this.revisarSellos(),
     ];
   }
 
@@ -83,14 +111,23 @@ export class Libro {
   }
 
   private revisarCortes(guardados: readonly Corte[]): string[] {
+    const hechos = new Map(this.apuntes.flatMap(({ corte }) => (corte ? [[corte.id, corte.cifras]] : [])));
     const ids = new Set(guardados.map((c) => c.id));
     return [
-      ...[...this.cortes.keys()].filter((id) => !ids.has(id)).map((id) => `falta el corte ${id}`),
+      ...[...hechos.keys()].filter((id) => !ids.has(id)).map((id) => `falta el corte ${id}`),
       ...guardados.flatMap((corte) => {
-        const cifras = this.cortes.get(corte.id);
+        const cifras = hechos.get(corte.id);
         return cifras ? revisarCorte(corte, cifras) : [`nadie hizo el corte ${corte.id}`];
       }),
     ];
+  }
+
+  /** Lo que pasa una sola vez, alguien lo hizo y nadie más. */
+  private revisarSellos(): string[] {
+    const puestos = this.apuntes.flatMap((a) => a.sellos);
+    return puestos
+      .filter((sello, i) => puestos.indexOf(sello) !== i)
+      .map((sello) => `se hizo dos veces: ${sello}`);
   }
 
   /** La ganancia que ya entró, venta por venta y día por día. */

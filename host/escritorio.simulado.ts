@@ -61,6 +61,7 @@ export function ventanaSimulada(id = 1) {
     unmaximize: anotar('restaurar tamaño'),
     restore: anotar('restaurar'),
     focus: anotar('enfocar'),
+    close: anotar('cerrar'),
     show: anotar('mostrar'),
     loadFile: async (archivo: string) => void hechos.push(`cargar ${archivo}`),
     loadURL: async (direccion: string) => void hechos.push(`cargar ${direccion}`),

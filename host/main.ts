@@ -5,6 +5,7 @@ import { registrarActualizaciones } from './actualizaciones.ts';
 import { registrarAparatos } from './aparatos/index.ts';
 import { crearCandado } from './cierre.ts';
 import { fijarCarpetaDeDatos } from './datos.ts';
+import { registrarDisco } from './disco.ts';
 import { cargarEntorno } from './entorno.ts';
 import { motivoDe } from './escritorio.ts';
 import { registrarIA } from './ia.ts';
@@ -60,6 +61,7 @@ function arrancar(): void {
     console.error('[aparatos] no se pudieron registrar:', motivoDe(error));
   }
   registrarVentana(escritorio, candado);
+  registrarDisco(escritorio, candado);
   registrarPortapapeles(escritorio);
   registrarMensajeria(escritorio);
 

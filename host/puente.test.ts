@@ -4,6 +4,7 @@ import type { PuenteDeEscritorio } from '../src/base/tipos/puente.ts';
 import { registrarActualizaciones } from './actualizaciones.ts';
 import { registrarAparatos } from './aparatos/index.ts';
 import { crearCandado } from './cierre.ts';
+import { registrarDisco } from './disco.ts';
 import { canalesSimulados } from './escritorio.simulado.ts';
 import type { Escritorio } from './escritorio.ts';
 import { registrarIA } from './ia.ts';
@@ -68,6 +69,7 @@ it('cada cosa que la página puede pedir tiene quien la atienda, y no hay canale
   registrarRespaldos(escritorio);
   registrarAparatos(escritorio);
   registrarVentana(escritorio, crearCandado());
+  registrarDisco(escritorio, crearCandado());
   registrarPortapapeles(escritorio);
   registrarMensajeria(escritorio);
   registrarActualizaciones(escritorio, crearCandado());

@@ -41,6 +41,10 @@ const app: PuenteDeEscritorio = {
     cerrar: avisar('ventana:cerrar'),
     alCambiar: alOir('ventana:estado'),
   },
+  disco: {
+    libre: pedir('disco:libre'),
+    guardando: (hay) => ipcRenderer.send('disco:guardando', hay),
+  },
   sesion: {
     estado: (abierta) => ipcRenderer.send('sesion:estado', Boolean(abierta)),
     alIntentarCerrar: (escucha) => alOir('sesion:cierre-bloqueado')(() => escucha()),

@@ -75,6 +75,18 @@ describe('el candado de la ventana', () => {
   });
 });
 
+describe('lo recién cobrado', () => {
+  it('llega al disco antes de que la ventana se cierre sola; si no cabe, se cierra la segunda vez', () => {
+    const { cerrar, candado, hechos } = abrir();
+    candado.anotarGuardando(1, true);
+    expect(cerrar()).toBe('detenido');
+    candado.anotarGuardando(1, false);
+    expect(hechos).toEqual(['cerrar']);
+    candado.anotarGuardando(1, true);
+    expect(cerrar()).toBe('sigue');
+  });
+});
+
 describe('la página de la ventana', () => {
   const propia = pathToFileURL(resolve(RAIZ, 'construido/pagina/index.html')).href;
 

@@ -8,6 +8,8 @@ import { esNuestro, type Pagina } from './pagina.ts';
 /** El negro de la pantalla de carga de la página: si cambia uno, cambia el otro. */
 const FONDO = '#000000';
 
+const ESPERA_AL_DISCO_MS = 10_000;
+
 interface Opciones {
   raiz: string;
   pagina: Pagina;
@@ -41,7 +43,7 @@ export function createWindow(
   });
   ventana.once('ready-to-show', () => ventana.show());
 
-  cerrarSoloSinSesion(ventana, candado);
+  cuidarElCierre(ventana, candado);
   quedarseEnLaPagina(ventana, pagina);
   vigilarVentana(ventana);
   avisarMaximizada(ventana);
@@ -54,7 +56,7 @@ export function createWindow(
   return ventana;
 }
 
-function cerrarSoloSinSesion(ventana: BrowserWindow, candado: Candado): void {
+function cuidarElCierre(ventana: BrowserWindow, candado: Candado): void {
   const { webContents } = ventana;
   const { id } = webContents;
   let forzar = false;
@@ -64,17 +66,32 @@ function cerrarSoloSinSesion(ventana: BrowserWindow, candado: Candado): void {
   // Windows puede pedir el cierre antes de avisar que la sesión terminó: se escucha también la pregunta.
   ventana.on('query-session-end', terminaWindows);
   ventana.on('session-end', terminaWindows);
-  webContents.on('render-process-gone', () => candado.anotarSesion(id, false));
+  webContents.on('render-process-gone', () => candado.olvidar(id));
+
+  // Lo recién cobrado tarda un instante en llegar al disco: la ventana lo espera y se cierra sola. Si no cabe, la
+  // página lo está diciendo, y la segunda vez se cierra de todos modos.
+  let seEspero = false;
+  function esperarAlDisco(): void {
+    seEspero = true;
+    const limite = Date.now() + ESPERA_AL_DISCO_MS;
+    candado.alGuardar(id, () => Date.now() < limite && !ventana.isDestroyed() && ventana.close());
+  }
 
   ventana.on('close', (evento) => {
-    if (forzar || !candado.detiene(id)) return;
+    if (forzar) return;
+    if (!candado.detiene(id)) {
+      if (seEspero || !candado.guardando(id)) return;
+      evento.preventDefault();
+      esperarAlDisco();
+      return;
+    }
     evento.preventDefault();
     if (ventana.isDestroyed()) return;
     if (ventana.isMinimized()) ventana.restore();
     ventana.focus();
     webContents.send('sesion:cierre-bloqueado');
   });
-  ventana.on('closed', () => candado.anotarSesion(id, false));
+  ventana.on('closed', () => candado.olvidar(id));
 }
 
 /** Un enlace o un archivo soltado encima no sacan a la ventana de su página, ni abren otra. */

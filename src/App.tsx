@@ -17,6 +17,7 @@ import { FranjasSesion } from './ui/marco/acceso/FranjasSesion.tsx';
 import { PantallaAcceso } from './ui/marco/acceso/PantallaAcceso.tsx';
 import { BarraTitulo } from './ui/marco/BarraTitulo.tsx';
 import { Cabecera } from './ui/marco/Cabecera.tsx';
+import { FranjaDeDisco } from './ui/marco/FranjaDeDisco.tsx';
 import { FranjaDeRestauracion } from './ui/marco/FranjaDeRestauracion.tsx';
 import { usePorAceptar } from './ui/marco/legal/PuertaLegal.tsx';
 import { Pagina } from './ui/marco/Pagina.tsx';
@@ -77,6 +78,7 @@ export function App() {
         <RielDeNavegacion actual={seccion.id} ir={ir} />
         <main className="contenido">
           <AvisoPrueba />
+          <FranjaDeDisco />
           <FranjasSesion />
           <FranjaDeRestauracion />
           {!seccion.sinTopbar && <Cabecera seccion={seccion} />}

@@ -11,10 +11,12 @@ import { createRoot } from 'react-dom/client';
 import { Raiz } from './Raiz.tsx';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';
+import { vigilarElDisco } from './state/nube/disco.ts';
 
 // Antes de dibujar: una falla al montar también se reporta.
 instalarSensores();
 vigilarFichasPendientes();
+vigilarElDisco();
 const raiz = createRoot(document.getElementById('root')!);
 
 // Para quien desarrolla: nunca llega a la tienda.

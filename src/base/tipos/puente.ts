@@ -42,6 +42,7 @@ export interface PuenteDeEscritorio {
   /** La página ya levantó el reporte de la falla previa. */
   fallaRecibida(): void;
   readonly ventana: PuenteVentana;
+  readonly disco: PuenteDisco;
   readonly sesion: PuenteSesion;
   readonly respaldos: PuenteRespaldos;
   readonly aparatos: PuenteAparatos;
@@ -71,6 +72,13 @@ export interface PuenteVentana {
   maximizar(): void;
   cerrar(): void;
   alCambiar(escucha: (maximizada: boolean) => void): DejarDeEscuchar;
+}
+
+export interface PuenteDisco {
+  /** Los bytes que le quedan al disco donde se guarda la tienda. */
+  libre(): Promise<number>;
+  /** La ventana no se cierra mientras haya algo que no está en el disco. */
+  guardando(hay: boolean): void;
 }
 
 export interface PuenteSesion {

@@ -82,7 +82,7 @@ export function obtenerDbDirecta(): Directa {
   if (directa) return directa;
   obtenerAuth(); // sin ella abierta, las peticiones saldrían sin decir de qué equipo son
   // Que la nube rechace lo repetido es lo normal: no hay que contar en cada caso todo lo que llevaba.
-  contarDeDirecta('error');
+  contarDeDirecta('silent');
   directa = obtenerDirecta(obtenerApp());
   const puertos = puertosLocales();
   if (puertos) conectarDirecta(directa, LOCAL, puertos.base);

@@ -2,6 +2,7 @@ import { abrirDiario } from '../repositorio/diario.ts';
 import { Salida } from '../repositorio/salida.ts';
 import type { Conexion } from '../repositorio/tipos.ts';
 import { obtenerDbDirecta } from './conexion.ts';
+import { anotarLoGuardado } from './disco.ts';
 import { ahoraEnLaNube, aprenderLaHora } from './reloj.ts';
 
 export const conexionDeLaPagina: Conexion = {
@@ -27,6 +28,7 @@ export function salidaDe(tiendaId: string): Salida {
     conexion: conexionDeLaPagina,
     ahora: ahoraEnLaNube,
     alSaberLaHora: aprenderLaHora,
+    alGuardar: anotarLoGuardado,
     diario: abrirDiario(`tarvi.diario.${tiendaId}`),
   });
   abierta = { tiendaId, salida };

@@ -38,6 +38,8 @@ interface Opciones {
   /** Sin diario, lo que no alcanza a salir se pierde al cerrar. */
   diario?: Diario | undefined;
   alSaberLaHora(deLaNube: number, salio: number, contesto: number): void;
+  /** `falta`: hay algo que se perdería si se fuera la luz. `cupo`: el disco aceptó lo último que se le dio. */
+  alGuardar?(estado: { falta: boolean; cupo: boolean }): void;
 }
 
 /** Lo que esta computadora le escribe a la tienda: primero al diario y de ahí a la nube, en orden y uno por uno. */
@@ -50,6 +52,7 @@ export class Salida {
   private escribiendo: Promise<void>;
   private seguimiento: Seguimiento | null = null;
   private ultimaClave = 0;
+  private cupo = true;
   private corriendo = false;
   cerrada = false;
   private despertar = () => {};
@@ -101,6 +104,7 @@ export class Salida {
       this.lotes.set(lote.clave, lote);
       this.sinGuardar.add(lote);
     }
+    this.contarLoGuardado();
     this.apuntar();
     return nuevos;
   }
@@ -128,11 +132,11 @@ export class Salida {
 
   async guardado(): Promise<Guardado> {
     await this.escribiendo;
-    const sinDisco = () => [...this.sinGuardar].filter((lote) => !lote.contestado);
-    if (sinDisco().length === 0) return 'disco';
+    const faltan = this.sinDisco();
+    if (faltan.length === 0) return 'disco';
     if (this.opciones.conexion.enLinea())
-      await Promise.race([this.contestado(sinDisco()), pausa(ESPERA_SIN_DISCO_MS)]);
-    return sinDisco().length === 0 ? 'nube' : 'memoria';
+      await Promise.race([this.contestado(faltan), pausa(ESPERA_SIN_DISCO_MS)]);
+    return faltan.every((lote) => lote.contestado) ? 'nube' : 'memoria';
   }
 
   /** Termina cuando la nube ya contestó por todos esos lotes; sin decir cuáles, por los que hay hasta ahora. */
@@ -192,9 +196,21 @@ export class Salida {
       await guardar().catch(guardar);
       for (const lote of lotes) this.sinGuardar.delete(lote);
       for (const clave of tachar) this.porTachar.delete(clave);
+      this.cupo = true;
     } catch (error) {
       console.error('[diario] no se pudo escribir en esta computadora:', error);
+      this.cupo = false;
+      this.relojDeTachar ??= setTimeout(() => this.apuntar(), TACHAR_CADA_MS);
     }
+    this.contarLoGuardado();
+  }
+
+  private sinDisco(): EnCamino[] {
+    return [...this.sinGuardar].filter((lote) => !lote.contestado);
+  }
+
+  private contarLoGuardado(): void {
+    this.opciones.alGuardar?.({ falta: this.sinDisco().length > 0, cupo: this.cupo });
   }
 
   private async correr(): Promise<void> {
@@ -234,6 +250,7 @@ export class Salida {
     if (!lote.escrituras.some(esDeLaTienda)) this.tachar(caen);
     else if (perdida) this.seguimiento?.alPerder(perdida.sello, caen);
     else this.seguimiento?.alContestar(lote, entregas);
+    this.contarLoGuardado();
     for (const seguir of this.alContestarse) seguir();
     this.alContestarse.clear();
   }

@@ -1,0 +1,90 @@
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect } from 'vitest';
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import type { Programa } from '../ayudas/programa.ts';
+import { type Ayudas, prueba } from '../ayudas/prueba.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
+declare global {
+  interface Window {
+    /** Cómo guardaba el navegador antes de que se llenara el disco. */
+    poner?: IDBObjectStore['put'];
+  }
+}
+
+async function abrirTiendaConAgua({ abrirTienda }: Pick<Ayudas, 'abrirTienda'>) {
+  const tienda = await abrirTienda();
+  const { nube, ruta } = tienda;
+  nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 0, empleado: null, desde: new Date() });
+  nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', stock: 10 });
+  return tienda;
+}
+
+const verAgua = ({ pagina }: Programa) =>
+  pagina.waitForFunction(() => tiendaDelBanco()?.getProducto('agua') !== undefined);
+
+function cobrarAgua(yCerrar: boolean): string {
+  tiendaDelBanco().agregar(tiendaDelBanco().getProducto('agua')!, 1);
+  const monto = tiendaDelBanco().totales.subtotal;
+  const venta = tiendaDelBanco().cobrar({ pagos: [{ metodo: 'efectivo', monto }] });
+  if (yCerrar) setTimeout(() => window.app!.ventana.cerrar());
+  return venta!.id;
+}
+
+prueba(
+  'la ventana se cierra con lo recién cobrado en el disco, sin esperar a la nube',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
+    const datos = mkdtempSync(join(tmpdir(), 'tarvi-cierre-'));
+    let caja = await abrirCaja({ banco: '', datos });
+    await verAgua(caja);
+    await nube.servicio.cerrar();
+    for (let ventas = 1; ventas <= 3; ventas++) {
+      const { pagina } = caja;
+      await caja.finalizar(() => pagina.evaluate(cobrarAgua, true));
+      caja = await abrir({ banco: '', datos, nube });
+      await verAgua(caja);
+      expect(await caja.pagina.evaluate(() => tiendaDelBanco().ventas.length)).toBe(ventas);
+    }
+    await caja.cerrar();
+    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
+  },
+);
+
+prueba(
+  'con el disco lleno se sigue vendiendo, y la pantalla dice dónde quedó cada venta',
+  async ({ abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
+    const caja = await abrirCaja({ banco: '' });
+    const { pagina } = caja;
+    await verAgua(caja);
+    const hayLugar = (hay: boolean) =>
+      pagina.evaluate((cabe) => {
+        window.poner ??= IDBObjectStore.prototype.put;
+        const lleno = () => {
+          throw new DOMException('', 'QuotaExceededError');
+        };
+        IDBObjectStore.prototype.put = cabe ? window.poner : lleno;
+      }, hay);
+
+    await hayLugar(false);
+    const una = await pagina.evaluate(cobrarAgua, false);
+    await pagina.getByText('El disco de esta computadora está lleno.').waitFor();
+    expect(nube.leer(`${ruta}/ventas/${una}`)).toMatchObject({ id: una });
+
+    await nube.servicio.cerrar();
+    const otra = await pagina.evaluate(cobrarAgua, false);
+    const noCierres = pagina.getByText('No cierres Tarvi ni apagues la computadora.');
+    await noCierres.waitFor();
+    await hayLugar(true);
+    await noCierres.waitFor({ state: 'detached' });
+
+    await nube.servicio.abrir();
+    await expect.poll(() => nube.leer(`${ruta}/ventas/${otra}`)).toMatchObject({ id: otra });
+    expect(nube.leer(`${ruta}/productos/agua`)).toMatchObject({ stock: 8 });
+  },
+);

@@ -1,15 +1,20 @@
 import { expect, it } from 'vitest';
-import { abonoTecleado, correccionTecleada } from './abonoTecleado.ts';
+import { ABONO_VACIO, correccionTecleada, leerAbono } from './abonoTecleado.ts';
 import { abono, cliente, correccion } from './ejemplos.prueba.ts';
 
 it('se aplica lo que se escribe, y nunca más de lo que debe', () => {
-  const con = (texto: string) => Object.values(abonoTecleado({ deuda: 100.1 }, texto));
-  expect(con('')).toEqual([0, 100.1, false]);
-  expect(con('0.2')).toEqual([0.2, 99.9, false]);
-  expect(con('100.10')).toEqual([100.1, 0, false]);
-  expect(con('7501055310241')).toEqual([0, 100.1, false]);
-  expect(con('500')).toEqual([100.1, 0, true]);
-  expect(con('-5')).toEqual([0, 100.1, false]);
+  const con = (monto: string, metodo: 'tarjeta' | 'efectivo' = 'efectivo') => {
+    const borrador = { ...ABONO_VACIO, monto, metodo };
+    const { aplicado, queda, sobra, cambio } = leerAbono(cliente({ deuda: 100.1 }), borrador, '2026-12-01');
+    return [aplicado, queda, sobra, cambio];
+  };
+  expect(con('')).toEqual([0, 100.1, false, 0]);
+  expect(con('0.2')).toEqual([0.2, 99.9, false, 0]);
+  expect(con('100.10')).toEqual([100.1, 0, false, 0]);
+  expect(con('7501055310241')).toEqual([0, 100.1, false, 0]);
+  expect(con('500')).toEqual([100.1, 0, true, 399.9]);
+  expect(con('500', 'tarjeta')).toEqual([100.1, 0, true, 0]);
+  expect(con('-5')).toEqual([0, 100.1, false, 0]);
 });
 
 it('una corrección parte de lo último que valía el abono', () => {

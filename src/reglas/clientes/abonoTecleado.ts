@@ -1,10 +1,19 @@
 import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
 import { problemaDeTope } from './correcciones.ts';
 import { type AbonoVigente, abonoVigente } from './movimientos.ts';
 
 /** Qué pasaría con un abono, o con su corrección, mientras todavía se escribe. */
+
+export interface BorradorDeAbono {
+  monto: string;
+  metodo: MetodoAbono;
+  /** El día en que paga lo demás; null mientras nadie lo cambie. */
+  pagaEl: ClaveDia | '' | null;
+}
+
+export const ABONO_VACIO: BorradorDeAbono = { monto: '', metodo: 'efectivo', pagaEl: null };
 
 export interface AbonoTecleado {
   /** Lo que se va a registrar: nadie abona más de lo que debe. */
@@ -12,13 +21,29 @@ export interface AbonoTecleado {
   queda: Pesos;
   /** Se escribió más de lo que debe. */
   sobra: boolean;
+  /** Lo que sobra se devuelve, si pagó en efectivo. */
+  cambio: Pesos;
+  /** Lo escrito o, si no, el día en que ya había quedado y todavía no pasa. */
+  pagaEl: ClaveDia | '';
+  diaPasado: boolean;
 }
 
-export function abonoTecleado({ deuda }: Pick<Cliente, 'deuda'>, texto: unknown): AbonoTecleado {
+export function leerAbono(
+  { deuda, pagaEl: prometido }: Pick<Cliente, 'deuda' | 'pagaEl'>,
+  { monto, metodo, pagaEl }: BorradorDeAbono,
+  hoy: ClaveDia,
+): AbonoTecleado {
   const deudaC = aCentavos(deuda);
-  const montoC = Math.max(0, aCentavos(leerNumero(texto)));
+  const montoC = Math.max(0, aCentavos(leerNumero(monto)));
   const aplicadoC = Math.min(montoC, deudaC);
-  return { aplicado: aPesos(aplicadoC), queda: aPesos(deudaC - aplicadoC), sobra: montoC > deudaC };
+  return {
+    aplicado: aPesos(aplicadoC),
+    queda: aPesos(deudaC - aplicadoC),
+    sobra: montoC > deudaC,
+    cambio: metodo === 'efectivo' ? aPesos(montoC - aplicadoC) : 0,
+    pagaEl: pagaEl ?? (prometido && prometido >= hoy ? prometido : ''),
+    diaPasado: !!pagaEl && pagaEl < hoy,
+  };
 }
 
 export interface CorreccionTecleada {

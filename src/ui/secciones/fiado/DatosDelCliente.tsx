@@ -1,14 +1,12 @@
-import { type KeyboardEvent, useState } from 'react';
 import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto.ts';
 import { leerNumero } from '../../../base/dinero.ts';
-import type { Cliente } from '../../../base/tipos/clientes.ts';
 import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { CampoTelefono } from './CampoTelefono.tsx';
 
 interface Propiedades {
@@ -19,20 +17,6 @@ interface Propiedades {
 }
 
 export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
-  const mostrado = useMientrasSeVa(open ? { clienteId } : null, open ? (clienteId ?? 'nuevo') : null);
-  const deQuien = mostrado?.valor.clienteId ?? null;
-  const cliente = useStore((t) => (deQuien && t.clientes.find(({ id }) => id === deQuien)) || null);
-  if (!mostrado || (deQuien && !cliente)) return null;
-  return <Ventana key={mostrado.vez} abierta={open} cliente={cliente} onClose={onClose} />;
-}
-
-interface PropiedadesDeVentana {
-  abierta: boolean;
-  cliente: Cliente | null;
-  onClose: () => void;
-}
-
-function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
   const { clientes, limiteDefault, puede, toast, altaCliente, editarCliente } = useStore((t) => ({
     clientes: t.clientes,
     limiteDefault: t.config.fiado.limiteDefault,
@@ -41,25 +25,29 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
     altaCliente: t.altaCliente,
     editarCliente: t.editarCliente,
   }));
-  const [vistos] = useState(() => ({
+  const deQuien = useMientrasSeVa(open ? { clienteId } : null, open ? (clienteId ?? 'nuevo') : null)?.valor;
+  const cliente = clientes.find(({ id }) => id === deQuien?.clienteId);
+  const alAbrir = () => ({
     nombre: cliente?.nombre ?? '',
     referencia: cliente?.referencia ?? '',
     telefono: formatearTelefono(cliente?.telefono),
     limite: String(cliente?.limite ?? limiteDefault),
     pagaEl: cliente?.pagaEl ?? '',
-  }));
-  const [datos, setDatos] = useState(vistos);
+  });
+  const cual = open && (clienteId ?? 'nuevo');
+  const [vistos] = useCaptura(cual, alAbrir);
+  const [datos, poner] = useCaptura(cual, alAbrir);
   // Un número a medio escribir no es un error: lo es cuando se pasa a otro campo.
-  const [dejoElTelefono, setDejoElTelefono] = useState(false);
+  const [{ dejoElTelefono }, marcar] = useCaptura(cual, { dejoElTelefono: false });
+  if (!deQuien || (deQuien.clienteId && !cliente)) return null;
+
   const { nombre, referencia, telefono, limite } = datos;
   const conLimite = !cliente || puede('limiteFiado');
   const otro = clienteRepetido(clientes, nombre, referencia, cliente?.id);
   const problemaDelTelefono = problemaDeTelefono(telefono);
   const limiteMal = (leerNumero(limite) ?? -1) < 0;
-  const listo = nombre.trim() !== '' && !otro && !problemaDelTelefono && !limiteMal;
 
   const guardar = () => {
-    if (!listo) return;
     if (!cliente) {
       if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
       return;
@@ -72,35 +60,24 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
     toast('Datos guardados');
     onClose();
   };
-  const alTeclear = (evento: KeyboardEvent) => {
-    if (evento.key !== 'Enter' || evento.repeat) return;
-    evento.preventDefault();
-    guardar();
-  };
   const campo = (clave: keyof typeof datos) => ({
     value: datos[clave],
-    onChange: ({ target }: { target: { value: string } }) => setDatos({ ...datos, [clave]: target.value }),
+    onChange: ({ target }: { target: { value: string } }) => poner({ [clave]: target.value }),
   });
 
   return (
-    <Modal
-      open={abierta}
+    <VentanaDeCaptura
+      open={open}
       onClose={onClose}
       title={cliente ? 'Datos del cliente' : 'Cliente nuevo'}
       sub={cliente ? nombreCliente(cliente) : 'Queda en la libreta, listo para fiarle'}
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" disabled={!listo} onClick={guardar}>
-            {cliente ? 'Guardar datos' : 'Agregar a la libreta'}
-          </Boton>
-        </>
-      }
+      verbo={cliente ? 'Guardar datos' : 'Agregar a la libreta'}
+      falta={!nombre.trim() && 'Escribe cómo se llama.'}
+      disabled={!!otro || !!problemaDelTelefono || limiteMal}
+      alGuardar={guardar}
+      enter="guarda"
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: Enter guarda desde cualquier campo */}
-      <div className="fiado-datos" onKeyDown={alTeclear}>
+      <div className="fiado-datos">
         <Campo label="Nombre o apodo">
           <input className="input" placeholder="Doña Lupe" autoComplete="off" {...campo('nombre')} />
         </Campo>
@@ -122,7 +99,7 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
           hint={problemaDelTelefono ?? 'Opcional · recordatorios y comprobantes'}
           error={dejoElTelefono && problemaDelTelefono}
         >
-          <CampoTelefono onBlur={() => setDejoElTelefono(true)} {...campo('telefono')} />
+          <CampoTelefono onBlur={() => marcar({ dejoElTelefono: true })} {...campo('telefono')} />
         </Campo>
         <Campo
           label="Límite de fiado"
@@ -141,6 +118,6 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
           </Campo>
         )}
       </div>
-    </Modal>
+    </VentanaDeCaptura>
   );
 }

@@ -1,12 +1,10 @@
-import { useState } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
-import type { Cliente } from '../../../base/tipos/clientes.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Boton } from '../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { AvisoDeCajaCerrada } from './AvisoDeCajaCerrada.tsx';
 import { useCliente } from './useCliente.ts';
 
@@ -19,24 +17,12 @@ type Modo = 'absorber' | 'poner';
 
 /** El cliente ya no va a pagar: alguien tiene que quedarse con esa pérdida. */
 export function DialogoPerdonarDeuda({ clienteId, onClose }: Propiedades) {
-  const mostrado = useCliente(clienteId);
-  return (
-    mostrado && (
-      <Ventana key={mostrado.vez} abierta={clienteId !== null} cliente={mostrado.cliente} onClose={onClose} />
-    )
-  );
-}
-
-interface PropiedadesDeVentana {
-  abierta: boolean;
-  cliente: Cliente;
-  onClose: () => void;
-}
-
-function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
+  const cliente = useCliente(clienteId)?.cliente;
   const cajaAbierta = useStore((t) => t.caja.abierta);
   const perdonarDeuda = useStore((t) => t.perdonarDeuda);
-  const [modo, setModo] = useState<Modo | null>(null);
+  const [{ modo }, poner] = useCaptura(clienteId, { modo: null as Modo | null });
+  if (!cliente) return null;
+
   const deuda = formatearPesos(cliente.deuda);
   const opciones = [
     {
@@ -52,34 +38,27 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
       boton: `Poner ${deuda} y saldar`,
     },
   ];
-  const elegida = opciones.find(({ id }) => id === modo);
-
   return (
-    <Modal
-      open={abierta}
+    <VentanaDeCaptura
+      open={clienteId !== null}
       onClose={onClose}
       title={`Perdonar la deuda de ${nombreCliente(cliente)}`}
       sub="Esto no se puede deshacer."
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton
-            tipo={modo === 'absorber' ? 'peligro' : 'principal'}
-            disabled={!elegida || (modo === 'poner' && !cajaAbierta)}
-            onClick={() => modo && perdonarDeuda(cliente.id, { modo }) && onClose()}
-          >
-            {elegida?.boton ?? 'Elige una opción'}
-          </Boton>
-        </>
-      }
+      verbo={opciones.find(({ id }) => id === modo)?.boton ?? 'Elige una opción'}
+      peligro={modo === 'absorber'}
+      disabled={modo === null || (modo === 'poner' && !cajaAbierta)}
+      alGuardar={() => modo && perdonarDeuda(cliente.id, { modo }) && onClose()}
     >
       <p>
         Al perdonarla, {cliente.nombre} ya no te deberá nada y esos {deuda} no van a entrar por su cuenta.
         ¿Cómo quieres que quede?
       </p>
-      <OpcionesConNota nombre="Cómo queda la deuda" opciones={opciones} elegida={modo} alElegir={setModo} />
+      <OpcionesConNota
+        nombre="Cómo queda la deuda"
+        opciones={opciones}
+        elegida={modo}
+        alElegir={(id) => poner({ modo: id })}
+      />
       {modo === 'poner' && (
         <>
           <NotaDeEfecto tono="warn">
@@ -89,6 +68,6 @@ function Ventana({ abierta, cliente, onClose }: PropiedadesDeVentana) {
           <AvisoDeCajaCerrada>Ese dinero entra al cajón: ábrela para poder recibirlo.</AvisoDeCajaCerrada>
         </>
       )}
-    </Modal>
+    </VentanaDeCaptura>
   );
 }

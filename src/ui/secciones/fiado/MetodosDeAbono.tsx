@@ -1,6 +1,7 @@
 import type { MetodoAbono } from '../../../base/tipos/clientes.ts';
 import { NOMBRES_METODO_ABONO } from '../../../reglas/clientes/libreta.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Opciones } from '../../piezas/controles/Opciones.tsx';
 
 interface Propiedades {
   elegido: MetodoAbono;
@@ -17,19 +18,11 @@ export function MetodosDeAbono({ elegido, alElegir, apuntado = 'efectivo' }: Pro
   if (aceptaTransferencia) metodos.add('transferencia');
   if (metodos.size < 2) return null;
   return (
-    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-    <div className="fiado-metodos" role="group" aria-label="Cómo pagó">
-      {[...metodos].map((metodo) => (
-        <button
-          key={metodo}
-          type="button"
-          className="opt"
-          aria-pressed={metodo === elegido}
-          onClick={() => alElegir(metodo)}
-        >
-          {NOMBRES_METODO_ABONO[metodo]}
-        </button>
-      ))}
-    </div>
+    <Opciones
+      nombre="Cómo pagó"
+      opciones={[...metodos].map((id) => ({ id, label: NOMBRES_METODO_ABONO[id] }))}
+      elegida={elegido}
+      alElegir={alElegir}
+    />
   );
 }

@@ -6,7 +6,7 @@ import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { alDarEnter } from './alDarEnter.ts';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {
@@ -21,14 +21,6 @@ export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
   const [texto, setTexto] = useState('');
   const base = unidadBaseProducto(prod);
   const { corregir, verbo } = TEXTOS_DE_MEDIDA[base];
-  if (!abierta) {
-    return (
-      <Boton className="vender-corregir" onClick={() => setAbierta(true)}>
-        ¿En el estante sí hay? {corregir} y corrige la existencia
-      </Boton>
-    );
-  }
-
   const yaEnTickets = Math.max(0, redondearCantidad(prod.stock - libre));
   const contado = leerNumero(texto);
   const puede = contado !== null && contado >= 0;
@@ -38,8 +30,18 @@ export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
     setAbierta(false);
     setTexto('');
   };
+  // Su Enter corrige; el de la ventana agregaría.
+  const campos = useCamposDeDinero(seguir);
+  if (!abierta) {
+    return (
+      <Boton className="vender-corregir" onClick={() => setAbierta(true)}>
+        ¿En el estante sí hay? {corregir} y corrige la existencia
+      </Boton>
+    );
+  }
+
   return (
-    <div className="vender-corrige">
+    <div className="vender-corrige" ref={campos}>
       <p>
         {verbo} lo que queda en el estante, <strong>sin</strong> lo que ya va en este ticket
         {yaEnTickets > 0 && ` (${formatearCantidad(yaEnTickets, base)})`}.
@@ -56,7 +58,6 @@ export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
           sufijo={unidadDe(base).corta}
           value={texto}
           onChange={(e) => setTexto(e.target.value)}
-          onKeyDown={alDarEnter(seguir)}
         />
         <Boton disabled={!puede} onClick={seguir}>
           Corregir y seguir

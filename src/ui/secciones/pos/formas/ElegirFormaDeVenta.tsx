@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useRef } from 'react';
 import {
   aCentavos,
   aPesos,
@@ -17,9 +17,9 @@ import {
 } from '../../../../reglas/ventas/formasDeVenta.ts';
 import { faltaPrecio } from '../../../../reglas/ventas/mostrador.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { CorregirExistencia } from './CorregirExistencia.tsx';
 import { FormasDeVenta } from './FormasDeVenta.tsx';
 import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
@@ -39,25 +39,21 @@ interface Propiedades {
   onAjustar: (real: Cantidad) => void;
 }
 
-/** Cuánto se lleva de algo que se vende suelto o en varias formas. */
-export function ElegirFormaDeVenta({ prod, ...resto }: Propiedades) {
-  const mostrado = useMientrasSeVa(prod, prod?.id ?? null);
-  return mostrado && <Ventana key={mostrado.vez} abierta={prod !== null} prod={mostrado.valor} {...resto} />;
-}
+const SIN_DECIR = { porDinero: false, monto: '', cantidad: '', aMano: false };
 
-function Ventana({
-  abierta,
-  prod,
+/** Cuánto se lleva de algo que se vende suelto o en varias formas. */
+export function ElegirFormaDeVenta({
+  prod: pedido,
   libre,
   onClose,
   onConfirm,
   onForma,
   onAjustar,
-}: Propiedades & { abierta: boolean; prod: Producto }) {
-  const [porDinero, setPorDinero] = useState(false);
-  const [monto, setMonto] = useState('');
-  const [cantidad, setCantidad] = useState('');
-  const [aMano, setAMano] = useState(false);
+}: Propiedades) {
+  const campo = useRef<HTMLInputElement>(null);
+  const prod = useMientrasSeVa(pedido, pedido?.id ?? null)?.valor;
+  const [{ porDinero, monto, cantidad, aMano }, poner] = useCaptura(pedido?.id, SIN_DECIR);
+  if (!prod) return null;
 
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
@@ -71,34 +67,32 @@ function Ventana({
   const puede = lleva > 0 && lleva <= libre && cobra !== 0;
   const importe = cobra ?? aPesos(importeDeCantidad(aCentavos(prod.precio), lleva));
 
-  const agregar = () => {
-    if (puede) onConfirm(lleva, cobra);
-  };
-  const escribir = (texto: string, deLaBascula = false) => {
-    setCantidad(texto);
-    setAMano(!deLaBascula);
+  const corregir = (real: Cantidad) => {
+    onAjustar(real);
+    // Lo que sigue es agregarlo.
+    campo.current?.focus();
   };
 
   const conDinero = (
     <PorDinero
+      campo={campo}
       prod={prod}
       libre={libre}
       monto={monto}
-      alCambiar={setMonto}
-      alEntrar={agregar}
+      alCambiar={(texto) => poner({ monto: texto })}
       sinPrecio={sinPrecio}
     />
   );
   const conCantidad = (
     <PorCantidad
+      campo={campo}
       prod={prod}
       libre={libre}
       cantidad={cantidad}
       aMano={aMano}
-      escuchar={abierta}
+      escuchar={pedido !== null}
       sinAtajos={sinPrecio}
-      alCambiar={escribir}
-      alEntrar={agregar}
+      alCambiar={(texto, deLaBascula = false) => poner({ cantidad: texto, aMano: !deLaBascula })}
     />
   );
   const conModos = ofrecePorDinero(prod) && !sinPrecio;
@@ -111,7 +105,7 @@ function Ventana({
     const modo = modos.find(({ tecla }) => tecla === evento.key.toUpperCase());
     if (!conModos || !modo || evento.ctrlKey || evento.altKey || evento.metaKey) return;
     evento.preventDefault();
-    setPorDinero(modo.id === 'dinero');
+    poner({ porDinero: modo.id === 'dinero' });
   };
   const partes = (): ReactNode => {
     if (sinPrecio) {
@@ -126,24 +120,18 @@ function Ventana({
   };
 
   return (
-    <Modal
-      open={abierta}
+    <VentanaDeCaptura
+      open={pedido !== null}
       onClose={onClose}
-      className="vender"
       wide={formas.length > 0}
       title={`¿Cómo se lleva ${prod.nombre}?`}
       sub={`${sinPrecio ? 'Sin precio fijo' : `${formatearPesos(prod.precio)} por ${unidadDe(base).singular}`} · quedan ${formatearCantidad(libre, base)}`}
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" disabled={!puede} onClick={agregar}>
-            Agregar
-            {lleva > 0 && ` ${formatearCantidad(lleva, base)} · ${formatearPesos(importe)}`}
-          </Boton>
-        </>
-      }
+      verbo={['Agregar', lleva > 0 && `${formatearCantidad(lleva, base)} · ${formatearPesos(importe)}`]
+        .filter(Boolean)
+        .join(' ')}
+      disabled={!puede}
+      alGuardar={() => onConfirm(lleva, cobra)}
+      enter="termina"
     >
       {formas.length > 0 && <FormasDeVenta formas={formas} base={base} libre={libre} alElegir={onForma} />}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: cada modo se elige también con su letra */}
@@ -152,15 +140,13 @@ function Ventana({
           <Opciones
             nombre="Cómo lo pide"
             elegida={porDinero ? 'dinero' : 'cantidad'}
-            alElegir={(id) => setPorDinero(id === 'dinero')}
+            alElegir={(id) => poner({ porDinero: id === 'dinero' })}
             opciones={modos}
           />
         )}
         {partes()}
       </div>
-      {(libre <= 0 || lleva > libre) && (
-        <CorregirExistencia prod={prod} libre={libre} onAjustar={onAjustar} />
-      )}
-    </Modal>
+      {(libre <= 0 || lleva > libre) && <CorregirExistencia prod={prod} libre={libre} onAjustar={corregir} />}
+    </VentanaDeCaptura>
   );
 }

@@ -1,3 +1,4 @@
+import type { RefObject } from 'react';
 import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
 import { escribirCantidad, formatearCantidad } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
@@ -7,10 +8,10 @@ import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { PesoDeBascula } from '../../../temas/surtido/PesoDeBascula.tsx';
-import { alDarEnter } from './alDarEnter.ts';
 import { cantidadBreve, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {
+  campo: RefObject<HTMLInputElement | null>;
   prod: Producto;
   libre: Cantidad;
   cantidad: string;
@@ -19,11 +20,10 @@ interface Propiedades {
   escuchar: boolean;
   sinAtajos: boolean;
   alCambiar: (cantidad: string, deLaBascula?: boolean) => void;
-  alEntrar: () => void;
 }
 
 export function PorCantidad(propiedades: Propiedades) {
-  const { prod, libre, cantidad, aMano, escuchar, sinAtajos, alCambiar, alEntrar } = propiedades;
+  const { campo, prod, libre, cantidad, aMano, escuchar, sinAtajos, alCambiar } = propiedades;
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
   const escrita = cifraPositiva(cantidad);
@@ -45,6 +45,7 @@ export function PorCantidad(propiedades: Propiedades) {
       />
       <Campo label={textos.campo} hint={`Disponible: ${formatearCantidad(libre, base)}`}>
         <input
+          ref={campo}
           className="input input-lg"
           // biome-ignore lint/a11y/noAutofocus: se acaba de elegir; sin precio fijo, primero se dice cuánto se cobra
           autoFocus={!sinAtajos}
@@ -54,7 +55,6 @@ export function PorCantidad(propiedades: Propiedades) {
           inputMode="decimal"
           value={cantidad}
           onChange={(e) => alCambiar(e.target.value)}
-          onKeyDown={alDarEnter(alEntrar)}
         />
       </Campo>
       {(cantidadPositiva(cantidad) ?? 0) > libre && (

@@ -1,3 +1,4 @@
+import type { RefObject } from 'react';
 import { aCentavos, aMilesimas, aPesos, cifraPositiva, importeDeCantidad } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
@@ -8,21 +9,20 @@ import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { alDarEnter } from './alDarEnter.ts';
 import { MONTOS_RAPIDOS, TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 
 interface Propiedades {
+  campo: RefObject<HTMLInputElement | null>;
   prod: Producto;
   libre: Cantidad;
   monto: string;
   /** El dinero es el precio, no una medida de cuánto se lleva. */
   sinPrecio: boolean;
   alCambiar: (monto: string) => void;
-  alEntrar: () => void;
 }
 
 /** "Deme veinte pesos de queso." */
-export function PorDinero({ prod, libre, monto, sinPrecio, alCambiar, alEntrar }: Propiedades) {
+export function PorDinero({ campo, prod, libre, monto, sinPrecio, alCambiar }: Propiedades) {
   const pesos = cifraPositiva(monto);
   return (
     <>
@@ -34,11 +34,11 @@ export function PorDinero({ prod, libre, monto, sinPrecio, alCambiar, alEntrar }
       />
       <Campo label="Monto en pesos">
         <CampoDinero
+          ref={campo}
           // Se acaba de elegir "Por dinero".
           autoFocus
           value={monto}
           onChange={(e) => alCambiar(e.target.value)}
-          onKeyDown={alDarEnter(alEntrar)}
         />
       </Campo>
       {pesos !== null && !sinPrecio && <Equivale prod={prod} libre={libre} pesos={pesos} />}

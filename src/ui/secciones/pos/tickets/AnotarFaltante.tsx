@@ -1,8 +1,6 @@
-import { useState } from 'react';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 
 interface Propiedades {
   open: boolean;
@@ -12,45 +10,30 @@ interface Propiedades {
 
 /** Un cliente pidió algo que no había. */
 export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
-  const [texto, setTexto] = useState('');
-  useAlAbrir(open, () => setTexto(''));
-  const anotar = () => {
-    if (!texto.trim()) return;
-    onOk(texto);
-    onClose();
-  };
+  const [{ texto }, poner] = useCaptura(open, { texto: '' });
   return (
-    <Modal
+    <VentanaDeCaptura
       open={open}
       onClose={onClose}
       title="¿Qué te pidieron?"
       sub="Anota lo que te pidieron y no tenías."
       className="modal-mini"
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" disabled={!texto.trim()} onClick={anotar}>
-            Anotar
-          </Boton>
-        </>
-      }
+      verbo="Anotar"
+      disabled={!texto.trim()}
+      alGuardar={() => {
+        onOk(texto);
+        onClose();
+      }}
+      enter="guarda"
     >
       <Campo label="Producto">
         <input
           className="input"
           placeholder="Sabritas de churro"
           value={texto}
-          onChange={(e) => setTexto(e.target.value)}
-          onKeyDown={(evento) => {
-            if (evento.key !== 'Enter') return;
-            evento.stopPropagation();
-            evento.preventDefault();
-            anotar();
-          }}
+          onChange={({ target }) => poner({ texto: target.value })}
         />
       </Campo>
-    </Modal>
+    </VentanaDeCaptura>
   );
 }

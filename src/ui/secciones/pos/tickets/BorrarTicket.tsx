@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
 
 interface Propiedades {
   /** El ticket que se quiere borrar; null si ninguno. */
@@ -23,29 +22,18 @@ export function BorrarTicket({ id, onClose }: Propiedades) {
   }, [yaNoEsta, onClose]);
 
   return (
-    <Modal
+    <Confirmar
       open={id !== null && nombre !== null}
       onClose={onClose}
       title={`¿Borrar ${nombre}?`}
-      className="modal-mini"
-      footer={
-        <>
-          <Boton tipo="discreto" autoFocus onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton
-            tipo="peligro"
-            onClick={() => {
-              if (id) tirarTicket(id);
-              onClose();
-            }}
-          >
-            Borrar ticket
-          </Boton>
-        </>
-      }
+      verbo="Borrar ticket"
+      peligro
+      alConfirmar={() => {
+        if (id) tirarTicket(id);
+        onClose();
+      }}
     >
-      <p>Se quitan sus productos y vuelven al estante. No se cobró nada, así que el dinero no se mueve.</p>
-    </Modal>
+      Se quitan sus productos y vuelven al estante. No se cobró nada, así que el dinero no se mueve.
+    </Confirmar>
   );
 }

@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { contarCon } from '../../../base/texto.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
 import { verTiendaDePrueba } from './usePrimerArranque.ts';
@@ -6,11 +7,21 @@ import { verTiendaDePrueba } from './usePrimerArranque.ts';
 const LARGO_DE_LLAVE = 24;
 
 /** Se escribe de muchas maneras: con o sin guiones, espacios, mayúsculas y el "TRV" del principio. */
-const llaveCompleta = (texto: string): boolean =>
+const faltanEnLaLlave = (texto: string): number =>
+  LARGO_DE_LLAVE -
   texto
     .toUpperCase()
     .replace(/[^A-Z0-9]/g, '')
-    .replace(/^TRV/, '').length === LARGO_DE_LLAVE;
+    .replace(/^TRV/, '').length;
+
+/** Lo que le falta o le sobra mientras se escribe. */
+function pistaDeLlave(texto: string): string | null {
+  const faltan = faltanEnLaLlave(texto);
+  if (faltan === 0 || faltan === LARGO_DE_LLAVE) return null;
+  const cuantas = contarCon(Math.abs(faltan), 'letra o número', 'letras o números');
+  const verbo = `${faltan > 0 ? 'falta' : 'sobra'}${Math.abs(faltan) === 1 ? '' : 'n'}`;
+  return `A la llave le ${verbo} ${cuantas}.`;
+}
 
 export interface PropiedadesDePasoLlave {
   /** Falla con un mensaje para quien escribió la llave. */
@@ -22,7 +33,8 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
   const [entrando, setEntrando] = useState(false);
   const [tienda, setTienda] = useState<string | null>(null);
   const [error, setError] = useState('');
-  const lista = llaveCompleta(llave) && !entrando && tienda === null;
+  const pista = pistaDeLlave(llave);
+  const lista = faltanEnLaLlave(llave) === 0 && !entrando && tienda === null;
 
   const entrar = async (evento: FormEvent) => {
     evento.preventDefault();
@@ -56,9 +68,18 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
         // Apagado perdería el foco, y la llave se corrige sin soltar el teclado.
         readOnly={entrando || tienda !== null}
         value={llave}
-        onChange={({ target }) => setLlave(target.value)}
+        onChange={({ target }) => {
+          setLlave(target.value);
+          setError('');
+        }}
       />
-      {error && <LineaDeError texto={error} tono="mal" />}
+      {error ? (
+        <LineaDeError texto={error} tono="mal" />
+      ) : (
+        <p className="inicio-pista" role="status">
+          {pista}
+        </p>
+      )}
       <Boton
         type="submit"
         tipo="principal"

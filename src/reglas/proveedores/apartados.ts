@@ -1,9 +1,10 @@
 import { diaDeMes } from '../../base/calendario.ts';
-import { aCentavos, aPesos, importeDeCantidad, redondearCantidad } from '../../base/dinero.ts';
+import { aCentavos, aPesos, importeDeCantidad, leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { EfectoDeApartado, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
+import type { CalculoMerma } from '../existencias/mermas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { costoPorUnidad } from './llegada.ts';
 
@@ -56,6 +57,19 @@ export function armarIntercambio(datos: DatosDeApartado): Intercambio {
     costo,
     creado: ahora,
   };
+}
+
+interface ApartadoPorRevisar {
+  calculo: Pick<CalculoMerma, 'problema'>;
+  texto: string;
+  libre: Cantidad;
+  proveedor: Pick<Proveedor, 'id'> | null;
+}
+
+export function problemaDeApartado({ calculo, texto, libre, proveedor }: ApartadoPorRevisar): string | null {
+  const sinEscribir = texto.trim() === '' || leerNumero(texto) === 0;
+  if (calculo.problema) return sinEscribir && libre > 0 ? 'Escribe cuánto vas a regresar.' : calculo.problema;
+  return proveedor ? null : 'Elige qué proveedor te lo cambia.';
 }
 
 export const intercambiosPendientes = (intercambios: readonly Intercambio[]): Intercambio[] =>

@@ -18,7 +18,7 @@ export type SobraAlgo = 'si' | 'no' | null;
 
 export interface Llegada {
   entra: Cantidad | null;
-  /** Lo que el sistema creía que había. */
+  /** Lo que el sistema creía que había; nunca menos que nada. */
   conocido: Cantidad;
   /** Lo que había en el estante antes de la entrega. */
   base: Cantidad | null;
@@ -38,7 +38,8 @@ interface DatosDeLlegada {
 export function calcularLlegada({ suelto, stock, llego, sobra, sobrante }: DatosDeLlegada): Llegada {
   const entra = cantidadPositiva(llego);
   const conocido = Math.max(0, redondearCantidad(stock));
-  const base = suelto ? loQueSobro(sobra, sobrante, conocido) : conocido;
+  // Por pieza se suma a lo que diga el sistema, aunque deba: así quedará.
+  const base = suelto ? loQueSobro(sobra, sobrante, conocido) : redondearCantidad(stock);
   return {
     entra,
     conocido,

@@ -248,10 +248,13 @@ interface ReabastoDeUnProducto {
   /** Lo que dijo `revisarLlegada`. */
   cantidad: string | null;
   precio: unknown;
+  /** Se vende por dinero y puede seguir sin precio. */
+  puedeIrSinPrecio?: boolean;
   pago: RevisionPagoReabasto;
 }
 
-export function problemaDeReabasto({ cantidad, precio, pago }: ReabastoDeUnProducto): string | null {
+export function problemaDeReabasto(reabasto: ReabastoDeUnProducto): string | null {
+  const { cantidad, precio, puedeIrSinPrecio = false, pago } = reabasto;
   if (cantidad) return cantidad;
-  return cifraPositiva(precio) === null ? 'Escribe el precio de venta.' : pago.problema;
+  return cifraPositiva(precio) === null && !puedeIrSinPrecio ? 'Escribe el precio de venta.' : pago.problema;
 }

@@ -1,0 +1,120 @@
+import { expect, it } from 'vitest';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Intercambio, PlanIntercambio } from '../../base/tipos/proveedores.ts';
+import {
+  leerReabasto,
+  pedidoDeReabasto,
+  type ReabastoTecleado,
+  reabastoVacio,
+  sePuedeAtender,
+} from './borradorDeReabasto.ts';
+import { intercambio, producto, proveedor } from './ejemplos.prueba.ts';
+import { textoDelDescuento } from './pagoDelPedido.ts';
+import { pagoVacio } from './pagoReabasto.ts';
+
+const NORTE = proveedor();
+const SUR = proveedor({ id: 'sur', nombre: 'Dulces del Sur', diasCredito: 0 });
+const refresco = producto({ proveedorId: 'norte', stock: 10 });
+const azucar = producto({ nombre: 'Azúcar', unidad: 'kg', granel: true, stock: 6, costo: 21, precio: 30 });
+const conCaja = { ...pagoVacio(), caja: { on: true, monto: null } };
+
+const leer = (
+  escrito: Partial<ReabastoTecleado>,
+  prod: Producto = refresco,
+  intercambios: Intercambio[] = [],
+) =>
+  leerReabasto(
+    { ...reabastoVacio(), llego: '12', total: '120', pago: conCaja, ...escrito },
+    {
+      prod,
+      intercambios,
+      proveedores: [NORTE, SUR],
+      cajaAbierta: true,
+      enCaja: 500,
+      ahora: new Date(2026, 2, 5, 10),
+    },
+  );
+
+const sinPrecio = producto({
+  unidad: 'kg',
+  precio: 0,
+  venta: { unidadBase: 'kilo', modos: ['peso_exacto', 'monto_pesos'], opciones: [], formas: [] },
+});
+
+it.each<[string, Partial<ReabastoTecleado>, Producto, number | null, string | null]>([
+  ['lo más sencillo', {}, refresco, 22, null],
+  ['debía existencia: quedará lo que la tienda va a guardar', {}, { ...refresco, stock: -3 }, 9, null],
+  ['a granel pregunta lo que sobró', {}, azucar, null, 'Di si aún sobra algo de la vez pasada.'],
+  ['sobró lo que el sistema conoce', { sobra: 'si' }, azucar, 18, null],
+  ['no sobró nada', { sobra: 'no' }, azucar, 12, null],
+  ['sin precio', { precio: '' }, refresco, 22, 'Escribe el precio de venta.'],
+  ['se vende por dinero y sigue sin precio', { sobra: 'no' }, sinPrecio, 12, null],
+  [
+    'no alcanza el cajón',
+    { total: '501' },
+    refresco,
+    22,
+    'En el cajón solo hay $500.00: baja el monto o marca otra forma para completar.',
+  ],
+])('%s', (_, escrito, prod, quedaran, problema) => {
+  expect(leer(escrito, prod)).toMatchObject({ quedaran, problema });
+});
+
+it('solo se manda lo que se tocó, y de lo suelto lo que había en el estante', () => {
+  const tocar = (escrito: Partial<ReabastoTecleado>, prod: Producto) => {
+    const todo = { ...reabastoVacio(), llego: '12', total: '120', pago: conCaja, ...escrito };
+    return pedidoDeReabasto(prod, todo, leer(escrito, prod));
+  };
+  expect(tocar({}, refresco)).toMatchObject({
+    items: [{ productoId: 'refresco', unidades: 12, total: '120', nuevoPrecio: null, base: null }],
+    proveedorId: 'norte',
+    pagos: { montos: { caja: 120 }, fechaCredito: '2026-03-12' },
+  });
+  expect(tocar({ sobra: 'si', sobrante: '4', precio: '31' }, azucar).items).toMatchObject([
+    { nuevoPrecio: 31, base: 4 },
+  ]);
+});
+
+const saldo = (aFavor: number) =>
+  intercambio({ id: 'saldo', estado: 'hecho', hechoEn: 1, plan: { aFavor, textos: [] } });
+
+it('lo que debe el proveedor se pregunta para cada uno y, si cubre todo, no hay nada que pagar', () => {
+  const saldos = { norte: true };
+  const todo = leer({ saldos, pago: pagoVacio() }, refresco, [saldo(150)]);
+  expect(todo).toMatchObject({ cuenta: { descuento: 120, sinPago: true }, pagos: {}, problema: null });
+  expect(textoDelDescuento(todo)).toBe(
+    'Refrescos del Norte te descuenta $120.00 y te sigue debiendo $30.00.',
+  );
+  const parte = leer({ saldos }, refresco, [saldo(40)]);
+  expect(parte).toMatchObject({ cuenta: { aPagar: '80' }, pagos: { montos: { caja: 80 } } });
+  expect(leer({ saldos, proveedorId: 'sur' }, refresco, [saldo(40)])).toMatchObject({
+    saldo: 0,
+    tomarSaldo: null,
+    cuenta: { descuento: 0 },
+  });
+});
+
+it('un intercambio atendido suma su mercancía y su dinero, y solo cabe si es del mismo proveedor', () => {
+  const mio = intercambio({ id: 'mio' });
+  const ajeno = intercambio({ id: 'ajeno', proveedorId: 'sur' });
+  const plan = { entrada: { productoId: 'refresco', cantidad: 6 }, resto: 0 } as PlanIntercambio;
+  const atendidos = [{ pendiente: mio, plan, sumaAlPedido: 15.5 }];
+
+  const antes = leer({}, refresco, [mio, ajeno]);
+  expect(antes.pendientes.map((i) => [i.id, sePuedeAtender(i, antes)])).toEqual([
+    ['mio', true],
+    ['ajeno', false],
+  ]);
+  const despues = leer({ atendidos, omitidos: ['ajeno'] }, refresco, [mio, ajeno]);
+  expect(despues).toMatchObject({
+    quedaran: 28,
+    suma: 15.5,
+    pendientes: [],
+    pagos: { montos: { caja: 135.5 } },
+  });
+  // Sin proveedor, el primero que se atiende dice de quién es el pedido.
+  const sinDecir = leer({ proveedorId: '', atendidos }, refresco, [mio, ajeno]);
+  expect(sePuedeAtender(ajeno, sinDecir)).toBe(false);
+  // Otra caja ya lo atendió.
+  expect(leer({ atendidos }, refresco, [])).toMatchObject({ quedaran: 22, suma: 0, atendidos: [] });
+});

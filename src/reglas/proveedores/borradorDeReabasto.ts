@@ -1,0 +1,176 @@
+import { aPesos, cifraPositiva, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import type { Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
+import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
+import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
+import { cuantosDe, type UnidadMedida, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+import { intercambiosPendientesDe } from './apartados.ts';
+import {
+  type CambioDeCosto,
+  calcularLlegada,
+  cambioDeCosto,
+  costoPorUnidad,
+  type Llegada,
+  revisarLlegada,
+  type SobraAlgo,
+} from './llegada.ts';
+import {
+  type CajonParaPagar,
+  leerPagoDelPedido,
+  type PagoDelPedido,
+  type PedidoTecleado,
+} from './pagoDelPedido.ts';
+import { pagoVacio, problemaDeReabasto } from './pagoReabasto.ts';
+import type { IntercambioAtendido, Pedido } from './recepcion.ts';
+
+/** Lo que se va escribiendo al reabastecer un solo producto. */
+export interface ReabastoTecleado extends PedidoTecleado {
+  llego: string;
+  sobra: SobraAlgo;
+  /** null mientras nadie lo toca: vale lo que el sistema conoce. */
+  sobrante: string | null;
+  total: string;
+  /** null mientras nadie lo toca: vale el que ya tiene. */
+  precio: string | null;
+  atendidos: readonly IntercambioAtendido[];
+  /** Los pendientes que no se van a atender ahora. */
+  omitidos: readonly string[];
+}
+
+export const reabastoVacio = (): ReabastoTecleado => ({
+  llego: '',
+  sobra: null,
+  sobrante: null,
+  total: '',
+  precio: null,
+  proveedorId: null,
+  pago: pagoVacio(),
+  atendidos: [],
+  omitidos: [],
+  saldos: {},
+});
+
+interface TiendaAlReabastecer extends CajonParaPagar {
+  prod: Producto;
+  proveedores: readonly Proveedor[];
+  intercambios: readonly Intercambio[];
+  ahora: Date;
+}
+
+export interface LecturaDeReabasto extends PagoDelPedido {
+  unidad: UnidadMedida;
+  /** Se vende a granel: se pregunta lo que sobró. */
+  suelto: boolean;
+  /** "Cuántas piezas". */
+  pregunta: string;
+  llegada: Llegada;
+  /** Lo que habrá, con lo que entre por los intercambios de este pedido. */
+  quedaran: Cantidad | null;
+  costo: Pesos | null;
+  comparacion: CambioDeCosto | null;
+  precio: string;
+  margen: AvisoMargen | null;
+  atendidos: readonly IntercambioAtendido[];
+  /** Lo que los intercambios le suman a lo que se paga. */
+  suma: Pesos;
+  pendientes: readonly Intercambio[];
+  problema: string | null;
+}
+
+export function leerReabasto(escrito: ReabastoTecleado, tienda: TiendaAlReabastecer): LecturaDeReabasto {
+  const { prod, proveedores, intercambios, ...cajonYHora } = tienda;
+  const unidad = unidadDe(unidadBaseProducto(prod));
+  const suelto = unidad.id !== 'pieza';
+  const pregunta = `${cuantosDe(unidad.id)} ${unidad.label.toLowerCase()}`;
+  const llegada = calcularLlegada({ ...escrito, suelto, stock: prod.stock });
+  const costo = costoPorUnidad(escrito.total, llegada.entra);
+  const precio = escrito.precio ?? (prod.precio > 0 ? String(prod.precio) : '');
+
+  const proveedorId = escrito.proveedorId ?? prod.proveedorId;
+  const proveedor = proveedores.find(({ id }) => id === proveedorId) ?? null;
+  const atendidos = escrito.atendidos.filter((atendido) => sigueApartado(atendido, intercambios));
+  const suma = aPesos(sumarEnCentavos(atendidos.map(({ sumaAlPedido }) => sumaAlPedido)));
+  const porIntercambio = atendidos.reduce(
+    (total, { plan: { entrada } }) => total + (entrada.productoId === prod.id ? entrada.cantidad : 0),
+    0,
+  );
+  const vistos = new Set([...escrito.omitidos, ...atendidos.map(({ pendiente }) => pendiente.id)]);
+  const pago = leerPagoDelPedido(escrito, {
+    ...cajonYHora,
+    proveedor,
+    total: escrito.total,
+    suma,
+    intercambios,
+  });
+
+  return {
+    ...pago,
+    unidad,
+    suelto,
+    pregunta,
+    llegada,
+    quedaran: llegada.final === null ? null : redondearCantidad(llegada.final + porIntercambio),
+    costo,
+    comparacion: cambioDeCosto({
+      ahora: costo,
+      antes: prod.costoProveedor || prod.costo,
+      cantidad: llegada.entra,
+      unidad: unidad.singular,
+    }),
+    precio,
+    margen: avisoDeMargen({ precio, costo, unidad: unidad.singular }),
+    atendidos,
+    suma,
+    pendientes: intercambiosPendientesDe(intercambios, prod.id, proveedor?.id).filter(
+      ({ id }) => !vistos.has(id),
+    ),
+    problema: problemaDeReabasto({
+      cantidad: revisarLlegada({ suelto, pregunta, sobra: escrito.sobra, c: llegada }),
+      precio,
+      puedeIrSinPrecio: precio === '' && sinPreciosFijos(prod),
+      pago: pago.revision,
+    }),
+  };
+}
+
+/** Otra caja pudo atenderlo mientras se llenaba el pedido. */
+const sigueApartado = (
+  { pendiente, plan }: IntercambioAtendido,
+  intercambios: readonly Intercambio[],
+): boolean =>
+  intercambios.some(
+    ({ id, estado, cantidad }) =>
+      id === pendiente.id && estado === 'pendiente' && cantidad >= pendiente.cantidad - plan.resto,
+  );
+
+/** Un pedido es de un solo proveedor: con el de otro no se puede atender nada. */
+export function sePuedeAtender({ proveedorId }: Intercambio, { proveedor, atendidos }: LecturaDeReabasto) {
+  const delPedido = proveedor?.id ?? atendidos[0]?.pendiente.proveedorId;
+  return !delPedido || delPedido === proveedorId;
+}
+
+/** Lo que recibe la tienda, cuando ya no hay problema. */
+export function pedidoDeReabasto(
+  prod: Producto,
+  escrito: ReabastoTecleado,
+  { llegada, suelto, proveedor, pagos, cuenta, suma, atendidos }: LecturaDeReabasto,
+): Pedido & { proveedorId: string | null } {
+  return {
+    items: [
+      {
+        productoId: prod.id,
+        unidades: llegada.entra,
+        total: escrito.total,
+        // Sin tocar se queda el que tenga en ese momento.
+        nuevoPrecio: cifraPositiva(escrito.precio),
+        base: suelto ? llegada.base : null,
+      },
+    ],
+    proveedorId: proveedor?.id ?? null,
+    pagos,
+    descuento: cuenta.descuento,
+    suma,
+    atendidos,
+  };
+}

@@ -1,0 +1,41 @@
+import type { Corte } from '../../base/tipos/caja.ts';
+
+export interface Persona {
+  id: string;
+  nombre: string;
+}
+
+interface Firmado {
+  empleadoId?: string | null;
+  empleado?: string | null;
+}
+
+/** Manda el id; los registros de antes de que hubiera accesos solo tienen el nombre. */
+export const esDe = (registro: Firmado | null | undefined, { id, nombre }: Persona): boolean =>
+  registro?.empleadoId ? registro.empleadoId === id : registro?.empleado === nombre;
+
+/** Un corte es de quien lo cerró, aunque otra persona haya abierto la caja. */
+export const corteEsDe = (corte: Corte, persona: Persona): boolean =>
+  corte.cerroId ? corte.cerroId === persona.id : esDe(corte, persona);
+
+/** Cuándo terminó un turno, para ponerlo en su día. */
+export const diaDelCorte = ({ hasta, desde }: Pick<Corte, 'hasta' | 'desde'>): Date | null => hasta ?? desde;
+
+/** Reparte los registros entre las personas en una sola pasada. */
+export function repartir<R, P extends Persona>(
+  registros: readonly R[],
+  personas: readonly P[],
+  firmaDe: (registro: R) => Firmado,
+  dar: (persona: P, registro: R) => void,
+): void {
+  const porId = new Map(personas.map((persona) => [persona.id, [persona]]));
+  // Dos personas pueden llamarse igual.
+  const porNombre = new Map<string, P[]>();
+  for (const persona of personas)
+    porNombre.set(persona.nombre, [...(porNombre.get(persona.nombre) ?? []), persona]);
+  for (const registro of registros) {
+    const { empleadoId, empleado } = firmaDe(registro);
+    const suyas = empleadoId ? porId.get(empleadoId) : porNombre.get(empleado ?? '');
+    for (const persona of suyas ?? []) dar(persona, registro);
+  }
+}

@@ -7,6 +7,7 @@ import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { minutosEntre, textoDuracion } from '../accesos/rangos.ts';
 import { comoRenglonDeTexto, cuentaDelCajon } from './cuentaDelCajon.ts';
 
 /** Los avisos por correo al dueño: a quién le llegan y qué dicen cuando un empleado abre o cierra la caja. */
@@ -43,11 +44,8 @@ export const horaCorta = formatearHora;
 export const fechaLarga = fechaHoyLarga;
 
 /** "5 min", "8 h 05 min". */
-export function duracionDeTurno(desde: Date, hasta: Date): string {
-  const minutos = Math.max(0, Math.round((Number(hasta) - Number(desde)) / 60_000));
-  const horas = Math.floor(minutos / 60);
-  return horas > 0 ? `${horas} h ${String(minutos % 60).padStart(2, '0')} min` : `${minutos} min`;
-}
+export const duracionDeTurno = (desde: Date, hasta: Date): string =>
+  textoDuracion(minutosEntre(desde, hasta, hasta));
 
 export const correoDeApertura = ({
   negocio,

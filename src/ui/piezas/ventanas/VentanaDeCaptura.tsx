@@ -36,6 +36,8 @@ export interface PropiedadesDeCaptura
    * "termina" también, pero en el último guarda; "guarda" lo hace desde cualquiera.
    */
   enter?: 'revisa' | 'termina' | 'guarda';
+  /** Ya se guardó y la ventana sigue con otra cosa: esto toma el lugar de su pie. */
+  pie?: ReactNode;
 }
 
 /** Una ventana que es un formulario. */
@@ -58,13 +60,14 @@ export function VentanaDeCaptura({
   veredicto,
   cuenta,
   onClose,
+  pie,
   children,
   ...ventana
 }: PropiedadesDeCaptura) {
   const [guardando, setGuardando] = useState(false);
   const enCurso = useRef(false);
   const ocupado = guardando || ocupadoAparte;
-  const sePuede = !falta && !disabled;
+  const sePuede = !falta && !disabled && !pie;
 
   const guardar = () => {
     if (!sePuede || ocupado || enCurso.current) return;
@@ -87,36 +90,38 @@ export function VentanaDeCaptura({
       {...ventana}
       onClose={ocupado ? undefined : onClose}
       footer={
-        <>
-          <EstadoDelPie
-            error={ocupado ? null : error}
-            falta={falta}
-            efectos={efectos}
-            veredicto={veredicto}
-            cuenta={cuenta}
-          />
-          {cancelar && (
-            <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ?? onClose}>
-              {cancelar}
+        pie || (
+          <>
+            <EstadoDelPie
+              error={ocupado ? null : error}
+              falta={falta}
+              efectos={efectos}
+              veredicto={veredicto}
+              cuenta={cuenta}
+            />
+            {cancelar && (
+              <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ?? onClose}>
+                {cancelar}
+              </Boton>
+            )}
+            {otros}
+            <Boton
+              tipo={peligro ? 'peligro' : 'principal'}
+              icono={icono}
+              data-accion={accion}
+              tecla={enter === 'revisa' ? undefined : 'Enter'}
+              disabled={!sePuede && !ocupado}
+              ocupado={ocupado}
+              textoOcupado={textoOcupado}
+              onClick={guardar}
+            >
+              {verbo}
             </Boton>
-          )}
-          {otros}
-          <Boton
-            tipo={peligro ? 'peligro' : 'principal'}
-            icono={icono}
-            data-accion={accion}
-            tecla={enter === 'revisa' ? undefined : 'Enter'}
-            disabled={!sePuede && !ocupado}
-            ocupado={ocupado}
-            textoOcupado={textoOcupado}
-            onClick={guardar}
-          >
-            {verbo}
-          </Boton>
-        </>
+          </>
+        )
       }
     >
-      <div className="mv-captura" ref={campos}>
+      <div className="mv-captura" ref={pie ? undefined : campos}>
         {children}
       </div>
     </Modal>

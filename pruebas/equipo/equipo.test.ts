@@ -1,0 +1,64 @@
+import { expect } from 'vitest';
+import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { aceptarDocumentos } from '../marco/ayudas.ts';
+
+const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
+
+prueba(
+  'el dueño protege su caja, da un acceso, cambia lo que puede hacer y lo quita',
+  async ({ abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda();
+    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    const deLupita = await abrirCaja();
+    const { pagina } = deLupita;
+    await aceptarDocumentos(pagina);
+    const foto = (nombre: string) =>
+      process.env.TARVI_FOTOS ? deLupita.foto(`${process.env.TARVI_FOTOS}/${nombre}.png`) : undefined;
+
+    await pagina.getByRole('button', { name: 'Empleados', exact: true }).click();
+    await pagina.getByLabel('Tu contraseña').fill('20301010');
+    await pagina.getByLabel('Repítela').fill('20301011');
+    await pagina.keyboard.press('Enter');
+    await pagina.getByText('Las dos contraseñas no son iguales.').waitFor();
+    await foto('proteger');
+    await pagina.getByLabel('Repítela').fill('20301010');
+    await pagina.keyboard.press('Enter');
+
+    await pagina.getByRole('button', { name: 'Crear nuevo acceso' }).click();
+    await deLupita.teclear('Beto Ramírez');
+    const beto = pagina.getByRole('dialog', { name: 'Crear nuevo acceso' });
+    await beto.getByText('Ahora dale su contraseña').waitFor();
+    await foto('creado');
+    await beto.getByLabel('Contraseña', { exact: true }).fill('4455');
+    await beto.getByLabel('Repítela').fill('4455');
+    await pagina.keyboard.press('Enter');
+    await beto.waitFor({ state: 'detached' });
+
+    const deBeto = await abrirCaja();
+    await aceptarDocumentos(deBeto.pagina);
+    await deBeto.pagina.getByLabel('Tu contraseña').waitFor();
+    await deBeto.teclear('4455');
+    await deBeto.pagina.getByRole('button', { name: /^Mi cuenta/ }).click();
+    await deBeto.pagina.getByText('Empleado · sin correo').waitFor();
+    const configuracion = deBeto.pagina.getByRole('button', { name: 'Configuración', exact: true });
+    expect(await configuracion.count()).toBe(0);
+
+    await pagina.getByRole('button', { name: /Beto Ramírez/ }).click();
+    await pagina.getByText('sigue dentro').waitFor();
+  await foto('ficha');
+    await pagina.getByRole('button', { name: 'Permisos', exact: true }).click();
+    await pagina.getByRole('button', { name: /Encargado: control total/ }).click();
+    await foto('permisos');
+    await pagina.getByRole('button', { name: 'Guardar permisos' }).click();
+    // Vale desde su siguiente acción, sin volver a entrar.
+    await configuracion.waitFor();
+
+    await pagina.getByRole('button', { name: 'Quitar acceso' }).click();
+    await pagina.getByRole('button', { name: 'Sí, quitarle el acceso' }).click();
+    await deBeto.pagina.getByLabel('Tu contraseña').waitFor();
+    await pagina.getByRole('button', { name: 'Cerrar', exact: true }).last().click();
+    await pagina.getByText('Sin acceso', { exact: true }).waitFor();
+    await foto('personas');
+  },
+);

@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
+import { corteEsDe, diaDelCorte } from '../../../reglas/accesos/deQuien.ts';
+import { desdeInicio, inicioDeRango, type RangoDeEquipo } from '../../../reglas/accesos/rangos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
+import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { Panel } from '../../piezas/datos/Panel.tsx';
+import { Vacio } from '../../piezas/datos/Vacio.tsx';
+import { IconCash } from '../../piezas/iconos/iconos.ts';
+import { DiferenciaDeCorte } from '../../temas/caja/DiferenciaDeCorte.tsx';
+import { TablaTurnos } from '../../temas/caja/TablaTurnos.tsx';
+import { SelectorDeRango } from './SelectorDeRango.tsx';
+
+const TODOS = '';
+
+export function TurnosYCortes() {
+  const { accesos, cortes } = useStore((t) => ({ accesos: t.accesos, cortes: t.cortes }));
+  const [quien, setQuien] = useState(TODOS);
+  const [rango, setRango] = useState<RangoDeEquipo>('7');
+  const inicio = inicioDeRango(rango, useAhora());
+  const persona = accesos.find(({ id }) => id === quien);
+  const vistos = cortes.filter(
+    (corte) => desdeInicio(diaDelCorte(corte), inicio) && (!persona || corteEsDe(corte, persona)),
+  );
+  return (
+    <>
+      <div className="eq-filtros">
+        <Opciones
+          nombre="De quién"
+          opciones={[
+            { id: TODOS, label: 'Todos' },
+            ...accesos.map(({ id, nombre }) => ({ id, label: nombre.split(' ')[0] })),
+          ]}
+          elegida={persona ? quien : TODOS}
+          alElegir={setQuien}
+        />
+        <SelectorDeRango rango={rango} setRango={setRango} />
+      </div>
+      {vistos.length === 0 ? (
+        <Vacio icon={<IconCash />} title="No hay cortes en este rango">
+          Cada vez que alguien cierre la caja aparecerá aquí su turno: a qué hora abrió y cerró, con cuánto, y
+          si cuadró.
+        </Vacio>
+      ) : (
+        <Panel alRas pie={<Totales cortes={vistos} />}>
+          <TablaTurnos cortes={vistos} sinMarco />
+        </Panel>
+      )}
+    </>
+  );
+}
+
+function Totales({ cortes }: { cortes: readonly Corte[] }) {
+  const total = (cifra: (corte: Corte) => number) => aPesos(sumarEnCentavos(cortes.map(cifra)));
+  return (
+    <div className="eq-totales">
+      <span>{contarCon(cortes.length, 'corte')}</span>
+      <span>
+        Vendido <strong>{formatearPesos(total(({ vendido }) => vendido))}</strong>
+      </span>
+      <span>
+        Salidas <strong>{formatearPesos(total(({ salidas }) => salidas))}</strong>
+      </span>
+      <span>
+        Descuadre <DiferenciaDeCorte diferencia={total(({ diferencia }) => diferencia ?? 0)} />
+      </span>
+    </div>
+  );
+}

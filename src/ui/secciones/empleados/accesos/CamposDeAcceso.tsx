@@ -1,0 +1,86 @@
+import type { Acceso, RolAcceso } from '../../../../base/tipos/accesos.ts';
+import { NOMBRES_ROL, ROLES_ACCESO } from '../../../../reglas/accesos/accesos.datos.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import './Accesos.css';
+
+export interface FormularioDePersona {
+  nombre: string;
+  telefono: string;
+  correo: string;
+  rol: RolAcceso;
+}
+
+export const PERSONA_NUEVA: FormularioDePersona = { nombre: '', telefono: '', correo: '', rol: 'empleado' };
+
+export const formularioDe = ({ nombre, telefono, correo, rol }: Acceso): FormularioDePersona => ({
+  nombre,
+  telefono: telefono || '',
+  correo: correo || '',
+  rol,
+});
+
+interface PropiedadesDeCampos {
+  persona: FormularioDePersona;
+  poner: (cambios: Partial<FormularioDePersona>) => void;
+  /** Con sus pistas: es la primera vez que se llena. */
+  nueva?: boolean;
+  disabled?: boolean;
+}
+
+/** Quién es una persona del equipo, en dos columnas. */
+export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesDeCampos) {
+  const { nombre, telefono, correo, rol } = persona;
+  const notaDelRol =
+    rol === 'dueno' ? 'Verá y podrá cambiar todo, como tú.' : 'Elige abajo lo que puede hacer.';
+  return (
+    <div className="acc-campos">
+      <Campo label={nueva ? 'Nombre del empleado' : 'Nombre'}>
+        <input
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: es lo primero que se llena
+          autoFocus
+          placeholder={nueva ? 'Rocío Domínguez' : undefined}
+          disabled={disabled}
+          value={nombre}
+          onChange={({ target }) => poner({ nombre: target.value })}
+        />
+      </Campo>
+      <div className="field">
+        <span className="field-etiqueta">{nueva ? 'Es' : 'Permiso'}</span>
+        <Opciones
+          nombre={nueva ? 'Es' : 'Permiso'}
+          opciones={ROLES_ACCESO.toReversed().map((id) => ({ id, label: NOMBRES_ROL[id], disabled }))}
+          elegida={rol}
+          alElegir={(elegido) => poner({ rol: elegido })}
+        />
+        {nueva && !disabled && <span className="field-pista">{notaDelRol}</span>}
+      </div>
+      <Campo label="Teléfono (opcional)">
+        <input
+          className="input"
+          type="tel"
+          inputMode="numeric"
+          placeholder="477 123 4567"
+          disabled={disabled}
+          value={telefono}
+          onChange={({ target }) => poner({ telefono: target.value })}
+        />
+      </Campo>
+      <Campo
+        label="Correo (opcional)"
+        hint={nueva && !disabled && 'Con él podrá recuperar su contraseña, y se la puedes mandar ahí.'}
+      >
+        <input
+          className="input"
+          type="email"
+          spellCheck={false}
+          placeholder="nombre@correo.mx"
+          disabled={disabled}
+          value={correo}
+          onChange={({ target }) => poner({ correo: target.value })}
+        />
+      </Campo>
+    </div>
+  );
+}

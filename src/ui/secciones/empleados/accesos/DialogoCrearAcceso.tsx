@@ -1,0 +1,80 @@
+import type { AccesoEnSesion } from '../../../../base/tipos/accesos.ts';
+import { validarAcceso } from '../../../../reglas/accesos/campos.ts';
+import { type IdPermiso, PERMISOS_DE_FABRICA } from '../../../../reglas/configuracion/permisos.datos.ts';
+import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
+import { useGuardarPermisos } from '../../../../state/accesos/useGuardarPermisos.ts';
+import { sesionActual } from '../../../../state/sesion/sesion.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconCheck, IconUsers } from '../../../piezas/iconos/iconos.ts';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { CamposDeAcceso, type FormularioDePersona, PERSONA_NUEVA } from './CamposDeAcceso.tsx';
+import { DialogoFijarContrasena } from './DialogoFijarContrasena.tsx';
+import { EditorDePermisos } from './EditorDePermisos.tsx';
+
+interface Captura extends FormularioDePersona {
+  permisos: IdPermiso[];
+  error: string;
+  creado: AccesoEnSesion | null;
+}
+
+const VACIA: Captura = { ...PERSONA_NUEVA, permisos: [...PERMISOS_DE_FABRICA], error: '', creado: null };
+
+/** Alguien nuevo en el equipo: primero quién es, luego su contraseña. */
+export function DialogoCrearAcceso({ open, onClose }: { open: boolean; onClose: () => void }) {
+  const guardarPermisos = useGuardarPermisos();
+  const [captura, poner] = useCaptura(open, VACIA);
+  const { nombre, rol, permisos, error, creado } = captura;
+
+  const crear = async () => {
+    const revisado = validarAcceso(captura);
+    if (!revisado.ok) return poner({ error: revisado.motivo });
+    const sesion = sesionActual()?.token;
+    if (!sesion) return poner({ error: 'Para crear accesos hace falta internet: entra con conexión.' });
+    const respuesta = await llamarAcceso('crear', { sesion, ...revisado.datos });
+    if (!respuesta.ok) return poner({ error: respuesta.motivo });
+    const { acceso } = respuesta;
+    if (acceso.rol === 'empleado') guardarPermisos(acceso.id, permisos);
+    poner({ error: '', creado: acceso });
+  };
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={onClose}
+      wide
+      title="Crear nuevo acceso"
+      sub="Una persona de tu equipo que entrará a la caja con su propia contraseña."
+      verbo="Crear acceso"
+      icono={IconUsers}
+      textoOcupado="Creando…"
+      alGuardar={crear}
+      enter="guarda"
+      error={error}
+      pie={creado && <Boton onClick={onClose}>Terminar</Boton>}
+    >
+      <CamposDeAcceso persona={captura} poner={poner} nueva disabled={creado !== null} />
+      {creado ? (
+        <>
+          <p className="acc-creado" role="status">
+            <IconCheck size={20} />
+            <span>
+              Acceso de <strong>{creado.nombre}</strong> creado. Ahora dale su contraseña:
+            </span>
+          </p>
+          <DialogoFijarContrasena acceso={creado} onListo={onClose} />
+        </>
+      ) : (
+        rol === 'empleado' && (
+          <section>
+            <h4 className="ap-titulo">Qué puede hacer</h4>
+            <EditorDePermisos
+              valor={permisos}
+              onChange={(nuevos) => poner({ permisos: nuevos })}
+              nombre={nombre.trim().split(' ')[0] ?? ''}
+            />
+          </section>
+        )
+      )}
+    </VentanaDeCaptura>
+  );
+}

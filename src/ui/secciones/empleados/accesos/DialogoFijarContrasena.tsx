@@ -1,0 +1,158 @@
+import { type FormEvent, useState } from 'react';
+import type { AccesoEnSesion } from '../../../../base/tipos/accesos.ts';
+import { esCorreoValido, revisarContrasena } from '../../../../reglas/accesos/campos.ts';
+import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
+import { tiendaGuardada } from '../../../../state/nube/tienda.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { guardarVerificador, sesionActual } from '../../../../state/sesion/sesionDeAcceso.ts';
+import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { IconCheck, IconLock, IconSend } from '../../../piezas/iconos/iconos.ts';
+import './Accesos.css';
+
+const SIN_CORREO =
+  'Agregue el correo de la persona que tendrá este acceso para poder enviarle su contraseña.';
+
+const MANERAS = [
+  { id: 'poner', label: '1 · Yo le pongo la contraseña', icono: IconLock },
+  { id: 'mandar', label: '2 · Mandarla a su correo', icono: IconSend },
+] as const;
+
+interface PropiedadesDeFijar {
+  acceso: AccesoEnSesion;
+  /** La contraseña quedó guardada. */
+  onListo: () => void;
+}
+
+/** Darle contraseña a alguien: dictársela o mandársela. Va dentro de una ventana. */
+export function DialogoFijarContrasena({ acceso, onListo }: PropiedadesDeFijar) {
+  const [manera, setManera] = useState<(typeof MANERAS)[number]['id']>('poner');
+  const [error, setError] = useState('');
+  const elegir = (id: typeof manera) => {
+    setManera(id);
+    setError(id === 'mandar' && !esCorreoValido(acceso.correo) ? SIN_CORREO : '');
+  };
+  const paso = { acceso, alFallar: setError };
+  return (
+    <div className="acc-contrasena">
+      <Opciones nombre="Cómo darle su contraseña" opciones={MANERAS} elegida={manera} alElegir={elegir} />
+      {manera === 'poner' ? <Ponerla {...paso} onListo={onListo} /> : <Mandarla {...paso} />}
+      {error && <LineaDeError texto={error} tono="mal" />}
+    </div>
+  );
+}
+
+interface PropiedadesDePaso {
+  acceso: AccesoEnSesion;
+  alFallar: (motivo: string) => void;
+}
+
+function Ponerla({ acceso, alFallar, onListo }: PropiedadesDePaso & { onListo: () => void }) {
+  const toast = useStore((t) => t.toast);
+  const [contrasena, setContrasena] = useState('');
+  const [repetida, setRepetida] = useState('');
+  const [ocupado, setOcupado] = useState(false);
+
+  const guardar = async (evento: FormEvent) => {
+    evento.preventDefault();
+    if (ocupado) return;
+    const sesion = sesionActual();
+    const problema =
+      revisarContrasena(contrasena) ||
+      (contrasena !== repetida && 'Las dos no son iguales.') ||
+      (!sesion?.token && 'Hace falta internet para guardar la contraseña.');
+    alFallar(problema || '');
+    if (problema) return;
+    setOcupado(true);
+    const datos = { sesion: sesion?.token, accesoId: acceso.id, contrasena };
+    const respuesta = await llamarAcceso('fijarContrasena', datos);
+    setOcupado(false);
+    if (!respuesta.ok) {
+      alFallar(respuesta.motivo);
+      return;
+    }
+    // Quien se la cambió a sí mismo la necesita también el día que no haya internet.
+    if (acceso.id === sesion?.acceso.id)
+      void guardarVerificador(tiendaGuardada(), acceso.id, contrasena, respuesta.cambiosContrasena);
+    toast(`Contraseña guardada para ${acceso.nombre}.`);
+    onListo();
+  };
+  return (
+    <form className="acc-contrasena" onSubmit={guardar}>
+      <div className="acc-campos">
+        <Campo label="Contraseña">
+          <input
+            className="input"
+            type="password"
+            autoComplete="new-password"
+            // biome-ignore lint/a11y/noAutofocus: es lo que sigue
+            autoFocus
+            value={contrasena}
+            onChange={({ target }) => setContrasena(target.value)}
+          />
+        </Campo>
+        <Campo label="Repítela">
+          <input
+            className="input"
+            type="password"
+            autoComplete="new-password"
+            value={repetida}
+            onChange={({ target }) => setRepetida(target.value)}
+          />
+        </Campo>
+      </div>
+      <MedidorContrasena valor={contrasena} />
+      <p>
+        {acceso.nombre} podrá cambiarla después desde su cuenta, y entonces ni tú la sabrás. Díctasela en
+        persona; no la mandes por mensaje.
+      </p>
+      <Boton type="submit" tipo="principal" icono={IconCheck} ocupado={ocupado} textoOcupado="Guardando…">
+        Guardar contraseña
+      </Boton>
+    </form>
+  );
+}
+
+function Mandarla({ acceso, alFallar }: PropiedadesDePaso) {
+  const [ocupado, setOcupado] = useState(false);
+  const [enviadaA, setEnviadaA] = useState<string | null>(null);
+  if (!esCorreoValido(acceso.correo)) return null;
+
+  const enviar = async () => {
+    if (ocupado) return;
+    const sesion = sesionActual()?.token;
+    if (!sesion) {
+      alFallar('Hace falta internet para enviar la contraseña.');
+      return;
+    }
+    setOcupado(true);
+    const respuesta = await llamarAcceso('enviarContrasena', { sesion, accesoId: acceso.id });
+    setOcupado(false);
+    alFallar(respuesta.ok ? '' : respuesta.motivo);
+    if (respuesta.ok) setEnviadaA(respuesta.correo);
+  };
+  if (enviadaA)
+    return (
+      <p className="acc-creado" role="status">
+        <IconCheck size={20} />
+        <span>
+          Listo: la contraseña va en camino a <strong>{enviadaA}</strong>.
+        </span>
+      </p>
+    );
+  return (
+    <>
+      <p>
+        Le mandaremos a <strong>{acceso.correo}</strong> una contraseña temporal, oculta tras un botón
+        «Mostrar contraseña». Al entrar la primera vez tendrá que cambiarla por una suya. El enlace vale 24
+        horas.
+      </p>
+      <Boton tipo="principal" icono={IconSend} ocupado={ocupado} textoOcupado="Enviando…" onClick={enviar}>
+        Enviar contraseña
+      </Boton>
+    </>
+  );
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import type { EntradaBitacora, GrupoDeBitacora } from '../../../../reglas/accesos/bitacoraDePersona.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { Suceso, Sucesos } from '../../../piezas/datos/Sucesos.tsx';
+
+type Filtro = 'todo' | 'delicado' | GrupoDeBitacora;
+
+const AL_PRINCIPIO = 60;
+const DE_MAS = 100;
+
+/** Todo lo que hizo alguien en el periodo; lo delicado va marcado. */
+export function LoQueHizo({ bitacora }: { bitacora: readonly EntradaBitacora[] }) {
+  const [filtro, setFiltro] = useState<Filtro>('todo');
+  const [cuantas, setCuantas] = useState(AL_PRINCIPIO);
+  const delicadas = bitacora.filter(({ delicado }) => delicado);
+  const filtradas =
+    filtro === 'todo'
+      ? bitacora
+      : filtro === 'delicado'
+        ? delicadas
+        : bitacora.filter(({ grupo }) => grupo === filtro);
+  const faltan = filtradas.length - cuantas;
+  return (
+    <section>
+      <header className="tp-titulo">
+        <h4 className="ap-titulo">Lo que hizo</h4>
+        <Opciones<Filtro>
+          nombre="Qué se ve"
+          opciones={[
+            { id: 'todo', label: `Todo (${bitacora.length})` },
+            { id: 'delicado', label: `Lo delicado (${delicadas.length})` },
+            { id: 'caja', label: 'Caja' },
+            { id: 'ventas', label: 'Ventas' },
+            { id: 'inventario', label: 'Inventario' },
+            { id: 'admin', label: 'Ajustes y fiado' },
+          ]}
+          elegida={filtro}
+          alElegir={(id) => {
+            setFiltro(id);
+            setCuantas(AL_PRINCIPIO);
+          }}
+        />
+      </header>
+      {filtradas.length === 0 && (
+        <p className="tp-nada">Nada en este periodo{filtro !== 'todo' && ' con ese filtro'}.</p>
+      )}
+      <Sucesos nombre="Lo que hizo">
+        {filtradas.slice(0, cuantas).map(({ hora, texto, monto, detalle, delicado }, i) => (
+          <Suceso
+            // biome-ignore lint/suspicious/noArrayIndexKey: dos cosas iguales pueden pasar en el mismo instante
+            key={i}
+            cuando={`${formatearFecha(hora)} · ${formatearHora(hora)}`}
+            marca={delicado ? '!' : undefined}
+            tono={delicado ? 'aviso' : undefined}
+            extra={delicado && <Ficha tono="warn">Delicado</Ficha>}
+          >
+            {texto}
+            {monto != null && (
+              <>
+                {' '}
+                · <strong>{formatearPesos(monto)}</strong>
+              </>
+            )}
+            {detalle && <small> · {detalle}</small>}
+          </Suceso>
+        ))}
+      </Sucesos>
+      {faltan > 0 && (
+        <Boton tipo="renglon" onClick={() => setCuantas(cuantas + DE_MAS)}>
+          Ver más ({faltan} más)
+        </Boton>
+      )}
+    </section>
+  );
+}

@@ -46,7 +46,7 @@ prueba(
 
     await pagina.getByRole('button', { name: /Beto Ramírez/ }).click();
     await pagina.getByText('sigue dentro').waitFor();
-  await foto('ficha');
+    await foto('ficha');
     await pagina.getByRole('button', { name: 'Permisos', exact: true }).click();
     await pagina.getByRole('button', { name: /Encargado: control total/ }).click();
     await foto('permisos');

@@ -147,7 +147,7 @@ function MisCifras({ persona }: { persona: { id: string; nombre: string } }) {
                 extra={<small>{textoDuracion(minutosEntre(entrada, salida, ahora))}</small>}
               >
                 {formatearHora(entrada)} →{' '}
-                {salida ? formatearHora(salida) : <strong className="pos">ahora</strong>}
+                {salida ? formatearHora(salida) : <strong data-juicio="pos">ahora</strong>}
               </Suceso>
             ))}
           </Sucesos>

@@ -36,7 +36,7 @@ export function AvisosAlDueno() {
           {correos.length > 0 ? (
             <strong>{correos.join(', ')}</strong>
           ) : (
-            <strong className="warn">nadie: ningún dueño tiene correo</strong>
+            <strong data-juicio="warn">nadie: ningún dueño tiene correo</strong>
           )}
           . Lo que hace un <strong>dueño</strong> no se avisa: si abres tú la caja, no te llega correo. Si
           alguien bloquea la entrada con contraseñas equivocadas, el correo llega siempre.

@@ -62,7 +62,8 @@ export function LoQuePasoHoy() {
               monto !== undefined && (
                 <>
                   {' '}
-                  · <strong className={tipo === 'salida' ? 'neg' : undefined}>{formatearPesos(monto)}</strong>
+                  ·{' '}
+                  <strong data-juicio={tipo === 'salida' ? 'neg' : undefined}>{formatearPesos(monto)}</strong>
                 </>
               )
             )}

@@ -91,7 +91,7 @@ function Persona({ acceso, cifras, alTocar }: PropiedadesDePersona) {
       <CifraDeRenglon nombre="Vendido">{formatearPesos(cifras.vendido)}</CifraDeRenglon>
       <CifraDeRenglon nombre="Cortes">{cifras.turnos}</CifraDeRenglon>
       <CifraDeRenglon nombre="Descuadre">
-        <span className={faltantes < 0 ? 'neg' : sobrantes > 0 ? 'warn' : undefined}>
+        <span data-juicio={faltantes < 0 ? 'neg' : sobrantes > 0 ? 'warn' : undefined}>
           {formatearPesos(aPesos(aCentavos(faltantes) + aCentavos(sobrantes)))}
         </span>
       </CifraDeRenglon>

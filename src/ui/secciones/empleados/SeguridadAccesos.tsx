@@ -36,7 +36,7 @@ export function SeguridadAccesos() {
       titulo="Seguridad de los accesos"
       accion={
         bloqueos > 0 ? (
-          <span className="neg">{contarCon(bloqueos, 'bloqueo')} hoy</span>
+          <span data-juicio="neg">{contarCon(bloqueos, 'bloqueo')} hoy</span>
         ) : (
           <small>Sin bloqueos hoy</small>
         )

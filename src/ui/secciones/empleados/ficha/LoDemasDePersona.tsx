@@ -30,7 +30,7 @@ export const EntradasYSalidas = ({ sesiones }: { sesiones: readonly RegistroSesi
         .map(({ id, entrada, salida, modo, motivoSalida }) => (
           <Suceso key={id} cuando={formatearFecha(entrada)}>
             {formatearHora(entrada)} →{' '}
-            {salida ? formatearHora(salida) : <strong className="pos">sigue dentro</strong>}
+            {salida ? formatearHora(salida) : <strong data-juicio="pos">sigue dentro</strong>}
             <small>
               {' '}
               · {textoDuracion(minutosEntre(entrada, salida, new Date()))}
@@ -52,7 +52,8 @@ export function DineroQueSaco({ movimientos }: { movimientos: readonly Movimient
       <Sucesos nombre="Dinero que sacó del cajón">
         {salidas.slice(0, RENGLONES_A_LA_VISTA).map(({ id, hora, monto, motivo }) => (
           <Suceso key={id} cuando={`${formatearFecha(hora)} · ${formatearHora(hora)}`}>
-            <strong className="neg">−{formatearPesos(monto)}</strong> <small>{motivo || 'sin motivo'}</small>
+            <strong data-juicio="neg">−{formatearPesos(monto)}</strong>{' '}
+            <small>{motivo || 'sin motivo'}</small>
           </Suceso>
         ))}
       </Sucesos>

@@ -1,10 +1,6 @@
 import type { Programa } from '../ayudas/programa.ts';
 
-/** Nadie en la tienda los tiene: no hay nada que deban hacer. */
-const CODIGOS = ['7599999999993', '759999999X'];
 const ACOMODARSE_MS = 220;
-/** Lo que todavía está cargando o buscando cambia solo. */
-const QUIETO_MS = 6000;
 /** De una lista de renglones parecidos basta con tocar unos cuantos. */
 const PARECIDOS = 4;
 
@@ -18,16 +14,23 @@ interface Lugar {
   forma: string;
 }
 
+/** Lo que se revisa en cada pantalla; contesta lo que encontró mal. */
+export type Revision = (programa: Programa) => Promise<string[]>;
+
 /**
- * Toca todo lo que haya en una sección, y en las ventanas que se abran, y en cada lugar pasa códigos por el lector.
- * Devuelve dónde cambió algo que no debía.
+ * Toca todo lo que haya en una sección, y en las ventanas que se abran, y revisa cada pantalla a la que llega.
+ * Devuelve lo que encontró mal, y dónde.
  */
-export async function recorrerConLector(programa: Programa, seccion: string): Promise<string[]> {
+export async function recorrer(
+  programa: Programa,
+  seccion: string,
+  revisiones: readonly Revision[],
+): Promise<string[]> {
   const { pagina } = programa;
   const vistas = new Set<string>();
   const agotadas = new Set<string>();
   const tocados = new Map<string, Set<string>>();
-  const fallas: string[] = [];
+  const fallas = new Map<string, string>();
   let pestana = 0;
 
   const acomodarse = () => pagina.waitForTimeout(ACOMODARSE_MS);
@@ -52,43 +55,13 @@ export async function recorrerConLector(programa: Programa, seccion: string): Pr
       return { nivel: capas.length, titulo, verbo, forma: [capas.length, verbo, ...textos].join(' | ') };
     });
 
-  /** Lo que se ve y lo que está escrito. La hora cambia sola y los avisos son para eso. */
-  const loQueHay = () =>
-    pagina.evaluate(() => ({
-      texto: [...document.querySelectorAll('.page, [data-capa]:not([inert])')]
-        .map(({ textContent }) => textContent.replace(/\d+:\d+/g, ''))
-        .join('\n'),
-      campos: [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(
-        ({ value, checked }) => `${value}${checked ? ' ✓' : ''}`,
-      ),
-    }));
-
-  const cuandoEsteQuieto = async () => {
-    const limite = performance.now() + QUIETO_MS;
-    let antes = await loQueHay();
-    while (performance.now() < limite) {
-      await acomodarse();
-      const ahora = await loQueHay();
-      const ocupada = await pagina.locator('[aria-busy="true"]').count();
-      if (!ocupada && JSON.stringify(ahora) === JSON.stringify(antes)) break;
-      antes = ahora;
-    }
-    return antes;
-  };
-
-  const pasarCodigos = async ({ titulo, forma }: Lugar) => {
+  const revisar = async ({ titulo, forma }: Lugar) => {
     if (vistas.has(forma)) return;
     vistas.add(forma);
-    for (const codigo of CODIGOS) {
-      const antes = await cuandoEsteQuieto();
-      await programa.escanear(codigo);
-      await acomodarse();
-      const despues = await loQueHay();
-      const cambiados = despues.campos.filter((valor, i) => valor !== antes.campos[i]);
-      // Un campo que recibe códigos se quedó con este, y la lista que busca cambió con él.
-      const loRecibio = cambiados.length === 1 && cambiados[0] === codigo;
-      if (!loRecibio && JSON.stringify(antes) !== JSON.stringify(despues)) {
-        fallas.push(`${seccion} › ${titulo || `pestaña ${pestana}`}: algo cambió con ${codigo}`);
+    for (const revision of revisiones) {
+      for (const mal of await revision(programa)) {
+        // Lo que se ve en todas las pantallas se dice una vez.
+        if (!fallas.has(mal)) fallas.set(mal, `${seccion} › ${titulo || `pestaña ${pestana}`}: ${mal}`);
       }
     }
   };
@@ -143,11 +116,11 @@ export async function recorrerConLector(programa: Programa, seccion: string): Pr
   /** Contesta si ya no quedó nada por tocar: una ventana que se cerró al usarla se abre otra vez. */
   const explorar = async (): Promise<boolean> => {
     const aqui = await lugar();
-    await pasarCodigos(aqui);
+    await revisar(aqui);
     for (let olvidar = await tocarOtro(aqui); olvidar; olvidar = await tocarOtro(aqui)) {
       const ahora = await lugar();
       const esLaMisma = ahora.nivel === aqui.nivel && ahora.titulo === aqui.titulo;
-      if (esLaMisma) await pasarCodigos(ahora);
+      if (esLaMisma) await revisar(ahora);
       else if (ahora.nivel >= aqui.nivel && !agotadas.has(ahora.forma) && !(await explorar())) olvidar();
       if (!(await volverA(aqui))) return false;
       const enSeccion = await pagina.locator('.page').getAttribute('data-pagina');
@@ -163,5 +136,5 @@ export async function recorrerConLector(programa: Programa, seccion: string): Pr
     await irALaPestana();
     await explorar();
   }
-  return fallas;
+  return [...fallas.values()];
 }

@@ -1,0 +1,49 @@
+import type { Programa } from './programa.ts';
+
+/** Nadie en la tienda los tiene: no hay nada que deban hacer. */
+const CODIGOS = ['7599999999993', '759999999X'];
+const ACOMODARSE_MS = 220;
+/** Lo que todavía está cargando o buscando cambia solo. */
+const QUIETO_MS = 6000;
+
+/** Pasa códigos por el lector y dice con cuáles cambió algo que no debía. */
+export async function revisarLecturas(programa: Programa): Promise<string[]> {
+  const fallas: string[] = [];
+  for (const codigo of CODIGOS) {
+    const antes = await cuandoEsteQuieto(programa);
+    await programa.escanear(codigo);
+    await programa.pagina.waitForTimeout(ACOMODARSE_MS);
+    const despues = await loQueHay(programa);
+    const cambiados = despues.campos.filter((valor, i) => valor !== antes.campos[i]);
+    // Un campo que recibe códigos se quedó con este, y la lista que busca cambió con él.
+    const loRecibio = cambiados.length === 1 && cambiados[0] === codigo;
+    if (!loRecibio && JSON.stringify(antes) !== JSON.stringify(despues)) {
+      fallas.push(`algo cambió con ${codigo}`);
+    }
+  }
+  return fallas;
+}
+
+/** Lo que se ve y lo que está escrito. La hora cambia sola y los avisos son para eso. */
+const loQueHay = ({ pagina }: Programa) =>
+  pagina.evaluate(() => ({
+    texto: [...document.querySelectorAll('.page, [data-capa]:not([inert])')]
+      .map(({ textContent }) => textContent.replace(/\d+:\d+/g, ''))
+      .join('\n'),
+    campos: [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(
+      ({ value, checked }) => `${value}${checked ? ' ✓' : ''}`,
+    ),
+  }));
+
+async function cuandoEsteQuieto(programa: Programa) {
+  const limite = performance.now() + QUIETO_MS;
+  let antes = await loQueHay(programa);
+  while (performance.now() < limite) {
+    await programa.pagina.waitForTimeout(ACOMODARSE_MS);
+    const ahora = await loQueHay(programa);
+    const ocupada = await programa.pagina.locator('[aria-busy="true"]').count();
+    if (!ocupada && JSON.stringify(ahora) === JSON.stringify(antes)) break;
+    antes = ahora;
+  }
+  return antes;
+}

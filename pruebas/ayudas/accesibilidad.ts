@@ -18,7 +18,7 @@ const SOLO_COLORES: RunOptions = { runOnly: { type: 'rule', values: ['color-cont
  * Lo que en la pantalla, como está, le cierra el paso a alguien: un botón sin nombre, un texto que no se
  * distingue. Un renglón por cada cosa, y ninguno si todo está bien en las cuatro paletas.
  */
-export async function revisarAccesibilidad({ pagina }: { pagina: Page }): Promise<string[]> {
+export async function revisarAccesibilidad(pagina: Page): Promise<string[]> {
   if (!(await pagina.evaluate(() => 'axe' in globalThis))) await pagina.evaluate(AXE);
   const hallazgos = new Set<string>();
   const paleta = await pagina.evaluate(() => document.documentElement.dataset.tema);

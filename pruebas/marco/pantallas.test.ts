@@ -13,7 +13,11 @@ for (const { id, nombre } of SECCIONES.filter((seccion) => seccion.id !== 'cuent
     async ({ abrir }) => {
       const programa = await abrir({ banco: 'abierta', entorno: { TARVI_APARATOS_ESCALA: '0.1' } });
       programa.responderDialogo('');
-      expect(await recorrer(programa, id, [revisarLecturas, revisarAccesibilidad])).toEqual([]);
+      const fallas = await recorrer(programa, id, [
+        revisarLecturas,
+        ({ pagina }) => revisarAccesibilidad(pagina),
+      ]);
+      expect(fallas).toEqual([]);
     },
   );
 }

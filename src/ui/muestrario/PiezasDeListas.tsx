@@ -3,6 +3,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
 import { Avance } from '../piezas/datos/Avance.tsx';
+import { AzulejoIcono } from '../piezas/datos/Datos.tsx';
 import { Iniciales } from '../piezas/datos/Iniciales.tsx';
 import { Panel } from '../piezas/datos/Panel.tsx';
 import { CifraDeRenglon, Renglon, Renglones } from '../piezas/datos/Renglones.tsx';
@@ -222,6 +223,25 @@ export const PiezasDeListas = () => (
               alTocar={nada}
             />
           ))}
+        </Renglones>
+      </Panel>
+      <Panel titulo="¿Por qué sale este dinero?">
+        <Renglones enCajas>
+          <Renglon
+            antes={
+              <AzulejoIcono>
+                <IconBox size={18} />
+              </AzulejoIcono>
+            }
+            titulo="Pago a un proveedor"
+            nota="Le baja la deuda a ese proveedor."
+            alTocar={nada}
+          >
+            <IconChevronDerecha />
+          </Renglon>
+          <Renglon antes={<Iniciales nombre="Lácteos del Valle" />} titulo="Lácteos del Valle" alTocar={nada}>
+            <IconChevronDerecha />
+          </Renglon>
         </Renglones>
       </Panel>
       <Panel titulo="Recién surtidos">

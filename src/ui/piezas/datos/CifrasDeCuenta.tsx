@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { Cifra, type TonoDeCifra } from '../dinero/Cifra.tsx';
+import type { TonoDeCifra } from '../dinero/Cifra.tsx';
+import { Kpi } from './Datos.tsx';
 import './CifrasDeCuenta.css';
 
 export interface CifraDeCuenta {
   nombre: string;
   /** Ya con formato. */
-  valor: string;
+  valor: ReactNode;
   tono?: TonoDeCifra;
   nota?: ReactNode;
 }
@@ -15,16 +16,11 @@ interface Propiedades {
   ancla?: string;
 }
 
-/** La cuenta de un cliente o de un proveedor en tres cifras: lo que se debe primero. */
+/** Dos o tres cifras que se leen juntas: una cuenta, un corte, lo que deja un producto. La que decide, primero. */
 export const CifrasDeCuenta = ({ cifras, ancla }: Propiedades) => (
   <div className="fiado-cuenta" data-ancla={ancla}>
     {cifras.map(({ nombre, valor, tono, nota }) => (
-      <div key={nombre}>
-        <Cifra nombre={nombre} tamano="tarjeta" tono={tono}>
-          {valor}
-        </Cifra>
-        {nota && <small>{nota}</small>}
-      </div>
+      <Kpi key={nombre} label={nombre} value={valor} tone={tono} foot={nota} />
     ))}
   </div>
 );

@@ -56,8 +56,8 @@ export interface PropiedadesDeTabla<Fila> {
   entrada?: boolean;
   /** Lo que se ve si no hay filas: un `Vacio` o una frase. */
   vacio?: ReactNode;
-  /** `compacta`: renglones de 36 px, para ventanas y tarjetas. */
-  tamano?: 'normal' | 'compacta';
+  /** Para ventanas y tarjetas: renglones de 46 px, que se aprietan en una ventana baja, o de 36. */
+  tamano?: 'normal' | 'media' | 'compacta';
   /** Dentro de un `Panel` o de una tarjeta, que ya tienen marco. */
   sinMarco?: boolean;
   /** Hasta dónde crece antes de desplazarse por su cuenta; sin él corre con la página. */

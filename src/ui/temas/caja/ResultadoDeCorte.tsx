@@ -2,7 +2,7 @@ import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Kpi } from '../../piezas/datos/Datos.tsx';
+import { CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta.tsx';
 import type { TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
 import { IconAlert, IconBook, IconInfo } from '../../piezas/iconos/iconos.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
@@ -56,11 +56,13 @@ export function ResultadoDelConteo({ corte }: { corte: Corte }) {
   const Dibujo = veredicto === 'falta' ? IconAlert : IconInfo;
   return (
     <>
-      <div className="corte-cifras">
-        <Kpi label="Debería haber" value={formatearPesos(corte.esperado)} />
-        <Kpi label="Contaste" value={formatearPesos(corte.contado)} />
-        <Kpi label={nombre} value={diferencia} tone={tono} foot={pie} />
-      </div>
+      <CifrasDeCuenta
+        cifras={[
+          { nombre: 'Debería haber', valor: formatearPesos(corte.esperado) },
+          { nombre: 'Contaste', valor: formatearPesos(corte.contado) },
+          { nombre, valor: diferencia, tono, nota: pie },
+        ]}
+      />
       <LlegoDespues corte={corte} />
       {consejo && (
         <p className="corte-consejo" data-veredicto={veredicto}>

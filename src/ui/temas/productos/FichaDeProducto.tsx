@@ -7,7 +7,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Ficha, type TonoDeFicha } from '../../piezas/controles/Ficha.tsx';
-import { Kpi } from '../../piezas/datos/Datos.tsx';
+import { CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta.tsx';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import { IconAlert, IconChart, IconCheck } from '../../piezas/iconos/iconos.ts';
 import { Tabla } from '../../piezas/listas/Tabla.tsx';
@@ -101,21 +101,24 @@ function Vendido({ producto, hoy, semana, mes }: EstadisticasProducto) {
   return (
     <Tabla
       nombre="Lo que se ha vendido"
-      className="ficha-vendido"
+      tamano="media"
       filas={filas}
       clave={({ periodo }) => periodo}
       columnas={[
-        { titulo: 'Periodo', celda: ({ periodo }) => periodo },
+        { titulo: 'Periodo', crece: 1, celda: ({ periodo }) => periodo },
         {
           titulo: 'Vendido',
+          crece: 1,
           celda: ({ cantidad }) => <Rotulo tamano="renglon">{cantidadDeProducto(cantidad, producto)}</Rotulo>,
         },
         {
           titulo: 'Ingreso',
+          crece: 1,
           celda: ({ ingreso }) => <Rotulo tamano="renglon">{formatearPesos(ingreso)}</Rotulo>,
         },
         {
           titulo: 'Ganancia',
+          crece: 1,
           celda: ({ ganancia }) => (
             <Rotulo tamano="renglon" tono={discreto ? undefined : 'pos'}>
               {oculta(formatearPesos(ganancia))}
@@ -133,29 +136,29 @@ function Cifras({ producto, porDia, diasRestantes }: EstadisticasProducto) {
   const base = unidadBaseProducto(producto);
   const deja = formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo)));
   return (
-    <div className="ficha-cifras">
-      <Kpi
-        label="Ritmo"
-        value={`${porDia.toFixed(1)} ${unidadCorta(producto)}`}
-        foot="promedio diario del mes"
-      />
-      <Kpi
-        label="Te dura"
-        value={
-          Number.isFinite(diasRestantes) ? (
+    <CifrasDeCuenta
+      cifras={[
+        {
+          nombre: 'Ritmo',
+          valor: `${porDia.toFixed(1)} ${unidadCorta(producto)}`,
+          nota: 'promedio diario del mes',
+        },
+        {
+          nombre: 'Te dura',
+          valor: Number.isFinite(diasRestantes) ? (
             `${diasRestantes.toFixed(1)} días`
           ) : (
             <span className="ficha-en-palabras">Sin ventas recientes</span>
-          )
-        }
-        foot="con la existencia actual"
-      />
-      <Kpi
-        label={`Deja por ${base === 'kilo' ? 'kg' : base}`}
-        value={oculta(deja)}
-        tone={discreto ? undefined : 'pos'}
-        foot={`cuesta ${oculta(formatearPesos(costo))} · se vende en ${formatearPesos(precio)}`}
-      />
-    </div>
+          ),
+          nota: 'con la existencia actual',
+        },
+        {
+          nombre: `Deja por ${base === 'kilo' ? 'kg' : base}`,
+          valor: oculta(deja),
+          tono: discreto ? undefined : 'pos',
+          nota: `cuesta ${oculta(formatearPesos(costo))} · se vende en ${formatearPesos(precio)}`,
+        },
+      ]}
+    />
   );
 }

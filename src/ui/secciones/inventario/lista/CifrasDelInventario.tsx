@@ -34,7 +34,7 @@ export function CifrasDelInventario() {
   }, [mermas]);
 
   return (
-    <div className="cuatro-datos inv-cifras">
+    <div className="cuatro-datos">
       <DatoDeResumen
         icono={<IconBox />}
         titulo="Valor del inventario"

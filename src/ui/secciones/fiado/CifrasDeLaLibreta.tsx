@@ -20,7 +20,7 @@ export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: L
   const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado, new Date()).length, [conSaldo, fiado]);
 
   return (
-    <div className="cuatro-datos fiado-cifras">
+    <div className="cuatro-datos">
       <DatoDeResumen
         icono={<IconBook />}
         titulo="Por cobrar"

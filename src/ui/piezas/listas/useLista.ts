@@ -1,6 +1,7 @@
-import { useCallback, useDeferredValue, useMemo, useRef, useState } from 'react';
+import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { type OpcionDeOrden, ordenarSegun } from '../../../base/orden.ts';
 import { normalizarTexto } from '../../../base/texto.ts';
+import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 import type { CriterioDeOrden } from '../controles/SelectorDeOrden.tsx';
 import type { OrdenDeTabla } from './Tabla.tsx';
 
@@ -15,7 +16,7 @@ export interface FiltroDeLista<Fila> {
 
 export interface OpcionesDeLista<Fila> {
   clave: (fila: Fila) => string;
-  /** En qué se busca: nombre, código, teléfono. */
+  /** En qué se busca: nombre, código, teléfono. Sale solo de la fila: se arma una vez para cada una. */
   texto?: (fila: Fila) => readonly (string | null | undefined)[];
   ordenes?: readonly OrdenDeLista<Fila>[];
   /** Con el que empieza; sin él, como vengan. */
@@ -65,7 +66,7 @@ export function useLista<Fila extends object>(
   const [orden, ordenar] = useState<OrdenDeTabla | null>(primerOrden ?? null);
   const [filtro, filtrar] = useState<string | null>(filtros[0]?.id ?? null);
   const [llegada, setLlegada] = useState<string | null>(null);
-  const coincide = useCoincidencia(textoDe);
+  const coincide = useCoincidencia(todas, textoDe);
 
   // Lo que se teclea se ve al momento; las filas lo alcanzan.
   const buscado = normalizarTexto(useDeferredValue(texto));
@@ -107,22 +108,41 @@ export function useLista<Fila extends object>(
   };
 }
 
-/** Si una fila tiene lo buscado. Los acentos se quitan una vez por fila, no en cada tecla. */
-function useCoincidencia<Fila extends object>(textoDe: OpcionesDeLista<Fila>['texto']) {
+/** Filas que se preparan de una vez mientras nadie usa la página. */
+const FILAS_POR_RATO = 500;
+
+/** Si una fila tiene lo buscado. Los acentos se quitan una vez por fila y antes de la primera tecla. */
+function useCoincidencia<Fila extends object>(
+  todas: readonly Fila[],
+  textoDe: OpcionesDeLista<Fila>['texto'],
+) {
   const ultimo = useRef(textoDe);
   ultimo.current = textoDe;
-  const [listos] = useState(() => new WeakMap<Fila, { crudo: string; listo: string }>());
-  return useCallback(
-    (fila: Fila, buscado: string) => {
-      const crudo = ultimo.current?.(fila).filter(Boolean).join('\n') ?? '';
-      let texto = listos.get(fila);
-      if (texto?.crudo !== crudo) {
-        // Renglón por renglón: lo buscado no empieza en el nombre y termina en el código.
-        texto = { crudo, listo: crudo.split('\n').map(normalizarTexto).join('\n') };
-        listos.set(fila, texto);
-      }
-      return texto.listo.includes(buscado);
+  const [listos] = useState(() => new WeakMap<Fila, string>());
+  const preparar = useCallback(
+    (fila: Fila): string => {
+      const guardado = listos.get(fila);
+      if (guardado !== undefined) return guardado;
+      // Parte por parte: lo buscado no empieza en el nombre y termina en el código.
+      const partes = ultimo.current?.(fila) ?? [];
+      const texto = partes.map((parte) => normalizarTexto(parte ?? '')).join('\n');
+      listos.set(fila, texto);
+      return texto;
     },
     [listos],
   );
+  const seBusca = textoDe !== undefined;
+  useEffect(() => {
+    if (!seBusca || todas.length <= FILAS_POR_RATO) return;
+    let hechas = 0;
+    let cancelar = () => {};
+    const seguir = () => {
+      for (const fila of todas.slice(hechas, hechas + FILAS_POR_RATO)) preparar(fila);
+      hechas += FILAS_POR_RATO;
+      if (hechas < todas.length) cancelar = enTiempoLibre(seguir);
+    };
+    cancelar = enTiempoLibre(seguir);
+    return () => cancelar();
+  }, [todas, seBusca, preparar]);
+  return useCallback((fila: Fila, buscado: string) => preparar(fila).includes(buscado), [preparar]);
 }

@@ -27,25 +27,31 @@ export function SelectorDeProveedor({
   label = 'Proveedor',
   hint,
 }: PropiedadesDeSelectorDeProveedor) {
-  const proveedores = useStore((t) => t.proveedores);
+  const { proveedores, puedeAgregar } = useStore((t) => ({
+    proveedores: t.proveedores,
+    puedeAgregar: t.puede('proveedores'),
+  }));
   const [creando, setCreando] = useState(false);
+  // A uno eliminado se le termina de pagar, pero ya no se le asigna nada.
+  const activos = proveedores.filter(({ eliminado }) => !eliminado);
+  const elegido = activos.some(({ id }) => id === valor) ? valor : '';
   return (
     <div className="sp">
       <Campo label={label} hint={hint}>
         <Selector
-          value={creando ? NUEVO_PROVEEDOR : valor}
+          value={creando ? NUEVO_PROVEEDOR : elegido}
           onChange={(id) => {
             setCreando(id === NUEVO_PROVEEDOR);
             if (id !== NUEVO_PROVEEDOR) onChange(id);
           }}
           opciones={[
             { value: '', label: 'Sin proveedor asignado' },
-            ...proveedores.map(({ id, nombre, diasCredito }) => ({
+            ...activos.map(({ id, nombre, diasCredito }) => ({
               value: id,
               label: nombre,
               nota: condiciones(diasCredito),
             })),
-            { value: NUEVO_PROVEEDOR, label: '+ Agregar proveedor nuevo' },
+            ...(puedeAgregar ? [{ value: NUEVO_PROVEEDOR, label: '+ Agregar proveedor nuevo' }] : []),
           ]}
         />
       </Campo>

@@ -16,6 +16,7 @@ import {
   unidadDeCelda,
 } from './hojaDeCalculo.ts';
 import { type CampoImportacion, MAX_CIFRA_IMPORTACION } from './importacion.datos.ts';
+import { claveDeNombre } from './repetidos.ts';
 import { MODO_POR_BASE } from './unidades.ts';
 
 export interface RenglonImportado {
@@ -108,7 +109,7 @@ function yaTomados(productos: CatalogoActual['productos']) {
   const porNombre = new Map<string, string | null>();
   const porCodigo = new Map<string, string | null>();
   for (const p of productos) {
-    porNombre.set(normalizarTexto(p.nombre), p.id);
+    porNombre.set(claveDeNombre(p), p.id);
     const codigo = String(p.codigo ?? '').trim();
     if (codigo) porCodigo.set(codigo, p.id);
   }

@@ -89,7 +89,9 @@ export function preciosPorParte(medidaId: unknown, entradas: EntradaPorParte): P
     return { ...parte, fuera, tocado: valor !== null, texto, numero: cifraPositiva(texto) };
   });
   const activas = partes.filter((parte) => !parte.fuera);
-  return { partes, activas, libre: activas.length === 0, porUnidad };
+  const libre = activas.length === 0;
+  // Lo que se tecleó antes de marcar todas "No aplica" ya no es un precio.
+  return { partes, activas, libre, porUnidad: libre ? null : porUnidad };
 }
 
 /** Lo que se mira de un producto para saber si se vende por mitades o cuartos. */

@@ -7,6 +7,7 @@ import type { Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglones.ts';
 import { limpiarCambios } from '../../reglas/productos/cambios.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
+import { claveDeNombre } from '../../reglas/productos/repetidos.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { iguales } from '../repositorio/iguales.ts';
 import { alFrente } from '../repositorio/listas.ts';
@@ -54,7 +55,7 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     if (!clave && !barras) return null;
     for (const p of nucleo.productos()) {
       if (p.id === menos) continue;
-      if (clave && normalizarTexto(p.nombre) === clave) return `Ya tienes «${p.nombre}» en tu inventario.`;
+      if (clave && claveDeNombre(p) === clave) return `Ya tienes «${p.nombre}» en tu inventario.`;
       if (barras && p.codigo?.trim() === barras) return `Ese código ya es de «${p.nombre}».`;
     }
     return null;
@@ -227,6 +228,10 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
 const loQueCambio = (visto: Producto, parche: Partial<Producto>): Partial<Producto> =>
   Object.fromEntries(
     Object.entries(parche).filter(
-      ([campo, valor]) => campo === 'stock' || !iguales(visto[campo as keyof Producto], valor),
+      ([campo, valor]) =>
+        campo === 'stock' || !iguales(sinNada(visto[campo as keyof Producto]), sinNada(valor)),
     ),
   );
+
+/** Un dato vacío, en null o ausente es lo mismo: nadie lo cambió. */
+const sinNada = (valor: unknown): unknown => (valor === '' ? null : (valor ?? null));

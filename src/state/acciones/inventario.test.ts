@@ -58,10 +58,12 @@ describe('cambiar un producto', () => {
 
   test('un formulario abierto no regresa lo que otra caja cambió mientras tanto', () => {
     const prod = guardado('arroz');
-    t().actualizarProducto('arroz', { precio: 25 });
-    const parche = { nombre: 'Arroz extra', codigo: prod.codigo, precio: prod.precio, minimo: prod.minimo };
+    const deOtraCaja = { precio: 25, precioMedio: 12 };
+    t().actualizarProducto('arroz', deOtraCaja);
+    const { codigo, precio, minimo } = prod;
+    const parche = { nombre: 'Arroz extra', codigo, precio, precioMedio: null, minimo };
     t().editarProductos([{ prod, parche, cambios: [] }], { ventana: 'Editar productos', accion: 'Arroz' });
-    expect(guardado('arroz')).toMatchObject({ nombre: 'Arroz extra', precio: 25 });
+    expect(guardado('arroz')).toMatchObject({ nombre: 'Arroz extra', ...deOtraCaja });
   });
 
   test('no cambia cómo se cuenta mientras una devolución en revisión lo cuente como antes', () => {

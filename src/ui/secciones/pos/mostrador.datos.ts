@@ -17,7 +17,4 @@ export const RONDA_DE_FOCO_MS = 400;
 /** Lo que el cursor espera a quien recorre los botones con Tab. */
 export const PACIENCIA_CON_TAB_MS = 5000;
 
-/** Productos que caben en los accesos rápidos. */
-export const MAX_ACCESOS_RAPIDOS = 12;
-
 export const MAX_RESULTADOS = 60;

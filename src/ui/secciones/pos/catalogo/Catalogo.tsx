@@ -11,12 +11,12 @@ import {
   useState,
 } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
 import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
-import { MAX_ACCESOS_RAPIDOS } from '../mostrador.datos.ts';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
 import { AccesosRapidos } from './AccesosRapidos.tsx';

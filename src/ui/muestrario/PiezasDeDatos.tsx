@@ -1,5 +1,6 @@
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
+import { CifrasDeCuenta } from '../piezas/datos/CifrasDeCuenta.tsx';
 import { Barra, DatoDeResumen, Kpi } from '../piezas/datos/Datos.tsx';
 import { Vacio } from '../piezas/datos/Vacio.tsx';
 import { IconAlert, IconBook, IconBox, IconDrop, IconTag } from '../piezas/iconos/iconos.ts';
@@ -42,6 +43,18 @@ export const PiezasDeDatos = () => (
         </Vacio>
       </section>
     </div>
+    <CifrasDeCuenta
+      cifras={[
+        { nombre: 'Debería haber', valor: '$2,634.50' },
+        { nombre: 'Contaste', valor: '$2,619.50' },
+        {
+          nombre: 'Faltante',
+          valor: '$15.00',
+          tono: 'neg',
+          nota: 'Hay menos dinero del que debería. Revísalo hoy mismo.',
+        },
+      ]}
+    />
     <div className="pz-columnas">
       <Kpi
         label="Por cobrar"

@@ -56,7 +56,7 @@ export function TablaDeLote({ columnas, filas, porMostrar, total, alEnfocar, alQ
   }, [porMostrar]);
 
   return (
-    <div className="lote" style={{ '--lote-columnas': anchos } as CSSProperties}>
+    <div className="lote campos-chicos" style={{ '--lote-columnas': anchos } as CSSProperties}>
       <table
         ref={tabla}
         aria-label="Productos de la lista"

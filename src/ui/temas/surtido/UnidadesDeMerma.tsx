@@ -87,7 +87,7 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
         />
       )}
       {unidad.pesada && (
-        <div className="merma-cada">
+        <div className="merma-cada campos-chicos">
           <label htmlFor={idDeGramos}>
             Cada {unidad.singular} pesa{unidad.gramos ? ' unos' : ''}
           </label>

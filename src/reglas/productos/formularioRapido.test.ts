@@ -5,8 +5,10 @@ import {
   type DatosPorRevisar,
   type FormularioRapidoListo,
   formularioRapidoDeProducto,
+  parcheAlVolver,
   productoDeFormularioRapido,
   productoNuevoVacio,
+  productoQueVuelve,
   revisarFormularioRapido,
   sugerenciaDeArquetipo,
 } from './formularioRapido.ts';
@@ -65,7 +67,7 @@ describe('alta rápida', () => {
   it.each([
     [entradas('40', null, null), ['peso_exacto', 'fraccion_rapida'], undefined, ['medio', 'cuarto'], []],
     [entradas('40', 'x', null), ['peso_exacto', 'fraccion_rapida'], ['medio'], ['cuarto'], ['medio']],
-    [entradas('40', 'x', 'x'), ['peso_exacto'], undefined, [], []],
+    [entradas('40', 'x', 'x'), ['peso_exacto'], undefined, [], ['medio', 'cuarto']],
     [entradas('x', 'x', 'x'), ['peso_exacto', 'monto_pesos'], undefined, [], ['entero', 'medio', 'cuarto']],
   ])('lo que no aplica no se ofrece: %j', (precios, modos, fuera, ofrecidas, alVolver) => {
     const producto = productoDeFormularioRapido(suelto(precios));
@@ -88,6 +90,28 @@ describe('alta rápida', () => {
       cantidad: '12',
       costo: { modo: 'pieza', texto: '5.5' },
     });
+  });
+
+  it('al volver a la venta manda lo de hoy; la foto solo pone lo que ya no tiene', () => {
+    const foto = {
+      id: 'p',
+      nombre: 'Frijol',
+      codigo: '750',
+      precio: 30,
+      precioMedio: 16,
+      costo: 20,
+    } as Producto;
+    const hoy = { ...foto, codigo: null, precio: 45, precioMedio: null, proveedorId: 'norte' } as Producto;
+    expect(productoQueVuelve(hoy, foto)).toEqual({ ...hoy, codigo: '750' });
+    expect(productoQueVuelve({ ...hoy, precio: 0 }, foto)).toMatchObject({ precio: 30, precioMedio: 16 });
+  });
+
+  it('al volver a la venta, lo que no aplica deja de ofrecerse', () => {
+    const actual = { id: 'p', ...productoDeFormularioRapido(suelto(entradas('40', null, null))) } as Producto;
+    const f = { ...formularioRapidoDeProducto(actual, 2), precios: entradas('44', 'x', null), costo: 20 };
+    const quedo = { ...actual, ...parcheAlVolver(actual, f) };
+    expect(quedo).toMatchObject({ precio: 44, unidad: 'kg', stock: 2.5 });
+    expect(partesOfrecidas(quedo)).toEqual(['cuarto']);
   });
 
   const pieza: DatosPorRevisar = {
@@ -113,6 +137,8 @@ describe('alta rápida', () => {
     [{ cantidad: '' }, 'Escribe cuántas piezas tienes.'],
     [{ ...granel, cantidad: '0' }, 'Escribe cuántos kilos tienes.'],
     [{ cantidad: '2.5' }, 'Por pieza van enteros.'],
+    [{ cantidad: '2.5', base: 'metro' }, null],
+    [{ cantidad: '', base: 'metro' }, 'Escribe cuántos metros tienes.'],
     [{ costo: 0 }, 'Escribe cuánto te costó con el proveedor.'],
     [{ precio: '0' }, 'Escribe el precio al público.'],
     [granel, 'Escribe el precio de medio kilo, o márcalo «No aplica».'],

@@ -1,11 +1,11 @@
-import { cifraPositiva, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { cifraPositiva, enterosSiPieza, leerNumero, redondearPesos } from '../../base/dinero.ts';
 import type { Categoria, ModoVentaId, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
+import { borradorDeProducto, parcheDeBorrador } from './edicion.ts';
 import type { ImporteTecleado } from './precioPorPiezaYTotal.ts';
 import {
   type EntradaPorParte,
   esMedidaGranel,
-  MEDIDAS_GRANEL,
   type MedidaGranel,
   PARTES_DE_UNIDAD,
   type ParteId,
@@ -14,7 +14,7 @@ import {
   sinPartes,
   sinPreciosFijos,
 } from './preciosPorParte.ts';
-import { camposDeUnidad, MODO_POR_BASE, tokensDeModos, unidadBaseProducto } from './unidades.ts';
+import { camposDeUnidad, cuantosDe, MODO_POR_BASE, tokensDeModos, unidadDe } from './unidades.ts';
 
 /** Un producto dado de alta en segundos. Los números van como se teclearon. */
 export interface FormularioRapido {
@@ -80,34 +80,53 @@ export function sugerenciaDeArquetipo(
   };
 }
 
-const comoTexto = (numero: number | null | undefined): string => (numero == null ? '' : String(numero));
-
 /** El formulario lleno con un producto que vuelve a venderse y lo que queda de él. */
 export function formularioRapidoDeProducto(producto: Producto, hay: Cantidad): FormularioRapido {
-  const base = unidadBaseProducto(producto);
+  const { nombre, codigo, categoria, sub, proveedorId, base, precio, precios, costo } =
+    borradorDeProducto(producto);
   const medida = esMedidaGranel(base) ? base : null;
-  const libre = sinPreciosFijos(producto);
-  const parte = (id: ParteId, precio: Pesos | null | undefined) => ({
-    valor: precio == null || libre ? null : String(precio),
-    fuera: libre || (id !== 'entero' && (producto.venta?.sinPartes ?? []).includes(id)),
-  });
   return {
-    nombre: producto.nombre ?? '',
-    codigo: producto.codigo ?? '',
-    categoria: producto.categoria ?? '',
-    sub: producto.sub ?? '',
-    proveedorId: producto.proveedorId ?? '',
+    ...{ nombre, codigo, categoria, sub, proveedorId, precio, precios },
     venta: medida ? 'suelto' : 'pieza',
     medida,
-    precio: comoTexto(producto.precio),
-    precios: {
-      entero: parte('entero', producto.precio),
-      medio: parte('medio', producto.precioMedio),
-      cuarto: parte('cuarto', producto.precioCuarto),
-    },
     cantidad: hay > 0 ? String(hay) : '',
-    costo: { modo: 'pieza', texto: comoTexto(producto.costo) },
+    costo: { modo: 'pieza', texto: costo },
   };
+}
+
+/** Lo que se le escribe a un producto que vuelve a venderse; cómo se cuenta no cambia. */
+export function parcheAlVolver(
+  producto: Producto,
+  f: Omit<FormularioRapido, 'costo'> & { costo: Pesos | null },
+): Partial<Producto> {
+  const borrador = {
+    ...borradorDeProducto(producto),
+    ...{ nombre: f.nombre, codigo: f.codigo, categoria: f.categoria ?? '', sub: f.sub ?? '' },
+    ...{ proveedorId: f.proveedorId, precio: f.precio, precios: f.precios, costo: String(f.costo ?? '') },
+  };
+  const { nombre, codigo, categoria, sub, proveedorId, precio, precioMedio, precioCuarto, costo, ...resto } =
+    parcheDeBorrador(producto, borrador, { ahora: 0 });
+  const { venta, modosVenta } = resto;
+  const suelto = f.medida ? { precioMedio, precioCuarto, venta, modosVenta } : {};
+  return { nombre, codigo, categoria, sub, proveedorId, precio, costo, ...suelto };
+}
+
+/** Los datos que van juntos; el primero dice si el producto los tiene. */
+const DATOS_DE_LA_FOTO: readonly (readonly (keyof Producto)[])[] = [
+  ['codigo'],
+  ['categoria', 'sub'],
+  ['proveedorId'],
+  ['costo'],
+  ['precio', 'precioMedio', 'precioCuarto'],
+];
+
+/** El producto como está hoy; lo que ya no tiene, como era el día que se dio de baja. */
+export function productoQueVuelve(actual: Producto, foto: Producto | null | undefined): Producto {
+  if (!foto) return actual;
+  const faltan = DATOS_DE_LA_FOTO.filter(
+    ([dato]) => !actual[dato!] && !(dato === 'precio' && sinPreciosFijos(actual)),
+  ).flat();
+  return { ...actual, ...Object.fromEntries(faltan.map((dato) => [dato, foto[dato]])) };
 }
 
 /** El formulario con los precios ya derivados y el costo de una unidad ya calculado. */
@@ -175,8 +194,10 @@ export interface DatosPorRevisar
   repetido?: Pick<Producto, 'nombre'> | null;
   /** `repetido` está dado de baja. */
   deBaja?: boolean;
+  /** En qué se cuenta, si vuelve a venderse y ya no se puede elegir. */
+  base?: UnidadBase | null;
   /** Lo que contestó la revisión de la promoción sencilla. */
-  promo?: { problema?: string | null } | null;
+  promo?: { problema: string } | { texto: string } | null;
 }
 
 /** Lo primero que le falta al formulario, o null si ya se puede guardar. */
@@ -189,21 +210,18 @@ export function revisarFormularioRapido(f: DatosPorRevisar): string | null {
   }
   if (!f.venta) return 'Elige cómo se vende.';
   const porPieza = f.venta === 'pieza';
-  if (!porPieza && !esMedidaGranel(f.medida)) return 'Elige si se vende en kilogramos o en litros.';
+  const base = f.base ?? (porPieza ? 'pieza' : f.medida);
+  if (!base) return 'Elige si se vende en kilogramos o en litros.';
 
   const cantidad = cifraPositiva(f.cantidad);
   if (cantidad === null) {
-    const que =
-      esMedidaGranel(f.medida) && !porPieza
-        ? `cuántos ${MEDIDAS_GRANEL[f.medida].singular}s`
-        : 'cuántas piezas';
-    return `Escribe ${que} tienes.`;
+    return `Escribe ${cuantosDe(base).toLowerCase()} ${unidadDe(base).label.toLowerCase()} tienes.`;
   }
-  if (porPieza && !Number.isInteger(cantidad)) return 'Por pieza van enteros.';
+  if (!enterosSiPieza(base, cantidad)) return 'Por pieza van enteros.';
   if (!(Number(f.costo) > 0)) return 'Escribe cuánto te costó con el proveedor.';
   if (porPieza && cifraPositiva(f.precio) === null) return 'Escribe el precio al público.';
 
   const sinPrecio = porPieza ? undefined : f.precios.activas.find((parte) => parte.numero === null);
   if (sinPrecio) return `Escribe el precio de ${sinPrecio.etiqueta.toLowerCase()}, o márcalo «No aplica».`;
-  return f.promo?.problema ? `Promoción: ${f.promo.problema}` : null;
+  return f.promo && 'problema' in f.promo ? `Promoción: ${f.promo.problema}` : null;
 }

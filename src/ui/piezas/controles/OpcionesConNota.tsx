@@ -1,3 +1,4 @@
+import type { Icono } from '../iconos/iconos.ts';
 import './Opciones.css';
 import './OpcionesConNota.css';
 
@@ -5,6 +6,7 @@ export interface OpcionConNota<T extends string> {
   id: T;
   titulo: string;
   nota: string;
+  icono?: Icono;
   disabled?: boolean;
 }
 
@@ -13,6 +15,8 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   nombre: string;
   opciones: readonly OpcionConNota<T>[];
   elegida: T | null;
+  /** Una junto a otra, en partes iguales. */
+  ladoALado?: boolean;
   alElegir: (id: T) => void;
   className?: string;
   claseDeOpcion?: string;
@@ -24,12 +28,18 @@ export const OpcionesConNota = <T extends string>({
   opciones,
   elegida,
   alElegir,
+  ladoALado,
   className = '',
   claseDeOpcion = '',
 }: PropiedadesDeOpcionesConNota<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-  <div className={`opciones-nota ${className}`.trim()} role="group" aria-label={nombre}>
-    {opciones.map(({ id, titulo, nota, disabled }) => (
+  <div
+    className={`opciones-nota ${className}`.trim()}
+    role="group"
+    aria-label={nombre}
+    data-lado-a-lado={ladoALado || undefined}
+  >
+    {opciones.map(({ id, titulo, nota, icono: Dibujo, disabled }) => (
       <button
         key={id}
         type="button"
@@ -38,6 +48,7 @@ export const OpcionesConNota = <T extends string>({
         disabled={disabled}
         onClick={() => alElegir(id)}
       >
+        {Dibujo && <Dibujo />}
         <strong>{titulo}</strong>
         <small>{nota}</small>
       </button>

@@ -35,6 +35,14 @@ export function boton(texto: string): HTMLButtonElement {
   return encontrado;
 }
 
+/** El campo que tiene esa etiqueta. */
+export function campo(etiqueta: string): HTMLInputElement {
+  const suya = [...document.querySelectorAll('label')].find((l) => l.textContent.startsWith(etiqueta));
+  const encontrado = suya?.control ?? document.querySelector(`[aria-label="${etiqueta}"]`);
+  if (!(encontrado instanceof HTMLInputElement)) throw new Error(`No hay un campo "${etiqueta}"`);
+  return encontrado;
+}
+
 /** Lo que dice cada uno, en orden. */
 export const textos = (selector: string): (string | null)[] =>
   [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);

@@ -8,7 +8,8 @@ export interface CopiaDeCaptura {
   titulo: string;
 }
 
-type Poner<T> = (cambios: Partial<T>) => void;
+/** Con una función, los cambios salen de lo último escrito aunque todavía no se haya dibujado. */
+type Poner<T> = (cambios: Partial<T> | ((antes: T) => Partial<T>)) => void;
 
 /**
  * Lo que se escribe en una ventana: empieza de nuevo cada vez que se abre, o que `abierta` cambia porque ya trata de otra
@@ -41,7 +42,10 @@ export function useCaptura<T extends object>(
   }, [open, id]);
 
   const poner = useRef<Poner<T>>((cambios) =>
-    setEstado((antes) => ({ ...antes, escrito: { ...antes.escrito, ...cambios } })),
+    setEstado(({ abierta: para, escrito: antes }) => ({
+      abierta: para,
+      escrito: { ...antes, ...(typeof cambios === 'function' ? cambios(antes) : cambios) },
+    })),
   );
   return [escrito, poner.current];
 }

@@ -1,12 +1,7 @@
 import { type ComponentType, useEffect, useReducer, useState } from 'react';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
-
-/** Un producto dado de baja que se vuelve a vender, con lo que todavía hay. */
-export interface PuestaEnVenta {
-  doc: Baja;
-  hay: number;
-}
+import type { PropiedadesDeProductoNuevo } from '../../temas/productos/useProductoNuevo.ts';
 
 interface Ventana {
   open: boolean;
@@ -21,11 +16,7 @@ export interface DialogosDeInventario {
   // src/ui/temas/surtido
   Reabastecer: Ventana & { productoInicial?: string | null; proveedorInicial?: string | null };
   // src/ui/temas/productos
-  ProductoNuevo: Ventana & {
-    nombreInicial?: string;
-    desdeBaja?: PuestaEnVenta | null;
-    onCreado?: (producto: never) => void;
-  };
+  ProductoNuevo: PropiedadesDeProductoNuevo;
   FichaDeProducto: { productoId: string | null; onClose: () => void };
   // movimientos
   DeclararMerma: Ventana & { onIr: (accion: 'intercambio' | 'conteo', productoId: string) => void };

@@ -4,6 +4,7 @@ import { textoSinPermiso } from '../../../reglas/configuracion/permisos.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import type { DesdeBaja } from '../../temas/productos/useProductoNuevo.ts';
 import {
   ACCIONES_INVENTARIO,
   type AccionDeInventario,
@@ -11,7 +12,6 @@ import {
   type HerramientaEnMenu,
   PERMISO_DE_ACCION_INVENTARIO,
 } from './acciones.datos.ts';
-import type { PuestaEnVenta } from './dialogos.tsx';
 
 export type PestanaDeInventario = 'productos' | 'promociones';
 export type VistaDeHerramientas = 'menu' | HerramientaEnMenu;
@@ -25,7 +25,7 @@ interface Abierto {
   herramienta: VistaDeHerramientas | null;
   /** Con el que empieza lo que se abre. */
   productoId: string | null;
-  enVenta: PuestaEnVenta | null;
+  enVenta: DesdeBaja | null;
   vistaDeBajas: 'elegir' | 'almacen';
 }
 

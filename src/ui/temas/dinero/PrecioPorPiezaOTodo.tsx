@@ -17,6 +17,7 @@ export function PrecioPorPiezaOTodo(propiedades: PropiedadesDePrecio) {
   const { titulo, unidad, modo, texto, valor, onCambio, autoFocus = false } = propiedades;
   const campo = (suyo: ImporteTecleado['modo'], calculado: number | null) => ({
     value: modo === suyo ? texto : (calculado ?? ''),
+    'data-calculado': modo === suyo ? undefined : '',
     onChange: (e: { target: { value: string } }) => onCambio({ modo: suyo, texto: e.target.value }),
   });
   return (

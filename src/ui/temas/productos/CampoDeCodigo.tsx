@@ -1,0 +1,40 @@
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
+import { IconScan } from '../../piezas/iconos/iconos.ts';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { useRechazarLectura } from './useRechazarLectura.ts';
+
+export interface PropiedadesDeCampoDeCodigo {
+  valor: string;
+  onChange: (codigo: string) => void;
+  placeholder?: string;
+}
+
+const LARGO = 32;
+
+/** El código de un producto. Lo que pase por el lector cae aquí, esté donde esté el cursor en su ventana. */
+export function CampoDeCodigo({ valor, onChange, placeholder = 'Opcional' }: PropiedadesDeCampoDeCodigo) {
+  const toast = useStore((t) => t.toast);
+  const rechazar = useRechazarLectura();
+  const poner = (codigo: string) => onChange(codigo.replace(/\s/g, '').slice(0, LARGO));
+  useLectorDeCodigos(
+    (codigo) => {
+      poner(codigo);
+      toast('Código capturado');
+    },
+    { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
+  );
+  return (
+    <Campo label="Código de barras" hint="Pásalo por el lector: se llena solo.">
+      <Entrada
+        icono={IconScan}
+        placeholder={placeholder}
+        autoComplete="off"
+        spellCheck={false}
+        value={valor}
+        onChange={({ target }) => poner(target.value)}
+      />
+    </Campo>
+  );
+}

@@ -1,0 +1,92 @@
+import { act } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { Baja } from '../../../base/tipos/existencias.ts';
+import { boton, campo, dibujar, escanear, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { ProductoNuevo } from './ProductoNuevo.tsx';
+
+const CODIGO = '7500000712208';
+
+const pie = () => uno('.pie-estado').textContent;
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+test('se da de alta con su código y su promoción; lo que se escanea cae en el código esté donde esté el cursor', async () => {
+  const tienda = abrirTienda();
+  const onCreado = vi.fn();
+  const onClose = vi.fn();
+  dibujar(tienda.con(<ProductoNuevo open onClose={onClose} onCreado={onCreado} nombreInicial="Jitomate" />));
+  act(() => vi.advanceTimersByTime(400));
+  expect(campo('¿Cuántos kilos tienes?').value).toBe('');
+
+  // El nombre propone; la persona manda.
+  tocar(boton('Por pieza'));
+  escribir(campo('¿Cuántas piezas tienes?'), '12');
+  escribir(campo('Por todo'), '120');
+  escribir(campo('Precio al público'), '18');
+  expect(pie()).toBe('');
+  for (const donde of [campo('Nombre del producto'), campo('Código de barras'), boton('Guardar producto')]) {
+    escribir(campo('Código de barras'), '');
+    donde.focus();
+    escanear(CODIGO);
+    expect([campo('Nombre del producto').value, campo('Código de barras').value]).toEqual([
+      'Jitomate',
+      CODIGO,
+    ]);
+  }
+  expect(onClose).not.toHaveBeenCalled();
+
+  tocar(boton('Promociones'));
+  tocar(boton('3x2'));
+  expect(uno('.promo-simple').textContent).toContain(
+    'El cliente paga $36.00 por 3 piezas; normalmente, $54.00.',
+  );
+  tocar(boton('Guardar producto'));
+  await tienda.alDia();
+  const [nuevo] = tienda.t().productos;
+  expect(nuevo).toMatchObject({
+    nombre: 'Jitomate',
+    codigo: CODIGO,
+    stock: 12,
+    costo: 10,
+    precio: 18,
+    unidad: 'pieza',
+  });
+  expect(tienda.t().promociones).toMatchObject([{ compra: [{ productoId: nuevo!.id, cantidad: '2' }] }]);
+  expect(onCreado).toHaveBeenCalledWith(nuevo);
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {
+  const foto = {
+    ...{
+      id: 'cable',
+      nombre: 'Cable',
+      codigo: null,
+      categoria: '',
+      proveedorId: 'ya-no-esta',
+      precio: 8,
+      costo: 5,
+    },
+    ...{ unidad: 'kg', inventario: { unidadBase: 'metro', factorConversion: 1 }, stock: 10, minimo: 0 },
+  } as Producto;
+  const doc = { id: 'cable', productoId: 'cable', activa: true, foto, salidas: [] } as unknown as Baja;
+  const tienda = abrirTienda({ productos: [{ ...foto, precio: 9.5 }], bajas: [doc] });
+  const onClose = vi.fn();
+  dibujar(tienda.con(<ProductoNuevo open onClose={onClose} desdeBaja={{ doc, hay: 10 }} />));
+  expect(document.querySelector('.ap-forma')).toBeNull();
+  expect(campo('Precio al público').value).toBe('9.5');
+  escribir(campo('¿Cuántos metros tienes?'), '12.5');
+  tocar(boton('Poner en venta'));
+  await tienda.alDia();
+  expect(tienda.t().productos[0]).toMatchObject({
+    stock: 12.5,
+    precio: 9.5,
+    inventario: { unidadBase: 'metro' },
+  });
+  expect(tienda.t().bajas[0]!.activa).toBe(false);
+  expect(tienda.avisos()).toContain('Cable vuelve a la venta.');
+  expect(onClose).toHaveBeenCalledOnce();
+});

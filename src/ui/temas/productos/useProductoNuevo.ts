@@ -1,0 +1,182 @@
+import { useEffect, useMemo, useState } from 'react';
+import { redondearCantidad } from '../../../base/dinero.ts';
+import { claveDia } from '../../../base/fechas.ts';
+import { uid } from '../../../base/ids.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { Cantidad, UnidadBase } from '../../../base/tipos/comunes.ts';
+import type { Baja } from '../../../base/tipos/existencias.ts';
+import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
+import { avisosDeMargen } from '../../../reglas/productos/avisosDeMargen.ts';
+import { clasificarPorNombre, type SugerenciaDeProducto } from '../../../reglas/productos/clasificador.ts';
+import {
+  type FormularioRapido,
+  formularioRapidoDeProducto,
+  parcheAlVolver,
+  productoDeFormularioRapido,
+  productoNuevoVacio,
+  productoQueVuelve,
+  revisarFormularioRapido,
+  sugerenciaDeArquetipo,
+} from '../../../reglas/productos/formularioRapido.ts';
+import { precioPorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal.ts';
+import { preciosPorParte } from '../../../reglas/productos/preciosPorParte.ts';
+import { otroConCodigo, otroConNombre } from '../../../reglas/productos/repetidos.ts';
+import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
+import {
+  type PromoSimple,
+  promocionDeFormaSimple,
+  promoSimpleVacia,
+  revisarPromoSimple,
+  tiposPromoPara,
+} from '../../../reglas/promociones/formaSimple.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+
+/** Un producto dado de baja que vuelve a venderse, con lo que se contó de él. */
+export interface DesdeBaja {
+  doc: Baja;
+  hay: Cantidad;
+}
+
+export interface PropiedadesDeProductoNuevo {
+  open: boolean;
+  onClose: () => void;
+  nombreInicial?: string;
+  desdeBaja?: DesdeBaja | null;
+  onCreado?: (producto: Producto) => void;
+}
+
+export type ProductoEnAlta = ReturnType<typeof useProductoNuevo>;
+
+/** Lo que se escribe para dar de alta un producto, o para que uno vuelva a la venta, y lo que sale de ello. */
+export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
+  const { open, onClose, nombreInicial = '', desdeBaja = null, onCreado } = propiedades;
+  const tienda = useStore((t) => ({
+    productos: t.productos,
+    proveedores: t.proveedores,
+    categorias: t.categoriasActivas,
+    bajas: t.bajas,
+    puede: t.puede,
+    toast: t.toast,
+    altaProducto: t.altaProducto,
+    ponerEnVenta: t.ponerEnVenta,
+    guardarPromocion: t.guardarPromocion,
+  }));
+  const { productos, categorias, bajas } = tienda;
+  const [captura, poner] = useCaptura(
+    open,
+    () => ({
+      /** Solo lo que la persona escribió: lo demás sigue al producto o a lo que propone su nombre. */
+      escrito: (nombreInicial ? { nombre: nombreInicial } : {}) as Partial<FormularioRapido>,
+      vuelve: desdeBaja && { productoId: desdeBaja.doc.productoId, hay: desdeBaja.hay },
+      promo: promoSimpleVacia(claveDia(new Date())),
+      promosAbiertas: false,
+    }),
+    { id: 'nuevo', titulo: 'Producto nuevo' },
+  );
+  const { escrito, vuelve, promo, promosAbiertas } = captura;
+
+  const baja = vuelve && bajaActiva(bajas, vuelve.productoId);
+  const producto = useMemo(() => {
+    if (!vuelve) return null;
+    const actual = productos.find(({ id }) => id === vuelve.productoId);
+    return actual ? productoQueVuelve(actual, baja?.foto) : (baja?.foto ?? null);
+  }, [productos, vuelve, baja]);
+  const f: FormularioRapido = {
+    ...(producto && vuelve ? formularioRapidoDeProducto(producto, vuelve.hay) : productoNuevoVacio()),
+    ...escrito,
+  };
+
+  const reconocido = useNombreReconocido(f.nombre, open && !vuelve);
+  const propuesta = sugerenciaDeArquetipo(reconocido, categorias);
+  const venta = f.venta ?? propuesta.venta;
+  const medida = f.medida ?? propuesta.medida;
+  const categoria = f.categoria ?? propuesta.categoria ?? '';
+  const subs = categorias.find(({ id }) => id === categoria)?.subs ?? [];
+  const subElegida = f.sub ?? propuesta.sub ?? '';
+  const sub = subs.includes(subElegida) ? subElegida : '';
+  const proveedorId = tienda.proveedores.some(({ id }) => id === f.proveedorId) ? f.proveedorId : '';
+  const base: UnidadBase | null = producto
+    ? unidadBaseProducto(producto)
+    : venta === 'suelto'
+      ? medida
+      : venta;
+
+  const precios = preciosPorParte(venta === 'suelto' ? medida : null, f.precios);
+  const costo = precioPorPiezaYTotal({ ...f.costo, cantidad: f.cantidad });
+  const listo = { ...f, venta, medida, categoria, sub, proveedorId, precios, costo: costo.porPieza };
+
+  const tipos = vuelve || !tienda.puede('promociones') ? [] : tiposPromoPara(venta, medida, precios.libre);
+  const revisionDePromo = tipos.length > 0 ? revisarPromoSimple(promo, listo) : null;
+  const repetido =
+    otroConNombre(productos, f.nombre, vuelve?.productoId) ??
+    otroConCodigo(productos, f.codigo, vuelve?.productoId);
+  const deBaja = repetido !== null && bajaActiva(bajas, repetido.id) !== null;
+  const falta =
+    vuelve && !baja
+      ? 'Ese producto ya volvió a la venta.'
+      : revisarFormularioRapido({ ...listo, base, repetido, deBaja, promo: revisionDePromo });
+
+  const darDeAlta = () => {
+    const nuevo = tienda.altaProducto(productoDeFormularioRapido(listo));
+    if (!nuevo) return;
+    if (revisionDePromo) {
+      const datos = { p: promo, id: uid('pm'), productoId: nuevo.id, hoy: claveDia(new Date()) };
+      tienda.guardarPromocion(promocionDeFormaSimple({ ...datos, venta, medida, precios }), 'Guardar');
+    }
+    onCreado?.(nuevo);
+    onClose();
+  };
+  const ponerEnVenta = (queVuelve: Producto, doc: Baja, hay: Cantidad) => {
+    const dif = redondearCantidad(Number(f.cantidad) - hay);
+    const parche = parcheAlVolver(queVuelve, { ...listo, precios: f.precios });
+    if (!tienda.ponerEnVenta(doc, parche, { dif })) return;
+    tienda.toast(`${f.nombre.trim()} vuelve a la venta.`);
+    onClose();
+  };
+
+  return {
+    f: listo,
+    escribir: (cambios: Partial<FormularioRapido>) =>
+      poner((antes) => ({ escrito: { ...antes.escrito, ...cambios } })),
+    /** El que vuelve a la venta: cómo se vende ya no se elige. */
+    vuelve: producto,
+    /** En qué se cuenta; null mientras falte decir cómo se vende. */
+    base,
+    /** La persona lo eligió; si no, lo propuso el nombre. */
+    eligioVenta: escrito.venta != null,
+    entradas: f.precios,
+    costoTecleado: f.costo,
+    costo,
+    margenes: avisosDeMargen(listo),
+    reconocido: reconocido !== null,
+    dudoso: propuesta.dudosa,
+    promo: {
+      tipos,
+      promo,
+      setPromo: (cambios: Partial<PromoSimple>) =>
+        poner((antes) => ({ promo: { ...antes.promo, ...cambios } })),
+      revision: revisionDePromo,
+      abierta: promosAbiertas,
+      onAlternar: () => poner({ promosAbiertas: !promosAbiertas }),
+    },
+    falta,
+    guardar: () => {
+      if (producto && vuelve && baja) ponerEnVenta(producto, baja, vuelve.hay);
+      else if (!vuelve) darDeAlta();
+    },
+  };
+}
+
+/** Después de la última tecla: en cada una, lo propuesto brincaría. */
+const ESPERA_CLASIFICAR_MS = 400;
+
+function useNombreReconocido(nombre: string, activo: boolean): SugerenciaDeProducto | null {
+  const [reconocido, setReconocido] = useState<SugerenciaDeProducto | null>(null);
+  useEffect(() => {
+    if (!activo) return setReconocido(null);
+    const reloj = setTimeout(() => setReconocido(clasificarPorNombre(nombre)), ESPERA_CLASIFICAR_MS);
+    return () => clearTimeout(reloj);
+  }, [nombre, activo]);
+  return reconocido;
+}

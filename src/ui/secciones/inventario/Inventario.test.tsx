@@ -84,6 +84,12 @@ test('lo que otra pantalla pide cierra lo que había y abre lo suyo, con el reng
   expect([...abiertos.keys()]).toEqual(['Promociones']);
 });
 
+test('lo que se pide desde el mostrador se abre en cuanto llega la sección', () => {
+  pedirNavegacion({ modulo: 'inventario', accion: 'reabastecer', productoId: 'p1' });
+  abrir();
+  expect([...abiertos.keys()]).toEqual(['Reabastecer']);
+});
+
 test('sin permiso no se abre, se dice cuál falta y no se ofrece', () => {
   const { avisos } = abrir(['mermas', 'importar']);
   expect(textos('.inv-acciones button')).toEqual(['Registrar mermaF4', 'Pesar o contar', 'Ver herramientas']);

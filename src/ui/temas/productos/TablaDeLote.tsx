@@ -33,6 +33,8 @@ interface Propiedades {
   alQuitar: (fila: ConProducto<FilaDeLote>) => void;
 }
 
+/** Cada renglón lleva varios campos: al abrir bastan los que se ven. */
+const TANDAS = { primero: 20, tanda: 30 };
 /** Antes, el renglón todavía puede no estar dibujado. */
 const ANTES_DE_MOSTRAR_MS = 30;
 const EMPIEZA_EN = ':is(input,button):enabled:not(.lote-quitar)';
@@ -40,7 +42,7 @@ const EMPIEZA_EN = ':is(input,button):enabled:not(.lote-quitar)';
 export function TablaDeLote({ columnas, filas, porMostrar, total, alEnfocar, alQuitar }: Propiedades) {
   const tabla = useRef<HTMLTableElement>(null);
   const incluir = porMostrar ? filas.findIndex(({ p }) => p.id === porMostrar.id) : -1;
-  const dibujadas = useListaProgresiva(filas.length, { incluir });
+  const dibujadas = useListaProgresiva(filas.length, { incluir, ...TANDAS });
   const lados = columnas.map(({ num }) => (num ? 'd' : 'i')).join('');
   const anchos = columnas.map(({ ancho }) => `calc(${ancho}px * var(--lote-ajuste))`).join(' ');
 

@@ -17,6 +17,9 @@ const fechaConTodo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
 export const formatearPesos = (monto: unknown): string =>
   pesos.format(typeof monto === 'number' && Number.isFinite(monto) ? redondearPesos(monto) : 0);
 
+/** Dinero como se escribe en un campo: "18.50". */
+export const escribirPesos = (monto: number): string => redondearPesos(monto).toFixed(2);
+
 /** Centavos (no negativos) como dinero. */
 export const formatearCentavos = (centavos: number): string => formatearPesos(centavos / 100);
 

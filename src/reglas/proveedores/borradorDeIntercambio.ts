@@ -1,6 +1,6 @@
 import { aCentavos, aMilesimas, aPesos, cantidadPositiva, dividirRedondeando } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
-import { escribirCantidad } from '../../base/formatos.ts';
+import { escribirCantidad, escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type {
@@ -174,7 +174,10 @@ const conValor = (cantidad: string, importe: ImporteTecleado): LadoLeido => ({
 const leerEntrega = (escrito: IntercambioTecleado, pendiente: Intercambio): LadoLeido =>
   conValor(
     escrito.cantidad ?? escribirCantidad(pendiente.cantidad),
-    escrito.valorEntrega ?? { modo: 'pieza', texto: pendiente.costo > 0 ? String(pendiente.costo) : '' },
+    escrito.valorEntrega ?? {
+      modo: 'pieza',
+      texto: pendiente.costo > 0 ? escribirPesos(pendiente.costo) : '',
+    },
   );
 
 /** Si regresa lo mismo, se supone que regresa igual: la misma cantidad y al mismo precio. */
@@ -194,7 +197,7 @@ function leerRecibo({ qRecibe, valorRecibe }: IntercambioTecleado, igualQue: Lad
       : null;
   return {
     cantidad,
-    importe: { modo: 'todo', texto: total === null ? '' : String(total) },
+    importe: { modo: 'todo', texto: total === null ? '' : escribirPesos(total) },
     valor: { ...valor, total },
   };
 }

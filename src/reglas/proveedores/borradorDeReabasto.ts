@@ -1,4 +1,5 @@
 import { aPesos, cifraPositiva, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
@@ -85,7 +86,7 @@ export function leerReabasto(escrito: ReabastoTecleado, tienda: TiendaAlReabaste
   const pregunta = `${cuantosDe(unidad.id)} ${unidad.label.toLowerCase()}`;
   const llegada = calcularLlegada({ ...escrito, suelto, stock: prod.stock });
   const costo = costoPorUnidad(escrito.total, llegada.entra);
-  const precio = escrito.precio ?? (prod.precio > 0 ? String(prod.precio) : '');
+  const precio = escrito.precio ?? (prod.precio > 0 ? escribirPesos(prod.precio) : '');
 
   const proveedorId = escrito.proveedorId ?? prod.proveedorId;
   const proveedor = proveedores.find(({ id }) => id === proveedorId) ?? null;

@@ -1,4 +1,5 @@
 import { aCentavos, aPesos, cifraPositiva, leerNumero } from '../../base/dinero.ts';
+import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
@@ -40,7 +41,7 @@ export interface PreviaDeRenglon {
 /** Solo van por pieza: lo que se vende a granel pregunta lo que sobró. */
 export function previaRenglonReabasto(prod: Producto, escrito: RenglonTecleado): PreviaDeRenglon {
   const { llego, total } = escrito;
-  const precio = escrito.precio ?? (prod.precio > 0 ? String(prod.precio) : '');
+  const precio = escrito.precio ?? (prod.precio > 0 ? escribirPesos(prod.precio) : '');
   const c = calcularLlegada({ suelto: false, stock: prod.stock, llego, sobra: null, sobrante: null });
   const costo = costoPorUnidad(total, c.entra);
   const nuevoPrecio = leerNumero(escrito.precio);

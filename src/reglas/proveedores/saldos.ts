@@ -3,10 +3,18 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { CobroSaldo, FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
 import { type DestinoDelDinero, problemaDelDestino } from './destinoDelDinero.ts';
+import { TEXTOS_COBRO_SALDO } from './intercambios.datos.ts';
 
 /** Lo que un proveedor le debe a la tienda por un cambio o una devolución, hasta que lo paga. */
 
 const aFavorC = ({ plan }: Intercambio): Centavos => (plan && 'aFavor' in plan ? aCentavos(plan.aFavor) : 0);
+
+export const formaDeCobro = ({ plan }: Intercambio): FormaDeCobroSaldo =>
+  (plan && 'aFavor' in plan && plan.cobro) || 'aparte';
+
+/** "te lo paga aparte". */
+export const textoDelCobro = (intercambio: Intercambio): string =>
+  TEXTOS_COBRO_SALDO[formaDeCobro(intercambio)];
 
 export const saldoPendienteCentavos = (intercambio: Intercambio): Centavos =>
   intercambio.saldado ? 0 : Math.max(0, aFavorC(intercambio) - aCentavos(intercambio.usado));

@@ -1,3 +1,6 @@
+import { DIA_MS } from '../../base/fechas.ts';
+import type { Intercambio } from '../../base/tipos/proveedores.ts';
+import { PROVEEDORES_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';
 import { crearFuenteEnMemoria } from '../../state/tienda/fuente.ts';
 import { medioDeLaPagina } from '../../state/tienda/medioDeLaPagina.ts';
@@ -18,8 +21,41 @@ const repetidos = Array.from({ length: MAX_SELECCION }, (_, i) => productos[i % 
   }),
 );
 
+const HACE_DIAS = (dias: number) => Date.now() - dias * DIA_MS;
+
+const apartado = (id: string, productoId: string, cantidad: number, creado: number): Intercambio => {
+  const { nombre, costo } = productos.find((p) => p.id === productoId)!;
+  const { id: proveedorId, nombre: proveedorNombre } = PROVEEDORES_DEMO[0]!;
+  const deQuien = { productoId, nombre, base: 'pieza' as const, proveedorId, proveedorNombre };
+  return { id, estado: 'pendiente', ...deQuien, cantidad, compraId: null, costo, creado };
+};
+const saldo = (id: string, productoId: string, aFavor: number, mas: Partial<Intercambio>): Intercambio => ({
+  ...apartado(id, productoId, 1, HACE_DIAS(20)),
+  estado: 'hecho',
+  hechoEn: HACE_DIAS(3),
+  plan: { aFavor, cobro: 'siguiente', textos: [] },
+  ...mas,
+});
+const deOtro = PROVEEDORES_DEMO[1]!;
+
+const INTERCAMBIOS = [
+  apartado('ic1', 'b8', 12, HACE_DIAS(9)),
+  apartado('ic2', 'b1', 3, HACE_DIAS(1)),
+  saldo('ic3', 'b9', 40.5, {}),
+  saldo('ic4', 'a1', 55, {
+    devolucion: true,
+    proveedorId: deOtro.id,
+    proveedorNombre: deOtro.nombre,
+    plan: { aFavor: 55, textos: [] },
+  }),
+];
+
 /** La tienda de demostración, con más productos, para las piezas que necesitan una detrás. */
 export const TIENDA_DE_MUESTRA = crearTienda(
-  crearFuenteEnMemoria({ ...semillas, productos: [...productos, ...repetidos] }),
+  crearFuenteEnMemoria({
+    ...semillas,
+    productos: [...productos, ...repetidos],
+    intercambios: INTERCAMBIOS,
+  }),
   medioDeLaPagina,
 );

@@ -4,7 +4,8 @@ import './Franja.css';
 
 export interface PropiedadesDeFranja {
   icono: Icono;
-  fuerte: ReactNode;
+  /** Con lo que empieza. */
+  fuerte?: ReactNode;
   /** Se lee en voz alta en cuanto aparece. */
   urge?: boolean;
   botones?: ReactNode;
@@ -24,10 +25,14 @@ export const Franja = ({
   className = '',
   children,
 }: PropiedadesDeFranja) => (
-  <div className={`franja ${className}`.trim()} data-tono={tono} role={urge ? 'alert' : 'note'}>
+  <div
+    className={`franja ${className}`.trim()}
+    data-tono={tono}
+    role={urge ? 'alert' : tono ? 'status' : 'note'}
+  >
     <Dibujo size={20} />
     <p>
-      <strong>{fuerte}</strong>
+      {fuerte && <strong>{fuerte}</strong>}
       {children}
     </p>
     {botones}

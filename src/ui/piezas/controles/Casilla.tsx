@@ -40,10 +40,17 @@ export const Casilla = ({
   </div>
 );
 
+interface PropiedadesDeCasillas {
+  nombre: string;
+  /** Hay que marcar al menos una: al llenar la ventana, Enter se detiene aquí. */
+  pide?: boolean;
+  children: ReactNode;
+}
+
 /** Casillas de una misma pregunta, una bajo otra y sin aire entre ellas. */
-export const ListaDeCasillas = ({ nombre, children }: { nombre: string; children: ReactNode }) => (
+export const ListaDeCasillas = ({ nombre, pide, children }: PropiedadesDeCasillas) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como lista
-  <div className="lista-de-casillas" role="group" aria-label={nombre}>
+  <div className="lista-de-casillas" role="group" aria-label={nombre} data-pregunta={pide ? '' : undefined}>
     {children}
   </div>
 );

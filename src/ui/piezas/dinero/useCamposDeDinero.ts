@@ -8,6 +8,18 @@ const esNumero = (elemento: unknown): elemento is HTMLInputElement =>
 /** Un buscador o una lista tienen su propio Enter; una casilla no se llena. */
 const SE_LLENAN = 'input:enabled:not([type="checkbox"],[type="radio"],[type="search"],[role="combobox"])';
 
+/** Una pregunta que se contesta eligiendo; sin contestar, Enter también se detiene en ella. */
+const PREGUNTA = '[data-pregunta]';
+const OPCION = ':is(button,input[type="checkbox"]):enabled';
+const ELEGIDA = ':is([aria-pressed="true"],:checked)';
+
+/** Donde se detiene Enter, en orden. */
+const lugaresDe = (grupo: Element): HTMLElement[] =>
+  [...grupo.querySelectorAll<HTMLElement>(`${SE_LLENAN},${PREGUNTA}`)].flatMap((lugar) => {
+    if (!lugar.matches(PREGUNTA)) return lugar;
+    return lugar.querySelector(ELEGIDA) ? [] : (lugar.querySelector<HTMLElement>(OPCION) ?? []);
+  });
+
 /**
  * Un grupo de campos que se llena solo con el teclado de números: Enter pasa al siguiente y, en el último, hace
  * `alTerminar` o deja el foco en el botón que guarda. Las flechas pasan de campo y la rueda no hace nada: un
@@ -22,22 +34,47 @@ export function useCamposDeDinero(
 
   return useCallback((grupo: HTMLElement | null) => {
     if (!grupo) return;
-    const pasar = (campo: Element, pasos: number): boolean => {
-      const campos = [...grupo.querySelectorAll<HTMLInputElement>(SE_LLENAN)];
-      const siguiente = campos[campos.indexOf(campo as HTMLInputElement) + pasos];
+    const pasar = (desde: Element, pasos: number): boolean => {
+      const lugares = lugaresDe(grupo);
+      const hacia = pasos > 0 ? Node.DOCUMENT_POSITION_FOLLOWING : Node.DOCUMENT_POSITION_PRECEDING;
+      const sigue = (lugar: Element) => (desde.compareDocumentPosition(lugar) & hacia) !== 0;
+      const siguiente = pasos > 0 ? lugares.find(sigue) : lugares.findLast(sigue);
       siguiente?.focus();
       return siguiente !== undefined;
+    };
+    const seguir = (desde: HTMLElement) => {
+      const { alTerminar: terminar = () => irAGuardar(grupo, desde), desdeCualquiera: yaBasta } =
+        ultimo.current;
+      if (yaBasta || !pasar(desde, 1)) terminar();
+    };
+    /** Las flechas recorren las opciones; Enter elige la que tiene el foco y sigue adelante. */
+    const contestar = (pregunta: Element, opcion: HTMLElement, evento: KeyboardEvent) => {
+      const paso = { ArrowDown: 1, ArrowUp: -1 }[evento.key];
+      if (!paso && evento.key !== 'Enter') return;
+      evento.preventDefault();
+      evento.stopPropagation();
+      if (paso) {
+        const opciones = [...pregunta.querySelectorAll<HTMLElement>(OPCION)];
+        opciones[opciones.indexOf(opcion) + paso]?.focus();
+      } else if (!evento.repeat) {
+        // Una casilla marcada no se desmarca al pasar: pudo marcarse otra además de ella.
+        const yaEsta = opcion.matches('input') ? pregunta.querySelector(ELEGIDA) : opcion.matches(ELEGIDA);
+        if (!yaEsta) opcion.click();
+        // Lo elegido puede preguntar algo más: se sigue cuando ya se ve.
+        requestAnimationFrame(() => seguir(opcion));
+      }
     };
     const alTeclear = (evento: KeyboardEvent) => {
       const { key, target } = evento;
       if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
+      if (!(target instanceof HTMLElement)) return;
+      const pregunta = target.closest(PREGUNTA);
+      if (pregunta && target.matches(OPCION)) return contestar(pregunta, target, evento);
       if (!(target instanceof HTMLInputElement && target.matches(SE_LLENAN))) return;
       const flecha = esNumero(target) ? { ArrowDown: 1, ArrowUp: -1 }[key] : undefined;
       if (flecha) pasar(target, flecha);
       else if (key === 'Enter') {
-        const { alTerminar: terminar = () => irAGuardar(grupo, target), desdeCualquiera: yaBasta } =
-          ultimo.current;
-        if (!evento.repeat && (yaBasta || !pasar(target, 1))) terminar();
+        if (!evento.repeat) seguir(target);
       } else if (!esNumero(target) || !LETRAS_DE_NUMERO.includes(key)) return;
       evento.preventDefault();
       evento.stopPropagation();

@@ -26,13 +26,22 @@ export interface EstadoDeCaptura {
   veredicto?: { texto: string; tono: 'pos' | 'neg' };
   /** Cuántos renglones de una lista ya están listos. */
   cuenta?: CuentaDeCaptura;
+  /** Con qué encuentran los tutoriales lo que va a pasar. */
+  guiaDeEfectos?: string;
 }
 
 /** Izquierda del pie de una ventana: lo que falta o lo que va a pasar. Los botones van después. */
-export const EstadoDelPie = ({ error, falta, efectos, veredicto, cuenta }: EstadoDeCaptura) => (
+export const EstadoDelPie = ({
+  error,
+  falta,
+  efectos,
+  veredicto,
+  cuenta,
+  guiaDeEfectos = '',
+}: EstadoDeCaptura) => (
   <>
     {cuenta && <Cuenta {...cuenta} />}
-    <div className="pie-estado" role="status">
+    <div className={`pie-estado ${error || falta ? '' : guiaDeEfectos}`.trim()} role="status">
       {error ? (
         <p className="pie-falta" data-tono="neg" role="alert">
           <IconAlert size={17} />

@@ -59,6 +59,7 @@ export function VentanaDeCaptura({
   efectos,
   veredicto,
   cuenta,
+  guiaDeEfectos,
   onClose,
   pie,
   children,
@@ -98,6 +99,7 @@ export function VentanaDeCaptura({
               efectos={efectos}
               veredicto={veredicto}
               cuenta={cuenta}
+              guiaDeEfectos={guiaDeEfectos}
             />
             {cancelar && (
               <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ?? onClose}>

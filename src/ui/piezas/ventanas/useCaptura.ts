@@ -6,10 +6,12 @@ export interface CopiaDeCaptura {
   /** Si la página se cae, la sección recibe este `accion` para volver a abrir la ventana. */
   id: string;
   titulo: string;
+  /** La copia pudo ser de otra cosa que la que ahora se abre. */
+  sirve?: (guardado: object) => boolean;
 }
 
 /** Con una función, los cambios salen de lo último escrito aunque todavía no se haya dibujado. */
-type Poner<T> = (cambios: Partial<T> | ((antes: T) => Partial<T>)) => void;
+export type Poner<T> = (cambios: Partial<T> | ((antes: T) => Partial<T>)) => void;
 
 /**
  * Lo que se escribe en una ventana: empieza de nuevo cada vez que se abre, o que `abierta` cambia porque ya trata de otra
@@ -53,9 +55,12 @@ export function useCaptura<T extends object>(
 /** Solo vuelve lo que la ventana todavía pregunta y con la misma forma: la copia pudo escribirla otra versión. */
 function conCopia<T extends object>(vacio: T, copia?: CopiaDeCaptura): T {
   const guardado = copia && tomarBorrador(copia.id);
-  if (typeof guardado !== 'object' || guardado === null) return vacio;
-  const vuelven = Object.entries(guardado).filter(
-    ([campo, valor]) => Object.hasOwn(vacio, campo) && typeof valor === typeof vacio[campo as keyof T],
-  );
+  if (typeof guardado !== 'object' || guardado === null || copia?.sirve?.(guardado) === false) return vacio;
+  const vuelven = Object.entries(guardado).filter(([campo, valor]) => {
+    if (!Object.hasOwn(vacio, campo)) return false;
+    // Lo que empieza sin contestar no dice de qué forma es su respuesta.
+    const sinContestar = vacio[campo as keyof T];
+    return sinContestar === null || typeof valor === typeof sinContestar;
+  });
   return { ...vacio, ...Object.fromEntries(vuelven) };
 }

@@ -30,7 +30,7 @@ export function FormasDePago(propiedades: PropiedadesDeFormasDePago) {
   const notaDeCaja = cajaAbierta ? `Hay ${formatearPesos(enCaja)} en el cajón.` : 'La caja está cerrada.';
 
   return (
-    <ListaDeCasillas nombre="Cómo se pagó">
+    <ListaDeCasillas nombre="Cómo se pagó" pide>
       {FUENTES_PAGO.map(({ id, titulo, nota }) => {
         const { on } = pago[id];
         const noCabe = !on && marcados.length >= MAX_FORMAS_PAGO;

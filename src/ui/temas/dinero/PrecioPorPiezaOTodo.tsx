@@ -1,3 +1,4 @@
+import { escribirPesos } from '../../../base/formatos.ts';
 import type { ImporteTecleado, PorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
@@ -16,7 +17,7 @@ export interface PropiedadesDePrecio extends ImporteTecleado {
 export function PrecioPorPiezaOTodo(propiedades: PropiedadesDePrecio) {
   const { titulo, unidad, modo, texto, valor, onCambio, autoFocus = false } = propiedades;
   const campo = (suyo: ImporteTecleado['modo'], calculado: number | null) => ({
-    value: modo === suyo ? texto : (calculado ?? ''),
+    value: modo === suyo ? texto : calculado === null ? '' : escribirPesos(calculado),
     'data-calculado': modo === suyo ? undefined : '',
     onChange: (e: { target: { value: string } }) => onCambio({ modo: suyo, texto: e.target.value }),
   });

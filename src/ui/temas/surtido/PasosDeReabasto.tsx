@@ -1,0 +1,193 @@
+import { claveDia } from '../../../base/fechas.ts';
+import { escribirCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { LecturaDeReabasto } from '../../../reglas/proveedores/borradorDeReabasto.ts';
+import type { CambioDeCosto } from '../../../reglas/proveedores/llegada.ts';
+import type { CajonParaPagar, PagoDelPedido } from '../../../reglas/proveedores/pagoDelPedido.ts';
+import { Campo } from '../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { Columna, type RenglonDeResumen, Resumen } from '../../piezas/ventanas/Columnas.tsx';
+import { FormasDePago } from '../dinero/FormasDePago.tsx';
+import { CampoConUnidad } from '../productos/CampoConUnidad.tsx';
+import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
+import type { ConCapturaDeReabasto } from './capturaDeReabasto.ts';
+import './Reabastecer.css';
+
+interface PropiedadesDePaso extends ConCapturaDeReabasto {
+  r: LecturaDeReabasto;
+}
+
+interface PropiedadesDeQueLlego extends PropiedadesDePaso {
+  prod: Producto;
+  alElegirProveedor: (id: string) => void;
+}
+
+export function QueLlego({ prod, escrito, poner, r, alElegirProveedor }: PropiedadesDeQueLlego) {
+  const { unidad, suelto, quedaran, proveedor, revision } = r;
+  const pista =
+    revision.marcados.includes('credito') && !proveedor
+      ? 'Obligatorio si es a crédito.'
+      : proveedor && escrito.proveedorId === null
+        ? 'El de la última compra; puedes cambiarlo.'
+        : 'Opcional.';
+  return (
+    <Columna paso={1} hecho={quedaran !== null} titulo="Qué llegó">
+      <Campo label={`¿${r.pregunta} llegaron?`}>
+        <CampoConUnidad
+          autoFocus
+          className="input-lg"
+          corta={unidad.corta}
+          step={suelto ? 0.5 : 1}
+          value={escrito.llego}
+          onChange={(e) => poner({ llego: e.target.value })}
+        />
+      </Campo>
+      {suelto && <LoQueSobro prod={prod} escrito={escrito} poner={poner} r={r} />}
+      {quedaran !== null && (
+        <Resumen
+          total={{
+            nombre: suelto ? 'Quedarán aproximadamente' : 'Quedarán',
+            valor: `${escribirCantidad(quedaran)} ${unidad.corta}`,
+          }}
+        />
+      )}
+      <SelectorDeProveedor valor={proveedor?.id ?? ''} onChange={alElegirProveedor} hint={pista} />
+    </Columna>
+  );
+}
+
+/** De lo suelto nadie sabe cuánto queda con exactitud: se pregunta antes de sumar lo nuevo. */
+function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Producto }) {
+  const { unidad, llegada } = r;
+  const { conocido } = llegada;
+  const unidades = unidad.label.toLowerCase();
+  const hay =
+    conocido === 1
+      ? `Queda aproximadamente 1 ${unidad.singular}`
+      : `Quedan aproximadamente ${escribirCantidad(conocido)} ${unidades}`;
+  return (
+    <>
+      <fieldset className="reab-sobra" data-pregunta="">
+        <legend>¿Aún sobra algo de la vez pasada?</legend>
+        <ChipDeOpcion elegido={escrito.sobra === 'si'} onClick={() => poner({ sobra: 'si' })}>
+          Sí
+        </ChipDeOpcion>
+        <ChipDeOpcion elegido={escrito.sobra === 'no'} onClick={() => poner({ sobra: 'no' })}>
+          No
+        </ChipDeOpcion>
+        {escrito.sobra === 'si' && (
+          <p>
+            {conocido > 0
+              ? `${hay} de ${prod.nombre.toLowerCase()}. Este valor es aproximado: si no es así, cámbialo.`
+              : 'El sistema no tiene nada apuntado: si sobró algo, escríbelo.'}
+          </p>
+        )}
+      </fieldset>
+      {escrito.sobra === 'si' && (
+        <Campo label={`${unidad.label} que sobraron`}>
+          <CampoConUnidad
+            corta={unidad.corta}
+            step={0.5}
+            value={escrito.sobrante ?? (conocido > 0 ? escribirCantidad(conocido) : '')}
+            onChange={(e) => poner({ sobrante: e.target.value })}
+          />
+        </Campo>
+      )}
+    </>
+  );
+}
+
+export function CuantoCosto({ escrito, poner, r }: PropiedadesDePaso) {
+  const { unidad, costo, suma, cuenta, comparacion, margen } = r;
+  const junto: RenglonDeResumen[] = [];
+  if (suma > 0)
+    junto.push({ nombre: 'Con la diferencia del intercambio', valor: formatearPesos(cuenta.bruta) });
+  if (cuenta.descuento > 0)
+    junto.push(
+      { nombre: 'Lo que te debía', valor: `−${formatearPesos(cuenta.descuento)}` },
+      { nombre: 'A pagar', valor: formatearPesos(Number(cuenta.aPagar)) },
+    );
+  return (
+    <Columna paso={2} hecho={costo !== null} titulo="Cuánto costó">
+      <Campo label="¿Cuánto costó todo?" hint="Con flete, aunque aún no lo hayas pagado.">
+        <CampoDinero
+          className="input-lg"
+          value={escrito.total}
+          onChange={(e) => poner({ total: e.target.value })}
+        />
+      </Campo>
+      {costo !== null && (
+        <Resumen
+          total={{ nombre: `Costo por ${unidad.singular}`, valor: formatearPesos(costo) }}
+          junto={junto}
+          nota={comparacion && <Comparacion {...comparacion} />}
+        />
+      )}
+      <Campo
+        label="Precio de venta"
+        hint={margen?.pierde ? null : (margen?.texto ?? 'Lo decides tú: puedes dejarlo igual.')}
+      >
+        <CampoDinero value={r.precio} onChange={(e) => poner({ precio: e.target.value })} />
+      </Campo>
+      {margen?.pierde && <NotaDeEfecto tono="warn">{margen.texto}</NotaDeEfecto>}
+    </Columna>
+  );
+}
+
+const TONOS = { caro: 'warn', barato: 'pos', igual: undefined } as const;
+
+const Comparacion = ({ tono, texto, detalle }: CambioDeCosto) => (
+  <div className="reab-compara">
+    <strong data-tono={TONOS[tono]}>{texto}</strong>
+    {detalle && <p>{detalle}</p>}
+  </div>
+);
+
+export const ComoSePago = ({ escrito, poner, r, cajon }: PropiedadesDePaso & { cajon: CajonParaPagar }) => (
+  <Columna
+    paso={3}
+    hecho={r.cuenta.sinPago || (r.revision.marcados.length > 0 && !r.revision.problema)}
+    titulo="Cómo se pagó"
+  >
+    {!r.cuenta.sinPago && <p className="reab-nota">Puedes marcar hasta tres si el pago se repartió.</p>}
+    <FormasDelPedido
+      escrito={escrito}
+      poner={poner}
+      pago={r}
+      cajon={cajon}
+      sinProveedor="Elige al proveedor en la primera columna."
+    />
+  </Columna>
+);
+
+interface PropiedadesDeFormas extends ConCapturaDeReabasto {
+  pago: PagoDelPedido;
+  cajon: CajonParaPagar;
+  /** Qué hacer para que el proveedor pueda fiar. */
+  sinProveedor: string;
+}
+
+/** Con qué se paga, si es que lo que debe el proveedor no alcanza para todo. */
+export const FormasDelPedido = ({ escrito, poner, pago, cajon, sinProveedor }: PropiedadesDeFormas) => {
+  const { proveedor, cuenta, revision, fechaCredito } = pago;
+  if (cuenta.sinPago)
+    return (
+      <NotaDeEfecto tono="ok">
+        Lo que te debe {proveedor?.nombre} cubre todo el pedido: no hay nada que pagar.
+      </NotaDeEfecto>
+    );
+  return (
+    <FormasDePago
+      pago={escrito.pago}
+      setPago={(nuevo) => poner({ pago: nuevo })}
+      revision={revision}
+      {...cajon}
+      proveedor={proveedor}
+      fechaCredito={fechaCredito}
+      hoy={claveDia(new Date())}
+      ayudaCredito={proveedor ? `A ${proveedor.nombre}.` : sinProveedor}
+    />
+  );
+};

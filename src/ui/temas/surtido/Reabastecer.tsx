@@ -1,0 +1,81 @@
+import { avisoSurtidoPorPieza } from '../../../reglas/proveedores/renglonDeReabasto.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { capturaDeReabasto } from './capturaDeReabasto.ts';
+import { ReabastecerUno } from './ReabastecerUno.tsx';
+import { ReabastecerVarios } from './ReabastecerVarios.tsx';
+
+export interface PropiedadesDeReabastecer {
+  open: boolean;
+  onClose: () => void;
+  productoInicial?: string | null;
+  proveedorInicial?: string | null;
+}
+
+/** Llegó mercancía de algo que ya se vende: qué llegó, cuánto costó y con qué se pagó. */
+export function Reabastecer({
+  open,
+  onClose,
+  productoInicial = null,
+  proveedorInicial = null,
+}: PropiedadesDeReabastecer) {
+  const getProducto = useStore((t) => t.getProducto);
+  const [escrito, poner] = useCaptura(
+    open && `producto ${productoInicial}`,
+    () => ({ ...capturaDeReabasto(), productoId: productoInicial, proveedorId: proveedorInicial }),
+    {
+      id: 'reabastecer',
+      titulo: 'Reabastecer',
+      sirve: (guardado) =>
+        !productoInicial || ('productoId' in guardado && guardado.productoId === productoInicial),
+    },
+  );
+  const { productoId, ids } = escrito;
+  const prod = (productoId && getProducto(productoId)) || null;
+  const uno = useMientrasSeVa(prod, open ? productoId : null);
+  const empezar = (con: Partial<typeof escrito>) => poner({ ...capturaDeReabasto(), ...con });
+
+  return (
+    <>
+      <Modal
+        open={open && !prod && !ids}
+        onClose={onClose}
+        wide
+        title="Reabastecer"
+        sub="Busca el producto que llegó."
+      >
+        <SelectorDeProductos
+          lineas
+          sinBajas
+          noEnVarios={avisoSurtidoPorPieza}
+          onSelect={({ id }) => empezar({ productoId: id })}
+          onVarios={(elegidos) => empezar({ ids: elegidos })}
+        />
+      </Modal>
+      {uno && (
+        <ReabastecerUno
+          key={uno.vez}
+          open={open && prod !== null}
+          prod={uno.valor}
+          escrito={escrito}
+          poner={poner}
+          onClose={onClose}
+          onOtro={() => poner({ productoId: null })}
+        />
+      )}
+      {open && ids && (
+        <ReabastecerVarios
+          ids={ids}
+          setIds={(nuevos) => poner({ ids: nuevos })}
+          escrito={escrito}
+          poner={poner}
+          onCerrar={onClose}
+          onVacia={() => empezar({})}
+        />
+      )}
+    </>
+  );
+}

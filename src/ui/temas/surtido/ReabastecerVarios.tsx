@@ -1,0 +1,208 @@
+import { useMemo } from 'react';
+import { aPesos } from '../../../base/dinero.ts';
+import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';
+import { intercambiosPendientes } from '../../../reglas/proveedores/apartados.ts';
+import { leerPagoDelPedido } from '../../../reglas/proveedores/pagoDelPedido.ts';
+import {
+  avisoSurtidoPorPieza,
+  previaRenglonReabasto,
+  proveedorComun,
+  RENGLON_VACIO,
+  type RenglonTecleado,
+  totalDeRenglones,
+} from '../../../reglas/proveedores/renglonDeReabasto.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { IconActualizar, IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
+import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
+import { CampoConUnidad } from '../productos/CampoConUnidad.tsx';
+import { ListaDeVarios } from '../productos/ListaDeVarios.tsx';
+import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
+import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
+import { type ConCapturaDeReabasto, decidirSaldo } from './capturaDeReabasto.ts';
+import { FormasDelPedido } from './PasosDeReabasto.tsx';
+import { useCajonParaPagar } from './useCajonParaPagar.ts';
+
+export interface PropiedadesDeReabastecerVarios extends ConCapturaDeReabasto {
+  ids: readonly string[];
+  setIds: (ids: readonly string[]) => void;
+  onCerrar: () => void;
+  onVacia: () => void;
+}
+
+const COLUMNAS = [
+  { titulo: 'Hay', num: true, ancho: 76 },
+  { titulo: 'Llegaron', num: true, ancho: 104 },
+  { titulo: 'Costó todo', num: true, ancho: 128 },
+  { titulo: 'Por pieza', num: true, ancho: 84 },
+  { titulo: 'Precio de venta', num: true, ancho: 118 },
+];
+
+/** Un solo pedido que trajo muchos productos. */
+export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
+  const { ids, escrito, poner, onCerrar } = propiedades;
+  const { getProducto, proveedores, intercambios, recibirPedido } = useStore((t) => ({
+    getProducto: t.getProducto,
+    proveedores: t.proveedores,
+    intercambios: t.intercambios,
+    recibirPedido: t.recibirPedido,
+  }));
+  const cajon = useCajonParaPagar();
+  const { renglones } = escrito;
+
+  const productos = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
+  const previas = new Map(
+    productos.map((p) => [p.id, previaRenglonReabasto(p, renglones[p.id] ?? RENGLON_VACIO)]),
+  );
+  const total = totalDeRenglones([...previas.values()]);
+  const proveedorId = escrito.proveedorId ?? proveedorComun(productos);
+  const proveedor = proveedores.find(({ id }) => id === proveedorId) ?? null;
+  const pago = leerPagoDelPedido(escrito, {
+    ...cajon,
+    proveedor,
+    total: String(total),
+    intercambios,
+    ahora: new Date(),
+  });
+  const pendientes = useMemo(() => {
+    const enLista = new Set(ids);
+    return intercambiosPendientes(intercambios).filter(
+      (i) => enLista.has(i.productoId) || i.proveedorId === proveedor?.id,
+    );
+  }, [ids, intercambios, proveedor?.id]);
+
+  const filaDe = (p: Producto) => {
+    const tecleado = renglones[p.id] ?? RENGLON_VACIO;
+    const previa = previas.get(p.id) ?? previaRenglonReabasto(p, tecleado);
+    const { costo, comparacion, deja, precio } = previa;
+    const escribir = (campo: keyof RenglonTecleado) => (e: { target: { value: string } }) => {
+      const { value } = e.target;
+      poner((antes) => ({
+        renglones: {
+          ...antes.renglones,
+          [p.id]: { ...(antes.renglones[p.id] ?? RENGLON_VACIO), [campo]: value },
+        },
+      }));
+    };
+    return {
+      ...previa,
+      notas: [
+        ...(comparacion && comparacion.tono !== 'igual'
+          ? [
+              {
+                texto: comparacion.texto,
+                tono: comparacion.tono === 'caro' ? ('warn' as const) : ('pos' as const),
+              },
+            ]
+          : []),
+        ...(deja?.pierde ? [{ texto: deja.texto, tono: 'warn' as const }] : []),
+      ],
+      celdas: [
+        cantidadDeProducto(p.stock, p),
+        <CampoConUnidad
+          key="llego"
+          corta="pz"
+          entera
+          aria-label={`Cuántas llegaron de ${p.nombre}`}
+          value={tecleado.llego}
+          onChange={escribir('llego')}
+        />,
+        <CampoDinero
+          key="total"
+          aria-label={`Cuánto costó ${p.nombre}`}
+          value={tecleado.total}
+          onChange={escribir('total')}
+        />,
+        costo === null ? '—' : formatearPesos(costo),
+        <CampoDinero
+          key="precio"
+          aria-label={`Precio de venta de ${p.nombre}`}
+          value={precio}
+          onChange={escribir('precio')}
+        />,
+      ],
+    };
+  };
+
+  return (
+    <ListaDeVarios
+      titulo="Reabastecer varios productos"
+      sub="Un pedido: cuánto llegó y costó cada uno, y cómo se pagó todo."
+      ids={ids}
+      setIds={propiedades.setIds}
+      onCerrar={onCerrar}
+      onVacia={propiedades.onVacia}
+      columnas={COLUMNAS}
+      filaDe={filaDe}
+      hayCaptura={ids.some((id) => renglones[id])}
+      sinBajas
+      noEnVarios={avisoSurtidoPorPieza}
+      verbo="Reabastecer"
+      Icono={IconArrowDown}
+      sinCambio={['no le pusiste cuánto llegó', 'no les pusiste cuánto llegó']}
+      problemaGeneral={total > 0 ? pago.revision.problema : null}
+      total={{ nombre: 'Total del pedido', valor: formatearPesos(total) }}
+      onGuardar={(hechas) => {
+        const recibido = recibirPedido({
+          items: hechas.map(({ p, c, totalC }) => ({
+            productoId: p.id,
+            unidades: c.entra,
+            total: aPesos(totalC),
+            nuevoPrecio: renglones[p.id]?.precio,
+          })),
+          proveedorId: proveedor?.id ?? null,
+          pagos: pago.pagos,
+          descuento: pago.cuenta.descuento,
+        });
+        if (recibido) onCerrar();
+      }}
+      abajo={
+        <Columnas ancha="ultima">
+          <Columna>
+            <SelectorDeProveedor
+              valor={proveedor?.id ?? ''}
+              onChange={(id) => poner({ proveedorId: id })}
+              hint={
+                pago.revision.marcados.includes('credito') && !proveedor
+                  ? 'Obligatorio si es a crédito.'
+                  : 'Opcional.'
+              }
+            />
+            <AvisoSaldoProveedor
+              proveedor={proveedor}
+              saldo={pago.saldo}
+              cuenta={pago.cuenta}
+              decidido={pago.tomarSaldo}
+              cambios={intercambios}
+              onDecidir={(decision) => poner(decidirSaldo(decision))}
+            />
+            {pendientes.map(({ id, cantidad, base, nombre }) => (
+              <Franja key={id} icono={IconActualizar} className="reab-pendiente">
+                Tienes un intercambio pendiente: {formatearCantidad(cantidad, base)} de {nombre}. Se atiende
+                reabasteciendo ese producto solo.
+              </Franja>
+            ))}
+          </Columna>
+          <Columna titulo="Cómo se pagó">
+            <FormasDelPedido
+              escrito={escrito}
+              poner={poner}
+              pago={pago}
+              cajon={cajon}
+              sinProveedor="Elige al proveedor."
+            />
+            {pago.revision.efectos.map((texto) => (
+              <p key={texto} className="reab-efecto">
+                <IconCash size={16} />
+                {texto}
+              </p>
+            ))}
+          </Columna>
+        </Columnas>
+      }
+    />
+  );
+}

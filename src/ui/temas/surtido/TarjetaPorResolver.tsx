@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { contarCon } from '../../../base/texto.ts';
+import { DIAS_AVISO_APARTADO } from '../../../reglas/proveedores/intercambios.datos.ts';
+import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
+import { IconClock, IconTruck } from '../../piezas/iconos/iconos.ts';
+import './TarjetaPorResolver.css';
+
+export interface PropiedadesDePorResolver {
+  /** Cómo llegan a ella otras pantallas. */
+  ancla?: string;
+  titulo: ReactNode;
+  /** Lo que lleva esperando; desde una semana, pide atención. */
+  dias?: number;
+  /** En su lugar, una cifra a la derecha del título. */
+  cifra?: ReactNode;
+  /** Uno o dos que lo sacan de aquí y, al final, el que lo resuelve. */
+  botones?: ReactNode;
+  /** Los botones contestan una pregunta: primero "No". */
+  preguntando?: boolean;
+  children: ReactNode;
+}
+
+/** Algo que quedó pendiente con un proveedor y las maneras de cerrarlo, sin abrir otra ventana. */
+export const TarjetaPorResolver = ({
+  ancla,
+  titulo,
+  dias,
+  cifra,
+  botones,
+  preguntando,
+  children,
+}: PropiedadesDePorResolver) => {
+  const urge = dias !== undefined && dias >= DIAS_AVISO_APARTADO;
+  return (
+    <article className="card por-resolver" data-ancla={ancla} data-urge={urge || undefined}>
+      <header>
+        {dias !== undefined && (
+          <AzulejoIcono>
+            <IconTruck />
+          </AzulejoIcono>
+        )}
+        <h4>{titulo}</h4>
+        {cifra}
+        {dias !== undefined && (
+          <span className={urge ? 'chip chip-warn' : 'chip'}>
+            <IconClock size={15} />
+            {dias === 0 ? 'Hoy' : contarCon(dias, 'día')}
+          </span>
+        )}
+      </header>
+      {children}
+      {botones && <footer data-preguntando={preguntando || undefined}>{botones}</footer>}
+    </article>
+  );
+};
+
+/** Las tarjetas, de dos en dos si caben. */
+export const PorResolver = ({ titulo, children }: { titulo: string; children: ReactNode }) => (
+  <section className="lista-por-resolver">
+    <h3 className="abas-titulo">{titulo}</h3>
+    <div>{children}</div>
+  </section>
+);

@@ -9,7 +9,6 @@ import {
 } from './pantallas.ts';
 import { seccionesVisibles } from './reglas/configuracion/secciones.ts';
 import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado.ts';
-import { useRegistrarComputadora } from './state/dispositivos/useRegistrarComputadora.ts';
 import { useStore } from './state/publicar/useStore.tsx';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba.tsx';
 import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda.tsx';
@@ -17,6 +16,7 @@ import { FranjasSesion } from './ui/marco/acceso/FranjasSesion.tsx';
 import { PantallaAcceso } from './ui/marco/acceso/PantallaAcceso.tsx';
 import { BarraTitulo } from './ui/marco/BarraTitulo.tsx';
 import { Cabecera } from './ui/marco/Cabecera.tsx';
+import { EstaComputadora } from './ui/marco/computadoras/EstaComputadora.tsx';
 import { FranjaDeDisco } from './ui/marco/FranjaDeDisco.tsx';
 import { FranjaDeRestauracion } from './ui/marco/FranjaDeRestauracion.tsx';
 import { usePorAceptar } from './ui/marco/legal/PuertaLegal.tsx';
@@ -61,7 +61,6 @@ export function App() {
   useArranque(seccion);
   useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, sesion?.acceso.id, lista && !cobroEnCurso);
-  useRegistrarComputadora(lista);
 
   const Pantalla = PANTALLAS[seccion.id] ?? SeccionEnCamino;
   return (
@@ -102,6 +101,7 @@ export function App() {
       )}
       <BannerDeActualizacion />
       {!porEmpezar && <PantallaAcceso />}
+      <EstaComputadora bloqueada={porEmpezar} />
       <AvisosDeLaTienda />
       <Suspense>
         {CapaDeGuia && <CapaDeGuia />}

@@ -6,11 +6,24 @@ import type { Programa } from './programa.ts';
 export const abrirNubePropia = (opciones: OpcionesNube = {}): Promise<Nube> =>
   abrirNube({ puertos: PUERTOS_LIBRES, ...opciones });
 
-/** Deja la computadora en esa tienda, como si alguien hubiera escrito la llave. */
-export async function vincular({ pagina }: Programa, nube: Nube, tiendaId: string): Promise<void> {
+/** Deja la computadora en esa tienda, como si alguien hubiera escrito la llave. Sin `nombre`, la tienda se lo pide. */
+export async function vincular(
+  { pagina }: Programa,
+  nube: Nube,
+  tiendaId: string,
+  nombre: string | null = 'Caja',
+): Promise<void> {
   let uid = await pagina.evaluate(vencerPase);
   for (; uid === null; uid = await pagina.evaluate(vencerPase)) await esperar(100);
   nube.vincular(uid, tiendaId);
+  if (nombre) {
+    nube.escribir(`tiendas/${tiendaId}/dispositivos/${uid}`, { nombre, creado: new Date() });
+    const registro = JSON.stringify({ id: uid, nombre });
+    await pagina.evaluate(
+      ([llave, valor]) => localStorage.setItem(llave!, valor!),
+      [`tarvi.dispositivo.${tiendaId}`, registro],
+    );
+  }
   await pagina.reload();
 }
 

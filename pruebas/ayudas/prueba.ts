@@ -4,6 +4,11 @@ import type { Nube } from '../../plataforma/nube/index.ts';
 import { abrirNubePropia, vincular } from './nube.ts';
 import { type Opciones, Programa } from './programa.ts';
 
+export interface OpcionesDeCaja extends Opciones {
+  /** Cómo se llama esa computadora; null si la tienda todavía no la conoce. */
+  nombre?: string | null;
+}
+
 export interface TiendaDePrueba {
   nube: Nube;
   tiendaId: string;
@@ -11,7 +16,7 @@ export interface TiendaDePrueba {
   ruta: string;
   llave: string;
   /** Otra computadora de la misma tienda, ya vinculada. */
-  abrirCaja(opciones?: Opciones): Promise<Programa>;
+  abrirCaja(opciones?: OpcionesDeCaja): Promise<Programa>;
 }
 
 export interface Ayudas {
@@ -42,9 +47,9 @@ export const prueba = test.extend<Ayudas>({
       const nube = await abrirNubePropia();
       nubes.push(nube);
       const { tiendaId, llave } = nube.crearTienda({ iniciada: true });
-      const abrirCaja = async (opciones: Opciones = {}) => {
+      const abrirCaja = async ({ nombre, ...opciones }: OpcionesDeCaja = {}) => {
         const programa = await abrir({ nube, ...opciones });
-        await vincular(programa, nube, tiendaId);
+        await vincular(programa, nube, tiendaId, nombre);
         return programa;
       };
       return { nube, tiendaId, ruta: `tiendas/${tiendaId}`, llave, abrirCaja };

@@ -6,7 +6,7 @@ import { aceptarDocumentos } from '../marco/ayudas.ts';
 const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
 prueba(
-  'el dueño protege su caja, da un acceso, cambia lo que puede hacer y lo quita',
+  'el dueño protege su caja, da un acceso, desactiva una computadora y quita el acceso',
   async ({ abrirTienda }) => {
     const { nube, ruta, abrirCaja } = await abrirTienda();
     nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
@@ -35,10 +35,15 @@ prueba(
     await pagina.keyboard.press('Enter');
     await beto.waitFor({ state: 'detached' });
 
-    const deBeto = await abrirCaja();
+    const deBeto = await abrirCaja({ nombre: null });
     await aceptarDocumentos(deBeto.pagina);
     await deBeto.pagina.getByLabel('Tu contraseña').waitFor();
     await deBeto.teclear('4455');
+    await deBeto.pagina
+      .getByText('se inició el punto de venta La Esquina en un segundo dispositivo')
+      .waitFor();
+    await foto('nueva');
+    await deBeto.teclear('Caja de la entrada');
     await deBeto.pagina.getByRole('button', { name: /^Mi cuenta/ }).click();
     await deBeto.pagina.getByText('Empleado · sin correo').waitFor();
     const configuracion = deBeto.pagina.getByRole('button', { name: 'Configuración', exact: true });
@@ -54,6 +59,28 @@ prueba(
     // Vale desde su siguiente acción, sin volver a entrar.
     await configuracion.waitFor();
 
+    await pagina.keyboard.press('Escape');
+    await pagina.getByRole('button', { name: 'Más sucursales', exact: true }).click();
+    await pagina.getByRole('button', { name: 'Mostrar' }).click();
+    const entrada = pagina.getByRole('article').filter({ hasText: 'Caja de la entrada' });
+    await entrada.getByRole('button', { name: 'Mandar mensaje' }).click();
+    await deLupita.teclear('Cierra a las 9');
+    await pagina.keyboard.press('Tab');
+    await pagina.getByRole('button', { name: 'Mandar mensaje' }).last().click();
+    await deBeto.pagina.getByRole('button', { name: 'Entendido' }).click();
+    await entrada.getByText('Leyó tu mensaje (Beto Ramírez)').waitFor();
+    await foto('sucursales');
+    await entrada.getByRole('button', { name: 'Desactivar' }).click();
+    await pagina.getByRole('button', { name: 'Sí, desactivarla' }).click();
+    await deBeto.pagina.getByText('Esta computadora está desactivada').waitFor();
+    if (process.env.TARVI_FOTOS) await deBeto.foto(`${process.env.TARVI_FOTOS}/desactivada.png`);
+    // Ni escaneando ni con atajos se le hace nada a la tienda de abajo.
+    await deBeto.escanear('7501055310241');
+    await entrada.getByRole('button', { name: 'Volver a activar' }).click();
+    await deBeto.pagina.getByText('Esta computadora está desactivada').waitFor({ state: 'detached' });
+
+    await pagina.getByRole('button', { name: 'Empleados', exact: true }).click();
+    await pagina.getByRole('button', { name: /Beto Ramírez/ }).click();
     await pagina.getByRole('button', { name: 'Quitar acceso' }).click();
     await pagina.getByRole('button', { name: 'Sí, quitarle el acceso' }).click();
     await deBeto.pagina.getByLabel('Tu contraseña').waitFor();

@@ -22,7 +22,7 @@ interface PropiedadesDeAviso {
   children: ReactNode;
 }
 
-const Aviso = ({ titulo, botones, agotado, children }: PropiedadesDeAviso) => (
+export const Aviso = ({ titulo, botones, agotado, children }: PropiedadesDeAviso) => (
   <aside className="aviso" role="status" aria-live="polite" data-agotado={agotado}>
     <strong>{titulo}</strong>
     <p>{children}</p>

@@ -5,6 +5,7 @@ import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import { recuperacionDeFalla } from '../../state/recuperacion/registro.ts';
 import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from './AvisosAlPie.tsx';
+import { RecordatorioLlave } from './computadoras/RecordatorioLlave.tsx';
 import { useAvisoDeLecturas } from './useAvisoDeLecturas.ts';
 import { useLentitud } from './useLentitud.ts';
 
@@ -27,6 +28,9 @@ export function AvisosDeLaTienda() {
   return (
     <AvisosAlPie>
       {carrito.length === 0 && !cobroEnCurso && <Agotado />}
+      <div hidden={carrito.length > 0 || cobroEnCurso}>
+        <RecordatorioLlave />
+      </div>
       <AvisoLentitud {...lentitud} />
       {!leida && <NotaDeRecuperacion entendido={entendido} />}
     </AvisosAlPie>

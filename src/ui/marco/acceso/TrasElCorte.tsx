@@ -26,7 +26,7 @@ export function TrasElCorte({ sesion }: { sesion: Sesion }) {
   return (
     <AnimatePresence>
       {preguntar && (
-        <Portada alerta className="tras-corte" nombre="Antes de salir, cierra sesión">
+        <Portada alerta className="scrim tras-corte" nombre="Antes de salir, cierra sesión">
           <div className="portada-cuerpo">
             <IconLock size={30} />
             <h2>Antes de salir, cierra sesión</h2>

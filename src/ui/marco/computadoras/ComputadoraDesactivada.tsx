@@ -1,0 +1,115 @@
+import { AnimatePresence } from 'motion/react';
+import { useEffect, useState } from 'react';
+import type { Dispositivo } from '../../../base/tipos/accesos.ts';
+import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import {
+  avisoPendiente,
+  cambiarDispositivo,
+  escucharMiDispositivo,
+} from '../../../state/dispositivos/dispositivosTienda.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
+import { Portada } from '../Portada.tsx';
+import './Computadoras.css';
+
+/** Lo que el dueño le manda a esta computadora: un mensaje, o que deje de cobrar. */
+export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
+  const { protegido, sesion, cobroEnCurso, usuario } = useStore((t) => ({
+    protegido: t.protegido,
+    sesion: t.sesion,
+    cobroEnCurso: t.cobroEnCurso,
+    usuario: t.usuario,
+  }));
+  const [mia, setMia] = useState<Dispositivo | null>(null);
+  useEffect(() => escucharMiDispositivo(tiendaId, setMia), [tiendaId]);
+  // Primero se entra; y quien está cobrando termina.
+  if (!mia || (protegido && !sesion)) return null;
+  const aviso = avisoPendiente(mia);
+  const tapada = mia.desactivada === true && !cobroEnCurso;
+  return (
+    <>
+      <AnimatePresence>{tapada && <Velo mia={mia} />}</AnimatePresence>
+      {aviso && !tapada && (
+        <div className="aviso-de-la-tienda">
+          <Franja
+            icono={IconSend}
+            fuerte={`Mensaje de ${aviso.de || 'la tienda principal'}:`}
+            botones={
+              <Boton
+                onClick={() =>
+                  cambiarDispositivo(tiendaId, mia.id, {
+                    avisoVisto: aviso.id,
+                    avisoVistoPor: usuario.nombre || null,
+                  })
+                }
+              >
+                Entendido
+              </Boton>
+            }
+          >
+            {aviso.texto}
+          </Franja>
+        </div>
+      )}
+    </>
+  );
+}
+
+function Velo({ mia }: { mia: Dispositivo }) {
+  const { esDueno, toast, sesion } = useStore((t) => ({
+    esDueno: t.esDueno,
+    toast: t.toast,
+    sesion: t.sesion,
+  }));
+  const [ocupado, setOcupado] = useState(false);
+
+  useEffect(() => {
+    // Ni un atajo ni el lector llegan a la tienda que está debajo.
+    const frenar = (evento: KeyboardEvent) => {
+      if (evento.target instanceof Element && evento.target.closest('.cc-velo')) return;
+      evento.preventDefault();
+      evento.stopImmediatePropagation();
+    };
+    window.addEventListener('keydown', frenar, true);
+    return () => window.removeEventListener('keydown', frenar, true);
+  }, []);
+
+  const activar = async () => {
+    setOcupado(true);
+    const datos = { sesion: sesion?.token, computadoraId: mia.id };
+    const respuesta = await llamarAcceso('reactivarComputadora', datos);
+    setOcupado(false);
+    if (respuesta.ok) toast('Computadora activada de nuevo.');
+    else toast(respuesta.motivo, 'bad');
+  };
+  return (
+    <Portada alerta className="scrim cc-velo" nombre="Esta computadora está desactivada">
+      <div className="portada-cuerpo">
+        <IconLock size={26} className="computadora-icono" />
+        <div>
+          <h2>Esta computadora está desactivada</h2>
+          <p>
+            La tienda principal desactivó {mia.nombre || 'esta computadora'}
+            {mia.desactivadaPor && ` (lo hizo ${mia.desactivadaPor})`}. Mientras tanto no se puede cobrar ni
+            cambiar nada desde aquí. Las demás computadoras siguen funcionando.
+          </p>
+        </div>
+        {esDueno ? (
+          <Boton
+            tipo="principal"
+            className="portada-boton"
+            ocupado={ocupado}
+            textoOcupado="Activando…"
+            onClick={activar}
+          >
+            Volver a activarla
+          </Boton>
+        ) : (
+          <p className="portada-nota">Pídele al dueño que la vuelva a activar desde «Más sucursales».</p>
+        )}
+      </div>
+    </Portada>
+  );
+}

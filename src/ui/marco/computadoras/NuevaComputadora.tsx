@@ -1,0 +1,114 @@
+import { AnimatePresence } from 'motion/react';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { nombreParaOtra, ordinal } from '../../../reglas/accesos/llave.ts';
+import {
+  dispositivoLocal,
+  latirDispositivo,
+  listarDispositivos,
+  nombreLimpio,
+  registrarDispositivo,
+} from '../../../state/dispositivos/dispositivosTienda.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconComputadora } from '../../piezas/iconos/iconos.ts';
+import { Portada } from '../Portada.tsx';
+import './Computadoras.css';
+
+interface PropiedadesDeNueva {
+  tiendaId: string;
+  /** Otra cosa ocupa la ventana. */
+  bloqueada: boolean;
+  alRegistrar: () => void;
+}
+
+/** La primera vez que una computadora abre la tienda se le pone nombre; la primera de todas se lo pone sola. */
+export function NuevaComputadora({ tiendaId, bloqueada, alRegistrar }: PropiedadesDeNueva) {
+  const adentro = useStore((t) => !t.protegido || t.sesion !== null);
+  const [otras, setOtras] = useState<{ cuantas: number; nombre: string } | null>(null);
+  const avisar = useRef(alRegistrar);
+  avisar.current = alRegistrar;
+  const lista = adentro && !bloqueada;
+
+  useEffect(() => {
+    if (!lista) return;
+    if (dispositivoLocal(tiendaId)) {
+      latirDispositivo(tiendaId);
+      return;
+    }
+    let vigente = true;
+    void listarDispositivos(tiendaId).then((computadoras) => {
+      if (!vigente || !computadoras) return;
+      if (computadoras.length > 0) {
+        setOtras({ cuantas: computadoras.length, nombre: nombreParaOtra(computadoras) });
+        return;
+      }
+      registrarDispositivo(tiendaId, 'Computadora 1', true);
+      avisar.current();
+    });
+    return () => {
+      vigente = false;
+    };
+  }, [lista, tiendaId]);
+
+  const guardar = (nombre: string) => {
+    registrarDispositivo(tiendaId, nombreLimpio(nombre, `Computadora ${(otras?.cuantas ?? 0) + 1}`), true);
+    setOtras(null);
+    alRegistrar();
+  };
+  return (
+    <AnimatePresence>
+      {otras && lista && (
+        <PonerleNombre numero={otras.cuantas + 1} propuesto={otras.nombre} alGuardar={guardar} />
+      )}
+    </AnimatePresence>
+  );
+}
+
+interface PropiedadesDeNombre {
+  numero: number;
+  propuesto: string;
+  alGuardar: (nombre: string) => void;
+}
+
+function PonerleNombre({ numero, propuesto, alGuardar }: PropiedadesDeNombre) {
+  const negocio = useStore((t) => t.config.identidad.negocio).trim() || 'tu tienda';
+  const [nombre, setNombre] = useState(propuesto);
+  const enviar = (evento: FormEvent) => {
+    evento.preventDefault();
+    if (nombre.trim()) alGuardar(nombre);
+  };
+  return (
+    <Portada className="scrim nueva-computadora" nombre={`Nueva computadora en ${negocio}`}>
+      <form className="portada-cuerpo" onSubmit={enviar} onKeyDown={(evento) => evento.stopPropagation()}>
+        <IconComputadora size={26} className="computadora-icono" />
+        <div>
+          <h2>Nueva computadora en {negocio}</h2>
+          <p>
+            El sistema detectó que se inició el punto de venta {negocio} en un {ordinal(numero)} dispositivo.
+            Agrega un identificador a este nuevo dispositivo para continuar.
+          </p>
+        </div>
+        <input
+          className="input input-lg"
+          aria-label="Nombre de esta computadora"
+          // biome-ignore lint/a11y/noAutofocus: es lo único que hay que hacer aquí
+          autoFocus
+          maxLength={40}
+          spellCheck={false}
+          value={nombre}
+          onFocus={({ target }) => target.select()}
+          onChange={({ target }) => setNombre(target.value)}
+        />
+        <Boton
+          type="submit"
+          tipo="principal"
+          className="portada-boton"
+          tecla="Enter"
+          disabled={!nombre.trim()}
+        >
+          Guardar
+        </Boton>
+      </form>
+    </Portada>
+  );
+}

@@ -1,0 +1,16 @@
+import { Panel } from '../../piezas/datos/Panel.tsx';
+
+const DESCARGA = String(import.meta.env.TARVI_DESCARGA ?? '').trim() || 'tarvi.mx/descargar';
+
+export const AgregarComputadora = () => (
+  <Panel titulo="Agregar otra computadora">
+    <ol className="suc2-pasos">
+      <li>
+        En la otra computadora, abre <strong data-copiable="">{DESCARGA}</strong>, descarga Tarvi e instálalo.
+      </li>
+      <li>En la bienvenida, pulsa «Agrega tu llave para acceder a tu punto de venta».</li>
+      <li>Escribe la llave y pulsa Entrar.</li>
+      <li>Ponle un nombre («Caja de la entrada»…). Aparecerá aquí, lista para cobrar.</li>
+    </ol>
+  </Panel>
+);

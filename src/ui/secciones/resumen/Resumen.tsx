@@ -1,9 +1,94 @@
-import { SeccionEnCamino } from '../../marco/SeccionEnCamino.tsx';
+import { fechaHoyLarga } from '../../../base/formatos.ts';
+import { cifrasDelResumen, primerNombre, saludoDelDia } from '../../../reglas/reportes/resumen.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
+import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';
+import { VistaPieza } from '../../temas/mesa/vistas/VistaPieza.tsx';
+import { DatosDeHoy } from './DatosDeHoy.tsx';
+import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { PonteAlCorriente } from './PonteAlCorriente.tsx';
+import { BloqueDelResumen, TarjetaResumen } from './piezas.tsx';
+import './Resumen.css';
 
-export const Resumen = () => (
-  <>
-    <PonteAlCorriente />
-    <SeccionEnCamino />
-  </>
-);
+const REPORTES = { modulo: 'reportes' };
+const SIN_VENTAS = 'Hoy todavía no hay ventas.';
+
+/** Cómo va el día y cómo está el negocio. Cada cosa es la puerta a su detalle. */
+export function Resumen() {
+  const nombre = primerNombre(useStore((t) => t.usuario.nombre));
+  const ahora = useAhora('hora');
+  const cifras = useCalculoDeTienda(`resumen ${ahora.getTime()}`, (tienda) =>
+    cifrasDelResumen(tienda, ahora),
+  );
+  return (
+    <>
+      <div className="res-franja">
+        <div className="res-saludo">
+          <h2>
+            ¡{saludoDelDia(ahora)}
+            {nombre && `, ${nombre}`}!
+          </h2>
+          <p>Así va tu negocio hoy, {fechaHoyLarga(ahora)}.</p>
+        </div>
+        <PonteAlCorriente />
+      </div>
+      <BloqueDelResumen id="res-hoy" titulo="Hoy">
+        <DatosDeHoy cifras={cifras} />
+        <div className="res-tarjetas">
+          <TarjetaResumen titulo="Hoy, hora por hora" destino={REPORTES} className="res-t-hora">
+            <VistaPieza
+              pieza={{
+                tipo: 'serie',
+                metrica: 'ventas',
+                periodo: 'hoy',
+                comparar: 'ayer',
+                por: 'hora',
+                vista: 'area',
+              }}
+              vacio={SIN_VENTAS}
+              alto={276}
+            />
+          </TarjetaResumen>
+          <TarjetaResumen titulo="Lo más vendido hoy" destino={REPORTES}>
+            <VistaPieza
+              pieza={{
+                tipo: 'ranking',
+                entidad: 'producto',
+                metrica: 'ventas',
+                orden: 'mas',
+                periodo: 'hoy',
+                limite: 5,
+                vista: 'lista',
+              }}
+              vacio={SIN_VENTAS}
+            />
+          </TarjetaResumen>
+          <TarjetaResumen titulo="Cómo te pagaron hoy" destino={REPORTES}>
+            <VistaPieza
+              pieza={{ tipo: 'reparto', entidad: 'pago', metrica: 'ventas', periodo: 'hoy', vista: 'dona' }}
+              vacio={SIN_VENTAS}
+            />
+          </TarjetaResumen>
+        </div>
+      </BloqueDelResumen>
+      <BloqueDelResumen id="res-panorama" titulo="Panorama general">
+        <div className="res-panorama">
+          <TarjetaResumen titulo="Ventas de los últimos 7 días" destino={REPORTES}>
+            <VistaPieza
+              pieza={{
+                tipo: 'serie',
+                metrica: 'ventas',
+                periodo: 'ultimos_7',
+                comparar: '7_anteriores',
+                vista: 'columnas',
+              }}
+              vacio="No hubo ventas en estos 7 días."
+              alto={374}
+            />
+          </TarjetaResumen>
+          <EstadoDelNegocio cifras={cifras} />
+        </div>
+      </BloqueDelResumen>
+    </>
+  );
+}

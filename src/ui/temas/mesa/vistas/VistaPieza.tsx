@@ -12,9 +12,8 @@ type Extras = Pick<PropiedadesDeVista<TipoPieza>, 'vacio' | 'alto'>;
 
 /** Una pieza con los números de este momento: basta con decir qué mostrar. */
 export function VistaPieza({ pieza, ...extras }: { pieza: Pieza } & Extras) {
-  const tienda = useStore();
-  const datos = usePiezaCalculada(pieza, tienda);
-  return <PiezaDibujada datos={datos} discreto={tienda.discreto} oculta={tienda.oculta} {...extras} />;
+  const tapado = useStore((t) => ({ discreto: t.discreto, oculta: t.oculta }));
+  return <PiezaDibujada datos={usePiezaCalculada(pieza)} {...tapado} {...extras} />;
 }
 
 type PropiedadesDePiezaDibujada = Omit<PropiedadesDeVista<TipoPieza>, 'datos'> & { datos: PiezaCalculada };

@@ -1,0 +1,88 @@
+import { formatearPesos } from '../../../base/formatos.ts';
+import { contarCon } from '../../../base/texto.ts';
+import {
+  textoDevolucionesGanancia,
+  textoDevolucionesVenta,
+} from '../../../reglas/clientes/efectoDevoluciones.ts';
+import { unDecimal } from '../../../reglas/piezas/formatos.ts';
+import { type CifrasDelResumen, cajonTapado } from '../../../reglas/reportes/resumen.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { IconCash, IconChart, IconPercent, IconTag } from '../../piezas/iconos/iconos.ts';
+import { DatoPulsable } from './piezas.tsx';
+
+const REPORTES = { modulo: 'reportes' };
+
+function notaDelMargen({ ventasTrasDevoluciones, tickets }: CifrasDelResumen): string {
+  if (ventasTrasDevoluciones > 0) return 'De lo vendido hoy.';
+  return tickets > 0 ? 'Lo devuelto pesa más que lo vendido.' : 'Todavía no hay ventas hoy.';
+}
+
+/** Las cuatro cifras con que se abre el día. */
+export function DatosDeHoy({ cifras }: { cifras: CifrasDelResumen }) {
+  const { discreto, caja, esperado, config, esDueno } = useStore((t) => ({
+    discreto: t.discreto,
+    caja: t.caja,
+    esperado: t.resumenCaja.esperado,
+    config: t.config,
+    esDueno: t.esDueno,
+  }));
+  const { ventas, ganancia, margen, tickets, cambio, ventasAyer, devoluciones } = cifras;
+  const hubo = devoluciones.veces > 0;
+  return (
+    <div className="res-datos">
+      <DatoPulsable icono={IconChart} titulo="Vendido hoy" valor={formatearPesos(ventas)} destino={REPORTES}>
+        <p className="res-nota">
+          {cambio ? (
+            <>
+              <strong data-juicio={cambio.sube ? 'pos' : 'neg'}>
+                {cambio.sube ? '↑' : '↓'} {unDecimal(Math.abs(cambio.pct))}%
+              </strong>{' '}
+              {cambio.sube ? 'más' : 'menos'} que ayer ({formatearPesos(ventasAyer)})
+            </>
+          ) : (
+            'Ayer no hubo ventas con qué comparar.'
+          )}
+        </p>
+        <p className="res-nota">{contarCon(tickets, 'ticket', 'tickets')}</p>
+        {hubo && <p className="res-nota">{textoDevolucionesVenta(devoluciones)}</p>}
+      </DatoPulsable>
+      <DatoPulsable
+        icono={IconTag}
+        titulo="Ganancia de hoy"
+        valor={formatearPesos(ganancia)}
+        tono={ganancia > 0 ? 'pos' : undefined}
+        tapado={discreto}
+        destino={REPORTES}
+      >
+        <p className="res-nota">
+          {discreto
+            ? 'En modo discreto no se enseña la ganancia.'
+            : 'Ganancia generada: incluye lo que se fió.'}
+        </p>
+        {hubo && !discreto && <p className="res-nota">{textoDevolucionesGanancia(devoluciones)}</p>}
+      </DatoPulsable>
+      <DatoPulsable
+        icono={IconPercent}
+        titulo="Margen del día"
+        valor={`${unDecimal(margen)}%`}
+        tapado={discreto}
+        destino={REPORTES}
+      >
+        <p className="res-nota">{notaDelMargen(cifras)}</p>
+      </DatoPulsable>
+      <DatoPulsable
+        icono={IconCash}
+        titulo="La caja"
+        valor={caja.abierta ? formatearPesos(esperado) : 'Cerrada'}
+        tapado={caja.abierta && cajonTapado(config, esDueno)}
+        destino={{ modulo: 'flujo-caja', vista: 'corte' }}
+      >
+        <p className="res-nota">
+          {caja.abierta
+            ? 'Abierta. Debería haber esto en el cajón.'
+            : 'Ábrela con el fondo inicial para poder cobrar.'}
+        </p>
+      </DatoPulsable>
+    </div>
+  );
+}

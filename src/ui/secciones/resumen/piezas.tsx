@@ -1,0 +1,153 @@
+import type { KeyboardEvent, ReactNode } from 'react';
+import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
+import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
+import { IconChevronDerecha, type Icono } from '../../piezas/iconos/iconos.ts';
+
+const Ver = ({ children }: { children: ReactNode }) => (
+  <span className="res-boton" aria-hidden="true">
+    <span>{children}</span>
+    <IconChevronDerecha size={16} />
+  </span>
+);
+
+/** Toda la tarjeta es la puerta a su sección. */
+const abrirSeccionAlTocar = (destino: SolicitudDeNavegacion, titulo: string) => ({
+  role: 'button',
+  tabIndex: 0,
+  'aria-label': `${titulo}: abrir su sección`,
+  onClick: () => pedirNavegacion(destino),
+  onKeyDown: (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' && evento.key !== ' ') return;
+    evento.preventDefault();
+    pedirNavegacion(destino);
+  },
+});
+
+export const BloqueDelResumen = ({
+  id,
+  titulo,
+  children,
+}: {
+  id: string;
+  titulo: string;
+  children: ReactNode;
+}) => (
+  <section className="res-seccion" aria-labelledby={id}>
+    <h3 id={id}>{titulo}</h3>
+    {children}
+  </section>
+);
+
+interface PropiedadesDeDato {
+  icono: Icono;
+  titulo: string;
+  valor: string;
+  tono?: TonoDeCifra;
+  tapado?: boolean;
+  destino: SolicitudDeNavegacion;
+  children: ReactNode;
+}
+
+export const DatoPulsable = ({
+  icono: Dibujo,
+  titulo,
+  valor,
+  tono,
+  tapado,
+  destino,
+  children,
+}: PropiedadesDeDato) => (
+  <article className="res-panel res-pulsable res-dato" {...abrirSeccionAlTocar(destino, titulo)}>
+    <header className="res-dato-cabeza">
+      <AzulejoIcono>
+        <Dibujo />
+      </AzulejoIcono>
+      <h4>{titulo}</h4>
+      <Ver>Ver</Ver>
+    </header>
+    <Rotulo tamano="tarjeta" tono={tapado ? undefined : tono} className="res-cifra">
+      {tapado ? '•••' : valor}
+    </Rotulo>
+    {children}
+  </article>
+);
+
+interface PropiedadesDeTarjeta {
+  titulo: string;
+  destino?: SolicitudDeNavegacion;
+  boton?: string;
+  className?: string;
+  children: ReactNode;
+}
+
+export const TarjetaResumen = ({
+  titulo,
+  destino,
+  boton = 'Ver reportes',
+  className = '',
+  children,
+}: PropiedadesDeTarjeta) => (
+  <article
+    className={`res-panel res-tarjeta ${destino ? 'res-pulsable' : ''} ${className}`.trim()}
+    {...(destino && abrirSeccionAlTocar(destino, titulo))}
+  >
+    <header className="res-dato-cabeza">
+      <h4>{titulo}</h4>
+      {destino && <Ver>{boton}</Ver>}
+    </header>
+    {children}
+  </article>
+);
+
+export const GrupoDelResumen = ({
+  id,
+  titulo,
+  children,
+}: {
+  id: string;
+  titulo: string;
+  children: ReactNode;
+}) => (
+  // biome-ignore lint/a11y/useSemanticElements: no es un formulario
+  <div className="res-grupo" role="group" aria-labelledby={id}>
+    <h5 id={id}>{titulo}</h5>
+    {children}
+  </div>
+);
+
+interface PropiedadesDeFila {
+  icono: Icono;
+  titulo: string;
+  nota: string;
+  cifra: string;
+  tono?: TonoDeCifra | false;
+  tapado?: boolean;
+  destino: SolicitudDeNavegacion;
+  boton: string;
+}
+
+export const FilaDeResumen = ({
+  icono: Dibujo,
+  titulo,
+  nota,
+  cifra,
+  tono,
+  tapado,
+  destino,
+  boton,
+}: PropiedadesDeFila) => (
+  <button type="button" className="res-renglon" onClick={() => pedirNavegacion(destino)}>
+    <AzulejoIcono>
+      <Dibujo />
+    </AzulejoIcono>
+    <span>
+      <strong>{titulo}</strong>
+      <small>{nota}</small>
+    </span>
+    <Rotulo tamano="renglon" tono={tapado ? undefined : tono || undefined}>
+      {tapado ? '•••' : cifra}
+    </Rotulo>
+    <Ver>{boton}</Ver>
+  </button>
+);

@@ -17,6 +17,8 @@ import type { Tickets } from './tickets.ts';
 
 export type Apartados = ReturnType<typeof crearApartados>;
 
+export const YA_SE_ATENDIO = 'Otra caja ya lo atendió.';
+
 interface Dominios {
   bitacora: Bitacora;
   tickets: Tickets;
@@ -113,9 +115,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     pendiente,
     apartarDevuelto,
     empezar: () =>
-      nucleo.alPerderSello(['apartado', 'devolucion', 'revision'], () =>
-        rechazar('Otra caja ya lo atendió.'),
-      ),
+      nucleo.alPerderSello(['apartado', 'devolucion', 'revision'], () => rechazar(YA_SE_ATENDIO)),
     valores: { intercambios: () => leer('intercambios') },
     acciones: { apartarParaIntercambio, regresarIntercambio, intercambioSinCambio },
   };

@@ -14,7 +14,7 @@ import { aplicarPlanIntercambio } from '../../reglas/proveedores/intercambios.ts
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
-import type { Apartados } from './apartados.ts';
+import { type Apartados, YA_SE_ATENDIO } from './apartados.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
@@ -51,8 +51,13 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     plan: PlanIntercambio,
     { pagos = null }: OpcionesDeIntercambio = {},
   ): { guardado: Intercambio; plan: PlanIntercambio } | null {
+    const yaSeAtendio = () => {
+      rechazar(YA_SE_ATENDIO);
+      return null;
+    };
     const guardado = apartados.pendiente(visto);
-    if (!guardado || !producto(plan.entrada.productoId)) return null;
+    if (!guardado) return yaSeAtendio();
+    if (!producto(plan.entrada.productoId)) return null;
     const pasaPorElCajon = plan.caja?.dentro || aCentavos(pagos?.montos?.caja) > 0;
     if (pasaPorElCajon && !leer('caja').abierta) {
       rechazar('La caja está cerrada: ábrela primero, o di que no pasó por el cajón.');
@@ -60,7 +65,7 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     }
     const compra = nucleo.recepciones().find((r) => r.id === plan.compra?.id) ?? null;
     const alDia = ponerPlanAlDia(plan, { visto, guardado, compra });
-    return alDia && { guardado, plan: alDia };
+    return alDia ? { guardado, plan: alDia } : yaSeAtendio();
   }
 
   function hacerIntercambio(

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
+import { intercambio, producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
@@ -16,4 +17,19 @@ test('un proveedor eliminado vuelve a la lista solo mientras se le deba lo que c
   expect(t().proveedores).toMatchObject([{ id, nombre: 'Norte' }]);
   t().abonarProveedor(id, 90, { externo: 90 });
   expect(t().proveedores).toEqual([]);
+});
+
+test('un pedido no se recibe si otra caja ya atendió el intercambio que lleva, y lo dice', () => {
+  const pendiente = intercambio({ compraId: null });
+  const fuente = crearFuenteDePrueba({ productos: [producto()], intercambios: [pendiente] });
+  const t = crearTienda(fuente, crearMedioDePrueba()).valor;
+  const entrada = { productoId: 'refresco', nombre: 'Refresco', cantidad: 6, costoTotal: 60 };
+  const plan = { entrada, compra: null, caja: null, pago: null, aFavor: 0, perdida: 0, resto: 0, textos: [] };
+  expect(t().regresarIntercambio(pendiente)).toBe(true);
+
+  const items = [{ productoId: 'refresco', unidades: 10, total: 100 }];
+  const atendidos = [{ pendiente, plan, sumaAlPedido: 0 }];
+  expect(t().recibirPedido({ items, atendidos, pagos: { montos: { externo: 100 } } })).toBeNull();
+  expect(t().toasts.at(-1)?.texto).toBe('Otra caja ya lo atendió.');
+  expect(t().getProducto('refresco')?.stock).toBe(16);
 });

@@ -15,7 +15,7 @@ const ELEGIDA = ':is([aria-pressed="true"],:checked)';
 
 /** Donde se detiene Enter, en orden. */
 const lugaresDe = (grupo: Element): HTMLElement[] =>
-  [...grupo.querySelectorAll<HTMLElement>(`${SE_LLENAN},${PREGUNTA}`)].flatMap((lugar) => {
+  [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA})`)].flatMap((lugar) => {
     if (!lugar.matches(PREGUNTA)) return lugar;
     return lugar.querySelector(ELEGIDA) ? [] : (lugar.querySelector<HTMLElement>(OPCION) ?? []);
   });

@@ -1,0 +1,107 @@
+import { expect, test, vi } from 'vitest';
+import { intercambio, producto, proveedor, recepcion } from '../../../reglas/proveedores/ejemplos.prueba.ts';
+import { saldoPendiente } from '../../../reglas/proveedores/saldos.ts';
+import { boton, dibujar, escribir, teclear, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { Reabastecer } from './Reabastecer.tsx';
+
+const REFRESCO = producto({ proveedorId: 'norte', stock: 10 });
+const ARROZ = producto({ id: 'arroz', nombre: 'Arroz', proveedorId: 'norte', codigo: '0750000000017' });
+const QUESO = producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', granel: true, stock: 6 });
+const SUR = proveedor({ id: 'sur', nombre: 'Dulces del Sur', diasCredito: 0 });
+
+const onClose = vi.fn();
+function abrir(productoInicial: string | null) {
+  onClose.mockClear();
+  const tienda = abrirTienda({
+    productos: [REFRESCO, ARROZ, QUESO],
+    proveedores: [proveedor(), SUR],
+    recepciones: [recepcion({ id: 'vieja', pagado: true, montoAbonado: 100 })],
+    intercambios: [
+      intercambio({ compraId: 'vieja' }),
+      intercambio({ id: 'saldo', estado: 'hecho', hechoEn: 1, plan: { aFavor: 40.5, textos: [] } }),
+    ],
+  });
+  dibujar(tienda.con(<Reabastecer open onClose={onClose} productoInicial={productoInicial} />));
+  return tienda;
+}
+/** El campo con esa etiqueta en la ventana de hasta arriba. */
+const campo = (etiqueta: string) =>
+  [...document.querySelectorAll<HTMLLabelElement>('.scrim:not([inert]) label')]
+    .findLast((l) => l.textContent?.startsWith(etiqueta))!
+    .querySelector('input')!;
+const cuadro = () => new Promise((listo) => requestAnimationFrame(listo));
+
+test('un pedido descuenta lo que el proveedor debe y atiende lo que tenía apartado', async () => {
+  const { t, alDia } = abrir('refresco');
+  escribir(campo('¿Cuántas piezas'), '24');
+  escribir(campo('¿Cuánto costó todo'), '300');
+  tocar(boton('Tomarlo en cuenta'));
+  tocar(boton('Atenderlo'));
+  escribir(campo('Por todo'), '75');
+  tocar(boton('Sumar al pedido'));
+  expect(uno('.mv-ficha').textContent).toContain('10 pz');
+  expect(textos('.mv-resumen')[0]).toBe('Quedarán40 pz');
+  tocar(campo('Crédito de proveedor'));
+  expect(textos('.reab-efectos p')).toEqual([
+    'Refrescos del Norte te descuenta $40.50.',
+    expect.stringContaining('Le deberás $274.50 a Refrescos del Norte'),
+  ]);
+  tocar(boton('Reabastecer'));
+  await alDia();
+
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(t().getProducto('refresco')?.stock).toBe(40);
+  expect(t().intercambios.map((i) => [i.estado, saldoPendiente(i)])).toEqual([
+    ['hecho', 0],
+    ['hecho', 0],
+  ]);
+  const debe = t().recepciones.reduce((suma, r) => suma + r.total - r.montoAbonado, 0);
+  expect(debe).toBeCloseTo(274.5);
+});
+
+test('con otro proveedor el intercambio sale del pedido, y la decisión del saldo es de cada uno', () => {
+  const { avisos } = abrir('refresco');
+  tocar(boton('Tomarlo en cuenta'));
+  tocar(boton('Atenderlo'));
+  tocar(boton('Sumar al pedido'));
+  const elegir = (nombre: string) => {
+    tocar(uno('.sp .sel-btn'));
+    tocar(
+      [...document.querySelectorAll<HTMLElement>('[role="option"]')].find((o) =>
+        o.textContent?.includes(nombre),
+      )!,
+    );
+  };
+  elegir('Dulces del Sur');
+  expect(avisos()).toEqual(['El intercambio con Refrescos del Norte ya no va en este pedido.']);
+  expect(textos('.reab-avisos .franja p')).toEqual([
+    'Tienes un intercambio pendiente: 6 pz de Refresco con Refrescos del Norte.',
+  ]);
+  expect(textos('.reab-avisos button')).toEqual(['Omitir']);
+  elegir('Refrescos del Norte');
+  expect(textos('.reab-avisos strong')[0]).toBe('Se toma en cuenta lo que te debe Refrescos del Norte:');
+});
+
+test('lo suelto se recibe solo con el teclado', async () => {
+  const { t, alDia } = abrir('queso');
+  const enter = async () => {
+    teclear('Enter');
+    await cuadro();
+  };
+  const escribirAqui = async (texto: string) => {
+    escribir(document.activeElement as HTMLInputElement, texto);
+    await enter();
+  };
+  await escribirAqui('5');
+  await enter();
+  await escribirAqui('2');
+  await escribirAqui('400');
+  await escribirAqui('100');
+  await enter();
+  expect(document.activeElement).toBe(boton('Reabastecer'));
+  tocar(boton('Reabastecer'));
+  await alDia();
+  expect(t().getProducto('queso')).toMatchObject({ stock: 7, precio: 100 });
+  expect(t().conteos).toMatchObject([{ dif: -4, motivo: 'Diferencia al reabastecer' }]);
+});

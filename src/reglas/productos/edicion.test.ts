@@ -126,7 +126,7 @@ it('una forma que solo cambia lo que lleva también se guarda', () => {
 });
 
 it.each([
-  ['10', '30', '14.5', '30'],
+  ['10', '30', '14.50', '30'],
   ['10', '100', undefined, '100'],
   ['', '30', undefined, '30'],
 ])('con costo «%s» y margen «%s» el precio es %s', (costo, margen, precio, aLaVista) => {

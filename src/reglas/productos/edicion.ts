@@ -1,4 +1,5 @@
 import { cifraPositiva, leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { escribirPesos } from '../../base/formatos.ts';
 import type { FormaVenta, ModoVentaId, ParteDeUnidad, Producto } from '../../base/tipos/catalogo.ts';
 import type { Milisegundos, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
 import { margenDe, precioParaMargen } from '../configuracion/margenes.ts';
@@ -49,14 +50,14 @@ export interface FormaEnBorrador {
 export const MAX_ACCESOS_RAPIDOS = 12;
 
 const escrito = (valor: unknown): string => (valor ? String(valor) : '');
-const escritoONulo = (precio: Pesos | null | undefined): string | null => (precio ? String(precio) : null);
+const enPesos = (precio: Pesos | null | undefined): string => (precio ? escribirPesos(precio) : '');
 
 export function borradorDeProducto(producto: Producto): BorradorProducto {
   const { mayoreo, empaque } = producto;
   const ofrecidas = partesOfrecidas(producto);
   const libre = sinPreciosFijos(producto);
   const parte = (id: ParteDeUnidad, precio: Pesos | null | undefined) => ({
-    valor: escritoONulo(precio),
+    valor: enPesos(precio) || null,
     fuera: libre || !ofrecidas.includes(id),
   });
   return {
@@ -66,15 +67,15 @@ export function borradorDeProducto(producto: Producto): BorradorProducto {
     sub: producto.sub ?? '',
     proveedorId: producto.proveedorId ?? '',
     base: unidadBaseProducto(producto),
-    precio: escrito(producto.precio),
+    precio: enPesos(producto.precio),
     precios: {
-      entero: { valor: escritoONulo(producto.precio), fuera: libre },
+      entero: { valor: enPesos(producto.precio) || null, fuera: libre },
       medio: parte('medio', producto.precioMedio),
       cuarto: parte('cuarto', producto.precioCuarto),
     },
-    costo: escrito(producto.costo),
+    costo: enPesos(producto.costo),
     margen: null,
-    mayoreo: { on: !!mayoreo, desde: escrito(mayoreo?.desde), precio: escrito(mayoreo?.precio) },
+    mayoreo: { on: !!mayoreo, desde: escrito(mayoreo?.desde), precio: enPesos(mayoreo?.precio) },
     minimo: String(producto.minimo ?? 0),
     empaqueNombre: empaque?.nombre ?? '',
     empaqueContiene: escrito(empaque?.contiene),
@@ -82,7 +83,7 @@ export function borradorDeProducto(producto: Producto): BorradorProducto {
       id: forma.id,
       nombre: forma.nombre,
       cantidad: String(forma.cantidadBase),
-      precio: String(forma.precio),
+      precio: enPesos(forma.precio),
       aprox: forma.aprox === true,
     })),
     fijo: !!producto.fijo,
@@ -128,7 +129,7 @@ export function precioParaMargenDelFormulario(costo: unknown, margen: unknown): 
 export function aplicarMargenAlFormulario(f: BorradorProducto, margen: string): Partial<BorradorProducto> {
   const precio = precioParaMargenDelFormulario(f.costo, margen);
   if (precio === null) return { margen };
-  return { margen, ...ponerPrecioBase(f, String(precio)) };
+  return { margen, ...ponerPrecioBase(f, escribirPesos(precio)) };
 }
 
 /** Escribe el precio de una unidad; el medio y el cuarto que tengan el suyo lo conservan. */

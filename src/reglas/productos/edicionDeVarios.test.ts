@@ -15,17 +15,17 @@ import {
 const jabon = producto({ nombre: 'Jabón', precio: 10, costo: 7 });
 
 it.each<[AccionDeLoteId, ModoDeCambio, string, string | null]>([
-  ['precio', 'igual', '12.5', '12.5'],
+  ['precio', 'igual', '12.5', '12.50'],
   ['precio', 'mas', '1.25', '11.25'],
   ['precio', 'menos', '10', null],
   ['precio', 'masPct', '12.34', '11.23'],
   ['precio', 'menosPct', '12.34', '8.77'],
   ['precio', 'menosPct', '100', null],
-  ['precio', 'margen', '30', '10'],
+  ['precio', 'margen', '30', '10.00'],
   ['precio', 'margen', '100', null],
   ['precio', 'igual', '0', null],
   ['precio', 'igual', '', null],
-  ['costo', 'masPct', '10', '7.7'],
+  ['costo', 'masPct', '10', '7.70'],
   ['costo', 'margen', '30', null],
   ['minimo', 'igual', '0', '0'],
   ['minimo', 'mas', '3', null],
@@ -36,7 +36,7 @@ it.each<[AccionDeLoteId, ModoDeCambio, string, string | null]>([
 it('sin costo no hay margen que alcanzar, y sin precio no hay qué subir', () => {
   const nuevo = producto({ costo: 0, precio: 0 });
   const poner = (modo: ModoDeCambio) => aplicarCambioDeLote({ accion: 'precio', modo, valor: '30' }, nuevo);
-  expect([poner('margen'), poner('masPct'), poner('mas')]).toEqual([null, null, '30']);
+  expect([poner('margen'), poner('masPct'), poner('mas')]).toEqual([null, null, '30.00']);
 });
 
 describe('el renglón de un producto', () => {

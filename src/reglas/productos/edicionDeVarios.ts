@@ -8,7 +8,7 @@ import {
   redondearCantidad,
   redondearPesos,
 } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
+import { escribirPesos, formatearPesos } from '../../base/formatos.ts';
 import { enumerar } from '../../base/texto.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
@@ -193,10 +193,10 @@ export function aplicarCambioDeLote(
   if (accion === 'precio' && n === 0) return null;
   if (modo === 'margen') {
     const precio = accion === 'precio' ? precioParaMargenDelFormulario(producto.costo, n) : null;
-    return precio === null ? null : String(precio);
+    return precio === null ? null : escribirPesos(precio);
   }
   const queda = cambiarCentavos(aCentavos(accion === 'costo' ? producto.costo : producto.precio), modo, n);
-  return queda > 0 ? String(aPesos(queda)) : null;
+  return queda > 0 ? escribirPesos(aPesos(queda)) : null;
 }
 
 function cambiarCentavos(actualC: number, modo: Exclude<ModoDeCambio, 'margen'>, n: number): number {

@@ -86,9 +86,9 @@ describe('alta rápida', () => {
       venta: 'pieza',
       medida: null,
       codigo: '',
-      precio: '8',
+      precio: '8.00',
       cantidad: '12',
-      costo: { modo: 'pieza', texto: '5.5' },
+      costo: { modo: 'pieza', texto: '5.50' },
     });
   });
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { escribirPesos } from '../../../base/formatos.ts';
 import type { EntradaPorParte, ParteId, PreciosPorParte } from '../../../reglas/productos/preciosPorParte.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
@@ -15,7 +16,7 @@ export interface PropiedadesDePreciosPorMedida {
 /** El precio del kilo, del medio y del cuarto; lo que no se ofrece se marca "No aplica". */
 export const PreciosPorMedida = ({ precios, entradas, onChange, notaDe }: PropiedadesDePreciosPorMedida) => (
   <div className="precios-medida">
-    {precios.partes.map(({ id, etiqueta, fuera, tocado, texto }) => {
+    {precios.partes.map(({ id, etiqueta, fuera, tocado, texto, numero }) => {
       const nota = fuera ? null : notaDe?.(id);
       const cambiar = (cambio: Partial<EntradaPorParte[ParteId]>) =>
         onChange({ ...entradas, [id]: { ...entradas[id], ...cambio } });
@@ -31,7 +32,7 @@ export const PreciosPorMedida = ({ precios, entradas, onChange, notaDe }: Propie
             <CampoDinero
               aria-label={`Precio de ${etiqueta.toLowerCase()}`}
               data-calculado={tocado ? undefined : ''}
-              value={texto}
+              value={tocado || numero === null ? texto : escribirPesos(numero)}
               onChange={({ target }) => cambiar({ valor: target.value })}
             />
           )}

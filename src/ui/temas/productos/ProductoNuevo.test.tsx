@@ -77,7 +77,7 @@ test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió 
   const onClose = vi.fn();
   dibujar(tienda.con(<ProductoNuevo open onClose={onClose} desdeBaja={{ doc, hay: 10 }} />));
   expect(document.querySelector('.ap-forma')).toBeNull();
-  expect(campo('Precio al público').value).toBe('9.5');
+  expect(campo('Precio al público').value).toBe('9.50');
   escribir(campo('¿Cuántos metros tienes?'), '12.5');
   tocar(boton('Poner en venta'));
   await tienda.alDia();

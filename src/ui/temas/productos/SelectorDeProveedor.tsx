@@ -10,8 +10,8 @@ import './SelectorDeProveedor.css';
 const NUEVO_PROVEEDOR = '__nuevo__';
 
 export interface PropiedadesDeSelectorDeProveedor {
-  /** Vacío es sin proveedor. */
-  valor: string;
+  /** Vacío es sin proveedor; null, todavía no se elige. */
+  valor: string | null;
   onChange: (id: string) => void;
   label?: ReactNode;
   hint?: ReactNode;

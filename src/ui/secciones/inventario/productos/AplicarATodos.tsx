@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { leerNumero } from '../../../../base/dinero.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import {
+  type AccionDeLote,
+  aplicarCambioDeLote,
+  type ModoDeCambio,
+  modosDeCambio,
+} from '../../../../reglas/productos/edicionDeVarios.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../../piezas/controles/Campo.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+
+interface Propiedades {
+  accion: AccionDeLote;
+  productos: readonly Producto[];
+  /** Lo que queda escrito en cada renglón, por producto. */
+  alEscribir: (textos: ReadonlyMap<string, string>) => void;
+}
+
+const EN_PORCIENTO: readonly ModoDeCambio[] = ['masPct', 'menosPct', 'margen'];
+
+/** Llena todos los renglones con una misma regla: el mismo precio, diez por ciento más, a un margen. */
+export function AplicarATodos({ accion, productos, alEscribir }: Propiedades) {
+  const toast = useStore((t) => t.toast);
+  const modos = modosDeCambio(accion);
+  const [modo, setModo] = useState<ModoDeCambio>('igual');
+  const [valor, setValor] = useState('');
+  const sePuede = leerNumero(valor) !== null;
+
+  const aplicar = () => {
+    if (!sePuede) return;
+    const textos = new Map<string, string>();
+    for (const producto of productos) {
+      const texto = aplicarCambioDeLote({ accion: accion.id, modo, valor }, producto);
+      if (texto !== null) textos.set(producto.id, texto);
+    }
+    alEscribir(textos);
+    const fuera = productos.length - textos.size;
+    if (fuera === 1) toast('A 1 producto no se le pudo aplicar: revísalo en la lista.', 'bad');
+    if (fuera > 1) toast(`A ${fuera} productos no se les pudo aplicar: revísalos en la lista.`, 'bad');
+  };
+  const campo = {
+    'aria-label': 'Valor para todos',
+    step: 'any',
+    value: valor,
+    onChange: ({ target }: { target: { value: string } }) => setValor(target.value),
+  };
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+    <div
+      className="lote-a-todos"
+      role="group"
+      aria-labelledby="lote-a-todos"
+      // Antes de que Enter pase al primer renglón.
+      onKeyDownCapture={(evento) => {
+        if (evento.key !== 'Enter' || !(evento.target instanceof HTMLInputElement)) return;
+        evento.preventDefault();
+        aplicar();
+      }}
+    >
+      <span id="lote-a-todos" className="field-etiqueta">
+        A todos
+      </span>
+      {modos.length > 1 && (
+        <Selector
+          ancho={150}
+          etiqueta="Cómo cambia"
+          value={modo}
+          onChange={(id) => setModo(id as ModoDeCambio)}
+          opciones={modos.map(({ id, titulo }) => ({ value: id, label: titulo }))}
+        />
+      )}
+      {accion.a === 'dinero' && !EN_PORCIENTO.includes(modo) ? (
+        <CampoDinero {...campo} />
+      ) : (
+        <Entrada type="number" min={0} sufijo={accion.a === 'dinero' ? '%' : undefined} {...campo} />
+      )}
+      <Boton disabled={!sePuede} onClick={aplicar}>
+        Aplicar a todos
+      </Boton>
+    </div>
+  );
+}

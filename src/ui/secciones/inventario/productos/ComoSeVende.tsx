@@ -1,0 +1,139 @@
+import { cifraPositiva } from '../../../../base/dinero.ts';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { UnidadBase } from '../../../../base/tipos/comunes.ts';
+import { avisoDeMargen } from '../../../../reglas/productos/avisosDeMargen.ts';
+import {
+  aplicarMargenAlFormulario,
+  type BorradorProducto,
+  margenDelFormulario,
+  margenRedondeado,
+  precioBaseDelFormulario,
+  tienePreciosPorUnidad,
+  vaSinPreciosFijos,
+} from '../../../../reglas/productos/edicion.ts';
+import { preciosPorParte } from '../../../../reglas/productos/preciosPorParte.ts';
+import {
+  cantidadDeProducto,
+  cuantosDe,
+  unidadBaseProducto,
+  unidadDe,
+} from '../../../../reglas/productos/unidades.ts';
+import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { PreciosPorMedida } from '../../../temas/productos/PreciosPorMedida.tsx';
+import type { EdicionDeProducto } from './useEdicionDeProducto.ts';
+
+const BASES: readonly { id: UnidadBase; texto: string }[] = [
+  { id: 'pieza', texto: 'Por pieza' },
+  { id: 'kilo', texto: 'Kilos' },
+  { id: 'litro', texto: 'Litros' },
+  { id: 'metro', texto: 'Metros' },
+];
+
+/** En qué se cuenta, a cómo se da y cuánto deja. */
+export function ComoSeVende({ prod, f, cambiar }: EdicionDeProducto) {
+  const actual = unidadBaseProducto(prod);
+  const { corta, label, singular } = unidadDe(f.base);
+  /** Otro precio o costo deja otro margen: el que se pidió ya no vale. */
+  const cambiarCuenta = (cambio: Partial<BorradorProducto>) => cambiar({ ...cambio, margen: null });
+  return (
+    <>
+      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
+      <div className="opts" role="group" aria-label="Cómo se vende">
+        {BASES.filter(({ id }) => id !== 'metro' || actual === 'metro').map(({ id, texto }) => (
+          <ChipDeOpcion key={id} elegido={id === f.base} onClick={() => cambiarCuenta({ base: id })}>
+            {texto}
+          </ChipDeOpcion>
+        ))}
+      </div>
+      {f.base !== actual && (
+        <>
+          <NotaDeEfecto tono="warn">
+            Lo que hay ({cantidadDeProducto(prod.stock, prod)}) no se puede leer en la unidad nueva.
+          </NotaDeEfecto>
+          <Campo label={`¿${cuantosDe(f.base)} ${label.toLowerCase()} tienes ahora?`}>
+            <CampoConUnidad
+              corta={corta}
+              value={f.existencia}
+              onChange={({ target }) => cambiar({ existencia: target.value })}
+            />
+          </Campo>
+        </>
+      )}
+      {tienePreciosPorUnidad(f) ? (
+        <PreciosPorMedida
+          precios={preciosPorParte(f.base, f.precios)}
+          entradas={f.precios}
+          onChange={(precios) => cambiarCuenta({ precios })}
+        />
+      ) : (
+        <Campo label="Precio al público">
+          <CampoDinero value={f.precio} onChange={({ target }) => cambiarCuenta({ precio: target.value })} />
+        </Campo>
+      )}
+      <div className="campos-juntos">
+        <Campo label="Costo proveedor">
+          <CampoDinero value={f.costo} onChange={({ target }) => cambiarCuenta({ costo: target.value })} />
+        </Campo>
+        <Campo label="Margen">
+          <Entrada
+            type="number"
+            min={0}
+            max={99}
+            step="any"
+            sufijo="%"
+            aria-label="Margen de ganancia"
+            data-calculado={f.margen === null ? '' : undefined}
+            disabled={cifraPositiva(f.costo) === null || vaSinPreciosFijos(f)}
+            value={margenDelFormulario(f)}
+            onChange={({ target }) => cambiar((antes) => aplicarMargenAlFormulario(antes, target.value))}
+            onBlur={() => f.margen?.trim() === '' && cambiar({ margen: null })}
+          />
+        </Campo>
+      </div>
+      <LoQueDeja f={f} />
+      <ChipDeOpcion
+        elegido={f.mayoreo.on}
+        onClick={() => cambiar(({ mayoreo }) => ({ mayoreo: { ...mayoreo, on: !mayoreo.on } }))}
+      >
+        Precio de mayoreo
+      </ChipDeOpcion>
+      {f.mayoreo.on && (
+        <div className="campos-juntos">
+          <Campo label="Desde">
+            <CampoConUnidad
+              corta={corta}
+              value={f.mayoreo.desde}
+              onChange={({ target }) => cambiar({ mayoreo: { ...f.mayoreo, desde: target.value } })}
+            />
+          </Campo>
+          <Campo label={`Precio por ${singular}`}>
+            <CampoDinero
+              value={f.mayoreo.precio}
+              onChange={({ target }) => cambiar({ mayoreo: { ...f.mayoreo, precio: target.value } })}
+            />
+          </Campo>
+        </div>
+      )}
+    </>
+  );
+}
+
+function LoQueDeja({ f }: { f: BorradorProducto }) {
+  const costo = cifraPositiva(f.costo);
+  if (costo === null) {
+    return <p className="edicion-nota">Escribe el costo con el proveedor y podrás poner el margen.</p>;
+  }
+  const precio = precioBaseDelFormulario(f);
+  const aviso = avisoDeMargen({ precio, costo, unidad: unidadDe(f.base).singular });
+  if (!aviso) return null;
+  const margen = f.margen?.trim() ? margenRedondeado(f) : null;
+  return (
+    <NotaDeEfecto tono={aviso.pierde ? 'warn' : undefined}>
+      {margen === null ? aviso.texto : `Lo vendes en ${formatearPesos(precio)} y queda en ${margen} %.`}
+    </NotaDeEfecto>
+  );
+}

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import {
+  boton,
+  campo,
+  dibujar,
+  escanear,
+  escribir,
+  textos,
+  tocar,
+  uno,
+} from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { DialogoEditarProductos } from './DialogoEditarProductos.tsx';
+
+const producto = (id: string, datos: Partial<Producto> = {}) =>
+  ({
+    id,
+    nombre: id,
+    codigo: null,
+    unidad: 'pieza',
+    precio: 10,
+    costo: 6,
+    stock: 5,
+    minimo: 2,
+    ...datos,
+  }) as Producto;
+
+const onClose = vi.fn();
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+});
+afterEach(() => void vi.useRealTimers());
+
+test('se guarda solo lo que se tocó; lo demás sigue a la tienda mientras se edita', async () => {
+  const tienda = abrirTienda({ productos: [producto('Jabón', { proveedorId: 'borrado' }), producto('Sal')] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));
+  expect(uno('.pie-estado').textContent).toBe('Todavía no cambias nada.');
+  escribir(campo('Margen de ganancia'), '50');
+  expect(campo('Precio al público').value).toBe('12.00');
+  expect(uno('.mv-nota').textContent).toBe('Lo vendes en $12.00 y queda en 50 %.');
+  escanear('7500000000017');
+
+  tienda.t().actualizarProducto('Jabón', { minimo: 8 });
+  tienda.t().registrarMerma('Jabón', 1, 'Se rompió');
+  await tienda.alDia();
+  expect(campo('Avísame cuando queden').value).toBe('8');
+  expect(uno('.edicion-nota').textContent).toContain('Hay 4 pz');
+  expect(textos('.edicion-cambios dt')).toEqual(['Código', 'Precio']);
+
+  escribir(campo('Nombre del producto'), 'SAL');
+  expect(uno('.pie-estado').textContent).toBe('Ya hay otro producto que se llama «Sal».');
+  escribir(campo('Nombre del producto'), 'Jabón');
+  tocar(boton('Guardar cambios'));
+  await tienda.alDia();
+  expect(tienda.t().productos[0]).toMatchObject({
+    ...{ codigo: '7500000000017', precio: 12, minimo: 8, stock: 4, proveedorId: 'borrado' },
+  });
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a todos les sube lo mismo, menos a quien no tiene precio; lo escrito para otra cosa no se pierde', async () => {
+  const productos = [producto('Sal'), producto('Té', { precio: 0 }), producto('Café', { precio: 50 })];
+  const tienda = abrirTienda({ productos });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial={null} />));
+  tocar(uno('[aria-label="Seleccionar varios productos"]'));
+  tocar(boton('Seleccionar'));
+  tocar(boton('Continuar'));
+
+  const elegir = (selector: string, opcion: string) => {
+    tocar(uno(`[role="combobox"]${selector}`));
+    tocar(
+      [...document.querySelectorAll<HTMLElement>('[role="option"]')].find((o) => o.textContent === opcion)!,
+    );
+  };
+  elegir('[aria-label="Cómo cambia"]', 'Subir %');
+  escribir(campo('Valor para todos'), '10');
+  tocar(boton('Aplicar a todos'));
+  expect(tienda.avisos().at(-1)).toBe('A 1 producto no se le pudo aplicar: revísalo en la lista.');
+  elegir(':not([aria-label])', 'Cambiar el aviso de mínimo');
+  escribir(campo('Mínimo de Sal'), '9');
+  elegir(':not([aria-label])', 'Cambiar el precio');
+  escribir(campo('Cambiar el precio de Café'), '54');
+
+  tocar(uno('.modal-f .btn-primary'));
+  expect(uno('.modal-mini h3').textContent).toBe('A Té no le cambiaste el precio');
+  tocar(boton('Guardar'));
+  await tienda.alDia();
+  expect(tienda.t().productos.map(({ precio }) => precio)).toEqual([11, 0, 54]);
+  expect(onClose).not.toHaveBeenCalled();
+  expect(campo('Cambiar el precio de Sal').value).toBe('');
+});

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import { EditarProducto } from './EditarProducto.tsx';
+import { EditarProductos } from './EditarProductos.tsx';
+
+interface Propiedades {
+  open: boolean;
+  onClose: () => void;
+  productoInicial: string | null;
+}
+
+/** Se busca un producto, o se juntan varios, y se editan. */
+export function DialogoEditarProductos({ open, onClose, productoInicial }: Propiedades) {
+  const getProducto = useStore((t) => t.getProducto);
+  const [elegido, setElegido] = useState<string | null>(null);
+  const [ids, setIds] = useState<readonly string[]>([]);
+  useAlAbrir(open, () => {
+    setElegido(productoInicial);
+    setIds([]);
+  });
+  const producto = (open && elegido && getProducto(elegido)) || null;
+  const mostrado = useMientrasSeVa(producto, producto?.id ?? null);
+  const varios = open && ids.length > 0;
+  return (
+    <>
+      <Modal
+        open={open && !varios && !producto}
+        onClose={onClose}
+        wide
+        glass
+        title="Editar productos"
+        sub="Busca el producto que quieres cambiar."
+      >
+        <SelectorDeProductos lineas onSelect={({ id }) => setElegido(id)} onVarios={setIds} />
+      </Modal>
+      {varios && <EditarProductos ids={ids} setIds={setIds} onCerrar={onClose} onVacia={() => setIds([])} />}
+      {mostrado && (
+        <EditarProducto
+          key={mostrado.vez}
+          open={producto !== null}
+          prod={mostrado.valor}
+          onOtro={() => setElegido(null)}
+          onClose={onClose}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,120 @@
+import { useLayoutEffect, useRef } from 'react';
+import type { CambioCampo } from '../../../../base/tipos/actividad.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { IconCheck } from '../../../piezas/iconos/iconos.ts';
+import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { CampoDeCodigo } from '../../../temas/productos/CampoDeCodigo.tsx';
+import { CamposDeCategoria } from '../../../temas/productos/CamposDeCategoria.tsx';
+import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
+import { ComoSeVende } from './ComoSeVende.tsx';
+import { EnElEstante } from './EnElEstante.tsx';
+import { type EdicionDeProducto, useEdicionDeProducto } from './useEdicionDeProducto.ts';
+import './EditarProducto.css';
+
+interface Propiedades {
+  open: boolean;
+  prod: Producto;
+  /** Vuelve a buscar. */
+  onOtro: () => void;
+  onClose: () => void;
+}
+
+/** Todo lo de un producto, con lo que va a cambiar a la vista antes de guardarlo. */
+export function EditarProducto({ open, prod, onOtro, onClose }: Propiedades) {
+  const { cambios, falta, guardar, ...edicion } = useEdicionDeProducto(prod);
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={onClose}
+      amplio
+      glass
+      title={`Editar ${prod.nombre}`}
+      sub="Las ventas que ya hiciste no cambian: se quedan con su precio y su costo."
+      verbo="Guardar cambios"
+      icono={IconCheck}
+      alGuardar={() => {
+        if (guardar()) onClose();
+      }}
+      falta={falta}
+      cancelar="Otro producto"
+      alCancelar={onOtro}
+    >
+      <Columnas>
+        <Columna titulo="Qué es">
+          <QueEs {...edicion} />
+        </Columna>
+        <Columna titulo="Cómo se vende">
+          <ComoSeVende {...edicion} />
+        </Columna>
+        <Columna titulo="En el estante">
+          <EnElEstante {...edicion} />
+          <LoQueCambia cambios={cambios} />
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
+  );
+}
+
+function QueEs({ f, cambiar }: EdicionDeProducto) {
+  const proveedores = useStore((t) => t.proveedores);
+  return (
+    <>
+      <Campo label="Nombre del producto">
+        <input
+          // biome-ignore lint/a11y/noAutofocus: la ventana se abrió para cambiar el producto, y empieza por su nombre
+          autoFocus
+          className="input"
+          maxLength={80}
+          autoComplete="off"
+          value={f.nombre}
+          onChange={({ target }) => cambiar({ nombre: target.value })}
+        />
+      </Campo>
+      <CampoDeCodigo placeholder="Sin código" valor={f.codigo} onChange={(codigo) => cambiar({ codigo })} />
+      <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={cambiar} />
+      <SelectorDeProveedor
+        // El suyo pudo borrarse.
+        valor={proveedores.some(({ id }) => id === f.proveedorId) ? f.proveedorId : ''}
+        onChange={(proveedorId) => cambiar({ proveedorId })}
+      />
+    </>
+  );
+}
+
+function LoQueCambia({ cambios }: { cambios: readonly CambioCampo[] }) {
+  const oculta = useStore((t) => t.oculta);
+  const lista = useRef<HTMLElement>(null);
+  // Al crecer no tapa el campo donde se escribe.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: crece con cada cambio
+  useLayoutEffect(() => {
+    lista.current?.parentElement?.querySelector(':focus')?.scrollIntoView?.({ block: 'nearest' });
+  }, [cambios.length]);
+  return (
+    <section ref={lista} className="edicion-cambios">
+      <div className="corte" />
+      <div>
+        <h4>Lo que cambia</h4>
+        {cambios.length > 0 ? (
+          <Resumen
+            renglones={cambios.map(({ campo, antes, despues }) => {
+              const ver = campo === 'Costo' ? oculta : (texto: string) => texto;
+              return {
+                nombre: campo,
+                valor: (
+                  <>
+                    {ver(antes)} → <strong>{ver(despues)}</strong>
+                  </>
+                ),
+              };
+            })}
+          />
+        ) : (
+          <p>Nada todavía.</p>
+        )}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,113 @@
+import type { FormaEnBorrador } from '../../../../reglas/productos/edicion.ts';
+import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { IconPlus, IconX } from '../../../piezas/iconos/iconos.ts';
+import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import type { EdicionDeProducto } from './useEdicionDeProducto.ts';
+
+const LARGO_NOMBRE = 30;
+
+/** Cuándo avisa que se acaba, en qué llega y de qué otras maneras se vende. */
+export function EnElEstante({ prod, f, cambiar }: EdicionDeProducto) {
+  const { corta } = unidadDe(f.base);
+  return (
+    <>
+      <p className="edicion-nota">
+        Hay <strong>{cantidadDeProducto(prod.stock, prod)}</strong>. La existencia se corrige en «Pesar o
+        contar», para que la diferencia quede registrada.
+      </p>
+      <Campo label="Avísame cuando queden">
+        <CampoConUnidad
+          corta={corta}
+          value={f.minimo}
+          onChange={({ target }) => cambiar({ minimo: target.value })}
+        />
+      </Campo>
+      <div className="campos-juntos">
+        <Campo label="Lo compras en" hint="Opcional.">
+          <input
+            className="input"
+            maxLength={LARGO_NOMBRE}
+            placeholder="Caja, cartón"
+            value={f.empaqueNombre}
+            onChange={({ target }) => cambiar({ empaqueNombre: target.value })}
+          />
+        </Campo>
+        <Campo label="Trae">
+          <CampoConUnidad
+            corta={corta}
+            value={f.empaqueContiene}
+            onChange={({ target }) => cambiar({ empaqueContiene: target.value })}
+          />
+        </Campo>
+      </div>
+      <FormasDeVenta
+        formas={f.formas}
+        corta={corta}
+        cambiar={(cambio) => cambiar(({ formas }) => ({ formas: cambio(formas) }))}
+      />
+      <ChipDeOpcion elegido={f.fijo} onClick={() => cambiar(({ fijo }) => ({ fijo: !fijo }))}>
+        Acceso rápido en la caja
+      </ChipDeOpcion>
+    </>
+  );
+}
+
+interface PropiedadesDeFormas {
+  formas: readonly FormaEnBorrador[];
+  corta: string;
+  cambiar: (cambio: (formas: FormaEnBorrador[]) => FormaEnBorrador[]) => void;
+}
+
+function FormasDeVenta({ formas, corta, cambiar }: PropiedadesDeFormas) {
+  const agregar = () =>
+    cambiar((antes) => [
+      ...antes,
+      { id: `f${Date.now()}`, nombre: '', cantidad: '', precio: '', aprox: false },
+    ]);
+  const cambiarUna = (id: string, cambio: Partial<FormaEnBorrador>) =>
+    cambiar((antes) => antes.map((forma) => (forma.id === id ? { ...forma, ...cambio } : forma)));
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+    <div className="edicion-formas" role="group" aria-label="Formas de venta">
+      <div>
+        <span className="field-etiqueta">Formas de venta</span>
+        <Boton tipo="renglon-discreto" icono={IconPlus} onClick={agregar}>
+          Agregar forma
+        </Boton>
+      </div>
+      {formas.map(({ id, nombre, cantidad, precio }) => (
+        <div key={id}>
+          <input
+            className="input"
+            aria-label="Nombre de la forma"
+            placeholder="Media tapa"
+            maxLength={LARGO_NOMBRE}
+            value={nombre}
+            onChange={({ target }) => cambiarUna(id, { nombre: target.value })}
+          />
+          <CampoConUnidad
+            corta={corta}
+            aria-label="Cuánto lleva"
+            value={cantidad}
+            onChange={({ target }) => cambiarUna(id, { cantidad: target.value })}
+          />
+          <CampoDinero
+            aria-label="Precio de la forma"
+            value={precio}
+            onChange={({ target }) => cambiarUna(id, { precio: target.value })}
+          />
+          <Boton
+            tipo="mini"
+            icono={IconX}
+            nombre={nombre.trim() ? `Quitar ${nombre.trim()}` : 'Quitar esta forma'}
+            onClick={() => cambiar((antes) => antes.filter((forma) => forma.id !== id))}
+          />
+        </div>
+      ))}
+    </div>
+  );
+}

@@ -36,9 +36,6 @@ export const escribirCantidad = (cantidad: number): string => {
     : '0';
 };
 
-/** Un monto como se teclea en su campo: "28.50". */
-export const escribirPesos = (monto: number): string => redondearPesos(monto).toFixed(2);
-
 /** "1.5 kg", "2 pz". */
 export const formatearCantidad = (cantidad: number, unidad?: string | null): string =>
   `${escribirCantidad(cantidad)} ${CORTAS[unidad ?? ''] ?? 'pz'}`;

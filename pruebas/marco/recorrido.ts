@@ -1,6 +1,8 @@
 import type { Programa } from '../ayudas/programa.ts';
 
 const ACOMODARSE_MS = 220;
+/** Lo que lleva de una parte de la sección a otra. */
+const PESTANAS = '.page :is([role="tab"], nav button)';
 /** De una lista de renglones parecidos basta con tocar unos cuantos. */
 const PARECIDOS = 4;
 
@@ -39,7 +41,7 @@ export async function recorrer(
     await pagina.locator(`.rail [data-modulo="${seccion}"]`).first().click();
     await pagina.locator(`.page[data-pagina="${seccion}"]`).waitFor();
     await acomodarse();
-    const suya = pagina.locator('.page .pestanas [role="tab"]').nth(pestana);
+    const suya = pagina.locator(PESTANAS).nth(pestana);
     if (await suya.isVisible()) await suya.click();
     await acomodarse();
   };
@@ -72,7 +74,7 @@ export async function recorrer(
       for (const boton of document.querySelectorAll('[data-recorrido]'))
         boton.removeAttribute('data-recorrido');
       const capa = [...document.querySelectorAll('[data-capa]:not([inert])')].at(-1);
-      const cuales = capa ? 'button:enabled' : '.page button:enabled:not(.pestana)';
+      const cuales = capa ? 'button:enabled' : '.page button:enabled:not([role="tab"], nav *)';
       const botones = [...(capa ?? document).querySelectorAll<HTMLElement>(cuales)];
       // Lo principal de una sección, en cuanto se puede; lo de una ventana, al final, porque la cierra.
       const primero = (boton: Element) => Number(boton.matches('.btn-primary') === !capa);
@@ -82,13 +84,14 @@ export async function recorrer(
         return {
           nombre: boton.getAttribute('aria-label') ?? boton.textContent,
           clase: `${boton.parentElement?.className} ${boton.className}`,
+          deMenu: boton.closest('nav') !== null,
           lugar: boton.dataset.recorrido,
         };
       });
     });
-    const otro = botones.find(({ nombre, clase, lugar: donde }) => {
+    const otro = botones.find(({ nombre, clase, deMenu, lugar: donde }) => {
       const parecidos = tocados.get(`${verbo} ${pestana} ${clase}`);
-      const yaBasta = parecidos && (parecidos.has(nombre) || parecidos.size >= PARECIDOS);
+      const yaBasta = parecidos && (parecidos.has(nombre) || (!deMenu && parecidos.size >= PARECIDOS));
       return donde && !yaBasta && !/^(Cerrar|Cancelar)$/.test(nombre);
     });
     if (!otro) return null;
@@ -131,7 +134,7 @@ export async function recorrer(
   };
 
   await irALaPestana();
-  const pestanas = await pagina.locator('.page .pestanas [role="tab"]').count();
+  const pestanas = await pagina.locator(PESTANAS).count();
   for (pestana = 0; pestana < Math.max(1, pestanas); pestana++) {
     await irALaPestana();
     await explorar();

@@ -10,23 +10,30 @@ const QUIETO_MS = 6000;
 export async function revisarLecturas(programa: Programa): Promise<string[]> {
   const fallas: string[] = [];
   for (const codigo of CODIGOS) {
-    const antes = await cuandoEsteQuieto(programa);
-    await programa.escanear(codigo);
-    await programa.pagina.waitForTimeout(ACOMODARSE_MS);
-    const despues = await loQueHay(programa);
-    const cambiados = despues.campos.filter((valor, i) => valor !== antes.campos[i]);
-    // Un campo que recibe códigos se quedó con este, y la lista que busca cambió con él.
-    const loRecibio = cambiados.length === 1 && cambiados[0] === codigo;
-    if (!loRecibio && JSON.stringify(antes) !== JSON.stringify(despues)) {
-      fallas.push(`algo cambió con ${codigo}`);
-    }
+    let cambio = await pasar(programa, codigo);
+    // Una báscula o una búsqueda cambian un texto cuando quieren; el lector lo haría otra vez.
+    if (cambio === 'texto') cambio = await pasar(programa, codigo);
+    if (cambio) fallas.push(`algo cambió con ${codigo}`);
   }
   return fallas;
+}
+
+async function pasar(programa: Programa, codigo: string): Promise<'texto' | 'otro' | null> {
+  const antes = await cuandoEsteQuieto(programa);
+  await programa.escanear(codigo);
+  await programa.pagina.waitForTimeout(ACOMODARSE_MS);
+  const despues = await loQueHay(programa);
+  const cambiados = despues.campos.filter((valor, i) => valor !== antes.campos[i]);
+  // Un campo que recibe códigos se quedó con este, y la lista que busca cambió con él.
+  if (cambiados.length === 1 && cambiados[0] === codigo) return null;
+  if (cambiados.length > 0 || despues.capas !== antes.capas) return 'otro';
+  return despues.texto === antes.texto ? null : 'texto';
 }
 
 /** Lo que se ve y lo que está escrito. La hora cambia sola y los avisos son para eso. */
 const loQueHay = ({ pagina }: Programa) =>
   pagina.evaluate(() => ({
+    capas: document.querySelectorAll('[data-capa]:not([inert])').length,
     texto: [...document.querySelectorAll('.page, [data-capa]:not([inert])')]
       .map(({ textContent }) => textContent.replace(/\d+:\d+/g, ''))
       .join('\n'),

@@ -86,6 +86,7 @@ function Ventana({
     onClose();
   };
 
+  const cuerpo = useCuerpoDesplazable();
   const arriba = useDondeSeAbrio(tarjeta);
   useFocoDeCapa(tarjeta, presente);
   // Si algo falla aquí, el reporte dice en qué ventana fue.
@@ -135,7 +136,9 @@ function Ventana({
         <CapaPuesta value={puesta && presente}>
           <ContextoHerramientas value={null}>
             <CapaPropia value={tarjeta}>
-              <div className="modal-b">{children}</div>
+              <div className="modal-b" ref={cuerpo}>
+                {children}
+              </div>
               {footer && <footer className="modal-f">{footer}</footer>}
             </CapaPropia>
           </ContextoHerramientas>
@@ -143,6 +146,19 @@ function Ventana({
       </m.div>
     </m.div>
   );
+}
+
+/** Un texto largo sin nada que tocar también se recorre con el teclado: para eso el foco tiene que llegar a él. */
+function useCuerpoDesplazable(): RefObject<HTMLDivElement | null> {
+  const cuerpo = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const caja = cuerpo.current;
+    if (!caja) return;
+    const seLee = !caja.querySelector('button,input,textarea,a,[tabindex]');
+    if (seLee && caja.scrollHeight > caja.clientHeight) caja.tabIndex = 0;
+    else caja.removeAttribute('tabindex');
+  });
+  return cuerpo;
 }
 
 /** A qué altura quedó centrada, como parte de la ventana: si esta cambia de tamaño, sigue en proporción. */

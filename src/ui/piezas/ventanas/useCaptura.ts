@@ -56,11 +56,16 @@ export function useCaptura<T extends object>(
 function conCopia<T extends object>(vacio: T, copia?: CopiaDeCaptura): T {
   const guardado = copia && tomarBorrador(copia.id);
   if (typeof guardado !== 'object' || guardado === null || copia?.sirve?.(guardado) === false) return vacio;
-  const vuelven = Object.entries(guardado).filter(([campo, valor]) => {
-    if (!Object.hasOwn(vacio, campo)) return false;
-    // Lo que empieza sin contestar no dice de qué forma es su respuesta.
-    const sinContestar = vacio[campo as keyof T];
-    return sinContestar === null || typeof valor === typeof sinContestar;
-  });
+  const vuelven = Object.entries(guardado).filter(
+    ([campo, valor]) => Object.hasOwn(vacio, campo) && esComo(valor, vacio[campo as keyof T]),
+  );
   return { ...vacio, ...Object.fromEntries(vuelven) };
 }
+
+/**
+ * Un conjunto o una fecha no se guardan como son: mejor vacío que otra cosa. Lo que empieza sin contestar no dice de qué
+ * forma es su respuesta.
+ */
+const esComo = (guardado: unknown, vacio: unknown): boolean =>
+  vacio === null || claseDe(guardado) === claseDe(vacio);
+const claseDe = (valor: unknown): string => Object.prototype.toString.call(valor);

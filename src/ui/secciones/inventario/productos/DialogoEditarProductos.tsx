@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
 import { EditarProducto } from './EditarProducto.tsx';
 import { EditarProductos } from './EditarProductos.tsx';
@@ -16,12 +15,11 @@ interface Propiedades {
 /** Se busca un producto, o se juntan varios, y se editan. */
 export function DialogoEditarProductos({ open, onClose, productoInicial }: Propiedades) {
   const getProducto = useStore((t) => t.getProducto);
-  const [elegido, setElegido] = useState<string | null>(null);
-  const [ids, setIds] = useState<readonly string[]>([]);
-  useAlAbrir(open, () => {
-    setElegido(productoInicial);
-    setIds([]);
-  });
+  const [{ elegido, ids }, poner] = useCaptura(open, () => ({
+    elegido: productoInicial,
+    ids: [] as readonly string[],
+  }));
+  const setIds = (nuevos: readonly string[]) => poner({ ids: nuevos });
   const producto = (open && elegido && getProducto(elegido)) || null;
   const mostrado = useMientrasSeVa(producto, producto?.id ?? null);
   const varios = open && ids.length > 0;
@@ -35,7 +33,7 @@ export function DialogoEditarProductos({ open, onClose, productoInicial }: Propi
         title="Editar productos"
         sub="Busca el producto que quieres cambiar."
       >
-        <SelectorDeProductos lineas onSelect={({ id }) => setElegido(id)} onVarios={setIds} />
+        <SelectorDeProductos lineas onSelect={({ id }) => poner({ elegido: id })} onVarios={setIds} />
       </Modal>
       {varios && <EditarProductos ids={ids} setIds={setIds} onCerrar={onClose} onVacia={() => setIds([])} />}
       {mostrado && (
@@ -43,7 +41,7 @@ export function DialogoEditarProductos({ open, onClose, productoInicial }: Propi
           key={mostrado.vez}
           open={producto !== null}
           prod={mostrado.valor}
-          onOtro={() => setElegido(null)}
+          onOtro={() => poner({ elegido: null })}
           onClose={onClose}
         />
       )}

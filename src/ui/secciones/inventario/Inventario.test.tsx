@@ -107,8 +107,8 @@ test('sin permiso no se abre, se dice cuál falta y no se ofrece', () => {
   expect(textos('.herr-item strong')).toEqual(['Importar de Excel', 'Exportar a Excel']);
 });
 
-test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo', () => {
-  abrir();
+test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo', async () => {
+  const tienda = abrir();
   const cerrar = (volver: boolean) => {
     const { cadena, onClose } = abiertos.get('ImportarProductos') as {
       cadena: { marcar: (volver: boolean) => void };
@@ -121,9 +121,12 @@ test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo',
   };
   tocar(boton('Ver herramientas'));
   tocar(boton('Importar de Excel'));
+  // El menú termina de irse.
+  await tienda.alDia();
   cerrar(true);
   expect(abiertos.size).toBe(0);
   tocar(boton('Importar de Excel'));
+  await tienda.alDia();
   cerrar(false);
   expect(document.querySelector('.scrim:not([inert])')).toBeNull();
 });

@@ -52,6 +52,7 @@ export interface PropiedadesDeListaDeVarios<F extends FilaDeLote> {
 }
 
 const SIN_CAMBIO: SinCambio = ['no le cambiaste nada', 'no les cambiaste nada'];
+
 /** Una misma operación con muchos productos: un renglón para cada uno y se guardan los que estén listos. */
 export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeListaDeVarios<F>) {
   const { ids, setIds, filaDe, sinCambio = SIN_CAMBIO, noEnVarios, sinBajas, onGuardar } = propiedades;

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { IdPermiso } from '../../../../reglas/configuracion/permisos.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -43,7 +44,7 @@ const BOTONES: readonly BotonDeAccion[] = [
 ];
 
 /** Lo que se le hace a la mercancía: solo lo que la persona puede hacer. */
-export function AccionesDeInventario({ abrirModal }: { abrirModal: AbrirModal }) {
+export const AccionesDeInventario = memo(({ abrirModal }: { abrirModal: AbrirModal }) => {
   const puede = useStore((t) => t.puede);
   return (
     <div className="inv-acciones">
@@ -63,7 +64,7 @@ export function AccionesDeInventario({ abrirModal }: { abrirModal: AbrirModal })
       )}
     </div>
   );
-}
+});
 
 function Accion({
   accion,

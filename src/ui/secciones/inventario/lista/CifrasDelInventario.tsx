@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
@@ -9,8 +9,8 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/iconos.ts';
 
-/** Lo que vale la mercancía, lo que se está acabando y lo que se perdió. */
-export function CifrasDelInventario() {
+/** Lo que vale la mercancía, lo que se está acabando y lo que se perdió. Teclear en la lista no las vuelve a dibujar. */
+export const CifrasDelInventario = memo(() => {
   const { productos, bajas, mermas, umbrales, oculta } = useStore((t) => ({
     productos: t.productos,
     bajas: t.bajas,
@@ -66,4 +66,4 @@ export function CifrasDelInventario() {
       </DatoDeResumen>
     </div>
   );
-}
+});

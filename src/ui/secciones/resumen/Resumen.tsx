@@ -4,10 +4,11 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { VistaPieza } from '../../temas/mesa/vistas/VistaPieza.tsx';
+import { SeccionDeReporte } from '../../temas/reportes/SeccionDeReporte.tsx';
 import { DatosDeHoy } from './DatosDeHoy.tsx';
 import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { PonteAlCorriente } from './PonteAlCorriente.tsx';
-import { BloqueDelResumen, TarjetaResumen } from './piezas.tsx';
+import { TarjetaResumen } from './piezas.tsx';
 import './Resumen.css';
 
 const REPORTES = { modulo: 'reportes' };
@@ -32,7 +33,7 @@ export function Resumen() {
         </div>
         <PonteAlCorriente />
       </div>
-      <BloqueDelResumen id="res-hoy" titulo="Hoy">
+      <SeccionDeReporte id="res-hoy" titulo="Hoy">
         <DatosDeHoy cifras={cifras} />
         <div className="res-tarjetas">
           <TarjetaResumen titulo="Hoy, hora por hora" destino={REPORTES} className="res-t-hora">
@@ -70,8 +71,8 @@ export function Resumen() {
             />
           </TarjetaResumen>
         </div>
-      </BloqueDelResumen>
-      <BloqueDelResumen id="res-panorama" titulo="Panorama general">
+      </SeccionDeReporte>
+      <SeccionDeReporte id="res-panorama" titulo="Panorama general">
         <div className="res-panorama">
           <TarjetaResumen titulo="Ventas de los últimos 7 días" destino={REPORTES}>
             <VistaPieza
@@ -88,7 +89,7 @@ export function Resumen() {
           </TarjetaResumen>
           <EstadoDelNegocio cifras={cifras} />
         </div>
-      </BloqueDelResumen>
+      </SeccionDeReporte>
     </>
   );
 }

@@ -3,6 +3,7 @@ import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/nave
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
 import { IconChevronDerecha, type Icono } from '../../piezas/iconos/iconos.ts';
+import { type PropiedadesDeRenglonDeCifra, RenglonDeCifra } from '../../temas/reportes/RenglonDeCifra.tsx';
 
 const Ver = ({ children }: { children: ReactNode }) => (
   <span className="res-boton" aria-hidden="true">
@@ -23,21 +24,6 @@ const abrirSeccionAlTocar = (destino: SolicitudDeNavegacion, titulo: string) => 
     pedirNavegacion(destino);
   },
 });
-
-export const BloqueDelResumen = ({
-  id,
-  titulo,
-  children,
-}: {
-  id: string;
-  titulo: string;
-  children: ReactNode;
-}) => (
-  <section className="res-seccion" aria-labelledby={id}>
-    <h3 id={id}>{titulo}</h3>
-    {children}
-  </section>
-);
 
 interface PropiedadesDeDato {
   icono: Icono;
@@ -116,38 +102,13 @@ export const GrupoDelResumen = ({
   </div>
 );
 
-interface PropiedadesDeFila {
-  icono: Icono;
-  titulo: string;
-  nota: string;
-  cifra: string;
-  tono?: TonoDeCifra | false;
-  tapado?: boolean;
+interface PropiedadesDeFila extends Omit<PropiedadesDeRenglonDeCifra, 'alTocar' | 'children'> {
   destino: SolicitudDeNavegacion;
   boton: string;
 }
 
-export const FilaDeResumen = ({
-  icono: Dibujo,
-  titulo,
-  nota,
-  cifra,
-  tono,
-  tapado,
-  destino,
-  boton,
-}: PropiedadesDeFila) => (
-  <button type="button" className="res-renglon" onClick={() => pedirNavegacion(destino)}>
-    <AzulejoIcono>
-      <Dibujo />
-    </AzulejoIcono>
-    <span>
-      <strong>{titulo}</strong>
-      <small>{nota}</small>
-    </span>
-    <Rotulo tamano="renglon" tono={tapado ? undefined : tono || undefined}>
-      {tapado ? '•••' : cifra}
-    </Rotulo>
+export const FilaDeResumen = ({ destino, boton, ...renglon }: PropiedadesDeFila) => (
+  <RenglonDeCifra {...renglon} alTocar={() => pedirNavegacion(destino)}>
     <Ver>{boton}</Ver>
-  </button>
+  </RenglonDeCifra>
 );

@@ -1,0 +1,130 @@
+import { useRef, useState } from 'react';
+import { contarCon } from '../../../base/texto.ts';
+import {
+  diasDelPeriodo,
+  nombreRango,
+  type RangoFechas,
+  rangoAnterior,
+  rangoDeDias,
+  rangoDeHoy,
+} from '../../../reglas/periodo/periodo.ts';
+import {
+  armarLibroDelPeriodo,
+  nombreArchivoReporte,
+  problemaDelLibro,
+} from '../../../reglas/reportes/libro.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Pestanas } from '../../piezas/controles/Pestanas.tsx';
+import { SelectorPeriodo } from '../../temas/periodo/SelectorPeriodo.tsx';
+import { FichaDeProducto } from '../../temas/productos/FichaDeProducto.tsx';
+import { guardarLibro } from '../../temas/productos/libros.ts';
+import { PantallaComparacion } from './comparar/PantallaComparacion.tsx';
+import { SelectorPeriodosAB } from './comparar/SelectorPeriodosAB.tsx';
+import { ElPeriodo } from './periodo/ElPeriodo.tsx';
+import { ProductosVendidos } from './vendido/ProductosVendidos.tsx';
+import './Reportes.css';
+
+const PESTANAS = [
+  { id: 'periodo', label: 'El periodo' },
+  { id: 'comparar', label: 'Comparar periodos' },
+] as const;
+
+const elDeAntes = (rango: RangoFechas): RangoFechas => {
+  const { desde, hasta } = rangoAnterior(rango, new Date());
+  return rangoDeDias(desde, hasta);
+};
+
+/** Cómo le fue a la tienda en unos días, o en unos contra otros. */
+export function Reportes() {
+  const asegurarHistorial = useStore((t) => t.asegurarHistorial);
+  const [pestana, setPestana] = useState<(typeof PESTANAS)[number]['id']>('periodo');
+  const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
+  const [rangoA, setRangoA] = useState(rango);
+  const [rangoB, setRangoB] = useState(() => elDeAntes(rango));
+  const [ficha, setFicha] = useState<string | null>(null);
+  const ahora = useAhora('hora');
+  const dias = diasDelPeriodo(rango);
+  const comparando = pestana === 'comparar';
+
+  const elegir = (otra: typeof pestana) => {
+    // Cada vez que se entra a comparar se empieza por este periodo contra el de antes.
+    if (otra === 'comparar' && !comparando) {
+      const b = elDeAntes(rango);
+      setRangoA(rango);
+      setRangoB(b);
+      asegurarHistorial(b.desde)?.catch(() => {});
+    }
+    setPestana(otra);
+  };
+  return (
+    <>
+      <div className="res-franja rp-franja">
+        <div className="rp-titulo">
+          <h2>{comparando ? 'Comparar periodos' : nombreRango(rango, ahora)}</h2>
+          <p>
+            {comparando
+              ? 'Lo que pasó en A contra lo que pasó en B'
+              : dias > 1
+                ? `${contarCon(dias, 'día')} · cambia el periodo con el calendario`
+                : 'Cambia el periodo con el calendario'}
+          </p>
+        </div>
+        <Pestanas tabs={PESTANAS} activa={pestana} onElegir={elegir} />
+        {!comparando && <SelectorPeriodo rango={rango} onChange={setRango} />}
+        <BotonExcel rango={rango} />
+        <BotonAyuda seccion="reportes" soloIcono />
+      </div>
+      {comparando ? (
+        <>
+          <SelectorPeriodosAB rangoA={rangoA} setRangoA={setRangoA} rangoB={rangoB} setRangoB={setRangoB} />
+          <PantallaComparacion rangoA={rangoA} rangoB={rangoB} />
+        </>
+      ) : (
+        <>
+          <ElPeriodo rango={rango} />
+          <ProductosVendidos abrirFicha={setFicha} />
+        </>
+      )}
+      <FichaDeProducto productoId={ficha} onClose={() => setFicha(null)} />
+    </>
+  );
+}
+
+/** El periodo en un libro de Excel, para el contador. */
+function BotonExcel({ rango }: { rango: RangoFechas }) {
+  const tienda = useStore();
+  const ultima = useRef(tienda);
+  ultima.current = tienda;
+  const [ocupado, setOcupado] = useState(false);
+
+  const exportar = async () => {
+    if (ocupado) return;
+    setOcupado(true);
+    await Promise.resolve(tienda.asegurarHistorial(rango.desde)).catch(() => {});
+    const problema = problemaDelLibro(ultima.current.historialVentas, rango);
+    if (problema) tienda.toast(problema, 'bad');
+    else {
+      const hojas = armarLibroDelPeriodo(ultima.current, rango, {
+        conCostos: !ultima.current.discreto,
+        ahora: new Date(),
+      });
+      const guardado = await guardarLibro(nombreArchivoReporte(rango), hojas);
+      if (!guardado.ok) tienda.toast(guardado.error, 'bad');
+    }
+    setOcupado(false);
+  };
+  return (
+    <Boton
+      data-guia="rp-excel"
+      title="Las cifras de este periodo en un archivo de Excel, para tu contador"
+      ocupado={ocupado}
+      textoOcupado="Preparando…"
+      onClick={exportar}
+    >
+      Excel
+    </Boton>
+  );
+}

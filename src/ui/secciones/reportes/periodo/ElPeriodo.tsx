@@ -1,0 +1,48 @@
+import { diasDelPeriodo, nombreRango, type RangoFechas } from '../../../../reglas/periodo/periodo.ts';
+import { cifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
+import { SeccionDeReporte } from '../../../temas/reportes/SeccionDeReporte.tsx';
+import { HistorialDeTickets } from '../vendido/HistorialDeTickets.tsx';
+import { ComoTeFue } from './ComoTeFue.tsx';
+import { CuandoVendiste } from './CuandoVendiste.tsx';
+import { LoPendiente } from './LoPendiente.tsx';
+import { QueSeVendio } from './QueSeVendio.tsx';
+
+const DE_QUE_DIA = new Map([
+  ['Hoy', 'hoy'],
+  ['Ayer', 'ayer'],
+]);
+
+/** Un periodo completo: cómo fue, cuándo y qué se vendió, y lo que falta por cobrar y por pagar. */
+export function ElPeriodo({ rango }: { rango: RangoFechas }) {
+  const ahora = useAhora('hora');
+  const pedido = `reporte ${rango.desde.getTime()} ${rango.hasta.getTime()} ${ahora.getTime()}`;
+  const cifras = useCalculoDeTienda(pedido, (tienda) => cifrasDelReporte(tienda, rango, ahora));
+  const dia = DE_QUE_DIA.get(nombreRango(rango, ahora));
+  const sufijo = dia ? ` ${dia}` : '';
+  return (
+    <>
+      <SeccionDeReporte id="rp-como" titulo="Cómo te fue">
+        <ComoTeFue cifras={cifras} sufijo={sufijo} />
+      </SeccionDeReporte>
+      <SeccionDeReporte id="rp-cuando" titulo="Cuándo vendiste">
+        <CuandoVendiste rango={rango} dias={diasDelPeriodo(rango)} hayTickets={cifras.tickets > 0} />
+      </SeccionDeReporte>
+      <SeccionDeReporte id="rp-que" titulo="Qué se vendió">
+        <QueSeVendio rango={rango} cifras={cifras} />
+      </SeccionDeReporte>
+      <SeccionDeReporte
+        id="rp-pendientes"
+        titulo="Lo que está pendiente"
+        nota="· no cambia con el rango, salvo los abonos y las mermas"
+        className="rp-pendiente"
+      >
+        <LoPendiente cifras={cifras} sufijo={sufijo} />
+      </SeccionDeReporte>
+      <SeccionDeReporte id="rp-historial" titulo={dia ? `Tickets de ${dia}` : 'Tickets del periodo'}>
+        <HistorialDeTickets rango={rango} />
+      </SeccionDeReporte>
+    </>
+  );
+}

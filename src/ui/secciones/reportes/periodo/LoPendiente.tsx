@@ -1,0 +1,118 @@
+import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { CifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Panel } from '../../../piezas/datos/Panel.tsx';
+import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../piezas/iconos/iconos.ts';
+import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
+import { RenglonDeCifra } from '../../../temas/reportes/RenglonDeCifra.tsx';
+import { OCULTO } from './ComoTeFue.tsx';
+
+export function LoPendiente({ cifras, sufijo }: { cifras: CifrasDelReporte; sufijo: string }) {
+  const { enLaCalle, vencido, abonos, aProveedores, correcciones } = cifras;
+  return (
+    <>
+      <div className="rp-dos">
+        <div className="card rp-filas">
+          <RenglonDeCifra
+            icono={IconBook}
+            titulo="Fiado por cobrar"
+            nota="Lo que te deben hoy, en total"
+            cifra={formatearPesos(enLaCalle)}
+            tono={enLaCalle !== 0 && 'warn'}
+          />
+          <RenglonDeCifra
+            icono={IconClock}
+            titulo="Fiado vencido"
+            nota="Pasó su fecha o lleva demasiado sin abonar"
+            cifra={formatearPesos(vencido)}
+            tono={vencido !== 0 && 'neg'}
+          />
+          <RenglonDeCifra
+            icono={IconCash}
+            titulo={`Abonos recibidos${sufijo}`}
+            nota={
+              abonos.veces > 0
+                ? `${contarCon(abonos.veces, 'pago')} · efectivo ${formatearPesos(abonos.efectivo)}`
+                : 'En este periodo nadie abonó'
+            }
+            cifra={formatearPesos(abonos.total)}
+            tono={abonos.total !== 0 && 'pos'}
+          />
+          <RenglonDeCifra
+            icono={IconUsers}
+            titulo="Debes a proveedores"
+            nota="Lo que falta pagar de la mercancía recibida"
+            cifra={formatearPesos(aProveedores)}
+            tono={aProveedores !== 0 && 'warn'}
+          />
+          <PerdidoEnMermas cifras={cifras} />
+        </div>
+        <Panel titulo="Quién te debe" nota="Las cuentas de hoy, de mayor a menor.">
+          {enLaCalle > 0 ? (
+            <VistaPieza pieza={{ tipo: 'tabla', fuente: 'deudores' }} />
+          ) : (
+            <p className="rp-nada">Nadie te debe nada.</p>
+          )}
+        </Panel>
+      </div>
+      {correcciones.filas.length > 0 && <Correcciones filas={correcciones.filas} />}
+    </>
+  );
+}
+
+function PerdidoEnMermas({ cifras: { mermas, correcciones } }: { cifras: CifrasDelReporte }) {
+  const discreto = useStore((t) => t.discreto);
+  const perdonado = correcciones.perdida > 0;
+  const nota = perdonado
+    ? `Incluye ${formatearPesos(correcciones.perdida)} de deudas perdonadas`
+    : 'En este periodo · ya restado de la ganancia';
+  return (
+    <RenglonDeCifra
+      icono={IconDrop}
+      titulo={perdonado ? 'Perdido en mermas y deudas' : 'Perdido en mermas'}
+      nota={discreto ? OCULTO : mermas !== 0 ? nota : 'En este periodo no se perdió mercancía'}
+      cifra={formatearPesos(mermas)}
+      tono={mermas !== 0 && 'neg'}
+      tapado={discreto}
+    />
+  );
+}
+
+/** Cada renglón lleva su marca: los tutoriales señalan una corrección. */
+const Correcciones = ({ filas }: { filas: CifrasDelReporte['correcciones']['filas'] }) => (
+  <Panel
+    titulo="Correcciones y deudas perdonadas"
+    nota="Lo que se cambió en la libreta en este periodo. El movimiento original nunca se borra."
+    alRas
+  >
+    <table className="table tabla">
+      <thead>
+        <tr>
+          {['Cuándo', 'Cliente', 'Qué fue', 'Detalle', 'Quién'].map((titulo) => (
+            <th key={titulo} scope="col" data-lado="izquierda">
+              {titulo}
+            </th>
+          ))}
+        </tr>
+      </thead>
+      <tbody>
+        {filas.map((fila) => (
+          <tr key={fila.id} data-correccion={fila.id}>
+            <td data-lado="izquierda">
+              {formatearFecha(fila.fecha)}
+              <small>{formatearHora(fila.fecha)}</small>
+            </td>
+            <td data-lado="izquierda">{fila.cliente}</td>
+            <td data-lado="izquierda">{fila.que}</td>
+            <td data-lado="izquierda">
+              {fila.detalle}
+              {fila.motivo && <small>{fila.motivo}</small>}
+            </td>
+            <td data-lado="izquierda">{fila.quien}</td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  </Panel>
+);

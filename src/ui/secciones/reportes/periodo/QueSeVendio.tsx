@@ -1,0 +1,93 @@
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
+import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
+import { type CifrasDelReporte, periodoDeRango } from '../../../../reglas/reportes/cifrasDelReporte.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { Panel } from '../../../piezas/datos/Panel.tsx';
+import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { IconChart } from '../../../piezas/iconos/iconos.ts';
+import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
+
+/** Desde cuántos días parado pide atención. */
+const MUCHOS_DIAS = 15;
+
+export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: CifrasDelReporte }) {
+  if (cifras.tickets === 0)
+    return (
+      <Vacio icon={<IconChart />} title="Sin ventas en este periodo">
+        Cambia el rango de fechas arriba para ver otro periodo, o cobra un ticket en Punto de Venta y los
+        números se llenarán solos.
+      </Vacio>
+    );
+  const periodo = periodoDeRango(rango);
+  return (
+    <div className="rp-que">
+      <Panel titulo="Lo que más se vende" nota="Ordenado por dinero, no por piezas.">
+        <VistaPieza
+          pieza={{
+            tipo: 'ranking',
+            entidad: 'producto',
+            metrica: 'ventas',
+            orden: 'mas',
+            limite: 6,
+            vista: 'barras',
+            ...periodo,
+          }}
+        />
+      </Panel>
+      <Panel titulo="Qué categoría vende más" nota="Cuánto aporta cada una a lo vendido.">
+        <VistaPieza
+          pieza={{ tipo: 'reparto', entidad: 'categoria', metrica: 'ventas', vista: 'dona', ...periodo }}
+        />
+      </Panel>
+      <DineroParado dormidos={cifras.dormidos} />
+    </div>
+  );
+}
+
+function DineroParado({ dormidos }: Pick<CifrasDelReporte, 'dormidos'>) {
+  const oculta = useStore((t) => t.oculta);
+  return (
+    <Panel
+      titulo="Dinero parado"
+      nota="Lo que no se vendió en este periodo y tiene tu dinero encima."
+      className="rp-parado"
+    >
+      {dormidos.length === 0 ? (
+        <p className="rp-nada">Todo se vendió al menos una vez en este periodo: no hay inventario dormido.</p>
+      ) : (
+        <Tabla
+          nombre="Dinero parado"
+          sinMarco
+          filas={dormidos}
+          clave={({ producto }) => producto.id}
+          columnas={[
+            {
+              titulo: 'Producto',
+              celda: ({ producto }) => (
+                <>
+                  <strong>{producto.nombre}</strong>
+                  <small>{cantidadDeProducto(producto.stock, producto)} en existencia</small>
+                </>
+              ),
+            },
+            { titulo: 'Sin venderse', lado: 'izquierda', celda: (p) => <SinVenderse dias={p.diasParado} /> },
+            { titulo: 'Invertido', celda: (p) => oculta(formatearPesos(p.parado)) },
+          ]}
+        />
+      )}
+    </Panel>
+  );
+}
+
+function SinVenderse({ dias }: { dias: number | null }) {
+  if (dias === null) return <Ficha tono="bad">Nunca</Ficha>;
+  return (
+    <Ficha tono={dias > MUCHOS_DIAS ? 'warn' : undefined}>
+      {dias === 0 ? 'Hoy' : contarCon(dias, 'día')}
+    </Ficha>
+  );
+}

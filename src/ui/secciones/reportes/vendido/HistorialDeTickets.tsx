@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import { formatearTelefono } from '../../../../base/contacto.ts';
+import { fechaDiaMes, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { Venta } from '../../../../base/tipos/ventas.ts';
+import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
+import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
+import {
+  hayPuenteAparatos,
+  mensajeDeAparato,
+  reimprimirVenta,
+  ticketeraLista,
+  useAjustesAparatos,
+} from '../../../../state/aparatos/index.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { Panel } from '../../../piezas/datos/Panel.tsx';
+import { IconImprimir } from '../../../piezas/iconos/iconos.ts';
+import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
+
+const FILAS_INICIALES_TICKETS = 12;
+const NOMBRES_A_LA_VISTA = 2;
+
+/** Los tickets del periodo, del más nuevo al más viejo. */
+export function HistorialDeTickets({ rango }: { rango: RangoFechas }) {
+  const ventana = useStore((t) => t.historialVentas);
+  const { desde, hasta } = rango;
+  const pedido = `tickets ${desde.getTime()} ${hasta.getTime()}`;
+  const ventas = useCalculoDeTienda(pedido, (tienda) => tienda.ventasEnRango(desde, hasta));
+  return (
+    <Panel className="rp-tickets" alRas>
+      {ventana?.cargando && desde < ventana.desde ? (
+        <p className="rp-nada" role="status">
+          Trayendo los tickets de ese periodo…
+        </p>
+      ) : ventas.length === 0 ? (
+        <p className="rp-nada">
+          No hay tickets en este periodo. Cuando cobres una venta, aparecerá aquí con su detalle.
+        </p>
+      ) : (
+        <Tickets key={pedido} ventas={ventas} />
+      )}
+    </Panel>
+  );
+}
+
+function Tickets({ ventas }: { ventas: readonly Venta[] }) {
+  const discreto = useStore((t) => t.discreto);
+  const [cuantos, setCuantos] = useState(FILAS_INICIALES_TICKETS);
+  const copia = useColumnaDeCopia();
+  const faltan = ventas.length - cuantos;
+  return (
+    <>
+      <Tabla
+        nombre="Tickets"
+        sinMarco
+        filas={ventas.slice(0, cuantos)}
+        clave={({ id }) => id}
+        columnas={[
+          {
+            titulo: 'Cuándo',
+            celda: ({ hora }) => (
+              <>
+                {fechaDiaMes(hora)}
+                <small>{formatearHora(hora)}</small>
+              </>
+            ),
+          },
+          {
+            titulo: 'Artículos',
+            lado: 'izquierda',
+            crece: 1,
+            celda: ({ lineas }) => (
+              <>
+                {contarCon(lineas.length, 'producto')}
+                <small>
+                  {lineas
+                    .slice(0, NOMBRES_A_LA_VISTA)
+                    .map(({ nombre }) => nombre)
+                    .join(', ')}
+                  {lineas.length > NOMBRES_A_LA_VISTA && '…'}
+                </small>
+              </>
+            ),
+          },
+          {
+            titulo: 'Pago',
+            celda: ({ pagos }) =>
+              pagos.map(({ metodo, monto }) => (
+                <Ficha key={metodo} tono={metodo === 'fiado' ? 'warn' : undefined}>
+                  {metodo} {formatearPesos(monto)}
+                </Ficha>
+              )),
+          },
+          { titulo: 'Total', celda: ({ total }) => <strong>{formatearPesos(total)}</strong> },
+          {
+            titulo: 'Ganancia',
+            tono: () => (discreto ? undefined : 'pos'),
+            celda: ({ ganancia }) => (discreto ? '•••' : formatearPesos(ganancia)),
+          },
+          ...copia,
+        ]}
+      />
+      {faltan > 0 && (
+        <Boton
+          className="rp-mas"
+          data-accion="mas-tickets"
+          onClick={() => setCuantos(cuantos + 2 * FILAS_INICIALES_TICKETS)}
+        >
+          Ver más tickets ({faltan} más)
+        </Boton>
+      )}
+    </>
+  );
+}
+
+/** Solo donde hay con qué imprimir; una copia a la vez. */
+function useColumnaDeCopia(): ColumnaDeTabla<Venta>[] {
+  const { identidad, clientes, toast } = useStore((t) => ({
+    identidad: t.config.identidad,
+    clientes: t.clientes,
+    toast: t.toast,
+  }));
+  const ajustes = useAjustesAparatos();
+  const [imprimiendo, setImprimiendo] = useState<string | null>(null);
+  if (!hayPuenteAparatos() || !ticketeraLista(ajustes)) return [];
+
+  const imprimir = async (venta: Venta) => {
+    if (imprimiendo) return;
+    setImprimiendo(venta.id);
+    const cliente = clientes.find(({ id }) => id === venta.clienteId);
+    const resultado = await reimprimirVenta(venta, {
+      negocio: identidad.negocio,
+      telefono: formatearTelefono(identidad.telefono),
+      cliente: cliente ? nombreCliente(cliente) : '',
+    });
+    setImprimiendo(null);
+    if (resultado.ok) toast('Copia del ticket impresa');
+    else toast(`El ticket no se imprimió. ${mensajeDeAparato(resultado)}`, 'bad');
+  };
+  return [
+    {
+      titulo: 'Copia',
+      sinTitulo: true,
+      celda: (venta) => (
+        <Boton
+          tipo="renglon-discreto"
+          icono={IconImprimir}
+          data-accion="reimprimir-ticket"
+          disabled={imprimiendo !== null}
+          onClick={() => imprimir(venta)}
+        >
+          {imprimiendo === venta.id ? 'Imprimiendo…' : 'Imprimir copia'}
+        </Boton>
+      ),
+    },
+  ];
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import { nombreRango, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
+import { frasePeriodo } from '../../../temas/mesa/vistas/vista.ts';
+import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
+import { CifrasDeLoVendido } from './CifrasDeLoVendido.tsx';
+import { ListaDeVendidos } from './ListaDeVendidos.tsx';
+
+/** Lo que ya cambió de manos, en el periodo que se elija aquí. */
+export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: string) => void }) {
+  const ventana = useStore((t) => t.historialVentas);
+  const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
+  const { desde, hasta } = rango;
+  const resumen = useCalculoDeTienda(`vendido ${desde.getTime()} ${hasta.getTime()}`, (tienda) =>
+    tienda.resumenVendido(desde, hasta),
+  );
+  const frase = frasePeriodo(nombreRango(rango, useAhora('hora')));
+  return (
+    <section className="res-seccion" data-guia="rp-vendido" aria-labelledby="rp-vendido-titulo">
+      <header className="rp-vendido-cabeza">
+        <div>
+          <h3 id="rp-vendido-titulo">Lo vendido, producto por producto</h3>
+          <p>
+            Lo que <strong>salió vendido</strong> {frase}: no lo que hay en el estante, sino lo que ya cambió
+            de manos.
+          </p>
+        </div>
+        <SelectorPeriodo rango={rango} onChange={setRango} />
+      </header>
+      {ventana?.cargando && desde < ventana.desde && <p role="status">Trayendo las ventas de ese periodo…</p>}
+      <CifrasDeLoVendido
+        resumen={resumen}
+        nota={`${contarCon(resumen.tickets, 'ticket', 'tickets')} ${frase}`}
+        apuntado={formatearPesos(resumen.vendidoApuntado)}
+      />
+      <ListaDeVendidos resumen={resumen} abrirFicha={abrirFicha} />
+    </section>
+  );
+}

@@ -64,7 +64,10 @@ type PropiedadesDelCuerpo = PropiedadesDePromocionSimple & { tipo: TipoPromoSimp
 function CuerpoDePromocion({ tipo, tipos, revision, ...datos }: PropiedadesDelCuerpo) {
   const { promo, setPromo } = datos;
   const cuerpo = useRef<HTMLDivElement>(null);
-  useEffect(() => cuerpo.current?.scrollIntoView?.({ block: 'nearest', behavior: 'smooth' }), []);
+  useEffect(() => {
+    // Sin llaves, React guardaría lo que contesta como su limpieza.
+    cuerpo.current?.scrollIntoView?.({ block: 'nearest', behavior: 'smooth' });
+  }, []);
   return (
     <div ref={cuerpo} className="promo-simple-cuerpo">
       <OpcionesConNota

@@ -4,3 +4,9 @@ export function esRegistro(valor: unknown): valor is Record<string, unknown> {
   const prototipo = Object.getPrototypeOf(valor);
   return prototipo === Object.prototype || prototipo === null;
 }
+
+/** Lo que no se tocó pudo cambiarlo otra caja mientras tanto: de un formulario solo se guarda lo que sí. */
+export const soloLoCambiado = <T extends object>(vistos: T, escrito: T): Partial<T> =>
+  Object.fromEntries(
+    Object.entries(escrito).filter(([clave, valor]) => valor !== vistos[clave as keyof T]),
+  ) as Partial<T>;

@@ -17,8 +17,18 @@ it('limpia lo tecleado y dice qué no guardó', () => {
     aviso: 'No guardé el teléfono ni el correo: revisa que esté completo.',
   });
   expect(armarProveedor('pv', { nombre: ' ' })).toBeNull();
-  expect(cambiosDeProveedor({ nombre: ' ', diasVisita: [5, 1] })).toEqual({ diasVisita: [1, 5] });
+  expect(cambiosDeProveedor({ nombre: ' ', diasVisita: [5, 1] })).toEqual({
+    cambios: { diasVisita: [1, 5] },
+    aviso: null,
+  });
   expect(cambiosDeProveedor({ nombre: '' })).toBeNull();
+});
+
+it('un dígito de menos no borra el teléfono que ya tiene; dejarlo en blanco, sí', () => {
+  expect(cambiosDeProveedor({ telefono: '55 1234 567', correo: '', notas: 'Paga el lunes' })).toEqual({
+    cambios: { correo: '', notas: 'Paga el lunes' },
+    aviso: 'No guardé el teléfono: revisa que esté completo.',
+  });
 });
 
 it('no se elimina a quien tiene cuentas abiertas', () => {

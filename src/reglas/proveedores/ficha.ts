@@ -36,25 +36,42 @@ export function armarProveedor(id: string, datos: DatosProveedor): ProveedorArma
     notas: LIMPIAR.notas(datos.notas),
   };
   if (!proveedor.nombre) return null;
-  const perdidos = [
-    recortarTexto(datos.telefono) && !proveedor.telefono && 'el teléfono',
-    recortarTexto(datos.correo) && !proveedor.correo && 'el correo',
-  ].filter(Boolean);
-  return {
-    proveedor,
-    aviso: perdidos.length ? `No guardé ${perdidos.join(' ni ')}: revisa que esté completo.` : null,
-  };
+  return { proveedor, aviso: avisoDeContacto(datos) };
 }
 
-/** Solo lo que sí cambia; null si no queda nada. Un nombre vacío no borra el que ya tiene. */
-export function cambiosDeProveedor(cambios: DatosProveedor): Partial<Proveedor> | null {
-  const limpios = Object.fromEntries(
+/** El teléfono y el correo que se escribieron y no sirven. */
+const contactoQueNoSirve = (datos: DatosProveedor): ('telefono' | 'correo')[] =>
+  (['telefono', 'correo'] as const).filter(
+    (campo) => recortarTexto(datos[campo]) && !LIMPIAR[campo](datos[campo]),
+  );
+
+const NOMBRES_DE_CONTACTO = { telefono: 'el teléfono', correo: 'el correo' };
+
+function avisoDeContacto(datos: DatosProveedor): string | null {
+  const perdidos = contactoQueNoSirve(datos).map((campo) => NOMBRES_DE_CONTACTO[campo]);
+  return perdidos.length ? `No guardé ${perdidos.join(' ni ')}: revisa que esté completo.` : null;
+}
+
+export interface CambiosArmados {
+  cambios: Partial<Proveedor>;
+  /** Lo que se tecleó y no se pudo guardar. */
+  aviso: string | null;
+}
+
+/**
+ * Solo lo que sí cambia; null si no queda nada. Un nombre vacío o un teléfono con un dígito de menos no borran los
+ * que ya tiene.
+ */
+export function cambiosDeProveedor(datos: DatosProveedor): CambiosArmados | null {
+  const cambios = Object.fromEntries(
     Object.entries(LIMPIAR)
-      .filter(([campo]) => cambios[campo as keyof DatosProveedor] !== undefined)
-      .map(([campo, limpiar]) => [campo, limpiar(cambios[campo as keyof DatosProveedor])]),
+      .filter(([campo]) => datos[campo as keyof DatosProveedor] !== undefined)
+      .map(([campo, limpiar]) => [campo, limpiar(datos[campo as keyof DatosProveedor])]),
   ) as Partial<Proveedor>;
-  if (!limpios.nombre) delete limpios.nombre;
-  return Object.keys(limpios).length ? limpios : null;
+  if (!cambios.nombre) delete cambios.nombre;
+  for (const campo of contactoQueNoSirve(datos)) delete cambios[campo];
+  const aviso = avisoDeContacto(datos);
+  return aviso || Object.keys(cambios).length ? { cambios, aviso } : null;
 }
 
 interface CuentasConProveedor {

@@ -45,9 +45,11 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
   }
 
   function actualizarProveedor(id: string, datos: DatosProveedor): Proveedor | null {
-    const cambios = id && datos ? cambiosDeProveedor(datos) : null;
+    const armado = id && datos ? cambiosDeProveedor(datos) : null;
     const previo = buscar(id);
-    if (!cambios || !previo) return null;
+    if (!armado || !previo) return null;
+    const { cambios, aviso } = armado;
+    if (aviso) rechazar(aviso);
     cambiar('proveedores', (lista) => lista.map((p) => (p.id === id ? { ...p, ...cambios } : p)));
     return { ...previo, ...cambios };
   }

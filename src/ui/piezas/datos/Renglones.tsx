@@ -74,7 +74,9 @@ export function Renglon({
           {contenido}
         </button>
       ) : (
-        <div className={`renglon ${className}`.trim()}>{contenido}</div>
+        <div className={`renglon ${className}`.trim()} {...(resto as ComponentProps<'div'>)}>
+          {contenido}
+        </div>
       )}
     </li>
   );

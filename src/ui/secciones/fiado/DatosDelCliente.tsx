@@ -1,13 +1,14 @@
 import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto.ts';
 import { leerNumero } from '../../../base/dinero.ts';
+import { soloLoCambiado } from '../../../base/registro.ts';
 import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { CampoTelefono } from './CampoTelefono.tsx';
 
 interface Propiedades {
   open: boolean;
@@ -52,11 +53,8 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
       if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
       return;
     }
-    // Lo que no se tocó pudo cambiarlo otra caja con la ventana abierta.
-    const cambios = Object.entries(datos).filter(
-      ([clave, valor]) => valor !== vistos[clave as keyof typeof vistos],
-    );
-    if (cambios.length > 0 && !editarCliente(cliente.id, Object.fromEntries(cambios))) return;
+    const cambios = soloLoCambiado(vistos, datos);
+    if (Object.keys(cambios).length > 0 && !editarCliente(cliente.id, cambios)) return;
     toast('Datos guardados');
     onClose();
   };

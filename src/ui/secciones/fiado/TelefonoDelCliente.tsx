@@ -1,9 +1,9 @@
 import { formatearTelefono, problemaDeTelefono, telefonoValido } from '../../../base/contacto.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { CampoTelefono } from './CampoTelefono.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {

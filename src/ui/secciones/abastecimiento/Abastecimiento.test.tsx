@@ -1,0 +1,57 @@
+import { expect, it, onTestFinished, vi } from 'vitest';
+import type { Proveedor } from '../../../base/tipos/proveedores.ts';
+import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
+import { Proveedores } from './proveedores/Proveedores.tsx';
+
+const proveedor = (id: string, nombre: string): Proveedor => ({
+  id,
+  nombre,
+  telefono: '5550102247',
+  diasCredito: 0,
+  diasVisita: [],
+  notas: '',
+});
+
+it('lo que piden tres veces se puede dar de alta; lo descartado vuelve a empezar', async () => {
+  const tienda = abrirTienda({ solicitudes: [] });
+  vi.useFakeTimers({ toFake: ['Date'], now: tienda.medio.ahora() });
+  onTestFinished(() => void vi.useRealTimers());
+  dibujar(tienda.con(<LoQueMePidieron />));
+  const pedir = async (que: string) => {
+    escribir(campo('Producto que buscó el cliente'), que);
+    tocar(boton('Anotar'));
+    await tienda.alDia();
+  };
+  for (const que of ['Pan dulce', 'pan  dulce ', 'PAN DULCE']) await pedir(que);
+  expect(textos('.abas-solicitud .chip')).toEqual(['3 veces']);
+  tocar(boton('Dar de alta'));
+  expect(campo('Nombre').value).toBe('Pan dulce');
+  tocar(boton('Cancelar'));
+
+  tocar(uno('[aria-label="Descartar Pan dulce"]'));
+  tocar(boton('Sí, quitarlo'));
+  await pedir('pan dulce');
+  expect(textos('.abas-solicitud .chip')).toEqual(['1 vez']);
+});
+
+it('la búsqueda no cierra al proveedor que se ve, y un teléfono a medias no borra el suyo', async () => {
+  const tienda = abrirTienda({
+    proveedores: [proveedor('uno', 'Abarrotera'), proveedor('dos', 'Lácteos del Valle')],
+  });
+  dibujar(tienda.con(<Proveedores />));
+  tocar(boton('Lácteos del Valle'));
+  escribir(campo('Buscar proveedor por nombre'), 'abarro');
+  expect(uno('.prov-detalle h3').textContent).toBe('Lácteos del Valle');
+
+  tocar(boton('Editar'));
+  escribir(campo('Nombre'), 'ABARROTERA ');
+  expect(boton('Guardar datos').disabled).toBe(true);
+  escribir(campo('Nombre'), 'Lácteos');
+  escribir(campo('Teléfono'), '55 5010 224');
+  tocar(boton('Guardar datos'));
+  await tienda.alDia();
+  expect(tienda.t().proveedores[1]).toMatchObject({ nombre: 'Lácteos', telefono: '5550102247' });
+  expect(tienda.avisos()).toContain('No guardé el teléfono: revisa que esté completo.');
+});

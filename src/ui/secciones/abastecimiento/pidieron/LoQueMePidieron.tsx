@@ -1,0 +1,209 @@
+import { type CSSProperties, type FormEvent, useMemo, useState } from 'react';
+import { haceCuantosDias } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { Solicitud } from '../../../../base/tipos/catalogo.ts';
+import { nombreRango, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
+import {
+  MENCIONES_PARA_ALTA,
+  type SolicitudDelPeriodo,
+  solicitudesDelPeriodo,
+} from '../../../../reglas/productos/solicitudes.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../../piezas/controles/Campo.tsx';
+import { Ficha } from '../../../piezas/controles/Ficha.tsx';
+import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
+import { Panel } from '../../../piezas/datos/Panel.tsx';
+import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { IconChart, IconChat, IconNoHay, IconX } from '../../../piezas/iconos/iconos.ts';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
+import { ProductoNuevo } from '../../../temas/productos/ProductoNuevo.tsx';
+import './LoQueMePidieron.css';
+
+const veces = (n: number) => contarCon(n, 'vez', 'veces');
+
+/** Lo que buscaron y no había, para decidir qué conviene vender. */
+export function LoQueMePidieron() {
+  const { solicitudes, puedeDarDeAlta, registrarSolicitud, resolverSolicitud } = useStore((t) => ({
+    solicitudes: t.solicitudes,
+    puedeDarDeAlta: t.puede('altaProductos'),
+    registrarSolicitud: t.registrarSolicitud,
+    resolverSolicitud: t.resolverSolicitud,
+  }));
+  const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
+  const [porDarDeAlta, setPorDarDeAlta] = useState<Solicitud | null>(null);
+  const [porDescartar, setPorDescartar] = useState<Solicitud | null>(null);
+  const lista = useMemo(() => solicitudesDelPeriodo(solicitudes, rango), [solicitudes, rango]);
+  const [masPedida] = lista;
+
+  useAterrizar('abastecimiento', ({ solicitudClave }) => {
+    if (!solicitudClave) return false;
+    if (!lista.some(({ solicitud }) => solicitud.clave === solicitudClave)) setRango(rangoDeHoy(new Date()));
+    return `solicitud:${solicitudClave}`;
+  });
+
+  return (
+    <>
+      <div className="cuatro-datos abas-tres-datos">
+        <DatoDeResumen
+          icono={<IconChat />}
+          titulo="Peticiones"
+          valor={lista.reduce((suma, s) => suma + s.veces, 0)}
+        >
+          {nombreRango(rango, new Date())}
+        </DatoDeResumen>
+        <DatoDeResumen icono={<IconNoHay />} tinta={2} titulo="Productos buscados" valor={lista.length}>
+          Distintos en este periodo
+        </DatoDeResumen>
+        <DatoDeResumen
+          icono={<IconChart />}
+          tinta={3}
+          titulo="El más pedido"
+          valor={masPedida?.solicitud.texto ?? '—'}
+        >
+          {masPedida ? veces(masPedida.veces) : 'Nada registrado'}
+        </DatoDeResumen>
+      </div>
+      <div className="abas-linea">
+        <Anotar alAnotar={registrarSolicitud} />
+        <SelectorPeriodo rango={rango} onChange={setRango} />
+      </div>
+      {masPedida ? (
+        <Panel
+          alRas
+          titulo="Más pedidos primero"
+          accion={<small>Desde {MENCIONES_PARA_ALTA} peticiones puedes darlos de alta</small>}
+        >
+          <ul className="abas-solicitudes">
+            {lista.map((pedida) => (
+              <RenglonDeSolicitud
+                key={pedida.solicitud.id}
+                pedida={pedida}
+                nivel={pedida.veces / masPedida.veces}
+                alDarDeAlta={puedeDarDeAlta ? setPorDarDeAlta : undefined}
+                alDescartar={setPorDescartar}
+              />
+            ))}
+          </ul>
+        </Panel>
+      ) : (
+        <Panel>
+          <Vacio title="Nadie ha pedido nada que falte">
+            Cuando un cliente busque algo que no tengas, anótalo aquí. Si lo piden varias veces, podrás darlo
+            de alta como producto.
+          </Vacio>
+        </Panel>
+      )}
+      <ProductoNuevo
+        open={porDarDeAlta !== null}
+        nombreInicial={porDarDeAlta?.texto}
+        onClose={() => setPorDarDeAlta(null)}
+        onCreado={(producto) => porDarDeAlta && resolverSolicitud(porDarDeAlta.id, producto?.id ?? null)}
+      />
+      <DescartarSolicitud solicitud={porDescartar} onClose={() => setPorDescartar(null)} />
+    </>
+  );
+}
+
+function Anotar({ alAnotar }: { alAnotar: (texto: string) => void }) {
+  const [texto, setTexto] = useState('');
+  const anotar = (evento: FormEvent) => {
+    evento.preventDefault();
+    if (!texto.trim()) return;
+    alAnotar(texto);
+    setTexto('');
+  };
+  return (
+    <form className="abas-anotar" onSubmit={anotar}>
+      <Entrada
+        icono={IconNoHay}
+        aria-label="Producto que buscó el cliente"
+        placeholder="Anota lo que buscó el cliente…"
+        autoComplete="off"
+        value={texto}
+        onChange={({ target }) => setTexto(target.value)}
+      />
+      <Boton type="submit" tecla="Enter" disabled={!texto.trim()}>
+        Anotar
+      </Boton>
+    </form>
+  );
+}
+
+interface PropiedadesDeRenglon {
+  pedida: SolicitudDelPeriodo;
+  /** Frente a la más pedida, de 0 a 1. */
+  nivel: number;
+  /** Sin permiso no hay botón. */
+  alDarDeAlta?: (solicitud: Solicitud) => void;
+  alDescartar: (solicitud: Solicitud) => void;
+}
+
+function RenglonDeSolicitud({ pedida, nivel, alDarDeAlta, alDescartar }: PropiedadesDeRenglon) {
+  const { solicitud, alcanza } = pedida;
+  const { texto, clave, resuelto } = solicitud;
+  return (
+    <li className="abas-solicitud" data-ancla={`solicitud:${clave}`} data-alcanza={alcanza || undefined}>
+      <div>
+        <strong>{texto}</strong>
+        <small>
+          Última vez: {haceCuantosDias(pedida.ultima)}
+          {alcanza && !resuelto && ' · listo para dar de alta'}
+        </small>
+      </div>
+      <span className="bar" style={{ '--nivel': nivel } as CSSProperties} />
+      <Ficha tono={alcanza ? 'warn' : undefined}>{veces(pedida.veces)}</Ficha>
+      <span>
+        {resuelto && <Ficha tono="ok">Ya se dio de alta</Ficha>}
+        {!resuelto && alcanza && alDarDeAlta && (
+          <Boton tipo="renglon" onClick={() => alDarDeAlta(solicitud)}>
+            Dar de alta
+          </Boton>
+        )}
+      </span>
+      <Boton
+        tipo="mini"
+        icono={IconX}
+        aria-label={`Descartar ${texto}`}
+        title="Descartar: decidí no venderlo"
+        onClick={() => alDescartar(solicitud)}
+      />
+    </li>
+  );
+}
+
+function DescartarSolicitud({ solicitud, onClose }: { solicitud: Solicitud | null; onClose: () => void }) {
+  const descartar = useStore((t) => t.descartarSolicitud);
+  const cual = useMientrasSeVa(solicitud, solicitud?.id ?? null)?.valor;
+  return (
+    <Modal
+      open={solicitud !== null}
+      onClose={onClose}
+      title="Descartar solicitud"
+      sub={cual?.texto}
+      className="modal-mini"
+      footer={
+        <>
+          <Boton tipo="discreto" autoFocus onClick={onClose}>
+            Cancelar
+          </Boton>
+          <Boton
+            tipo="peligro"
+            onClick={() => {
+              if (solicitud) descartar(solicitud.id);
+              onClose();
+            }}
+          >
+            Sí, quitarlo
+          </Boton>
+        </>
+      }
+    >
+      <p>¿Decidiste no vender este producto? Lo quitaremos de la lista de solicitudes.</p>
+      <p>Si alguien vuelve a pedirlo, aparecerá de nuevo con una petición.</p>
+    </Modal>
+  );
+}

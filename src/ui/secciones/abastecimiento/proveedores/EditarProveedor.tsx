@@ -1,0 +1,176 @@
+import { DIAS_SEMANA } from '../../../../base/calendario.ts';
+import { formatearTelefono, pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
+import { soloLoCambiado } from '../../../../base/registro.ts';
+import { normalizarTexto } from '../../../../base/texto.ts';
+import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
+import type { DatosProveedor } from '../../../../reglas/proveedores/ficha.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import '../../../piezas/controles/Opciones.css';
+
+interface Propiedades {
+  open: boolean;
+  /** null para uno nuevo. */
+  proveedorId: string | null;
+  onAlta: (datos: DatosProveedor) => Proveedor | null;
+  onCreado: (proveedorId: string) => void;
+  onClose: () => void;
+}
+
+const formularioDe = (proveedor?: Proveedor) => ({
+  nombre: proveedor?.nombre ?? '',
+  telefono: formatearTelefono(proveedor?.telefono),
+  diasCredito: String(proveedor?.diasCredito ?? 0),
+  diasVisita: proveedor?.diasVisita ?? [],
+  correo: proveedor?.correo ?? '',
+  notas: proveedor?.notas ?? '',
+});
+
+export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }: Propiedades) {
+  const { proveedores, toast, actualizarProveedor, eliminarProveedor } = useStore((t) => ({
+    proveedores: t.proveedores,
+    toast: t.toast,
+    actualizarProveedor: t.actualizarProveedor,
+    eliminarProveedor: t.eliminarProveedor,
+  }));
+  const cual = open && (proveedorId ?? 'nuevo');
+  const deQuien = useMientrasSeVa(open ? { proveedorId } : null, cual || null)?.valor;
+  const proveedor = proveedores.find(({ id }) => id === deQuien?.proveedorId);
+  const [vistos] = useCaptura(cual, () => formularioDe(proveedor));
+  const [datos, poner] = useCaptura(cual, () => formularioDe(proveedor));
+  const [borrado, ponerBorrado] = useCaptura(cual, { preguntando: false, rechazo: '' });
+  if (!deQuien || (deQuien.proveedorId && !proveedor)) return null;
+
+  const nombre = normalizarTexto(datos.nombre);
+  const repetido = proveedores.some((p) => p.id !== proveedor?.id && normalizarTexto(p.nombre) === nombre);
+
+  const guardar = () => {
+    if (proveedor) {
+      const cambios = soloLoCambiado(vistos, datos);
+      if (Object.keys(cambios).length === 0 || actualizarProveedor(proveedor.id, cambios))
+        toast('Datos guardados');
+    } else {
+      const creado = onAlta(datos);
+      if (creado) onCreado(creado.id);
+    }
+    onClose();
+  };
+  const eliminar = () => {
+    if (!proveedor) return;
+    const respuesta = eliminarProveedor(proveedor.id);
+    if (respuesta?.ok) onClose();
+    else ponerBorrado({ preguntando: false, rechazo: respuesta?.motivo ?? '' });
+  };
+  const campo = (clave: 'nombre' | 'telefono' | 'diasCredito' | 'correo' | 'notas') => ({
+    value: datos[clave],
+    onChange: ({ target }: { target: { value: string } }) => poner({ [clave]: target.value }),
+  });
+
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={onClose}
+      title={proveedor ? 'Datos del proveedor' : 'Nuevo proveedor'}
+      sub={proveedor?.nombre ?? 'Guarda sus datos para identificar entregas y pagos.'}
+      verbo={proveedor ? 'Guardar datos' : 'Guardar proveedor'}
+      disabled={!nombre || repetido}
+      alGuardar={guardar}
+      otros={
+        proveedor && (
+          <Boton
+            tipo="discreto"
+            icono={IconTrash}
+            className="prov-eliminar"
+            onClick={() => ponerBorrado({ preguntando: true })}
+          >
+            Eliminar
+          </Boton>
+        )
+      }
+      pie={
+        borrado.preguntando && (
+          <>
+            <Boton tipo="discreto" autoFocus onClick={() => ponerBorrado({ preguntando: false })}>
+              No
+            </Boton>
+            <Boton tipo="peligro" onClick={eliminar}>
+              Sí, eliminar a {proveedor?.nombre}
+            </Boton>
+          </>
+        )
+      }
+    >
+      {borrado.rechazo && <NotaDeEfecto tono="warn">{borrado.rechazo}</NotaDeEfecto>}
+      <Campo label="Nombre" error={repetido && 'Ya tienes un proveedor con ese nombre.'}>
+        <input
+          className="input"
+          placeholder="Distribuidora La Central"
+          autoComplete="off"
+          {...campo('nombre')}
+        />
+      </Campo>
+      <div className="prov-campos">
+        <Campo label="Teléfono" hint={problemaDeTelefono(datos.telefono) ?? 'Opcional.'}>
+          <CampoTelefono placeholder="555 123 4567" {...campo('telefono')} />
+        </Campo>
+        <Campo label="Días de crédito" hint="0 si te cobra al entregar.">
+          <input className="input" type="number" min={0} {...campo('diasCredito')} />
+        </Campo>
+      </div>
+      <DiasDeVisita dias={datos.diasVisita} alCambiar={(diasVisita) => poner({ diasVisita })} />
+      <div className="prov-campos">
+        <Campo
+          label="Correo (opcional)"
+          hint={pistaDeCorreo(datos.correo) ?? 'Dato de contacto; no se envían correos desde aquí.'}
+        >
+          <input
+            className="input"
+            type="email"
+            placeholder="ventas@proveedor.mx"
+            autoComplete="off"
+            {...campo('correo')}
+          />
+        </Campo>
+        <Campo label="Notas" hint="Pedido mínimo, con quién hablar.">
+          <input className="input" placeholder="Pedido mínimo $500" autoComplete="off" {...campo('notas')} />
+        </Campo>
+      </div>
+    </VentanaDeCaptura>
+  );
+}
+
+interface PropiedadesDeDias {
+  dias: readonly number[];
+  alCambiar: (dias: number[]) => void;
+}
+
+const DiasDeVisita = ({ dias, alCambiar }: PropiedadesDeDias) => (
+  <fieldset className="field prov-dias">
+    <legend className="field-etiqueta">Qué días pasa</legend>
+    <div className="opts">
+      {DIAS_SEMANA.map(({ id, corto, nombre }) => {
+        const pasa = dias.includes(id);
+        return (
+          <button
+            key={id}
+            type="button"
+            className="opt"
+            aria-pressed={pasa}
+            title={nombre}
+            onClick={() => alCambiar(pasa ? dias.filter((dia) => dia !== id) : [...dias, id])}
+          >
+            {corto.toLowerCase()}
+          </button>
+        );
+      })}
+    </div>
+    <small className="field-pista">Opcional. Te avisa en Por surtir cuando le toca venir.</small>
+  </fieldset>
+);

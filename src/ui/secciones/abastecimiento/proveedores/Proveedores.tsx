@@ -1,0 +1,159 @@
+import { useMemo, useState } from 'react';
+import { sinAcentos } from '../../../../base/texto.ts';
+import { pendientesDeProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
+import { recepcionesVencidas } from '../../../../reglas/proveedores/deudas.ts';
+import {
+  type ProveedorConCuenta,
+  proveedoresConCuenta,
+} from '../../../../reglas/proveedores/listaDeProveedores.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../../piezas/controles/Campo.tsx';
+import { IconCambio, IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor.tsx';
+import { IntercambioConProveedor } from '../../../temas/surtido/IntercambioConProveedor.tsx';
+import { CifrasDeProveedores } from './CifrasDeProveedores.tsx';
+import { DetalleProveedor } from './DetalleProveedor.tsx';
+import { EditarProveedor } from './EditarProveedor.tsx';
+import { FiltroDeProveedores, type IdFiltro, pasaElFiltro } from './FiltroDeProveedores.tsx';
+import { ListaDeProveedores, POR_ATENDER } from './ListaDeProveedores.tsx';
+import { PorAtender } from './PorAtender.tsx';
+import './Proveedores.css';
+
+/** A quién se le compra, lo que se le debe, lo que debe y lo que está pendiente de respuesta. */
+export function Proveedores() {
+  const { abonarProveedor, altaProveedor, puede, ...listas } = useStore((t) => ({
+    proveedores: t.proveedores,
+    recepciones: t.recepciones,
+    intercambios: t.intercambios,
+    devolucionesProveedor: t.devolucionesProveedor,
+    abonarProveedor: t.abonarProveedor,
+    altaProveedor: t.altaProveedor,
+    puede: t.puede,
+  }));
+  const { proveedores, recepciones, intercambios, devolucionesProveedor } = listas;
+  const ahora = useAhora('hora');
+  const [tocada, setTocada] = useState<string | null>(null);
+  const [filtro, setFiltro] = useState<IdFiltro>('todos');
+  const [texto, setTexto] = useState('');
+  const [porPagar, setPorPagar] = useState<string | null>(null);
+  /** `id` es null para uno nuevo. */
+  const [editado, setEditado] = useState<{ id: string | null } | null>(null);
+  const [intercambio, setIntercambio] = useState<{ productoId: string | null } | null>(null);
+
+  const lista = useMemo(
+    () => proveedoresConCuenta({ proveedores, recepciones, intercambios, devolucionesProveedor }, ahora),
+    [proveedores, recepciones, intercambios, devolucionesProveedor, ahora],
+  );
+  const vencidas = useMemo(() => recepcionesVencidas(recepciones, ahora), [recepciones, ahora]);
+  const pendientes = pendientesDeProveedor(listas, null, ahora).total;
+  const buscado = sinAcentos(texto.trim());
+  const aLaVista = lista.filter(
+    (uno) => pasaElFiltro(uno, filtro) && sinAcentos(uno.proveedor.nombre).includes(buscado),
+  );
+  const elegida = claveElegida(tocada, lista, pendientes);
+
+  useAterrizar('abastecimiento', (pedido) => {
+    if (pedido.accion === 'intercambio') {
+      setIntercambio({ productoId: pedido.productoId ?? null });
+      return true;
+    }
+    const porResolver =
+      (pedido.devolucionId && `devolucion:${pedido.devolucionId}`) ||
+      (pedido.intercambioId && `intercambio:${pedido.intercambioId}`);
+    if (porResolver) {
+      setTocada(POR_ATENDER);
+      return porResolver;
+    }
+    if (!pedido.proveedorId) return false;
+    setTocada(pedido.proveedorId);
+    setTexto('');
+    setFiltro('todos');
+    return `proveedor:${pedido.proveedorId}`;
+  });
+
+  return (
+    <>
+      <CifrasDeProveedores
+        recepciones={recepciones}
+        intercambios={intercambios}
+        vencidas={vencidas.length}
+        pendientes={pendientes}
+      />
+      <div className="abas-linea">
+        <Entrada
+          icono={IconLupa}
+          aria-label="Buscar proveedor por nombre"
+          placeholder="Busca un proveedor…"
+          autoComplete="off"
+          spellCheck={false}
+          value={texto}
+          onChange={({ target }) => setTexto(target.value)}
+        />
+        <FiltroDeProveedores elegido={filtro} alElegir={setFiltro} />
+        {puede('bajas') && (
+          <Boton
+            tipo="renglon"
+            icono={IconCambio}
+            title="Algo salió malo o ya no se vende, y el proveedor lo va a cambiar"
+            onClick={() => setIntercambio({ productoId: null })}
+          >
+            Intercambio
+          </Boton>
+        )}
+        {puede('proveedores') && (
+          <Boton icono={IconPlus} data-guia="abas-proveedor-nuevo" onClick={() => setEditado({ id: null })}>
+            Nuevo proveedor
+          </Boton>
+        )}
+      </div>
+      <div className="prov-columnas">
+        <ListaDeProveedores
+          lista={aLaVista}
+          hay={lista.length > 0}
+          pendientes={pendientes}
+          elegida={elegida}
+          alElegir={setTocada}
+          ahora={ahora}
+        />
+        <div className="prov-detalle">
+          {elegida === POR_ATENDER ? (
+            <PorAtender vencidas={vencidas} total={pendientes} onPagar={setPorPagar} />
+          ) : (
+            <DetalleProveedor
+              key={elegida}
+              proveedorId={elegida}
+              onPagar={setPorPagar}
+              onEditar={(id) => setEditado({ id })}
+            />
+          )}
+        </div>
+      </div>
+      <PagarAProveedor proveedorId={porPagar} onClose={() => setPorPagar(null)} onOk={abonarProveedor} />
+      <EditarProveedor
+        open={editado !== null}
+        proveedorId={editado?.id ?? null}
+        onAlta={altaProveedor}
+        onCreado={setTocada}
+        onClose={() => setEditado(null)}
+      />
+      <IntercambioConProveedor
+        open={intercambio !== null}
+        productoInicial={intercambio?.productoId}
+        onClose={() => setIntercambio(null)}
+      />
+    </>
+  );
+}
+
+/** Lo que se tocó aunque un filtro lo esconda; si no, lo pendiente y, si no hay, el primero. */
+function claveElegida(
+  tocada: string | null,
+  lista: readonly ProveedorConCuenta[],
+  pendientes: number,
+): string {
+  if (tocada === POR_ATENDER || lista.some(({ proveedor }) => proveedor.id === tocada)) return tocada!;
+  return pendientes > 0 ? POR_ATENDER : (lista[0]?.proveedor.id ?? POR_ATENDER);
+}

@@ -1,0 +1,40 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { NodoTaller } from '../reglas/taller/tipos.ts';
+
+const CLAVE = 'tarvi.exportador.v1';
+const guardado = () => JSON.parse(localStorage.getItem(CLAVE) ?? 'null');
+const nodo = (titulo: string): NodoTaller => ({
+  tipo: 'pieza',
+  id: titulo,
+  titulo,
+  lienzo: { elementos: [] },
+});
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.resetModules();
+});
+
+it('un tutorial trabaja con otro documento y el de la persona vuelve entero', async () => {
+  const taller = await import('./taller.ts');
+  taller.agregarAlPDF(nodo('suya'));
+  const vistos: number[] = [];
+  taller.suscribirDocumentoTaller(({ arbol }) => vistos.push(arbol.length));
+
+  taller.apartarDocumentoTaller();
+  taller.agregarAlPDF(nodo('del tutorial'));
+  taller.apartarDocumentoTaller();
+  expect(taller.leerDocumentoTaller().arbol).toMatchObject([{ titulo: 'del tutorial' }]);
+  expect(guardado().arbol).toMatchObject([{ titulo: 'suya' }]);
+
+  taller.restaurarDocumentoTaller();
+  expect(taller.leerDocumentoTaller().arbol).toMatchObject([{ titulo: 'suya' }]);
+  expect(guardado().arbol).toHaveLength(1);
+  expect(vistos).toEqual([0, 1]);
+});
+
+it.each([['nada que se entienda'], ['{"arbol":7}']])('%s se lee como un documento vacío', async (texto) => {
+  localStorage.setItem(CLAVE, texto);
+  const taller = await import('./taller.ts');
+  expect(taller.leerDocumentoTaller()).toEqual({ arbol: [], titulo: '', taller: null });
+});

@@ -1,0 +1,57 @@
+import type { DocumentoTaller, NodoTaller } from '../reglas/taller/tipos.ts';
+import { guardarLocal, leerRegistroLocal } from './memoriaLocal.ts';
+
+/** Lo que se arma en el taller de exportación: un documento por computadora. */
+
+const CLAVE = 'tarvi.exportador.v1';
+
+const vacio = (): DocumentoTaller => ({ arbol: [], titulo: '', taller: null });
+
+let actual: DocumentoTaller | null = null;
+/** El de la persona, mientras un tutorial trabaja con otro. */
+let apartado: DocumentoTaller | null = null;
+const oyentes = new Set<(documento: DocumentoTaller) => void>();
+
+function leerGuardado(): DocumentoTaller | null {
+  const guardado = leerRegistroLocal(CLAVE);
+  return Array.isArray(guardado?.arbol) ? ({ ...vacio(), ...guardado } as DocumentoTaller) : null;
+}
+
+export function leerDocumentoTaller(): DocumentoTaller {
+  actual ??= leerGuardado();
+  return actual ?? vacio();
+}
+
+export function guardarDocumentoTaller(documento: DocumentoTaller): void {
+  actual = documento;
+  if (!apartado) guardarLocal(CLAVE, JSON.stringify(documento));
+}
+
+/** Solo avisa cuando un tutorial aparta o devuelve el documento. */
+export function suscribirDocumentoTaller(oyente: (documento: DocumentoTaller) => void): () => void {
+  oyentes.add(oyente);
+  return () => oyentes.delete(oyente);
+}
+
+function cambiarPor(documento: DocumentoTaller): void {
+  guardarDocumentoTaller(documento);
+  for (const oyente of [...oyentes]) oyente(documento);
+}
+
+export function apartarDocumentoTaller(): void {
+  if (apartado) return;
+  apartado = structuredClone(leerDocumentoTaller());
+  cambiarPor(vacio());
+}
+
+export function restaurarDocumentoTaller(): void {
+  if (!apartado) return;
+  const suyo = apartado;
+  apartado = null;
+  cambiarPor(suyo);
+}
+
+export function agregarAlPDF(nodo: NodoTaller): void {
+  const documento = leerDocumentoTaller();
+  guardarDocumentoTaller({ ...documento, arbol: [...documento.arbol, nodo] });
+}

@@ -1,0 +1,55 @@
+import type { ValorTienda } from '../../../state/tienda/tienda.ts';
+
+/** Lo que un flujo lee de la tienda. */
+const COMO_ESTAN = [
+  'productos',
+  'proveedores',
+  'clientes',
+  'categorias',
+  'categoriasActivas',
+  'gastos',
+  'ingresos',
+  'solicitudes',
+  'recepciones',
+  'reorden',
+  'accesos',
+  'carrito',
+  'espera',
+  'cortes',
+  'movsCaja',
+  'cifrasPrevias',
+  'ventas',
+  'resumenes',
+  'diasDeVenta',
+  'caja',
+  'config',
+  'usuario',
+  'disponible',
+  'altaCategoria',
+  'nombreCategoria',
+  'avisoCajonCorto',
+  'registrarAperturaCajon',
+  'toast',
+] as const satisfies readonly (keyof ValorTienda)[];
+
+export interface ContextoFlujo extends Pick<ValorTienda, (typeof COMO_ESTAN)[number]> {
+  esDueno: boolean;
+  /** Lo que debería haber en el cajón; 0 con la caja cerrada. */
+  efectivoEnCaja: number;
+  protegido: boolean;
+  cobroEnCurso: boolean;
+  /** La ventana puede guardar un PDF. */
+  puedeExportar: boolean;
+}
+
+export const contextoFlujo = (tienda: ValorTienda): ContextoFlujo => ({
+  ...(Object.fromEntries(COMO_ESTAN.map((clave) => [clave, tienda[clave]])) as Pick<
+    ValorTienda,
+    (typeof COMO_ESTAN)[number]
+  >),
+  esDueno: tienda.puede('corregirFiado'),
+  efectivoEnCaja: tienda.caja.abierta ? tienda.resumenCaja.esperado : 0,
+  protegido: Boolean(tienda.protegido),
+  cobroEnCurso: Boolean(tienda.cobroEnCurso),
+  puedeExportar: typeof window.app?.reportes?.guardarPDF === 'function',
+});

@@ -51,6 +51,10 @@ export interface PropiedadesDeListaDeVarios<F extends FilaDeLote> {
   onGuardar: (hechas: readonly ConProducto<F>[]) => void;
 }
 
+/** La fila que ya lo trae sigue siendo la misma: así no se vuelve a dibujar. */
+const ponerProducto = <F extends FilaDeLote>(fila: F, p: Producto): ConProducto<F> =>
+  'p' in fila ? (fila as ConProducto<F>) : { ...fila, p };
+
 const SIN_CAMBIO: SinCambio = ['no le cambiaste nada', 'no les cambiaste nada'];
 
 /** Una misma operación con muchos productos: un renglón para cada uno y se guardan los que estén listos. */
@@ -71,11 +75,11 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
   const preguntarSiQuitar = useCallback(({ p }: { p: Producto }) => setPregunta({ de: 'quitar', p }), []);
 
   const enLista = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
-  const conProducto = (p: Producto): ConProducto<F> => ({ ...filaDe(p), p });
+  const conProducto = (p: Producto) => ponerProducto(filaDe(p), p);
 
   // Al teclear, el renglón donde se escribe cambia al momento; los otros lo alcanzan sin detener la siguiente tecla.
   const sinPrisa = useDeferredValue(filaDe);
-  const calculadas = useMemo(() => enLista.map((p) => ({ ...sinPrisa(p), p })), [enLista, sinPrisa]);
+  const calculadas = useMemo(() => enLista.map((p) => ponerProducto(sinPrisa(p), p)), [enLista, sinPrisa]);
   const filas =
     sinPrisa === filaDe ? calculadas : calculadas.map((f) => (f.p.id === enfocado ? conProducto(f.p) : f));
   const resumen = resumenDeLote(filas);

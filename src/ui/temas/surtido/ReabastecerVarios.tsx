@@ -14,13 +14,15 @@ import {
   totalDeRenglones,
 } from '../../../reglas/proveedores/renglonDeReabasto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
-import { IconActualizar, IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
+import { IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoConUnidad } from '../productos/CampoConUnidad.tsx';
 import { ListaDeVarios } from '../productos/ListaDeVarios.tsx';
+import type { NotaDeFila } from '../productos/lote.ts';
 import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
+import { useFilasRecordadas } from '../productos/useFilasRecordadas.ts';
 import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
 import { type ConCapturaDeReabasto, decidirSaldo } from './capturaDeReabasto.ts';
 import { FormasDelPedido } from './PasosDeReabasto.tsx';
@@ -54,10 +56,9 @@ export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
   const { renglones } = escrito;
 
   const productos = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
-  const previas = new Map(
-    productos.map((p) => [p.id, previaRenglonReabasto(p, renglones[p.id] ?? RENGLON_VACIO)]),
-  );
-  const total = totalDeRenglones([...previas.values()]);
+  const hacerFila = useFilasRecordadas((p, tecleado: RenglonTecleado) => filaDeReabasto(p, tecleado, poner));
+  const filaDe = (p: Producto) => hacerFila(p, renglones[p.id] ?? RENGLON_VACIO);
+  const total = totalDeRenglones(productos.map(filaDe));
   const proveedorId = escrito.proveedorId ?? proveedorComun(productos);
   const proveedor = proveedores.find(({ id }) => id === proveedorId) ?? null;
   const pago = leerPagoDelPedido(escrito, {
@@ -73,59 +74,6 @@ export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
       (i) => enLista.has(i.productoId) || i.proveedorId === proveedor?.id,
     );
   }, [ids, intercambios, proveedor?.id]);
-
-  const filaDe = (p: Producto) => {
-    const tecleado = renglones[p.id] ?? RENGLON_VACIO;
-    const previa = previas.get(p.id) ?? previaRenglonReabasto(p, tecleado);
-    const { costo, comparacion, deja, precio } = previa;
-    const escribir = (campo: keyof RenglonTecleado) => (e: { target: { value: string } }) => {
-      const { value } = e.target;
-      poner((antes) => ({
-        renglones: {
-          ...antes.renglones,
-          [p.id]: { ...(antes.renglones[p.id] ?? RENGLON_VACIO), [campo]: value },
-        },
-      }));
-    };
-    return {
-      ...previa,
-      notas: [
-        ...(comparacion && comparacion.tono !== 'igual'
-          ? [
-              {
-                texto: comparacion.texto,
-                tono: comparacion.tono === 'caro' ? ('warn' as const) : ('pos' as const),
-              },
-            ]
-          : []),
-        ...(deja?.pierde ? [{ texto: deja.texto, tono: 'warn' as const }] : []),
-      ],
-      celdas: [
-        cantidadDeProducto(p.stock, p),
-        <CampoConUnidad
-          key="llego"
-          corta="pz"
-          entera
-          aria-label={`Cuántas llegaron de ${p.nombre}`}
-          value={tecleado.llego}
-          onChange={escribir('llego')}
-        />,
-        <CampoDinero
-          key="total"
-          aria-label={`Cuánto costó ${p.nombre}`}
-          value={tecleado.total}
-          onChange={escribir('total')}
-        />,
-        costo === null ? '—' : formatearPesos(costo),
-        <CampoDinero
-          key="precio"
-          aria-label={`Precio de venta de ${p.nombre}`}
-          value={precio}
-          onChange={escribir('precio')}
-        />,
-      ],
-    };
-  };
 
   return (
     <ListaDeVarios
@@ -180,10 +128,10 @@ export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
               onDecidir={(decision) => poner(decidirSaldo(decision))}
             />
             {pendientes.map(({ id, cantidad, base, nombre }) => (
-              <Franja key={id} icono={IconActualizar} className="reab-pendiente">
+              <NotaDeEfecto key={id} tono="warn">
                 Tienes un intercambio pendiente: {formatearCantidad(cantidad, base)} de {nombre}. Se atiende
                 reabasteciendo ese producto solo.
-              </Franja>
+              </NotaDeEfecto>
             ))}
           </Columna>
           <Columna titulo="Cómo se pagó">
@@ -205,4 +153,47 @@ export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
       }
     />
   );
+}
+
+function filaDeReabasto(p: Producto, tecleado: RenglonTecleado, poner: ConCapturaDeReabasto['poner']) {
+  const previa = previaRenglonReabasto(p, tecleado);
+  const { costo, comparacion, deja, precio } = previa;
+  const escribir = (campo: keyof RenglonTecleado) => (e: { target: { value: string } }) => {
+    const { value } = e.target;
+    poner(({ renglones }) => ({
+      renglones: { ...renglones, [p.id]: { ...(renglones[p.id] ?? RENGLON_VACIO), [campo]: value } },
+    }));
+  };
+  const notas: NotaDeFila[] = [];
+  if (comparacion && comparacion.tono !== 'igual')
+    notas.push({ texto: comparacion.texto, tono: comparacion.tono === 'caro' ? 'warn' : 'pos' });
+  if (deja?.pierde) notas.push({ texto: deja.texto, tono: 'warn' });
+  return {
+    ...previa,
+    notas,
+    celdas: [
+      cantidadDeProducto(p.stock, p),
+      <CampoConUnidad
+        key="llego"
+        corta="pz"
+        entera
+        aria-label={`Cuántas llegaron de ${p.nombre}`}
+        value={tecleado.llego}
+        onChange={escribir('llego')}
+      />,
+      <CampoDinero
+        key="total"
+        aria-label={`Cuánto costó ${p.nombre}`}
+        value={tecleado.total}
+        onChange={escribir('total')}
+      />,
+      costo === null ? '—' : formatearPesos(costo),
+      <CampoDinero
+        key="precio"
+        aria-label={`Precio de venta de ${p.nombre}`}
+        value={precio}
+        onChange={escribir('precio')}
+      />,
+    ],
+  };
 }

@@ -35,6 +35,8 @@ export interface Conteo {
   perdida: Pesos;
   quien: string;
   fecha: Milisegundos;
+  /** Se deshizo desde el historial de cambios, cuando todavía se podía. */
+  revertido?: { quien: string; fecha: Milisegundos } | null;
 }
 
 export interface SalidaBaja {

@@ -31,3 +31,5 @@ export const MOTIVOS_CONTEO: readonly MotivoConteo[] = [
 export const MAX_CIFRA_CONTEO = 9_999_999;
 /** Desde tantas veces lo que dice el sistema, se pregunta si fue un dedazo. */
 export const VECES_AVISO_CONTEO = 10;
+/** Lo que falta, en por ciento de la última compra, para sospechar de ella. */
+export const PARTE_DE_COMPRA_QUE_AVISA = 5;

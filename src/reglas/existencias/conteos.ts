@@ -1,10 +1,23 @@
-import { aPesos, enterosSiPieza, leerNumero, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import {
+  aPesos,
+  enterosSiPieza,
+  leerNumero,
+  redondearCantidad,
+  redondearDecimales,
+  sumarEnCentavos,
+} from '../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { Conteo } from '../../base/tipos/existencias.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
-import { MAX_CIFRA_CONTEO, MOTIVOS_CONTEO, type MotivoConteo, VECES_AVISO_CONTEO } from './conteos.datos.ts';
+import {
+  MAX_CIFRA_CONTEO,
+  MOTIVOS_CONTEO,
+  type MotivoConteo,
+  PARTE_DE_COMPRA_QUE_AVISA,
+  VECES_AVISO_CONTEO,
+} from './conteos.datos.ts';
 import { costoDeCantidad } from './valor.ts';
 
 export const motivoConteo = (id: unknown): MotivoConteo | null =>
@@ -114,6 +127,22 @@ function problemaDeCifra(tecleado: unknown, base: UnidadBase): string | null {
   }
   if (cifra < 0) return 'No puede haber menos de cero.';
   return enterosSiPieza(base, cifra) ? null : 'Las piezas van en enteros.';
+}
+
+/** "+3 pz", "−1.65 kg". */
+export const conSigno = (dif: Cantidad, base: UnidadBase): string =>
+  `${dif < 0 ? '−' : '+'}${formatearCantidad(Math.abs(dif), base)}`;
+
+/** Cuando falta buena parte de lo último que llegó, quizá nunca llegó completo. */
+export function avisoDeUltimaCompra(
+  { ultimaCompra }: Pick<Producto, 'ultimaCompra'>,
+  { dif, base }: Pick<EvaluacionConteo, 'dif' | 'base'>,
+): string | null {
+  const unidades = leerNumero(ultimaCompra?.unidades) ?? 0;
+  if (dif >= 0 || unidades <= 0) return null;
+  const parte = redondearDecimales((-100 * dif) / unidades, 1) / 10;
+  if (parte < PARTE_DE_COMPRA_QUE_AVISA) return null;
+  return `Es el ${parte}% de tu última compra (${formatearCantidad(unidades, base)}). Si se repite, pesa la mercancía al recibirla: puede ser la báscula del proveedor.`;
 }
 
 /** Qué va a pasar al guardar el conteo. */

@@ -41,14 +41,18 @@ export function piezaPorNombre(nombre: string): PesoPorPieza | null {
   return FRASES_DE_PIEZA.find(nombrada)?.fila ?? null;
 }
 
+/** La unidad en que se lleva el producto. */
+export const unidadPropia = (producto: Producto): UnidadMerma => ({
+  id: 'base',
+  ...UNIDADES_BASE_MERMA[unidadBaseProducto(producto)],
+  factor: 1,
+  aprox: false,
+});
+
 /** Las maneras de contar la merma de un producto: por pieza, en su unidad, en sus formas de venta o su empaque. */
 export function unidadesParaMerma(producto: Producto): UnidadMerma[] {
-  const base = unidadBaseProducto(producto);
-  const unidades: UnidadMerma[] = [
-    { id: 'base', ...UNIDADES_BASE_MERMA[base], factor: 1, aprox: false },
-    ...envases(producto),
-  ];
-  const pieza = base === 'kilo' ? piezaPesada(producto) : null;
+  const unidades = [unidadPropia(producto), ...envases(producto)];
+  const pieza = unidadBaseProducto(producto) === 'kilo' ? piezaPesada(producto) : null;
   return pieza ? [pieza, ...unidades] : unidades;
 }
 

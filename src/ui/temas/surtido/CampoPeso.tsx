@@ -8,7 +8,8 @@ import './CampoPeso.css';
 export interface PropiedadesDeCampoPeso {
   /** En kilos, o en litros. Para ponerlo desde fuera hay que darle otra `key`: solo el campo sabe si son gramos. */
   valorKg: string | number | null | undefined;
-  onChangeKg: (kilos: number) => void;
+  /** `escrito` distingue un cero de un campo vacío. */
+  onChangeKg: (kilos: number, escrito: string) => void;
   autoFocus?: boolean;
   litros?: boolean;
   /** Qué se pesa, para quien no ve la pantalla. */
@@ -33,7 +34,7 @@ export function CampoPeso({
   nombre,
 }: PropiedadesDeCampoPeso) {
   const valor = leerNumero(valorKg) ?? 0;
-  const [texto, setTexto] = useState(valor > 0 ? escribirCantidad(valor) : '');
+  const [texto, setTexto] = useState(valor > 0 || valorKg === '0' ? escribirCantidad(valor) : '');
   const [medida, setMedida] = useState<Medida>('grande');
   const [supuesta, setSupuesta] = useState(true);
   const [anterior, setAnterior] = useState(valor);
@@ -46,7 +47,7 @@ export function CampoPeso({
   const cambiar = (nuevo: string, en: Medida) => {
     setTexto(nuevo);
     setMedida(en);
-    onChangeKg(enKilos(numeroDe(nuevo), en));
+    onChangeKg(enKilos(numeroDe(nuevo), en), nuevo);
   };
   const alEscribir = (nuevo: string) =>
     cambiar(nuevo, supuesta ? (numeroDe(nuevo) >= GRAMOS_DESDE ? 'chica' : 'grande') : medida);

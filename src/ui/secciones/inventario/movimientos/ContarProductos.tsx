@@ -1,0 +1,160 @@
+import { formatearPesos } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { MOTIVOS_CONTEO } from '../../../../reglas/existencias/conteos.datos.ts';
+import {
+  conSigno,
+  type EvaluacionConteo,
+  motivosConteoPara,
+  resumenConteos,
+} from '../../../../reglas/existencias/conteos.ts';
+import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/conteoTecleado.ts';
+import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { SelectorEnCuadricula } from '../../../piezas/controles/SelectorEnCuadricula.tsx';
+import { IconScale } from '../../../piezas/iconos/iconos.ts';
+import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
+import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { QuePaso } from '../ElegirMotivo.tsx';
+import { type ConCapturaDeConteo, contadoDe, escribirConteo } from './capturaDeConteo.ts';
+import type { PropiedadesDeVarios } from './MermaDeVarios.tsx';
+import { MomentoDelConteo } from './MomentoDelConteo.tsx';
+import './Movimientos.css';
+
+const COLUMNAS = [
+  { titulo: 'Sistema', num: true, ancho: 84 },
+  { titulo: 'Hay de verdad', num: true, ancho: 120 },
+  { titulo: 'Diferencia', num: true, ancho: 88 },
+  { titulo: 'Motivo', ancho: 226 },
+];
+
+const MOTIVOS_GENERALES = [
+  { value: '', label: 'Cada uno el suyo' },
+  ...MOTIVOS_CONTEO.filter(({ id }) => id !== 'otro').map(({ id, texto }) => ({ value: id, label: texto })),
+];
+
+const cuantosCuadran = ({ cuadran, conDiferencia }: ReturnType<typeof resumenConteos>) =>
+  `${cuadran} cuadran y ${conDiferencia} con diferencia.`;
+
+/** Una repisa entera: lo que hay de cada producto, con su motivo si no cuadra. */
+export function ContarProductos(propiedades: PropiedadesDeVarios & ConCapturaDeConteo) {
+  const { escrito, poner, onCerrar, ...lista } = propiedades;
+  const { stockLibre, registrarConteos } = useStore((t) => ({
+    stockLibre: t.stockLibre,
+    registrarConteos: t.registrarConteos,
+  }));
+  const tapar = useTaparDinero();
+  const { motivoGeneral } = escrito;
+
+  const filaDe = (prod: Producto) => {
+    const contado = contadoDe(escrito, prod.id);
+    const escribir = (cambios: Partial<typeof contado>) => poner(escribirConteo(prod.id, cambios));
+    const c = leerConteo(contado, { prod, libre: stockLibre(prod.id), motivoGeneral });
+    const tocado = contado.texto.trim() !== '';
+    const motivoId = contado.motivoId ?? motivoGeneral;
+    return {
+      c,
+      otro: contado.otro,
+      hecho: tocado && !c.problema,
+      problema: tocado ? c.problema : null,
+      notas: tocado && c.aviso ? [{ texto: c.aviso, tono: 'warn' as const }] : [],
+      celdas: [
+        cantidadDeProducto(prod.stock, prod),
+        <CampoConUnidad
+          key="hay"
+          corta={unidadDe(c.base).corta}
+          entera={c.base === 'pieza'}
+          aria-label={`Lo que hay de ${prod.nombre}`}
+          value={contado.texto}
+          onChange={({ target }) => escribir({ texto: target.value })}
+        />,
+        <Diferencia key="diferencia" c={c} />,
+        tocado && c.dif !== 0 && (
+          <SelectorEnCuadricula
+            placeholder="¿Por qué?"
+            titulo={c.dif < 0 ? '¿Por qué falta?' : '¿Por qué sobra?'}
+            etiqueta={`Motivo de ${prod.nombre}`}
+            value={motivoId}
+            onChange={(elegido) => escribir({ motivoId: elegido })}
+            opciones={motivosConteoPara(c.dif).map(({ id, texto }) => ({ value: id, label: texto }))}
+          />
+        ),
+      ],
+      extra: (c.movido !== 0 || (tocado && c.motivo?.id === 'otro')) && (
+        <>
+          {c.movido !== 0 && (
+            <MomentoDelConteo
+              movido={c.movido}
+              base={c.base}
+              valor={momentoVigente(contado, prod).momento}
+              onCambio={(momento) => escribir(decirMomento(contado, prod, momento))}
+            />
+          )}
+          {tocado && c.motivo?.id === 'otro' && (
+            <QuePaso
+              nombre={`Qué pasó con ${prod.nombre}`}
+              valor={contado.otro}
+              alEscribir={(otro) => escribir({ otro })}
+            />
+          )}
+        </>
+      ),
+    };
+  };
+
+  return (
+    <ListaDeVarios
+      {...lista}
+      titulo="Pesar o contar varios"
+      sub="Escribe lo que hay de verdad en cada uno. Los que no cuadran piden su motivo."
+      onCerrar={onCerrar}
+      columnas={COLUMNAS}
+      filaDe={filaDe}
+      hayCaptura={lista.ids.some((id) => contadoDe(escrito, id).texto.trim() !== '')}
+      verbo="Guardar conteo"
+      Icono={IconScale}
+      sinCambio={['no le escribiste lo que hay', 'no les escribiste lo que hay']}
+      confirmar={(hechas) => {
+        const resumen = resumenConteos(hechas.map(({ c }) => c));
+        const contados = `${contarCon(resumen.total, 'producto')} ${resumen.total === 1 ? 'contado' : 'contados'}`;
+        return [
+          `${contados}: ${cuantosCuadran(resumen)}`,
+          ...(resumen.perdida > 0
+            ? [tapar(`Se apunta como merma: ${formatearPesos(resumen.perdida)} a lo que te costó.`)]
+            : []),
+        ];
+      }}
+      onGuardar={(hechas) => {
+        const conteos = hechas.map(({ p, c, otro }) => ({ prod: p, c, otro }));
+        if (!registrarConteos(conteos, { accion: 'Conteo de varios' })) return;
+        avisarHecho({
+          titulo:
+            conteos.length === 1 ? 'Conteo guardado' : `${contarCon(conteos.length, 'conteo')} guardados`,
+          detalle: cuantosCuadran(resumenConteos(hechas.map(({ c }) => c))),
+        });
+        onCerrar();
+      }}
+      arriba={
+        <div className="mov-motivo-general">
+          <Campo label="Motivo para los que no cuadren">
+            <Selector
+              value={motivoGeneral}
+              onChange={(general) => poner({ motivoGeneral: general })}
+              opciones={MOTIVOS_GENERALES}
+            />
+          </Campo>
+        </div>
+      }
+    />
+  );
+}
+
+function Diferencia({ c: { real, dif, cuadra, base } }: { c: EvaluacionConteo }) {
+  if (real === null || (dif === 0 && !cuadra)) return '—';
+  if (cuadra) return <strong data-juicio="pos">Cuadra</strong>;
+  return <strong data-juicio={dif < 0 ? 'neg' : 'warn'}>{conSigno(dif, base)}</strong>;
+}

@@ -1,0 +1,142 @@
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { leerMerma, mermaVacia } from '../../../../reglas/existencias/formularioDeMerma.ts';
+import { motivosMermaPara } from '../../../../reglas/existencias/mermas.ts';
+import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconDrop } from '../../../piezas/iconos/iconos.ts';
+import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
+import type { DialogosDeInventario } from '../dialogos.tsx';
+import { ElegirMotivo } from '../ElegirMotivo.tsx';
+import { AsiQuedaLaMerma } from './AsiQuedaLaMerma.tsx';
+import { QuienPoneElDinero } from './QuienPoneElDinero.tsx';
+import './Movimientos.css';
+
+interface Propiedades {
+  open: boolean;
+  prod: Producto;
+  /** Vuelve a elegir el producto. */
+  onOtro: () => void;
+  onClose: () => void;
+  onIr: DialogosDeInventario['DeclararMerma']['onIr'];
+}
+
+/** Cuánto se perdió de un producto, por qué y quién lo paga. */
+export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
+  const { libre, cajaAbierta, registrarMermas, oculta, puedeApartar } = useStore((t) => ({
+    libre: t.stockLibre(prod.id),
+    cajaAbierta: t.caja.abierta,
+    registrarMermas: t.registrarMermas,
+    oculta: t.oculta,
+    puedeApartar: t.puede('bajas'),
+  }));
+  const [c, poner] = useCaptura(true, mermaVacia);
+  const r = leerMerma(c, { prod, libre, cajaAbierta });
+  const { cantidad, aprox, apartado } = r.calculo;
+  const { perdida, entra } = r.dinero;
+  const hay = cantidadDeProducto(prod.stock, prod);
+
+  const registrar = (despues: () => void) => {
+    if (!r.motivo) return;
+    const motivo = r.motivo.id === 'otro' ? c.otro.trim() : r.motivo.texto;
+    const merma = { productoId: prod.id, cantidad, motivo, aprox, entra, perdida };
+    if (!registrarMermas([merma], { accion: r.motivo.texto, sinAviso: true })) return;
+    const seDesconto = `Se descontó ${textoDeMerma(r.calculo)} de ${prod.nombre}`;
+    avisarHecho({
+      titulo: 'Merma registrada',
+      detalle:
+        perdida > 0
+          ? `${seDesconto} · pérdida al costo ${oculta(formatearPesos(perdida))}.`
+          : `${seDesconto}.`,
+    });
+    despues();
+  };
+
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={onClose}
+      wide
+      title={`Merma de ${prod.nombre}`}
+      sub={
+        apartado > 0
+          ? `Hay ${hay}, ${cantidadDeProducto(apartado, prod)} en un ticket abierto.`
+          : `Hay ${hay}.`
+      }
+      verbo={cantidad > 0 ? `Registrar merma · ${textoDeMerma(r.calculo)}` : 'Registrar merma'}
+      icono={IconDrop}
+      alGuardar={() => registrar(onClose)}
+      cancelar="Otro producto"
+      alCancelar={onOtro}
+      otros={
+        <Boton disabled={r.problema !== null} onClick={() => registrar(onOtro)}>
+          Registrar y seguir con otro
+        </Boton>
+      }
+      falta={r.problema}
+    >
+      <Columnas ancha="primera">
+        <Columna paso={1} hecho={cantidad > 0} titulo="¿Cuánto se perdió?">
+          <UnidadesDeMerma
+            prod={prod}
+            c={c}
+            poner={poner}
+            calculo={r.calculo}
+            lista={r.lista}
+            libre={libre}
+          />
+          <TituloDePaso
+            paso={2}
+            hecho={r.motivo !== null && (r.motivo.id !== 'otro' || c.otro.trim() !== '')}
+          >
+            ¿Por qué?
+          </TituloDePaso>
+          <ElegirMotivo
+            nombre="¿Por qué?"
+            motivos={motivosMermaPara(prod)}
+            motivoId={c.motivoId}
+            otro={c.otro}
+            // Otro motivo vuelve a preguntar quién pone el dinero.
+            poner={(cambios) =>
+              poner(cambios.motivoId ? { ...cambios, quien: 'tienda', puesto: null } : cambios)
+            }
+          />
+          {r.motivo?.pagable && (
+            <QuienPoneElDinero
+              prod={prod}
+              cantidad={cantidad}
+              c={c}
+              poner={poner}
+              cajaAbierta={cajaAbierta}
+            />
+          )}
+        </Columna>
+        <Columna titulo="Así queda">
+          <AsiQuedaLaMerma prod={prod} libre={libre} r={r} />
+          <div className="mov-no-es">
+            <h5>¿No es una merma?</h5>
+            {puedeApartar && (
+              <p>
+                Te lo cambia el proveedor
+                <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id)}>
+                  Apartar para intercambio
+                </Boton>
+              </p>
+            )}
+            <p>
+              No se perdió: no cuadra lo que hay
+              <Boton tipo="renglon" onClick={() => onIr('conteo', prod.id)}>
+                Pesar o contar
+              </Boton>
+            </p>
+          </div>
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
+  );
+}

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import type { DialogosDeInventario } from '../dialogos.tsx';
+import { ContarProducto } from './ContarProducto.tsx';
+import { ContarProductos } from './ContarProductos.tsx';
+import { contar, NADA_CONTADO } from './capturaDeConteo.ts';
+import { HistorialDeConteos } from './HistorialDeConteos.tsx';
+
+/** Lo que dice el sistema se corrige con lo que de verdad hay en el estante. */
+export function PesarOContar({ open, productoInicial, onClose }: DialogosDeInventario['PesarOContar']) {
+  const { getProducto, cuantosConteos } = useStore((t) => ({
+    getProducto: t.getProducto,
+    cuantosConteos: t.conteos.length,
+  }));
+  const [escrito, poner] = useCaptura(
+    open && `producto ${productoInicial}`,
+    () => {
+      const elegido = productoInicial ? [productoInicial] : [];
+      return {
+        ...NADA_CONTADO,
+        prodId: productoInicial,
+        contados: contar(NADA_CONTADO, elegido, getProducto),
+      };
+    },
+    {
+      id: 'conteo',
+      titulo: 'Pesar o contar',
+      sirve: (guardado) => !productoInicial || ('prodId' in guardado && guardado.prodId === productoInicial),
+    },
+  );
+  const [enHistorial, setEnHistorial] = useState(false);
+  useAlAbrir(open, () => setEnHistorial(false));
+
+  const { prodId, ids } = escrito;
+  const prod = (prodId && getProducto(prodId)) || null;
+  const uno = useMientrasSeVa(prod, open ? prodId : null);
+  const empezar = (con: { prodId?: string; ids?: readonly string[] }) => {
+    const elegidos = con.ids ?? (con.prodId ? [con.prodId] : []);
+    poner({ ...NADA_CONTADO, ...con, contados: contar(NADA_CONTADO, elegidos, getProducto) });
+  };
+
+  return (
+    <>
+      <Modal
+        open={open && !prod && !ids && !enHistorial}
+        onClose={onClose}
+        wide
+        title="Pesar o contar"
+        sub="Elige lo que vas a contar: escribes lo que de verdad hay y el sistema saca la diferencia."
+        footer={
+          <Boton tipo="discreto" onClick={() => setEnHistorial(true)}>
+            Historial de conteos{cuantosConteos > 0 && ` (${cuantosConteos})`}
+          </Boton>
+        }
+      >
+        <SelectorDeProductos
+          lineas
+          onSelect={({ id }) => empezar({ prodId: id })}
+          onVarios={(elegidos) => empezar({ ids: elegidos })}
+        />
+      </Modal>
+      <HistorialDeConteos
+        open={open && !prod && !ids && enHistorial}
+        onVolver={() => setEnHistorial(false)}
+        onClose={onClose}
+      />
+      {uno && (
+        <ContarProducto
+          key={uno.vez}
+          open={open && prod !== null}
+          prod={uno.valor}
+          escrito={escrito}
+          poner={poner}
+          onOtro={() => empezar({})}
+          onClose={onClose}
+        />
+      )}
+      {open && ids && (
+        <ContarProductos
+          ids={ids}
+          setIds={(nuevos) =>
+            poner((antes) => ({ ids: nuevos, contados: contar(antes, nuevos, getProducto) }))
+          }
+          escrito={escrito}
+          poner={poner}
+          onCerrar={onClose}
+          onVacia={() => empezar({})}
+        />
+      )}
+    </>
+  );
+}

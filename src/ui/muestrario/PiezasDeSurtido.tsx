@@ -7,6 +7,7 @@ import { ProveedorDeTienda, useStore } from '../../state/publicar/useStore.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
 import { capturaDeReabasto } from '../temas/surtido/capturaDeReabasto.ts';
+import { DevolucionesEnEspera } from '../temas/surtido/DevolucionesEnEspera.tsx';
 import { IntercambioConProveedor } from '../temas/surtido/IntercambioConProveedor.tsx';
 import { IntercambiosYSaldos } from '../temas/surtido/IntercambiosYSaldos.tsx';
 import { Reabastecer } from '../temas/surtido/Reabastecer.tsx';
@@ -62,6 +63,7 @@ function Pendientes() {
         <Boton onClick={() => setAbierta('apartar')}>Apartar para intercambio</Boton>
       </div>
       <IntercambiosYSaldos />
+      <DevolucionesEnEspera />
       <Reabastecer open={abierta === 'reabastecer'} onClose={cerrar} productoInicial="b1" />
       <IntercambioConProveedor open={abierta === 'apartar'} onClose={cerrar} productoInicial="b8" />
     </>

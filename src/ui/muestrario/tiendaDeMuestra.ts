@@ -1,5 +1,5 @@
 import { DIA_MS } from '../../base/fechas.ts';
-import type { Intercambio } from '../../base/tipos/proveedores.ts';
+import type { DevolucionProveedor, Intercambio } from '../../base/tipos/proveedores.ts';
 import { PROVEEDORES_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';
 import { crearFuenteEnMemoria } from '../../state/tienda/fuente.ts';
@@ -50,12 +50,28 @@ const INTERCAMBIOS = [
   }),
 ];
 
+const devuelto = (productoId: string, cantidad: number): DevolucionProveedor['renglones'][number] => {
+  const { nombre, costo } = productos.find((p) => p.id === productoId)!;
+  return { productoId, nombre, base: 'pieza', cantidad, costo, valor: costo * cantidad };
+};
+const DEVOLUCION: DevolucionProveedor = {
+  id: 'dp1',
+  estado: 'pendiente',
+  proveedorId: deOtro.id,
+  proveedorNombre: deOtro.nombre,
+  creado: HACE_DIAS(3),
+  quien: 'Lupita',
+  renglones: [devuelto('b8', 8), devuelto('b9', 5)],
+  valor: [devuelto('b8', 8), devuelto('b9', 5)].reduce((suma, { valor }) => suma + valor, 0),
+};
+
 /** La tienda de demostración, con más productos, para las piezas que necesitan una detrás. */
 export const TIENDA_DE_MUESTRA = crearTienda(
   crearFuenteEnMemoria({
     ...semillas,
     productos: [...productos, ...repetidos],
     intercambios: INTERCAMBIOS,
+    devolucionesProveedor: [DEVOLUCION],
   }),
   medioDeLaPagina,
 );

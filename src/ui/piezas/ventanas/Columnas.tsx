@@ -21,19 +21,26 @@ export interface PropiedadesDeColumna {
   /** El paso ya está contestado: su número se vuelve palomita. */
   hecho?: boolean;
   titulo?: ReactNode;
+  /** Sigue a la vista aunque se corra la ventana: la última, si dice cómo queda. */
+  fija?: boolean;
   children: ReactNode;
 }
 
-export const Columna = ({ paso, hecho, titulo, children }: PropiedadesDeColumna) => (
-  <section className="mv-col">
-    {titulo && (
-      <TituloDePaso paso={paso} hecho={hecho}>
-        {titulo}
-      </TituloDePaso>
-    )}
-    {children}
-  </section>
-);
+export function Columna({ paso, hecho, titulo, fija, children }: PropiedadesDeColumna) {
+  const contenido = (
+    <>
+      {titulo && (
+        <TituloDePaso paso={paso} hecho={hecho}>
+          {titulo}
+        </TituloDePaso>
+      )}
+      {children}
+    </>
+  );
+  return (
+    <section className="mv-col">{fija ? <div className="mv-fija">{contenido}</div> : contenido}</section>
+  );
+}
 
 /** Para una columna con dos preguntas: la segunda lleva su propio título. */
 export const TituloDePaso = ({ paso, hecho, children }: Omit<PropiedadesDeColumna, 'titulo'>) => (

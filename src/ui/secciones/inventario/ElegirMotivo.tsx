@@ -17,7 +17,7 @@ interface PropiedadesDeMotivo extends MotivoEscrito {
 export const ElegirMotivo = ({ nombre, motivos, motivoId, otro, poner }: PropiedadesDeMotivo) => (
   <>
     {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
-    <div className="opts" role="group" aria-label={nombre}>
+    <div className="opts" role="group" aria-label={nombre} data-pregunta="">
       {motivos.map(({ id, texto }) => (
         <ChipDeOpcion key={id} elegido={id === motivoId} onClick={() => poner({ motivoId: id })}>
           {texto}

@@ -19,13 +19,14 @@ export function PrecioPorPiezaOTodo(propiedades: PropiedadesDePrecio) {
   const campo = (suyo: ImporteTecleado['modo'], calculado: number | null) => ({
     value: modo === suyo ? texto : calculado === null ? '' : escribirPesos(calculado),
     'data-calculado': modo === suyo ? undefined : '',
+    autoFocus: autoFocus && modo === suyo,
     onChange: (e: { target: { value: string } }) => onCambio({ modo: suyo, texto: e.target.value }),
   });
   return (
     <fieldset className="precio-doble">
       <legend>{titulo}</legend>
       <Campo label={`Por ${unidad}`}>
-        <CampoDinero autoFocus={autoFocus} {...campo('pieza', valor.porPieza)} />
+        <CampoDinero {...campo('pieza', valor.porPieza)} />
       </Campo>
       <Campo label="Por todo">
         <CampoDinero {...campo('todo', valor.total)} />

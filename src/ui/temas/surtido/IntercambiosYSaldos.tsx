@@ -78,7 +78,6 @@ function Apartado({ pendiente, preguntando, alPreguntar, alHacer }: PropiedadesD
       ancla={`intercambio:${id}`}
       titulo={nombre}
       dias={dias}
-      preguntando={preguntando}
       botones={
         puede &&
         (preguntando ? (

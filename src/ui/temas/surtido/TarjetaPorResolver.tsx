@@ -11,12 +11,12 @@ export interface PropiedadesDePorResolver {
   titulo: ReactNode;
   /** Lo que lleva esperando; desde una semana, pide atención. */
   dias?: number;
+  /** Aunque lleve mucho: contesta alguien más. */
+  sinPrisa?: boolean;
   /** En su lugar, una cifra a la derecha del título. */
   cifra?: ReactNode;
   /** Uno o dos que lo sacan de aquí y, al final, el que lo resuelve. */
   botones?: ReactNode;
-  /** Los botones contestan una pregunta: primero "No". */
-  preguntando?: boolean;
   children: ReactNode;
 }
 
@@ -25,12 +25,12 @@ export const TarjetaPorResolver = ({
   ancla,
   titulo,
   dias,
+  sinPrisa,
   cifra,
   botones,
-  preguntando,
   children,
 }: PropiedadesDePorResolver) => {
-  const urge = dias !== undefined && dias >= DIAS_AVISO_APARTADO;
+  const urge = !sinPrisa && dias !== undefined && dias >= DIAS_AVISO_APARTADO;
   return (
     <article className="card por-resolver" data-ancla={ancla} data-urge={urge || undefined}>
       <header>
@@ -49,7 +49,7 @@ export const TarjetaPorResolver = ({
         )}
       </header>
       {children}
-      {botones && <footer data-preguntando={preguntando || undefined}>{botones}</footer>}
+      {botones && <footer>{botones}</footer>}
     </article>
   );
 };

@@ -99,7 +99,6 @@ export function TarjetaSaldo({ item }: { item: Intercambio }) {
           {visto}
         </Rotulo>
       }
-      preguntando={preguntando !== null}
       botones={t.puede && botones[preguntando ?? 'nada']}
     >
       <p>

@@ -128,7 +128,7 @@ export function ContarProducto({ open, prod, escrito, poner, onOtro, onClose }: 
             </>
           )}
         </Columna>
-        <Columna titulo="Así queda">
+        <Columna fija titulo="Así queda">
           <AsiQuedaElConteo prod={prod} c={c} />
         </Columna>
       </Columnas>

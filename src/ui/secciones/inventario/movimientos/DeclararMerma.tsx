@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
@@ -9,28 +8,29 @@ import { MermaDeUno } from './MermaDeUno.tsx';
 import { MermaDeVarios } from './MermaDeVarios.tsx';
 
 const SIN_ELEGIR = { prodId: null as string | null };
+const UNO_SOLO = { varios: null as readonly string[] | null };
 
 /** Algo se perdió sin venderse: se echó a perder, se rompió, se lo comieron. */
 export function DeclararMerma({ open, onClose, onIr }: DialogosDeInventario['DeclararMerma']) {
   const getProducto = useStore((t) => t.getProducto);
   const [{ prodId }, poner] = useCaptura(open, SIN_ELEGIR, { id: 'merma', titulo: 'Registrar merma' });
-  const [varios, setVarios] = useState<readonly string[] | null>(null);
+  const [{ varios }, ponerVarios] = useCaptura(open, UNO_SOLO);
   const prod = (prodId && getProducto(prodId)) || null;
   const uno = useMientrasSeVa(prod, open ? prodId : null);
-  const cerrar = () => {
-    setVarios(null);
-    onClose();
-  };
   return (
     <>
       <Modal
         open={open && !prod && !varios}
-        onClose={cerrar}
+        onClose={onClose}
         wide
         title="Registrar merma"
         sub="Elige el producto que ya no puedes vender."
       >
-        <SelectorDeProductos lineas onSelect={({ id }) => poner({ prodId: id })} onVarios={setVarios} />
+        <SelectorDeProductos
+          lineas
+          onSelect={({ id }) => poner({ prodId: id })}
+          onVarios={(elegidos) => ponerVarios({ varios: elegidos })}
+        />
       </Modal>
       {uno && (
         <MermaDeUno
@@ -38,12 +38,17 @@ export function DeclararMerma({ open, onClose, onIr }: DialogosDeInventario['Dec
           open={open && prod !== null}
           prod={uno.valor}
           onOtro={() => poner({ prodId: null })}
-          onClose={cerrar}
+          onClose={onClose}
           onIr={onIr}
         />
       )}
       {open && varios && (
-        <MermaDeVarios ids={varios} setIds={setVarios} onCerrar={cerrar} onVacia={() => setVarios(null)} />
+        <MermaDeVarios
+          ids={varios}
+          setIds={(ids) => ponerVarios({ varios: ids })}
+          onCerrar={onClose}
+          onVacia={() => ponerVarios({ varios: null })}
+        />
       )}
     </>
   );

@@ -116,7 +116,7 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
             />
           )}
         </Columna>
-        <Columna titulo="Así queda">
+        <Columna fija titulo="Así queda">
           <AsiQuedaLaMerma prod={prod} libre={libre} r={r} />
           <div className="mov-no-es">
             <h5>¿No es una merma?</h5>

@@ -14,7 +14,7 @@ interface Propiedades {
 /** Se vendió o llegó algo mientras se contaba: lo contado puede tenerlo en cuenta o no. */
 export const MomentoDelConteo = ({ movido, base, valor, onCambio }: Propiedades) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-  <div className="opts mov-momento" role="group" aria-label="Cuándo contaste">
+  <div className="opts mov-momento" role="group" aria-label="Cuándo contaste" data-pregunta="">
     <span>
       Mientras contabas {movido < 0 ? 'salieron' : 'entraron'} {formatearCantidad(Math.abs(movido), base)}.
     </span>

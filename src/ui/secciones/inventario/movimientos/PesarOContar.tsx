@@ -1,6 +1,4 @@
-import { useState } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
@@ -34,8 +32,7 @@ export function PesarOContar({ open, productoInicial, onClose }: DialogosDeInven
       sirve: (guardado) => !productoInicial || ('prodId' in guardado && guardado.prodId === productoInicial),
     },
   );
-  const [enHistorial, setEnHistorial] = useState(false);
-  useAlAbrir(open, () => setEnHistorial(false));
+  const [{ enHistorial }, ver] = useCaptura(open, { enHistorial: false });
 
   const { prodId, ids } = escrito;
   const prod = (prodId && getProducto(prodId)) || null;
@@ -54,7 +51,7 @@ export function PesarOContar({ open, productoInicial, onClose }: DialogosDeInven
         title="Pesar o contar"
         sub="Elige lo que vas a contar: escribes lo que de verdad hay y el sistema saca la diferencia."
         footer={
-          <Boton tipo="discreto" onClick={() => setEnHistorial(true)}>
+          <Boton tipo="discreto" onClick={() => ver({ enHistorial: true })}>
             Historial de conteos{cuantosConteos > 0 && ` (${cuantosConteos})`}
           </Boton>
         }
@@ -67,7 +64,7 @@ export function PesarOContar({ open, productoInicial, onClose }: DialogosDeInven
       </Modal>
       <HistorialDeConteos
         open={open && !prod && !ids && enHistorial}
-        onVolver={() => setEnHistorial(false)}
+        onVolver={() => ver({ enHistorial: false })}
         onClose={onClose}
       />
       {uno && (

@@ -1,0 +1,171 @@
+import { useMemo } from 'react';
+import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { claveDia } from '../../../../base/fechas.ts';
+import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
+import { contarCon } from '../../../../base/texto.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { DESTINOS_BAJA, type DestinoBajaId } from '../../../../reglas/existencias/bajas.datos.ts';
+import {
+  bajaVacia,
+  previaRenglonBaja,
+  problemaDeBajaDeVarios,
+} from '../../../../reglas/existencias/bajaTecleada.ts';
+import { avisosDeBaja } from '../../../../reglas/existencias/formularioDeBaja.ts';
+import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
+import { intercambiosPendientes } from '../../../../reglas/proveedores/apartados.ts';
+import { proveedorComun } from '../../../../reglas/proveedores/renglonDeReabasto.ts';
+import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
+import { IconCheck } from '../../../piezas/iconos/iconos.ts';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
+import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { DatosDeSalida } from './DatosDeSalida.tsx';
+import './Bajas.css';
+
+interface Propiedades {
+  ids: readonly string[];
+  setIds: (ids: readonly string[]) => void;
+  onCerrar: () => void;
+  onVacia: () => void;
+}
+
+const COLUMNAS = [
+  { titulo: 'Hay', num: true, ancho: 90 },
+  { titulo: 'Vale, a lo que costó', num: true, ancho: 150 },
+  { titulo: 'Qué pasa', ancho: 170 },
+  { titulo: 'Pérdida', num: true, ancho: 140 },
+];
+
+const QUE_PASA: Record<DestinoBajaId, string> = {
+  queda: 'Se queda en tu bodega',
+  desecho: 'Sale como merma',
+  devolucion: 'Va con el proveedor',
+};
+
+/** Muchos productos que se dejan de vender y a los que les pasa lo mismo. */
+export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: Propiedades) {
+  const { registrarBaja, toast, oculta, stockLibre, getProducto, ...t } = useStore((tienda) => ({
+    getProducto: tienda.getProducto,
+    stockLibre: tienda.stockLibre,
+    proveedores: tienda.proveedores,
+    intercambios: tienda.intercambios,
+    promociones: tienda.promociones,
+    usuario: tienda.usuario,
+    registrarBaja: tienda.registrarBaja,
+    toast: tienda.toast,
+    oculta: tienda.oculta,
+  }));
+  const tapar = useTaparDinero();
+  const hoy = claveDia(new Date());
+  const [escrito, poner] = useCaptura(true, () => bajaVacia(hoy, t.usuario.nombre));
+  const { destino } = escrito;
+  const productos = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
+  const proveedorId = escrito.proveedorId ?? proveedorComun(productos);
+  const proveedor = t.proveedores.find(({ id, eliminado }) => id === proveedorId && !eliminado) ?? null;
+  const problemaGeneral = problemaDeBajaDeVarios(escrito, { hoy, proveedor });
+  const { intercambios, promociones } = t;
+  const avisos = useMemo(() => {
+    const pendientes = intercambiosPendientes(intercambios);
+    return new Map(
+      productos.map((prod) => [
+        prod.id,
+        avisosDeBaja({ prod, pendientes, promociones }).map((texto) => ({ texto, tono: 'warn' as const })),
+      ]),
+    );
+  }, [productos, intercambios, promociones]);
+  // Mientras falta algo de lo común, los renglones solo dicen lo suyo.
+  const decidido = problemaGeneral ? { ...escrito, destino: 'queda' as const } : escrito;
+
+  const filaDe = (prod: Producto) => {
+    const previa = previaRenglonBaja(decidido, { prod, libre: stockLibre(prod.id), hoy, proveedor });
+    const { hay, valor, perdida } = previa;
+    return {
+      ...previa,
+      hecho: previa.hecho && !problemaGeneral,
+      notas: avisos.get(prod.id),
+      celdas: [
+        cantidadDeProducto(hay, prod),
+        oculta(formatearPesos(valor)),
+        destino ? (hay > 0 ? QUE_PASA[destino] : 'Ya no hay') : '—',
+        <Perdida
+          key="perdida"
+          perdida={oculta(formatearPesos(perdida))}
+          hay={perdida > 0}
+          destino={destino}
+        />,
+      ],
+    };
+  };
+
+  return (
+    <ListaDeVarios
+      titulo="Dar de baja varios productos"
+      sub="Con todos pasa lo mismo. Para sacar solo una parte, hazlo uno por uno."
+      {...{ ids, setIds, onCerrar, onVacia, filaDe, problemaGeneral }}
+      columnas={COLUMNAS}
+      hayCaptura={destino !== null}
+      sinBajas
+      verbo="Dar de baja"
+      Icono={IconCheck}
+      guardarSinCambio="Dar de baja"
+      confirmar={(hechas) => {
+        const perdida = aPesos(sumarEnCentavos(hechas.map((fila) => fila.perdida)));
+        return [
+          `${contarCon(hechas.length, 'producto')} ${hechas.length === 1 ? 'deja' : 'dejan'} de venderse y de reabastecerse.`,
+          ...(perdida > 0 ? [tapar(`Pierdes ${formatearPesos(perdida)}, a lo que te costó.`)] : []),
+          destino === 'devolucion'
+            ? 'Queda pendiente en Proveedores hasta que te responda.'
+            : 'Tarvi guarda su registro en «Aún en almacén».',
+        ];
+      }}
+      onGuardar={(hechas) => {
+        if (!destino) return;
+        const items = hechas.map(({ p, salida }) => ({ prod: p, salida }));
+        const hecho = registrarBaja({ items, destino, proveedor, ventana: 'Dar de baja varios' });
+        if (!hecho) return;
+        toast(
+          items.length === 1
+            ? '1 producto se dio de baja.'
+            : `${contarCon(items.length, 'producto')} se dieron de baja.`,
+        );
+        onCerrar();
+        if (hecho.devolucionId) {
+          const { devolucionId } = hecho;
+          pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', devolucionId });
+        }
+      }}
+      arriba={
+        <>
+          <OpcionesConNota
+            nombre="Qué pasa con lo que queda"
+            claseDeOpcion="ap-forma"
+            ladoALado
+            opciones={DESTINOS_BAJA}
+            elegida={destino}
+            alElegir={(elegido) => poner({ destino: elegido })}
+          />
+          {destino && destino !== 'queda' && (
+            <div className="baja-de-varios">
+              <DatosDeSalida escrito={escrito} poner={poner} proveedorId={proveedorId} hoy={hoy} />
+            </div>
+          )}
+        </>
+      }
+    />
+  );
+}
+
+interface PropiedadesDePerdida {
+  /** Con formato, o tapada. */
+  perdida: string;
+  hay: boolean;
+  destino: DestinoBajaId | null;
+}
+
+function Perdida({ perdida, hay, destino }: PropiedadesDePerdida) {
+  if (hay) return <strong data-juicio={perdida === OCULTO ? undefined : 'neg'}>{perdida}</strong>;
+  if (!destino) return '—';
+  return destino === 'devolucion' ? 'Se sabrá después' : 'Sin pérdida';
+}

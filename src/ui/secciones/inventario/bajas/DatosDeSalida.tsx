@@ -1,0 +1,58 @@
+import type { ClaveDia } from '../../../../base/fechas.ts';
+import { MOTIVOS_SALIDA } from '../../../../reglas/existencias/bajas.datos.ts';
+import type { BajaTecleada } from '../../../../reglas/existencias/bajaTecleada.ts';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
+import { ElegirMotivo } from '../ElegirMotivo.tsx';
+
+interface Propiedades {
+  escrito: BajaTecleada;
+  poner: (cambios: Partial<BajaTecleada>) => void;
+  /** El elegido o, si nadie ha elegido, el de los productos. */
+  proveedorId: string;
+  hoy: ClaveDia;
+}
+
+/** Por qué sale o con quién se va, cuándo y quién responde por ello. */
+export const DatosDeSalida = ({ escrito, poner, proveedorId, hoy }: Propiedades) => (
+  <>
+    {escrito.destino === 'desecho' && (
+      <div className="baja-motivo">
+        <h5>¿Por qué sale?</h5>
+        <ElegirMotivo
+          nombre="¿Por qué sale?"
+          motivos={MOTIVOS_SALIDA}
+          motivoId={escrito.motivoId}
+          otro={escrito.otro}
+          poner={poner}
+        />
+      </div>
+    )}
+    {escrito.destino === 'devolucion' && (
+      <SelectorDeProveedor
+        label="¿A qué proveedor?"
+        valor={proveedorId}
+        onChange={(elegido) => poner({ proveedorId: elegido })}
+      />
+    )}
+    <div className="baja-quien">
+      <Campo label="Fecha">
+        <input
+          className="input"
+          type="date"
+          max={hoy}
+          value={escrito.fecha}
+          onChange={({ target }) => poner({ fecha: target.value })}
+        />
+      </Campo>
+      <Campo label="Responsable">
+        <input
+          className="input"
+          maxLength={60}
+          value={escrito.responsable}
+          onChange={({ target }) => poner({ responsable: target.value })}
+        />
+      </Campo>
+    </div>
+  </>
+);

@@ -1,0 +1,83 @@
+import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Segmentos } from '../../../piezas/controles/Segmentos.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import type { DialogosDeInventario } from '../dialogos.tsx';
+import { AunEnAlmacen } from './AunEnAlmacen.tsx';
+import { DarDeBaja } from './DarDeBaja.tsx';
+import { DarDeBajaVarios } from './DarDeBajaVarios.tsx';
+
+/** Lo que ya no se va a vender, y lo que de ello sigue guardado. */
+export function VentanaDeBajas(propiedades: DialogosDeInventario['VentanaDeBajas']) {
+  const { open, productoId, vistaInicial, onClose, onPonerEnVenta } = propiedades;
+  const { bajas, getProducto } = useStore((t) => ({ bajas: t.bajas, getProducto: t.getProducto }));
+  const [{ prodId, ids, vista }, poner] = useCaptura(open && `${vistaInicial} ${productoId}`, () => ({
+    prodId: productoId,
+    ids: null as readonly string[] | null,
+    vista: vistaInicial,
+  }));
+  const prod = (prodId && getProducto(prodId)) || null;
+  const uno = useMientrasSeVa(prod, open ? prodId : null);
+  const deBaja = open ? bajasEnAlmacen(bajas, (id) => getProducto(id)?.stock) : [];
+  const guardadas = deBaja.filter(({ vendiendo, hay }) => vendiendo || hay > 0).length;
+
+  return (
+    <>
+      <Modal
+        open={open && !prod && !ids}
+        onClose={onClose}
+        wide
+        title="Dar de baja"
+        sub={
+          vista === 'elegir'
+            ? 'Elige lo que ya no vas a vender. No se borra nada.'
+            : 'Están en tu bodega, pero ya no a la venta.'
+        }
+      >
+        <Segmentos
+          nombre="Qué quieres ver"
+          elegida={vista}
+          opciones={[
+            { id: 'elegir', label: 'Dar de baja' },
+            { id: 'almacen', label: `Aún en almacén${guardadas > 0 ? ` (${guardadas})` : ''}` },
+          ]}
+          alElegir={(elegida) => poner({ vista: elegida })}
+        />
+        {vista === 'elegir' ? (
+          <SelectorDeProductos
+            lineas
+            sinBajas
+            onSelect={({ id }) => poner({ prodId: id })}
+            onVarios={(elegidos) => poner({ ids: elegidos })}
+          />
+        ) : (
+          <AunEnAlmacen
+            bajas={deBaja}
+            alDarSalida={(id) => poner({ prodId: id })}
+            alPonerEnVenta={onPonerEnVenta}
+          />
+        )}
+      </Modal>
+      {uno && (
+        <DarDeBaja
+          key={uno.vez}
+          open={open && prod !== null}
+          prod={uno.valor}
+          onOtro={productoId ? undefined : () => poner({ prodId: null })}
+          onClose={onClose}
+        />
+      )}
+      {open && ids && (
+        <DarDeBajaVarios
+          ids={ids}
+          setIds={(nuevos) => poner({ ids: nuevos })}
+          onCerrar={onClose}
+          onVacia={() => poner({ ids: null })}
+        />
+      )}
+    </>
+  );
+}

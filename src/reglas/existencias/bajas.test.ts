@@ -13,6 +13,13 @@ import {
   repartoDeBaja,
 } from './bajas.ts';
 import {
+  type BajaTecleada,
+  bajaVacia,
+  leerBaja,
+  previaRenglonBaja,
+  problemaDeBajaDeVarios,
+} from './bajaTecleada.ts';
+import {
   avisosDeBaja,
   type FormularioDeBaja,
   revisarBaja,
@@ -145,4 +152,56 @@ it('advierte de lo apartado y de las promociones', () => {
     'Está en 2 promociones: dejan de aplicar cuando deje de venderse.',
   ]);
   expect(avisosDeBaja({ prod })).toEqual([]);
+});
+
+const NORTE = { id: 'norte', nombre: 'Norte' };
+const lugar = { prod, libre: 10, hoy: HOY, proveedor: NORTE };
+
+it('al dar de baja uno, las frases y lo que se guarda salen de lo mismo', () => {
+  const leer = (escrito: Partial<ReturnType<typeof bajaVacia>>, resto = {}) =>
+    leerBaja({ ...bajaVacia(HOY, 'Ana'), ...escrito }, { ...lugar, enSalida: false, ...resto });
+  expect(leer({ destino: 'devolucion', cantidad: '4' })).toMatchObject({
+    problema: null,
+    salida: { tipo: 'devolucion', cantidad: 4, valor: 48, proveedorId: 'norte' },
+    textos: [expect.stringContaining('Salen 4 pz con Norte'), expect.any(String)],
+  });
+  // Sin decir cuánto, sale todo.
+  expect(leer({ destino: 'desecho', motivoId: 'caduco' }).salida?.cantidad).toBe(10);
+  expect(leer({ destino: 'queda', modoQueda: 'parte', guarda: '3' })).toMatchObject({
+    reserva: 3,
+    salida: null,
+  });
+  expect(leer({ destino: 'queda', modoQueda: 'parte', guarda: '' }).textos).toEqual([]);
+  expect(leer({}, { libre: 8 })).toMatchObject({ apartado: 2, problema: expect.stringContaining('ticket') });
+  const agotado = { prod: { ...prod, stock: 0 }, libre: 0 };
+  expect(leer({ destino: 'desecho' }, agotado)).toMatchObject({
+    destino: null,
+    problema: null,
+    salida: null,
+  });
+  expect(leer({}, { ...agotado, enSalida: true }).problema).toBe('Ya no queda nada de este producto.');
+});
+
+const desecho: BajaTecleada = { ...bajaVacia(HOY, 'Ana'), destino: 'desecho', motivoId: 'caduco' };
+it.each<[string | null, Partial<BajaTecleada>]>([
+  [null, {}],
+  ['Di qué pasa con lo que queda.', { destino: null }],
+  ['Di por qué sale.', { motivoId: null }],
+  ['Escribe qué pasó.', { motivoId: 'otro' }],
+  ['Elige una fecha que no sea futura.', { fecha: '2026-03-11' }],
+  ['Elige una fecha que no sea futura.', { fecha: '' }],
+  ['Di quién es el responsable.', { responsable: ' ' }],
+  [null, { destino: 'queda', responsable: '' }],
+])('de varios: %s %j', (problema, cambios) => {
+  expect(problemaDeBajaDeVarios({ ...desecho, ...cambios }, { hoy: HOY, proveedor: null })).toBe(problema);
+});
+
+it('de varios, de cada uno sale todo lo que hay, o nada si ya no hay', () => {
+  expect(previaRenglonBaja(desecho, lugar)).toMatchObject({
+    hecho: true,
+    perdida: 120,
+    salida: { cantidad: 10 },
+  });
+  const agotado = { ...lugar, prod: { ...prod, stock: 0 }, libre: 0 };
+  expect(previaRenglonBaja(desecho, agotado)).toMatchObject({ hecho: true, perdida: 0, salida: null });
 });

@@ -3,12 +3,14 @@ import type { Conteo } from '../../base/tipos/existencias.ts';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
 import {
   armarConteo,
+  avisoDeUltimaCompra,
   type DatosDeConteo,
   evaluarConteo,
   resumenConteos,
   textosDeConteo,
   ultimoConteoDe,
 } from './conteos.ts';
+import { type ConteoTecleado, conteoVacio, decirMomento, leerConteo } from './conteoTecleado.ts';
 
 const prod = producto({ stock: 10, costo: 12.5 });
 const contar = (tecleado: unknown, resto: Partial<DatosDeConteo> = {}) =>
@@ -40,6 +42,47 @@ it('lo vendido mientras se contaba no es un faltante', () => {
   const vendidos = { prod: { ...prod, stock: 8 }, foto: 10, motivoId: 'otro', otro: 'x' };
   expect(contar(9, { ...vendidos, momento: 'antes' })).toMatchObject({ referencia: 10, dif: -1, final: 7 });
   expect(contar(9, { ...vendidos, momento: 'despues' })).toMatchObject({ referencia: 8, dif: 1, final: 9 });
+});
+
+it('quien contó después de una venta no contó después de la siguiente', () => {
+  const con = (stock: number) => ({ ...prod, stock });
+  const leer = (c: ConteoTecleado, stock: number) => leerConteo(c, { prod: con(stock), libre: stock });
+  let contado: ConteoTecleado = { ...conteoVacio(con(10)), texto: '8', motivoId: 'merma' };
+  expect(leer(contado, 8)).toMatchObject({
+    movido: -2,
+    problema: expect.stringContaining('antes o después'),
+  });
+  contado = { ...contado, ...decirMomento(contado, con(8), 'despues') };
+  expect(leer(contado, 8)).toMatchObject({ movido: -2, cuadra: true });
+  // Se vendieron 3 más, y de esas no ha dicho nada.
+  expect(leer(contado, 5)).toMatchObject({
+    movido: -3,
+    problema: expect.stringContaining('antes o después'),
+  });
+  contado = { ...contado, ...decirMomento(contado, con(5), 'antes') };
+  expect(leer(contado, 5)).toMatchObject({ cuadra: true, final: 5 });
+  expect(leer(contado, 4)).toMatchObject({ cuadra: true, final: 4 });
+});
+
+it('el motivo de todos solo explica lo que puede explicar', () => {
+  const leer = (texto: string, motivoId: string | null = null) =>
+    leerConteo({ ...conteoVacio(prod), texto, motivoId }, { prod, libre: 10, motivoGeneral: 'sobrante' });
+  expect(leer('12').problema).toBeNull();
+  expect(leer('9').problema).toBe('Di por qué falta.');
+  expect(leer('9', 'captura')).toMatchObject({ problema: null, perdida: 0 });
+});
+
+it.each([
+  [-6, 100, 'Es el 6% de tu última compra (100 pz).'],
+  [-5, 100, 'Es el 5% '],
+  [-4, 100, null],
+  [6, 100, null],
+  [-6, 0, null],
+])('con %s de diferencia y %s en la última compra: %s', (dif, unidades, aviso) => {
+  const ultimaCompra = { fecha: new Date(), unidades, costoUnitario: 1, total: 1 };
+  const dicho = avisoDeUltimaCompra({ ultimaCompra }, { dif, base: 'pieza' });
+  if (aviso) expect(dicho).toContain(aviso);
+  else expect(dicho).toBeNull();
 });
 
 it('dice qué pasará y cuánto se pierde', () => {

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
+import { estadoDeMermaRapida, leerMerma, mermaVacia } from './formularioDeMerma.ts';
 import {
   calcularCantidadMerma,
   cantidadConGramos,
@@ -141,4 +142,27 @@ it('pide el motivo y, si alguien paga, la caja abierta y cuánto pone', () => {
     'otro',
   ]);
   expect([cantidadConGramos(0.25, 'kilo'), cantidadConGramos(1.5, 'litro')]).toEqual(['250 g', '1.5 L']);
+});
+
+it('de lo escrito sale cuánto se descuenta, cuánto se pierde y qué falta', () => {
+  const prod = { ...jitomate, stock: 4, costo: 16, precio: 26 };
+  const leer = (c: Partial<ReturnType<typeof mermaVacia>>, cajaAbierta = true) =>
+    leerMerma({ ...mermaVacia(), ...c }, { prod, libre: 4, cajaAbierta });
+  expect(leer({ texto: '6' })).toMatchObject({
+    calculo: { cantidad: 0.9, aprox: true },
+    dinero: { perdida: 14.4, entra: 0 },
+    problema: 'Di por qué se perdió.',
+  });
+  const pongo = { texto: '6', motivoId: 'propio', quien: 'pongo' } as const;
+  expect(leer(pongo)).toMatchObject({ dinero: { perdida: 0, entra: 23.4 }, problema: null });
+  expect(leer(pongo, false).problema).toMatch(/^La caja está cerrada/);
+});
+
+it.each([
+  ['', { cantidad: 0, hecho: false, problema: null }],
+  ['12', { cantidad: 12, perdida: 120, despues: 28, hecho: true, problema: null }],
+  ['1.5', { cantidad: 0, hecho: false, problema: 'Escribe un número entero de piezas.' }],
+  ['39', { hecho: false, problema: expect.stringContaining('apartado en un ticket abierto') }],
+])('en la merma de varios, "%s"', (texto, estado) => {
+  expect(estadoDeMermaRapida({ prod: refresco, libre: 38, texto })).toMatchObject(estado);
 });

@@ -17,7 +17,7 @@ test('entiende si son kilos o gramos hasta que alguien lo diga', () => {
   expect(probar('99')[0]).toBe(99);
   expect(probar('100')[0]).toBe(0.1);
   tocar(uno('.mv-pestana'));
-  expect(onChangeKg).toHaveBeenLastCalledWith(100);
+  expect(onChangeKg).toHaveBeenLastCalledWith(100, '100');
   expect(probar('250')).toEqual([250, '= 250 kg']);
   otraVez(<CampoPeso valorKg="" onChangeKg={onChangeKg} />);
   expect(campo.value).toBe('');

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import type { DevolucionProveedor } from '../../../base/tipos/proveedores.ts';
+import { producto, proveedor, recepcion } from '../../../reglas/proveedores/ejemplos.prueba.ts';
+import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { DevolucionesEnEspera } from './DevolucionesEnEspera.tsx';
+
+const devolucion = (id: string, datos: Partial<DevolucionProveedor> = {}): DevolucionProveedor => ({
+  id,
+  estado: 'pendiente',
+  proveedorId: 'norte',
+  proveedorNombre: 'Norte',
+  creado: 0,
+  quien: 'Ana',
+  renglones: [
+    { productoId: 'refresco', nombre: 'Refresco', base: 'pieza', cantidad: 12, costo: 10, valor: 120 },
+  ],
+  valor: 120,
+  ...datos,
+});
+
+function abrir() {
+  const tienda = abrirTienda({
+    productos: [producto({ stock: 0 })],
+    proveedores: [proveedor()],
+    recepciones: [recepcion({ total: 100 })],
+    devolucionesProveedor: [devolucion('a'), devolucion('b', { proveedorId: 'sur', proveedorNombre: 'Sur' })],
+  });
+  dibujar(tienda.con(<DevolucionesEnEspera proveedorId="norte" />));
+  return tienda;
+}
+
+test('lo que acredita baja la deuda, lo demás queda a favor y se dice si se ganó', async () => {
+  const { t, alDia } = abrir();
+  expect(textos('h4')).toEqual(['Norte']);
+  tocar(boton('Registrar lo que devolvió'));
+  tocar(boton('Me lo acredita'));
+  expect(document.activeElement).toBe(campo('Por todo'));
+  escribir(campo('Por todo'), '150');
+  tocar(boton('Me lo paga aparte'));
+  expect(textos('.pie-estado p')).toEqual([
+    'Te baja $100.00 de lo que le debes.',
+    'Norte te queda debiendo $50.00: te lo paga aparte.',
+    'Ganas $30.00: te costó $120.00 y te devolvió $150.00.',
+  ]);
+  tocar(uno('.btn-primary'));
+  await alDia();
+  expect(t().devolucionesProveedor.map((d) => d.estado)).toEqual(['cerrada', 'pendiente']);
+  expect(t().recepciones[0]!.pagado).toBe(true);
+  expect(t().intercambios).toMatchObject([{ estado: 'hecho', plan: { aFavor: 50, cobro: 'aparte' } }]);
+});
+
+test('lo que no aceptó regresa a la bodega', async () => {
+  const { t, avisos, alDia } = abrir();
+  tocar(boton('No lo aceptó'));
+  tocar(boton('Sí, no lo aceptó'));
+  await alDia();
+  expect(t().getProducto('refresco')!.stock).toBe(12);
+  expect(avisos()).toEqual(['Regresó a «Aún en almacén», en Dar de baja.']);
+});

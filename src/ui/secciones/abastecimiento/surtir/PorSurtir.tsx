@@ -7,6 +7,7 @@ import {
   recienSurtido,
   sinSurtirReciente,
 } from '../../../../reglas/proveedores/reorden.ts';
+import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
@@ -20,7 +21,7 @@ import './PorSurtir.css';
 export function PorSurtir() {
   const { reorden, productos } = useStore((t) => ({ reorden: t.reorden, productos: t.productos }));
   const ahora = useAhora('hora');
-  const [llego, setLlego] = useState<RenglonReorden | null>(null);
+  const [llego, setLlego] = useState<Partial<Pick<RenglonReorden, 'id' | 'proveedorId'>> | null>(null);
   const porTraer = useMemo(() => sinSurtirReciente(reorden, ahora.getTime()), [reorden, ahora]);
   const surtidos = useMemo(() => {
     const cuando = (fecha?: Date | string | number) => new Date(fecha ?? 0).getTime();
@@ -28,6 +29,11 @@ export function PorSurtir() {
       .filter((producto) => recienSurtido(producto, ahora.getTime()))
       .sort((a, b) => cuando(b.ultimaCompra?.fecha) - cuando(a.ultimaCompra?.fecha));
   }, [productos, ahora]);
+  // Después de una falla, la ventana vuelve con lo que se estaba recibiendo.
+  useAterrizar('abastecimiento', ({ accion }) => {
+    if (accion === 'reabastecer') setLlego({});
+    return accion === 'reabastecer';
+  });
   const urgentes = porTraer.filter(esUrgente).length;
   return (
     <>

@@ -1,24 +1,18 @@
 import { useState } from 'react';
-import { claveDia } from '../../base/fechas.ts';
-import { formatearPesos } from '../../base/formatos.ts';
-import { pagoVacio, revisarPagoReabasto } from '../../reglas/proveedores/pagoReabasto.ts';
-import { Franja } from '../piezas/avisos/Franja.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
-import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
+import { Entrada } from '../piezas/controles/Campo.tsx';
 import { Casilla } from '../piezas/controles/Casilla.tsx';
 import { ElegirVarios } from '../piezas/controles/ElegirVarios.tsx';
 import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
 import { Segmentos } from '../piezas/controles/Segmentos.tsx';
-import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
-import { IconArrowDown, IconCash, IconCheck, IconDrop } from '../piezas/iconos/iconos.ts';
+import { IconDrop } from '../piezas/iconos/iconos.ts';
 import { Columna, Columnas, FichaDeArriba, Resumen, TituloDePaso } from '../piezas/ventanas/Columnas.tsx';
 import { Confirmar } from '../piezas/ventanas/Confirmar.tsx';
 import { PasosAUnLado } from '../piezas/ventanas/PasosAUnLado.tsx';
 import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../piezas/ventanas/VentanaDeCaptura.tsx';
-import { FormasDePago } from '../temas/dinero/FormasDePago.tsx';
 
-type Abierta = 'merma' | 'reabasto' | 'varios' | 'pasos' | 'confirmar' | 'borrar' | null;
+type Abierta = 'merma' | 'varios' | 'pasos' | 'confirmar' | 'borrar' | null;
 
 /** Las ventanas que son un formulario y todo lo que llevan adentro. */
 export function PiezasDeCaptura() {
@@ -30,7 +24,6 @@ export function PiezasDeCaptura() {
       <h3>Ventanas que se llenan</h3>
       <div className="pz-fila">
         <Boton onClick={() => setAbierta('merma')}>Ventana por pasos</Boton>
-        <Boton onClick={() => setAbierta('reabasto')}>Ventana con pago</Boton>
         <Boton onClick={() => setAbierta('varios')}>Elegir varios</Boton>
         <Boton onClick={() => setAbierta('pasos')}>Pasos a un lado</Boton>
         <Boton onClick={() => setAbierta('confirmar')}>Pregunta</Boton>
@@ -49,7 +42,6 @@ export function PiezasDeCaptura() {
       </div>
 
       <Merma open={abierta === 'merma'} alCerrar={cerrar} />
-      <Reabasto open={abierta === 'reabasto'} alCerrar={cerrar} />
       <Varios open={abierta === 'varios'} alCerrar={cerrar} />
       <PorPasos open={abierta === 'pasos'} alCerrar={cerrar} />
       <Confirmar
@@ -144,107 +136,6 @@ function Merma({ open, alCerrar }: PropiedadesDeVentana) {
               { nombre: 'Después', valor: `${(3.2 - kilos).toFixed(1)} kg` },
             ]}
             total={{ nombre: 'Pérdida al costo', valor: `$${(96 * kilos).toFixed(2)}`, tono: 'neg' }}
-          />
-        </Columna>
-      </Columnas>
-    </VentanaDeCaptura>
-  );
-}
-
-const HOY = claveDia(new Date());
-
-function Reabasto({ open, alCerrar }: PropiedadesDeVentana) {
-  const [{ piezas, costo, pago, saldo }, poner] = useCaptura(open, {
-    piezas: '48',
-    costo: '620',
-    pago: pagoVacio(),
-    saldo: false,
-  });
-  const proveedor = { nombre: 'Distribuidora El Manantial' };
-  const enCaja = 1845.5;
-  const revision = revisarPagoReabasto({
-    pago,
-    total: costo,
-    enCaja,
-    cajaAbierta: true,
-    proveedor,
-    fechaCredito: pago.credito.fecha,
-    hoy: HOY,
-  });
-  const porPieza = Number(costo) / Number(piezas);
-  return (
-    <VentanaDeCaptura
-      open={open}
-      onClose={alCerrar}
-      amplio
-      title="Reabastecer Refresco de cola 600 ml"
-      sub="Di cuánto llegó, cuánto costó y cómo se pagó."
-      cancelar="Otro producto"
-      verbo="Reabastecer"
-      icono={IconArrowDown}
-      alGuardar={alCerrar}
-      falta={revision.problema}
-      efectos={revision.efectos.map((texto) => ({ texto, icono: IconCash }))}
-    >
-      <Franja
-        icono={saldo ? IconCheck : IconCash}
-        tono={saldo ? 'ok' : 'info'}
-        fuerte="Distribuidora La Central te debe $40.50"
-        botones={
-          <Boton tipo={saldo ? 'renglon-discreto' : 'renglon'} onClick={() => poner({ saldo: !saldo })}>
-            {saldo ? 'Quitar' : 'Tomarlo en cuenta'}
-          </Boton>
-        }
-      >
-        {' '}
-        por un intercambio: se descuenta de tu siguiente compra.
-      </Franja>
-      <FichaDeArriba
-        datos={[
-          { nombre: 'En existencia', valor: '9 pz' },
-          { nombre: 'Costo actual', valor: '$12.00' },
-          { nombre: 'Precio de venta', valor: '$18.00' },
-          { nombre: 'En el cajón', valor: formatearPesos(enCaja) },
-        ]}
-      />
-      <Columnas ancha="ultima">
-        <Columna paso={1} hecho={Number(piezas) > 0} titulo="Qué llegó">
-          <Campo label="¿Cuántas piezas llegaron?">
-            <Entrada
-              className="input-lg"
-              type="number"
-              sufijo="pz"
-              value={piezas}
-              onChange={(e) => poner({ piezas: e.target.value })}
-            />
-          </Campo>
-          <Resumen total={{ nombre: 'Quedarán', valor: `${9 + Number(piezas)} pz` }} />
-        </Columna>
-        <Columna paso={2} hecho={Number(costo) > 0} titulo="Cuánto costó">
-          <Campo label="¿Cuánto costó todo?" hint="Con flete, aunque aún no lo hayas pagado.">
-            <CampoDinero
-              className="input-lg"
-              value={costo}
-              onChange={(e) => poner({ costo: e.target.value })}
-            />
-          </Campo>
-          <Resumen
-            total={{ nombre: 'Costo por pieza', valor: formatearPesos(porPieza) }}
-            nota={
-              <strong data-tono="warn">{formatearPesos(porPieza - 12)} más caro por pieza que antes.</strong>
-            }
-          />
-        </Columna>
-        <Columna paso={3} hecho={!revision.problema} titulo="Cómo se pagó">
-          <FormasDePago
-            pago={pago}
-            setPago={(nuevo) => poner({ pago: nuevo })}
-            revision={revision}
-            cajaAbierta
-            enCaja={enCaja}
-            proveedor={proveedor}
-            fechaCredito={pago.credito.fecha}
-            hoy={HOY}
           />
         </Columna>
       </Columnas>

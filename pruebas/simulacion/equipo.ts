@@ -70,6 +70,8 @@ export async function encenderEquipo(opciones: Opciones) {
   return {
     entregar,
     nombre,
+    /** Donde guarda lo que todavía no llega a la nube. */
+    disco: `diario-${tiendaId}-${nombre}`,
     vez,
     repo,
     medio,
@@ -78,9 +80,7 @@ export async function encenderEquipo(opciones: Opciones) {
     t: tienda.valor,
     enLinea: caja.enLinea,
     async ponerEnLinea(hay: boolean): Promise<void> {
-      if (hay === caja.enLinea()) return;
-      if (!hay) await entregar();
-      await caja.ponerEnLinea(hay);
+      if (hay !== caja.enLinea()) await caja.ponerEnLinea(hay);
     },
     /** Para el libro. */
     autor: { nombre, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },

@@ -1,6 +1,7 @@
 import { waitForPendingWrites } from 'firebase/firestore';
 import type { Permite } from '../../plataforma/nube/index.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
+import { hacerLugar, llenarDisco } from './discos.ts';
 import { type Equipo, pausa } from './equipo.ts';
 import { retrasarLaRed } from './lentitud.ts';
 import { SORTEO } from './sorteo.ts';
@@ -65,19 +66,69 @@ const perderInternet: Percance = async (sucursal, i) => {
   sucursal.apuntar(`${equipo.nombre}: ${equipo.enLinea() ? 'vuelve el' : 'se queda sin'} internet`);
 };
 
-const cortarServidor: Percance = async (sucursal) => {
-  for (const equipo of sucursal.equipos) await equipo.entregar();
-  await sucursal.nube.servicio.cerrar();
+const cortarServidor: Percance = async ({ nube, apuntar }) => {
+  apuntar('la nube deja de contestar un momento');
+  await nube.servicio.cerrar();
   await pausa(20);
-  await sucursal.nube.servicio.abrir();
+  await nube.servicio.abrir();
   window.dispatchEvent(new Event('online'));
-  sucursal.apuntar('la nube deja de contestar un momento');
+};
+
+/** La nube hace lo que le piden y nadie se entera, o se entera tarde, o le pide que vuelva luego. */
+const perderRespuestas: Percance = ({ nube, apuntar }, _i, azar) => {
+  apuntar('se pierden respuestas de la nube');
+  const percances = Array.from({ length: azar.entero(1, 3) }, () => azar.entero(0, 2));
+  nube.estorbar(() => {
+    const cual = percances.pop();
+    if (cual === 0) return { perder: true };
+    if (cual === 1) return { esperar: pausa(300) };
+    return cual === 2 ? { rechazar: 'UNAVAILABLE' } : undefined;
+  });
+};
+
+/** Dejan en la tienda un registro por el que se sabe si quedaron. */
+const CON_RASTRO = ['vender', 'vender', 'surtir', 'mermar', 'mover efectivo', 'apartar para intercambio'];
+
+/** Se va la luz mientras se guarda. Lo que la tienda ya dio por guardado tiene que seguir ahí. */
+const apagon: Percance = async (sucursal, i, azar) => {
+  const { repo, nombre } = sucursal.equipo(i);
+  await repo.guardado();
+  const antes = sucursal.libro.copia();
+  for (let n = azar.entero(1, 3); n > 0; n--) await sucursal.actuar(i, azar.elemento(CON_RASTRO), azar);
+  let loDioPorGuardado = false;
+  void repo.guardado().then((donde) => {
+    loDioPorGuardado = donde !== 'memoria';
+  });
+  const espera = azar.elemento([null, 0, 1, 3, 10]);
+  if (espera !== null) await pausa(espera);
+  const guardado = loDioPorGuardado;
+  const datos = await sucursal.perderLaLuz(i);
+  const perdidas = sucursal.libro.trasElApagon(nombre, antes, datos);
+  sucursal.apuntar(`a ${nombre} se le va la luz y pierde ${perdidas}`);
+  if (guardado && perdidas > 0) throw new Error(`${nombre} perdió algo que ya estaba guardado.`);
+};
+
+/** Sin lugar en el disco y con internet se sigue vendiendo, y nada se pierde. */
+const llenarElDisco: Percance = async (sucursal, i, azar) => {
+  const equipo = sucursal.equipo(i);
+  await equipo.ponerEnLinea(true);
+  await equipo.entregar();
+  llenarDisco(equipo.disco);
+  sucursal.apuntar(`se llena el disco de ${equipo.nombre}`);
+  for (let n = azar.entero(1, 4); n > 0; n--) await sucursal.actuar(i, azar.elemento(SORTEO), azar);
+  const donde = await equipo.repo.guardado();
+  if (donde === 'memoria') throw new Error('Con internet, lo hecho con el disco lleno no llegó a la nube.');
+  if (azar.numero() < 0.5) await sucursal.perderLaLuz(i, () => hacerLugar(equipo.disco));
+  hacerLugar(equipo.disco);
 };
 
 /** Cada uno, cuántas veces de cada mil pasos. */
 const PERCANCES: readonly [veces: number, Percance][] = [
   [40, perderInternet],
   [10, (sucursal, i) => sucursal.reiniciar(i)],
+  [20, apagon],
+  [20, perderRespuestas],
+  [10, llenarElDisco],
   [5, cortarServidor],
   [20, rechazar],
   [10, volverSinPermiso],

@@ -64,6 +64,11 @@ export class LoPuesto {
     return perdidos;
   }
 
+  /** Se le fue la luz: no se sabe qué alcanzó a guardar. */
+  olvidarDe(quien: string): void {
+    for (const [cosa, puestos] of this.deCadaUna) if (puestos.has(quien)) this.deCadaUna.delete(cosa);
+  }
+
   /** Ya no cuenta: otra computadora se adelantó, la nube no lo aceptó o se restauró una copia. */
   olvidar(coleccion = '', id = ''): void {
     const cual = id ? `${coleccion} ${id}:` : coleccion;

@@ -83,7 +83,8 @@ export class Sucursal {
 
   async reiniciar(i: number, trasUnRato = false): Promise<void> {
     const anterior = this.equipo(i);
-    await anterior.entregar();
+    // La ventana no se cierra hasta que todo está guardado; a la nube no la espera.
+    await anterior.repo.guardado();
     const enLinea = anterior.enLinea();
     await anterior.apagar();
     this.equipos[i] = await this.encender(anterior.nombre, {
@@ -93,6 +94,25 @@ export class Sucursal {
       guardado: trasUnRato ? {} : anterior.medio.guardado,
     });
     this.apuntar(`${anterior.nombre}: se apaga y vuelve`);
+  }
+
+  /** Lo que no estaba en el disco se pierde. Regresa la tienda como la ve al volver, todavía sin internet. */
+  async perderLaLuz(i: number, alArreglarla = () => {}): Promise<DatosTienda> {
+    const anterior = this.equipo(i);
+    const enLinea = anterior.enLinea();
+    const apagandose = anterior.apagar();
+    alArreglarla();
+    await apagandose;
+    const equipo = await this.encender(anterior.nombre, {
+      vez: anterior.vez + 1,
+      enLinea: false,
+      guardado: anterior.medio.guardado,
+    });
+    this.equipos[i] = equipo;
+    this.puesto.olvidarDe(anterior.nombre);
+    const { datos } = equipo.repo.leer();
+    await equipo.ponerEnLinea(enLinea);
+    return datos;
   }
 
   /** Espera a que esas computadoras vean la misma tienda. */
@@ -108,6 +128,7 @@ export class Sucursal {
   /** Todas con internet y todo entregado: cada una, y la nube, deben decir lo mismo que el libro. */
   async juntar(): Promise<void> {
     retrasarLaRed(0);
+    this.nube.estorbar();
     for (const equipo of this.equipos) await equipo.ponerEnLinea(true);
     await Promise.all(this.equipos.map(({ t }) => t().asegurarHistorial(INICIO)));
     await this.sincronizar();

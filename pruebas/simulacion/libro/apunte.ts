@@ -48,6 +48,8 @@ export class Apunte {
   corte: { id: string; cifras: Cuentas } | null = null;
   /** Lo que solo puede pasar una vez en la tienda. Si otra computadora se adelantó, nada de esto vale. */
   sellos: readonly string[] = [];
+  /** Un registro que dejó en la tienda, por el que se sabe si quedó. */
+  rastro: string | null = null;
   /** Lo que la tienda hace por su cuenta enseguida, aparte. */
   sigue: ((apunte: Apunte) => void) | null = null;
   readonly quien: string;

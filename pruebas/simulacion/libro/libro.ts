@@ -1,6 +1,7 @@
+import { COLECCIONES_LISTA } from '../../../src/base/colecciones.ts';
 import { aCentavos } from '../../../src/base/dinero.ts';
 import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
-import type { DatosTienda } from '../../../src/base/tipos/tienda.ts';
+import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
 import { cifrasAMano, cifrasGuardadas, gananciaCobrada } from './turno.ts';
@@ -42,6 +43,7 @@ export class Libro {
     ];
     if (malas.length > 0) throw new Error(`La tienda cambió otra cosa:\n${malas.join('\n')}`);
     apunte.sellos = autor.sellos();
+    apunte.rastro = registroNuevo(antes, despues);
     this.apuntes = [...this.apuntes, apunte];
     return apunte;
   }
@@ -66,6 +68,23 @@ export class Libro {
     const queda = new Apunte(quien, perdido.turno);
     if (perdido.corte) queda.suma(`conteos de ${perdido.corte.id}`, 1);
     this.apuntes = this.apuntes.map((a) => (a === perdido ? queda : a));
+  }
+
+  /**
+   * Se le fue la luz a alguien que hizo varias cosas seguidas: cada una quedó entera o no quedó, y ninguna sin las de
+   * antes. Regresa cuántas se perdieron.
+   */
+  trasElApagon(quien: string, copia: readonly Apunte[], datos: DatosTienda): number {
+    const hechas = this.desde(copia, quien).filter((a) => a.cuentas.size > 0);
+    const quedo = ({ rastro }: Apunte) => {
+      const [coleccion, id] = rastro?.split('/') ?? [];
+      return (datos[coleccion as ColeccionLista] as { id: string }[]).some((r) => r.id === id);
+    };
+    const perdidas = new Set(hechas.filter((a) => !quedo(a)));
+    if (hechas.slice(-perdidas.size).some((a) => perdidas.size > 0 && !perdidas.has(a)))
+      throw new Error('Quedó algo que se hizo después de lo que se perdió.');
+    this.apuntes = this.apuntes.filter((a) => !perdidas.has(a));
+    return perdidas.size;
   }
 
   copia(): readonly Apunte[] {
@@ -179,6 +198,17 @@ function revisarFiados({ clientes, ventas }: DatosTienda): string[] {
   }
   const deuda = clientes.map((c) => [`tickets que debe ${c.id}`, Math.max(0, aCentavos(c.deuda))] as const);
   return descuadres(new Map(deuda), deSusTickets);
+}
+
+/** Lo nuevo va al frente de su lista. */
+function registroNuevo(antes: DatosTienda, despues: DatosTienda): string | null {
+  for (const coleccion of COLECCIONES_LISTA) {
+    const [primero] = despues[coleccion];
+    const habia = antes[coleccion] as readonly { id: string }[];
+    if (primero && despues[coleccion] !== habia && !habia.some(({ id }) => id === primero.id))
+      return `${coleccion}/${primero.id}`;
+  }
+  return null;
 }
 
 /** Cada movimiento del cajón que se apuntó con el registro que dejó en la tienda. */

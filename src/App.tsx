@@ -18,6 +18,7 @@ import { BarraTitulo } from './ui/marco/BarraTitulo.tsx';
 import { Cabecera } from './ui/marco/Cabecera.tsx';
 import { EstaComputadora } from './ui/marco/computadoras/EstaComputadora.tsx';
 import { FranjaDeDisco } from './ui/marco/FranjaDeDisco.tsx';
+import { FranjaDeLlegada } from './ui/marco/FranjaDeLlegada.tsx';
 import { FranjaDeRestauracion } from './ui/marco/FranjaDeRestauracion.tsx';
 import { usePorAceptar } from './ui/marco/legal/PuertaLegal.tsx';
 import { Pagina } from './ui/marco/Pagina.tsx';
@@ -78,6 +79,7 @@ export function App() {
         <main className="contenido">
           <AvisoPrueba />
           <FranjaDeDisco />
+          {seccion.id !== 'pos' && <FranjaDeLlegada />}
           <FranjasSesion />
           <FranjaDeRestauracion />
           {!seccion.sinTopbar && <Cabecera seccion={seccion} />}

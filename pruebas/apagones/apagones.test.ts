@@ -3,6 +3,7 @@ import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import { claveDia } from '../../src/base/fechas.ts';
@@ -42,7 +43,7 @@ prueba.for(CONEXION)(
     const encender = () => abrir({ datos, nube, banco: '' });
     const primera = await encender();
     await vincular(primera, nube, tiendaId);
-    await primera.pagina.waitForFunction(() => localStorage.getItem('tarvi.sincronizada'), null, {
+    await primera.pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false, null, {
       timeout: 600_000,
     });
     await primera.cerrar();
@@ -55,21 +56,22 @@ prueba.for(CONEXION)(
         if (renglon.text().startsWith('avisada ')) avisadas.add(renglon.text().slice(8));
       });
       await caja.pagina.waitForFunction(() => tiendaDelBanco() !== null, null, { timeout: 120_000 });
-      const { vistas, quedan } = await caja.pagina.evaluate(cobrar);
-      expect(vistas).toEqual(expect.arrayContaining([...avisadas]));
-      expect(quedan).toBe(NUEVO.stock - vistas.length - 1);
+      // Unas veces se cobra en cuanto abre, con las ventas todavía en camino.
+      if (i % 2 === 1) await revisarLoQueSeVe(caja.pagina, avisadas);
+      await caja.pagina.evaluate(cobrar);
       await esperar(DESPUES_DE_COBRAR_MS[Math.floor(Math.random() * DESPUES_DE_COBRAR_MS.length)]);
       await caja.cortarLaLuz();
     }
 
     nube.estorbar();
     await nube.servicio.abrir();
-    await encender();
+    const ultima = await encender();
     const cobradas = () => nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
     await expect
       .poll(() => cobradas().map((venta) => venta.id))
       .toEqual(expect.arrayContaining([...avisadas]));
     await esperar(2000); // lo que sobrara llegaría ahora
+    await revisarLoQueSeVe(ultima.pagina, avisadas);
     const { stock } = nube.leer<Producto>(`${ruta}/productos/nuevo`)!;
     const { productos } = nube.leer<ResumenDia>(`${ruta}/resumenes/${claveDia(new Date())}`)!;
     expect({ stock, vendidos: productos.nuevo?.cantidad }).toEqual({
@@ -85,12 +87,20 @@ const NUEVO = { ...PRODUCTOS_DEMO[0]!, id: 'nuevo', nombre: 'Nuevo', stock: 1000
 
 const esDeAqui = ({ lineas }: Pick<Venta, 'lineas'>) => lineas[0]?.productoId === 'nuevo';
 
+async function revisarLoQueSeVe(pagina: Page, avisadas: ReadonlySet<string>): Promise<void> {
+  await pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false, null, { timeout: 600_000 });
+  const { vistas, quedan } = await pagina.evaluate(() => {
+    const { ventas, getProducto } = tiendaDelBanco()!;
+    const suyas = ventas.filter(({ lineas }) => lineas[0]?.productoId === 'nuevo');
+    return { vistas: suyas.map(({ id }) => id), quedan: getProducto('nuevo')?.stock };
+  });
+  expect(vistas).toEqual(expect.arrayContaining([...avisadas]));
+  expect(quedan).toBe(NUEVO.stock - vistas.length);
+}
+
 /** Cobra un producto, o el ticket que volvió del apagón anterior, y avisa en la consola cuando la pantalla lo dice. */
-function cobrar() {
+function cobrar(): void {
   const tienda = () => tiendaDelBanco()!;
-  const vistas = tienda()
-    .ventas.filter(({ lineas }) => lineas[0]?.productoId === 'nuevo')
-    .map(({ id }) => id);
   if (tienda().carrito.length === 0) tienda().agregar(tienda().getProducto('nuevo')!, 1);
   const venta = tienda().cobrar({ pagos: [{ metodo: 'efectivo', monto: tienda().totales.subtotal }] });
   if (!venta) throw new Error(tienda().toasts.at(-1)?.texto);
@@ -100,5 +110,4 @@ function cobrar() {
     clearInterval(reloj);
     console.log(`avisada ${venta.id}`);
   });
-  return { vistas, quedan: tienda().getProducto('nuevo')?.stock };
 }

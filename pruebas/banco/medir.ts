@@ -2,10 +2,13 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Nube } from '../../plataforma/nube/index.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { abrirNubePropia, vincular } from '../ayudas/nube.ts';
 import { Programa } from '../ayudas/programa.ts';
 import type { Fila, TiendaAbierta } from './filas.ts';
 import { sembrarTienda, type Tamano } from './tienda.ts';
+
+declare const tiendaDelBanco: () => ValorTienda | null;
 
 export const CHICA: Tamano = { nombre: 'Tienda chica', productos: 100, ventas: 100, clientes: 20 };
 export const GRANDE: Tamano = { nombre: 'Tienda grande', productos: 20_000, ventas: 100_000, clientes: 5000 };
@@ -77,11 +80,9 @@ async function abrirTienda(tamano: Tamano): Promise<TiendaDelBanco> {
 async function guardarEnLaComputadora(datos: string, nube: Nube, tiendaId: string): Promise<void> {
   const programa = await Programa.abrir({ datos, nube, banco: '' });
   await vincular(programa, nube, tiendaId);
-  await programa.pagina.waitForFunction(
-    (id) => localStorage.getItem('tarvi.sincronizada')?.endsWith(id),
-    tiendaId,
-    { timeout: PLAZO_PARA_LLENARSE_MS },
-  );
+  await programa.pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false, null, {
+    timeout: PLAZO_PARA_LLENARSE_MS,
+  });
   await programa.cerrar();
 }
 

@@ -230,8 +230,7 @@ test('el corte que una hizo sin internet no cierra el turno que la otra abrió d
   await luis.entregar();
   ana.medio.pasar(5000);
   for (const { t } of [ana, luis]) {
-    await esperarA(() => t().caja.fondo === 300, 'el turno abierto');
-    expect(t().resumenCaja.esperado).toBe(1300);
+    await esperarA(() => t().resumenCaja.esperado === 1300, 'el turno abierto con su entrada');
     // Los dos cerraron el mismo turno.
     expect(t().cortes).toHaveLength(1);
   }

@@ -45,7 +45,7 @@ export async function encenderEquipo(opciones: Opciones) {
     yaSincronizo: vez > 1,
     diario: disco ? abrirDiario(`diario-${tiendaId}-${nombre}`) : undefined,
   });
-  await esperarA(() => !repo.leer().cargando, `que ${nombre} abra la tienda`);
+  await esperarA(() => repo.leer().faltan.size === 0, `que ${nombre} abra la tienda`);
   const cambiar: Repositorio['cambiar'] = (campo, cambio) => {
     const antes = repo.leer().datos[campo];
     repo.cambiar(campo, cambio);

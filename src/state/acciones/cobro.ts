@@ -10,6 +10,7 @@ import type { Tickets } from './tickets.ts';
 const SOLO_EN_MEMORIA =
   'El disco está lleno y no hay internet: esta venta solo está en la memoria. No cierres Tarvi.';
 
+const SIN_LIBRETA = 'La libreta de fiado todavía está llegando. Espera un momento o cobra de otra forma.';
 const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera venta.';
 
 interface Dominios {
@@ -22,6 +23,10 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
   const { medio, cambiar, leer } = nucleo;
 
   function cobrar(cobro: Cobro): Venta | null {
+    if (cobro.clienteId && nucleo.fuente.faltan().has('clientes')) {
+      nucleo.rechazar(SIN_LIBRETA);
+      return null;
+    }
     const respuesta = planearCobro({
       cobro,
       ticket: tickets.porCobrar(),

@@ -67,7 +67,7 @@ test('si no cabe, deja fuera las ventas viejas que ya se pagaron', async () => {
   expect(await t().hacerRespaldo()).toEqual({ ok: true });
   const { datos, ventasDesde } = copiaGuardada();
   expect(datos.ventas?.map((v) => v.id)).toEqual(['nueva', 'debida']);
-  expect(ventasDesde).toEqual(MES);
+  expect(ventasDesde).toEqual(new Date(2026, 8, 1));
   parar();
 });
 

@@ -4,6 +4,7 @@ import {
   type DatosRespaldados,
   partesDeRespaldo,
 } from '../../reglas/respaldo/respaldo.ts';
+import { inicioDeVentas } from '../repositorio/colecciones.datos.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
 import {
   guardarRespaldoComo,
@@ -24,7 +25,6 @@ export type Respaldos = ReturnType<typeof crearRespaldos>;
 /** Copias de la tienda, hechas solas o a mano. */
 export function crearRespaldos(nucleo: Nucleo) {
   const { medio, fuente, leer } = nucleo;
-  const inicioDeVentas = fuente.ventana()?.desde ?? null;
 
   function datosParaRespaldar(): DatosRespaldados {
     const datos = Object.fromEntries(COLECCIONES_RESPALDO.map((c) => [c, leer(c)])) as DatosRespaldados;
@@ -41,9 +41,10 @@ export function crearRespaldos(nucleo: Nucleo) {
   async function escribirLoQueQuepa(): Promise<Uint8Array> {
     const datos = datosParaRespaldar();
     const copia = await escribir(datos, fuente.ventana()?.desde ?? null);
-    if (!inicioDeVentas || copia.bytes <= TOPE_BYTES) return copia.gzip;
-    const ventas = datos.ventas?.filter((v) => v.hora >= inicioDeVentas || v.fiado > 0);
-    return (await escribir({ ...datos, ventas }, inicioDeVentas)).gzip;
+    if (copia.bytes <= TOPE_BYTES) return copia.gzip;
+    const inicio = inicioDeVentas(medio.ahora());
+    const ventas = datos.ventas?.filter((v) => v.hora >= inicio || v.fiado > 0);
+    return (await escribir({ ...datos, ventas }, inicio)).gzip;
   }
 
   async function hacerRespaldo(modo?: 'como') {
@@ -64,21 +65,26 @@ export function crearRespaldos(nucleo: Nucleo) {
   function empezar(): () => void {
     const { tiendaId } = fuente;
     if (!tiendaId || !hayPuenteDeRespaldos()) return () => {};
+    let dejar = () => {};
+    // Mientras la tienda llega, la copia saldría a medias.
+    const respaldar = () => {
+      if (fuente.faltan().size === 0) void hacerRespaldo();
+      else dejar = medio.despues(ESPERA_TRAS_CORTE_MS, respaldar);
+    };
     const dejarInicial = medio.despues(ESPERA_INICIAL_MS, () => {
-      if (tocaRespaldo(tiendaId, { ahora: medio.ahora().getTime() })) void hacerRespaldo();
+      if (tocaRespaldo(tiendaId, { ahora: medio.ahora().getTime() })) respaldar();
     });
     let cortes = leer('cortes').length;
-    let dejarCorte = () => {};
     const dejarDeVer = nucleo.suscribir(() => {
       const ahora = leer('cortes').length;
       if (ahora === cortes) return;
-      dejarCorte();
-      if (ahora > cortes) dejarCorte = medio.despues(ESPERA_TRAS_CORTE_MS, () => void hacerRespaldo());
+      dejar();
+      if (ahora > cortes) dejar = medio.despues(ESPERA_TRAS_CORTE_MS, respaldar);
       cortes = ahora;
     });
     return () => {
       dejarInicial();
-      dejarCorte();
+      dejar();
       dejarDeVer();
     };
   }

@@ -29,6 +29,8 @@ export function crearVentas(nucleo: Nucleo) {
       ventas: nucleo.ventas,
       resumenes: nucleo.resumenes,
       historialVentas: () => fuente.ventana(),
+      /** La tienda ya abrió, y lo que no hace falta para cobrar sigue llegando. */
+      llegando: () => fuente.faltan().size > 0,
     },
     consultas: {
       ventasEnRango: consulta(leeVentas, ventasEnRango),

@@ -95,7 +95,8 @@ test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía
   entorno.suscribir(() => {
     if (abierta()?.repositorio?.tiendaId === tiendaId) vistas.add(abierta().demostracion);
   });
-  localStorage.setItem('tarvi.sincronizada', `la identidad de antes/${tiendaId}`);
+  const deAntes = { copia: `la identidad de antes/${tiendaId}`, campos: ['productos', 'config', 'caja'] };
+  localStorage.setItem('tarvi.recibidas', JSON.stringify(deAntes));
   await disableNetwork(obtenerDb());
   await entrarConLlave(llave);
   // Mientras, lo único que contesta es la copia, sin nada.
@@ -110,6 +111,7 @@ test('lo que la nube rechaza se conserva en la computadora y soporte se entera',
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { entorno, abierta, t } = abrir();
   await hasta(() => expect(abierta()?.demostracion).toBe(false));
+  await hasta(() => expect(t().llegando).toBe(false));
   const { tiendaId } = abierta().repositorio!;
   nube.permitir(({ escribe, ruta }) => !escribe || !ruta.includes('/productos/'));
   const llave = `tarvi.rechazadas.${tiendaId}`;

@@ -126,6 +126,37 @@ export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null
   toast: null,
 };
 
+/** Lo que se puede hacer desde que abre la tienda. Lo demás espera a que llegue todo, que casi siempre ya llegó. */
+export const AL_ABRIR = [
+  'registrarMovimiento',
+  'apuntarHistorial',
+  'agregar',
+  'agregarPorCodigo',
+  'setCantidad',
+  'setPrecioManual',
+  'setTotalPactado',
+  'quitarLinea',
+  'limpiarCarrito',
+  'ponerEnEspera',
+  'retomarEspera',
+  'seleccionarTicket',
+  'agregarTicket',
+  'reemplazarTicket',
+  'ocultarTicket',
+  'tirarTicket',
+  'descartarEspera',
+  'ticketCobrado',
+  'setCobroEnCurso',
+  'cobrar',
+  'abrirCaja',
+  'registrarAperturaCajon',
+  'asegurarHistorial',
+  'guardarConfig',
+  'cerrarSesion',
+  'listarComputadoras',
+  'toast',
+] as const satisfies readonly NombreDeAccion[];
+
 /** Acciones que un tutorial no deja correr con sus datos de ejemplo. */
 export const GUARDAN = [
   'altaCategoria',

@@ -1,32 +1,46 @@
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { idDeVenta } from '../../reglas/ventas/ticket.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
-import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { obtenerAuth, obtenerDb } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
+import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
-import type { EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
+import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
 
 /** En letras: la memoria de la página también guarda el ticket abierto. */
 const CABEN_RECHAZADAS = 1_500_000;
 
-const LLAVE_SINCRONIZADA = 'tarvi.sincronizada';
+const LLAVE_RECIBIDAS = 'tarvi.recibidas';
+
+/** Si un apagón borra la copia local, se lleva también la identidad: con otra, la tienda se baja de nuevo. */
+function recordarRecibidas(copia: string): Alrededores['recibidas'] {
+  const guardado = leerRegistroLocal(LLAVE_RECIBIDAS);
+  const campos = new Set(guardado?.copia === copia ? (guardado.campos as Coleccion[]) : []);
+  return {
+    tiene: (campo) => campos.has(campo),
+    anotar(campo) {
+      campos.add(campo);
+      guardarLocal(LLAVE_RECIBIDAS, JSON.stringify({ copia, campos: [...campos] }));
+    },
+  };
+}
 
 /** La tienda vinculada a esta computadora, con su copia local. */
 export function abrirRepositorio(tiendaId: string): Repositorio {
-  // Si un apagón borra la copia local, se lleva también la identidad: con otra, la tienda se baja de nuevo.
-  const copia = `${obtenerAuth().currentUser?.uid}/${tiendaId}`;
   const config: ConfigTienda = structuredClone(CONFIG_INICIAL);
   config.caja.fondoBase = 0;
   const repositorio = crearRepositorio(tiendaId, config, obtenerDb(), {
     conexion: conexionDeLaPagina,
     salida: salidaDe(tiendaId),
     ahora: ahoraEnLaNube,
-    yaSincronizo: () => leerLocal(LLAVE_SINCRONIZADA) === copia,
-    marcarSincronizada: () => guardarLocal(LLAVE_SINCRONIZADA, copia),
+    recibidas: recordarRecibidas(`${obtenerAuth().currentUser?.uid}/${tiendaId}`),
+    ventasPorRevisar: renglonesPorRecuperar().map((linea) => idDeVenta([linea])),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
   });
 

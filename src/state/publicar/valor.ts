@@ -4,7 +4,7 @@ import { type Consulta, derivar, type Funcion } from '../tienda/derivar.ts';
 import type { NombreDeAccion } from '../tienda/dominios.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import { hayEjemplos } from '../tutorial/ejemplos.ts';
-import { GUARDAN, PERMISO_DE_ACCION } from './guardias.datos.ts';
+import { AL_ABRIR, GUARDAN, PERMISO_DE_ACCION } from './guardias.datos.ts';
 
 /**
  * Lo que cada dominio de la tienda ofrece: valores (funciones que dan lo actual), consultas (funciones que
@@ -28,6 +28,8 @@ export type Publicado<D extends Dominio> = {
 type ConFirma<C> = C extends Consulta<infer F> ? F : never;
 
 const CON_GUARDIA = new Set<NombreDeAccion>(GUARDAN);
+const DESDE_QUE_ABRE = new Set<NombreDeAccion>(AL_ABRIR);
+const LLEGANDO = 'Los datos de tu tienda todavía están llegando. Ya puedes cobrar; esto, en un momento.';
 const ES_EJEMPLO = 'Eso es un ejemplo del tutorial: no se guarda.';
 
 /**
@@ -52,8 +54,8 @@ export function armarClaves(
       claves[clave] = { get: publicada, enumerable: true };
     }
     for (const [clave, accion] of Object.entries(acciones) as [NombreDeAccion, Funcion][]) {
-      const guardada = conPermiso(nucleo, clave, sinEjemplos(nucleo, clave, accion, carrito));
-      claves[clave] = { value: guardada, enumerable: true };
+      const guardada = conTodo(nucleo, clave, sinEjemplos(nucleo, clave, accion, carrito));
+      claves[clave] = { value: conPermiso(nucleo, clave, guardada), enumerable: true };
     }
   }
   return claves;
@@ -75,6 +77,16 @@ function sinEjemplos(
         (tocaElTicket && tieneEjemplo(carrito())));
     if (!esEjemplo) return accion(...argumentos);
     nucleo.rechazar(ES_EJEMPLO);
+    return null;
+  };
+}
+
+/** Con la libreta a medias, un cliente que falta parecería no deber nada. */
+function conTodo(nucleo: Nucleo, nombre: NombreDeAccion, accion: Funcion): Funcion {
+  if (DESDE_QUE_ABRE.has(nombre)) return accion;
+  return (...argumentos) => {
+    if (nucleo.fuente.faltan().size === 0) return accion(...argumentos);
+    nucleo.rechazar(LLEGANDO);
     return null;
   };
 }

@@ -1,3 +1,4 @@
+import { esRegistro } from '../../base/registro.ts';
 import { ticketsVigentes } from './decision.ts';
 import { registroAlCargar as alCargar, recuperacionDeFalla as falla } from './registro.ts';
 
@@ -13,6 +14,14 @@ function tomar(campo: 'carrito' | 'espera'): unknown[] | null {
   const lista = porEntregar.get(campo) ?? null;
   porEntregar.delete(campo);
   return lista;
+}
+
+/** Los renglones de todos esos tickets, sin entregarlos todavía. */
+export function renglonesPorRecuperar(): { uid: string }[] {
+  const enEspera = (porEntregar.get('espera') ?? []).flatMap((t) => (esRegistro(t) ? t.lineas : []));
+  return [...(porEntregar.get('carrito') ?? []), ...enEspera].filter(
+    (linea): linea is { uid: string } => esRegistro(linea) && typeof linea.uid === 'string',
+  );
 }
 
 export const tomarCarritoRecuperado = (): unknown[] | null => tomar('carrito');

@@ -18,6 +18,7 @@ interface Opciones {
   diario?: Diario | undefined;
   enLinea?: boolean;
   yaSincronizo?: boolean;
+  ventasPorRevisar?: readonly string[];
   ahora?(): number;
   config?: ConfigTienda;
 }
@@ -32,6 +33,7 @@ export async function abrirCajaDePrueba(
     diario,
     enLinea = true,
     yaSincronizo = false,
+    ventasPorRevisar = [],
     ahora = Date.now,
     config = { caja: { fondoBase: 0 } } as ConfigTienda,
   }: Opciones = {},
@@ -63,8 +65,8 @@ export async function abrirCajaDePrueba(
     conexion,
     salida,
     ahora,
-    yaSincronizo: () => yaSincronizo,
-    marcarSincronizada() {},
+    recibidas: { tiene: () => yaSincronizo, anotar() {} },
+    ventasPorRevisar,
     guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
   });
   return {

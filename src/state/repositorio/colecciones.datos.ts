@@ -1,4 +1,5 @@
 import { COLECCIONES_LISTA } from '../../base/colecciones.ts';
+import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 
 /**
@@ -35,8 +36,56 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   config: { porDentro: true },
 };
 
+/**
+ * En qué turno llega cada colección; cada uno espera al anterior. La tienda abre con el primero, que es lo que hace
+ * falta para cobrar. Las ventas son muchas y van al último, de semana en semana.
+ */
+const TURNO_AL_ABRIR: Readonly<Record<Exclude<Coleccion, 'ventas'>, number>> = {
+  productos: 0,
+  categorias: 0,
+  promociones: 0,
+  bajas: 0,
+  caja: 0,
+  cortes: 0,
+  config: 0,
+  accesos: 0,
+  restauraciones: 0,
+
+  movsCaja: 1,
+  devoluciones: 1,
+  sesiones: 1,
+  solicitudes: 1,
+  gastos: 1,
+  ingresos: 1,
+  proveedores: 1,
+  intercambios: 1,
+
+  clientes: 2,
+
+  recepciones: 3,
+  devolucionesProveedor: 3,
+  conteos: 3,
+  cifrasPrevias: 3,
+  eventosAcceso: 3,
+  mermas: 3,
+
+  resumenes: 4,
+
+  movimientos: 5,
+  cancelaciones: 5,
+  historialCambios: 5,
+};
+
+const COLECCIONES = Object.keys(TURNO_AL_ABRIR) as (keyof typeof TURNO_AL_ABRIR)[];
+export const TURNOS_AL_ABRIR: readonly (readonly Coleccion[])[] = [
+  ...new Set(Object.values(TURNO_AL_ABRIR)),
+].map((turno) => COLECCIONES.filter((campo) => TURNO_AL_ABRIR[campo] === turno));
+
 /** Las ventas se cargan desde el primer día de hace tres meses, más todas las que se siguen debiendo. */
 export const VENTANAS_TIEMPO = { ventas: { fecha: 'hora', meses: 3, ademas: 'fiado' } } as const;
+export function inicioDeVentas(ahora: Date): Date {
+  return diaLocal(ahora.getFullYear(), ahora.getMonth() - VENTANAS_TIEMPO.ventas.meses, 1);
+}
 export type ColeccionConVentana = keyof typeof VENTANAS_TIEMPO;
 
 export const CAJA_CERRADA: DatosTienda['caja'] = { abierta: false, fondo: 0, empleado: null, desde: null };

@@ -12,7 +12,7 @@ const HOY = new Date(2026, 11, 21, 10);
 const hace = (dias: number) => new Date(HOY.getTime() - dias * 24 * 60 * 60 * 1000);
 
 const lista = (repo: Repositorio) =>
-  vi.waitFor(() => expect(repo.leer().cargando).toBe(false), { timeout: 15_000 });
+  vi.waitFor(() => expect(repo.leer().faltan.size).toBe(0), { timeout: 15_000 });
 
 test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
@@ -69,6 +69,37 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
   await hoy.repo.ampliar('ventas', hace(365));
   expect(hoy.repo.leer().datos.ventas).toEqual(dejada.ventas);
   expect(hoy.repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 8, 1));
+  await hoy.apagar();
+  await nube.cerrar();
+});
+
+test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué tickets se habían cobrado', async () => {
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => ({ id: `p${i}` }));
+  nube.sembrar(`tiendas/${TIENDA}/ventas`, 30, (i) => ({ id: `v${i}`, hora: hace(i), fiado: 0 }));
+  const abrir = async (ventasPorRevisar: string[]) => {
+    const computadora = await abrirComputadora(nube, TIENDA, { disco: 'grande' });
+    return abrirCajaDePrueba(computadora, TIENDA, {
+      ventasPorRevisar,
+      yaSincronizo: true,
+      ahora: () => HOY.getTime(),
+    });
+  };
+  const ayer = await abrir([]);
+  await lista(ayer.repo);
+  await ayer.apagar();
+
+  const hoy = await abrir(['v3', 'no se cobró']);
+  const alAbrir = new Promise<string[]>((listo) => {
+    hoy.repo.suscribir(
+      () => !hoy.repo.leer().cargando && listo(hoy.repo.leer().datos.ventas.map((v) => v.id)),
+    );
+  });
+  expect(await alAbrir).toEqual(['v3']);
+  expect(hoy.repo.leer().datos.productos).toHaveLength(1600);
+  await lista(hoy.repo);
+  expect(hoy.repo.leer().datos.ventas).toHaveLength(30);
   await hoy.apagar();
   await nube.cerrar();
 });

@@ -22,7 +22,7 @@ async function abrirEquipo(): Promise<Equipo> {
   const computadora = await abrirComputadora(nube, TIENDA);
   const equipo = await abrirCajaDePrueba(computadora, TIENDA, { ahora: () => HOY, config: CONFIG });
   equipos.push(equipo);
-  await hasta(() => expect(equipo.repo.leer().cargando).toBe(false));
+  await hasta(() => expect(equipo.repo.leer().faltan.size).toBe(0));
   return equipo;
 }
 

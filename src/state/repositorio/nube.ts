@@ -1,15 +1,25 @@
-import { collection, doc, type Firestore, onSnapshot, type Query, query, where } from 'firebase/firestore';
+import {
+  collection,
+  doc,
+  type Firestore,
+  getDocFromCache,
+  onSnapshot,
+  type Query,
+  query,
+  where,
+} from 'firebase/firestore';
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
-import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import { datosVacios, VENTANAS_TIEMPO } from './colecciones.datos.ts';
+import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { datosVacios, inicioDeVentas, TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import { compararListas, compararMapas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
+import { Escuchas } from './escuchas.ts';
 import { iguales } from './iguales.ts';
 import { leerDocumento } from './lectura.ts';
 import type { Cambio, ConId } from './listas.ts';
-import { Llegadas, type Tocados } from './llegadas.ts';
+import type { Tocados } from './llegadas.ts';
 import { estaEnOrden, numerarNuevos } from './orden.ts';
 import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
 import { Ventanas } from './ventanas.ts';
@@ -23,22 +33,12 @@ const NO_SE_SINCRONIZO =
  */
 const PACIENCIA_MS = { sinContacto: 45_000, bajando: 10 * 60_000 };
 
-type Mapa = Readonly<Record<string, unknown>>;
+/** Entre productos y cortes. Una tienda con más tarda, y no llega de un golpe sin que la pantalla se trabe. */
+const ES_GRANDE = 1500;
+/** Lo que una chica espera a estar completa antes de abrir con lo que hace falta para cobrar. */
+const ESPERA_COMPLETA_MS = 3_000;
 
-interface Escucha {
-  campo: Coleccion;
-  /** Cuenta para saber si la tienda ya cargó. */
-  inicial: boolean;
-  /** Ya contestó algo, aunque sea con lo que había guardado aquí. */
-  respondio: boolean;
-  /** Ya dijo todo lo que hay; `recibida`, además, ya se publicó. */
-  completa: boolean;
-  recibida: boolean;
-  /** Contestó, pero solo con lo que había guardado en esta computadora. */
-  sinServidor: boolean;
-  alLlegar: (() => void) | undefined;
-  cancelar(): void;
-}
+type Mapa = Readonly<Record<string, unknown>>;
 
 export function crearRepositorio(
   tiendaId: string,
@@ -46,27 +46,25 @@ export function crearRepositorio(
   db: Firestore,
   alrededores: Alrededores,
 ): Repositorio {
-  const { conexion, ahora, salida } = alrededores;
+  const { conexion, ahora, salida, recibidas } = alrededores;
   const inicial = datosVacios(configInicial);
   const colecciones = new Map<Coleccion, Documentos>(
     COLECCIONES_TIENDA.map((campo) => [campo, new Documentos(campo, inicial[campo])]),
   );
   const suscriptores = new Set<() => void>();
-  const escuchas = new Set<Escucha>();
-  const seConocia = alrededores.yaSincronizo();
   let entornoRecibido = false;
   let diarioLeido = false;
-  let huboContacto = false;
+  let conLoNecesario = false;
   let cerrado = false;
 
   const hoy = new Date(ahora());
-  const inicioVentas = diaLocal(hoy.getFullYear(), hoy.getMonth() - VENTANAS_TIEMPO.ventas.meses, 1);
   let instantanea: InstantaneaRepositorio = {
     datos: inicial,
     cargando: true,
     iniciado: false,
     error: null,
-    ventanas: { ventas: { desde: inicioVentas, cargando: false } },
+    faltan: new Set(COLECCIONES_TIENDA),
+    ventanas: { ventas: { desde: hoy, cargando: false } },
   };
 
   const documentosDe = (campo: Coleccion) => colecciones.get(campo) as Documentos;
@@ -83,91 +81,42 @@ export function crearRepositorio(
     if (!cerrado && !instantanea.error) publicar({ error: NO_SE_SINCRONIZO });
   }
 
-  /** Vuelve a armar las colecciones donde cambiaron esos documentos y las publica si algo se nota. */
-  function refrescar(tocados: Tocados): void {
-    const cambiadas: Partial<DatosTienda> = {};
+  /** Vuelve a armar las colecciones donde cambiaron esos documentos y publica lo que se note. */
+  function refrescar(tocados: Tocados, cambios: Partial<InstantaneaRepositorio> = {}): void {
+    const datos: Partial<DatosTienda> = {};
     for (const [campo, ids] of tocados) {
       const valor = documentosDe(campo).actualizar(instantanea.datos[campo], ids);
-      if (valor !== instantanea.datos[campo]) Object.assign(cambiadas, { [campo]: valor });
+      if (valor !== instantanea.datos[campo]) Object.assign(datos, { [campo]: valor });
     }
-    const cargando = sigueCargando();
-    if (Object.keys(cambiadas).length === 0 && cargando === instantanea.cargando) return;
-    publicar({ datos: { ...instantanea.datos, ...cambiadas }, cargando });
+    if (Object.keys(datos).length > 0) cambios.datos = { ...instantanea.datos, ...datos };
+    const cargando = !entornoRecibido || !diarioLeido || !conLoNecesario;
+    if (cargando !== instantanea.cargando) cambios.cargando = cargando;
+    const faltan = COLECCIONES_TIENDA.filter((campo) => !documentosDe(campo).completa);
+    if (faltan.length !== instantanea.faltan.size) cambios.faltan = new Set(faltan);
+    if (Object.keys(cambios).length > 0) publicar(cambios);
   }
 
-  const llegadas = new Llegadas((tocados) => {
-    const primeras = [...escuchas].filter((escucha) => escucha.completa && !escucha.recibida);
-    for (const escucha of primeras) escucha.recibida = true;
-    for (const { campo } of primeras) {
-      documentosDe(campo).completa = [...escuchas].every((e) => e.campo !== campo || e.recibida);
-    }
-    refrescar(tocados);
-    envios.tacharLoQueVolvio();
-    for (const escucha of primeras) escucha.alLlegar?.();
-    ventanas.revisar();
-    anotarSincronizada();
+  const escuchas = new Escuchas({
+    documentosDe,
+    seConoce: recibidas.tiene,
+    conexion,
+    reconocer: (lote, hora) => envios.reconocer(lote, hora),
+    alLlegar(tocados) {
+      refrescar(tocados);
+      envios.tacharLoQueVolvio();
+      ventanas.revisar();
+      anotarRecibidas();
+    },
+    alFallar: fallar,
   });
 
-  const sigueCargando = () =>
-    !entornoRecibido || !diarioLeido || [...escuchas].some((escucha) => escucha.inicial && !escucha.recibida);
-
-  /**
-   * Sin copia local y con una conexión lenta, la primera respuesta llega vacía y sin pasar por la nube:
-   * creerle mostraría vacía una tienda que no lo está.
-   */
-  const esDeFiar = (vacia: boolean, deLaNube: boolean) =>
-    deLaNube || !vacia || seConocia || !conexion.enLinea();
-
-  function escuchar(
-    campo: Coleccion,
-    consulta: Query,
-    opciones: { inicial: boolean; alLlegar?(): void },
-  ): Escucha {
-    const documentos = documentosDe(campo);
-    const escucha: Escucha = {
-      campo,
-      inicial: opciones.inicial,
-      respondio: false,
-      completa: false,
-      recibida: false,
-      sinServidor: false,
-      alLlegar: opciones.alLlegar,
-      cancelar: () => {},
-    };
-    escuchas.add(escucha);
-    escucha.cancelar = onSnapshot(
-      consulta,
-      // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
-      { includeMetadataChanges: true },
-      (respuesta) => {
-        const cambios = respuesta.docChanges();
-        for (const { type, doc: documento } of cambios) {
-          const leido = leerDocumento(campo, documento);
-          const aMedias = esLista(campo) && !leido.valor.id;
-          if (type === 'removed' || aMedias) documentos.soltar(documento.id, escucha);
-          else documentos.recibir(documento.id, leido, escucha);
-          if (leido.lote) envios.reconocer(leido.lote, leido.hora);
-        }
-        const deLaNube = !respuesta.metadata.fromCache;
-        if (deLaNube) huboContacto = true;
-        escucha.respondio = true;
-        escucha.sinServidor = !deLaNube;
-        escucha.completa ||= opciones.inicial ? esDeFiar(respuesta.empty, deLaNube) : deLaNube;
-        llegadas.anotar(
-          campo,
-          cambios.map((c) => c.doc.id),
-        );
-      },
-      fallar,
-    );
-    return escucha;
-  }
-
-  let anotada = seConocia;
-  function anotarSincronizada(): void {
-    if (anotada || instantanea.cargando || [...escuchas].some((e) => e.inicial && e.sinServidor)) return;
-    anotada = true;
-    alrededores.marcarSincronizada();
+  const porAnotar = new Set(COLECCIONES_TIENDA.filter((campo) => !recibidas.tiene(campo)));
+  function anotarRecibidas(): void {
+    for (const campo of porAnotar) {
+      if (!documentosDe(campo).completa || !escuchas.alDia(campo)) continue;
+      porAnotar.delete(campo);
+      recibidas.anotar(campo);
+    }
   }
 
   const envios = new Envios({
@@ -180,7 +129,7 @@ export function crearRepositorio(
       (valor.hora as Date) >= ventanas.abiertaDesde(),
     // Con lo que esté llegando: una respuesta a medio recibir mostraría una venta sin lo que bajó del estante.
     refrescar(tocados) {
-      for (const [campo, ids] of tocados) llegadas.anotar(campo, ids);
+      for (const [campo, ids] of tocados) escuchas.llegadas.anotar(campo, ids);
     },
     rechazadas(errores) {
       alrededores.guardarRechazadas(errores);
@@ -195,54 +144,98 @@ export function crearRepositorio(
   });
 
   const ventanas = new Ventanas({
-    inicio: inicioVentas,
+    hoy,
+    inicio: inicioDeVentas(hoy),
     conexion,
-    abrir(desde, hasta, alLlegar) {
+    abrir(desde, hasta, alLlegar, exigente) {
       const { fecha } = VENTANAS_TIEMPO.ventas;
       const limites = [where(fecha, '>=', desde), ...(hasta ? [where(fecha, '<', hasta)] : [])];
-      const escucha = escuchar('ventas', query(ruta('ventas'), ...limites), { inicial: !hasta, alLlegar });
+      const escucha = escuchas.abrir('ventas', query(ruta('ventas'), ...limites), alLlegar, exigente);
       return () => escucha.respondio;
     },
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });
 
-  for (const campo of COLECCIONES_TIENDA) {
-    if (campo !== 'ventas') escuchar(campo, ruta(campo), { inicial: true });
+  const traer = (campo: Coleccion, consulta: Query = ruta(campo)) =>
+    new Promise<void>((seguir) => escuchas.abrir(campo, consulta, seguir));
+  const yaLlegaron = (campos: readonly Coleccion[]) => {
+    for (const campo of campos) documentosDe(campo).completa = true;
+    refrescar(new Map());
+    anotarRecibidas();
+  };
+  /** Una tienda chica abre completa. Una grande, con lo que hace falta para cobrar, y lo demás llega de poco en poco. */
+  async function traerTodo(): Promise<void> {
+    const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
+    const traerTurno = async (turno: readonly Coleccion[]) => {
+      await Promise.all(turno.map((campo) => traer(campo)));
+      yaLlegaron(turno);
+    };
+    await Promise.all([...paraCobrar.map((campo) => traer(campo)), revisarCobrados()]);
+    const abrir = () => {
+      conLoNecesario = true;
+      refrescar(new Map());
+    };
+    yaLlegaron(paraCobrar);
+    const esGrande = instantanea.datos.productos.length + instantanea.datos.cortes.length > ES_GRANDE;
+    if (esGrande) abrir();
+    else setTimeout(abrir, ESPERA_COMPLETA_MS);
+    const pedir = async (llega: Promise<void>) => {
+      if (!esGrande) return;
+      await llega;
+      // Entre uno y otro, quien cobra tiene su turno.
+      await new Promise<void>((seguir) => enTiempoLibre(seguir));
+    };
+    const otros: Promise<void>[] = [];
+    for (const turno of turnos) {
+      const llega = traerTurno(turno);
+      otros.push(llega);
+      await pedir(llega);
+    }
+    const seDeben = traer('ventas', query(ruta('ventas'), where(VENTANAS_TIEMPO.ventas.ademas, '>', 0)));
+    await pedir(seDeben);
+    await Promise.all([...otros, seDeben, ventanas.empezar(pedir)]);
+    yaLlegaron(['ventas']);
+    abrir();
   }
-  ventanas.empezar();
-  escuchar('ventas', query(ruta('ventas'), where(VENTANAS_TIEMPO.ventas.ademas, '>', 0)), { inicial: true });
+
+  /** Un ticket que alcanzó a cobrarse antes de un apagón no se vuelve a abrir: sus ventas no pueden llegar después. */
+  async function revisarCobrados(): Promise<void> {
+    const alAbrir = {};
+    await Promise.all(
+      alrededores.ventasPorRevisar.map(async (id) => {
+        const guardada = await getDocFromCache(doc(ruta('ventas'), id)).catch(() => null);
+        if (guardada?.exists())
+          documentosDe('ventas').recibir(id, leerDocumento('ventas', guardada), alAbrir);
+      }),
+    );
+    refrescar(new Map([['ventas', new Set(alrededores.ventasPorRevisar)]]));
+  }
+  void traerTodo();
 
   const dejarEntorno = onSnapshot(
     entorno,
     { includeMetadataChanges: true },
     (estado) => {
-      if (!estado.metadata.fromCache) huboContacto = true;
-      if (!esDeFiar(!estado.exists(), !estado.metadata.fromCache)) return;
+      if (!escuchas.esDeFiar('config', !estado.exists(), !estado.metadata.fromCache)) return;
       entornoRecibido = true;
       const iniciado = estado.data()?.iniciado === true;
-      const cargando = sigueCargando();
-      if (iniciado !== instantanea.iniciado || cargando !== instantanea.cargando)
-        publicar({ iniciado, cargando });
-      anotarSincronizada();
+      // Junto con lo demás: vista a medias, una tienda que ya empezó parecería la de demostración.
+      refrescar(new Map(), iniciado === instantanea.iniciado ? {} : { iniciado });
     },
     fallar,
   );
 
   const paciencias = Object.values(PACIENCIA_MS).map((espera) =>
     setTimeout(() => {
-      const sigueBajando = huboContacto && espera < PACIENCIA_MS.bajando;
+      const sigueBajando = escuchas.huboContacto && espera < PACIENCIA_MS.bajando;
       if (instantanea.cargando && conexion.enLinea() && !sigueBajando) {
         fallar(new Error('la tienda no contestó a tiempo'));
       }
     }, espera),
   );
 
-  /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */
   const dejarConexion = conexion.alCambiar(() => {
-    if (conexion.enLinea()) return;
-    llegadas.vaciar();
-    for (const escucha of escuchas) if (escucha.inicial && escucha.sinServidor) escucha.recibida = true;
-    if (sigueCargando() !== instantanea.cargando) publicar({ cargando: sigueCargando() });
+    if (!conexion.enLinea()) escuchas.conformarse();
   });
 
   function cambiosDe<C extends Coleccion>(campo: C, previo: DatosTienda[C], valor: DatosTienda[C]): Cambio[] {
@@ -298,8 +291,7 @@ export function crearRepositorio(
       await null;
       await salida.contestado();
     },
-    alCorriente: () =>
-      !instantanea.cargando && !envios.hayEnCamino() && ![...escuchas].some((escucha) => escucha.sinServidor),
+    alCorriente: () => instantanea.faltan.size === 0 && !envios.hayEnCamino() && escuchas.alDia(),
     empezar: () => salida.empezarTienda(),
     cerrar() {
       if (cerrado) return;
@@ -309,8 +301,7 @@ export function crearRepositorio(
       for (const paciencia of paciencias) clearTimeout(paciencia);
       dejarConexion();
       dejarEntorno();
-      for (const escucha of escuchas) escucha.cancelar();
-      escuchas.clear();
+      escuchas.cerrar();
       suscriptores.clear();
       ventanas.cerrar();
     },

@@ -11,7 +11,10 @@ export interface Ventana {
 
 export interface InstantaneaRepositorio {
   datos: DatosTienda;
+  /** Todavía no hay con qué cobrar. */
   cargando: boolean;
+  /** Lo que sigue llegando después de abrir. */
+  faltan: ReadonlySet<Coleccion>;
   /** La tienda ya empezó; antes de eso se trabaja con la de demostración. */
   iniciado: boolean;
   error: string | null;
@@ -76,9 +79,10 @@ export interface EscrituraRechazada {
 export interface Alrededores {
   conexion: Conexion;
   ahora(): number;
-  /** Si esta computadora ya recibió alguna vez los datos completos de la tienda. */
-  yaSincronizo(): boolean;
-  marcarSincronizada(): void;
+  /** Las colecciones que esta computadora ya recibió completas alguna vez. */
+  recibidas: { tiene(campo: Coleccion): boolean; anotar(campo: Coleccion): void };
+  /** Las de los tickets que se quedaron abiertos: pudieron cobrarse justo antes de un apagón. */
+  ventasPorRevisar: readonly string[];
   /** Lo rechazado se conserva en esta computadora y se reporta. */
   guardarRechazadas(rechazadas: readonly EscrituraRechazada[]): void;
   /** Por donde sale lo que esta computadora escribe. */

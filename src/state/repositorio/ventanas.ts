@@ -16,15 +16,23 @@ interface Espera {
 }
 
 interface Opciones {
+  hoy: Date;
+  /** Desde cuándo se traen sin que nadie las pida. */
   inicio: Date;
   conexion: Conexion;
-  /** Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. Entrega cómo saber si ya contestó algo. */
-  abrir(desde: Date, hasta: Date | null, alLlegar: () => void): () => boolean;
+  /**
+   * Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. `exigente`: no basta con lo que
+   * había en la copia local. Entrega cómo saber si ya contestó algo.
+   */
+  abrir(desde: Date, hasta: Date | null, alLlegar: () => void, exigente: boolean): () => boolean;
   publicar(ventana: Ventana): void;
 }
 
 /** Lo que se espera a la nube por ventas viejas: cien mil tardan más de un minuto en llegar. */
 const PACIENCIA_MS = 5 * 60_000;
+
+/** Siempre los mismos: la copia local tarda mucho más en contestar algo que nunca se le ha preguntado. */
+const DIAS_DE_CORTE = [22, 15, 8, 1];
 
 /** Desde cuándo están cargadas las ventas. Se puede ampliar hacia atrás, trayendo solo lo que falta. */
 export class Ventanas {
@@ -32,21 +40,41 @@ export class Ventanas {
   private readonly esperan = new Set<Espera>();
   private readonly opciones: Opciones;
   private publicada: Ventana;
+  /** Ya está lo que se trae solo. */
+  private empezada = false;
   private readonly dejarConexion: () => void;
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
-    this.publicada = { desde: opciones.inicio, cargando: false };
+    this.publicada = { desde: opciones.hoy, cargando: false };
     this.dejarConexion = opciones.conexion.alCambiar(() => this.revisar());
   }
 
-  empezar(): void {
-    this.abrir(this.opciones.inicio);
+  /**
+   * Trae de semana en semana, de la más nueva a la más vieja. Quien llama dice si hay que esperar a que llegue una
+   * para pedir la siguiente.
+   */
+  async empezar(pedir: (llega: Promise<void>) => Promise<unknown>): Promise<void> {
+    const semanas: Promise<void>[] = [];
+    const { hoy, inicio } = this.opciones;
+    for (let mes = diaLocal(hoy.getFullYear(), hoy.getMonth(), 1); mes >= inicio; mes = mesAnterior(mes)) {
+      for (const dia of DIAS_DE_CORTE) {
+        const desde = diaLocal(mes.getFullYear(), mes.getMonth(), dia);
+        if (desde > hoy) continue;
+        const llega = this.abrir(desde, false);
+        semanas.push(llega);
+        await pedir(llega);
+      }
+    }
+    await Promise.all(semanas);
+    this.empezada = true;
+    for (const { desde } of this.esperan) this.abrirHasta(desde);
+    this.revisar();
   }
 
   ampliar(fecha: Date): Promise<void> {
     const desde = diaLocal(fecha.getFullYear(), fecha.getMonth(), 1);
-    if (!this.tramos.some((tramo) => tramo.desde <= desde)) this.abrir(desde);
+    if (this.empezada) this.abrirHasta(desde);
     return new Promise((seguir) => {
       const reloj = setTimeout(() => this.soltar(espera), PACIENCIA_MS);
       const espera: Espera = { desde, seguir, reloj };
@@ -55,9 +83,9 @@ export class Ventanas {
     });
   }
 
-  /** Desde cuándo se escuchan, aunque todavía no hayan llegado. */
+  /** Desde cuándo se escuchan, o se van a escuchar. */
   abiertaDesde(): Date {
-    return this.tramos.at(-1)?.desde ?? this.opciones.inicio;
+    return this.empezada ? (this.tramos.at(-1)?.desde as Date) : this.opciones.inicio;
   }
 
   cerrar(): void {
@@ -65,13 +93,21 @@ export class Ventanas {
     for (const espera of this.esperan) this.soltar(espera);
   }
 
-  private abrir(desde: Date): void {
+  private abrirHasta(desde: Date): void {
+    if (!this.tramos.some((tramo) => tramo.desde <= desde)) void this.abrir(desde, true);
+  }
+
+  private abrir(desde: Date, exigente: boolean): Promise<void> {
     const tramo: Tramo = { desde, recibido: false, respondio: () => false };
     const hasta = this.tramos.at(-1)?.desde ?? null;
     this.tramos.push(tramo);
-    tramo.respondio = this.opciones.abrir(desde, hasta, () => {
-      tramo.recibido = true;
-      this.revisar();
+    return new Promise((seguir) => {
+      const alLlegar = () => {
+        tramo.recibido = true;
+        this.revisar();
+        seguir();
+      };
+      tramo.respondio = this.opciones.abrir(desde, hasta, alLlegar, exigente);
     });
   }
 
@@ -86,15 +122,17 @@ export class Ventanas {
     const enLinea = this.opciones.conexion.enLinea();
     const falta = this.tramos.findIndex((tramo) => !tramo.recibido);
     const completos = falta < 0 ? this.tramos : this.tramos.slice(0, falta);
-    const desde = completos.at(-1)?.desde ?? this.opciones.inicio;
-    const cargando = falta > 0 && enLinea;
+    const desde = completos.at(-1)?.desde ?? this.opciones.hoy;
+    const cargando = falta >= 0 && enLinea;
     if (desde.getTime() !== this.publicada.desde.getTime() || cargando !== this.publicada.cargando) {
       this.publicada = { desde, cargando };
       this.opciones.publicar(this.publicada);
     }
     // Sin internet no llegará más que la copia local: quien esperaba sigue con ella, pero la ventana no dice que
     // está completa.
-    const esTodo = !enLinea && this.tramos.every((tramo) => tramo.respondio());
+    const esTodo = !enLinea && this.empezada && this.tramos.every((tramo) => tramo.respondio());
     for (const espera of this.esperan) if (esTodo || desde <= espera.desde) this.soltar(espera);
   }
 }
+
+const mesAnterior = (mes: Date): Date => diaLocal(mes.getFullYear(), mes.getMonth() - 1, 1);

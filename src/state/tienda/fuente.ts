@@ -9,6 +9,8 @@ export interface Fuente extends Sellos, Entregas {
   /** Qué ventas están cargadas; null cuando están todas. */
   ventana(): Ventana | null;
   ampliar(desde: Date): Promise<void>;
+  /** Lo que todavía está llegando: la tienda abre con lo que hace falta para cobrar. */
+  faltan(): ReadonlySet<Coleccion>;
   /** Lo que se ve es lo mismo que ven las demás computadoras: nada va en camino. */
   alCorriente(): boolean;
   /** La tienda vinculada y empezada, o null en la de demostración. */
@@ -16,6 +18,8 @@ export interface Fuente extends Sellos, Entregas {
 }
 
 export type Semillas = { [C in Coleccion]: DatosTienda[C] | (() => DatosTienda[C]) };
+
+const NADA: ReadonlySet<Coleccion> = new Set();
 
 /** Todo en la memoria de la página. Cada colección se siembra la primera vez que alguien la lee. */
 export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
@@ -44,6 +48,7 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
     },
     ventana: () => null,
     ampliar: () => Promise.resolve(),
+    faltan: () => NADA,
     alCorriente: () => true,
     // Una tienda que vive en una sola página no compite con nadie.
     sellar: () => {},
@@ -61,6 +66,7 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     suscribir: (escucha) => repositorio.suscribir(escucha),
     ventana: () => repositorio.leer().ventanas.ventas,
     ampliar: (desde) => repositorio.ampliar('ventas', desde),
+    faltan: () => repositorio.leer().faltan,
     alCorriente: () => repositorio.alCorriente(),
     sellar: (sello) => repositorio.sellar(sello),
     alPerderSello: (escucha) => repositorio.alPerderSello(escucha),

@@ -1,0 +1,127 @@
+import { onSnapshot, type Query, type QueryDocumentSnapshot } from 'firebase/firestore';
+import { esLista } from '../../base/colecciones.ts';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import type { Documentos } from './documentos.ts';
+import { leerDocumento } from './lectura.ts';
+import { Llegadas, type Tocados } from './llegadas.ts';
+import type { Conexion } from './tipos.ts';
+
+export interface Escucha {
+  readonly campo: Coleccion;
+  /** Ya contestó algo, aunque sea con lo que había guardado aquí. */
+  respondio: boolean;
+  /** Ya dijo todo lo que hay; `recibida`, además, ya se publicó. */
+  completa: boolean;
+  recibida: boolean;
+  /** Contestó, pero solo con lo que había guardado en esta computadora. */
+  sinServidor: boolean;
+  alLlegar(): void;
+  cancelar(): void;
+}
+
+interface Opciones {
+  documentosDe(campo: Coleccion): Documentos;
+  /** Esta computadora ya tuvo alguna vez completa esa colección. */
+  seConoce(campo: Coleccion): boolean;
+  conexion: Conexion;
+  /** Un documento dice con qué lote se escribió, y a qué hora. */
+  reconocer(lote: string, hora: number): void;
+  /** Llegó algo, junto con todo lo que traía la misma respuesta. */
+  alLlegar(tocados: Tocados): void;
+  alFallar(error: unknown): void;
+}
+
+/** Lo que se le escucha a la nube. Cada escucha entrega primero lo que hay en la copia local y después sigue al día. */
+export class Escuchas {
+  private readonly opciones: Opciones;
+  private readonly abiertas = new Set<Escucha>();
+  readonly llegadas: Llegadas;
+  huboContacto = false;
+  private cerrada = false;
+
+  constructor(opciones: Opciones) {
+    this.opciones = opciones;
+    this.llegadas = new Llegadas((tocados) => this.publicar(tocados));
+  }
+
+  /** `exigente`: no basta con lo que había en la copia local. */
+  abrir(campo: Coleccion, consulta: Query, alLlegar: () => void, exigente = false): Escucha {
+    const escucha: Escucha = {
+      campo,
+      respondio: false,
+      completa: false,
+      recibida: false,
+      sinServidor: false,
+      alLlegar,
+      cancelar: () => {},
+    };
+    // Quien espere a que llegue se queda esperando: la tienda ya se cerró.
+    if (this.cerrada) return escucha;
+    this.abiertas.add(escucha);
+    escucha.cancelar = onSnapshot(
+      consulta,
+      // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
+      { includeMetadataChanges: true },
+      (respuesta) => {
+        const ids = respuesta.docChanges().map(({ type, doc }) => {
+          this.recibir(escucha, doc, type === 'removed');
+          return doc.id;
+        });
+        const deLaNube = !respuesta.metadata.fromCache;
+        escucha.respondio = true;
+        escucha.sinServidor = !deLaNube;
+        escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, respuesta.empty, deLaNube);
+        this.llegadas.anotar(campo, ids);
+      },
+      this.opciones.alFallar,
+    );
+    return escucha;
+  }
+
+  /**
+   * Sin copia local y con una conexión lenta, la primera respuesta llega vacía y sin pasar por la nube:
+   * creerle mostraría vacía una tienda que no lo está.
+   */
+  esDeFiar(campo: Coleccion, vacia: boolean, deLaNube: boolean): boolean {
+    this.huboContacto ||= deLaNube;
+    return deLaNube || !vacia || this.opciones.seConoce(campo) || !this.opciones.conexion.enLinea();
+  }
+
+  /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */
+  conformarse(): void {
+    for (const escucha of this.abiertas) {
+      escucha.completa ||= escucha.respondio;
+      this.llegadas.anotar(escucha.campo, []);
+    }
+  }
+
+  /** Lo que hay aquí de esa colección, o de todas, es lo último que hay en la nube. */
+  alDia(campo?: Coleccion): boolean {
+    return [...this.abiertas].every(
+      (escucha) => (campo && escucha.campo !== campo) || (escucha.recibida && !escucha.sinServidor),
+    );
+  }
+
+  cerrar(): void {
+    this.cerrada = true;
+    for (const escucha of this.abiertas) escucha.cancelar();
+    this.abiertas.clear();
+  }
+
+  private recibir(escucha: Escucha, documento: QueryDocumentSnapshot, seFue: boolean): void {
+    const { campo } = escucha;
+    const leido = leerDocumento(campo, documento);
+    const documentos = this.opciones.documentosDe(campo);
+    const aMedias = esLista(campo) && !leido.valor.id;
+    if (seFue || aMedias) documentos.soltar(documento.id, escucha);
+    else documentos.recibir(documento.id, leido, escucha);
+    if (leido.lote) this.opciones.reconocer(leido.lote, leido.hora);
+  }
+
+  private publicar(tocados: Tocados): void {
+    const primeras = [...this.abiertas].filter((escucha) => escucha.completa && !escucha.recibida);
+    for (const escucha of primeras) escucha.recibida = true;
+    this.opciones.alLlegar(tocados);
+    for (const escucha of primeras) escucha.alLlegar();
+  }
+}

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { detectarEncabezados, type Hoja, leerNumeroDeHoja, unidadDeCelda } from './hojaDeCalculo.ts';
 import { PLANTILLA_IMPORTACION } from './importacion.datos.ts';
-import { productoDeFila, revisarFilasImportacion } from './importacion.ts';
+import { productoDeFila, type ResumenImportacion, revisarFilasImportacion } from './importacion.ts';
 
 it.each([
   ['$1,234.50', 1234.5],
@@ -42,10 +42,15 @@ describe('títulos de la hoja', () => {
   });
 });
 
-const revisar = (filas: Hoja) =>
-  revisarFilasImportacion(
-    [['Nombre', 'Código', 'Precio', 'Costo', 'Existencia', 'Categoría', 'Unidad'], ...filas],
+function completa(revision: ReturnType<typeof revisarFilasImportacion>): ResumenImportacion {
+  for (let paso = revision.next(); ; paso = revision.next()) if (paso.done) return paso.value;
+}
+
+const revisar = (filas: Hoja, renglones?: number[]) => {
+  const revision = revisarFilasImportacion(
     {
+      matriz: [['Nombre', 'Código', 'Precio', 'Costo', 'Existencia', 'Categoría', 'Unidad'], ...filas],
+      renglones,
       filaTitulos: 0,
       mapa: { nombre: 0, codigo: 1, precio: 2, costo: 3, existencia: 4, categoria: 5, unidad: 6 },
     },
@@ -58,8 +63,14 @@ const revisar = (filas: Hoja) =>
       deBaja: new Set(['p2']),
     },
   );
+  return completa(revision);
+};
 
 describe('revisar las filas', () => {
+  it('dice el renglón de la hoja, aunque haya otros en blanco', () => {
+    expect(revisar([['Atún'], ['Sal']], [1, 4, 9]).filas.map(({ renglon }) => renglon)).toEqual([4, 9]);
+  });
+
   it.each([
     [['Atún', '', 25, 17, 3], 'nuevo', [], []],
     [
@@ -112,10 +123,8 @@ describe('revisar las filas', () => {
 
 it('la plantilla se importa tal como se descarga', () => {
   const encabezados = detectarEncabezados(PLANTILLA_IMPORTACION);
-  const { filas } = revisarFilasImportacion(PLANTILLA_IMPORTACION, encabezados, {
-    productos: [],
-    categorias: [],
-  });
+  const hoja = { matriz: PLANTILLA_IMPORTACION, ...encabezados };
+  const { filas } = completa(revisarFilasImportacion(hoja, { productos: [], categorias: [] }));
   const [refresco, queso] = filas.map((fila) => productoDeFila(fila, 'bebidas'));
   expect(refresco).toMatchObject({
     nombre: 'Coca-Cola 600ml',

@@ -116,18 +116,26 @@ function yaTomados(productos: CatalogoActual['productos']) {
   return { porNombre, porCodigo };
 }
 
-/** Revisa cada fila de la hoja contra el catálogo y contra las filas anteriores. */
-export function revisarFilasImportacion(
-  matriz: Hoja,
-  { mapa, filaTitulos }: { mapa: MapaDeColumnas; filaTitulos: number },
+export interface HojaPorRevisar {
+  matriz: Hoja;
+  /** En qué renglón de la hoja está cada fila, como los numera Excel; sin ellos, van seguidas desde el 1. */
+  renglones?: readonly number[];
+  mapa: MapaDeColumnas;
+  filaTitulos: number;
+}
+
+/** Revisa la hoja contra el catálogo y contra sus propias filas. Se detiene en cada una: pueden ser miles. */
+export function* revisarFilasImportacion(
+  { matriz, renglones, mapa, filaTitulos }: HojaPorRevisar,
   { productos, categorias, deBaja }: CatalogoActual,
-): ResumenImportacion {
+): Generator<void, ResumenImportacion> {
   const { porNombre, porCodigo } = yaTomados(productos);
   const idDeCategoria = new Map(categorias.map((c) => [normalizarTexto(c.nombre), c.id]));
   const categoriasNuevas = new Map<string, string>();
   const filas: RenglonImportado[] = [];
 
   for (let i = filaTitulos + 1; i < matriz.length; i++) {
+    yield;
     const celdas = matriz[i];
     if (!celdas?.some((celda) => textoDeCelda(celda))) continue;
     const { categoria, ...fila } = leerFila(celdas, mapa);
@@ -155,7 +163,8 @@ export function revisarFilasImportacion(
       categoriasNuevas.set(claveCategoria, categoriaNueva);
     }
     const existencia = fila.unidad === 'pieza' ? Math.floor(fila.existencia) : fila.existencia;
-    filas.push({ renglon: i + 1, estado, errores, avisos, ...fila, existencia, categoriaId, categoriaNueva });
+    const renglon = renglones?.[i] ?? i + 1;
+    filas.push({ renglon, estado, errores, avisos, ...fila, existencia, categoriaId, categoriaNueva });
   }
 
   const cuantas = (estado: RenglonImportado['estado']) => filas.filter((f) => f.estado === estado).length;

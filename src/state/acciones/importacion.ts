@@ -8,6 +8,9 @@ import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Categorias } from './categorias.ts';
 
+export const textoDeImportados = (cuantos: number): string =>
+  contarCon(cuantos, 'producto importado', 'productos importados');
+
 interface Dominios {
   bitacora: Bitacora;
   categorias: Categorias;
@@ -17,7 +20,12 @@ interface Dominios {
 export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Dominios) {
   const { medio, cambiar, toast } = nucleo;
 
-  function importarProductos(filas: readonly RenglonImportado[], porDefecto: string | null = null): number {
+  /** Con miles, quien importa los manda por grupos y al final dice él cuántos fueron. */
+  function importarProductos(
+    filas: readonly RenglonImportado[],
+    porDefecto: string | null = null,
+    { avisar = true } = {},
+  ): number {
     const nuevas = Array.isArray(filas) ? filas.filter((f) => f.estado === 'nuevo') : [];
     if (nuevas.length === 0) return 0;
     const categoriaDe = categorias.paraImportar(nuevas, porDefecto);
@@ -47,7 +55,7 @@ export function crearImportacion(nucleo: Nucleo, { bitacora, categorias }: Domin
       })),
     );
     const cuantos = productos.length;
-    toast(contarCon(cuantos, 'producto importado', 'productos importados'));
+    if (avisar) toast(textoDeImportados(cuantos));
     return cuantos;
   }
 

@@ -1,7 +1,5 @@
-import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { crearDescansos } from '../porTurnos.ts';
 
-/** Lo que se trabaja de corrido: menos que un cuadro de la pantalla, también en una computadora lenta. */
-const TURNO_MS = 8;
 /** Letras que se comprimen de una vez. */
 const TRAMO = 50_000;
 
@@ -28,14 +26,12 @@ export async function comprimirPartes(partes: Iterable<string>): Promise<Comprim
     bytes += codificado.length;
     await entrada.write(codificado);
   };
-  let inicio = performance.now();
+  const descansar = crearDescansos();
   for (const parte of partes) {
     tramo += parte;
     if (tramo.length >= TRAMO) await meter();
-    if (performance.now() - inicio < TURNO_MS) continue;
-    // El lector y el teclado van antes que una copia.
-    await new Promise<void>((seguir) => enTiempoLibre(seguir));
-    inicio = performance.now();
+    const descanso = descansar();
+    if (descanso) await descanso;
   }
   await meter();
   await entrada.close();

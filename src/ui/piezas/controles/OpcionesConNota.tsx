@@ -17,6 +17,8 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   elegida: T | null;
   /** Una junto a otra, en partes iguales. */
   ladoALado?: boolean;
+  /** Hay que elegir una: al llenar la ventana, Enter se detiene aquí. */
+  pide?: boolean;
   alElegir: (id: T) => void;
   className?: string;
   claseDeOpcion?: string;
@@ -29,6 +31,7 @@ export const OpcionesConNota = <T extends string>({
   elegida,
   alElegir,
   ladoALado,
+  pide,
   className = '',
   claseDeOpcion = '',
 }: PropiedadesDeOpcionesConNota<T>) => (
@@ -38,6 +41,7 @@ export const OpcionesConNota = <T extends string>({
     role="group"
     aria-label={nombre}
     data-lado-a-lado={ladoALado || undefined}
+    data-pregunta={pide ? '' : undefined}
   >
     {opciones.map(({ id, titulo, nota, icono: Dibujo, disabled }) => (
       <button

@@ -113,6 +113,7 @@ const ComoSeVende = ({ f, escribir }: ProductoEnAlta) => (
     <OpcionesConNota
       nombre="Cómo se vende"
       ladoALado
+      pide
       claseDeOpcion="ap-forma"
       elegida={f.venta}
       alElegir={(venta) => escribir({ venta })}
@@ -123,7 +124,7 @@ const ComoSeVende = ({ f, escribir }: ProductoEnAlta) => (
     />
     {f.venta === 'suelto' && (
       // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-      <div className="opts" role="group" aria-label="En qué se mide">
+      <div className="opts" role="group" aria-label="En qué se mide" data-pregunta="">
         {(['kilo', 'litro'] as const).map((medida) => (
           <ChipDeOpcion key={medida} elegido={f.medida === medida} onClick={() => escribir({ medida })}>
             {MEDIDAS_GRANEL[medida].etiqueta}

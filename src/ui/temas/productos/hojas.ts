@@ -42,9 +42,10 @@ export function leerHojas(bytes: Uint8Array): HojaLeida[] {
       ? read(bytes, { type: 'array', dense: true, nodim: true })
       : // Sin `raw`, "12,50" se vuelve 1250 y los códigos pierden sus ceros.
         read(texto, { type: 'string', dense: true, raw: true });
-  return libro.SheetNames.map((nombre) => leerHoja(libro, nombre))
-    .filter(({ matriz }) => matriz.length > 0)
-    .sort((a, b) => b.matriz.length - a.matriz.length);
+  const hojas = libro.SheetNames.map((nombre) => leerHoja(libro, nombre));
+  // Un archivo de texto no le pone nombre a su hoja.
+  if (texto !== null) for (const hoja of hojas) hoja.nombre = 'Hoja1';
+  return hojas.filter(({ matriz }) => matriz.length > 0).sort((a, b) => b.matriz.length - a.matriz.length);
 }
 
 function leerHoja(libro: WorkBook, nombre: string): HojaLeida {

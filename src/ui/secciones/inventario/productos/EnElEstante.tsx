@@ -72,7 +72,7 @@ function FormasDeVenta({ formas, corta, cambiar }: PropiedadesDeFormas) {
     cambiar((antes) => antes.map((forma) => (forma.id === id ? { ...forma, ...cambio } : forma)));
   return (
     // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-    <div className="edicion-formas" role="group" aria-label="Formas de venta">
+    <div className="edicion-formas campos-chicos" role="group" aria-label="Formas de venta">
       <div>
         <span className="field-etiqueta">Formas de venta</span>
         <Boton tipo="renglon-discreto" icono={IconPlus} onClick={agregar}>

@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import type { RenglonImportado, ResumenImportacion } from '../../../../reglas/productos/importacion.ts';
+import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { IconAlert, IconInfo, IconTag } from '../../../piezas/iconos/iconos.ts';
+
+const CATEGORIAS_A_LA_VISTA = 8;
+const ERRORES_A_LA_VISTA = 6;
+const NUEVOS_A_LA_VISTA = 5;
+
+/** Qué entra, qué se queda como está y qué no se puede, con su renglón y su razón. */
+export function RevisionDeHoja(revision: ResumenImportacion) {
+  const { filas, nuevos, repetidos, conError, conAviso, categoriasNuevas } = revision;
+  const malos = filas.filter(({ estado }) => estado === 'error');
+  const primeros = filas.filter(({ estado }) => estado === 'nuevo').slice(0, NUEVOS_A_LA_VISTA);
+  return (
+    <>
+      <ul className="imp-cuentas">
+        <li>
+          <strong>{nuevos}</strong> se importan
+        </li>
+        <li>
+          <strong>{repetidos}</strong> ya estaban y se dejan como están
+        </li>
+        <li data-tono={conError > 0 ? 'neg' : undefined}>
+          <strong>{conError}</strong> no se pueden importar
+        </li>
+      </ul>
+      {(categoriasNuevas.length > 0 || conAviso > 0) && (
+        <div className="imp-notas">
+          {categoriasNuevas.length > 0 && (
+            <p>
+              <IconTag size={16} />
+              {textoDeCategorias(categoriasNuevas)}
+            </p>
+          )}
+          {conAviso > 0 && (
+            <p>
+              <IconInfo size={16} />
+              {conAviso} {conAviso === 1 ? 'producto entra' : 'productos entran'} con una observación (casi
+              siempre, que no traen costo). Se importan igual; su costo se pone después en Inventario.
+            </p>
+          )}
+        </div>
+      )}
+      {malos.length > 0 && <RenglonesMalos malos={malos} />}
+      {primeros.length > 0 && (
+        <section className="imp-lista">
+          <h4>Así van a entrar (los primeros)</h4>
+          <ul>
+            {primeros.map(({ renglon, nombre, existencia, unidad, costo, precio }) => (
+              <li key={renglon}>
+                <strong>{nombre}</strong>
+                <small>
+                  {formatearCantidad(existencia, unidad)}
+                  {costo ? ` · cuesta ${formatearPesos(costo)}` : ''}
+                </small>
+                <b>{formatearPesos(precio)}</b>
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+    </>
+  );
+}
+
+function textoDeCategorias(nuevas: readonly string[]): string {
+  const nombres = nuevas.slice(0, CATEGORIAS_A_LA_VISTA).join(', ');
+  const resto = nuevas.length - CATEGORIAS_A_LA_VISTA;
+  const cuales = nuevas.length === 1 ? 'la categoría' : 'las categorías';
+  return `Se crearán ${cuales}: ${nombres}${resto > 0 ? ` y ${resto} más` : ''}.`;
+}
+
+function RenglonesMalos({ malos }: { malos: readonly RenglonImportado[] }) {
+  const [todos, setTodos] = useState(false);
+  const dibujados = useListaProgresiva(todos ? malos.length : ERRORES_A_LA_VISTA);
+  const resto = malos.length - ERRORES_A_LA_VISTA;
+  return (
+    <section className="imp-lista imp-malos">
+      <h4>
+        <IconAlert size={18} />
+        Renglones que no se pueden importar
+      </h4>
+      <ul>
+        {malos.slice(0, dibujados).map(({ renglon, nombre, errores }) => (
+          <li key={renglon}>
+            <small>Renglón {renglon}</small>
+            {nombre ? <strong>{nombre}</strong> : <span>(sin nombre)</span>}
+            <em>{errores.join('; ')}</em>
+          </li>
+        ))}
+      </ul>
+      {resto > 0 && !todos && (
+        <Boton tipo="renglon-discreto" onClick={() => setTodos(true)}>
+          …y {resto} más con el mismo tipo de problema.
+        </Boton>
+      )}
+    </section>
+  );
+}

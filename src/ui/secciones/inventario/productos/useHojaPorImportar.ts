@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { idsDadosDeBaja } from '../../../../reglas/existencias/bajas.ts';
 import { detectarEncabezados, type EncabezadosDeHoja } from '../../../../reglas/productos/hojaDeCalculo.ts';
 import {
@@ -11,7 +11,7 @@ import {
 } from '../../../../reglas/productos/importacion.ts';
 import { porTurnos } from '../../../../state/porTurnos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useAlAbrir } from '../../../piezas/comunes/useAlAbrir.ts';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { type HojaLeida, leerLibro } from '../../../temas/productos/libros.ts';
 
 export interface HojaElegida extends HojaLeida, EncabezadosDeHoja {
@@ -20,35 +20,32 @@ export interface HojaElegida extends HojaLeida, EncabezadosDeHoja {
 
 /** El archivo que se eligió y en qué columna viene cada dato. */
 export function useHojaPorImportar(open: boolean) {
-  const [hoja, setHoja] = useState<HojaElegida | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const [leyendo, setLeyendo] = useState(false);
+  const [captura, poner] = useCaptura(open, () => ({
+    hoja: null as HojaElegida | null,
+    error: null as string | null,
+    leyendo: false,
+  }));
   /** Cada lectura lleva su número: la de una ventana que se cerró ya no cuenta. */
   const lectura = useRef(0);
-  useAlAbrir(open, () => {
-    setHoja(null);
-    setError(null);
-    setLeyendo(false);
-  });
   useEffect(() => {
     if (open) return () => void lectura.current++;
   }, [open]);
 
-  const leer = async (archivo: File) => {
+  const leer = async (elegido: File) => {
     const esta = ++lectura.current;
-    setLeyendo(true);
-    setError(null);
-    const libro = await leerLibro(archivo);
+    poner({ leyendo: true, error: null });
+    const libro = await leerLibro(elegido);
     if (esta !== lectura.current) return;
-    setLeyendo(false);
     const [primera] = libro.hojas;
-    if (primera) setHoja({ ...primera, ...detectarEncabezados(primera.matriz), archivo: archivo.name });
-    else setError(libro.error);
+    const { name: archivo } = elegido;
+    // Si no se pudo leer, la que ya estaba se queda.
+    const hoja = primera && { ...primera, ...detectarEncabezados(primera.matriz), archivo };
+    poner({ leyendo: false, error: libro.error, ...(hoja && { hoja }) });
   };
   const ponerColumna = (campo: CampoImportacion, columna: number | undefined) =>
-    setHoja((antes) => antes && { ...antes, mapa: { ...antes.mapa, [campo]: columna } });
+    poner(({ hoja }) => ({ hoja: hoja && { ...hoja, mapa: { ...hoja.mapa, [campo]: columna } } }));
 
-  return { hoja, error, leyendo, leer, ponerColumna };
+  return { ...captura, leer, ponerColumna };
 }
 
 export const faltaUnaColumna = ({ mapa }: HojaElegida): boolean =>
@@ -62,7 +59,8 @@ export function useRevisionDeHoja(hoja: HojaElegida | null, activa: boolean): Re
     bajas: t.bajas,
   }));
   const [revision, setRevision] = useState<{ de: HojaElegida; resumen: ResumenImportacion } | null>(null);
-  useEffect(() => {
+  // Antes de pintar: una lista corta se revisa sin que se alcance a ver que se revisa.
+  useLayoutEffect(() => {
     if (!hoja || !activa || faltaUnaColumna(hoja)) return;
     let vigente = true;
     const catalogo = { productos, categorias, deBaja: idsDadosDeBaja(bajas) };

@@ -1,6 +1,7 @@
 import { aCentavos } from '../../base/dinero.ts';
 import { fechaDeClaveDia } from '../../base/fechas.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import { generadoEl } from '../../base/hoja/generado.ts';
 import type { Cliente, MovimientoCliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { DocumentoReporte, FilaCifra, SeccionTabla } from '../../base/tipos/reporte.ts';
@@ -13,14 +14,6 @@ import { diasParaPagar } from './riesgo.ts';
 const MOVIMIENTOS_POR_MENSAJE = 10;
 
 const diaCorto = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'short', year: 'numeric' });
-const diaYHoraLargos = new Intl.DateTimeFormat('es-MX', {
-  day: '2-digit',
-  month: 'long',
-  year: 'numeric',
-  hour: '2-digit',
-  minute: '2-digit',
-});
-
 export function fechaDePago(clave: unknown): string {
   const dia = fechaDeClaveDia(clave);
   return dia ? diaCorto.format(dia) : '';
@@ -70,7 +63,7 @@ export function estadoDeCuentaReporte(
     tienda: negocio || 'Mi tienda',
     periodo: 'Estado de cuenta',
     detallePeriodo: nombreCliente(cliente),
-    generado: diaYHoraLargos.format(ahora),
+    generado: generadoEl(ahora),
     secciones: [
       { tipo: 'cifras', titulo: 'La cuenta', filas: cifrasDeLaCuenta(cliente, ahora) },
       tablaDeMovimientos(cliente),

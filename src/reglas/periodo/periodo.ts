@@ -57,11 +57,17 @@ export const fechaDiaMesCorto = (fecha: Date): string =>
   `${fecha.getDate()} ${MESES_CORTOS[fecha.getMonth()]}`;
 
 const diaLargo = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
-const diaCorto = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'short' });
+/** "3 feb", con los meses como los abrevia la computadora. */
+export const diaCorto = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'short' });
+
+/** "3 feb – 9 feb", también cuando es un solo día. */
+export const deDiaADia = ({ desde, hasta }: RangoFechas): string =>
+  `${diaCorto.format(desde)} – ${diaCorto.format(hasta)}`;
 
 /** "Hoy", "Ayer", "3 de febrero" o "3 feb – 9 feb". */
-export function nombreRango({ desde, hasta }: RangoFechas, hoy: Date): string {
-  if (!mismoDia(desde, hasta)) return `${diaCorto.format(desde)} – ${diaCorto.format(hasta)}`;
+export function nombreRango(rango: RangoFechas, hoy: Date): string {
+  const { desde, hasta } = rango;
+  if (!mismoDia(desde, hasta)) return deDiaADia(rango);
   if (mismoDia(desde, hoy)) return 'Hoy';
   return mismoDia(desde, sumarDias(hoy, -1)) ? 'Ayer' : diaLargo.format(desde);
 }

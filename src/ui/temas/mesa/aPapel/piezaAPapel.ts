@@ -1,3 +1,4 @@
+import { OCULTO } from '../../../../base/formatos.ts';
 import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
 import type {
   CeldaTabla,
@@ -14,6 +15,7 @@ import type {
   PiezaCalculada,
   PiezaDe,
   PiezaFallida,
+  Rotulo,
   TipoPieza,
   TonoPieza,
 } from '../../../../reglas/piezas/tipos.ts';
@@ -31,9 +33,11 @@ export interface OpcionesDePapel {
   medio?: boolean;
   /** Capítulo del documento al que va. */
   grupo?: string | null;
+  /** Para quien no puede ver costos y ganancias. El modo discreto es de la pantalla: en papel no tapa nada. */
+  tapar?: boolean;
 }
 
-/** Una pieza ya calculada, como secciones de un reporte impreso. En papel no se tapa nada: decide quien la pide. */
+/** Una pieza ya calculada, como secciones de un reporte impreso. */
 export function piezaAPapel(
   pieza: PiezaCalculada | null | undefined,
   { titulo, medio = false, grupo, ...opciones }: OpcionesDePapel,
@@ -57,11 +61,15 @@ function seccionesDe(pieza: PiezaCalculada | null | undefined, opciones: Titulad
     const vacio = SIN_DATOS[pieza.tipo] as ((pieza: PiezaCalculada) => string | false) | undefined;
     const frase = vacio?.(pieza);
     if (frase) return [seccionVacia(titulo, frase)];
+    if (opciones.tapar && todaTapada(pieza)) return [seccionVacia(titulo, CIFRAS_TAPADAS)];
     if (vaComoGrafica(pieza)) return graficaEnPapel(pieza, opciones);
     const escribir = SECCIONES[pieza.tipo] as
-      | ((pieza: PiezaCalculada, titulo: string) => SeccionReporte)
+      | ((pieza: PiezaCalculada, titulo: string, tapar?: boolean) => SeccionReporte)
       | undefined;
-    return [escribir?.(pieza, titulo) ?? seccionVacia(titulo, 'Esta pieza no se puede poner en el papel.')];
+    return [
+      escribir?.(pieza, titulo, opciones.tapar) ??
+        seccionVacia(titulo, 'Esta pieza no se puede poner en el papel.'),
+    ];
   } catch (error) {
     console.error('[papel] no se pudo pasar una pieza al papel:', pieza.tipo, error);
     return [seccionVacia(titulo, 'No pude dibujar esta parte.')];
@@ -75,6 +83,15 @@ export const seccionVacia = (titulo: string, vacio: string): SeccionSvg => ({
   pie: '',
   vacio,
 });
+
+/** Lo que se lee en el papel en lugar de unas cifras que no se pueden enseñar. */
+export const CIFRAS_TAPADAS = 'Estas cifras solo salen para quien puede ver costos y ganancias.';
+
+/** Las que llevan varias cifras tapan cada una por su lado. */
+function todaTapada(pieza: PiezaConNumeros): boolean {
+  if (pieza.tipo === 'contraste') return pieza.grupos.some((grupo) => grupo.sensible);
+  return pieza.tipo === 'escenario' || ('sensible' in pieza && pieza.sensible);
+}
 
 /** Las que en pantalla son una lista o una barra, en papel son una tabla o unas cifras. */
 export function vaComoGrafica(pieza: PiezaConNumeros): pieza is PiezaConNumeros & { tipo: TipoDeGrafica } {
@@ -95,10 +112,15 @@ function graficaEnPapel(
     svg: dibujar(opcionDeGrafica(pieza.tipo, pieza, P, true), ancho, alturaEnPapel(pieza)),
     pie: pieEnPapel(pieza),
   };
-  return pieza.tipo === 'reparto' && pieza.vista !== 'mosaico'
-    ? [grafica, tablaDeReparto(pieza, `${titulo} · el detalle`)]
-    : [grafica];
+  return llevaDetalle(pieza) ? [grafica, tablaDeReparto(pieza, `${titulo} · el detalle`)] : [grafica];
 }
+
+/** Un reparto dibujado no dice qué es cada parte: su tabla sí. */
+export const llevaDetalle = (pieza: PiezaCalculada): pieza is PiezaDe<'reparto'> =>
+  pieza.error === undefined &&
+  pieza.tipo === 'reparto' &&
+  pieza.vista !== 'mosaico' &&
+  pieza.vista !== 'franja';
 
 const NADA_VENDIDO = 'No se vendió nada en este periodo.';
 
@@ -116,16 +138,25 @@ const SIN_DATOS: { readonly [T in TipoPieza]?: (pieza: PiezaDe<T>) => string | f
 
 const DESTACADAS = 4;
 
-const SECCIONES: { readonly [T in TipoPieza]?: (pieza: PiezaDe<T>, titulo: string) => SeccionReporte } = {
-  cifras: ({ valores, comparar }, titulo): SeccionCifras => ({
+type Escribir<T extends TipoPieza> = (pieza: PiezaDe<T>, titulo: string, tapar?: boolean) => SeccionReporte;
+
+const escribirCifra = (
+  valor: unknown,
+  { formato, sensible }: Partial<Pick<Rotulo, 'formato' | 'sensible'>>,
+  tapar = false,
+): string => (tapar && sensible ? OCULTO : formatearValor(valor, formato));
+
+const SECCIONES: { readonly [T in TipoPieza]?: Escribir<T> } = {
+  cifras: ({ valores, comparar }, titulo, tapar): SeccionCifras => ({
     tipo: 'cifras',
     titulo,
     ...(comparar && { nota: `contra ${comparar}` }),
-    filas: valores.map(({ etiqueta = '', valor, referencia, formato }, i) => {
-      const cambio = comparar ? cambioContra(valor, referencia) : null;
+    filas: valores.map((cifra, i) => {
+      const { etiqueta = '', valor, referencia, formato } = cifra;
+      const cambio = comparar && !(tapar && cifra.sensible) ? cambioContra(valor, referencia) : null;
       return {
         etiqueta,
-        valor: formatearValor(valor, formato),
+        valor: escribirCifra(valor, cifra, tapar),
         destacado: i < DESTACADAS,
         ...(cambio && {
           delta: { ...cambio, texto: `que ${comparar} (${formatearValor(referencia, formato)})` },
@@ -161,22 +192,22 @@ const SECCIONES: { readonly [T in TipoPieza]?: (pieza: PiezaDe<T>, titulo: strin
     ],
   }),
 
-  tabla: ({ columnas, filas, totales, cuantas, ocultas }, titulo): SeccionTabla => ({
+  tabla: ({ columnas, filas, totales, cuantas, ocultas }, titulo, tapar): SeccionTabla => ({
     tipo: 'tabla',
     titulo,
     ...(ocultas > 0 && { nota: `${cuantas} en total; aquí van ${filas.length}` }),
     columnas: columnas.map((columna) => columna.titulo),
     alinear: columnas.map(({ formato }) => (formato === 'texto' ? null : 'der')),
-    filas: filas.map((fila) => columnas.map(({ formato }, i) => formatearValor(fila[i], formato))),
+    filas: filas.map((fila) => columnas.map((columna, i) => escribirCifra(fila[i], columna, tapar))),
     ...(totales && {
-      total: columnas.map(({ formato }, i) => {
+      total: columnas.map((columna, i) => {
         if (i === 0) return 'Total';
-        return totales[i] == null ? '' : formatearValor(totales[i], formato);
+        return totales[i] == null ? '' : escribirCifra(totales[i], columna, tapar);
       }),
     }),
   }),
 
-  linea_tiempo: ({ subtitulo, eventos }, titulo): SeccionTabla => ({
+  linea_tiempo: ({ subtitulo, eventos }, titulo, tapar): SeccionTabla => ({
     tipo: 'tabla',
     titulo,
     ...(subtitulo && {
@@ -187,17 +218,17 @@ const SECCIONES: { readonly [T in TipoPieza]?: (pieza: PiezaDe<T>, titulo: strin
     filas: eventos.map((evento) => [
       evento.cuando,
       evento.titulo,
-      evento.valor == null ? '' : formatearValor(evento.valor, evento.formato),
+      evento.valor == null ? '' : escribirCifra(evento.valor, evento, tapar),
       evento.detalle ?? '',
     ]),
   }),
 
-  ficha: ({ titulo: nombre, subtitulo, campos }, titulo): SeccionCifras => ({
+  ficha: ({ titulo: nombre, subtitulo, campos }, titulo, tapar): SeccionCifras => ({
     tipo: 'cifras',
     titulo: [nombre, subtitulo].filter(Boolean).join(' · ') || titulo,
-    filas: campos.map(({ etiqueta, valor, formato, tono, nota }) => ({
+    filas: campos.map(({ etiqueta, valor, formato, sensible, tono, nota }) => ({
       etiqueta,
-      valor: formatearValor(valor, formato),
+      valor: escribirCifra(valor, { formato, sensible }, tapar),
       ...(nota && { nota }),
       ...(tono && tono !== 'neutro' && { tono: TONO_EN_PAPEL[tono] }),
     })),

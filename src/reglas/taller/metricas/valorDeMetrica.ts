@@ -1,0 +1,38 @@
+import { redondearCantidad } from '../../../base/dinero.ts';
+import type { MetodoPago } from '../../../base/tipos/ventas.ts';
+import { totalesPorMetodo } from '../../ventas/resumen.ts';
+import { type DatosDeTaller, todasLasVentas } from '../cuentas.ts';
+import { lineaDeTiempo } from '../lineaDeTiempo.ts';
+import { productosDeCategorias } from '../quienes.ts';
+import type { FuenteTaller } from '../tipos.ts';
+import { DE_CLIENTE, DE_PROVEEDOR } from './cuentasAbiertas.ts';
+import type { Medicion, Medida, Medidas } from './medida.ts';
+import { DE_MERCANCIA } from './mercancia.ts';
+import { DE_TIENDA } from './tienda.ts';
+
+const ventasEnOrden = (datos: DatosDeTaller) => lineaDeTiempo(todasLasVentas(datos), (v) => v.hora);
+
+const cobrado: Medida = ({ cuentas, ids, rango }) => {
+  const porMetodo = totalesPorMetodo(cuentas.una(ventasEnOrden).entre(rango));
+  return porMetodo[ids[0] as MetodoPago] ?? 0;
+};
+
+const MEDIDAS: Readonly<Record<FuenteTaller, Medidas>> = {
+  producto: DE_MERCANCIA,
+  categoria: DE_MERCANCIA,
+  tienda: DE_TIENDA,
+  pago: { cobrado },
+  proveedor: DE_PROVEEDOR,
+  cliente: DE_CLIENTE,
+};
+
+/** Cuánto vale esa métrica de esos registros, sumados, entre dos fechas; 0 si no existe. */
+export function valorDeMetricaTaller(fuente: FuenteTaller, metrica: string, medicion: Medicion): number {
+  const medidas = Object.hasOwn(MEDIDAS, fuente) ? MEDIDAS[fuente] : {};
+  const medir = Object.hasOwn(medidas, metrica) ? medidas[metrica] : null;
+  if (!medir) return 0;
+  const { cuentas, ids } = medicion;
+  if (fuente === 'categoria') return medir({ ...medicion, ids: cuentas.una(productosDeCategorias)(ids) });
+  if (ids.length < 2) return medir(medicion);
+  return redondearCantidad(ids.reduce((suma, id) => suma + medir({ ...medicion, ids: [id] }), 0));
+}

@@ -1,0 +1,200 @@
+import { agrupar } from '../../base/agrupar.ts';
+import type { FormatoValor } from '../piezas/tipos.ts';
+import { AGRUPACIONES_TALLER } from './catalogos.datos.ts';
+import { esFormaCircular, metricaTaller } from './crear.ts';
+import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
+import { valorDeMetricaTaller } from './metricas/valorDeMetrica.ts';
+import { type Corte, cortesDelPeriodo, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
+import { nombreDeQuien } from './quienes.ts';
+import type { AgrupacionTaller, ElementoLienzo, MetricaTaller, PeriodoTaller, SerieTaller } from './tipos.ts';
+
+/** Los números de una gráfica, una tabla o unas cifras. */
+
+export interface SerieCalculada {
+  /** Con ella se guarda el nombre que le ponga la persona. */
+  clave: string;
+  nombre: string;
+  formato: FormatoValor;
+  /** Su valor es aproximado. */
+  estimada: boolean;
+  /** Sus puntos no se suman. */
+  promedio: boolean;
+  /** Uno por etiqueta; null donde su periodo ya se acabó. */
+  valores: (number | null)[];
+}
+
+export interface DatosDeElemento {
+  etiquetas: string[];
+  periodos: RangoConNombre[];
+  series: SerieCalculada[];
+}
+
+interface PeriodoConId extends RangoConNombre {
+  id: string;
+}
+
+/** Una serie, de un registro o de varios juntos, en un periodo. */
+export interface LineaTaller {
+  clave: string;
+  /** Sin el periodo: las de una misma serie en varios periodos. */
+  grupo: string;
+  serie: SerieTaller;
+  ids: readonly string[];
+  metrica: MetricaTaller;
+  periodo: PeriodoConId;
+  quien: string;
+  nombre: string;
+}
+
+/** El que le puso la persona, o vacío. */
+export const nombrePropio = ({ nombres }: Pick<ElementoLienzo, 'nombres'>, clave: string): string => {
+  const nombre = nombres && Object.hasOwn(nombres, clave) ? nombres[clave] : '';
+  return typeof nombre === 'string' ? nombre.trim() : '';
+};
+
+const periodosDe = (periodos: readonly PeriodoTaller[] | undefined, ahora: Date): PeriodoConId[] =>
+  (periodos ?? []).flatMap((periodo) => {
+    const resuelto = resolverPeriodoTaller(periodo, ahora);
+    return resuelto ? [{ ...resuelto, id: periodo.id }] : [];
+  });
+
+/** De quién es cada línea de una serie: todos juntos, o cada uno aparte. */
+function gruposDe({ ids, juntar }: SerieTaller): string[][] {
+  const buenos = (ids ?? []).filter(Boolean);
+  return juntar && buenos.length > 1 ? [buenos] : buenos.map((id) => [id]);
+}
+
+const quienEs = (datos: DatosDeTaller, { fuente }: SerieTaller, ids: readonly string[]): string =>
+  ids.length > 1 ? `${ids.length} juntos` : nombreDeQuien(datos, fuente, ids[0]!);
+
+interface PorNombrar {
+  quien: string;
+  metrica: MetricaTaller;
+}
+
+const nombreCompleto = ({ quien, metrica }: PorNombrar): string => `${quien} · ${metrica.nombre}`;
+
+/** Lo que distingue a una serie de las demás: no se repite en todas lo que todas comparten. */
+function nombrar(series: readonly PorNombrar[]): (serie: PorNombrar) => string {
+  const [una] = series;
+  if (series.every(({ quien }) => quien === una?.quien)) return ({ metrica }) => metrica.nombre;
+  if (series.every(({ metrica }) => metrica.nombre === una?.metrica.nombre)) return ({ quien }) => quien;
+  return nombreCompleto;
+}
+
+export function lineasDeSeries({ datos, ahora }: CuentasTaller, elemento: ElementoLienzo): LineaTaller[] {
+  const periodos = periodosDe(elemento.periodos, ahora);
+  const lineas = (elemento.series ?? []).flatMap((serie) => {
+    const metrica = metricaTaller(serie.fuente, serie.metrica);
+    if (!metrica) return [];
+    return gruposDe(serie).flatMap((ids) => {
+      const grupo = `${serie.id}:${ids.join('+')}`;
+      const quien = quienEs(datos, serie, ids);
+      return periodos.map((periodo) => ({
+        clave: `${grupo}:${periodo.id}`,
+        grupo,
+        serie,
+        ids,
+        metrica,
+        periodo,
+        quien,
+      }));
+    });
+  });
+  const nombreDe = nombrar(lineas);
+  const deCual = ({ periodo }: { periodo: PeriodoConId }) =>
+    periodos.length > 1 ? ` · ${periodo.nombre}` : '';
+  return lineas.map((linea) => ({
+    ...linea,
+    nombre: nombrePropio(elemento, linea.clave) || `${nombreDe(linea)}${deCual(linea)}`,
+  }));
+}
+
+export const valorDeLinea = (
+  cuentas: CuentasTaller,
+  { serie, ids }: LineaTaller,
+  rango: Pick<Corte, 'desde' | 'hasta'>,
+): number =>
+  valorDeMetricaTaller(serie.fuente, serie.metrica, { cuentas, ids, rango, filtros: serie.filtros ?? {} });
+
+export const valorDelPeriodo = (cuentas: CuentasTaller, linea: LineaTaller): number =>
+  valorDeLinea(cuentas, linea, linea.periodo);
+
+/** Una dona o unas cifras enseñan un total de cada serie, nunca una línea en el tiempo. */
+const esDeUnTotal = ({ tipo, forma }: ElementoLienzo): boolean =>
+  tipo === 'cifras' || (tipo === 'grafica' && esFormaCircular(forma));
+
+function comoSeAgrupa(elemento: ElementoLienzo): AgrupacionTaller {
+  if (esDeUnTotal(elemento)) return 'total';
+  return AGRUPACIONES_TALLER.some(({ id }) => id === elemento.agrupar) ? elemento.agrupar : 'dia';
+}
+
+const comoSerie = (
+  { metrica }: LineaTaller,
+  datos: Pick<SerieCalculada, 'clave' | 'nombre' | 'valores'>,
+): SerieCalculada => ({
+  ...datos,
+  formato: metrica.formato,
+  estimada: metrica.estimada === true,
+  promedio: metrica.promedio === true,
+});
+
+const POR_LUGAR: Readonly<Record<Exclude<AgrupacionTaller, 'total'>, string>> = {
+  dia: 'Día',
+  semana: 'Semana',
+  mes: 'Mes',
+};
+
+/** Cada periodo es un punto, y cada serie los trae todos. */
+function compararPeriodos(
+  cuentas: CuentasTaller,
+  elemento: ElementoLienzo,
+  lineas: readonly LineaTaller[],
+  periodos: readonly PeriodoConId[],
+): DatosDeElemento {
+  const grupos = [...agrupar(lineas, (linea) => linea.grupo)];
+  const nombreDe = grupos.length > 1 ? nombrar(lineas) : nombreCompleto;
+  return {
+    etiquetas: periodos.map((periodo) => periodo.nombre),
+    periodos: [...periodos],
+    series: grupos.map(([clave, suyas]) =>
+      comoSerie(suyas[0]!, {
+        clave,
+        nombre: nombrePropio(elemento, clave) || nombreDe(suyas[0]!),
+        valores: suyas.map((linea) => valorDelPeriodo(cuentas, linea)),
+      }),
+    ),
+  };
+}
+
+export function datosDeElemento(cuentas: CuentasTaller, elemento: ElementoLienzo): DatosDeElemento {
+  const lineas = lineasDeSeries(cuentas, elemento);
+  const periodos = [...new Map(lineas.map(({ periodo }) => [periodo.id, periodo])).values()];
+  const [periodo] = periodos;
+  if (!periodo) return { etiquetas: [], periodos: [], series: [] };
+
+  const agrupacion = comoSeAgrupa(elemento);
+  const enTotales = agrupacion === 'total';
+  if (enTotales && periodos.length > 1 && !esDeUnTotal(elemento))
+    return compararPeriodos(cuentas, elemento, lineas, periodos);
+
+  const cortes = new Map(periodos.map((uno) => [uno.id, cortesDelPeriodo(uno, agrupacion)]));
+  const puntos = Math.max(...[...cortes.values()].map((suyos) => suyos.length));
+  // Varios periodos se enciman: su primer día con el primer día, sin importar la fecha.
+  const etiquetas =
+    enTotales || periodos.length === 1
+      ? cortes.get(periodo.id)!.map((corte) => corte.etiqueta)
+      : Array.from({ length: puntos }, (_, i) => `${POR_LUGAR[agrupacion]} ${i + 1}`);
+  return {
+    etiquetas,
+    periodos,
+    series: lineas.map((linea) => {
+      const suyos = cortes.get(linea.periodo.id)!;
+      return comoSerie(linea, {
+        clave: linea.clave,
+        nombre: linea.nombre,
+        valores: etiquetas.map((_, i) => (suyos[i] ? valorDeLinea(cuentas, linea, suyos[i]) : null)),
+      });
+    }),
+  };
+}

@@ -1,0 +1,157 @@
+import { ALTO_NOTA } from '../../../base/hoja/medidas.ts';
+import type { PaletaGrafica } from '../../../base/tipos/grafica.ts';
+import type { ElementoHoja } from '../../../base/tipos/reporte.ts';
+import { esFormaCircular } from '../../../reglas/taller/crear.ts';
+import type { CuentasTaller } from '../../../reglas/taller/cuentas.ts';
+import { filasDeLista } from '../../../reglas/taller/listas.ts';
+import { paletaDeSeries } from '../../../reglas/taller/papel/colores.ts';
+import {
+  ALTO_TITULO_ELEMENTO,
+  altoLeyenda,
+  type Caja,
+  cajaEnPapel,
+  huecosDeTexto,
+} from '../../../reglas/taller/papel/geometria.ts';
+import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from '../../../reglas/taller/papel/tablas.ts';
+import { datosDeElemento } from '../../../reglas/taller/series.ts';
+import { ensenaCostos } from '../../../reglas/taller/tapado.ts';
+import { NOTA_ESTIMADA, SIN_DATOS } from '../../../reglas/taller/textos.datos.ts';
+import type { ElementoLienzo, TipoElemento } from '../../../reglas/taller/tipos.ts';
+import type { OpcionGrafica } from '../../piezas/grafica/opcion.ts';
+import { CIFRAS_TAPADAS } from '../mesa/aPapel/piezaAPapel.ts';
+import { opcionDeGrafica } from './opcionDeGrafica.ts';
+import { piezaEnCaja } from './piezaEnCaja.ts';
+
+export interface MediosDePapel {
+  /** La paleta del papel. */
+  P: PaletaGrafica;
+  /** Una gráfica como texto SVG; medidas en pixeles. */
+  dibujar(opcion: OpcionGrafica, ancho: number, alto: number): string;
+  /** Si quien lo pide puede ver costos y ganancias. El modo discreto es de la pantalla y aquí no cuenta. */
+  verCifras: boolean;
+}
+
+interface CajaConTitulo extends Caja {
+  titulo: string;
+}
+
+interface PorPasar {
+  cuentas: CuentasTaller;
+  elemento: ElementoLienzo;
+  todos: readonly ElementoLienzo[];
+  medios: MediosDePapel;
+  caja: CajaConTitulo;
+}
+
+const AL_PAPEL: Readonly<Record<TipoElemento, (porPasar: PorPasar) => ElementoHoja>> = {
+  grafica,
+  tabla,
+  cifras,
+  lista,
+  texto,
+  pieza: ({ cuentas, elemento, medios, caja }) => ({
+    clase: 'secciones',
+    ...caja,
+    secciones: piezaEnCaja(cuentas, elemento, medios, caja),
+  }),
+};
+
+/** Un elemento como va en la hoja impresa; null si no es de los que se imprimen. */
+export function elementoAPapel(
+  cuentas: CuentasTaller,
+  elemento: ElementoLienzo,
+  todos: readonly ElementoLienzo[],
+  medios: MediosDePapel,
+): ElementoHoja | null {
+  const { tipo, mostrarTitulo } = elemento;
+  if (!Object.hasOwn(AL_PAPEL, tipo)) return null;
+  const titulo = mostrarTitulo === false ? '' : comoTexto(elemento.titulo).trim();
+  const caja = { ...cajaEnPapel(elemento), titulo };
+  try {
+    return AL_PAPEL[tipo]({ cuentas, elemento, todos, medios, caja });
+  } catch (error) {
+    console.error('[exportador] no se pudo pasar un elemento al papel:', tipo, error);
+    return { clase: 'texto', ...caja, texto: 'No pude componer esta parte.', tam: 11 };
+  }
+}
+
+const comoTexto = (valor: unknown): string =>
+  typeof valor === 'string' || typeof valor === 'number' ? String(valor) : '';
+
+const altoUtil = ({ h, titulo }: CajaConTitulo): number => h - (titulo ? ALTO_TITULO_ELEMENTO : 0);
+
+const ALTO_MINIMO_DIBUJO = 30;
+
+function grafica({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+  const { P, dibujar, verCifras } = medios;
+  if (!verCifras && ensenaCostos(elemento))
+    return { clase: 'grafica', ...caja, svg: '', vacio: CIFRAS_TAPADAS };
+  const datos = datosDeElemento(cuentas, elemento);
+  const { series } = datos;
+  const colores = paletaDeSeries(P, series.length);
+  const leyenda =
+    series.length > 1 || esFormaCircular(elemento.forma)
+      ? series.map(({ nombre }, i) => ({ color: colores[i]!, nombre }))
+      : [];
+  const nota = series.some((serie) => serie.estimada) ? NOTA_ESTIMADA : '';
+  const alto = altoUtil(caja) - altoLeyenda(leyenda.length, caja.w) - (nota ? ALTO_NOTA : 0);
+  const opcion = opcionDeGrafica(elemento.forma, datos, P, { enPapel: true });
+  return {
+    clase: 'grafica',
+    ...caja,
+    svg: opcion && alto > ALTO_MINIMO_DIBUJO ? dibujar(opcion, caja.w, alto) : '',
+    leyenda,
+    vacio: series.length > 0 ? 'No hay nada que dibujar en ese periodo.' : SIN_DATOS.grafica,
+    nota,
+  };
+}
+
+function tabla({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+  if (!medios.verCifras && ensenaCostos(elemento))
+    return { clase: 'tabla', ...caja, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
+  const entera = tablaDeSeries(datosDeElemento(cuentas, elemento));
+  return {
+    clase: 'tabla',
+    ...caja,
+    ...entera,
+    ...renglonesQueCaben(entera, altoUtil(caja)),
+    vacio: SIN_DATOS.tabla,
+  };
+}
+
+function cifras({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+  if (!medios.verCifras && ensenaCostos(elemento))
+    return { clase: 'cifras', ...caja, items: [], vacio: CIFRAS_TAPADAS };
+  const items = cifrasDeSeries(datosDeElemento(cuentas, elemento));
+  return { clase: 'cifras', ...caja, items, vacio: SIN_DATOS.cifras };
+}
+
+function lista({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+  if (!medios.verCifras && ensenaCostos(elemento))
+    return { clase: 'tabla', ...caja, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
+  const { columnas, total, vacio, ...entera } = filasDeLista(cuentas, elemento);
+  return {
+    clase: 'tabla',
+    ...caja,
+    columnas,
+    ...renglonesQueCaben({ ...entera, total }, altoUtil(caja)),
+    ...(total && { total }),
+    ...(vacio && { vacio }),
+  };
+}
+
+const ALINEACIONES = ['left', 'center', 'right', 'justify'] as const;
+
+function texto({ elemento, todos, caja }: PorPasar): ElementoHoja {
+  const { tam, negrita, alinear, color } = elemento;
+  return {
+    clase: 'texto',
+    ...caja,
+    texto: comoTexto(elemento.texto),
+    tam: Math.min(48, Math.max(7, Number(tam) || 12)),
+    negrita: negrita === true,
+    alinear: ALINEACIONES.find((una) => una === alinear) ?? 'left',
+    ...((color === 'suave' || color === 'acento') && { color }),
+    huecos: huecosDeTexto(elemento, todos).map(({ lado, w, h }) => ({ lado, w: w * 10, h: h * 10 })),
+  };
+}

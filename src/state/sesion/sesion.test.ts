@@ -5,7 +5,6 @@ import type { AccesoEnSesion } from '../../base/tipos/accesos.ts';
 
 const LUIS: AccesoEnSesion = { id: 'a1', nombre: 'Luis', rol: 'dueno', correo: '', telefono: '' };
 
-const estado = vi.fn();
 
 /** Carga la página de nuevo: con `cerrada`, como quien cerró la ventana y la volvió a abrir. */
 async function recargar({ cerrada = false } = {}) {
@@ -16,7 +15,6 @@ async function recargar({ cerrada = false } = {}) {
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-12-21T18:00:00Z') });
-  vi.stubGlobal('app', { sesion: { estado } });
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');
@@ -27,19 +25,16 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('la sesión sigue al recargar y la ventana sabe si hay una', async () => {
+test('la sesión sigue al recargar', async () => {
   let pagina = await recargar();
   pagina.iniciarSesion({ acceso: LUIS, token: 'pase', modo: 'en línea', tiendaId: 't1' });
   pagina.tocarSesion({ aviso: 'cerrar', acceso: { correo: 'luis@t.mx' } });
   const antes = pagina.sesionActual();
   expect(antes).toMatchObject({ sesionId: expect.stringMatching(/^ses_/), acceso: { nombre: 'Luis' } });
-  estado.mockClear();
   pagina = await recargar();
   expect(pagina.sesionActual()).toEqual(antes);
   expect(pagina.sesionHuerfana()).toBeNull();
-  expect(estado.mock.calls).toEqual([[true]]);
   pagina.terminarSesion();
-  expect(estado).toHaveBeenLastCalledWith(false);
   expect((await recargar()).sesionActual()).toBeNull();
 });
 

@@ -38,14 +38,10 @@ const latidoDe = ({ sesionId, token, tiendaId }: Sesion): LatidoSesion => ({
 const latir = (sesion: Sesion | null) =>
   guardarLocal(LLAVE_LATIDO, sesion && JSON.stringify(latidoDe(sesion)));
 
-/** La computadora solo sabe si hay sesión, para no cerrar la ventana; nunca de quién es. */
-const avisarALaVentana = () => window.app?.sesion.estado(vivo.ahora() !== null);
-
 function cambiar(sesion: Sesion | null): void {
   guardarLocal(LLAVE_SESION, sesion && JSON.stringify(sesion), deLaVentana);
   latir(sesion);
   vivo.poner(sesion);
-  avisarALaVentana();
 }
 
 export const sesionActual = vivo.ahora;
@@ -90,9 +86,6 @@ setInterval(() => {
   const sesion = vivo.ahora();
   if (sesion) latir(sesion);
 }, LATIDO_MS);
-
-// Tras recargar, la ventana pudo haber olvidado que hay sesión.
-queueMicrotask(avisarALaVentana);
 
 // Quien entró a una tienda no tiene por qué poder entrar a otra.
 alCambiarIdentidad(() => {

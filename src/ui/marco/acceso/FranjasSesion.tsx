@@ -34,7 +34,7 @@ export function FranjasSesion() {
     [toast],
   );
 
-  // Una tienda sin contraseñas se cierra como cualquier programa.
+  // La ventana solo sabe si hay sesión, nunca de quién; sin contraseñas se cierra como cualquier programa.
   const haySesion = protegido && sesion !== null;
   useEffect(() => window.app?.sesion.estado(haySesion), [haySesion]);
 

@@ -104,9 +104,9 @@ function Llegada({ ajuste }: { ajuste: AjusteEncontrado }) {
   useLayoutEffect(() => {
     const ancla = `ajuste:${ajuste.t}`;
     alumbrarAncla(ancla);
-    const control = document
-      .querySelector(`[data-ancla="${CSS.escape(ancla)}"] .ajuste-control`)
-      ?.querySelector<HTMLElement>('input, button, [tabindex="0"]');
+    const control = document.querySelector<HTMLElement>(
+      `[data-ancla="${CSS.escape(ancla)}"] .ajuste-control :is(input, button, [tabindex="0"]):not(:disabled)`,
+    );
     control?.focus({ preventScroll: true });
     if (control instanceof HTMLInputElement) control.select();
   }, [ajuste]);

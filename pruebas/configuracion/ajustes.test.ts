@@ -1,0 +1,86 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished } from 'vitest';
+import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { AJUSTES_BUSCABLES } from '../../src/reglas/configuracion/ajustesBuscables.datos.ts';
+import type { Programa } from '../ayudas/programa.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { aceptarDocumentos } from '../marco/ayudas.ts';
+
+const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
+
+/** Los de las versiones están en el programa instalado; el del ticket, con una ticketera en uso. */
+const SOLO_A_VECES = new Set(['Versión nueva', 'Historial de cambios', 'Imprimir el ticket al cobrar']);
+
+prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control', async ({ abrirTienda }) => {
+  const { nube, ruta, abrirCaja } = await abrirTienda();
+  nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+  const { pagina } = await abrirCaja();
+  await aceptarDocumentos(pagina);
+  await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
+  const buscador = pagina.getByPlaceholder('Buscar un ajuste…');
+  const perdidos: string[] = [];
+  for (const { t } of AJUSTES_BUSCABLES) {
+    if (SOLO_A_VECES.has(t)) continue;
+    await buscador.fill(t);
+    await pagina
+      .locator('.cfg-resultado')
+      .filter({ has: pagina.getByText(t, { exact: true }) })
+      .first()
+      .click();
+    const llego = await pagina
+      .waitForFunction(
+        (ancla) => {
+          const ajuste = document.querySelector(`[data-ancla="${CSS.escape(ancla)}"]`);
+          const control = ajuste?.querySelector('.ajuste-control :is(input, button):enabled');
+          return control ? ajuste?.contains(document.activeElement) : ajuste?.matches('.es-alumbrado');
+        },
+        `ajuste:${t}`,
+        { timeout: 3_000 },
+      )
+      .catch(() => null);
+    if (!llego) perdidos.push(t);
+  }
+  expect(perdidos).toEqual([]);
+});
+
+prueba(
+  'los ajustes de la tienda llegan a las dos cajas y los de esta computadora se quedan en ella',
+  async ({ abrir, abrirTienda }) => {
+    const datos = await mkdtemp(join(tmpdir(), 'tarvi-ajustes-'));
+    onTestFinished(() => rm(datos, { recursive: true, force: true }));
+    const { nube, ruta, abrirCaja } = await abrirTienda();
+    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    const [una, otra] = [await abrirCaja({ datos }), await abrirCaja({ nombre: 'Caja 2' })];
+    const abrirAjuste = async ({ pagina }: Programa, titulo: string) => {
+      const configuracion = pagina.getByRole('button', { name: 'Configuración', exact: true });
+      if ((await configuracion.getAttribute('aria-current')) === null) await configuracion.click();
+      await pagina.getByPlaceholder('Buscar un ajuste…').fill(titulo);
+      await pagina.keyboard.press('Enter');
+      const ajuste = pagina.locator(`[data-ancla="ajuste:${titulo}"]`);
+      await ajuste.waitFor();
+      return ajuste;
+    };
+    for (const caja of [una, otra]) await aceptarDocumentos(caja.pagina);
+
+    const margen = (await abrirAjuste(una, 'Tu margen objetivo')).getByRole('spinbutton');
+    await margen.fill('37');
+    await una.pagina.getByRole('button', { name: 'Guardar cambios' }).click();
+    await una.pagina.getByText('Ajuste guardado').waitFor();
+    await (await abrirAjuste(una, 'Tono')).getByText('Claro', { exact: true }).click();
+
+    const enLaOtra = (await abrirAjuste(otra, 'Tu margen objetivo')).getByRole('spinbutton');
+    await expect.poll(() => enLaOtra.inputValue()).toBe('37');
+    const tono = ({ pagina }: Programa) =>
+      pagina.evaluate(() => getComputedStyle(document.documentElement).getPropertyValue('--tx'));
+    expect(await tono(una)).not.toBe(await tono(otra));
+
+    const elegido = await tono(una);
+    await una.matar();
+    const deVuelta = await abrir({ datos, nube });
+    await expect.poll(() => tono(deVuelta)).toBe(elegido);
+    const alVolver = (await abrirAjuste(deVuelta, 'Tu margen objetivo')).getByRole('spinbutton');
+    expect(await alVolver.inputValue()).toBe('37');
+  },
+);

@@ -5,7 +5,6 @@ import type { AccesoEnSesion } from '../../base/tipos/accesos.ts';
 
 const LUIS: AccesoEnSesion = { id: 'a1', nombre: 'Luis', rol: 'dueno', correo: '', telefono: '' };
 
-
 /** Carga la página de nuevo: con `cerrada`, como quien cerró la ventana y la volvió a abrir. */
 async function recargar({ cerrada = false } = {}) {
   if (cerrada) sessionStorage.clear();

@@ -103,6 +103,10 @@ export async function recorrer(
       otro.lugar,
     );
     await acomodarse();
+    if (await pagina.locator('.modal.falla').isVisible())
+      throw new Error(
+        `${seccion} › ${verbo || `pestaña ${pestana}`}: la pantalla se cayó al tocar "${otro.nombre}"`,
+      );
     return () => suyos.delete(otro.nombre);
   };
 

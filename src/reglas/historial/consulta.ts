@@ -1,10 +1,21 @@
 import { contarCon, sinAcentos } from '../../base/texto.ts';
-import type { EntradaHistorial } from '../../base/tipos/actividad.ts';
+import type { EntradaHistorial, RenglonCambio } from '../../base/tipos/actividad.ts';
 import { delMasNuevo } from './reversion.ts';
 
 export const ventanasDelHistorial = (historial: readonly EntradaHistorial[]): string[] => [
   ...new Set(historial.map((e) => e.ventana)),
 ];
+
+/** En qué se busca un renglón. Los acentos se quitan una vez, no en cada tecla. */
+const yaLeidos = new WeakMap<RenglonCambio, string>();
+function textoDe(renglon: RenglonCambio): string {
+  const leido = yaLeidos.get(renglon);
+  if (leido !== undefined) return leido;
+  const { nombre, campo, antes, despues } = renglon;
+  const texto = sinAcentos(`${nombre} ${campo} ${antes} ${despues}`);
+  yaLeidos.set(renglon, texto);
+  return texto;
+}
 
 /** Las entradas de una ventana que hablan de lo buscado, del más nuevo al más viejo. */
 export function filtrarHistorial(
@@ -12,11 +23,11 @@ export function filtrarHistorial(
   { ventana = '', texto = '' }: { ventana?: string; texto?: string } = {},
 ): EntradaHistorial[] {
   const buscado = sinAcentos(texto).trim();
-  const contiene = (...partes: string[]) => sinAcentos(partes.join(' ')).includes(buscado);
   return delMasNuevo(historial).flatMap((entrada) => {
     if (ventana && entrada.ventana !== ventana) return [];
-    if (!buscado || contiene(entrada.accion)) return entrada.renglones.length > 0 ? entrada : [];
-    const renglones = entrada.renglones.filter((r) => contiene(r.nombre, r.campo, r.antes, r.despues));
+    if (!buscado || sinAcentos(entrada.accion).includes(buscado))
+      return entrada.renglones.length > 0 ? entrada : [];
+    const renglones = entrada.renglones.filter((r) => textoDe(r).includes(buscado));
     return renglones.length > 0 ? { ...entrada, renglones } : [];
   });
 }

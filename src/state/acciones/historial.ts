@@ -4,11 +4,13 @@ import type { Intercambio } from '../../base/tipos/proveedores.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { quitarDeDevolucionProveedor } from '../../reglas/existencias/devolucionesProveedor.ts';
 import {
+  type CambioDespues,
   faltaElMasNuevo,
   marcarRevertidos,
   parcheDeReversion,
   revisarReversion,
 } from '../../reglas/historial/reversion.ts';
+import type { BuscarProducto } from '../../reglas/promociones/promocion.ts';
 import { iguales } from '../repositorio/iguales.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Catalogo } from './catalogo.ts';
@@ -21,6 +23,20 @@ interface Dominios {
   existencias: Existencias;
 }
 
+/** Una entrega pudo cambiar el costo o el precio después: revertir lo de antes se llevaría lo suyo. */
+export const cambioDespues =
+  (buscar: BuscarProducto): CambioDespues =>
+  ({ productoId, deshacer }) => {
+    const actual = productoId ? buscar(productoId) : null;
+    if (!actual || !deshacer?.dejo) return false;
+    const { venta, ...campos } = deshacer.dejo;
+    return (
+      // De cómo se vende, solo regresan sus formas.
+      (venta !== undefined && !iguales(venta?.formas ?? [], actual.venta?.formas ?? [])) ||
+      Object.entries(campos).some(([campo, dejo]) => !iguales(dejo, actual[campo as keyof Producto] ?? null))
+    );
+  };
+
 /** Regresar un cambio a como estaba. */
 export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existencias }: Dominios) {
   const { cambiar, leer, producto, rechazar } = nucleo;
@@ -30,7 +46,7 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
       seleccion,
       leer('historialCambios'),
       (lista, id) => (leer(lista) as { id: string; estado?: string }[]).find((r) => r.id === id),
-      cambioDespues,
+      cambioDespues(producto),
     );
     if (problema) {
       rechazar(problema);
@@ -43,18 +59,6 @@ export function crearHistorial(nucleo: Nucleo, { catalogo, categorias, existenci
       cambiar('historialCambios', (lista) => marcarRevertidos(lista, revertidos, quien, ahora));
     }
     return revertidos.length;
-  }
-
-  /** Una entrega pudo cambiar el costo o el precio después: revertir lo de antes se llevaría lo suyo. */
-  function cambioDespues({ productoId, deshacer }: RenglonCambio): boolean {
-    const actual = productoId ? producto(productoId) : null;
-    if (!actual || !deshacer?.dejo) return false;
-    const { venta, ...campos } = deshacer.dejo;
-    return (
-      // De cómo se vende, solo regresan sus formas.
-      (venta !== undefined && !iguales(venta?.formas ?? [], actual.venta?.formas ?? [])) ||
-      Object.entries(campos).some(([campo, dejo]) => !iguales(dejo, actual[campo as keyof Producto] ?? null))
-    );
   }
 
   function revertir(renglon: RenglonCambio): boolean {

@@ -91,6 +91,26 @@ export function estadoDePromocion({ pausada, cuando }: Promocion, hoy: ClaveDia)
   return dia ? { id: 'programada', titulo: 'Programada', dia } : { id: 'terminada', titulo: 'Terminada' };
 }
 
+/** Los días del próximo año, desde hoy: son los mismos para todas las promociones. */
+let proximoAnio: { hoy: ClaveDia; dias: readonly ClaveDia[] } = { hoy: '', dias: [] };
+function diasDelProximoAnio(hoy: ClaveDia): readonly ClaveDia[] {
+  if (proximoAnio.hoy !== hoy) {
+    const dias = Array.from({ length: MAX_DIAS_PROMO }, (_, n) => sumarDiasAClave(hoy, n));
+    proximoAnio = { hoy, dias };
+  }
+  return proximoAnio.dias;
+}
+
+/** Con muchos productos a la vez, el mismo calendario se compara en cada tecla: sus días se buscan una sola vez. */
+const yaBuscados = new WeakMap<CalendarioPromo, { hoy: ClaveDia; dias: ReadonlySet<ClaveDia> }>();
+function diasQueAplica(cuando: CalendarioPromo, hoy: ClaveDia): ReadonlySet<ClaveDia> {
+  const guardado = yaBuscados.get(cuando);
+  if (guardado?.hoy === hoy) return guardado.dias;
+  const dias = new Set(diasDelProximoAnio(hoy).filter((dia) => aplicaElDia(cuando, dia)));
+  yaBuscados.set(cuando, { hoy, dias });
+  return dias;
+}
+
 /** La primera promoción que en algún día del próximo año aplica a la vez y comparte un producto comprado. */
 export function promocionQueCoincide(
   promocion: Promocion,
@@ -101,12 +121,8 @@ export function promocionQueCoincide(
   for (const promo of promociones) {
     if (promo.id === promocion.id || promo.pausada) continue;
     if (!promo.compra.some((c) => comprados.has(c.productoId))) continue;
-    const dia = primerDia(
-      hoy,
-      MAX_DIAS_PROMO,
-      (d) => aplicaElDia(promocion.cuando, d) && aplicaElDia(promo.cuando, d),
-    );
-    if (dia) return { promo, dia };
+    const suyos = diasQueAplica(promo.cuando, hoy);
+    for (const dia of diasQueAplica(promocion.cuando, hoy)) if (suyos.has(dia)) return { promo, dia };
   }
   return null;
 }

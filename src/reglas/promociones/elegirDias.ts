@@ -2,6 +2,7 @@ import { enteroONulo } from '../../base/dinero.ts';
 import { type ClaveDia, deClaveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import type { CalendarioPromo, Promocion } from '../../base/tipos/promociones.ts';
 import { aplicaElDia, esElMismoDia, MAX_DIAS_PROMO, sumarDiasAClave } from './calendario.ts';
+import { rangosDeDias } from './textoDeCalendario.ts';
 
 export const juntarDias = (dias: readonly ClaveDia[], nuevos: readonly ClaveDia[]): ClaveDia[] =>
   [...new Set([...dias, ...nuevos])].sort();
@@ -36,6 +37,16 @@ export function agregarRango(
   const nuevos = diasSeguidos(primero > hoy ? primero : hoy, MAX_DIAS_PROMO).filter((d) => d <= ultimo);
   return { ...cuando, dias: juntarDias(cuando.dias, nuevos) };
 }
+
+/** Quita las fechas que faltan; las que ya pasaron se quedan. */
+export const quitarFechas = (cuando: CalendarioPromo, hoy: ClaveDia): CalendarioPromo => ({
+  ...cuando,
+  dias: cuando.dias.filter((dia) => dia < hoy),
+});
+
+/** Donde empieza el tramo en curso o el que sigue; sin ninguno, hoy. */
+export const primerDiaPorVer = ({ dias }: CalendarioPromo, hoy: ClaveDia): ClaveDia =>
+  rangosDeDias(dias).find(({ a }) => a >= hoy)?.de ?? hoy;
 
 export const esPorFechas = ({ cuando }: Promocion): boolean =>
   cuando.repite === 'no' && cuando.dias.length > 0;

@@ -63,6 +63,8 @@ export function ejemploDePromocion(promocion: Promocion, buscar: BuscarProducto)
   };
 }
 
+export const pierdeLaTienda = ({ sinCosto, deja }: EjemploPromocion): boolean => !sinCosto && deja < 0;
+
 export interface RevisionPromocion {
   /** Lo primero que falta, o null. */
   problema: string | null;
@@ -101,6 +103,15 @@ export function revisarPromocion(
     cuando: textoDeCalendario(promocion.cuando),
   };
 }
+
+/** Cuáles de los cuatro pasos ya están contestados: qué compra, qué se lleva, cuántas veces y cuándo. */
+export const pasosListos = (promocion: Promocion, buscar: BuscarProducto): readonly boolean[] =>
+  [
+    problemaDeCompra(promocion, buscar),
+    problemaDePremio(promocion, buscar),
+    problemaDeTope(promocion),
+    problemaDeCalendario(promocion.cuando),
+  ].map((problema) => problema === null);
 
 function problemaDeCompra({ compra }: Promocion, buscar: BuscarProducto): string | null {
   const productos = compra.map((c) => buscar(c.productoId ?? ''));
@@ -176,7 +187,7 @@ function avisosDeRevision(
   hoy: ClaveDia,
 ): string[] {
   const avisos: string[] = [];
-  if (!ejemplo.sinCosto && ejemplo.deja < 0) {
+  if (pierdeLaTienda(ejemplo)) {
     avisos.push(`Pierdes ${formatearPesos(-ejemplo.deja)} cada vez que se aplica.`);
   }
   const { premio } = promocion;
@@ -192,6 +203,10 @@ function avisosDeRevision(
   }
   return avisos;
 }
+
+/** Lo que puede leer quien no ve cuánto deja cada venta. */
+export const avisosSinCostos = ({ avisos, ejemplo }: RevisionPromocion): string[] =>
+  ejemplo && pierdeLaTienda(ejemplo) ? avisos.slice(1) : avisos;
 
 /** Cómo llega el producto gratis al ticket; null si la promoción no regala nada. */
 export function notaDelRegalo(promocion: Promocion): string | null {

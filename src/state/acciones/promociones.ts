@@ -45,19 +45,29 @@ export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       deshacer: { listas: [{ lista: 'promociones', id: promo.id, antes: previa }] },
     });
 
-  function guardarPromocion(promo: Promocion, accion = 'Guardar'): void {
-    const previa = leer('promociones').find((p) => p.id === promo.id) ?? null;
-    cambiar('promociones', (lista) =>
-      previa ? lista.map((p) => (p.id === promo.id ? promo : p)) : [promo, ...lista],
-    );
-    const renglon = cambioDePromocion(promo, previa, previa ? 'Puesta' : 'Sin promoción', accion);
-    bitacora.apuntar('Promociones', accion, [renglon]);
-    registrarMovimiento({
-      tipo: 'promo',
-      productoId: promo.compra[0]?.productoId ?? null,
-      nombre: renglon.nombre,
-      detalle: `promoción: ${accion.toLowerCase()}`,
+  /** Una o muchas a la vez: juntas son un solo renglón del historial y no sacan de él lo de antes. */
+  function guardarPromocion(una: Promocion | readonly Promocion[], accion = 'Guardar'): boolean {
+    const promos = [una].flat();
+    const previas = new Map(leer('promociones').map((p) => [p.id, p]));
+    const cambiadas = new Map(promos.map((p) => [p.id, p]));
+    cambiar('promociones', (lista) => [
+      ...promos.filter(({ id }) => !previas.has(id)),
+      ...lista.map((p) => cambiadas.get(p.id) ?? p),
+    ]);
+    const renglones = promos.map((promo) => {
+      const previa = previas.get(promo.id) ?? null;
+      return cambioDePromocion(promo, previa, previa ? 'Puesta' : 'Sin promoción', accion);
     });
+    bitacora.apuntar('Promociones', accion, renglones);
+    bitacora.registrarMovimientos(
+      promos.map(({ compra }, i) => ({
+        tipo: 'promo',
+        productoId: compra[0]?.productoId ?? null,
+        nombre: renglones[i]!.nombre,
+        detalle: `promoción: ${accion.toLowerCase()}`,
+      })),
+    );
+    return true;
   }
 
   function quitarPromocion(promo: Promocion): void {

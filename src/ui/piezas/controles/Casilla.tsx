@@ -13,6 +13,8 @@ export interface PropiedadesDeCasilla {
   campo?: ReactNode;
   /** Lo que pregunta estando marcada, dentro de su renglón. */
   children?: ReactNode;
+  /** Sin caja: un detalle opcional de lo que está arriba. */
+  suelta?: boolean;
   className?: string;
 }
 
@@ -25,9 +27,15 @@ export const Casilla = ({
   disabled,
   campo,
   children,
+  suelta,
   className = '',
 }: PropiedadesDeCasilla) => (
-  <div className="casilla" data-on={on || undefined} data-disabled={disabled || undefined}>
+  <div
+    className="casilla"
+    data-on={on || undefined}
+    data-disabled={disabled || undefined}
+    data-suelta={suelta || undefined}
+  >
     <label className={className || undefined}>
       <input type="checkbox" checked={on} disabled={disabled} onChange={(e) => onChange(e.target.checked)} />
       <span>

@@ -51,6 +51,46 @@ export const Opciones = <T extends string>({
   </div>
 );
 
+export interface PropiedadesDeChips<T extends string | number> {
+  /** Qué se elige; lo dice el lector de pantalla. */
+  nombre: string;
+  opciones: readonly { id: T; titulo: string }[];
+  /** Una, o varias; sin ella son atajos: se tocan y no quedan elegidos. */
+  elegida?: T | readonly T[] | null;
+  alElegir: (id: T) => void;
+  /** Para que quepan más en un renglón. */
+  chicos?: boolean;
+  className?: string;
+}
+
+/** Varios chips de una misma pregunta. */
+export const Chips = <T extends string | number>({
+  nombre,
+  opciones,
+  elegida,
+  alElegir,
+  chicos,
+  className = '',
+}: PropiedadesDeChips<T>) => (
+  // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+  <div
+    className={`chips ${className}`.trim()}
+    role="group"
+    aria-label={nombre}
+    data-chicos={chicos || undefined}
+  >
+    {opciones.map(({ id, titulo }) => (
+      <ChipDeOpcion
+        key={id}
+        elegido={elegida === undefined ? undefined : [elegida].flat().includes(id)}
+        onClick={() => alElegir(id)}
+      >
+        {titulo}
+      </ChipDeOpcion>
+    ))}
+  </div>
+);
+
 /** Un chip que se prende y se apaga: motivos, unidades, ideas. */
 export const ChipDeOpcion = ({ elegido, ...resto }: ComponentProps<'button'> & { elegido?: boolean }) => (
   <button type="button" className="mv-chip" aria-pressed={elegido} {...resto} />

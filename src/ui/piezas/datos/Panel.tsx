@@ -9,6 +9,8 @@ export interface PropiedadesDePanel extends Omit<ComponentProps<'section'>, 'tit
   accion?: ReactNode;
   /** Lo que lleva llega hasta las orillas, bajo una línea: una tabla o `Renglones`. */
   alRas?: boolean;
+  /** Es una parte de una lista más larga: su título va chico, como el encabezado de una tabla. */
+  grupo?: boolean;
   /** Al final, tras una línea. */
   pie?: ReactNode;
 }
@@ -18,7 +20,8 @@ export function Panel({
   titulo,
   nota,
   accion,
-  alRas = false,
+  grupo = false,
+  alRas = grupo,
   pie,
   className = '',
   children,
@@ -29,6 +32,7 @@ export function Panel({
     <section
       className={`panel ${className}`.trim()}
       data-al-ras={alRas || undefined}
+      data-grupo={grupo || undefined}
       aria-labelledby={titulo ? id : undefined}
       {...resto}
     >

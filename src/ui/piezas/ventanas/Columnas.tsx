@@ -4,8 +4,8 @@ import { IconCheck } from '../iconos/iconos.ts';
 import './Columnas.css';
 
 export interface PropiedadesDeColumnas {
-  /** La que necesita más lugar; sin ella miden lo mismo. */
-  ancha?: 'primera' | 'ultima';
+  /** La que necesita más lugar, o las dos primeras de tres; sin ella miden lo mismo. */
+  ancha?: 'primera' | 'primeras' | 'ultima';
   children: ReactNode;
 }
 

@@ -30,6 +30,8 @@ export interface PropiedadesDeMes {
   alElegir: (dia: Date, clave: string) => void;
   /** El mes más lejano al que se llega. */
   ultimo?: Date;
+  /** Más bajo, para una ventana que lleva otras cosas. */
+  compacto?: boolean;
   /** Los días elegidos son un tramo y se ven unidos. */
   corrido?: boolean;
   /** Con la columna S, que elige la semana completa, y los días vecinos que la completan. */
@@ -44,7 +46,7 @@ const mesDe = (fecha: Date) => fecha.getFullYear() * 12 + fecha.getMonth();
 
 /** Un mes con sus días, de lunes a domingo. Quién está elegido y qué pasa al tocarlo lo dice la pantalla. */
 export function Mes(propiedades: PropiedadesDeMes) {
-  const { mes, alCambiarMes, ultimo, corrido, alElegirSemana } = propiedades;
+  const { mes, alCambiarMes, ultimo, compacto, corrido, alElegirSemana } = propiedades;
   const semanas = useMemo(() => semanasDelMes(mes), [mes]);
   const hoy = claveDia(new Date());
   const mover = (meses: number) => alCambiarMes(diaLocal(mes.getFullYear(), mes.getMonth() + meses, 1));
@@ -62,7 +64,7 @@ export function Mes(propiedades: PropiedadesDeMes) {
   const nombre = `${MESES[mes.getMonth()]} de ${mes.getFullYear()}`;
 
   return (
-    <div className="mes">
+    <div className="mes" data-compacto={compacto || undefined}>
       <div className="mes-barra">
         <Boton tipo="mini" icono={IconChevronIzquierda} nombre="Mes anterior" onClick={() => mover(-1)} />
         <strong className="ag-cal-mes" aria-live="polite">

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { DIAS_SEMANA, MESES } from '../../../base/calendario.ts';
+import { MESES } from '../../../base/calendario.ts';
 import { mayusculaInicial } from '../../../base/texto.ts';
 import {
   MEDIDAS_GRANEL,
@@ -27,6 +27,7 @@ import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { Selector } from '../../piezas/controles/Selector.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconChevron, IconPercent } from '../../piezas/iconos/iconos.ts';
+import { DiasDeLaSemana } from '../periodo/DiasDeLaSemana.tsx';
 import './PromocionSimple.css';
 
 export interface PropiedadesDePromocionSimple {
@@ -251,20 +252,7 @@ function VigenciaPromocionSimple({ vigencia, poner }: PropiedadesDeVigencia) {
         </div>
       )}
       {modo === 'semana' && (
-        <fieldset className="promo-simple-chips">
-          <legend className="solo-lectores">Qué días</legend>
-          {DIAS_SEMANA.map(({ id, corto }) => (
-            <ChipDeOpcion
-              key={id}
-              elegido={semana.includes(id)}
-              onClick={() =>
-                poner({ semana: semana.includes(id) ? semana.filter((dia) => dia !== id) : [...semana, id] })
-              }
-            >
-              {corto}
-            </ChipDeOpcion>
-          ))}
-        </fieldset>
+        <DiasDeLaSemana elegidos={semana} onChange={(elegidos) => poner({ semana: elegidos })} />
       )}
       {modo === 'mes' && (
         <Campo label="Qué día del mes">

@@ -1,0 +1,267 @@
+import { useMemo } from 'react';
+import type { ClaveDia } from '../../../../base/fechas.ts';
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Promocion, RecordatorioPromo } from '../../../../base/tipos/promociones.ts';
+import { unidadCorta } from '../../../../reglas/productos/unidades.ts';
+import { nombreDePromocion } from '../../../../reglas/promociones/nombre.ts';
+import {
+  MAX_PRODUCTOS_PROMO,
+  PROMOS_PREDEFINIDAS,
+  type PresetPromo,
+} from '../../../../reglas/promociones/opciones.datos.ts';
+import {
+  avisosSinCostos,
+  type EjemploPromocion,
+  notaDelRegalo,
+  pasosListos,
+  pierdeLaTienda,
+  revisarPromocion,
+} from '../../../../reglas/promociones/revision.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
+import { Casilla } from '../../../piezas/controles/Casilla.tsx';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Chips } from '../../../piezas/controles/Opciones.tsx';
+import { IconPercent, IconPlus, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { Columna, Columnas, Resumen, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { PasoCuandoAplica } from './PasoCuandoAplica.tsx';
+import { PasosPremioYTope } from './PasosPremioYTope.tsx';
+import type { ProductoPorElegir } from './Promociones.tsx';
+
+interface Propiedades {
+  open: boolean;
+  promo: Promocion;
+  hoy: ClaveDia;
+  cambiar: (cambios: Partial<Promocion>) => void;
+  alElegirProducto: (cual: ProductoPorElegir) => void;
+  alGuardar: () => void;
+  onClose: () => void;
+}
+
+/** Una promoción en cuatro pasos, con lo que paga el cliente y lo que deja a la vista. */
+export function EditorPromocion(propiedades: Propiedades) {
+  const { open, promo, hoy, cambiar, alElegirProducto, alGuardar, onClose } = propiedades;
+  const { getProducto, promociones, discreto } = useStore((t) => ({
+    getProducto: t.getProducto,
+    promociones: t.promociones,
+    discreto: t.discreto,
+  }));
+  const revision = useMemo(
+    () => revisarPromocion(promo, getProducto, promociones, hoy),
+    [promo, getProducto, promociones, hoy],
+  );
+  const listos = pasosListos(promo, getProducto);
+  const { repite } = promo.cuando;
+  return (
+    <VentanaDeCaptura
+      open={open}
+      onClose={onClose}
+      amplio
+      glass
+      title="Promoción"
+      sub="Decide qué compra, qué se lleva y cuándo aplica."
+      verbo="Guardar promoción"
+      icono={IconPercent}
+      alGuardar={alGuardar}
+      falta={revision.problema}
+      cancelar="Volver a la lista"
+    >
+      <Columnas ancha="primeras">
+        <Columna>
+          <IdeasRapidas ideas={PROMOS_PREDEFINIDAS} promo={promo} cambiar={cambiar} />
+          <LoQueCompra {...{ promo, cambiar, alElegirProducto }} hecho={listos[0]} />
+          <PasosPremioYTope
+            {...{ promo, cambiar, listos }}
+            alCambiarPremio={() => alElegirProducto({ lado: 'premio' })}
+          />
+        </Columna>
+        <Columna>
+          <PasoCuandoAplica {...{ promo, cambiar, hoy }} hecho={listos[3]} />
+        </Columna>
+        <Columna titulo="Así queda">
+          <AsiQueda ejemplo={revision.ejemplo} />
+          {[revision.cuando, notaDelRegalo(promo)].map(
+            (nota) =>
+              nota && (
+                <p key={nota} className="pm-nota">
+                  {nota}
+                </p>
+              ),
+          )}
+          {(discreto ? avisosSinCostos(revision) : revision.avisos).map((aviso) => (
+            <NotaDeEfecto key={aviso} tono="warn">
+              {aviso}
+            </NotaDeEfecto>
+          ))}
+          <Campo label="Nombre en el ticket" hint="Opcional.">
+            <input
+              className="input"
+              maxLength={60}
+              placeholder={nombreDePromocion({ ...promo, nombre: '' }, getProducto)}
+              value={promo.nombre}
+              onChange={({ target }) => cambiar({ nombre: target.value })}
+            />
+          </Campo>
+          {repite !== 'siempre' && repite !== 'semana' && <Avisame promo={promo} cambiar={cambiar} />}
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
+  );
+}
+
+type PropiedadesDePaso = Pick<Propiedades, 'promo' | 'cambiar'>;
+
+/** Llenan lo que compra y lo que se lleva; después se puede cambiar todo. */
+export const IdeasRapidas = ({
+  ideas,
+  promo,
+  cambiar,
+}: PropiedadesDePaso & { ideas: readonly PresetPromo[] }) => (
+  <Chips
+    nombre="Ideas rápidas"
+    className="pm-ideas"
+    chicos
+    opciones={ideas}
+    alElegir={(id) => {
+      const idea = ideas.find((una) => una.id === id);
+      if (!idea) return;
+      cambiar({
+        compra: promo.compra.map((c, i) => (i === 0 ? { ...c, cantidad: idea.compra } : c)),
+        premio: { ...promo.premio, ...idea.premio },
+      });
+    }}
+  />
+);
+
+type PropiedadesDeCompra = PropiedadesDePaso & Pick<Propiedades, 'alElegirProducto'> & { hecho?: boolean };
+
+function LoQueCompra({ promo: { compra }, cambiar, alElegirProducto, hecho }: PropiedadesDeCompra) {
+  const getProducto = useStore((t) => t.getProducto);
+  return (
+    <>
+      <TituloDePaso paso={1} hecho={hecho}>
+        Lo que compra el cliente
+      </TituloDePaso>
+      {compra.map(({ productoId, cantidad }, i) => {
+        const producto = getProducto(productoId ?? '');
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: un renglón puede no tener producto todavía
+          <div key={i} className="pm-renglon">
+            <CampoConUnidad
+              corta={unidadCorta(producto)}
+              aria-label="Cuánto compra"
+              value={cantidad}
+              onChange={({ target }) =>
+                cambiar({ compra: compra.map((c, j) => (j === i ? { ...c, cantidad: target.value } : c)) })
+              }
+            />
+            <button
+              type="button"
+              className="ic-producto-boton"
+              onClick={() => alElegirProducto({ lado: 'compra', i })}
+            >
+              <strong>{producto?.nombre ?? 'Elegir producto'}</strong>
+            </button>
+            {compra.length > 1 && (
+              <Boton
+                tipo="mini"
+                icono={IconTrash}
+                nombre="Quitar producto"
+                onClick={() => cambiar({ compra: compra.filter((_, j) => j !== i) })}
+              />
+            )}
+          </div>
+        );
+      })}
+      {compra.length < MAX_PRODUCTOS_PROMO && (
+        <Boton
+          tipo="renglon-discreto"
+          icono={IconPlus}
+          className="pm-otro"
+          onClick={() => {
+            cambiar({ compra: [...compra, { productoId: null, cantidad: '1' }] });
+            alElegirProducto({ lado: 'compra', i: compra.length });
+          }}
+        >
+          Agregar otro producto
+        </Boton>
+      )}
+    </>
+  );
+}
+
+function AsiQueda({ ejemplo }: { ejemplo: EjemploPromocion | null }) {
+  const { oculta, discreto } = useStore((t) => ({ oculta: t.oculta, discreto: t.discreto }));
+  const ver = (cual: 'normal' | 'paga' | 'ahorro') => (ejemplo ? formatearPesos(ejemplo[cual]) : '—');
+  // Tapada la cifra, tampoco se dice si pierde.
+  const pierde = ejemplo !== null && pierdeLaTienda(ejemplo) && !discreto;
+  return (
+    <Resumen
+      renglones={[
+        { nombre: 'Normalmente', valor: ver('normal') },
+        {
+          nombre: 'Con la promoción',
+          valor: ver('paga'),
+          tono: ejemplo && ejemplo.ahorro > 0 ? 'pos' : undefined,
+        },
+        { nombre: 'El cliente ahorra', valor: ver('ahorro') },
+      ]}
+      total={{
+        nombre: pierde ? 'Pierdes' : 'Te deja',
+        valor: ejemplo && !ejemplo.sinCosto ? oculta(formatearPesos(Math.abs(ejemplo.deja))) : '—',
+        tono: pierde ? 'neg' : undefined,
+      }}
+    />
+  );
+}
+
+const RECORDATORIOS = [
+  { id: 'inicio', titulo: 'Antes de empezar' },
+  { id: 'fin', titulo: 'Antes de terminar' },
+] as const;
+
+const Avisame = ({ promo: { avisos }, cambiar }: PropiedadesDePaso) => (
+  <div className="pm-avisos">
+    <h5 className="field-etiqueta">Avísame</h5>
+    {RECORDATORIOS.map(({ id, titulo }) => (
+      <CampoAviso
+        key={id}
+        titulo={titulo}
+        aviso={avisos[id]}
+        onChange={(aviso) => cambiar({ avisos: { ...avisos, [id]: aviso } })}
+      />
+    ))}
+  </div>
+);
+
+interface PropiedadesDeAviso {
+  titulo: string;
+  aviso: RecordatorioPromo;
+  onChange: (aviso: RecordatorioPromo) => void;
+}
+
+const CampoAviso = ({ titulo, aviso, onChange }: PropiedadesDeAviso) => (
+  <Casilla
+    suelta
+    className="pm-casilla"
+    titulo={titulo}
+    on={aviso.on}
+    onChange={(on) => onChange({ ...aviso, on })}
+    campo={
+      aviso.on && (
+        <Entrada
+          type="number"
+          min={0}
+          max={60}
+          aria-label={`Días ${titulo.toLowerCase()}`}
+          sufijo="días"
+          value={aviso.dias}
+          onChange={({ target }) => onChange({ ...aviso, dias: target.value })}
+        />
+      )
+    }
+  />
+);

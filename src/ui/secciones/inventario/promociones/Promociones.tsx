@@ -1,0 +1,116 @@
+import { claveDia } from '../../../../base/fechas.ts';
+import { uid } from '../../../../base/ids.ts';
+import type { Promocion } from '../../../../base/tipos/promociones.ts';
+import { promocionVacia } from '../../../../reglas/promociones/promocion.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
+import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import { EditorPromocion } from './EditorPromocion.tsx';
+import { ListaDePromociones } from './ListaDePromociones.tsx';
+import { PromocionParaVarios } from './PromocionParaVarios.tsx';
+import './Promociones.css';
+
+/** La que se está armando. Con `varios`, se pone la misma en cada uno de esos productos. */
+export type PromocionEnEdicion = Promocion & { varios?: readonly string[] };
+
+/** De qué se busca el producto: de uno de los que compra el cliente, o de lo que se lleva. */
+export type ProductoPorElegir = { lado: 'compra'; i: number } | { lado: 'premio' };
+
+const NADA = { ed: null as PromocionEnEdicion | null, eligiendo: null as ProductoPorElegir | null };
+
+/** La pestaña de promociones: las que hay, y con qué se arman. */
+export function Promociones({ open = true }: { open?: boolean }) {
+  const { promociones, guardarPromocion, toast } = useStore((t) => ({
+    promociones: t.promociones,
+    guardarPromocion: t.guardarPromocion,
+    toast: t.toast,
+  }));
+  const hoy = claveDia(useAhora());
+  const [{ ed, eligiendo }, poner] = useCaptura(open, NADA, { id: 'promo', titulo: 'Promociones' });
+  const cambiar = (cambios: Partial<PromocionEnEdicion>) =>
+    poner((antes) => ({ ed: antes.ed && { ...antes.ed, ...cambios } }));
+  const cerrar = () => poner(NADA);
+  const empezar = () => poner({ ed: promocionVacia(uid('pm'), hoy), eligiendo: { lado: 'compra', i: 0 } });
+
+  const sinEmpezar = ed !== null && !ed.compra[0]?.productoId;
+  const elegir = (productoId: string | null) => {
+    if (!ed || !eligiendo) return;
+    poner({ eligiendo: null });
+    if (eligiendo.lado === 'premio') cambiar({ premio: { ...ed.premio, productoId } });
+    else cambiar({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
+  };
+  const ponerVarios = (ids: readonly string[]) =>
+    poner((antes) => ({
+      eligiendo: null,
+      ed: antes.ed && {
+        ...antes.ed,
+        varios: ids,
+        compra: [{ cantidad: antes.ed.compra[0]?.cantidad ?? '1', productoId: ids[0] ?? null }],
+      },
+    }));
+  const guardar = () => {
+    if (!ed) return;
+    // Otra caja pudo pausarla mientras se editaba.
+    const pausada = promociones.find(({ id }) => id === ed.id)?.pausada ?? ed.pausada;
+    if (!guardarPromocion({ ...ed, nombre: ed.nombre.trim(), pausada })) return;
+    toast('Promoción guardada.');
+    cerrar();
+  };
+
+  const deUna = ed && !ed.varios ? ed : null;
+  const mostrada = useMientrasSeVa(deUna, deUna?.id ?? null);
+  const delPremio = eligiendo?.lado === 'premio';
+  return (
+    <>
+      {open && <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={(promo) => poner({ ed: promo })} />}
+      <Modal
+        open={open && eligiendo !== null}
+        onClose={() => (sinEmpezar ? cerrar() : poner({ eligiendo: null }))}
+        wide
+        title={delPremio ? '¿Qué se lleva?' : '¿Qué compra el cliente?'}
+        sub="Busca el producto."
+        footer={
+          delPremio && (
+            <Boton tipo="discreto" onClick={() => elegir(null)}>
+              El mismo producto que compra
+            </Boton>
+          )
+        }
+      >
+        <SelectorDeProductos
+          lineas
+          sinBajas
+          onSelect={({ id }) => elegir(id)}
+          onVarios={sinEmpezar && ed.compra.length === 1 ? ponerVarios : undefined}
+        />
+      </Modal>
+      {mostrada && (
+        <EditorPromocion
+          key={mostrada.vez}
+          open={open && deUna !== null && eligiendo === null}
+          promo={mostrada.valor}
+          hoy={hoy}
+          cambiar={cambiar}
+          alElegirProducto={(cual) => poner({ eligiendo: cual })}
+          alGuardar={guardar}
+          onClose={cerrar}
+        />
+      )}
+      {open && ed?.varios && (
+        <PromocionParaVarios
+          plantilla={ed}
+          ids={ed.varios}
+          hoy={hoy}
+          cambiar={cambiar}
+          setIds={ponerVarios}
+          onCerrar={cerrar}
+          onVacia={empezar}
+        />
+      )}
+    </>
+  );
+}

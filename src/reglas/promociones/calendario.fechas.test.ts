@@ -11,7 +11,14 @@ import {
   sumarDiasAClave,
 } from './calendario.ts';
 import { buscar, promo } from './ejemplos.prueba.ts';
-import { agregarRango, alternarDia, extenderPromocion, reusarPromocion } from './elegirDias.ts';
+import {
+  agregarRango,
+  alternarDia,
+  extenderPromocion,
+  primerDiaPorVer,
+  quitarFechas,
+  reusarPromocion,
+} from './elegirDias.ts';
 import { textoDeCalendario } from './textoDeCalendario.ts';
 
 const HOY = '2026-03-10';
@@ -86,6 +93,13 @@ describe('elegir los días', () => {
     expect(agregar('2026-03-12', '2026-03-01')).toEqual(['2026-03-10', '2026-03-11', '2026-03-12']);
     expect(agregar('2026-03-10', '2030-01-01')).toHaveLength(366);
     expect(agregar('2026-02-30', '2026-03-12')).toEqual(['2026-03-11']);
+  });
+
+  it('se ve primero el tramo en curso o el que sigue; quitar las fechas deja las que ya pasaron', () => {
+    const dias = ['2026-02-27', '2026-03-09', HOY, '2026-05-01'];
+    expect(primerDiaPorVer(cuando('no', { dias }), HOY)).toBe('2026-03-09');
+    expect(primerDiaPorVer(cuando('no', { dias: dias.slice(0, 2) }), HOY)).toBe(HOY);
+    expect(quitarFechas(cuando('no', { dias }), HOY).dias).toEqual(['2026-02-27', '2026-03-09']);
   });
 
   it('se extiende desde su último día, o desde hoy si ya terminó', () => {

@@ -1,9 +1,10 @@
 import { useState } from 'react';
+import { PROMOS_PREDEFINIDAS } from '../../reglas/promociones/opciones.datos.ts';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Campo, Entrada } from '../piezas/controles/Campo.tsx';
 import { Ficha, NotaDeEfecto } from '../piezas/controles/Ficha.tsx';
 import { Interruptor } from '../piezas/controles/Interruptor.tsx';
-import { ChipDeOpcion, Opciones } from '../piezas/controles/Opciones.tsx';
+import { ChipDeOpcion, Chips, Opciones } from '../piezas/controles/Opciones.tsx';
 import { Pestanas } from '../piezas/controles/Pestanas.tsx';
 import { CampoDinero } from '../piezas/dinero/CampoDinero.tsx';
 import { Rotulo } from '../piezas/dinero/Cifra.tsx';
@@ -89,6 +90,7 @@ function Botones() {
         </ChipDeOpcion>
         <ChipDeOpcion disabled>Apagado</ChipDeOpcion>
       </div>
+      <Chips chicos nombre="Ideas rápidas" opciones={PROMOS_PREDEFINIDAS} elegida="3x2" alElegir={() => {}} />
       <Pestanas
         tabs={[
           { id: 'productos', label: 'Productos' },

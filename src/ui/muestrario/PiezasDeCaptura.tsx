@@ -31,6 +31,7 @@ export function PiezasDeCaptura() {
       </div>
       <div className="pz-dos">
         <Casilla on={iva} onChange={setIva} titulo="Desglose de gastos" nota="En qué se fue el dinero" />
+        <Casilla suelta on={iva} onChange={setIva} titulo="Solo en un horario" />
         <Casilla on={!iva} onChange={(on) => setIva(!on)} titulo="Unidades vendidas" />
         <Casilla
           on={false}

@@ -81,7 +81,7 @@ export function EditorPromocion(propiedades: Propiedades) {
         <Columna>
           <PasoCuandoAplica {...{ promo, cambiar, hoy }} hecho={listos[3]} />
         </Columna>
-        <Columna titulo="Así queda">
+        <Columna titulo="Así queda" fija>
           <AsiQueda ejemplo={revision.ejemplo} />
           {[revision.cuando, notaDelRegalo(promo)].map(
             (nota) =>

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import type { CambioCampo } from '../../base/tipos/actividad.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import { renglonesReversibles } from '../../reglas/historial/reversion.ts';
+import { promocionVacia } from '../../reglas/promociones/promocion.ts';
+import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearTienda } from '../tienda/tienda.ts';
+
+test('después de un día de cambios, revertir todo deja los precios y la existencia como deben', () => {
+  const deAyer = [
+    producto({ id: 'arroz', nombre: 'Arroz', categoria: 'abarrotes', sub: 'Harinas' }),
+    producto({ id: 'queso', nombre: 'Queso', categoria: 'lacteos' }),
+    producto({ id: 'pan', nombre: 'Pan', categoria: 'abarrotes', sub: 'Harinas' }),
+  ];
+  const medio = crearMedioDePrueba();
+  const t = crearTienda(crearFuenteDePrueba({ productos: deAyer }), medio).valor;
+  const prod = (id: string) => t().getProducto(id) as Producto;
+  const editar = (id: string, parche: Partial<Producto>, ...cambios: CambioCampo[]) => {
+    medio.pasar(60_000);
+    t().editarProductos([{ prod: prod(id), parche, cambios }], { ventana: 'Editar productos', accion: id });
+  };
+  const proveedor = t().altaProveedor({ nombre: 'Norte' })!;
+
+  editar('arroz', { precio: 18 }, { campo: 'Precio', antes: '$15.00', despues: '$18.00' });
+  editar(
+    'arroz',
+    { precio: 21, nombre: 'Arroz extra' },
+    { campo: 'Precio', antes: '$18.00', despues: '$21.00' },
+    { campo: 'Nombre', antes: 'Arroz', despues: 'Arroz extra' },
+  );
+  t().registrarMerma('arroz', 1, 'Se rompió');
+  medio.pasar(60_000);
+  t().registrarBaja({
+    items: [{ prod: prod('queso'), salida: { tipo: 'devolucion', cantidad: 4, valor: 40 } }],
+    destino: 'devolucion',
+    proveedor,
+    ventana: 'Dar de baja',
+  });
+  medio.pasar(60_000);
+  t().apartarParaIntercambio({ prod: prod('pan'), cantidad: 3, proveedor });
+  t().registrarMerma('pan', 2, 'Caducó');
+  const promo = promocionVacia('pm', '2026-12-21');
+  medio.pasar(60_000);
+  t().guardarPromocion(promo);
+  medio.pasar(60_000);
+  t().guardarPromocion({ ...promo, pausada: true }, 'Pausar');
+
+  const reversibles = t().historialCambios.flatMap(renglonesReversibles);
+  expect(t().revertirCambios(reversibles)).toBe(7);
+  const [arroz, queso, pan] = deAyer;
+  expect(t().productos).toEqual([{ ...arroz, stock: 9 }, queso, { ...pan, stock: 8 }]);
+  const { promociones, intercambios, devolucionesProveedor, bajas } = t();
+  expect([promociones, intercambios, devolucionesProveedor, bajas]).toEqual([[], [], [], []]);
+  expect(t().historialCambios.flatMap(renglonesReversibles)).toEqual([]);
+});

@@ -47,6 +47,10 @@ export const rangoDeHoy = (hoy: Date): RangoFechas => rangoDeDias(hoy, hoy);
 
 export const diasDelPeriodo = ({ desde, hasta }: RangoFechas): number => diasEntre(desde, hasta) + 1;
 
+/** Otros tantos días completos, justo antes. */
+export const mismosDiasAntes = (rango: RangoFechas): RangoFechas =>
+  rangoDeDias(sumarDias(rango.desde, -diasDelPeriodo(rango)), sumarDias(rango.desde, -1));
+
 export function semanaDelAnio(fecha: Date): number {
   const primero = diaLocal(fecha.getFullYear(), 0, 1);
   return Math.ceil((diasEntre(primero, fecha) + primero.getDay() + 1) / 7);

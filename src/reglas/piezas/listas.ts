@@ -52,7 +52,7 @@ const lista =
     };
   };
 
-const TIPO_DE_MOVIMIENTO: Readonly<Record<MovimientoCaja['tipo'], string>> = {
+export const TIPO_DE_MOVIMIENTO: Readonly<Record<MovimientoCaja['tipo'], string>> = {
   entrada: 'Entrada',
   salida: 'Salida',
   abono: 'Abono',

@@ -4,7 +4,7 @@ import type { Categoria } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { RenglonResumen } from '../../base/tipos/ventas.ts';
 import { sumarMeses } from '../caja/recurrentes.ts';
-import { diasDelPeriodo, nombreRango, type RangoFechas, rangoDeDias } from '../periodo/periodo.ts';
+import { mismosDiasAntes, nombreRango, type RangoFechas, rangoDeDias } from '../periodo/periodo.ts';
 import { formatearValor, unDecimal } from '../piezas/formatos.ts';
 import type { FormatoValor } from '../piezas/tipos.ts';
 import { type Balance, balanceDelPeriodo, type DatosDePeriodo } from './balance.ts';
@@ -64,7 +64,7 @@ export function cifrasDelPeriodo(
 export const RANGOS_B: readonly { nombre: string; rango: (a: RangoFechas) => RangoFechas }[] = [
   {
     nombre: 'El anterior del mismo tamaño',
-    rango: (a) => rangoDeDias(sumarDias(a.desde, -diasDelPeriodo(a)), sumarDias(a.desde, -1)),
+    rango: mismosDiasAntes,
   },
   {
     nombre: 'Las mismas fechas del mes pasado',

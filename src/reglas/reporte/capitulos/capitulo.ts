@@ -1,0 +1,36 @@
+import type { BloqueLectura, FilaCifra, SeccionReporte } from '../../../base/tipos/reporte.ts';
+import type { RangoFechas } from '../../periodo/periodo.ts';
+import type { CifrasDelReporte, DatosDeReporte } from '../cifrasDelReporte.ts';
+import { tapar } from '../cuadros.ts';
+import type { IdSeccionReporte } from '../secciones.datos.ts';
+
+/** Lo que escribió el asistente del periodo, o por qué no hay nada. */
+export type AnalisisDelPeriodo =
+  { panorama: string; bloques: BloqueLectura[]; motivo?: undefined } | { motivo: string };
+
+/** Un reporte a medio hacer: la tienda, sus cifras del periodo y quién lo pide. */
+export interface ReporteEnCurso {
+  tienda: DatosDeReporte;
+  cifras: CifrasDelReporte;
+  ahora: Date;
+  analisis?: AnalisisDelPeriodo | undefined;
+  /** Quien lo pide no puede ver costos, ganancias ni pérdidas. */
+  tapado: boolean;
+}
+
+/** Un capítulo y lo que aporta a él cada cosa que se pide, en el orden en que se imprime. */
+export interface Capitulo {
+  grupo: string;
+  partes: Partial<Record<IdSeccionReporte, (reporte: ReporteEnCurso) => SeccionReporte[]>>;
+}
+
+/** Una cifra de costo, ganancia o pérdida. */
+export const deCosto = ({ tapado }: ReporteEnCurso, fila: FilaCifra): FilaCifra =>
+  tapado ? tapar(fila) : fila;
+
+/** Los registros de esos días; uno sin fecha no es de ninguno. */
+export const delPeriodo = <T>(
+  { desde, hasta }: RangoFechas,
+  registros: readonly T[],
+  cuando: (registro: T) => Date | number,
+): T[] => registros.filter((registro) => cuando(registro) >= desde && cuando(registro) <= hasta);

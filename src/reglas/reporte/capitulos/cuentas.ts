@@ -1,0 +1,74 @@
+import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
+import { correccionesDeFiado } from '../../clientes/correcciones.ts';
+import { deudaAtrasada } from '../../clientes/riesgo.ts';
+import { deudaProveedor } from '../../proveedores/deudas.ts';
+import { cifras, cuadro, mayorDe, montoConBarra } from '../cuadros.ts';
+import { escritoO, fechaEnCifras } from '../formatos.ts';
+import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
+
+export const CUENTAS: Capitulo = {
+  grupo: 'Cuentas por cobrar y por pagar',
+  partes: {
+    fiado: (reporte) => [quienTeDebe(reporte), ...correcciones(reporte), ...loQueDebes(reporte)],
+  },
+};
+
+function quienTeDebe({ tienda: { clientes, config }, ahora }: ReporteEnCurso): SeccionTabla {
+  const deudores = clientes.filter((c) => c.deuda > 0).sort((a, b) => b.deuda - a.deuda);
+  const deudas = deudores.map((c) => c.deuda);
+  const mayor = mayorDe(deudas);
+  const vencido = deudaAtrasada(clientes, config.fiado, ahora);
+  return cuadro({
+    titulo: 'Fiado — quién te debe',
+    ancho: 'medio',
+    nota: vencido > 0 ? `De eso, ${formatearPesos(vencido)} ya vencieron.` : '',
+    registros: deudores,
+    vacio: 'Nadie te debe nada ahora mismo',
+    columnas: [
+      {
+        titulo: 'Cliente',
+        celda: (c) => escritoO(c.nombre, 'Cliente sin nombre'),
+        pie: 'Total por cobrar',
+      },
+      {
+        titulo: 'Debe',
+        der: true,
+        tono: 'pendiente',
+        celda: (c) => montoConBarra(c.deuda, mayor),
+        pie: formatearPesos(aPesos(sumarEnCentavos(deudas))),
+      },
+      { titulo: 'Días sin pagar', der: true, celda: (c) => c.diasSinPagar },
+    ],
+  });
+}
+
+function correcciones({ tienda, cifras: { desde, hasta } }: ReporteEnCurso): SeccionTabla[] {
+  const { filas } = correccionesDeFiado(tienda.clientes, desde, hasta);
+  if (filas.length === 0) return [];
+  return [
+    cuadro({
+      titulo: 'Correcciones y deudas perdonadas',
+      registros: filas,
+      vacio: '',
+      columnas: [
+        { titulo: 'Cuándo', celda: (f) => fechaEnCifras(f.fecha) },
+        { titulo: 'Cliente', celda: (f) => f.cliente },
+        { titulo: 'Qué fue', celda: (f) => f.que },
+        { titulo: 'Detalle', celda: (f) => (f.motivo ? `${f.detalle}: ${f.motivo}` : f.detalle) },
+      ],
+    }),
+  ];
+}
+
+function loQueDebes({ tienda: { recepciones } }: ReporteEnCurso): SeccionCifras[] {
+  const debes = deudaProveedor(recepciones);
+  if (debes <= 0) return [];
+  const fila = {
+    etiqueta: 'Mercancía recibida y no pagada',
+    valor: formatearPesos(debes),
+    tono: 'pendiente',
+  } as const;
+  return [{ ...cifras('Lo que debes a proveedores', [fila]), ancho: 'medio' }];
+}

@@ -1,0 +1,99 @@
+import { aCentavos, aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { formatearPesos } from '../../../base/formatos.ts';
+import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
+import type { SeccionCifras, SeccionTabla, TonoReporte } from '../../../base/tipos/reporte.ts';
+import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
+import { cifras, cuadro } from '../cuadros.ts';
+import { cantidadDeReporte, escritoO, fechaYHoraDeReporte } from '../formatos.ts';
+import { type Capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
+
+export const EFECTIVO: Capitulo = {
+  grupo: 'Efectivo y mermas',
+  partes: {
+    efectivo(reporte) {
+      const movimientos = delPeriodo(reporte.cifras, reporte.tienda.movsCaja, (m) => m.hora);
+      return [flujo(movimientos), unoPorUno(movimientos), mermas(reporte)];
+    },
+  },
+};
+
+const siHay = (monto: Pesos, tono: TonoReporte): { tono?: TonoReporte } => (monto > 0 ? { tono } : {});
+
+function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
+  const suma = (tipo: MovimientoCaja['tipo'], campo: 'monto' | 'externo' = 'monto') =>
+    aPesos(sumarEnCentavos(movimientos.filter((m) => m.tipo === tipo).map((m) => m[campo])));
+  const entradas = suma('entrada');
+  const abonos = suma('abono');
+  const salidas = suma('salida');
+  const deFuera = suma('salida', 'externo');
+  const neto = aPesos(aCentavos(entradas) + aCentavos(abonos) - aCentavos(salidas));
+  return cifras('Flujo de efectivo del periodo', [
+    {
+      etiqueta: 'Entradas que no son venta',
+      valor: formatearPesos(entradas),
+      ...siHay(entradas, 'bueno'),
+    },
+    {
+      etiqueta: 'Abonos de fiado recibidos',
+      valor: formatearPesos(abonos),
+      ...siHay(abonos, 'bueno'),
+      nota: 'Efectivo de hoy, aunque la venta fuera de otro día',
+    },
+    { etiqueta: 'Salidas del cajón', valor: formatearPesos(salidas), ...siHay(salidas, 'malo') },
+    {
+      etiqueta: 'Pagado con dinero de fuera del cajón',
+      valor: formatearPesos(0),
+      nota:
+        deFuera > 0
+          ? `${formatearPesos(deFuera)} se pagaron sin tocar el cajón, así que no se restan de aquí`
+          : 'No hubo',
+    },
+    {
+      etiqueta: 'Movimiento neto del cajón',
+      valor: formatearPesos(neto),
+      ...(neto !== 0 && { tono: neto < 0 ? 'malo' : 'bueno' }),
+      fuerte: true,
+    },
+  ]);
+}
+
+function delCajon({ tipo, monto }: MovimientoCaja): string {
+  if (tipo === 'apertura') return '—';
+  return `${tipo === 'salida' ? '−' : ''}${formatearPesos(monto)}`;
+}
+
+const unoPorUno = (movimientos: readonly MovimientoCaja[]): SeccionTabla =>
+  cuadro({
+    titulo: 'Movimientos, uno por uno',
+    registros: movimientos.toSorted((a, b) => a.hora.getTime() - b.hora.getTime()),
+    vacio: 'No hubo movimientos de efectivo',
+    columnas: [
+      { titulo: 'Hora', celda: (m) => fechaYHoraDeReporte(m.hora) },
+      { titulo: 'Tipo', celda: (m) => TIPO_DE_MOVIMIENTO[m.tipo] ?? TIPO_DE_MOVIMIENTO.entrada },
+      { titulo: 'Motivo', celda: (m) => escritoO(m.motivo) },
+      { titulo: 'Del cajón', der: true, celda: delCajon },
+    ],
+  });
+
+/** También las de devoluciones, que la ganancia neta no vuelve a restar. */
+function mermas({ tienda, cifras: periodo, tapado }: ReporteEnCurso): SeccionTabla {
+  const registros = delPeriodo(periodo, tienda.mermas, (m) => m.hora);
+  return cuadro({
+    titulo: 'Mermas del periodo',
+    registros,
+    vacio: 'No hubo mermas en este periodo',
+    columnas: [
+      { titulo: 'Producto', celda: (m) => escritoO(m.producto), pie: 'Total perdido' },
+      { titulo: 'Cantidad', der: true, celda: (m) => cantidadDeReporte(m.cantidad, m.unidad) },
+      { titulo: 'Motivo', celda: (m) => escritoO(m.motivo) },
+      {
+        titulo: 'Perdido',
+        der: true,
+        tapada: tapado,
+        celda: (m) => formatearPesos(m.perdida),
+        pie: formatearPesos(aPesos(sumarEnCentavos(registros.map((m) => m.perdida)))),
+      },
+    ],
+  });
+}

@@ -1,12 +1,19 @@
-import letra from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff2?inline';
+import normal from '@fontsource/inter/files/inter-latin-400-normal.woff2?inline';
+import media from '@fontsource/inter/files/inter-latin-500-normal.woff2?inline';
+import fuerte from '@fontsource/inter/files/inter-latin-600-normal.woff2?inline';
+import { ALTO_RENGLON, ANCHO_HOJA, ENTRE_CUADROS } from './medidas.ts';
+
+const letra = (archivo: string, peso: number) =>
+  `@font-face{font-family:Inter;src:url(${archivo}) format("woff2");font-weight:${peso}}`;
 
 /**
- * La hoja lleva su letra adentro: se imprime en una ventana que no alcanza los archivos del programa.
+ * La hoja lleva su letra adentro: se imprime en una ventana que no alcanza los archivos del programa. Un archivo
+ * por grosor: la letra variable se imprime como dibujos, y un reporte pesa cuatro veces más.
  * El papel no declara márgenes, porque un margen en cero anularía los de impresión y el pie quedaría
  * encima del texto.
  */
 export const ESTILOS = `
-@font-face{font-family:Inter;src:url(${letra}) format("woff2");font-weight:100 900}
+${letra(normal, 400)}${letra(media, 500)}${letra(fuerte, 600)}
 @page{size:Letter}
 *{box-sizing:border-box}
 body{margin:0;font:10px/1.45 Inter,"Inter Variable",system-ui,-apple-system,"Segoe UI",sans-serif;color:#16181F;background:#fff;-webkit-print-color-adjust:exact;print-color-adjust:exact}
@@ -31,7 +38,7 @@ svg{display:block}
 .panel[data-largo]{break-inside:auto;box-decoration-break:clone}
 .panel-cab{display:flex;align-items:baseline;gap:6px;padding:4.5px 9px;border-bottom:1px solid #E3E5EC;background:#F5F6FA;break-after:avoid}
 .panel-num{font-size:9px;font-weight:600;color:#5E6AD2;white-space:nowrap}
-.panel-tit{font-weight:560;color:#23263F}
+.panel-tit{font-weight:600;color:#23263F}
 .panel-nota{margin-left:auto;font-size:8.5px;color:#8E93A3;white-space:nowrap}
 .panel-cuerpo{padding:8px 9px}
 .par{display:flex;align-items:flex-start;gap:9px}
@@ -42,7 +49,7 @@ svg{display:block}
 .titular{flex:1 1 0;min-width:0;padding:3px 10px;border-left:1px solid #E3E5EC}
 .titular:first-child{padding-left:0;border-left:0}
 .titular>span{display:block;font-size:8px;font-weight:600;letter-spacing:.1em;text-transform:uppercase;color:#8E93A3}
-.titular strong{display:block;font-size:19px;font-weight:350;line-height:1.3;letter-spacing:-.03em}
+.titular strong{display:block;font-size:19px;font-weight:400;line-height:1.3;letter-spacing:-.03em}
 .titular small{display:block;font-size:8.5px;color:#6B7280}
 .titular small b{font-weight:600;color:#4B5060}
 .fila{display:flex;align-items:baseline;justify-content:space-between;gap:14px;padding:4.5px 0;border-bottom:1px solid #F1F2F6}
@@ -57,10 +64,13 @@ table{width:100%;border-collapse:collapse;table-layout:fixed}
 thead{display:table-header-group}
 tfoot{display:table-row-group}
 tr{break-inside:avoid}
+tbody:has(+tfoot) tr:nth-last-child(-n+2),tfoot tr{break-before:avoid}
+tbody tr:nth-child(-n+2){break-after:avoid}
 th{padding:3px 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
 td{padding:4.5px 12px 4.5px 0;border-bottom:1px solid #F1F2F6;vertical-align:top;overflow-wrap:anywhere}
 tbody tr:nth-child(even){background:#FAFBFD}
 tbody td:first-child{font-weight:500;color:#23263F}
+td:not(:first-child,.der){font-size:9.3px}
 th:first-child,td:first-child{padding-left:5px}
 th:last-child,td:last-child{padding-right:5px}
 tbody:has(+tfoot) tr:last-child td{border-bottom:0}
@@ -73,7 +83,7 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .panorama b{font-weight:600;color:#16181F}
 .notas{display:flex;flex-wrap:wrap;gap:8px}
 .nota-b{width:calc(50% - 4px);padding-left:8px;border-left:2px solid #C9CCD6;break-inside:avoid}
-.nota-b span{display:block;margin-bottom:1px;font-size:7.5px;font-weight:700;letter-spacing:.12em;text-transform:uppercase;color:#8E93A3}
+.nota-b span{display:block;margin-bottom:1px;font-size:7.5px;font-weight:600;letter-spacing:.12em;text-transform:uppercase;color:#8E93A3}
 .nota-b p{line-height:1.5;color:#3F4350}
 .nota-b b{font-weight:600;color:#16181F}
 .nota-b[data-clase=riesgo]{border-color:#B45309}
@@ -82,9 +92,11 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .firma{margin-top:8px;font-size:8px;color:#9CA0AD}
 
 .graf,.pieza svg{width:100%;height:auto}
-.leyenda{display:flex;flex-wrap:wrap;gap:0 14px;margin-bottom:4px;font-size:9px;color:#4B5060}
+.graf{overflow:visible}
+.leyenda{display:flex;flex-wrap:wrap;gap:0 14px;margin-bottom:7px;font-size:9px;color:#4B5060}
 .leyenda span{display:flex;align-items:center;gap:5px}
-.leyenda i{width:13px;height:2.4px}
+.leyenda i{width:13px;border-top:2.4px solid}
+.leyenda span+span i{border-top-style:dashed}
 .pieza-pie{margin-top:6px;font-size:9px;color:#6B7280}
 .pieza-vacia{color:#6B7280}
 .texto p,.intro p{font-size:10.5px;line-height:1.55;color:#3F4350}
@@ -99,20 +111,29 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .intro{margin:2px 0 10px}
 
 .lienzo-sec{margin-bottom:14px;break-inside:avoid}
-.lienzo-tit{margin-bottom:6px;font-size:11.5px;font-weight:600;color:#23263F}
-.lienzo{position:relative;width:720px}
+.lienzo-tit{margin-bottom:5px;padding-bottom:2px;border-bottom:1px solid #E3E5EC;font-size:11.5px;font-weight:600;line-height:15px;color:#23263F}
+.lienzo{position:relative;width:${ANCHO_HOJA}px}
 .el{position:absolute;display:flex;flex-direction:column;overflow:hidden}
 .el-tit{flex:none;height:20px;overflow:hidden;font-size:11.5px;font-weight:600;line-height:20px;text-overflow:ellipsis;white-space:nowrap}
 .el-dibujo{flex:1 1 0;min-height:0}
 .el-dibujo svg{width:100%;height:100%}
 .el-leyenda{display:flex;flex-wrap:wrap;gap:2px 14px;margin-top:4px;font-size:9px;color:#3F4350}
 .el-leyenda span{display:flex;align-items:center;gap:5px}
-.el-leyenda i{width:8px;height:8px;border-radius:2px}
+.el-leyenda i{width:8px;height:8px;border-radius:2px;background-size:4px 4px}
+.el-leyenda span:nth-child(5n+2) i{background-image:repeating-linear-gradient(45deg,#fff9 0 1px,#0000 1px 3px)}
+.el-leyenda span:nth-child(5n+3) i{background-image:radial-gradient(#fffc 1px,#0000 1.2px)}
+.el-leyenda span:nth-child(5n+4) i{background-image:repeating-linear-gradient(0deg,#fff9 0 1px,#0000 1px 3px)}
+.el-leyenda span:nth-child(5n+5) i{background-image:repeating-linear-gradient(-45deg,#fff9 0 1px,#0000 1px 3px)}
+.el-leyenda span:nth-child(5n+6) i{background-image:repeating-linear-gradient(90deg,#fff9 0 1px,#0000 1px 3px)}
 .el-nota{margin-top:3px;font-size:8.5px;color:#6B7280}
 .el-vacio{color:#6B7280}
-.el-tabla table{font-size:9.5px;table-layout:auto}
-.el-tabla th{padding:3px 6px 3px 0;border-color:#D9DCE5;font-size:8.5px;letter-spacing:.04em}
-.el-tabla td{padding:3px 6px 3px 0;border-color:#EEF0F4;color:#23263F}
+.el-tabla table{font-size:9.5px}
+.el :is(th,td){height:${ALTO_RENGLON}px;padding-block:0;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;vertical-align:middle}
+.el-tabla th{padding-right:6px;border-color:#D9DCE5;font-size:8.5px;letter-spacing:.04em}
+.el-tabla th{white-space:normal}
+.el-tabla th span{display:-webkit-box;overflow:hidden;-webkit-box-orient:vertical;-webkit-line-clamp:2;line-height:9.5px}
+.el-tabla td{padding-right:6px;border-color:#EEF0F4;font-size:9.5px;color:#23263F}
+.el-tabla :is(th,td):first-child{padding-left:0}
 .el-tabla tbody tr{background:none}
 .el-tabla tbody td:first-child{font-weight:400}
 .el-tabla tfoot td{border-top:1px solid #D9DCE5;font-weight:600}
@@ -124,7 +145,15 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .el-cifras-fila b{font-size:18px;font-weight:400;color:#16181F}
 .el-parrafos{line-height:1.45}
 .el-parrafos p+p{margin-top:.5em}
-.el-secciones .panel{flex:none;margin:0}
+.el-secciones{flex-direction:row;gap:${ENTRE_CUADROS}px}
+.el-secciones[data-angosto]{flex-direction:column}
+.el-secciones .panel{display:flex;flex:1 1 0;flex-direction:column;min-width:0;min-height:0;margin:0}
+.el-secciones .panel-cab{overflow:hidden}
+.el-secciones .panel-tit{overflow:hidden;text-overflow:ellipsis;white-space:nowrap}
+.el-secciones .panel-cuerpo{display:flex;flex:1 1 0;flex-direction:column;min-height:0}
+.el-secciones .pieza{flex:1 1 0;min-height:0}
+.el-secciones .pieza svg{height:100%}
+.el-secciones .mb{margin-top:0}
 `;
 
 /** Para verla en pantalla: el ancho útil y los márgenes de la hoja impresa, sin cortes de página. */

@@ -10,6 +10,8 @@ const ALTO = 192;
 const CERO = 204;
 const RENGLON_FECHAS = 222;
 const FECHAS = 6;
+/** En blanco y negro dos líneas enteras son la misma. */
+const CORTADA = 'stroke-dasharray="5 3.5"';
 
 interface Punto {
   x: number;
@@ -36,11 +38,11 @@ export function pintarGrafica(numeracion: Numeracion, seccion: SeccionGrafica): 
     );
   }
   const leyenda = lineas.map(
-    ({ color, nombre }) => `<span><i style="background:${color}"></i>${esc(nombre)}</span>`,
+    ({ color, nombre }) => `<span><i style="border-color:${color}"></i>${esc(nombre)}</span>`,
   );
   const trazos = lineas.map(
-    ({ color, puntos }) =>
-      `<polyline points="${unir(puntos)}" fill="none" stroke="${color}" stroke-width="2" stroke-linejoin="round" stroke-linecap="round"/>`,
+    ({ color, puntos }, i) =>
+      `<polyline points="${unir(puntos)}" fill="none" stroke="${color}" stroke-width="2" stroke-linejoin="round" ${i === 0 ? 'stroke-linecap="round"' : CORTADA}/>`,
   );
   return panel(
     numeracion,

@@ -9,28 +9,35 @@ import type {
 } from '../tipos/reporte.ts';
 import { pintarCifras, pintarSVG, pintarTabla, pintarTexto } from './cuadros.ts';
 import type { Numeracion } from './marco.ts';
+import { ANCHO_HOJA, ANCHO_PARA_DOS } from './medidas.ts';
 import { limpiarSVG } from './svg.ts';
 import { esc, lista, parrafos, px } from './texto.ts';
 
-const ANCHO = 720;
 const ALTO = 4000;
 const ALINEAR: readonly unknown[] = ['left', 'center', 'right', 'justify'];
 /** Solo un color escrito como tal: nada que cierre el estilo o traiga algo de fuera. */
 const COLOR_SEGURO = /^(rgb|rgba|hsl|#)[\d\w(),.\s%#]*$/;
 
+/** Más chica ya no se lee. */
+const ESCALA_MINIMA = 0.5;
+
 /** Una hoja del taller: sus elementos van donde la dueña los acomodó. */
 export function pintarLienzo(numeracion: Numeracion, seccion: SeccionLienzo): string {
+  const escala = Math.min(1, Math.max(ESCALA_MINIMA, Number(seccion.escala) || 1));
+  const ancho = Math.round(ANCHO_HOJA / escala);
+  const encogida = escala < 1 ? `width:${ancho}px;zoom:${escala};` : '';
   const elementos = lista(seccion.elementos).map((elemento) => {
     const contenido = pintarElemento(numeracion, elemento);
     if (contenido === null) return '';
     const { x, y, w, h, clase } = elemento;
-    const caja = `left:${px(x, ANCHO)}px;top:${px(y, ALTO)}px;width:${px(w, ANCHO)}px;height:${px(h, ALTO)}px`;
-    return `<div class="el el-${esc(clase)}" style="${caja}">${contenido}</div>`;
+    const caja = `left:${px(x, ancho)}px;top:${px(y, ALTO)}px;width:${px(w, ancho)}px;height:${px(h, ALTO)}px`;
+    const angosto = Number(w) < ANCHO_PARA_DOS ? ' data-angosto' : '';
+    return `<div class="el el-${esc(clase)}"${angosto} style="${caja}">${contenido}</div>`;
   });
   return (
     `<div class="lienzo-sec"${seccion.saltoAntes ? ' style="break-before:page"' : ''}>` +
     `${seccion.titulo ? `<h3 class="lienzo-tit">${esc(seccion.titulo)}</h3>` : ''}` +
-    `<div class="lienzo" style="height:${px(seccion.alto, ALTO)}px">${elementos.join('')}</div></div>`
+    `<div class="lienzo" style="${encogida}height:${px(seccion.alto, ALTO)}px">${elementos.join('')}</div></div>`
   );
 }
 
@@ -60,7 +67,7 @@ function grafica(elemento: ElementoGrafica): string {
   const dibujo = limpiarSVG(elemento.svg);
   const entradas = lista(elemento.leyenda).map(({ color, nombre }) => {
     const fondo = COLOR_SEGURO.test(String(color)) ? color : '#888';
-    return `<span><i style="background:${fondo}"></i>${esc(nombre)}</span>`;
+    return `<span><i style="background-color:${fondo}"></i>${esc(nombre)}</span>`;
   });
   return (
     (dibujo ? `<div class="el-dibujo">${dibujo}</div>` : vacio(elemento.vacio, 'Sin datos.')) +
@@ -74,14 +81,47 @@ function tabla(elemento: ElementoTabla): string {
   if (filas.length === 0) return vacio(elemento.vacio, 'Nada que listar.');
   const renglon = (celdas: readonly unknown[], etiqueta: 'th' | 'td') => {
     const pintadas = lista(celdas).map(
-      (celda, i) => `<${etiqueta}${i > 0 ? ' class="der num"' : ''}>${esc(celda)}</${etiqueta}>`,
+      (celda, i) =>
+        `<${etiqueta}${i > 0 ? ' class="der num"' : ''}>${etiqueta === 'th' ? `<span>${esc(celda)}</span>` : esc(celda)}</${etiqueta}>`,
     );
     return `<tr>${pintadas.join('')}</tr>`;
   };
   return (
-    `<table><thead>${renglon(elemento.columnas, 'th')}</thead><tbody>${filas.map((fila) => renglon(fila, 'td')).join('')}</tbody>` +
+    `<table>${anchosPorTexto(elemento)}<thead>${renglon(elemento.columnas, 'th')}</thead><tbody>${filas.map((fila) => renglon(fila, 'td')).join('')}</tbody>` +
     `${elemento.total ? `<tfoot>${renglon(elemento.total, 'td')}</tfoot>` : ''}</table>${nota(elemento.nota)}`
   );
+}
+
+const LETRA = 5.4;
+const LETRA_DE_ENCABEZADO = 6.6;
+const ENTRE_COLUMNAS = 8;
+
+/** Uno corto va en un renglón; uno largo se reparte en dos, que nunca quedan parejos. */
+const UN_RENGLON = 18;
+const largoDeEncabezado = (texto: unknown): number => {
+  const largo = String(texto ?? '').length;
+  return largo <= UN_RENGLON ? largo : Math.max(UN_RENGLON, largo * 0.65);
+};
+
+/** Cada columna, lo que pide su texto más largo. Si no caben, ceden las más anchas: un importe nunca se corta. */
+function anchosPorTexto({ columnas, filas, total, w }: ElementoTabla): string {
+  const largo = (valor: unknown) => String(valor ?? '').length;
+  const pide = lista(columnas).map((columna, i) => {
+    const celdas = [...lista(filas), lista(total)].map((fila) => largo(fila[i]) * LETRA);
+    return Math.max(largoDeEncabezado(columna) * LETRA_DE_ENCABEZADO, ...celdas) + ENTRE_COLUMNAS;
+  });
+  let [queda, faltan] = [Number(w) || 0, pide.length];
+  const anchos = new Map<number, number>();
+  for (const [i, ancho] of [...pide.entries()].sort(([, a], [, b]) => a - b)) {
+    const suyo = Math.min(ancho, queda / faltan);
+    anchos.set(i, suyo);
+    queda -= suyo;
+    faltan--;
+  }
+  const usado = [...anchos.values()].reduce((suma, ancho) => suma + ancho, 0);
+  const columna = (_: unknown, i: number) =>
+    `<col style="width:${((anchos.get(i)! / usado) * 100).toFixed(2)}%">`;
+  return usado > 0 ? `<colgroup>${pide.map(columna).join('')}</colgroup>` : '';
 }
 
 function cifras(elemento: ElementoCifras): string {
@@ -100,7 +140,7 @@ function texto(elemento: ElementoTexto): string {
   // Los huecos flotan antes del texto para que sus renglones los rodeen.
   const huecos = lista(elemento.huecos).map(
     (hueco) =>
-      `<span style="float:${hueco.lado === 'right' ? 'right' : 'left'};width:${px(hueco.w, ANCHO)}px;height:${px(hueco.h, ALTO)}px"></span>`,
+      `<span style="float:${hueco.lado === 'right' ? 'right' : 'left'};width:${px(hueco.w)}px;height:${px(hueco.h, ALTO)}px"></span>`,
   );
   return (
     `<div class="el-parrafos" style="font-size:${px(tam, 60) || 12}px;font-weight:${negrita ? 600 : 400};text-align:${lado};color:${tinta}">` +

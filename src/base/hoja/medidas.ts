@@ -3,6 +3,9 @@
 /** Lo que se imprime en una página carta, ya sin márgenes. */
 export const ALTO_PAGINA = 955;
 export const ANCHO_HOJA = 720;
+/** La franja con el nombre de la tienda, en la primera página. */
+export const ALTO_ENCABEZADO = 78;
+export const ALTO_TITULO_HOJA = 23;
 
 /** En una hoja del taller cada renglón de tabla mide lo mismo: también el encabezado y el total. */
 export const ALTO_RENGLON = 20;

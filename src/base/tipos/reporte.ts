@@ -143,6 +143,8 @@ export interface SeccionLienzo extends Seccion {
   tipo: 'lienzo';
   titulo?: string;
   saltoAntes?: boolean;
+  /** Menos de 1 encoge la hoja para que comparta página con lo de arriba; sus cajas van a lo ancho de 720 / escala. */
+  escala?: number;
   alto: number;
   elementos: ElementoHoja[];
 }

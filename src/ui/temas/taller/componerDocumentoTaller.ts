@@ -3,10 +3,11 @@ import type { DocumentoReporte, SeccionReporte, SeccionTitulo } from '../../../b
 import type { IdPermiso } from '../../../reglas/configuracion/permisos.datos.ts';
 import { SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
-import { partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
+import { altoPegadoArriba, escalaParaCompartir } from '../../../reglas/taller/papel/encoger.ts';
+import { cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
 import { type RangoConNombre, resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import type { HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
-import { elementoAPapel, type MediosDePapel } from './elementoAPapel.ts';
+import { type ElementoPuesto, elementoAPapel, type MediosDePapel, vaAlPapel } from './elementoAPapel.ts';
 
 type TiendaQueImprime = DatosDeTaller & { puede(permiso: IdPermiso): boolean };
 
@@ -27,28 +28,25 @@ export function componerDocumentoTaller(
   const cuentas = abrirCuentas(tienda, ahora);
   const paraElementos = { ...medios, verCifras: tienda.puede('verCifras') };
 
-  const seccionesDe = (nodo: NodoTaller, nivel: number): SeccionReporte[] => {
-    switch (nodo.tipo) {
-      case 'carpeta':
-        return [
-          tituloDeCarpeta(nodo, nivel),
-          ...(nodo.hijos ?? []).flatMap((hijo) => seccionesDe(hijo, nivel + 1)),
-        ];
-      case 'pieza':
-        return hojaAPapel(cuentas, nodo, paraElementos);
-      case 'comun':
-        return comunAPapel(nodo, ahora, seccionesComunes);
-      default:
-        return [];
+  const secciones: SeccionReporte[] = [];
+  const agregar = (nodo: NodoTaller, nivel: number): void => {
+    if (nodo.tipo === 'carpeta') {
+      secciones.push(tituloDeCarpeta(nodo, nivel));
+      for (const hijo of nodo.hijos ?? []) agregar(hijo, nivel + 1);
+    } else if (nodo.tipo === 'pieza') {
+      secciones.push(...hojaAPapel(cuentas, nodo, paraElementos, altoPegadoArriba(secciones)));
+    } else if (nodo.tipo === 'comun') {
+      secciones.push(...comunAPapel(nodo, ahora, seccionesComunes));
     }
   };
+  for (const nodo of arbol) agregar(nodo, 1);
   return {
     tienda: tienda.config.identidad.negocio || 'Mi tienda',
     rotulo: titulo.trim() || 'Reporte a la medida',
     periodo: '',
     detallePeriodo: '',
     generado: generadoEl(ahora),
-    secciones: arbol.flatMap((nodo) => seccionesDe(nodo, 1)),
+    secciones,
   };
 }
 
@@ -62,16 +60,37 @@ const tituloDeCarpeta = (
   intro: intro?.trim() ?? '',
 });
 
-function hojaAPapel(cuentas: CuentasTaller, hoja: HojaTaller, medios: MediosDePapel): SeccionReporte[] {
+function hojaAPapel(
+  cuentas: CuentasTaller,
+  hoja: HojaTaller,
+  medios: MediosDePapel,
+  arriba: number,
+): SeccionReporte[] {
   const todos = hoja.lienzo?.elementos ?? [];
-  const puestos = todos.flatMap((elemento) => elementoAPapel(cuentas, elemento, todos, medios) ?? []);
   const titulo = hoja.mostrarTitulo === false ? '' : (hoja.titulo?.trim() ?? '');
-  return partirLienzo(puestos).map((trozo, i) => ({
-    tipo: 'lienzo',
-    ...(i === 0 ? { titulo } : { saltoAntes: true }),
-    ...trozo,
-  }));
+  const puestos = todos
+    .filter(vaAlPapel)
+    .map((elemento): ElementoPuesto => ({ ...cajaEnPapel(elemento), elemento }));
+  return partirLienzo(puestos).map(({ elementos, alto }, i) => {
+    const escala = i === 0 ? escalaParaCompartir(alto, arriba, titulo !== '') : 1;
+    return {
+      tipo: 'lienzo',
+      ...(i === 0 ? { titulo } : { saltoAntes: true }),
+      ...(escala < 1 && { escala }),
+      alto,
+      elementos: elementos.map((puesto) =>
+        elementoAPapel(cuentas, ensanchado(puesto, 1 / escala), todos, medios),
+      ),
+    };
+  });
 }
+
+/** Una hoja encogida sigue yendo de orilla a orilla. */
+const ensanchado = (puesto: ElementoPuesto, veces: number): ElementoPuesto => ({
+  ...puesto,
+  x: Math.round(puesto.x * veces),
+  w: Math.round(puesto.w * veces),
+});
 
 function comunAPapel(
   { titulo, contenido, periodo }: NodoComun,

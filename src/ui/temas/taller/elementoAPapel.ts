@@ -1,6 +1,7 @@
 import { ALTO_NOTA } from '../../../base/hoja/medidas.ts';
 import type { PaletaGrafica } from '../../../base/tipos/grafica.ts';
 import type { ElementoHoja } from '../../../base/tipos/reporte.ts';
+import { LIENZO } from '../../../reglas/taller/catalogos.datos.ts';
 import { esFormaCircular } from '../../../reglas/taller/crear.ts';
 import type { CuentasTaller } from '../../../reglas/taller/cuentas.ts';
 import { filasDeLista } from '../../../reglas/taller/listas.ts';
@@ -9,7 +10,7 @@ import {
   ALTO_TITULO_ELEMENTO,
   altoLeyenda,
   type Caja,
-  cajaEnPapel,
+  geometriaElemento,
   huecosDeTexto,
 } from '../../../reglas/taller/papel/geometria.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from '../../../reglas/taller/papel/tablas.ts';
@@ -29,6 +30,11 @@ export interface MediosDePapel {
   dibujar(opcion: OpcionGrafica, ancho: number, alto: number): string;
   /** Si quien lo pide puede ver costos y ganancias. El modo discreto es de la pantalla y aquí no cuenta. */
   verCifras: boolean;
+}
+
+/** Un elemento con la caja que le toca en el papel, en pixeles. */
+export interface ElementoPuesto extends Caja {
+  elemento: ElementoLienzo;
 }
 
 interface CajaConTitulo extends Caja {
@@ -56,17 +62,19 @@ const AL_PAPEL: Readonly<Record<TipoElemento, (porPasar: PorPasar) => ElementoHo
   }),
 };
 
-/** Un elemento como va en la hoja impresa; null si no es de los que se imprimen. */
+/** Lo que guardó otra versión puede traer elementos que esta no conoce. */
+export const vaAlPapel = ({ tipo }: ElementoLienzo): boolean => Object.hasOwn(AL_PAPEL, tipo);
+
+/** Un elemento como va en la hoja impresa. Si algo falla, lo dice en su lugar y el documento sigue. */
 export function elementoAPapel(
   cuentas: CuentasTaller,
-  elemento: ElementoLienzo,
+  { elemento, ...enPapel }: ElementoPuesto,
   todos: readonly ElementoLienzo[],
   medios: MediosDePapel,
-): ElementoHoja | null {
+): ElementoHoja {
   const { tipo, mostrarTitulo } = elemento;
-  if (!Object.hasOwn(AL_PAPEL, tipo)) return null;
   const titulo = mostrarTitulo === false ? '' : comoTexto(elemento.titulo).trim();
-  const caja = { ...cajaEnPapel(elemento), titulo };
+  const caja = { ...enPapel, titulo };
   try {
     return AL_PAPEL[tipo]({ cuentas, elemento, todos, medios, caja });
   } catch (error) {
@@ -144,6 +152,7 @@ const ALINEACIONES = ['left', 'center', 'right', 'justify'] as const;
 
 function texto({ elemento, todos, caja }: PorPasar): ElementoHoja {
   const { tam, negrita, alinear, color } = elemento;
+  const anchoDeCuadro = caja.w / geometriaElemento(elemento).w;
   return {
     clase: 'texto',
     ...caja,
@@ -152,6 +161,10 @@ function texto({ elemento, todos, caja }: PorPasar): ElementoHoja {
     negrita: negrita === true,
     alinear: ALINEACIONES.find((una) => una === alinear) ?? 'left',
     ...((color === 'suave' || color === 'acento') && { color }),
-    huecos: huecosDeTexto(elemento, todos).map(({ lado, w, h }) => ({ lado, w: w * 10, h: h * 10 })),
+    huecos: huecosDeTexto(elemento, todos).map(({ lado, w, h }) => ({
+      lado,
+      w: Math.round(w * anchoDeCuadro),
+      h: h * LIENZO.unidad,
+    })),
   };
 }

@@ -1,4 +1,5 @@
-import { formatearPesos } from '../../../../base/formatos.ts';
+import { deClaveDia } from '../../../../base/fechas.ts';
+import { fechaSinAnio, formatearPesos } from '../../../../base/formatos.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import type { PiezaDe, TipoPieza } from '../../../../reglas/piezas/tipos.ts';
 
@@ -6,7 +7,9 @@ const PIES: { readonly [T in TipoPieza]?: (pieza: PiezaDe<T>) => string } = {
   calor: ({ mejor, metrica }) =>
     mejor ? `Donde más: ${mejor}. Más intenso, más ${metrica === 'tickets' ? 'tickets' : 'dinero'}.` : '',
   calendario({ conVenta, mejor, formato }) {
-    const elMejor = mejor ? ` · el mejor, ${mejor.fecha} con ${formatearValor(mejor.valor, formato)}` : '';
+    const elMejor = mejor
+      ? ` · el mejor, ${fechaSinAnio(deClaveDia(mejor.fecha))} con ${formatearValor(mejor.valor, formato)}`
+      : '';
     return `${conVenta} ${conVenta === 1 ? 'día' : 'días'} con venta${elMejor}.`;
   },
   medidor: ({ metaNombre, meta, parte, formato }) =>

@@ -1,0 +1,44 @@
+import { ALTO_ENCABEZADO, ALTO_PAGINA, ALTO_TITULO_HOJA } from '../../../base/hoja/medidas.ts';
+import type { SeccionReporte, SeccionTitulo } from '../../../base/tipos/reporte.ts';
+
+/**
+ * Una hoja llena no cabe debajo del encabezado ni del título de su carpeta: los dejaría solos en una página. Se
+ * encoge un poco y la comparten.
+ */
+
+const ALTO_TITULO = 47;
+const ALTO_RENGLON_DE_INTRO = 16.3;
+const LETRAS_POR_RENGLON = 120;
+const ENTRE_PARRAFOS = 6;
+
+function altoDeTitulo({ intro }: SeccionTitulo): number {
+  if (!intro) return ALTO_TITULO;
+  return intro
+    .split(/\n\s*\n/)
+    .reduce(
+      (alto, parrafo) =>
+        alto + Math.ceil(parrafo.length / LETRAS_POR_RENGLON) * ALTO_RENGLON_DE_INTRO + ENTRE_PARRAFOS,
+      ALTO_TITULO + ENTRE_PARRAFOS,
+    );
+}
+
+/** Lo que ya ocupan arriba de la siguiente hoja las cosas que no deben quedarse sin ella. */
+export function altoPegadoArriba(secciones: readonly SeccionReporte[]): number {
+  const ultima = secciones.findLastIndex((seccion) => seccion.tipo !== 'titulo');
+  return secciones
+    .slice(ultima + 1)
+    .reduce(
+      (alto, seccion) => alto + (seccion.tipo === 'titulo' ? altoDeTitulo(seccion) : 0),
+      ultima < 0 ? ALTO_ENCABEZADO : 0,
+    );
+}
+
+/** Más chica cansa la vista: mejor que empiece en otra página. */
+const ESCALA_MINIMA = 0.75;
+
+export function escalaParaCompartir(alto: number, arriba: number, conTitulo: boolean): number {
+  if (arriba === 0) return 1;
+  const queda = ALTO_PAGINA - arriba - (conTitulo ? ALTO_TITULO_HOJA : 0);
+  const escala = Math.floor((queda / alto) * 100) / 100;
+  return escala < 1 && escala >= ESCALA_MINIMA ? escala : 1;
+}

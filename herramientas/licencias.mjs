@@ -8,6 +8,7 @@ const FUERA_DE_LA_PAGINA = [
   'node_modules/electron',
   'node_modules/@fontsource-variable/archivo',
   'node_modules/@fontsource-variable/inter',
+  'node_modules/@fontsource/inter',
 ];
 const DEL_ANFITRION = ['electron-updater', 'serialport'];
 const DE_LICENCIA = /^(licen[cs]e|copying|ofl)/i;

@@ -15,6 +15,7 @@ import { PiezasDelMarco } from './PiezasDelMarco.tsx';
 import { PiezasDeProductos } from './PiezasDeProductos.tsx';
 import { PiezasDeSurtido } from './PiezasDeSurtido.tsx';
 import { PiezasDeVentanas } from './PiezasDeVentanas.tsx';
+import { PiezasGuiadas } from './PiezasGuiadas.tsx';
 import './Piezas.css';
 
 /** Todas las piezas en todos sus estados, para quien va a componer una pantalla. */
@@ -40,6 +41,7 @@ export function Piezas() {
             <PiezasDeListas />
             <PiezasDeCaptura />
             <PiezasDeVentanas />
+            <PiezasGuiadas />
             <PiezasDeProductos />
             <PiezasDeSurtido />
             <PiezasDelMarco />

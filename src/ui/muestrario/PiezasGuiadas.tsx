@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { formatearPesos } from '../../base/formatos.ts';
+import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
+import { Boton } from '../piezas/controles/Boton.tsx';
+import { Ficha } from '../piezas/controles/Ficha.tsx';
+import { CalendarioRango } from '../temas/guiado/campos/CalendarioRango.tsx';
+import { ElegirFuente } from '../temas/guiado/campos/ElegirFuente.tsx';
+import { CampoMonto } from '../temas/guiado/campos/Textos.tsx';
+import { DialogoGuiado } from '../temas/guiado/DialogoGuiado.tsx';
+import { etiquetaFuente, fuenteCompleta, leerDecimal, textoDeRango } from '../temas/guiado/lecturas.ts';
+import type { DatosDeFlujo, FlujoGuiado } from '../temas/guiado/tipos.ts';
+import { TIENDA_DE_MUESTRA } from './tiendaDeMuestra.ts';
+
+const monto = (datos: DatosDeFlujo) => leerDecimal(datos.monto);
+
+/** Una tarea con todo lo que puede preguntar; no guarda nada. */
+const RENTA: FlujoGuiado = {
+  id: 'renta',
+  titulo: 'Pagar la renta',
+  rapido: false,
+  exito: 'Renta pagada',
+  inicial: () => ({ monto: '', desde: '', hasta: '', fuente: null }),
+  derivar: () => null,
+  pasos: [
+    {
+      id: 'monto',
+      titulo: '¿De cuánto?',
+      ayuda: 'Lo que pagaste en total.',
+      aplica: () => true,
+      completo: (datos) => monto(datos) > 0,
+      Campo: ({ datos, set }) => <CampoMonto foco clave="monto" etiqueta="Monto" datos={datos} set={set} />,
+    },
+    {
+      id: 'dias',
+      titulo: '¿De qué días?',
+      ayuda: 'Del primero al último.',
+      aplica: () => true,
+      completo: (datos) => datos.hasta !== '',
+      Campo: ({ datos, set }) => <CalendarioRango datos={datos} set={set} />,
+    },
+    {
+      id: 'fuente',
+      titulo: '¿Con qué dinero?',
+      ayuda: 'El corte cuenta solo lo que salió del cajón.',
+      aplica: () => true,
+      completo: (datos, _, ctx) => fuenteCompleta(datos, monto(datos), ctx.efectivoEnCaja),
+      Campo: ({ datos, set, ctx }) => (
+        <ElegirFuente datos={datos} set={set} total={monto(datos)} enCaja={ctx.efectivoEnCaja} />
+      ),
+    },
+  ],
+  resumen: (datos) => [
+    {
+      clave: 'monto',
+      etiqueta: 'Monto',
+      valor: monto(datos) > 0 ? formatearPesos(monto(datos)) : '',
+      fuerte: true,
+    },
+    { clave: 'dias', etiqueta: 'Días', valor: textoDeRango(datos.desde, datos.hasta) },
+    { clave: 'fuente', etiqueta: 'Con', valor: etiquetaFuente(datos.fuente, datos.dueno) },
+  ],
+  ejecutar: (_tienda, datos) => ({
+    ok: true,
+    mensaje: `Listo: pagaste ${formatearPesos(monto(datos))}.`,
+    destino: null,
+  }),
+  hecho: (datos) => formatearPesos(monto(datos)),
+};
+
+export function PiezasGuiadas() {
+  const [abierto, setAbierto] = useState<{ confirmar: boolean; vez: number } | null>(null);
+  const [dicho, setDicho] = useState('');
+  const abrir = (confirmar: boolean) => setAbierto({ confirmar, vez: Date.now() });
+  return (
+    <section className="card pz-panel">
+      <h3>Tareas guiadas</h3>
+      <div className="pz-fila">
+        <Boton onClick={() => abrir(false)}>Por pasos</Boton>
+        <Boton onClick={() => abrir(true)}>Solo autorizar</Boton>
+        {dicho && <Ficha>{dicho}</Ficha>}
+      </div>
+      {abierto && (
+        <ProveedorDeTienda tienda={TIENDA_DE_MUESTRA}>
+          <DialogoGuiado
+            key={abierto.vez}
+            flujo={RENTA}
+            confirmar={abierto.confirmar}
+            onTerminar={({ mensaje }) => {
+              setDicho(mensaje);
+              setAbierto(null);
+            }}
+            onCancelar={() => {
+              setDicho('Cancelado: no se guardó nada.');
+              setAbierto(null);
+            }}
+          />
+        </ProveedorDeTienda>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,193 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { Boton } from '../../piezas/controles/Boton.tsx';
+import { IconCheck, IconChevronIzquierda } from '../../piezas/iconos/iconos.ts';
+import { ElegirUna } from './campos/Elegir.tsx';
+import { AvisoDePaso } from './campos/Lineas.tsx';
+import { GenerandoArchivo } from './GenerandoArchivo.tsx';
+import { teclearEnPaso } from './tecladoDePaso.ts';
+import type { Candidato } from './tipos.ts';
+import type { EstadoDelFlujo } from './useFlujoGuiado.ts';
+
+interface ConFlujo {
+  estado: EstadoDelFlujo;
+}
+
+const PARA_ENFOCAR = [':is(input, textarea, select):enabled', '.ag-opcion.es-elegida', '.ag-opcion'] as const;
+
+/** El foco empieza en lo que se contesta; sin nada que contestar, en la vista. */
+function useFocoInicial() {
+  const vista = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const cuadro = requestAnimationFrame(() => {
+      const cuerpo = vista.current?.querySelector('.ag-cuerpo');
+      if (!vista.current || cuerpo?.contains(document.activeElement)) return;
+      const primero = PARA_ENFOCAR.map((cual) => cuerpo?.querySelector<HTMLElement>(cual)).find(Boolean);
+      (primero ?? vista.current).focus({ preventScroll: true });
+    });
+    return () => cancelAnimationFrame(cuadro);
+  }, []);
+  return vista;
+}
+
+interface PropiedadesDePaso extends ConFlujo {
+  opciones: readonly Candidato[];
+  onCancelar: () => void;
+}
+
+export function VistaDePaso({ estado, opciones, onCancelar }: PropiedadesDePaso) {
+  const { paso, pasos, indice, datos, set, d, ctx, completo, seguir, editando } = estado;
+  const vista = useFocoInicial();
+  const seguirAlCambiar = useRef(false);
+  const ultimos = useRef(datos);
+  useLayoutEffect(() => {
+    if (ultimos.current === datos) return;
+    ultimos.current = datos;
+    if (!seguirAlCambiar.current) return;
+    seguirAlCambiar.current = false;
+    if (completo) seguir();
+  });
+  if (!paso) return null;
+  const alTeclear = {
+    completo,
+    seguir,
+    seguirAlCambiar: () => {
+      seguirAlCambiar.current = true;
+    },
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: las teclas son de todo el paso
+    <div className="ag-vista" ref={vista} tabIndex={-1} onKeyDown={(e) => teclearEnPaso(e, alTeclear)}>
+      <header>
+        <small>
+          Paso {indice + 1} de {pasos.length}
+        </small>
+        <h3>{paso.titulo}</h3>
+        <p>{paso.ayuda}</p>
+      </header>
+      <div className="ag-cuerpo">
+        {paso.Campo && <paso.Campo datos={datos} set={set} d={d} ctx={ctx} opciones={opciones} />}
+      </div>
+      <footer>
+        <Boton tipo="discreto" tecla="Esc" onClick={onCancelar}>
+          Cancelar
+        </Boton>
+        <Boton tipo="principal" tecla="Enter" disabled={!completo} onClick={seguir}>
+          {editando ? 'Listo' : 'Siguiente'}
+        </Boton>
+      </footer>
+    </div>
+  );
+}
+
+/** Un Enter de más, de quien venía contestando, no autoriza lo que no alcanzó a leer. */
+const ESPERA_MS = { confirmar: 700, guiado: 300 };
+
+interface PropiedadesDeRevision extends ConFlujo {
+  confirmar: boolean;
+  onCancelar: () => void;
+}
+
+export function VistaDeRevision({ estado, confirmar, onCancelar }: PropiedadesDeRevision) {
+  const { objecion, ocupado, etapa, ejecutar, abrirMenu } = estado;
+  const vista = useFocoInicial();
+  const desde = useRef(0);
+  useEffect(() => {
+    desde.current = performance.now();
+  }, []);
+  const espera = confirmar ? ESPERA_MS.confirmar : ESPERA_MS.guiado;
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: Enter es de toda la vista
+    <div
+      className="ag-vista ag-revision"
+      ref={vista}
+      tabIndex={-1}
+      onKeyDown={(evento) => {
+        const { key, shiftKey, repeat, target } = evento;
+        if (key !== 'Enter' || shiftKey || repeat || (target as HTMLElement).matches('button')) return;
+        evento.preventDefault();
+        if (performance.now() - desde.current >= espera && !ocupado) ejecutar();
+      }}
+    >
+      <div className="ag-cuerpo">
+        <span className="ag-flecha" aria-hidden="true">
+          <IconChevronIzquierda />
+        </span>
+        <h3>{confirmar ? '¿Autorizas este cambio?' : 'Revisa antes de guardar'}</h3>
+        {confirmar ? (
+          <p>
+            A la izquierda está lo que va a cambiar. No se guarda nada hasta que toques{' '}
+            <strong>Autorizar</strong>; si no es lo que querías, toca <strong>Rechazar cambio</strong>.
+          </p>
+        ) : (
+          <p>
+            A la izquierda está todo lo que se va a registrar. Si está bien, toca <strong>Finalizar</strong>.
+            Si algo no cuadra, toca <strong>Editar</strong> y cambia solo ese dato.
+          </p>
+        )}
+        {ocupado ? (
+          <GenerandoArchivo etapa={etapa} />
+        ) : (
+          objecion && <AvisoDePaso alto>{objecion}</AvisoDePaso>
+        )}
+      </div>
+      <footer>
+        {confirmar ? (
+          <Boton tipo="discreto" tecla="Esc" disabled={ocupado} onClick={onCancelar}>
+            Rechazar cambio
+          </Boton>
+        ) : (
+          <Boton disabled={ocupado} onClick={abrirMenu}>
+            Editar
+          </Boton>
+        )}
+        <Boton
+          tipo="principal"
+          tecla={ocupado ? undefined : 'Enter'}
+          disabled={ocupado || objecion !== null}
+          onClick={ejecutar}
+        >
+          {textoDelBoton(confirmar, ocupado)}
+        </Boton>
+      </footer>
+    </div>
+  );
+}
+
+function textoDelBoton(confirmar: boolean, ocupado: boolean): ReactNode {
+  if (ocupado) return confirmar ? 'Guardando…' : 'Generando archivo…';
+  return confirmar ? 'Autorizar' : 'Finalizar';
+}
+
+/** Qué dato corregir. */
+export function VistaDeMenu({ estado: { pasos, resumen, editar, volver } }: ConFlujo) {
+  const vista = useFocoInicial();
+  return (
+    <div className="ag-vista" ref={vista} tabIndex={-1}>
+      <header>
+        <h3>¿Qué quieres cambiar?</h3>
+        <p>Toca el dato que quieras corregir. Al terminar vuelves aquí.</p>
+      </header>
+      <div className="ag-cuerpo">
+        <ElegirUna
+          onElegir={editar}
+          opciones={pasos.map(({ id, titulo }, i) => ({
+            id,
+            titulo: `${i + 1}. ${titulo}`,
+            detalle: String(resumen.find(({ clave }) => clave === id)?.valor ?? 'sin llenar'),
+          }))}
+        />
+      </div>
+      <footer>
+        <Boton onClick={volver}>Volver</Boton>
+      </footer>
+    </div>
+  );
+}
+
+export const VistaDeHecho = ({ exito, hecho }: { exito: string; hecho: string }) => (
+  <div className="ag-vista ag-hecho" role="status">
+    <IconCheck size={34} />
+    <h3>{exito}</h3>
+    {hecho && <p>{hecho}</p>}
+  </div>
+);

@@ -1,0 +1,116 @@
+import { formatearPesos } from '../../../../base/formatos.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
+import type { ContextoFlujo } from '../contexto.ts';
+import { textoDe } from '../lecturas.ts';
+import type { Candidato } from '../tipos.ts';
+import { ElegirUna, type OpcionGuiada } from './Elegir.tsx';
+import { CampoTexto, type ConDatos } from './Textos.tsx';
+
+/** Más que estas no se leen de un vistazo: para eso se busca. */
+const A_LA_VISTA = 8;
+/** Con menos, todo cabe y buscar estorba. */
+const PARA_BUSCAR = 6;
+
+const buscadoEn = ({ datos }: Pick<ConDatos, 'datos'>) => textoDe(datos.__busca).toLowerCase();
+
+interface PropiedadesDeResultados extends ConDatos {
+  clave: string;
+  opciones: readonly OpcionGuiada[];
+  vacio: string;
+}
+
+const Resultados = ({ datos, set, clave, opciones, vacio }: PropiedadesDeResultados) =>
+  opciones.length === 0 ? (
+    <p className="ag-pista">{vacio}</p>
+  ) : (
+    <ElegirUna
+      opciones={opciones}
+      valor={datos[clave]}
+      onElegir={(id) => set({ [clave]: id, __busca: '' })}
+    />
+  );
+
+export interface PropiedadesDeElegirProducto extends ConDatos {
+  ctx: Pick<ContextoFlujo, 'productos'>;
+  clave?: string;
+  /** Entre los que se dudó. */
+  candidatos?: readonly Candidato[];
+  filtro?: (producto: Producto) => boolean;
+}
+
+export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
+  const { datos, set, ctx, clave = 'productoId', candidatos = [], filtro = () => true } = propiedades;
+  const buscado = buscadoEn(propiedades);
+  const deCandidatos = candidatos.flatMap(({ id }) => ctx.productos.find((p) => p.id === id) ?? []);
+  const lista = (!buscado && candidatos.length > 0 ? deCandidatos : ctx.productos.filter(filtro)).filter(
+    ({ nombre, codigo }) =>
+      !buscado || nombre.toLowerCase().includes(buscado) || String(codigo ?? '').includes(buscado),
+  );
+  return (
+    <>
+      {(candidatos.length === 0 || candidatos.length > PARA_BUSCAR) && (
+        <CampoTexto
+          foco
+          recibeCodigo
+          clave="__busca"
+          datos={datos}
+          set={set}
+          etiqueta="Busca el producto"
+          placeholder="Escribe parte del nombre"
+        />
+      )}
+      <Resultados
+        datos={datos}
+        set={set}
+        clave={clave}
+        opciones={lista.slice(0, A_LA_VISTA).map((producto) => ({
+          id: producto.id,
+          titulo: producto.nombre,
+          detalle: `Quedan ${cantidadDeProducto(producto.stock, producto)} · a ${formatearPesos(producto.precio)}`,
+        }))}
+        vacio="No hay ningún producto que coincida con eso."
+      />
+    </>
+  );
+}
+
+export interface PropiedadesDeElegirDeLista<T extends Candidato> extends ConDatos {
+  clave: string;
+  lista: readonly T[];
+  candidatos?: readonly Candidato[];
+  detalle?: (registro: T) => string;
+  etiqueta?: string;
+}
+
+export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeElegirDeLista<T>) {
+  const { datos, set, clave, lista, candidatos = [], detalle, etiqueta = 'Busca por nombre' } = propiedades;
+  const buscado = buscadoEn(propiedades);
+  const deCandidatos = candidatos.flatMap(({ id }) => lista.find((registro) => registro.id === id) ?? []);
+  const hallados = (!buscado && candidatos.length > 0 ? deCandidatos : lista).filter(({ nombre }) =>
+    nombre.toLowerCase().includes(buscado),
+  );
+  return (
+    <>
+      {lista.length > PARA_BUSCAR && (
+        <CampoTexto
+          foco
+          clave="__busca"
+          datos={datos}
+          set={set}
+          etiqueta={etiqueta}
+          placeholder="Escribe parte del nombre"
+        />
+      )}
+      <Resultados
+        datos={datos}
+        set={set}
+        clave={clave}
+        opciones={hallados
+          .slice(0, A_LA_VISTA)
+          .map((registro) => ({ id: registro.id, titulo: registro.nombre, detalle: detalle?.(registro) }))}
+        vacio="No encontré a nadie con ese nombre."
+      />
+    </>
+  );
+}

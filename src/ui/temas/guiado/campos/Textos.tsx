@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { sinComasDeMiles } from '../lecturas.ts';
+import type { DatosDeFlujo } from '../tipos.ts';
+
+/** Lo que todo campo de un paso recibe. */
+export interface ConDatos {
+  datos: DatosDeFlujo;
+  set: (cambios: DatosDeFlujo) => void;
+}
+
+interface PropiedadesDeRotulado {
+  etiqueta: ReactNode;
+  pista?: ReactNode;
+  children: ReactNode;
+}
+
+export const CampoRotulado = ({ etiqueta, pista, children }: PropiedadesDeRotulado) => (
+  <Campo className="ag-campo" label={etiqueta} hint={pista}>
+    {children}
+  </Campo>
+);
+
+export interface PropiedadesDeCampoTexto extends ConDatos {
+  clave: string;
+  etiqueta: ReactNode;
+  pista?: ReactNode;
+  placeholder?: string;
+  /** El teclado de la pantalla: cifras o correo. */
+  modo?: 'decimal' | 'numeric' | 'email';
+  /** Empieza con el foco. */
+  foco?: boolean;
+  /** Aquí se puede pasar un código por el lector. */
+  recibeCodigo?: boolean;
+  /** Acomoda lo que se teclea. */
+  alEscribir?: (texto: string) => string;
+}
+
+export const CampoTexto = ({
+  datos,
+  set,
+  clave,
+  etiqueta,
+  pista,
+  placeholder,
+  modo,
+  foco = false,
+  recibeCodigo,
+  alEscribir = (texto) => texto,
+}: PropiedadesDeCampoTexto) => (
+  <CampoRotulado etiqueta={etiqueta} pista={pista}>
+    <input
+      className="input"
+      // biome-ignore lint/a11y/noAutofocus: es lo que se acaba de preguntar
+      autoFocus={foco}
+      autoComplete="off"
+      inputMode={modo}
+      data-cifras={modo ? '' : undefined}
+      data-recibe-codigo={recibeCodigo ? '' : undefined}
+      placeholder={placeholder}
+      value={String(datos[clave] ?? '')}
+      onChange={({ target }) => set({ [clave]: alEscribir(target.value) })}
+    />
+  </CampoRotulado>
+);
+
+/** Una cantidad: la coma también es punto decimal. */
+export const CampoDecimal = ({ placeholder = '0.00', ...resto }: PropiedadesDeCampoTexto) => (
+  <CampoTexto {...resto} modo="decimal" placeholder={placeholder} />
+);
+
+/** Un monto: "1,500" son mil quinientos. */
+export const CampoMonto = (propiedades: PropiedadesDeCampoTexto) => (
+  <CampoDecimal {...propiedades} alEscribir={sinComasDeMiles} />
+);

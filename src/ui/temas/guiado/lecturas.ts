@@ -1,0 +1,72 @@
+import { leerNumero, redondearPesos } from '../../../base/dinero.ts';
+import { aMedianoche, claveDia, diasEntre, fechaDeClaveDia } from '../../../base/fechas.ts';
+import type { ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
+import type { DatosDeFlujo } from './tipos.ts';
+
+/** Cómo se lee lo que se contesta en una tarea guiada. */
+
+export const textoDe = (valor: unknown): string => {
+  if (typeof valor === 'number') return Number.isFinite(valor) ? String(valor) : '';
+  return typeof valor === 'string' ? valor.trim() : '';
+};
+
+/** "12,5" es doce y medio; 0 si no es un número. */
+export const leerDecimal = (escrito: unknown): number => leerNumero(textoDe(escrito).replace(',', '.')) ?? 0;
+
+/** "1,500" son mil quinientos: en un monto, la coma bien puesta es de miles y se quita mientras se escribe. */
+export const sinComasDeMiles = (escrito: string): string =>
+  /^\d{1,3}(,\d{3})+(\.\d*)?$/.test(escrito.trim()) ? escrito.replaceAll(',', '') : escrito;
+
+/** De dónde salió el dinero: del cajón, parte de él, de lo guardado, o lo puso alguien. */
+export type FuenteDePago = 'caja' | 'mixto' | 'guardado' | 'tercero';
+
+export interface PartesDelPago {
+  montoDesdeCaja: Pesos;
+  montoExterno: Pesos;
+}
+
+export function repartirPago(fuente: unknown, monto: Pesos, enCaja: Pesos): PartesDelPago {
+  const delCajon = fuente === 'caja' ? monto : fuente === 'mixto' ? Math.min(monto, Math.max(0, enCaja)) : 0;
+  const montoDesdeCaja = redondearPesos(delCajon);
+  return { montoDesdeCaja, montoExterno: redondearPesos(monto - montoDesdeCaja) };
+}
+
+export function etiquetaFuente(fuente: unknown, dueno?: unknown): string | null {
+  if (fuente === 'caja') return 'Del cajón de hoy';
+  if (fuente === 'mixto') return 'Parte del cajón, parte de lo guardado';
+  if (fuente === 'guardado') return 'De ventas guardadas de otros días';
+  return fuente === 'tercero' ? `Lo puso ${textoDe(dueno) || 'alguien'}` : null;
+}
+
+export function fuenteCompleta(datos: DatosDeFlujo, monto: Pesos, enCaja: Pesos, clave = 'fuente'): boolean {
+  const fuente = datos[clave];
+  if (!fuente) return false;
+  if (fuente === 'caja') return monto <= enCaja;
+  return fuente !== 'tercero' || textoDe(datos.dueno) !== '';
+}
+
+export const diaISO = (fecha: unknown): ClaveDia | '' =>
+  fecha instanceof Date && !Number.isNaN(fecha.getTime()) ? claveDia(fecha) : '';
+
+export const leerDiaISO = (valor: unknown): Date | null => fechaDeClaveDia(textoDe(valor));
+
+export const inicioDeHoy = (): Date => aMedianoche(new Date());
+
+export const diasDelRango = (desde: Date | null, hasta: Date | null): number =>
+  desde && hasta ? diasEntre(desde, hasta) + 1 : 0;
+
+const diaYMes = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
+const conAnio = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long', year: 'numeric' });
+
+/** "Del 3 al 15 de noviembre"; el año solo si no es este. */
+export function textoDeRango(desdeISO: unknown, hastaISO: unknown, ahora: Date = new Date()): string {
+  const desde = leerDiaISO(desdeISO);
+  const hasta = leerDiaISO(hastaISO);
+  if (!desde) return '';
+  const deOtroAnio = [desde, hasta].some((dia) => dia && dia.getFullYear() !== ahora.getFullYear());
+  const escribir = (dia: Date) => (deOtroAnio ? conAnio : diaYMes).format(dia);
+  if (!hasta) return `Desde el ${escribir(desde)}`;
+  if (claveDia(desde) === claveDia(hasta)) return `El ${escribir(desde)}`;
+  const mismoMes = desde.getMonth() === hasta.getMonth() && desde.getFullYear() === hasta.getFullYear();
+  return `Del ${mismoMes ? desde.getDate() : escribir(desde)} al ${escribir(hasta)}`;
+}

@@ -1,0 +1,140 @@
+import { useEffect, useRef, useState } from 'react';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useCalculoDeTienda } from '../mesa/vistas/useCalculoDeTienda.ts';
+import { contextoFlujo } from './contexto.ts';
+import {
+  type DatosDeFlujo,
+  type FlujoGuiado,
+  pasosQueAplican,
+  type RenglonResumen,
+  type ResultadoFlujo,
+} from './tipos.ts';
+
+/** Cuánto se queda a la vista lo que ya se hizo. */
+const HECHO_MS = 1500;
+
+const NO_SE_HIZO: ResultadoFlujo = {
+  ok: false,
+  mensaje: 'Algo salió mal al guardar, así que no apliqué nada. Inténtalo desde la pantalla.',
+  destino: null,
+};
+
+export interface PropiedadesDeFlujo {
+  flujo: FlujoGuiado;
+  previo?: DatosDeFlujo;
+  /** Solo falta autorizarlo: abre en la revisión. */
+  confirmar?: boolean;
+  onTerminar: (resultado: ResultadoFlujo) => void;
+}
+
+export type EstadoDelFlujo = ReturnType<typeof useFlujoGuiado>;
+
+/** Por dónde va una tarea guiada y lo que se lleva contestado. */
+export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTerminar }: PropiedadesDeFlujo) {
+  const tienda = useStore();
+  const tiendaActual = useRef(tienda);
+  tiendaActual.current = tienda;
+  const ctx = useCalculoDeTienda('contexto', contextoFlujo);
+
+  const [datos, setDatos] = useState(() => flujo.inicial(previo, ctx));
+  // Se deciden al abrir: contestar uno no quita ni pone los que siguen.
+  const [pasos] = useState(() => pasosQueAplican(flujo, flujo.inicial(previo, ctx), ctx));
+  const [indice, setIndice] = useState(confirmar ? pasos.length : 0);
+  const [vista, setVista] = useState<'pasos' | 'menu' | 'listo'>('pasos');
+  /** Se llegó al paso desde "Editar": al terminar se vuelve a la revisión. */
+  const [editando, setEditando] = useState(false);
+  const [ocupado, setOcupado] = useState(false);
+  const [etapa, setEtapa] = useState('');
+  const ejecutando = useRef(false);
+  const despedida = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(despedida.current), []);
+
+  const d = flujo.derivar(datos, ctx);
+  const paso = pasos[indice] ?? null;
+
+  const set = (clave: string | DatosDeFlujo, valor?: unknown) => {
+    const cambios = typeof clave === 'string' ? { [clave]: valor } : clave;
+    if (cambios && typeof cambios === 'object') setDatos((antes) => ({ ...antes, ...cambios }));
+  };
+
+  const terminar = (resultado: ResultadoFlujo | undefined) => {
+    if (!resultado?.ok) {
+      onTerminar(resultado ?? NO_SE_HIZO);
+      return;
+    }
+    setVista('listo');
+    despedida.current = setTimeout(() => onTerminar(resultado), HECHO_MS);
+  };
+
+  /** Nunca se anota lo contestado: puede llevar una contraseña. */
+  const fallar = (error: unknown) => {
+    console.error('[guiado] falló al guardar', error instanceof Error ? error.message : '');
+    terminar(NO_SE_HIZO);
+  };
+
+  const objecion = flujo.objecion?.(datos, d, ctx) ?? null;
+  const ejecutar = () => {
+    if (ejecutando.current || objecion) return;
+    ejecutando.current = true;
+    const extra = { ...ctx, avisar: setEtapa, storeActual: () => tiendaActual.current };
+    try {
+      const resultado = flujo.ejecutar(tienda, datos, d, extra);
+      if (!(resultado instanceof Promise)) {
+        terminar(resultado);
+        return;
+      }
+      setOcupado(true);
+      const alAcabar = () => {
+        setOcupado(false);
+        setEtapa('');
+      };
+      resultado.then(
+        (final) => {
+          alAcabar();
+          // Cerró la ventana de guardar: no pasó nada y puede volver a intentarlo.
+          if (final?.codigo === 'Cancelado') ejecutando.current = false;
+          else terminar(final);
+        },
+        (error) => {
+          alAcabar();
+          fallar(error);
+        },
+      );
+    } catch (error) {
+      fallar(error);
+    }
+  };
+
+  return {
+    datos,
+    set,
+    d,
+    ctx,
+    pasos,
+    indice,
+    paso,
+    vista,
+    editando,
+    ocupado,
+    etapa,
+    objecion,
+    completo: paso ? paso.completo(datos, d, ctx) : true,
+    resumen: (flujo.resumen(datos, d, ctx) ?? []).filter(seVe),
+    hecho: vista === 'listo' ? (flujo.hecho?.(datos, d, ctx) ?? '') : '',
+    seguir: () => {
+      setIndice(editando ? pasos.length : Math.min(indice + 1, pasos.length));
+      setEditando(false);
+    },
+    abrirMenu: () => setVista('menu'),
+    volver: () => setVista('pasos'),
+    editar: (id: string) => {
+      setIndice(pasos.findIndex((uno) => uno.id === id));
+      setEditando(true);
+      setVista('pasos');
+    },
+    ejecutar,
+  };
+}
+
+const seVe = ({ clave, valor }: RenglonResumen): boolean =>
+  Boolean(clave) && (typeof valor === 'number' ? Number.isFinite(valor) : Boolean(valor?.trim()));

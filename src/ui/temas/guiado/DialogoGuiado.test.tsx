@@ -81,7 +81,9 @@ it('autoriza una sola vez, y quien cierra la ventana de guardar puede volver a i
     expect(ejecutar).toHaveBeenCalledTimes(veces);
   }
   expect(onTerminar).not.toHaveBeenCalled();
-  expect(textos('.ag-centro h3')).toContain('Hecho');
+  // Mientras la revisión se va, su botón todavía está.
+  tocar(uno('.ag-revision .btn-primary'));
+  expect(ejecutar).toHaveBeenCalledTimes(2);
 });
 
 it('lo que falla al guardar lo dice y no se repite; con una objeción no se intenta', () => {

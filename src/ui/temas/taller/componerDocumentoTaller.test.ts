@@ -1,9 +1,10 @@
 import { expect, it, vi } from 'vitest';
-import type { ElementoHoja, SeccionLienzo, SeccionReporte } from '../../../base/tipos/reporte.ts';
-import { AHORA, tienda } from '../../../reglas/piezas/ejemplos.prueba.ts';
+import type { ElementoHoja, SeccionLienzo } from '../../../base/tipos/reporte.ts';
+import { AHORA, tienda, VENTAS } from '../../../reglas/piezas/ejemplos.prueba.ts';
 import { nuevoPeriodoTaller } from '../../../reglas/taller/crear.ts';
 import { elemento, fechas } from '../../../reglas/taller/ejemplos.prueba.ts';
 import type { ElementoLienzo, HojaTaller, NodoTaller } from '../../../reglas/taller/tipos.ts';
+import { totalesPorMetodo } from '../../../reglas/ventas/resumen.ts';
 import { paletaGris } from '../../piezas/grafica/paleta.ts';
 import { componerDocumentoTaller, type OpcionesDeTaller } from './componerDocumentoTaller.ts';
 
@@ -20,21 +21,29 @@ const carpeta = (titulo: string, hijos: NodoTaller[]): NodoTaller => ({
   titulo,
   hijos,
 });
-const comun = (titulo: string, periodo = nuevoPeriodoTaller('este_mes')): NodoTaller => ({
+const comun = (titulo: string, contenido: string, periodo = nuevoPeriodoTaller('este_mes')): NodoTaller => ({
   tipo: 'comun',
   id: 'k',
   titulo,
-  contenido: 'gastos',
+  contenido,
   periodo,
 });
 
 function componer(arbol: NodoTaller[], mas: Partial<OpcionesDeTaller> = {}, puedeVer = true) {
-  const datos = { ...tienda(), categorias: [], conteos: [], movimientos: [], puede: () => puedeVer };
+  const datos = {
+    ...tienda(),
+    categorias: [],
+    conteos: [],
+    movimientos: [],
+    intercambios: [],
+    movsCaja: [],
+    pagosEnRango: () => totalesPorMetodo(VENTAS),
+    puede: () => puedeVer,
+  };
   return componerDocumentoTaller(datos, arbol, {
     P: paletaGris(),
     dibujar: (_, ancho, alto) => `<svg>${ancho}×${alto}`,
     ahora: AHORA,
-    seccionesComunes: () => [],
     ...mas,
   });
 }
@@ -56,19 +65,19 @@ it('el árbol se imprime en el orden en que se lee', () => {
 });
 
 it('una sección común lleva el título de su nodo y dice de cuándo es', () => {
-  const dos: SeccionReporte[] = [
-    { tipo: 'cifras', titulo: 'a', grupo: 'Dinero', filas: [] },
-    { tipo: 'cifras', titulo: 'b', grupo: 'Dinero', nota: 'suya', filas: [] },
+  const arbol = [
+    comun('Cómo fue marzo', 'ventas'),
+    comun(' ', 'gastos'),
+    comun('x', 'gastos', fechas('', '')),
+    comun('x', 'lectura'),
   ];
-  const seccionesComunes = vi.fn(() => dos);
-  const arbol = [comun('Gastos de marzo'), comun(' '), comun('x', fechas('', ''))];
-  expect(componer(arbol, { seccionesComunes }).secciones).toEqual([
-    { tipo: 'cifras', titulo: 'Gastos de marzo', nota: 'Marzo 2026', filas: [] },
-    { tipo: 'cifras', titulo: 'b', nota: 'suya', filas: [] },
-    { tipo: 'cifras', titulo: 'a', nota: 'Marzo 2026', filas: [] },
-    { tipo: 'cifras', titulo: 'b', nota: 'suya', filas: [] },
+  const { secciones } = componer(arbol);
+  expect(secciones).toMatchObject([
+    { tipo: 'cifras', titulo: 'Cómo fue marzo', nota: 'Marzo 2026' },
+    { tipo: 'tabla', titulo: 'Formas de pago', nota: 'Cómo se cerró cada ticket' },
+    { tipo: 'tabla', titulo: 'Gastos del periodo', nota: 'Marzo 2026' },
   ]);
-  expect(seccionesComunes).toHaveBeenCalledTimes(2);
+  for (const seccion of secciones) expect(seccion).not.toHaveProperty('grupo');
 });
 
 it('la primera hoja, si va llena, se encoge y sigue de orilla a orilla', () => {

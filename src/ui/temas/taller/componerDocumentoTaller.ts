@@ -1,29 +1,29 @@
 import { generadoEl } from '../../../base/hoja/generado.ts';
 import type { DocumentoReporte, SeccionReporte, SeccionTitulo } from '../../../base/tipos/reporte.ts';
-import type { IdPermiso } from '../../../reglas/configuracion/permisos.datos.ts';
+import { armarReporte } from '../../../reglas/reporte/armarReporte.ts';
+import type { DatosDeReporte } from '../../../reglas/reporte/cifrasDelReporte.ts';
+import type { IdSeccionReporte } from '../../../reglas/reporte/secciones.datos.ts';
 import { SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
 import { altoPegadoArriba, escalaParaCompartir } from '../../../reglas/taller/papel/encoger.ts';
 import { cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
-import { type RangoConNombre, resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
+import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import type { HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
 import { type ElementoPuesto, elementoAPapel, type MediosDePapel, vaAlPapel } from './elementoAPapel.ts';
 
-type TiendaQueImprime = DatosDeTaller & { puede(permiso: IdPermiso): boolean };
+type TiendaQueImprime = DatosDeTaller & DatosDeReporte;
 
 export interface OpcionesDeTaller extends Omit<MediosDePapel, 'verCifras'> {
   /** Vacío: "Reporte a la medida". */
   titulo?: string;
   ahora?: Date;
-  /** Las secciones del reporte común que llevan ese contenido, en ese periodo. */
-  seccionesComunes(contenido: string, periodo: RangoConNombre): SeccionReporte[];
 }
 
 /** El árbol del taller como documento para imprimir, en el orden en que se lee. */
 export function componerDocumentoTaller(
   tienda: TiendaQueImprime,
   arbol: readonly NodoTaller[],
-  { titulo = '', ahora = new Date(), seccionesComunes, ...medios }: OpcionesDeTaller,
+  { titulo = '', ahora = new Date(), ...medios }: OpcionesDeTaller,
 ): DocumentoReporte {
   const cuentas = abrirCuentas(tienda, ahora);
   const paraElementos = { ...medios, verCifras: tienda.puede('verCifras') };
@@ -36,7 +36,7 @@ export function componerDocumentoTaller(
     } else if (nodo.tipo === 'pieza') {
       secciones.push(...hojaAPapel(cuentas, nodo, paraElementos, altoPegadoArriba(secciones)));
     } else if (nodo.tipo === 'comun') {
-      secciones.push(...comunAPapel(nodo, ahora, seccionesComunes));
+      secciones.push(...comunAPapel(tienda, nodo, ahora));
     }
   };
   for (const nodo of arbol) agregar(nodo, 1);
@@ -92,14 +92,19 @@ const ensanchado = (puesto: ElementoPuesto, veces: number): ElementoPuesto => ({
   w: Math.round(puesto.w * veces),
 });
 
+/** Cada sección común dice de cuándo es: en el taller no hay un solo periodo para todo. */
 function comunAPapel(
+  tienda: TiendaQueImprime,
   { titulo, contenido, periodo }: NodoComun,
   ahora: Date,
-  seccionesComunes: OpcionesDeTaller['seccionesComunes'],
 ): SeccionReporte[] {
   const rango = resolverPeriodoTaller(periodo, ahora);
   if (!rango) return [];
-  return seccionesComunes(contenido, rango).map(({ grupo: _, ...seccion }, i) => ({
+  const pedido = {
+    periodo: { titulo: rango.nombre, detalle: '', rango: () => rango },
+    incluye: [contenido as IdSeccionReporte],
+  };
+  return armarReporte(tienda, pedido, { ahora }).secciones.map(({ grupo: _, ...seccion }, i) => ({
     ...seccion,
     ...(i === 0 && titulo?.trim() && { titulo: titulo.trim() }),
     nota: ('nota' in seccion && seccion.nota) || rango.nombre,

@@ -48,6 +48,16 @@ export function recordando<P, R extends object>(
   };
 }
 
+/** Igual, cuando se pregunta siempre con la misma lista: compararla entera costaría lo mismo que responder. */
+export function recordandoLista<T, R extends object>(responder: (lista: readonly T[]) => R) {
+  const sabidas = new WeakMap<readonly T[], R>();
+  return (lista: readonly T[]): R => {
+    const respuesta = sabidas.get(lista) ?? responder(lista);
+    sabidas.set(lista, respuesta);
+    return respuesta;
+  };
+}
+
 const EL_PRINCIPIO = new Date(0);
 const EL_FINAL = new Date(8.64e15);
 

@@ -2,7 +2,7 @@ import { agrupar } from '../../base/agrupar.ts';
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Devolucion, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
-import { type CuentasTaller, type DatosDeTaller, recordando, todasLasVentas } from './cuentas.ts';
+import { type CuentasTaller, type DatosDeTaller, recordandoLista, todasLasVentas } from './cuentas.ts';
 import { instante, primeroDesde } from './lineaDeTiempo.ts';
 
 /**
@@ -10,37 +10,31 @@ import { instante, primeroDesde } from './lineaDeTiempo.ts';
  * no todo lo que mueve la existencia deja registro.
  */
 export function existenciaAl(cuentas: CuentasTaller, productos: readonly string[], momento: Date): Cantidad {
-  const hay = cuentas.una(existenciasDeHoy);
-  const cambioDespues = momento < cuentas.ahora ? cuentas.una(cambiosPosteriores) : () => 0;
-  const habia = productos.reduce((suma, id) => suma + (hay.get(id) ?? 0) - cambioDespues(id, momento), 0);
-  return Math.max(0, redondearCantidad(habia));
+  const { hay, horas, deAhiEnAdelante } = cuentas.una(historias)(productos);
+  const cambioDespues =
+    momento < cuentas.ahora ? deAhiEnAdelante[primeroDesde(horas, momento.getTime() + 1)]! : 0;
+  return Math.max(0, redondearCantidad(hay - cambioDespues));
 }
-
-const existenciasDeHoy = ({ productos }: DatosDeTaller) => new Map(productos.map((p) => [p.id, p.stock]));
 
 interface Cambio extends PiezasDeProducto {
   hora: Milisegundos;
 }
 
-/** Cuánto cambió la existencia de un producto después de un momento. */
-function cambiosPosteriores(datos: DatosDeTaller): (productoId: string, momento: Date) => Cantidad {
+/** Lo que hay de unos productos y, en cada hora en que algo los movió, cuánto cambiaron de ahí en adelante. */
+function historias(datos: DatosDeTaller) {
+  const existencias = new Map(datos.productos.map((p) => [p.id, p.stock]));
   const porProducto = agrupar(cambiosDeExistencia(datos), (cambio) => cambio.productoId);
-  const historiaDe = recordando(
-    (productoId: string) => productoId,
-    (productoId) => sumarDesdeElFinal(porProducto.get(productoId) ?? []),
-  );
-  return (productoId, momento) => {
-    const { horas, deAhiEnAdelante } = historiaDe(productoId);
-    return deAhiEnAdelante[primeroDesde(horas, momento.getTime() + 1)]!;
-  };
-}
-
-function sumarDesdeElFinal(cambios: Cambio[]) {
-  cambios.sort((a, b) => a.hora - b.hora);
-  const deAhiEnAdelante = new Float64Array(cambios.length + 1);
-  for (let i = cambios.length - 1; i >= 0; i--)
-    deAhiEnAdelante[i] = deAhiEnAdelante[i + 1]! + cambios[i]!.cantidad;
-  return { horas: cambios.map((cambio) => cambio.hora), deAhiEnAdelante };
+  return recordandoLista((productos: readonly string[]) => {
+    const cambios = productos.flatMap((id) => porProducto.get(id) ?? []).sort((a, b) => a.hora - b.hora);
+    const deAhiEnAdelante = new Float64Array(cambios.length + 1);
+    for (let i = cambios.length - 1; i >= 0; i--)
+      deAhiEnAdelante[i] = deAhiEnAdelante[i + 1]! + cambios[i]!.cantidad;
+    return {
+      hay: productos.reduce((suma, id) => suma + (existencias.get(id) ?? 0), 0),
+      horas: cambios.map((cambio) => cambio.hora),
+      deAhiEnAdelante,
+    };
+  });
 }
 
 /** Lo que entró al estante y, con signo menos, lo que salió. */

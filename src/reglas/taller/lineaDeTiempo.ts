@@ -1,7 +1,7 @@
 import { agrupar } from '../../base/agrupar.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
-import { recordando } from './cuentas.ts';
+import { recordandoLista } from './cuentas.ts';
 
 type Cuando = Date | number | string | null | undefined;
 
@@ -48,7 +48,11 @@ export function lineasPorClave<T>(
   cuando: (registro: T) => Cuando,
 ): (claves: readonly string[], rango: RangoFechas) => T[] {
   const porClave = agrupar(registros, claveDe);
-  const lineaDe = recordando(String, (clave: string) => lineaDeTiempo(porClave.get(clave)!, cuando));
-  return (claves, rango) =>
-    claves.flatMap((clave) => (porClave.has(clave) ? lineaDe(clave).entre(rango) : []));
+  const lineaDe = recordandoLista((claves: readonly string[]) =>
+    lineaDeTiempo(
+      claves.flatMap((clave) => porClave.get(clave) ?? []),
+      cuando,
+    ),
+  );
+  return (claves, rango) => lineaDe(claves).entre(rango);
 }

@@ -1,6 +1,6 @@
 import { NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import type { MetodoPago } from '../../base/tipos/ventas.ts';
-import { type DatosDeTaller, recordando } from './cuentas.ts';
+import { type DatosDeTaller, recordandoLista } from './cuentas.ts';
 import type { FuenteTaller } from './tipos.ts';
 
 /** De quién trata una serie: productos, categorías, clientes… */
@@ -26,12 +26,9 @@ export function productosDeCategoria({ productos }: DatosDeTaller, clave: string
 
 /** El que está en dos de las elegidas (una categoría y su subcategoría) va una vez. */
 export const productosDeCategorias = (datos: DatosDeTaller) =>
-  recordando(
-    (claves: readonly string[]) => claves.join('\n'),
-    (claves): readonly string[] => [
-      ...new Set(claves.flatMap((clave) => productosDeCategoria(datos, clave))),
-    ],
-  );
+  recordandoLista((claves: readonly string[]): readonly string[] => [
+    ...new Set(claves.flatMap((clave) => productosDeCategoria(datos, clave))),
+  ]);
 
 function nombreDeCategoria({ nombreCategoria }: DatosDeTaller, clave: string): string {
   const { categoria, sub } = leerClave(clave);

@@ -1,6 +1,6 @@
 import { aCentavos, aPesos, redondearPesos } from '../../../base/dinero.ts';
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
-import type { DatosDeTaller } from '../cuentas.ts';
+import { type DatosDeTaller, recordandoLista } from '../cuentas.ts';
 import { existenciaAl } from '../existencia.ts';
 import { lineasPorClave } from '../lineaDeTiempo.ts';
 import {
@@ -29,9 +29,14 @@ const conteos = (datos: DatosDeTaller) =>
     (c) => c.fecha,
   );
 
+const comoConjunto = () => recordandoLista((ids: readonly string[]) => new Set(ids));
+
 function vendidos({ cuentas, ids, rango }: Medicion) {
-  const { porProducto: filas } = cuentas.una(cifrasDeRango)(rango);
-  return ids.flatMap((id) => filas.get(id) ?? []);
+  const { cifras, porProducto: filas } = cuentas.una(cifrasDeRango)(rango);
+  if (ids.length <= filas.size) return ids.flatMap((id) => filas.get(id) ?? []);
+  // Una categoría puede tener miles de productos, y en un día se venden unos cuantos.
+  const suyos = cuentas.una(comoConjunto)(ids);
+  return cifras.productos.filter((fila) => suyos.has(fila.productoId));
 }
 const surtidos = ({ cuentas, ids, rango, filtros }: Medicion) =>
   cuentas

@@ -1,4 +1,3 @@
-import { redondearCantidad } from '../../../base/dinero.ts';
 import type { MetodoPago } from '../../../base/tipos/ventas.ts';
 import { totalesPorMetodo } from '../../ventas/resumen.ts';
 import { type DatosDeTaller, todasLasVentas } from '../cuentas.ts';
@@ -6,7 +5,7 @@ import { lineaDeTiempo } from '../lineaDeTiempo.ts';
 import { productosDeCategorias } from '../quienes.ts';
 import type { FuenteTaller } from '../tipos.ts';
 import { DE_CLIENTE, DE_PROVEEDOR } from './cuentasAbiertas.ts';
-import type { Medicion, Medida, Medidas } from './medida.ts';
+import { type Medicion, type Medida, type Medidas, sumaDeDinero } from './medida.ts';
 import { DE_MERCANCIA } from './mercancia.ts';
 import { DE_TIENDA } from './tienda.ts';
 
@@ -14,7 +13,7 @@ const ventasEnOrden = (datos: DatosDeTaller) => lineaDeTiempo(todasLasVentas(dat
 
 const cobrado: Medida = ({ cuentas, ids, rango }) => {
   const porMetodo = totalesPorMetodo(cuentas.una(ventasEnOrden).entre(rango));
-  return porMetodo[ids[0] as MetodoPago] ?? 0;
+  return sumaDeDinero(ids, (metodo) => porMetodo[metodo as MetodoPago]);
 };
 
 const MEDIDAS: Readonly<Record<FuenteTaller, Medidas>> = {
@@ -31,8 +30,7 @@ export function valorDeMetricaTaller(fuente: FuenteTaller, metrica: string, medi
   const medidas = Object.hasOwn(MEDIDAS, fuente) ? MEDIDAS[fuente] : {};
   const medir = Object.hasOwn(medidas, metrica) ? medidas[metrica] : null;
   if (!medir) return 0;
+  if (fuente !== 'categoria') return medir(medicion);
   const { cuentas, ids } = medicion;
-  if (fuente === 'categoria') return medir({ ...medicion, ids: cuentas.una(productosDeCategorias)(ids) });
-  if (ids.length < 2) return medir(medicion);
-  return redondearCantidad(ids.reduce((suma, id) => suma + medir({ ...medicion, ids: [id] }), 0));
+  return medir({ ...medicion, ids: cuentas.una(productosDeCategorias)(ids) });
 }

@@ -1,4 +1,5 @@
 import { esc, lista } from '../src/base/hoja/texto.ts';
+import { nombreDeArchivo } from '../src/base/nombreDeArchivo.ts';
 import type { DocumentoLegal } from '../src/base/tipos/puente.ts';
 import { preguntarDondeGuardarPDF } from './dialogos.ts';
 import type { Con } from './escritorio.ts';
@@ -41,11 +42,7 @@ function pintarParrafo(parrafo: string | string[]): string {
 }
 
 export const sanear = (nombre: unknown): string =>
-  String(nombre ?? 'Documento')
-    .replace(/[\\/:*?"<>|]+/g, ' ')
-    .replace(/\s+/g, ' ')
-    .trim()
-    .slice(0, 80) || 'Documento';
+  nombreDeArchivo(String(nombre ?? ''), { por: ' ', sinNombre: 'Documento' });
 
 export function registrarLegal(escritorio: Con<'BrowserWindow' | 'dialog' | 'ipcMain'>): void {
   escritorio.ipcMain.handle('legal:guardar-pdf', async (evento, carga: unknown) => {

@@ -1,6 +1,7 @@
 import { basename } from 'node:path';
 import type { WebContents } from 'electron';
 import { plantilla } from '../src/base/hoja/plantilla.ts';
+import { nombreDeArchivo } from '../src/base/nombreDeArchivo.ts';
 import type { DocumentoReporte } from '../src/base/tipos/reporte.ts';
 import { esPDF, preguntarDondeGuardarPDF } from './dialogos.ts';
 import { type Con, motivoDe } from './escritorio.ts';
@@ -10,11 +11,7 @@ const CANCELADO = { ok: false, codigo: 'Cancelado' };
 
 /** El nombre propuesto, sin lo que un sistema no admite en un archivo. */
 export const sanear = (nombre: unknown): string =>
-  String(nombre ?? 'reporte')
-    .replace(/[\\/:*?"<>|]/g, '_')
-    .replace(/\.pdf$/i, '')
-    .trim()
-    .slice(0, 80) || 'reporte';
+  nombreDeArchivo(String(nombre ?? '').replace(/\.pdf$/i, ''), { sinNombre: 'reporte' });
 
 /** Reportes en PDF: la página manda las cifras ya hechas y aquí se arma y se imprime la hoja. */
 export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | 'ipcMain'>): void {

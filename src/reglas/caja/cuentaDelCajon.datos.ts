@@ -8,7 +8,7 @@ export type ParteDelCajon =
   | 'externo'
   | 'esperado';
 
-export type LugarDeLaCuenta = 'turno' | 'corte' | 'papel' | 'correo' | 'avisoAlDueno';
+export type LugarDeLaCuenta = 'turno' | 'corte' | 'papel' | 'hoja' | 'correo' | 'avisoAlDueno';
 
 interface NombresDeLaCuenta extends Partial<Record<ParteDelCajon, string>> {
   /** Lo que se aclara de un renglón; lleva la cifra donde dice `$`. */
@@ -49,6 +49,14 @@ export const CUENTA_DEL_CAJON: Record<LugarDeLaCuenta, NombresDeLaCuenta> = {
     salidas: '- Salidas',
     externo: '  Pagado sin tocar el cajón',
     esperado: 'DEBERÍA HABER',
+  },
+  hoja: {
+    fondo: 'Fondo inicial',
+    efectivo: 'Ventas en efectivo',
+    abonos: 'Abonos de fiado recibidos',
+    entradas: 'Entradas que no son venta',
+    salidas: 'Salidas del cajón',
+    esperado: 'Debería haber',
   },
   correo: {
     fondo: 'Fondo inicial',

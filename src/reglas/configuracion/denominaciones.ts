@@ -18,7 +18,7 @@ export const etiquetaDenominacion = (valor: Pesos): string =>
   valor >= 1 ? `$${valor}` : `${aCentavos(valor)}¢`;
 
 /** Cuántas piezas escribió quien cuenta; 0 si no empieza con un número entero. */
-const piezasEscritas = (escrito: unknown): number =>
+export const piezasEscritas = (escrito: unknown): number =>
   Number(/^\s*(\d+)/.exec(String(escrito ?? ''))?.[1] ?? 0);
 
 /** Pesos de un cajón contado: cuántas piezas hay de cada denominación. */

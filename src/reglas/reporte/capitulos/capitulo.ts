@@ -1,12 +1,11 @@
-import type { BloqueLectura, FilaCifra, SeccionReporte } from '../../../base/tipos/reporte.ts';
+import type { FilaCifra, SeccionAnalisis, SeccionReporte } from '../../../base/tipos/reporte.ts';
 import type { RangoFechas } from '../../periodo/periodo.ts';
 import type { CifrasDelReporte, DatosDeReporte } from '../cifrasDelReporte.ts';
 import { tapar } from '../cuadros.ts';
 import type { IdSeccionReporte } from '../secciones.datos.ts';
 
 /** Lo que escribió el asistente del periodo, o por qué no hay nada. */
-export type AnalisisDelPeriodo =
-  { panorama: string; bloques: BloqueLectura[]; motivo?: undefined } | { motivo: string };
+export type AnalisisDelPeriodo = Partial<Pick<SeccionAnalisis, 'panorama' | 'bloques' | 'motivo'>>;
 
 /** Un reporte a medio hacer: la tienda, sus cifras del periodo y quién lo pide. */
 export interface ReporteEnCurso {

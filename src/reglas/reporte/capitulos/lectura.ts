@@ -3,18 +3,19 @@ import type { Capitulo } from './capitulo.ts';
 export const LECTURA: Capitulo = {
   grupo: 'Lectura del periodo',
   partes: {
-    lectura: ({ analisis }) =>
-      analisis
-        ? [
-            {
-              tipo: 'analisis',
-              titulo: 'Qué pasó en este periodo',
-              nota: 'Escrito por el asistente',
-              panorama: '',
-              bloques: [],
-              ...analisis,
-            },
-          ]
-        : [],
+    lectura({ analisis }) {
+      if (!analisis) return [];
+      const { panorama = '', bloques = [], motivo } = analisis;
+      return [
+        {
+          tipo: 'analisis',
+          titulo: 'Qué pasó en este periodo',
+          nota: 'Escrito por el asistente',
+          panorama,
+          bloques,
+          motivo,
+        },
+      ];
+    },
   },
 };

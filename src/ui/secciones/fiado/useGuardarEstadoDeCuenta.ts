@@ -1,9 +1,8 @@
 import { claveDia } from '../../../base/fechas.ts';
+import { nombreDeArchivo } from '../../../base/nombreDeArchivo.ts';
 import type { Cliente } from '../../../base/tipos/clientes.ts';
 import { estadoDeCuentaReporte } from '../../../reglas/clientes/estadoCuenta.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-
-const NO_VA_EN_UN_NOMBRE = /[\\/:*?"<>|]/g;
 
 /** El estado de cuenta en un PDF, donde la persona diga. */
 export function useGuardarEstadoDeCuenta() {
@@ -17,7 +16,7 @@ export function useGuardarEstadoDeCuenta() {
       return;
     }
     const ahora = new Date();
-    const nombre = `Estado de cuenta ${cliente.nombre} ${claveDia(ahora)}`.replace(NO_VA_EN_UN_NOMBRE, ' ');
+    const nombre = nombreDeArchivo(`Estado de cuenta ${cliente.nombre} ${claveDia(ahora)}`, { por: ' ' });
     const guardado = await reportes
       .guardarPDF({ documento: estadoDeCuentaReporte(cliente, { negocio, ahora }), nombre })
       .catch(() => ({ ok: false, codigo: 'ErrorPDF', error: undefined }) as const);

@@ -25,6 +25,7 @@ const COMO_ESTAN = [
   'config',
   'usuario',
   'disponible',
+  'puede',
   'altaCategoria',
   'nombreCategoria',
   'avisoCajonCorto',

@@ -13,11 +13,13 @@ import {
   nombreArchivoReporte,
   problemaDelLibro,
 } from '../../../reglas/reportes/libro.ts';
+import { dispararAtajo } from '../../../state/atajos/atajosDePanel.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Pestanas } from '../../piezas/controles/Pestanas.tsx';
+import { IconFile } from '../../piezas/iconos/iconos.ts';
 import { SelectorPeriodo } from '../../temas/periodo/SelectorPeriodo.tsx';
 import { FichaDeProducto } from '../../temas/productos/FichaDeProducto.tsx';
 import { guardarLibro } from '../../temas/productos/libros.ts';
@@ -75,6 +77,9 @@ export function Reportes() {
         <Pestanas tabs={PESTANAS} activa={pestana} onElegir={elegir} />
         {!comparando && <SelectorPeriodo rango={rango} onChange={setRango} />}
         <BotonExcel rango={rango} />
+        <Boton icono={IconFile} data-guia="rp-pdf" onClick={() => dispararAtajo('exportar-pdf')}>
+          Exportar a PDF
+        </Boton>
         <BotonAyuda seccion="reportes" soloIcono />
       </div>
       {comparando ? (

@@ -1,0 +1,81 @@
+import { PERIODOS_REPORTE } from '../../reglas/reporte/periodos.ts';
+import { GRUPOS_REPORTE_COMUN } from '../../reglas/reporte/secciones.datos.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { Boton } from '../../ui/piezas/controles/Boton.tsx';
+import { Casilla } from '../../ui/piezas/controles/Casilla.tsx';
+import { OpcionesConNota } from '../../ui/piezas/controles/OpcionesConNota.tsx';
+import { TituloDePaso } from '../../ui/piezas/ventanas/Columnas.tsx';
+import { CalendarioRango } from '../../ui/temas/guiado/campos/CalendarioRango.tsx';
+import { type DatosReportePDF, seccionesPara } from '../flujo-reporte/datos.ts';
+import type { CambiarReporte } from './useReporteComun.ts';
+
+interface PropiedadesDeConfig {
+  datos: DatosReportePDF;
+  cambiar: CambiarReporte;
+}
+
+const PERIODOS = PERIODOS_REPORTE.map(({ id, titulo, detalle }) => ({ id, titulo, nota: detalle }));
+
+const SelectorDePeriodoComun = ({ datos, cambiar }: PropiedadesDeConfig) => (
+  <>
+    <OpcionesConNota
+      nombre="Periodo"
+      className="exp-periodos"
+      claseDeOpcion="exp-opcion"
+      opciones={PERIODOS}
+      elegida={datos.periodo || null}
+      alElegir={(periodo) => cambiar({ periodo })}
+    />
+    {datos.periodo === 'personalizado' && (
+      <div className="exp-calendario">
+        <CalendarioRango datos={datos} set={cambiar} />
+      </div>
+    )}
+  </>
+);
+
+/** De qué días y qué lleva. */
+export function ConfigReporteComun({ datos, cambiar }: PropiedadesDeConfig) {
+  const puede = useStore((t) => t.puede);
+  const secciones = seccionesPara({ puede });
+  const { incluye } = datos;
+  return (
+    <div className="exp-config">
+      <TituloDePaso paso={1}>¿Qué periodo?</TituloDePaso>
+      <SelectorDePeriodoComun datos={datos} cambiar={cambiar} />
+      <header>
+        <TituloDePaso paso={2}>¿Qué lleva?</TituloDePaso>
+        <Boton
+          tipo="renglon"
+          onClick={() => cambiar({ incluye: secciones.map(({ id }) => id).filter((id) => id !== 'lectura') })}
+        >
+          Marcar todo
+        </Boton>
+        <Boton tipo="renglon-discreto" onClick={() => cambiar({ incluye: [] })}>
+          Quitar todo
+        </Boton>
+      </header>
+      <div className="exp-grupos">
+        {GRUPOS_REPORTE_COMUN.map(({ titulo: grupo, ids }) => (
+          <fieldset key={grupo}>
+            <legend>{grupo}</legend>
+            {ids
+              .flatMap((id) => secciones.find((seccion) => seccion.id === id) ?? [])
+              .map(({ id, titulo, detalle }) => (
+                <Casilla
+                  key={id}
+                  className="exp-opcion exp-casilla"
+                  titulo={titulo}
+                  nota={detalle}
+                  on={incluye.includes(id)}
+                  onChange={(on) =>
+                    cambiar({ incluye: on ? [...incluye, id] : incluye.filter((otra) => otra !== id) })
+                  }
+                />
+              ))}
+          </fieldset>
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,116 @@
+import { useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
+import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
+import { useFocoDeCapa } from '../../ui/piezas/capas/useFocoDeCapa.ts';
+import { Boton } from '../../ui/piezas/controles/Boton.tsx';
+import { IconAlert, IconFile } from '../../ui/piezas/iconos/iconos.ts';
+import { traerVentasDesde } from '../traerVentas.ts';
+import { FaltaParaComponer, VistaDeLaHoja } from '../vista-de-hoja/VistaDeLaHoja.tsx';
+import { ConfigReporteComun } from './ConfigReporteComun.tsx';
+import type { HojaPorExportar } from './hojaPorExportar.ts';
+import { ResumenDelPDFComun } from './ResumenDelPDFComun.tsx';
+import { useGuardado } from './useGuardado.ts';
+import { useReporteComun } from './useReporteComun.ts';
+import './DialogoExportarPDF.css';
+
+/** Todo reporte que se guarda a mano sale de aquí. Ocupa la ventana. */
+export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
+  const capa = useRef<HTMLDivElement>(null);
+  const { datos, cambiar, d, hoja } = useReporteComun();
+  const { mensaje, setMensaje, guardando, guardar, storeActual } = useGuardado();
+  const [viendo, setViendo] = useState(false);
+  useFocoDeCapa(capa, true);
+  useEscape(true, () => !guardando && cerrar());
+  useVentasAMano(hoja);
+
+  const componer = async () => {
+    const { tienda, falta } = await traerVentasDesde(hoja.desde ?? new Date(), storeActual(), {
+      avisar: () => {},
+      storeActual,
+    });
+    if (falta) throw new FaltaParaComponer(falta);
+    return hoja.componer(tienda);
+  };
+  const falta = mensaje ? null : hoja.falta;
+  return createPortal(
+    <CapaPropia value={capa}>
+      <div
+        className="exp"
+        ref={capa}
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby="exp-titulo"
+        tabIndex={-1}
+        data-capa=""
+      >
+        <form
+          className="exp-cabeza"
+          onSubmit={(evento) => {
+            evento.preventDefault();
+            if (!hoja.falta) guardar(hoja);
+          }}
+        >
+          <Boton tipo="discreto" tecla="Esc" disabled={guardando} onClick={cerrar}>
+            ← Regresar
+          </Boton>
+          <div>
+            <h2 id="exp-titulo">Exportar a PDF</h2>
+            <p>El reporte de siempre, con lo que elijas.</p>
+          </div>
+          <label className="entrada">
+            <span>Archivo</span>
+            <input
+              aria-label="Nombre del archivo"
+              maxLength={80}
+              autoComplete="off"
+              value={datos.nombre}
+              onChange={(e) => cambiar({ nombre: e.target.value })}
+            />
+            <span>.pdf</span>
+          </label>
+          <Boton
+            type="submit"
+            tipo="principal"
+            icono={IconFile}
+            ocupado={guardando}
+            textoOcupado="Guardando…"
+            disabled={hoja.falta !== null}
+          >
+            Guardar PDF
+          </Boton>
+        </form>
+        <p className="exp-estado" role="status" data-falta={falta ? '' : undefined}>
+          {falta && <IconAlert size={17} />}
+          {mensaje || falta}
+        </p>
+        <div className="exp-cuerpo">
+          <ConfigReporteComun
+            datos={datos}
+            cambiar={(cambios) => {
+              // Lo que se dijo era del archivo anterior.
+              if (!guardando) setMensaje('');
+              cambiar(cambios);
+            }}
+          />
+          <ResumenDelPDFComun d={d} onVer={() => setViendo(true)} />
+        </div>
+      </div>
+      <VistaDeLaHoja open={viendo} componer={componer} onCerrar={() => setViendo(false)} />
+    </CapaPropia>,
+    document.body,
+  );
+}
+
+/** Las ventas viejas se piden mientras la persona sigue eligiendo. */
+function useVentasAMano({ desde }: HojaPorExportar): void {
+  const { historialVentas, asegurarHistorial } = useStore((t) => ({
+    historialVentas: t.historialVentas,
+    asegurarHistorial: t.asegurarHistorial,
+  }));
+  const faltan = desde && historialVentas && desde < historialVentas.desde ? desde.getTime() : null;
+  useEffect(() => {
+    if (faltan !== null) asegurarHistorial(new Date(faltan))?.catch(() => {});
+  }, [faltan, asegurarHistorial]);
+}

@@ -1,0 +1,16 @@
+import type { DocumentoReporte } from '../../base/tipos/reporte.ts';
+import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import type { ExtraDeEjecucion } from '../../ui/temas/guiado/tipos.ts';
+
+export type MediosDeGuardado = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
+
+/** Lo que la ventana necesita saber de lo que se está armando, sea el reporte común u otra cosa. */
+export interface HojaPorExportar {
+  /** Por qué todavía no se puede guardar; null si se puede. */
+  falta: string | null;
+  /** Desde cuándo hacen falta las ventas. */
+  desde: Date | null;
+  componer(tienda: ValorTienda): DocumentoReporte | Promise<DocumentoReporte>;
+  /** Contesta lo que hay que decir al terminar; vacío si la persona lo canceló. */
+  guardar(tienda: ValorTienda, medios: MediosDeGuardado): Promise<string>;
+}

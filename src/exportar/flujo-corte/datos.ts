@@ -1,0 +1,94 @@
+import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
+import { totalArqueo } from '../../reglas/configuracion/denominaciones.ts';
+import type { Conteo } from '../../ui/temas/caja/RejillaDenominaciones.tsx';
+import { denominacionesDe } from '../../ui/temas/guiado/campos/ContarBilletes.tsx';
+import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import type { RenglonResumen } from '../../ui/temas/guiado/tipos.ts';
+
+/** Lo que se contesta para cerrar la caja, y lo que de ahí se sabe. */
+
+export type DatosCorte = {
+  conteo: Conteo;
+  motivo: string;
+  pdf: 'si' | 'no' | '';
+  /** Lo que debía haber al empezar a contar. */
+  esperadoAlAbrir: Pesos;
+};
+
+export interface CorteDerivado {
+  contado: Pesos;
+  esperado: Pesos;
+  diferencia: Pesos;
+  /** Ya se escribió algo, aunque sea cero. */
+  conto: boolean;
+  motivo: string;
+  quierePDF: boolean;
+  cajaAbierta: boolean;
+  /** Entró o salió dinero del cajón mientras se contaba. */
+  movioseDurante: boolean;
+  /** Quien cuenta no debe saber cuánto tendría que haber. */
+  ciego: boolean;
+}
+
+export function derivarCorte(datos: DatosCorte, ctx: ContextoFlujo): CorteDerivado {
+  const contado = totalArqueo(datos.conteo, denominacionesDe(ctx));
+  const esperado = redondearPesos(ctx.efectivoEnCaja);
+  return {
+    contado,
+    esperado,
+    diferencia: aPesos(aCentavos(contado) - aCentavos(esperado)),
+    conto: Object.values(datos.conteo).some((piezas) => String(piezas).trim() !== ''),
+    motivo: datos.motivo.trim(),
+    quierePDF: datos.pdf === 'si',
+    cajaAbierta: ctx.caja.abierta,
+    movioseDurante: redondearPesos(datos.esperadoAlAbrir) !== esperado,
+    ciego: ctx.config.caja.corteCiego,
+  };
+}
+
+export function resumenCorte(datos: DatosCorte, d: CorteDerivado): RenglonResumen[] {
+  const contado: RenglonResumen[] = d.conto
+    ? [{ clave: 'conteo', etiqueta: 'Contado', valor: formatearPesos(d.contado), fuerte: true }]
+    : [];
+  return [
+    ...(d.ciego ? contado : contraLoEsperado(d, contado)),
+    {
+      clave: 'pdf',
+      etiqueta: 'Resumen en PDF',
+      valor: datos.pdf && (d.quierePDF ? 'Sí' : 'No'),
+    },
+  ];
+}
+
+function contraLoEsperado(d: CorteDerivado, contado: RenglonResumen[]): RenglonResumen[] {
+  const cuadra = d.diferencia === 0;
+  const diferencia: RenglonResumen = cuadra
+    ? { clave: 'diferencia', etiqueta: 'Cuadra', valor: 'Exacto', tono: 'ok' }
+    : {
+        clave: 'diferencia',
+        etiqueta: d.diferencia < 0 ? 'Falta' : 'Sobra',
+        valor: formatearPesos(Math.abs(d.diferencia)),
+        tono: 'warn',
+      };
+  return [
+    { clave: 'esperado', etiqueta: 'Debería haber', valor: formatearPesos(d.esperado) },
+    ...contado,
+    ...(d.conto ? [diferencia] : []),
+    { clave: 'conciliacion', etiqueta: 'Explicación', valor: cuadra ? null : d.motivo },
+  ];
+}
+
+export const objecionCorte = (_: DatosCorte, { cajaAbierta }: CorteDerivado): string | null =>
+  cajaAbierta
+    ? null
+    : 'No hay ninguna caja abierta, así que no hay turno que cerrar. Si acabas de cerrarla, su corte ya está guardado en Flujo de caja.';
+
+/** "$1,200.00 · faltan $20.00". */
+export function comoQuedo(_: DatosCorte, { contado, diferencia, ciego }: CorteDerivado): string {
+  const cuanto = formatearPesos(contado);
+  if (ciego) return cuanto;
+  if (diferencia === 0) return `${cuanto}, cuadrado`;
+  return `${cuanto} · ${diferencia < 0 ? 'faltan' : 'sobran'} ${formatearPesos(Math.abs(diferencia))}`;
+}

@@ -1,0 +1,52 @@
+import { armarReporte } from '../../reglas/reporte/armarReporte.ts';
+import type { AnalisisDelPeriodo } from '../../reglas/reporte/capitulos/capitulo.ts';
+import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import type { ExtraDeEjecucion, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { traerVentasDesde } from '../traerVentas.ts';
+import { type DatosReportePDF, type ReporteDerivado, SIN_PUENTE } from './datos.ts';
+import { leerPeriodo } from './lectura.ts';
+
+type Medios = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
+
+const fallo = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
+
+type Guardado = { ok: true; ruta: string } | { ok: false; codigo: string; error?: string };
+
+function contar(guardado: Guardado, nota = ''): ResultadoFlujo {
+  if (guardado.ok) return { ok: true, mensaje: `Reporte guardado en ${guardado.ruta}${nota}`, destino: null };
+  if (guardado.codigo === 'Cancelado') return { ...fallo(''), codigo: 'Cancelado' };
+  const motivo = guardado.error ? `: ${guardado.error}` : '.';
+  return fallo(`No pude guardar el PDF${motivo} Los mismos datos están en la pantalla de Reportes.`);
+}
+
+export async function ejecutarReportePDF(
+  alPedirlo: ValorTienda,
+  datos: DatosReportePDF,
+  d: ReporteDerivado,
+  medios: Medios,
+): Promise<ResultadoFlujo> {
+  const { avisar } = medios;
+  const puente = window.app?.reportes;
+  if (typeof puente?.guardarPDF !== 'function') return fallo(SIN_PUENTE);
+  const { periodo, incluye, nombre } = d;
+  if (!periodo) return fallo('No pude guardar el PDF. Elige primero los días del reporte.');
+
+  const { desde } = periodo.rango(new Date());
+  const { tienda, falta } = await traerVentasDesde(desde, alPedirlo, medios);
+  if (falta) return fallo(falta);
+  const armar = (analisis?: AnalisisDelPeriodo) =>
+    armarReporte(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
+
+  avisar('Elige dónde guardar el archivo…');
+  if (!incluye.includes('lectura') || !puente.elegirRuta || !puente.escribir)
+    return contar(await puente.guardarPDF({ documento: armar(), nombre }));
+
+  // Primero dónde guardarlo: cancelar no debe costar una lectura.
+  const elegida = await puente.elegirRuta({ nombre });
+  if (!elegida.ok) return contar(elegida);
+  avisar('El asistente está leyendo el periodo y redactando…');
+  const lectura = await leerPeriodo(tienda, datos, d);
+  avisar('Componiendo la hoja…');
+  const guardado = await puente.escribir({ documento: armar(lectura), ruta: elegida.ruta });
+  return contar(guardado, lectura.ok ? '' : ` (${lectura.motivo})`);
+}

@@ -27,7 +27,7 @@ export const SALAS = {
   'src/ui/temas': { importa: [...DATOS, ...PANTALLA.slice(0, 1)] },
   'src/ui/marco': { importa: [...DATOS, ...PANTALLA.slice(0, 2)] },
   'src/ui/secciones': { importa: [...DATOS, ...PANTALLA.slice(0, 3)], aparte: true },
-  'src/ui/muestrario': { importa: [...DATOS, ...PANTALLA] },
+  'src/ui/muestrario': { importa: [...DATOS, ...PANTALLA, ...ALTAS] },
   ...Object.fromEntries(ALTAS.map((sala) => [sala, { importa: [...DATOS, ...PANTALLA, ...ALTAS] }])),
   src: { importa: [...DATOS, ...PANTALLA, 'src/ui/muestrario', ...ALTAS] },
   host: { importa: ['src/base'] },

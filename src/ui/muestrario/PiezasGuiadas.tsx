@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../base/formatos.ts';
+import { FLUJO_CORTE } from '../../exportar/flujo-corte/flujoCorte.ts';
+import { FLUJO_REPORTE } from '../../exportar/flujo-reporte/flujoReporte.ts';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
@@ -68,22 +70,26 @@ const RENTA: FlujoGuiado = {
 };
 
 export function PiezasGuiadas() {
-  const [abierto, setAbierto] = useState<{ confirmar: boolean; vez: number } | null>(null);
+  const [abierto, setAbierto] = useState<{ flujo: FlujoGuiado; confirmar: boolean; vez: number } | null>(
+    null,
+  );
   const [dicho, setDicho] = useState('');
-  const abrir = (confirmar: boolean) => setAbierto({ confirmar, vez: Date.now() });
+  const abrir = (flujo: FlujoGuiado, confirmar = false) => setAbierto({ flujo, confirmar, vez: Date.now() });
   return (
     <section className="card pz-panel">
       <h3>Tareas guiadas</h3>
       <div className="pz-fila">
-        <Boton onClick={() => abrir(false)}>Por pasos</Boton>
-        <Boton onClick={() => abrir(true)}>Solo autorizar</Boton>
+        <Boton onClick={() => abrir(RENTA)}>Por pasos</Boton>
+        <Boton onClick={() => abrir(RENTA, true)}>Solo autorizar</Boton>
+        <Boton onClick={() => abrir(FLUJO_CORTE)}>Corte de caja</Boton>
+        <Boton onClick={() => abrir(FLUJO_REPORTE)}>Reporte en PDF</Boton>
         {dicho && <Ficha>{dicho}</Ficha>}
       </div>
       {abierto && (
         <ProveedorDeTienda tienda={TIENDA_DE_MUESTRA}>
           <DialogoGuiado
             key={abierto.vez}
-            flujo={RENTA}
+            flujo={abierto.flujo}
             confirmar={abierto.confirmar}
             onTerminar={({ mensaje }) => {
               setDicho(mensaje);

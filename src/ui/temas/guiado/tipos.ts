@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 import type { SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import type { ContextoFlujo } from './contexto.ts';
@@ -50,7 +50,8 @@ export interface PasoFlujo<Datos extends object = DatosDeFlujo, D = unknown> {
   aplica(datos: Datos, d: D, ctx: ContextoFlujo): boolean;
   /** Lo contestado alcanza para seguir. */
   completo(datos: Datos, d: D, ctx: ContextoFlujo): boolean;
-  Campo?: ComponentType<PropiedadesDePaso<Datos, D>>;
+  /** Un componente. Se escribe como función para que cualquier flujo, con sus datos, quepa en la misma lista. */
+  Campo?(propiedades: PropiedadesDePaso<Datos, D>): ReactNode;
 }
 
 /** Cambia una respuesta o varias. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useCalculoDeTienda } from '../mesa/vistas/useCalculoDeTienda.ts';
-import { contextoFlujo } from './contexto.ts';
+import { type ContextoFlujo, contextoFlujo } from './contexto.ts';
 import {
   type DatosDeFlujo,
   type FlujoGuiado,
@@ -34,7 +34,10 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   const tienda = useStore();
   const tiendaActual = useRef(tienda);
   tiendaActual.current = tienda;
-  const ctx = useCalculoDeTienda('contexto', contextoFlujo);
+  const vigente = useCalculoDeTienda('contexto', contextoFlujo);
+  /** Con lo que se autorizó: hacerlo cambia la tienda, y lo que se revisó tiene que seguir diciendo lo mismo. */
+  const autorizado = useRef<ContextoFlujo>(null);
+  const ctx = autorizado.current ?? vigente;
 
   const [datos, setDatos] = useState(() => flujo.inicial(previo, ctx));
   // Se deciden al abrir: contestar uno no quita ni pone los que siguen.
@@ -45,7 +48,6 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   const [editando, setEditando] = useState(false);
   const [ocupado, setOcupado] = useState(false);
   const [etapa, setEtapa] = useState('');
-  const ejecutando = useRef(false);
   const despedida = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(despedida.current), []);
 
@@ -74,8 +76,8 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
 
   const objecion = flujo.objecion?.(datos, d, ctx) ?? null;
   const ejecutar = () => {
-    if (ejecutando.current || objecion) return;
-    ejecutando.current = true;
+    if (autorizado.current || objecion) return;
+    autorizado.current = ctx;
     const extra = { ...ctx, avisar: setEtapa, storeActual: () => tiendaActual.current };
     try {
       const resultado = flujo.ejecutar(tienda, datos, d, extra);
@@ -92,7 +94,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
         (final) => {
           alAcabar();
           // Cerró la ventana de guardar: no pasó nada y puede volver a intentarlo.
-          if (final?.codigo === 'Cancelado') ejecutando.current = false;
+          if (final?.codigo === 'Cancelado') autorizado.current = null;
           else terminar(final);
         },
         (error) => {

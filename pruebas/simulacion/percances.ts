@@ -122,6 +122,13 @@ const llenarElDisco: Percance = async (sucursal, i, azar) => {
   hacerLugar(equipo.disco);
 };
 
+/** Alguien le mueve la hora, o se le acaba la pila. Las cuentas de la tienda no cambian por eso. */
+const moverElReloj: Percance = ({ equipo, apuntar }, i, azar) => {
+  const horas = azar.elemento([-3, -0.5, 0.2, 1, 5]);
+  equipo(i).medio.pasar(horas * 3_600_000);
+  apuntar(`a ${equipo(i).nombre} se le mueve el reloj ${horas} horas`);
+};
+
 /** Cada uno, cuántas veces de cada mil pasos. */
 const PERCANCES: readonly [veces: number, Percance][] = [
   [40, perderInternet],
@@ -129,6 +136,7 @@ const PERCANCES: readonly [veces: number, Percance][] = [
   [20, apagon],
   [20, perderRespuestas],
   [10, llenarElDisco],
+  [10, moverElReloj],
   [5, cortarServidor],
   [20, rechazar],
   [10, volverSinPermiso],

@@ -68,8 +68,7 @@ export async function cambiarDeTurno(
     sucursal.libro.volverA(anterior.libro, deLaAusente, cierra.repo.leer().datos);
   }
 
-  // Nadie abre enseguida: para entonces ya pasó lo que vendió la que tenía adelantado el reloj.
-  sucursal.pasar(20 * 60_000);
+  sucursal.pasar(azar.elemento([2_000, 60_000, 20 * 60_000]));
   if (deVacaciones) {
     sucursal.reloj += VACACIONES_MS;
     for (const i of equipos.keys()) await sucursal.reiniciar(i, true);

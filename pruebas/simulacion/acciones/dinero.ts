@@ -14,8 +14,9 @@ function corregirAbono({ t, azar, libro }: Mostrador): void {
   const masC = aCentavos(monto) - valiaC;
   libro.deuda(cliente.id, -masC);
   const { abierta, desde } = t.caja;
-  const pasoPorEsteCajon = abierta && !!desde && abono.fecha >= desde && abono.metodo === 'efectivo';
-  if (pasoPorEsteCajon) libro.dinero(masC > 0 ? 'entrada' : 'salida', Math.abs(masC));
+  const deEsteTurno = abierta && !!desde && abono.sesion?.getTime() === desde.getTime();
+  if (deEsteTurno && abono.metodo === 'efectivo')
+    libro.dinero(masC > 0 ? 'entrada' : 'salida', Math.abs(masC));
 }
 
 function registrarGasto({ t, azar, libro }: Mostrador): void {

@@ -165,17 +165,20 @@ export class Envios implements Seguimiento {
   }
 
   /**
-   * Nadie devuelve lo que otra computadora borró enseguida, ni el abono a una venta tan vieja que ya no se escucha:
+   * Nadie devuelve lo que otra computadora borró enseguida, ni una venta tan vieja que, ya pagada, no se escucha:
    * esperarlos los dejaría en el diario para siempre.
    */
   private async buscarRezagados(lote: EnCamino): Promise<void> {
-    const { salida, refrescar } = this.opciones;
+    const { salida, refrescar, seEspera } = this.opciones;
     const faltan = lote.escrituras.filter(({ campo, id }) => this.documentos(campo).tieneEncima(id, lote));
     if (faltan.length === 0 || salida.cerrada) return;
-    const existen = await Promise.all(faltan.map(({ campo, id }) => salida.existe(campo, id)));
+    const enLaNube = await Promise.all(faltan.map(({ campo, id }) => salida.leer(campo, id)));
     const noVuelven = faltan.filter(({ campo, id }, i) => {
       const documentos = this.documentos(campo);
-      return existen[i] === false || (documentos.completa && !documentos.visible(id));
+      const [visible, guardado] = [documentos.visible(id), enLaNube[i]];
+      if (guardado === null || (documentos.completa && !visible)) return true;
+      // Aquí pudo quedar como se vendió, y otra computadora ya la cobró.
+      return guardado && !seEspera(campo as Coleccion, { ...visible, fiado: guardado.fiado });
     });
     for (const { campo, id } of noVuelven) this.documentos(campo).quitarDeEncima(id, lote);
     refrescar(tocadosPor(noVuelven));

@@ -119,6 +119,19 @@ describe('lo vendido cuenta una sola vez', () => {
   });
 });
 
+test('una venta vieja que otra caja cobró deja de verse como fiada', async () => {
+  const disco = `${tiendaId}-caja`;
+  const antes = await prender({ disco });
+  const venta = { id: 'v1', hora: new Date(2020, 0, 1), fiado: 5, total: 10 } as Venta;
+  antes.repo.cambiar('ventas', (ventas) => [venta, ...ventas]);
+  await antes.repo.entregado();
+  await apagar(antes); // su diario todavía la recuerda
+  nube.escribir(`tiendas/${tiendaId}/ventas/v1`, { ...venta, fiado: 0 });
+  const { repo } = await prender({ disco });
+  await hasta(() => expect(repo.alCorriente()).toBe(true));
+  expect(repo.leer().datos.ventas).toEqual([]);
+});
+
 test('sin permiso por un rato, todo espera y luego llega', async () => {
   const caja = await prender();
   nube.permitir(({ escribe }) => !escribe);

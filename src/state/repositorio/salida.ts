@@ -148,11 +148,11 @@ export class Salida {
     }
   }
 
-  /** Si ese documento está en la nube; null si no se pudo saber. */
-  async existe(campo: string, id: string): Promise<boolean | null> {
+  /** Cómo está ese documento en la nube: null si ya no está, nada si no se pudo saber. */
+  async leer(campo: string, id: string): Promise<Record<string, unknown> | null | undefined> {
     const { db, tiendaId } = this.opciones;
-    const documento = await getDoc(doc(db, 'tiendas', tiendaId, campo, id)).catch(() => null);
-    return documento === null ? null : documento.exists();
+    const documento = await getDoc(doc(db, 'tiendas', tiendaId, campo, id)).catch(() => undefined);
+    return documento && (documento.data() ?? null);
   }
 
   /** La de demostración se vuelve la propia. Dos computadoras pueden pedirlo a la vez: empieza una sola vez. */

@@ -20,6 +20,11 @@ export interface CuentasTaller {
   readonly ahora: Date;
   /** Lo que da ese cálculo; se hace la primera vez que alguien lo pide. */
   una<T>(calculo: (datos: DatosDeTaller) => T): T;
+  /** Deja hecho ese cálculo sin detener la página. */
+  preparar<T>(
+    calculo: (datos: DatosDeTaller) => T,
+    pasos: (datos: DatosDeTaller) => Generator<void, T>,
+  ): Generator<void, void>;
 }
 
 export function abrirCuentas(datos: DatosDeTaller, ahora: Date): CuentasTaller {
@@ -31,7 +36,15 @@ export function abrirCuentas(datos: DatosDeTaller, ahora: Date): CuentasTaller {
       if (!hechos.has(calculo)) hechos.set(calculo, calculo(datos));
       return hechos.get(calculo) as T;
     },
+    *preparar(calculo, pasos) {
+      if (!hechos.has(calculo)) hechos.set(calculo, yield* pasos(datos));
+    },
   };
+}
+
+/** Un trabajo por pasos, hecho de corrido. */
+export function deCorrido<R>(trabajo: Iterator<unknown, R>): R {
+  for (let paso = trabajo.next(); ; paso = trabajo.next()) if (paso.done) return paso.value;
 }
 
 /** La misma función, que no vuelve a calcular lo que ya le preguntaron. */

@@ -1,8 +1,13 @@
-import { agrupar } from '../../base/agrupar.ts';
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Devolucion, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
-import { type CuentasTaller, type DatosDeTaller, recordandoLista, todasLasVentas } from './cuentas.ts';
+import {
+  type CuentasTaller,
+  type DatosDeTaller,
+  deCorrido,
+  recordandoLista,
+  todasLasVentas,
+} from './cuentas.ts';
 import { instante, primeroDesde } from './lineaDeTiempo.ts';
 
 /**
@@ -20,10 +25,25 @@ interface Cambio extends PiezasDeProducto {
   hora: Milisegundos;
 }
 
+/** Se hace antes de preguntar: en una tienda con cien mil ventas, de corrido se notaría. */
+export const prepararExistencia = (cuentas: CuentasTaller): Generator<void, void> =>
+  cuentas.preparar(historias, pasosDeHistorias);
+
+const historias = (datos: DatosDeTaller) => deCorrido(pasosDeHistorias(datos));
+
+const CAMBIOS_POR_PASO = 2000;
+
 /** Lo que hay de unos productos y, en cada hora en que algo los movió, cuánto cambiaron de ahí en adelante. */
-function historias(datos: DatosDeTaller) {
+function* pasosDeHistorias(datos: DatosDeTaller) {
   const existencias = new Map(datos.productos.map((p) => [p.id, p.stock]));
-  const porProducto = agrupar(cambiosDeExistencia(datos), (cambio) => cambio.productoId);
+  const porProducto = new Map<string, Cambio[]>();
+  let hechos = 0;
+  for (const cambio of cambiosDeExistencia(datos)) {
+    const suyos = porProducto.get(cambio.productoId);
+    if (suyos) suyos.push(cambio);
+    else porProducto.set(cambio.productoId, [cambio]);
+    if (++hechos % CAMBIOS_POR_PASO === 0) yield;
+  }
   return recordandoLista((productos: readonly string[]) => {
     const cambios = productos.flatMap((id) => porProducto.get(id) ?? []).sort((a, b) => a.hora - b.hora);
     const deAhiEnAdelante = new Float64Array(cambios.length + 1);

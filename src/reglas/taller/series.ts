@@ -2,7 +2,8 @@ import { agrupar } from '../../base/agrupar.ts';
 import type { FormatoValor } from '../piezas/tipos.ts';
 import { AGRUPACIONES_TALLER } from './catalogos.datos.ts';
 import { esFormaCircular, metricaTaller } from './crear.ts';
-import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
+import { type CuentasTaller, type DatosDeTaller, deCorrido } from './cuentas.ts';
+import { prepararExistencia } from './existencia.ts';
 import { valorDeMetricaTaller } from './metricas/valorDeMetrica.ts';
 import { type Corte, cortesDelPeriodo, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
 import { nombreDeQuien } from './quienes.ts';
@@ -146,37 +147,39 @@ const POR_LUGAR: Readonly<Record<Exclude<AgrupacionTaller, 'total'>, string>> = 
 };
 
 /** Cada periodo es un punto, y cada serie los trae todos. */
-function compararPeriodos(
+function* compararPeriodos(
   cuentas: CuentasTaller,
   elemento: ElementoLienzo,
   lineas: readonly LineaTaller[],
   periodos: readonly PeriodoConId[],
-): DatosDeElemento {
+): Generator<void, DatosDeElemento> {
   const grupos = [...agrupar(lineas, (linea) => linea.grupo)];
   const nombreDe = grupos.length > 1 ? nombrar(lineas) : nombreCompleto;
-  return {
-    etiquetas: periodos.map((periodo) => periodo.nombre),
-    periodos: [...periodos],
-    series: grupos.map(([clave, suyas]) =>
-      comoSerie(suyas[0]!, {
-        clave,
-        nombre: nombrePropio(elemento, clave) || nombreDe(suyas[0]!),
-        valores: suyas.map((linea) => valorDelPeriodo(cuentas, linea)),
-      }),
-    ),
-  };
+  const series: SerieCalculada[] = [];
+  for (const [clave, suyas] of grupos) {
+    const nombre = nombrePropio(elemento, clave) || nombreDe(suyas[0]!);
+    const valores = suyas.map((linea) => valorDelPeriodo(cuentas, linea));
+    series.push(comoSerie(suyas[0]!, { clave, nombre, valores }));
+    yield;
+  }
+  return { etiquetas: periodos.map((periodo) => periodo.nombre), periodos: [...periodos], series };
 }
 
-export function datosDeElemento(cuentas: CuentasTaller, elemento: ElementoLienzo): DatosDeElemento {
+/** Paso por paso, para no detener la página: un año de cuarenta productos son quince mil cuentas. */
+export function* pasosDeElemento(
+  cuentas: CuentasTaller,
+  elemento: ElementoLienzo,
+): Generator<void, DatosDeElemento> {
   const lineas = lineasDeSeries(cuentas, elemento);
   const periodos = [...new Map(lineas.map(({ periodo }) => [periodo.id, periodo])).values()];
   const [periodo] = periodos;
   if (!periodo) return { etiquetas: [], periodos: [], series: [] };
+  if (lineas.some(({ metrica }) => metrica.estimada)) yield* prepararExistencia(cuentas);
 
   const agrupacion = comoSeAgrupa(elemento);
   const enTotales = agrupacion === 'total';
   if (enTotales && periodos.length > 1 && !esDeUnTotal(elemento))
-    return compararPeriodos(cuentas, elemento, lineas, periodos);
+    return yield* compararPeriodos(cuentas, elemento, lineas, periodos);
 
   const cortes = new Map(periodos.map((uno) => [uno.id, cortesDelPeriodo(uno, agrupacion)]));
   const puntos = Math.max(...[...cortes.values()].map((suyos) => suyos.length));
@@ -185,16 +188,17 @@ export function datosDeElemento(cuentas: CuentasTaller, elemento: ElementoLienzo
     enTotales || periodos.length === 1
       ? cortes.get(periodo.id)!.map((corte) => corte.etiqueta)
       : Array.from({ length: puntos }, (_, i) => `${POR_LUGAR[agrupacion]} ${i + 1}`);
-  return {
-    etiquetas,
-    periodos,
-    series: lineas.map((linea) => {
-      const suyos = cortes.get(linea.periodo.id)!;
-      return comoSerie(linea, {
-        clave: linea.clave,
-        nombre: linea.nombre,
-        valores: etiquetas.map((_, i) => (suyos[i] ? valorDeLinea(cuentas, linea, suyos[i]) : null)),
-      });
-    }),
-  };
+  const series: SerieCalculada[] = [];
+  for (const linea of lineas) {
+    const valores: (number | null)[] = Array(etiquetas.length).fill(null);
+    for (const [i, corte] of cortes.get(linea.periodo.id)!.entries()) {
+      valores[i] = valorDeLinea(cuentas, linea, corte);
+      yield;
+    }
+    series.push(comoSerie(linea, { clave: linea.clave, nombre: linea.nombre, valores }));
+  }
+  return { etiquetas, periodos, series };
 }
+
+export const datosDeElemento = (cuentas: CuentasTaller, elemento: ElementoLienzo): DatosDeElemento =>
+  deCorrido(pasosDeElemento(cuentas, elemento));

@@ -28,15 +28,15 @@ export const sumaDeCantidad = <T>(registros: readonly T[], cantidad: (registro: 
 export const pasa = (elegidos: readonly string[] | undefined, valor: string | null | undefined): boolean =>
   !elegidos?.length || elegidos.includes(valor ?? '');
 
+export const claveDeRango = ({ desde, hasta }: RangoFechas): string =>
+  `${desde.getTime()}-${hasta.getTime()}`;
+
 /** Lo que se vendió en un rango: de toda la tienda y de cada producto. */
 export const cifrasDeRango = ({ devoluciones, agregadoRango }: DatosDeTaller) => {
   const enOrden = lineaDeTiempo(devoluciones, (d) => d.hora);
-  return recordando(
-    ({ desde, hasta }: RangoFechas) => `${desde.getTime()}-${hasta.getTime()}`,
-    (rango) => {
-      const delRango = { agregadoRango, devoluciones: enOrden.entre(rango) };
-      const cifras = agregadoConDevoluciones(delRango, rango);
-      return { cifras, porProducto: new Map(cifras.productos.map((fila) => [fila.productoId, fila])) };
-    },
-  );
+  return recordando(claveDeRango, (rango: RangoFechas) => {
+    const delRango = { agregadoRango, devoluciones: enOrden.entre(rango) };
+    const cifras = agregadoConDevoluciones(delRango, rango);
+    return { cifras, porProducto: new Map(cifras.productos.map((fila) => [fila.productoId, fila])) };
+  });
 };

@@ -1,18 +1,21 @@
 import type { MetodoPago } from '../../../base/tipos/ventas.ts';
+import type { RangoFechas } from '../../periodo/periodo.ts';
 import { totalesPorMetodo } from '../../ventas/resumen.ts';
-import { type DatosDeTaller, todasLasVentas } from '../cuentas.ts';
-import { lineaDeTiempo } from '../lineaDeTiempo.ts';
+import { type DatosDeTaller, recordando } from '../cuentas.ts';
 import { productosDeCategorias } from '../quienes.ts';
 import type { FuenteTaller } from '../tipos.ts';
 import { DE_CLIENTE, DE_PROVEEDOR } from './cuentasAbiertas.ts';
-import { type Medicion, type Medida, type Medidas, sumaDeDinero } from './medida.ts';
+import { claveDeRango, type Medicion, type Medida, type Medidas, sumaDeDinero } from './medida.ts';
 import { DE_MERCANCIA } from './mercancia.ts';
 import { DE_TIENDA } from './tienda.ts';
 
-const ventasEnOrden = (datos: DatosDeTaller) => lineaDeTiempo(todasLasVentas(datos), (v) => v.hora);
+const cobradoEnRango = ({ ventasEnRango }: DatosDeTaller) =>
+  recordando(claveDeRango, ({ desde, hasta }: RangoFechas) =>
+    totalesPorMetodo(ventasEnRango?.(desde, hasta) ?? []),
+  );
 
 const cobrado: Medida = ({ cuentas, ids, rango }) => {
-  const porMetodo = totalesPorMetodo(cuentas.una(ventasEnOrden).entre(rango));
+  const porMetodo = cuentas.una(cobradoEnRango)(rango);
   return sumaDeDinero(ids, (metodo) => porMetodo[metodo as MetodoPago]);
 };
 

@@ -47,11 +47,11 @@ function componer(arbol: NodoTaller[], mas: Partial<OpcionesDeTaller> = {}, pued
     ...mas,
   });
 }
-const elementos = (...args: Parameters<typeof componer>) =>
-  componer(...args).secciones.flatMap((seccion) => (seccion as SeccionLienzo).elementos ?? []);
+const elementos = async (...args: Parameters<typeof componer>) =>
+  (await componer(...args)).secciones.flatMap((seccion) => (seccion as SeccionLienzo).elementos ?? []);
 
-it('el árbol se imprime en el orden en que se lee', () => {
-  const { secciones, ...cabeza } = componer([
+it('el árbol se imprime en el orden en que se lee', async () => {
+  const { secciones, ...cabeza } = await componer([
     carpeta('', [carpeta('Marzo', [hoja([], { mostrarTitulo: false })])]),
     hoja([]),
   ]);
@@ -64,14 +64,14 @@ it('el árbol se imprime en el orden en que se lee', () => {
   ]);
 });
 
-it('una sección común lleva el título de su nodo y dice de cuándo es', () => {
+it('una sección común lleva el título de su nodo y dice de cuándo es', async () => {
   const arbol = [
     comun('Cómo fue marzo', 'ventas'),
     comun(' ', 'gastos'),
     comun('x', 'gastos', fechas('', '')),
     comun('x', 'lectura'),
   ];
-  const { secciones } = componer(arbol);
+  const { secciones } = await componer(arbol);
   expect(secciones).toMatchObject([
     { tipo: 'cifras', titulo: 'Cómo fue marzo', nota: 'Marzo 2026' },
     { tipo: 'tabla', titulo: 'Formas de pago', nota: 'Cómo se cerró cada ticket' },
@@ -80,9 +80,9 @@ it('una sección común lleva el título de su nodo y dice de cuándo es', () =>
   for (const seccion of secciones) expect(seccion).not.toHaveProperty('grupo');
 });
 
-it('la primera hoja, si va llena, se encoge y sigue de orilla a orilla', () => {
+it('la primera hoja, si va llena, se encoge y sigue de orilla a orilla', async () => {
   const llena = hoja([elemento('grafica', ['tienda ventas'], { h: 93 })]);
-  const [primera, segunda] = componer([llena, llena]).secciones as SeccionLienzo[];
+  const [primera, segunda] = (await (await componer([llena, llena])).secciones) as SeccionLienzo[];
   expect(primera).toMatchObject({ escala: 0.91, alto: 930, elementos: [{ x: 0, w: 791, h: 930 }] });
   expect(segunda).toMatchObject({ alto: 930, elementos: [{ w: 720 }] });
   expect(segunda).not.toHaveProperty('escala');
@@ -132,11 +132,11 @@ it.each<[string, ElementoLienzo, object]>([
     elemento('pieza', [], { h: 14, pieza: { tipo: 'tabla', fuente: 'inventario', limite: 3 } }),
     { clase: 'secciones', secciones: [{ tipo: 'tabla', titulo: 'Cuadro', nota: 'Van 3 de 4.' }] },
   ],
-])('%s', (_, uno, esperado) => {
-  expect(elementos([hoja([uno])])).toMatchObject([esperado]);
+])('%s', async (_, uno, esperado) => {
+  expect(await elementos([hoja([uno])])).toMatchObject([esperado]);
 });
 
-it('a quien no puede ver costos y ganancias no le salen tampoco en el papel', () => {
+it('a quien no puede ver costos y ganancias no le salen tampoco en el papel', async () => {
   const arbol = [
     hoja([
       elemento('grafica', ['tienda ventas', 'tienda neta']),
@@ -148,24 +148,24 @@ it('a quien no puede ver costos y ganancias no le salen tampoco en el papel', ()
       elemento('cifras', ['tienda ventas', 'tienda gastos']),
     ]),
   ];
-  const [grafica, tabla, cifras, lista, cascada, inventario, ventas] = elementos(arbol, {}, false);
+  const [grafica, tabla, cifras, lista, cascada, inventario, ventas] = await elementos(arbol, {}, false);
   const tapado = expect.stringMatching(/costos y ganancias/);
   for (const uno of [grafica, tabla, cifras, lista]) expect(uno).toMatchObject({ vacio: tapado });
   expect(grafica).toMatchObject({ svg: '' });
   expect(cascada).toMatchObject({ secciones: [{ svg: '', vacio: tapado }] });
   expect(JSON.stringify(inventario)).toContain('["Arroz","-2","$30.00","•••","•••"]');
   expect(ventas).toMatchObject({ items: [{ valor: '$135.00' }, { valor: '$25.00' }] });
-  expect(JSON.stringify(elementos(arbol))).not.toContain('•••');
+  expect(JSON.stringify(await elementos(arbol))).not.toContain('•••');
 });
 
-it('lo que falla lo dice en su lugar, y lo demás sale', () => {
+it('lo que falla lo dice en su lugar, y lo demás sale', async () => {
   const queja = vi.spyOn(console, 'error').mockImplementation(() => {});
   const roto = { ...elemento('grafica', ['tienda ventas'], { titulo: 'Rota' }) };
   const dibujar = () => {
     throw new Error('sin librería');
   };
   const otro = { ...roto, tipo: 'holograma' as never };
-  const [falla, bien]: ElementoHoja[] = elementos(
+  const [falla, bien]: ElementoHoja[] = await elementos(
     [hoja([roto, otro, elemento('cifras', ['tienda ventas'])])],
     { dibujar },
   );

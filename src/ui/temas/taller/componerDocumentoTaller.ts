@@ -1,14 +1,21 @@
 import { generadoEl } from '../../../base/hoja/generado.ts';
-import type { DocumentoReporte, SeccionReporte, SeccionTitulo } from '../../../base/tipos/reporte.ts';
+import type {
+  DocumentoReporte,
+  ElementoHoja,
+  SeccionLienzo,
+  SeccionReporte,
+  SeccionTitulo,
+} from '../../../base/tipos/reporte.ts';
 import { armarReporte } from '../../../reglas/reporte/armarReporte.ts';
 import type { DatosDeReporte } from '../../../reglas/reporte/cifrasDelReporte.ts';
 import type { IdSeccionReporte } from '../../../reglas/reporte/secciones.datos.ts';
-import { SIN_TITULO } from '../../../reglas/taller/arbol.ts';
+import { aplanarArbol, SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
 import { altoPegadoArriba, escalaParaCompartir } from '../../../reglas/taller/papel/encoger.ts';
 import { cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import type { HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
+import { porTurnos } from '../../../state/porTurnos.ts';
 import { type ElementoPuesto, elementoAPapel, type MediosDePapel, vaAlPapel } from './elementoAPapel.ts';
 
 type TiendaQueImprime = DatosDeTaller & DatosDeReporte;
@@ -19,27 +26,14 @@ export interface OpcionesDeTaller extends Omit<MediosDePapel, 'verCifras'> {
   ahora?: Date;
 }
 
-/** El árbol del taller como documento para imprimir, en el orden en que se lee. */
-export function componerDocumentoTaller(
+/** El árbol del taller como documento para imprimir, en el orden en que se lee. Mientras, se puede seguir vendiendo. */
+export async function componerDocumentoTaller(
   tienda: TiendaQueImprime,
   arbol: readonly NodoTaller[],
   { titulo = '', ahora = new Date(), ...medios }: OpcionesDeTaller,
-): DocumentoReporte {
-  const cuentas = abrirCuentas(tienda, ahora);
-  const paraElementos = { ...medios, verCifras: tienda.puede('verCifras') };
-
+): Promise<DocumentoReporte> {
   const secciones: SeccionReporte[] = [];
-  const agregar = (nodo: NodoTaller, nivel: number): void => {
-    if (nodo.tipo === 'carpeta') {
-      secciones.push(tituloDeCarpeta(nodo, nivel));
-      for (const hijo of nodo.hijos ?? []) agregar(hijo, nivel + 1);
-    } else if (nodo.tipo === 'pieza') {
-      secciones.push(...hojaAPapel(cuentas, nodo, paraElementos, altoPegadoArriba(secciones)));
-    } else if (nodo.tipo === 'comun') {
-      secciones.push(...comunAPapel(tienda, nodo, ahora));
-    }
-  };
-  for (const nodo of arbol) agregar(nodo, 1);
+  await porTurnos(componer(secciones, tienda, arbol, ahora, medios));
   return {
     tienda: tienda.config.identidad.negocio || 'Mi tienda',
     rotulo: titulo.trim() || 'Reporte a la medida',
@@ -48,6 +42,24 @@ export function componerDocumentoTaller(
     generado: generadoEl(ahora),
     secciones,
   };
+}
+
+function* componer(
+  secciones: SeccionReporte[],
+  tienda: TiendaQueImprime,
+  arbol: readonly NodoTaller[],
+  ahora: Date,
+  medios: Omit<MediosDePapel, 'verCifras'>,
+): Generator<void, void> {
+  const cuentas = abrirCuentas(tienda, ahora);
+  const conPermiso = { ...medios, verCifras: tienda.puede('verCifras') };
+  for (const { nodo, nivel } of aplanarArbol(arbol)) {
+    if (nodo.tipo === 'carpeta') secciones.push(tituloDeCarpeta(nodo, nivel + 1));
+    if (nodo.tipo === 'comun') secciones.push(...comunAPapel(tienda, nodo, ahora));
+    if (nodo.tipo === 'pieza')
+      secciones.push(...(yield* hojaAPapel(cuentas, nodo, conPermiso, altoPegadoArriba(secciones))));
+    yield;
+  }
 }
 
 const tituloDeCarpeta = (
@@ -60,29 +72,33 @@ const tituloDeCarpeta = (
   intro: intro?.trim() ?? '',
 });
 
-function hojaAPapel(
+function* hojaAPapel(
   cuentas: CuentasTaller,
   hoja: HojaTaller,
   medios: MediosDePapel,
   arriba: number,
-): SeccionReporte[] {
+): Generator<void, SeccionLienzo[]> {
   const todos = hoja.lienzo?.elementos ?? [];
   const titulo = hoja.mostrarTitulo === false ? '' : (hoja.titulo?.trim() ?? '');
   const puestos = todos
     .filter(vaAlPapel)
     .map((elemento): ElementoPuesto => ({ ...cajaEnPapel(elemento), elemento }));
-  return partirLienzo(puestos).map(({ elementos, alto }, i) => {
-    const escala = i === 0 ? escalaParaCompartir(alto, arriba, titulo !== '') : 1;
-    return {
+
+  const secciones: SeccionLienzo[] = [];
+  for (const [i, trozo] of partirLienzo(puestos).entries()) {
+    const escala = i === 0 ? escalaParaCompartir(trozo.alto, arriba, titulo !== '') : 1;
+    const elementos: ElementoHoja[] = [];
+    for (const puesto of trozo.elementos)
+      elementos.push(yield* elementoAPapel(cuentas, ensanchado(puesto, 1 / escala), todos, medios));
+    secciones.push({
       tipo: 'lienzo',
       ...(i === 0 ? { titulo } : { saltoAntes: true }),
       ...(escala < 1 && { escala }),
-      alto,
-      elementos: elementos.map((puesto) =>
-        elementoAPapel(cuentas, ensanchado(puesto, 1 / escala), todos, medios),
-      ),
-    };
-  });
+      alto: trozo.alto,
+      elementos,
+    });
+  }
+  return secciones;
 }
 
 /** Una hoja encogida sigue yendo de orilla a orilla. */

@@ -14,7 +14,7 @@ import {
   huecosDeTexto,
 } from '../../../reglas/taller/papel/geometria.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from '../../../reglas/taller/papel/tablas.ts';
-import { datosDeElemento } from '../../../reglas/taller/series.ts';
+import { pasosDeElemento } from '../../../reglas/taller/series.ts';
 import { ensenaCostos } from '../../../reglas/taller/tapado.ts';
 import { NOTA_ESTIMADA, SIN_DATOS } from '../../../reglas/taller/textos.datos.ts';
 import type { ElementoLienzo, TipoElemento } from '../../../reglas/taller/tipos.ts';
@@ -49,7 +49,10 @@ interface PorPasar {
   caja: CajaConTitulo;
 }
 
-const AL_PAPEL: Readonly<Record<TipoElemento, (porPasar: PorPasar) => ElementoHoja>> = {
+/** Por pasos: sumar un año de muchos productos detendría la página. */
+type Pasos = Generator<void, ElementoHoja>;
+
+const AL_PAPEL: Readonly<Record<TipoElemento, (porPasar: PorPasar) => ElementoHoja | Pasos>> = {
   grafica,
   tabla,
   cifras,
@@ -66,17 +69,18 @@ const AL_PAPEL: Readonly<Record<TipoElemento, (porPasar: PorPasar) => ElementoHo
 export const vaAlPapel = ({ tipo }: ElementoLienzo): boolean => Object.hasOwn(AL_PAPEL, tipo);
 
 /** Un elemento como va en la hoja impresa. Si algo falla, lo dice en su lugar y el documento sigue. */
-export function elementoAPapel(
+export function* elementoAPapel(
   cuentas: CuentasTaller,
   { elemento, ...enPapel }: ElementoPuesto,
   todos: readonly ElementoLienzo[],
   medios: MediosDePapel,
-): ElementoHoja {
+): Pasos {
   const { tipo, mostrarTitulo } = elemento;
   const titulo = mostrarTitulo === false ? '' : comoTexto(elemento.titulo).trim();
   const caja = { ...enPapel, titulo };
   try {
-    return AL_PAPEL[tipo]({ cuentas, elemento, todos, medios, caja });
+    const puesto = AL_PAPEL[tipo]({ cuentas, elemento, todos, medios, caja });
+    return 'next' in puesto ? yield* puesto : puesto;
   } catch (error) {
     console.error('[exportador] no se pudo pasar un elemento al papel:', tipo, error);
     return { clase: 'texto', ...caja, texto: 'No pude componer esta parte.', tam: 11 };
@@ -90,11 +94,11 @@ const altoUtil = ({ h, titulo }: CajaConTitulo): number => h - (titulo ? ALTO_TI
 
 const ALTO_MINIMO_DIBUJO = 30;
 
-function grafica({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+function* grafica({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
   const { P, dibujar, verCifras } = medios;
   if (!verCifras && ensenaCostos(elemento))
     return { clase: 'grafica', ...caja, svg: '', vacio: CIFRAS_TAPADAS };
-  const datos = datosDeElemento(cuentas, elemento);
+  const datos = yield* pasosDeElemento(cuentas, elemento);
   const { series } = datos;
   const colores = paletaDeSeries(P, series.length);
   const leyenda =
@@ -114,10 +118,10 @@ function grafica({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
   };
 }
 
-function tabla({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+function* tabla({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
   if (!medios.verCifras && ensenaCostos(elemento))
     return { clase: 'tabla', ...caja, columnas: [], filas: [], vacio: CIFRAS_TAPADAS };
-  const entera = tablaDeSeries(datosDeElemento(cuentas, elemento));
+  const entera = tablaDeSeries(yield* pasosDeElemento(cuentas, elemento));
   return {
     clase: 'tabla',
     ...caja,
@@ -127,10 +131,10 @@ function tabla({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
   };
 }
 
-function cifras({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
+function* cifras({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
   if (!medios.verCifras && ensenaCostos(elemento))
     return { clase: 'cifras', ...caja, items: [], vacio: CIFRAS_TAPADAS };
-  const items = cifrasDeSeries(datosDeElemento(cuentas, elemento));
+  const items = cifrasDeSeries(yield* pasosDeElemento(cuentas, elemento));
   return { clase: 'cifras', ...caja, items, vacio: SIN_DATOS.cifras };
 }
 

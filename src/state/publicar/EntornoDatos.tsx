@@ -8,6 +8,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { EN_BANCO } from '../banco.ts';
+import { porTurnos } from '../porTurnos.ts';
 import type { Repositorio } from '../repositorio/tipos.ts';
 import { medioDeLaPagina } from '../tienda/medioDeLaPagina.ts';
 import { semillasDeDemostracion } from '../tienda/semillas.ts';
@@ -28,7 +29,14 @@ const entorno = crearEntorno({
 export const valorDeLaTienda = (): ValorTienda | null => entorno.ahora().abierta?.tienda.valor() ?? null;
 
 // Para medir la tienda sin contar lo que tarda en dibujarse.
-if (EN_BANCO) Object.assign(globalThis, { tiendaDelBanco: valorDeLaTienda });
+if (EN_BANCO) {
+  const tallerDelBanco = async () => ({
+    ...(await import('../../reglas/taller/cuentas.ts')),
+    ...(await import('../../reglas/taller/series.ts')),
+    porTurnos,
+  });
+  Object.assign(globalThis, { tiendaDelBanco: valorDeLaTienda, tallerDelBanco });
+}
 
 export interface ContextoEntorno {
   repositorio: Repositorio | null;

@@ -1,15 +1,21 @@
 import { useState } from 'react';
+import { preciosPorParte, preciosPorParteVacios } from '../../reglas/productos/preciosPorParte.ts';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Modal } from '../piezas/ventanas/Modal.tsx';
+import { CamposDeCategoria } from '../temas/productos/CamposDeCategoria.tsx';
+import { PreciosPorMedida } from '../temas/productos/PreciosPorMedida.tsx';
+import { ProductoNuevo } from '../temas/productos/ProductoNuevo.tsx';
 import { SelectorDeProductos } from '../temas/productos/SelectorDeProductos.tsx';
 import { SelectorDeProveedor } from '../temas/productos/SelectorDeProveedor.tsx';
 import { TIENDA_DE_MUESTRA } from './tiendaDeMuestra.ts';
 
 /** Los buscadores de productos y proveedores, con la tienda de demostración detrás. */
 export function PiezasDeProductos() {
-  const [ventana, setVentana] = useState<'uno' | 'varios' | null>(null);
+  const [ventana, setVentana] = useState<'uno' | 'varios' | 'nuevo' | null>(null);
   const [proveedor, setProveedor] = useState('');
+  const [lugar, setLugar] = useState({ categoria: 'granel', sub: '' });
+  const [precios, setPrecios] = useState(preciosPorParteVacios);
   const cerrar = () => setVentana(null);
   return (
     <ProveedorDeTienda tienda={TIENDA_DE_MUESTRA}>
@@ -18,7 +24,17 @@ export function PiezasDeProductos() {
         <div className="pz-fila">
           <Boton onClick={() => setVentana('uno')}>Elegir un producto</Boton>
           <Boton onClick={() => setVentana('varios')}>Juntar varios</Boton>
+          <Boton onClick={() => setVentana('nuevo')}>Producto nuevo</Boton>
         </div>
+        <div className="campos-juntos">
+          <CamposDeCategoria {...lugar} onChange={setLugar} />
+        </div>
+        <PreciosPorMedida
+          precios={preciosPorParte('kilo', precios)}
+          entradas={precios}
+          onChange={setPrecios}
+          notaDe={(parte) => (parte === 'medio' ? { texto: 'Pierdes $2.00', pierde: true } : null)}
+        />
         <SelectorDeProveedor valor={proveedor} onChange={setProveedor} />
       </section>
       <Modal open={ventana === 'uno'} onClose={cerrar} wide title="Reabastecer" sub="Elige lo que llegó">
@@ -33,6 +49,7 @@ export function PiezasDeProductos() {
           nota="Puedes pasarlos por el lector uno tras otro."
         />
       </Modal>
+      <ProductoNuevo open={ventana === 'nuevo'} onClose={cerrar} />
     </ProveedorDeTienda>
   );
 }

@@ -6,7 +6,7 @@ import type { DocumentoReporte, FilaCifra, SeccionReporte, SeccionTabla } from '
 import { cuentaDelCajon } from '../caja/cuentaDelCajon.ts';
 import { piezasEscritas } from '../configuracion/denominaciones.ts';
 import type { DatosDeReporte } from './cifrasDelReporte.ts';
-import { cifras, cuadro, tapar } from './cuadros.ts';
+import { cifras, cuadro, siHay, tapar } from './cuadros.ts';
 import { escritoO } from './formatos.ts';
 
 const horaO = (fecha: Date | null | undefined): string => (fecha ? formatearHora(fecha) : '—');
@@ -44,7 +44,7 @@ const elCajon = (corte: Corte): FilaCifra[] => [
     ({ parte, nombre, monto }): FilaCifra => ({
       etiqueta: nombre,
       valor: formatearPesos(monto),
-      ...(parte === 'salidas' && { tono: 'malo' }),
+      ...(parte === 'salidas' && siHay(monto, 'malo')),
       ...(parte === 'esperado' && { fuerte: true }),
     }),
   ),
@@ -64,7 +64,11 @@ function diferencia({ diferencia: cuanto, conteos }: Corte): FilaCifra {
 function elTurno(corte: Corte, verCifras: boolean): FilaCifra[] {
   const { porMetodo } = corte;
   const ganancias: FilaCifra[] = [
-    { etiqueta: 'Ganancia generada', valor: formatearPesos(corte.gananciaGenerada), tono: 'bueno' },
+    {
+      etiqueta: 'Ganancia generada',
+      valor: formatearPesos(corte.gananciaGenerada),
+      ...siHay(corte.gananciaGenerada, 'bueno'),
+    },
     {
       etiqueta: 'Ganancia cobrada',
       valor: formatearPesos(corte.gananciaCobrada),
@@ -72,14 +76,14 @@ function elTurno(corte: Corte, verCifras: boolean): FilaCifra[] {
     },
   ];
   return [
-    { etiqueta: 'Vendido', valor: formatearPesos(corte.vendido), tono: 'bueno' },
+    { etiqueta: 'Vendido', valor: formatearPesos(corte.vendido), ...siHay(corte.vendido, 'bueno') },
     { etiqueta: 'Tickets', valor: String(corte.tickets || 0) },
     { etiqueta: 'Con tarjeta', valor: formatearPesos(porMetodo?.tarjeta) },
     { etiqueta: 'Por transferencia', valor: formatearPesos(porMetodo?.transferencia) },
     {
       etiqueta: 'Fiado del turno',
       valor: formatearPesos(porMetodo?.fiado),
-      tono: 'pendiente',
+      ...siHay(porMetodo?.fiado, 'pendiente'),
       nota: 'Mercancía entregada y no cobrada',
     },
     ...(verCifras ? ganancias : ganancias.map(tapar)),

@@ -60,5 +60,8 @@ export const cifras = (titulo: string, filas: readonly FilaCifra[]): SeccionCifr
   filas: [...filas],
 });
 
+/** Un cero no es bueno ni malo. */
+export const siHay = (monto: Pesos, tono: TonoReporte): { tono?: TonoReporte } => (monto > 0 ? { tono } : {});
+
 /** La cifra sin nada que la delate. */
 export const tapar = ({ tono: _, delta: __, ...fila }: FilaCifra): FilaCifra => ({ ...fila, valor: OCULTO });

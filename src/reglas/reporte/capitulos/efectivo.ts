@@ -1,10 +1,9 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
-import type { Pesos } from '../../../base/tipos/comunes.ts';
-import type { SeccionCifras, SeccionTabla, TonoReporte } from '../../../base/tipos/reporte.ts';
+import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
-import { cifras, cuadro } from '../cuadros.ts';
+import { cifras, cuadro, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, fechaYHoraDeReporte } from '../formatos.ts';
 import { type Capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
 
@@ -17,8 +16,6 @@ export const EFECTIVO: Capitulo = {
     },
   },
 };
-
-const siHay = (monto: Pesos, tono: TonoReporte): { tono?: TonoReporte } => (monto > 0 ? { tono } : {});
 
 function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
   const suma = (tipo: MovimientoCaja['tipo'], campo: 'monto' | 'externo' = 'monto') =>
@@ -60,7 +57,7 @@ function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
 
 function delCajon({ tipo, monto }: MovimientoCaja): string {
   if (tipo === 'apertura') return '—';
-  return `${tipo === 'salida' ? '−' : ''}${formatearPesos(monto)}`;
+  return `${tipo === 'salida' && monto > 0 ? '−' : ''}${formatearPesos(monto)}`;
 }
 
 const unoPorUno = (movimientos: readonly MovimientoCaja[]): SeccionTabla =>

@@ -3,9 +3,11 @@ import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.t
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { DeltaCifra, SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import type { TotalesPorMetodo } from '../../../base/tipos/ventas.ts';
-import { cifras, cuadro, mayorDe, montoConBarra } from '../cuadros.ts';
+import { cifras, cuadro, mayorDe, montoConBarra, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
+
+const enteros = new Intl.NumberFormat('es-MX');
 
 const MAS_VENDIDOS = 12;
 
@@ -52,7 +54,7 @@ function ventasYGanancia(reporte: ReporteEnCurso): SeccionCifras {
     deCosto(reporte, {
       etiqueta: 'Ganancia cobrada',
       valor: formatearPesos(v.gananciaCobrada),
-      ...(v.gananciaCobrada > 0 && { tono: 'bueno' }),
+      ...siHay(v.gananciaCobrada, 'bueno'),
       nota: 'La parte que ya entró al cajón',
     }),
     { etiqueta: 'Gastos del periodo', valor: formatearPesos(g.total) },
@@ -60,7 +62,7 @@ function ventasYGanancia(reporte: ReporteEnCurso): SeccionCifras {
     {
       etiqueta: 'Fiado nuevo del periodo',
       valor: formatearPesos(v.fiadoGenerado),
-      ...(v.fiadoGenerado > 0 && { tono: 'pendiente' }),
+      ...siHay(v.fiadoGenerado, 'pendiente'),
       nota: 'Mercancía entregada y no cobrada',
     },
   ]);
@@ -108,7 +110,7 @@ function movimiento(reporte: ReporteEnCurso): SeccionCifras {
   const diasConVenta = v.porDia.filter((dia) => dia.total > 0).length;
   const promedio = diasConVenta > 0 ? v.vendido / diasConVenta : 0;
   return cifras('Movimiento', [
-    { etiqueta: 'Tickets', valor: String(v.tickets), destacado: true },
+    { etiqueta: 'Tickets', valor: enteros.format(v.tickets), destacado: true },
     { etiqueta: 'Ticket promedio', valor: formatearPesos(v.ticketPromedio), destacado: true },
     deCosto(reporte, {
       etiqueta: 'Margen del periodo',

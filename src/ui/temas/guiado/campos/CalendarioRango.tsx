@@ -3,6 +3,7 @@ import { claveDia } from '../../../../base/fechas.ts';
 import { Mes } from '../../periodo/Mes.tsx';
 import { diasDelRango, inicioDeHoy, leerDiaISO, textoDeRango } from '../lecturas.ts';
 import type { ConDatos } from './Textos.tsx';
+import './Elegir.css';
 
 export interface PropiedadesDeCalendarioRango extends ConDatos {
   claveDesde?: string;

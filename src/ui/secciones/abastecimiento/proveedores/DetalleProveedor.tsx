@@ -20,6 +20,7 @@ import { CifrasDeCuenta } from '../../../piezas/datos/CifrasDeCuenta.tsx';
 import { Iniciales } from '../../../piezas/datos/Iniciales.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { IconChat } from '../../../piezas/iconos/iconos.ts';
+import { DevolucionesEnEspera } from '../../../temas/surtido/DevolucionesEnEspera.tsx';
 import { IntercambiosYSaldos } from '../../../temas/surtido/IntercambiosYSaldos.tsx';
 import { EntregasDeProveedor } from './EntregasDeProveedor.tsx';
 import { PagosAProveedor } from './PagosAProveedor.tsx';
@@ -95,6 +96,7 @@ export function DetalleProveedor({ proveedorId, onPagar, onEditar }: Propiedades
       {conPendientes && (
         <>
           <IntercambiosYSaldos proveedorId={proveedorId} />
+          <DevolucionesEnEspera proveedorId={proveedorId} />
         </>
       )}
       <Pestanas tabs={PESTANAS_PROVEEDOR} activa={activa} onElegir={setActiva} />

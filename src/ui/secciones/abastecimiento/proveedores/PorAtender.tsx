@@ -8,6 +8,7 @@ import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
+import { DevolucionesEnEspera } from '../../../temas/surtido/DevolucionesEnEspera.tsx';
 import { IntercambiosYSaldos } from '../../../temas/surtido/IntercambiosYSaldos.tsx';
 
 interface Propiedades {
@@ -59,6 +60,7 @@ export function PorAtender({ vencidas, total, onPagar }: Propiedades) {
         </section>
       )}
       <IntercambiosYSaldos />
+      <DevolucionesEnEspera />
     </>
   );
 }

@@ -59,7 +59,7 @@ export function App() {
   const porEntrar = protegido && sesion === null;
   const lista = !porEmpezar && !porEntrar;
 
-  useArranque(seccion);
+  useArranque(seccion, lista);
   useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, sesion?.acceso.id, lista && !cobroEnCurso);
 

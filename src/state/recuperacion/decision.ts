@@ -17,6 +17,8 @@ export interface RegistroDeRecuperacion {
   ventana?: VentanaAbierta | null;
   /** Milisegundos del último cambio de cualquier campo. */
   ts?: number;
+  /** Cuál es la página abierta. Se quita al irse: si la siguiente la encuentra, se fue la luz. */
+  abierta?: string | null;
   /** Alguien pidió que la siguiente carga regrese a donde estaba. */
   recuperar?: { motivo: string; ts: number };
   recuperadoEn?: number;
@@ -36,7 +38,7 @@ export interface RecuperacionDeFalla {
 
 const VIGENCIA_RECUPERACION_MS = 20 * 60_000;
 const VENTANA_REINTENTO_MS = 45_000;
-const VIGENCIA_TICKET_MS = 3 * 60 * 60_000;
+const VIGENCIA_SIN_FALLA_MS = 3 * 60 * 60_000;
 
 const haceMenosDe = (ms: number, ts: unknown, ahora: number): boolean =>
   typeof ts === 'number' && ts > 0 && ahora - ts < ms;
@@ -69,7 +71,6 @@ export function decidirRecuperacion(
   };
 }
 
-/** Sin falla de por medio, los tickets también vuelven si son de hace poco. */
-export function ticketsVigentes({ tsTicket }: RegistroDeRecuperacion, ahora: number): boolean {
-  return haceMenosDe(VIGENCIA_TICKET_MS, tsTicket, ahora) && (tsTicket as number) <= ahora;
-}
+/** Sin falla de por medio también vuelve lo de hace poco: los tickets, y lo que se escribía al irse la luz. */
+export const esDeHacePoco = (ts: unknown, ahora: number): boolean =>
+  haceMenosDe(VIGENCIA_SIN_FALLA_MS, ts, ahora) && (ts as number) <= ahora;

@@ -1,3 +1,4 @@
+import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { decidirRecuperacion, type RegistroDeRecuperacion } from './decision.ts';
 
@@ -44,8 +45,9 @@ test.each<[string, Partial<RegistroDeRecuperacion>, typeof COLGADA | null, objec
   expect(decision.registro).not.toHaveProperty('recuperar');
 });
 
-/** Otra carga de la página, con lo que quedó guardado en la computadora. */
-async function recargar() {
+/** Otra carga de la página, con lo que quedó guardado en la computadora; en un apagón, la anterior no se despide. */
+async function recargar({ apagon = false } = {}) {
+  if (!apagon) window.dispatchEvent(new Event('pagehide'));
   vi.resetModules();
   return { ...(await import('./registro.ts')), ...(await import('./recuperado.ts')) };
 }
@@ -62,7 +64,7 @@ test('el ticket vuelve una sola vez, y solo si es de hace menos de tres horas', 
   antes.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
   antes.anotarRecuperacion('espera', []);
   vi.advanceTimersByTime(349);
-  expect(escrito()).toEqual({});
+  expect(escrito()).not.toHaveProperty('carrito');
   vi.advanceTimersByTime(1);
 
   vi.advanceTimersByTime(2 * 60 * 60_000);
@@ -90,4 +92,33 @@ test('lo tecleado en una ventana vuelve a ella después de la falla', async () =
   expect(despues.tomarBorrador('conteo')).toEqual({ texto: '4' });
   expect(despues.tomarBorrador('conteo')).toBeNull();
   expect((await recargar()).recuperacionDeFalla).toBeNull();
+});
+
+test('lo tecleado vuelve después de un apagón, aunque el último minuto no llegara a la memoria local', async () => {
+  vi.useRealTimers();
+  const conConteo = async (texto: string) => {
+    const pagina = await recargar();
+    pagina.anotarRecuperacion('modulo', 'inventario');
+    pagina.anotarBorrador('conteo', { texto }, { titulo: 'Contar' });
+    const viejo = localStorage.getItem(LLAVE)!;
+    pagina.guardarRecuperacion();
+    await vi.waitFor(async () => {
+      const { leerLoDelApagon } = await import('./apagon.ts');
+      expect((await leerLoDelApagon())?.borradores).toEqual({ conteo: { texto } });
+    });
+    return viejo;
+  };
+
+  localStorage.setItem(LLAVE, await conConteo('4'));
+  const despues = await recargar({ apagon: true });
+  expect(await despues.interrumpidaPorApagon).toMatchObject({
+    modulo: 'inventario',
+    ventana: { id: 'conteo' },
+  });
+  expect(despues.tomarBorrador('conteo')).toEqual({ texto: '4' });
+
+  // Quien cierra la ventana ya no espera volver a ella, ni aunque después se vaya la luz.
+  await conConteo('5');
+  expect(await (await recargar()).interrumpidaPorApagon).toBeNull();
+  expect(await (await recargar({ apagon: true })).interrumpidaPorApagon).toBeNull();
 });

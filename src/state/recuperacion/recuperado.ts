@@ -1,9 +1,10 @@
 import { esRegistro } from '../../base/registro.ts';
-import { ticketsVigentes } from './decision.ts';
+import { leerLoDelApagon } from './apagon.ts';
+import { esDeHacePoco, type VentanaAbierta } from './decision.ts';
 import { registroAlCargar as alCargar, recuperacionDeFalla as falla } from './registro.ts';
 
 /** Lo recuperado se entrega una sola vez: una ventana que se cierra y se vuelve a abrir empieza limpia. */
-const vuelven = falla !== null || ticketsVigentes(alCargar, Date.now());
+const vuelven = falla !== null || esDeHacePoco(alCargar.tsTicket, Date.now());
 const porEntregar = new Map<'carrito' | 'espera', unknown[]>();
 for (const campo of ['carrito', 'espera'] as const) {
   const lista = alCargar[campo];
@@ -27,10 +28,28 @@ export function renglonesPorRecuperar(): { uid: string }[] {
 export const tomarCarritoRecuperado = (): unknown[] | null => tomar('carrito');
 export const tomarEsperaRecuperada = (): unknown[] | null => tomar('espera');
 
-/** Lo que se había tecleado en esa ventana cuando la página se cayó. */
+const borradores: Record<string, unknown> = { ...falla?.borradores };
+
+/** Lo que se había tecleado en esa ventana cuando la página se cayó o se fue la luz. */
 export function tomarBorrador(id: string): unknown {
-  if (!falla || !Object.hasOwn(falla.borradores, id)) return null;
-  const borrador = falla.borradores[id];
-  delete falla.borradores[id];
+  if (!Object.hasOwn(borradores, id)) return null;
+  const borrador = borradores[id];
+  delete borradores[id];
   return borrador;
+}
+
+export interface VentanaInterrumpida {
+  modulo: string;
+  ventana: VentanaAbierta;
+}
+
+/** La ventana donde alguien escribía cuando se fue la luz; lo escrito ya la espera. */
+export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> =
+  alCargar.abierta && !falla ? recuperarLoDelApagon() : Promise.resolve(null);
+
+async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {
+  const copia = await leerLoDelApagon();
+  if (!copia || copia.pagina !== alCargar.abierta || !esDeHacePoco(copia.ts, Date.now())) return null;
+  Object.assign(borradores, copia.borradores);
+  return copia;
 }

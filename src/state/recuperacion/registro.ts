@@ -1,4 +1,6 @@
+import { uid } from '../../base/ids.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { guardarPorSiSeVaLaLuz } from './apagon.ts';
 import {
   decidirRecuperacion,
   type RecuperacionDeFalla,
@@ -11,12 +13,14 @@ const ESPERA_MS = 350;
 const LARGO_MOTIVO = 200;
 
 let reloj: ReturnType<typeof setTimeout> | undefined;
+let cambioLoTecleado = false;
 
 // Se decide antes de que nadie lea ni escriba el registro.
 const guardado: RegistroDeRecuperacion = leerRegistroLocal(LLAVE) ?? {};
 const decision = decidirRecuperacion(guardado, window.app?.fallaPrevia ?? null, Date.now());
-let registro = decision.registro;
-if (registro !== guardado) guardarRecuperacion();
+const pagina = uid('pagina');
+let registro: RegistroDeRecuperacion = { ...decision.registro, abierta: pagina };
+guardarRecuperacion();
 
 /** Lo que había en el registro al abrir la página, aunque después haya cambiado. */
 export const registroAlCargar: Readonly<RegistroDeRecuperacion> = decision.registro;
@@ -28,6 +32,10 @@ export function guardarRecuperacion(): void {
   clearTimeout(reloj);
   reloj = undefined;
   guardarLocal(LLAVE, JSON.stringify(registro));
+  const { modulo, ventana, borradores, ts } = registro;
+  if (cambioLoTecleado)
+    guardarPorSiSeVaLaLuz(modulo && ventana ? { pagina, modulo, ventana, borradores, ts } : null);
+  cambioLoTecleado = false;
 }
 
 /** Los cambios seguidos se escriben juntos, sin volver a empezar la espera. */
@@ -51,6 +59,7 @@ export function conservarBorradores(): void {
 /** Lo tecleado en una ventana que guarda borrador; sin borrador, lo olvida. */
 export function anotarBorrador(id: string, borrador?: unknown, datos: Omit<VentanaAbierta, 'id'> = {}): void {
   if (enFalla) return;
+  cambioLoTecleado = true;
   const { [id]: anterior, ...otros } = registro.borradores ?? {};
   if (borrador != null) anotar({ borradores: { ...otros, [id]: borrador }, ventana: { ...datos, id } });
   else anotar({ borradores: otros, ventana: registro.ventana?.id === id ? null : registro.ventana });
@@ -62,6 +71,8 @@ export function pedirRecuperacion(motivo: string): void {
   guardarRecuperacion();
 }
 
-for (const salida of ['pagehide', 'beforeunload']) {
-  window.addEventListener(salida, () => reloj && guardarRecuperacion());
-}
+window.addEventListener('beforeunload', () => reloj && guardarRecuperacion());
+window.addEventListener('pagehide', () => {
+  registro = { ...registro, abierta: null };
+  guardarRecuperacion();
+});

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { puedeVerModulo, type Seccion } from '../../reglas/configuracion/secciones.ts';
 import { adoptarVidrioViejo } from '../../state/apariencia/rendimientoVivo.ts';
 import { ponerModulo } from '../../state/incidencias/incidencias.ts';
 import { useSubirAceptacion } from '../../state/legal/subirAceptacion.ts';
@@ -8,6 +8,7 @@ import { estadoFirebase } from '../../state/nube/ajustes.ts';
 import { useEstadoIdentidad } from '../../state/nube/identidad.ts';
 import { reintentarPerfilPendiente } from '../../state/nube/tienda.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
+import { interrumpidaPorApagon } from '../../state/recuperacion/recuperado.ts';
 import { anotarRecuperacion, recuperacionDeFalla } from '../../state/recuperacion/registro.ts';
 import { soltarArranque } from './arranque.ts';
 
@@ -16,9 +17,10 @@ const ESPERA_MAXIMA_MS = 4000;
 
 // La ventana que estaba abierta al fallar vuelve una sola vez, aunque la tienda se monte de nuevo.
 let ventanaReabierta = false;
+let volvioLaLuz = false;
 
-/** Lo que la ventana hace sola al abrir y al cambiar de sección. */
-export function useArranque(seccion: Seccion): void {
+/** Lo que la ventana hace sola al abrir y al cambiar de sección. `lista`: ya nada tapa la tienda. */
+export function useArranque(seccion: Seccion, lista: boolean): void {
   const { comprobado } = useEstadoIdentidad();
   useEffect(() => {
     // Sin nube no hay nada que comprobar.
@@ -47,6 +49,17 @@ export function useArranque(seccion: Seccion): void {
     ventanaReabierta = true;
     pedirNavegacion({ modulo, accion: ventana.id });
   }, []);
+
+  const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
+  useEffect(() => {
+    // Antes de entrar, nadie puede seguir con lo que se estaba escribiendo.
+    if (!lista || volvioLaLuz) return;
+    volvioLaLuz = true;
+    void interrumpidaPorApagon.then((interrumpida) => {
+      if (!interrumpida || !puedeVerModulo(interrumpida.modulo, esDueno, puede)) return;
+      pedirNavegacion({ modulo: interrumpida.modulo, accion: interrumpida.ventana.id });
+    });
+  }, [lista, esDueno, puede]);
 
   useEffect(() => {
     ponerModulo(seccion.nombre);

@@ -80,7 +80,9 @@ export class Lector {
 
   /** Devuelve lo retenido al campo: ya no va a ser una lectura. */
   soltar(t: number): void {
-    if (this.retenidas > 0) this.finDeRapida = t;
+    // Quien teclea "12" y escanea enseguida no partió ningún código.
+    const deLector = this.deMaquina > 0 || analizarRafaga(this.teclas).msPorTecla <= ENTRE_TECLAS_MS;
+    if (this.retenidas > 0 && deLector) this.finDeRapida = t;
     const retenido = this.teclas.slice(this.teclas.length - this.retenidas).map(({ key }) => key);
     const foto = this.foto;
     this.limpiar();

@@ -79,6 +79,10 @@ describe('useLectorDeCodigos', () => {
     uno('#buscar').focus();
     expect(pasar(cantidad, pausa).defaultPrevented).toBe(false);
     expect(uno<HTMLInputElement>('#buscar').value).toBe(`azú${cantidad}`);
+    // Quien cuenta con el lector en la otra mano pasa el siguiente enseguida.
+    reloj += 60;
+    pasar(CODIGO, 20);
+    expect(leido).toHaveBeenCalledWith(CODIGO);
   });
 
   it('sin Enter, lo retenido vuelve al campo; el resto de un código partido no se toma por otro', () => {

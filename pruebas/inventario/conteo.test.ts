@@ -1,0 +1,85 @@
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect } from 'vitest';
+import type { Producto } from '../../src/base/tipos/catalogo.ts';
+import type { Conteo } from '../../src/base/tipos/existencias.ts';
+import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
+import type { Programa } from '../ayudas/programa.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { CONFIG } from '../jornada/tienda.ts';
+
+const REPISA = ['Arroz', 'Café', 'Frijol', 'Sal'].map((nombre, i) =>
+  producto({ id: nombre, nombre, codigo: `750100000001${i}`, stock: 10 }),
+);
+
+const campoDe = ({ pagina }: Programa, nombre: string) => pagina.getByLabel(`Lo que hay de ${nombre}`);
+
+/** Se escanea, se cuenta y se escribe. */
+async function contar(caja: Programa, nombre: string, cuanto: string): Promise<void> {
+  await caja.escanear(REPISA.find((p) => p.nombre === nombre)!.codigo!);
+  await expect
+    .poll(() => campoDe(caja, nombre).evaluate((campo) => campo === document.activeElement))
+    .toBe(true);
+  await caja.teclear(cuanto);
+}
+
+prueba(
+  'se va la luz a medio conteo: sigue donde iba, y lo que otra caja vendió no es un faltante',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda();
+    const poner = (p: Producto) => nube.escribir(`${ruta}/productos/${p.id}`, p);
+    nube.escribir(`${ruta}/config/actual`, CONFIG);
+    REPISA.forEach(poner);
+    const datos = mkdtempSync(join(tmpdir(), 'tarvi-conteo-'));
+    const antes = await abrirCaja({ datos, banco: '' });
+    await antes.pagina.getByRole('button', { name: 'Inventario', exact: true }).first().press('Enter');
+    await antes.pagina.getByText('4 de 4').waitFor();
+    await antes.pagina.getByRole('button', { name: 'Pesar o contar' }).press('Enter');
+    await antes.pagina.locator('.bp-buscador > :focus').waitFor();
+    await antes.pagina.getByRole('switch').press('Space');
+    for (const p of REPISA) await antes.escanear(p.codigo!);
+    await antes.pagina.keyboard.press('Control+Enter');
+    await contar(antes, 'Arroz', '10');
+    await contar(antes, 'Café', '9');
+    // La copia se escribe un momento después de la última tecla.
+    await antes.pagina.waitForTimeout(600);
+    await antes.cortarLaLuz();
+    poner({ ...REPISA[0]!, stock: 8 });
+
+    const caja = await abrir({ datos, nube, banco: '' });
+    const { pagina } = caja;
+    await expect.poll(() => campoDe(caja, 'Café').inputValue()).toBe('9');
+    await pagina.getByText('Mientras contabas salieron 2 pz.').waitFor();
+    await pagina.getByRole('button', { name: 'Conté antes de eso' }).press('Enter');
+    await pagina.getByRole('button', { name: 'Motivo de Café' }).press('Enter');
+    await pagina.getByRole('radio', { name: 'Merma sin registrar' }).press('Enter');
+    await contar(caja, 'Frijol', '10');
+    await contar(caja, 'Sal', '10');
+    await pagina.keyboard.press('Enter');
+    await pagina.getByText('4 productos contados: 3 cuadran y 1 con diferencia.').waitFor();
+    await pagina.keyboard.press('Enter');
+
+    await expect
+      .poll(() => nube.leerTodos<Conteo>(`${ruta}/conteos`).map(({ nombre, dif }) => [nombre, dif]))
+      .toEqual(
+        expect.arrayContaining([
+          ['Arroz', 0],
+          ['Café', -1],
+          ['Frijol', 0],
+          ['Sal', 0],
+        ]),
+      );
+    await expect
+      .poll(() =>
+        nube
+          .leerTodos<Producto>(`${ruta}/productos`)
+          .map(({ id, stock }) => `${id} ${stock}`)
+          .sort(),
+      )
+      .toEqual(['Arroz 8', 'Café 9', 'Frijol 10', 'Sal 10']);
+    await caja.cerrar();
+    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
+  },
+);

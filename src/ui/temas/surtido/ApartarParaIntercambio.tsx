@@ -19,7 +19,7 @@ import { Columna, Columnas, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
-import { textoDeMerma, UnidadesDeMerma } from './UnidadesDeMerma.tsx';
+import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from './UnidadesDeMerma.tsx';
 
 export interface PropiedadesDeApartar {
   open?: boolean;
@@ -49,7 +49,6 @@ export function ApartarParaIntercambio({ open = true, prod, onOtro, onClose }: P
   const falta = problemaDeApartado({ calculo, texto: c.texto, libre, proveedor });
 
   const hay = cantidadDeProducto(prod.stock, prod);
-  const enTickets = redondearCantidad(prod.stock - libre);
   const siHay = (texto: string) => (cantidad > 0 ? `${aprox ? '≈ ' : ''}${texto}` : '—');
   const guardar = () => {
     const intercambioId = apartar({ prod, cantidad, proveedor, compra: proveedor && compra });
@@ -64,11 +63,7 @@ export function ApartarParaIntercambio({ open = true, prod, onOtro, onClose }: P
       onClose={onClose}
       wide
       title={`Intercambio de ${prod.nombre}`}
-      sub={
-        enTickets > 0
-          ? `Hay ${hay}, ${cantidadDeProducto(enTickets, prod)} en un ticket abierto.`
-          : `Hay ${hay}.`
-      }
+      sub={textoDeLoQueHay(prod, calculo.apartado)}
       verbo={
         cantidad > 0 ? `Apartar para intercambio · ${textoDeMerma(calculo)}` : 'Apartar para intercambio'
       }

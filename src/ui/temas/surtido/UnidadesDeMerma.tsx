@@ -11,6 +11,7 @@ import {
   cantidadesRapidasMerma,
 } from '../../../reglas/existencias/mermas.ts';
 import type { UnidadMerma } from '../../../reglas/existencias/unidadesDeMerma.ts';
+import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
 import { Segmentos } from '../../piezas/controles/Segmentos.tsx';
 import { CampoPeso } from './CampoPeso.tsx';
@@ -32,6 +33,12 @@ export interface PropiedadesDeUnidadesDeMerma {
 /** "≈ 900 g"; raya si todavía no hay cantidad. */
 export const textoDeMerma = ({ cantidad, aprox, base }: Pick<CalculoMerma, 'cantidad' | 'aprox' | 'base'>) =>
   cantidad > 0 ? `${aprox ? '≈ ' : ''}${cantidadConGramos(cantidad, base)}` : '—';
+
+/** "Hay 9 kg, 1.2 kg en un ticket abierto." */
+export function textoDeLoQueHay(prod: Producto, enTickets: Cantidad): string {
+  const apartado = enTickets > 0 ? `, ${cantidadDeProducto(enTickets, prod)} en un ticket abierto` : '';
+  return `Hay ${cantidadDeProducto(prod.stock, prod)}${apartado}.`;
+}
 
 const SE_PESA: readonly UnidadBase[] = ['kilo', 'litro'];
 

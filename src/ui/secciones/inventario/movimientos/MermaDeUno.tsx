@@ -2,7 +2,6 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { leerMerma, mermaVacia } from '../../../../reglas/existencias/formularioDeMerma.ts';
 import { motivosMermaPara } from '../../../../reglas/existencias/mermas.ts';
-import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -10,7 +9,7 @@ import { IconDrop } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
+import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
 import type { DialogosDeInventario } from '../dialogos.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import { AsiQuedaLaMerma } from './AsiQuedaLaMerma.tsx';
@@ -39,7 +38,6 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
   const r = leerMerma(c, { prod, libre, cajaAbierta });
   const { cantidad, aprox, apartado } = r.calculo;
   const { perdida, entra } = r.dinero;
-  const hay = cantidadDeProducto(prod.stock, prod);
 
   const registrar = (despues: () => void) => {
     if (!r.motivo) return;
@@ -63,11 +61,7 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
       onClose={onClose}
       wide
       title={`Merma de ${prod.nombre}`}
-      sub={
-        apartado > 0
-          ? `Hay ${hay}, ${cantidadDeProducto(apartado, prod)} en un ticket abierto.`
-          : `Hay ${hay}.`
-      }
+      sub={textoDeLoQueHay(prod, apartado)}
       verbo={cantidad > 0 ? `Registrar merma · ${textoDeMerma(r.calculo)}` : 'Registrar merma'}
       icono={IconDrop}
       alGuardar={() => registrar(onClose)}

@@ -19,6 +19,7 @@ import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
 import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
+import './Movimientos.css';
 
 export interface PropiedadesDeVarios {
   ids: readonly string[];

@@ -116,6 +116,7 @@ describe('revisar las filas', () => {
     ]);
     expect(resumen).toMatchObject({ nuevos: 3, repetidos: 2, conError: 1, conAviso: 1 });
     expect(resumen.categoriasNuevas).toEqual(['Panadería']);
+    expect(resumen.filas[4]!.categoriaNueva).toBe('Panadería');
     expect(resumen.filas[0]).toMatchObject({ existencia: 24, categoriaId: 'lacteos', categoriaNueva: null });
     expect(resumen.filas.map((f) => f.renglon)).toEqual([2, 4, 5, 6, 7, 8]);
   });

@@ -158,7 +158,9 @@ export function* revisarFilasImportacion(
 
     const claveCategoria = normalizarTexto(categoria);
     const categoriaId = (categoria && idDeCategoria.get(claveCategoria)) || null;
-    const categoriaNueva = categoriaId ? null : categoria || null;
+    // Se llama como la escribió el primero, entre quien entre antes.
+    const comoElPrimero = categoriasNuevas.get(claveCategoria) ?? categoria;
+    const categoriaNueva = categoriaId ? null : comoElPrimero || null;
     if (estado === 'nuevo' && categoriaNueva && !categoriasNuevas.has(claveCategoria)) {
       categoriasNuevas.set(claveCategoria, categoriaNueva);
     }

@@ -94,7 +94,8 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
   const categoria = f.categoria ?? propuesta.categoria ?? '';
   const subs = categorias.find(({ id }) => id === categoria)?.subs ?? [];
   const subElegida = f.sub ?? propuesta.sub ?? '';
-  const sub = subs.includes(subElegida) ? subElegida : '';
+  // La que ya tenía se queda, aunque su categoría esté archivada.
+  const sub = subs.includes(subElegida) || subElegida === producto?.sub ? subElegida : '';
   const proveedorId = tienda.proveedores.some(({ id }) => id === f.proveedorId) ? f.proveedorId : '';
   const base: UnidadBase | null = producto
     ? unidadBaseProducto(producto)

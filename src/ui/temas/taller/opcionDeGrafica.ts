@@ -5,6 +5,7 @@ import { paletaDeSeries } from '../../../reglas/taller/papel/colores.ts';
 import type { DatosDeElemento, SerieCalculada } from '../../../reglas/taller/series.ts';
 import type { FormaGrafica } from '../../../reglas/taller/tipos.ts';
 import type { OpcionGrafica } from '../../piezas/grafica/opcion.ts';
+import { lineaDeSerie, tramaDeSerie } from '../mesa/aPapel/tramas.ts';
 import {
   ejeCategorias,
   ejeValores,
@@ -15,7 +16,6 @@ import {
   pistasPorCategoria,
   verTexto,
 } from '../mesa/opciones/base.ts';
-import { lineaDeSerie, tramaDeSerie } from './tramas.ts';
 
 interface Aspecto {
   paleta: PaletaGrafica;

@@ -23,6 +23,7 @@ import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
 import { esGrafica, opcionDeGrafica, type TipoDeGrafica } from '../opciones/opcionesGrafica.ts';
 import { ANCHO_MEDIO_PAPEL, ANCHO_PAPEL, alturaEnPapel } from './medidas.ts';
 import { pieEnPapel } from './pies.ts';
+import { repartoEnPapel } from './repartoEnPapel.ts';
 
 export interface OpcionesDePapel {
   titulo: string;
@@ -106,10 +107,12 @@ function graficaEnPapel(
   { titulo, P, dibujar, medio }: Titulada,
 ): SeccionReporte[] {
   const ancho = medio ? ANCHO_MEDIO_PAPEL : ANCHO_PAPEL;
+  const opcion = opcionDeGrafica(pieza.tipo, pieza, P, true);
+  const conNombres = pieza.tipo === 'reparto' ? repartoEnPapel(opcion, P) : opcion;
   const grafica: SeccionSvg = {
     tipo: 'svg',
     titulo,
-    svg: dibujar(opcionDeGrafica(pieza.tipo, pieza, P, true), ancho, alturaEnPapel(pieza)),
+    svg: dibujar(conNombres, ancho, alturaEnPapel(pieza)),
     pie: pieEnPapel(pieza),
   };
   return llevaDetalle(pieza) ? [grafica, tablaDeReparto(pieza, `${titulo} · el detalle`)] : [grafica];

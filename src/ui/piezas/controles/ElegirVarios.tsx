@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { contarCon, normalizarTexto } from '../../../base/texto.ts';
 import { useListaProgresiva } from '../comunes/useListaProgresiva.ts';
 import { IconLupa } from '../iconos/iconos.ts';
@@ -14,6 +14,8 @@ export interface OpcionDeVarias {
   nota?: string;
   /** Con qué chip se acota. */
   grupo?: string;
+  /** Es parte de la de arriba. */
+  dentro?: boolean;
 }
 
 export interface PropiedadesDeElegirVarios {
@@ -24,6 +26,12 @@ export interface PropiedadesDeElegirVarios {
   onChange: (elegidas: ReadonlySet<string>) => void;
   /** El chip que no acota: "Toda Bebidas". */
   todas?: string;
+  /** No se marcan más que estas. */
+  max?: number;
+  /** Otra manera de buscar en ellas: por cómo suena, por código. */
+  buscar?: (texto: string) => readonly OpcionDeVarias[];
+  /** Otros chips para acotar, de la pantalla. */
+  children?: ReactNode;
 }
 
 /** Muchas cosas de las que se marcan algunas. Lo marcado sigue marcado aunque la búsqueda lo esconda. */
@@ -33,23 +41,27 @@ export function ElegirVarios({
   elegidas,
   onChange,
   todas = 'Todas',
+  max = Number.POSITIVE_INFINITY,
+  buscar,
+  children,
 }: PropiedadesDeElegirVarios) {
   const [texto, setTexto] = useState('');
   const [grupo, setGrupo] = useState<string | null>(null);
   const grupos = useMemo(() => [...new Set(opciones.flatMap((o) => o.grupo ?? []))], [opciones]);
   const vistas = useMemo(() => {
+    if (buscar && texto.trim()) return buscar(texto).filter((o) => !grupo || o.grupo === grupo);
     const palabras = normalizarTexto(texto).split(' ').filter(Boolean);
     return opciones.filter((opcion) => {
       const suyo = normalizarTexto(`${opcion.titulo} ${opcion.nota ?? ''}`);
       return (!grupo || opcion.grupo === grupo) && palabras.every((palabra) => suyo.includes(palabra));
     });
-  }, [opciones, texto, grupo]);
+  }, [opciones, texto, grupo, buscar]);
   const cuantas = useListaProgresiva(vistas.length);
 
   const marcar = (ids: readonly string[], si: boolean) => {
     const nuevas = new Set(elegidas);
     for (const id of ids) si ? nuevas.add(id) : nuevas.delete(id);
-    onChange(nuevas);
+    onChange(new Set([...nuevas].slice(0, max)));
   };
 
   return (
@@ -63,10 +75,12 @@ export function ElegirVarios({
           value={texto}
           onChange={(e) => setTexto(e.target.value)}
         />
-        <span role="status">{contarCon(elegidas.size, 'elegido')}</span>
+        <span role="status">
+          {elegidas.size === 0 ? 'Ninguno elegido' : contarCon(elegidas.size, 'elegido')}
+        </span>
         <Boton
           tipo="renglon"
-          disabled={vistas.length === 0}
+          disabled={vistas.length === 0 || elegidas.size >= max}
           onClick={() =>
             marcar(
               vistas.map(({ id }) => id),
@@ -80,6 +94,7 @@ export function ElegirVarios({
           Quitar todos
         </Boton>
       </div>
+      {children}
       {grupos.length > 1 && (
         <div className="elegir-varios-chips">
           {[null, ...grupos].map((cual) => (
@@ -91,8 +106,8 @@ export function ElegirVarios({
       )}
       {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja desplazar */}
       <div className="elegir-varios-lista" role="group" aria-label={nombre}>
-        {vistas.slice(0, cuantas).map(({ id, titulo, nota }) => (
-          <label key={id}>
+        {vistas.slice(0, cuantas).map(({ id, titulo, nota, dentro }) => (
+          <label key={id} data-dentro={dentro || undefined}>
             <input
               type="checkbox"
               checked={elegidas.has(id)}
@@ -102,7 +117,7 @@ export function ElegirVarios({
             {nota && <small>{nota}</small>}
           </label>
         ))}
-        {vistas.length === 0 && <p>Nada con «{texto.trim()}».</p>}
+        {vistas.length === 0 && <p>Nada coincide.</p>}
       </div>
     </div>
   );

@@ -7,8 +7,8 @@ import './GraficaMesa.css';
 
 interface PropiedadesDeGraficaMesa {
   opcion: OpcionGrafica;
-  /** En pixeles. */
-  alto?: number;
+  /** En pixeles; "100%" llena su caja. */
+  alto?: number | '100%';
   /** Qué gráfica es, para quien no la ve. */
   etiqueta?: string;
 }

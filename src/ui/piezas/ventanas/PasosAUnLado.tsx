@@ -14,14 +14,22 @@ export interface PropiedadesDePasos<T extends string> {
   pasos: readonly PasoDeVentana<T>[];
   actual: T;
   ir: (paso: T) => void;
+  /** Con lo que los tutoriales encuentran la lista de pasos y lo que preguntan. */
+  clases?: { pasos: string; cuerpo: string };
   /** Lo que pregunta el paso actual. */
   children: ReactNode;
 }
 
 /** Una ventana de varios pasos donde se puede saltar a cualquiera. Su alto no cambia entre uno y otro. */
-export const PasosAUnLado = <T extends string>({ pasos, actual, ir, children }: PropiedadesDePasos<T>) => (
+export const PasosAUnLado = <T extends string>({
+  pasos,
+  actual,
+  ir,
+  clases,
+  children,
+}: PropiedadesDePasos<T>) => (
   <div className="pasos-lado">
-    <ol>
+    <ol aria-label="Pasos" className={clases?.pasos}>
       {pasos.map(({ id, titulo, hecho, disabled }, i) => (
         <li key={id}>
           <button
@@ -36,6 +44,6 @@ export const PasosAUnLado = <T extends string>({ pasos, actual, ir, children }: 
         </li>
       ))}
     </ol>
-    <div>{children}</div>
+    <div className={clases?.cuerpo}>{children}</div>
   </div>
 );

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { PERIODOS_TALLER } from '../../../reglas/taller/catalogos.datos.ts';
+import { nuevoPeriodoTaller } from '../../../reglas/taller/crear.ts';
+import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
+import { ChipDeOpcion } from '../../../ui/piezas/controles/Opciones.tsx';
+import { Modal } from '../../../ui/piezas/ventanas/Modal.tsx';
+import type { PropiedadesDeAsistente } from '../../../ui/temas/taller/asistente/AsistenteDeDatos.tsx';
+
+/** Un cuadro ya hecho solo se cambia de periodo. */
+export function PeriodoDeCuadro({ el, onListo, onCerrar }: Omit<PropiedadesDeAsistente, 'contexto'>) {
+  const [tipo, setTipo] = useState(el.periodos?.[0]?.tipo ?? 'mes');
+  const terminar = () =>
+    onListo({ ...el, periodos: [{ ...(el.periodos?.[0] ?? nuevoPeriodoTaller()), tipo }] });
+  return (
+    <Modal
+      open
+      glass
+      onClose={onCerrar}
+      title={el.titulo || 'Cuadro'}
+      sub="¿De qué periodo?"
+      footer={
+        <>
+          <Boton tipo="discreto" onClick={onCerrar}>
+            Cancelar
+          </Boton>
+          <Boton tipo="principal" onClick={terminar}>
+            Listo
+          </Boton>
+        </>
+      }
+    >
+      <div className="ta-chips">
+        {PERIODOS_TALLER.filter(({ id }) => id !== 'personalizado').map(({ id, nombre }) => (
+          <ChipDeOpcion key={id} elegido={id === tipo} onClick={() => setTipo(id)}>
+            {nombre}
+          </ChipDeOpcion>
+        ))}
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,143 @@
+import { useMemo, useState } from 'react';
+import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.ts';
+import type { Categoria, Producto } from '../../../base/tipos/catalogo.ts';
+import { buscarProductos, indiceDeBusqueda } from '../../../reglas/productos/busqueda.ts';
+import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';
+import type { FuenteTaller } from '../../../reglas/taller/tipos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
+import { ElegirVarios, type OpcionDeVarias } from '../../piezas/controles/ElegirVarios.tsx';
+import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+
+/** Más líneas que estas no se distinguen en una hoja. */
+export const MAXIMO_ELEGIDOS = 40;
+const RESULTADOS = 300;
+
+export interface PropiedadesDeSelectorDeEntidades {
+  fuente: FuenteTaller;
+  ids: readonly string[];
+  onCambiar: (ids: string[]) => void;
+  /** Los productos son solo de esta. */
+  categoriaFija?: string | null;
+  max?: number;
+}
+
+/** De quién trata una gráfica o una lista. */
+export function SelectorDeEntidades(propiedades: PropiedadesDeSelectorDeEntidades) {
+  const { fuente } = propiedades;
+  if (fuente === 'tienda') return <p>Toda la tienda: no hay que elegir a nadie.</p>;
+  return fuente === 'producto' ? <DeProductos {...propiedades} /> : <DeOtros {...propiedades} />;
+}
+
+const NOMBRES: Record<Exclude<FuenteTaller, 'tienda' | 'producto'>, string> = {
+  categoria: 'Categorías',
+  pago: 'Formas de pago',
+  proveedor: 'Proveedores',
+  cliente: 'Clientes',
+};
+
+/** Una categoría y, bajo ella, sus partes. */
+const deCategoria = ({ id, nombre, subs }: Categoria): OpcionDeVarias[] => [
+  { id: `cat:${id}`, titulo: nombre, nota: 'Toda la categoría' },
+  ...(subs ?? []).map((sub) => ({
+    id: `sub:${id}:${sub}`,
+    titulo: `${nombre} › ${sub}`,
+    nota: 'Subcategoría',
+    dentro: true,
+  })),
+];
+
+function DeOtros({ fuente, ids, onCambiar, max = MAXIMO_ELEGIDOS }: PropiedadesDeSelectorDeEntidades) {
+  const { categorias, proveedores, clientes } = useStore((t) => ({
+    categorias: t.categoriasActivas,
+    proveedores: t.proveedores,
+    clientes: t.clientes,
+  }));
+  const opciones = useMemo((): readonly OpcionDeVarias[] => {
+    if (fuente === 'categoria') return categorias.flatMap(deCategoria);
+    if (fuente === 'pago') return METODOS_DE_PAGO.map((id) => ({ id, titulo: NOMBRE_METODO_PAGO[id] }));
+    if (fuente === 'proveedor') return proveedores.map(({ id, nombre }) => ({ id, titulo: nombre }));
+    return clientes.map(({ id, nombre, referencia }) => ({ id, titulo: nombre, nota: referencia }));
+  }, [fuente, categorias, proveedores, clientes]);
+  return (
+    <ElegirVarios
+      nombre={NOMBRES[fuente as keyof typeof NOMBRES]}
+      opciones={opciones}
+      elegidas={useMemo(() => new Set(ids), [ids])}
+      onChange={(elegidas) => onCambiar([...elegidas])}
+      max={max}
+    />
+  );
+}
+
+const deProducto = (producto: Producto): OpcionDeVarias => ({
+  id: producto.id,
+  titulo: producto.nombre,
+  nota: [producto.sub, cantidadDeProducto(producto.stock, producto)].filter(Boolean).join(' · '),
+});
+
+function DeProductos(propiedades: PropiedadesDeSelectorDeEntidades) {
+  const { ids, onCambiar, categoriaFija = null, max = MAXIMO_ELEGIDOS } = propiedades;
+  const { productos, categorias } = useStore((t) => ({
+    productos: t.productos,
+    categorias: t.categoriasActivas,
+  }));
+  const [elegida, setElegida] = useState<string | null>(null);
+  const [sub, setSub] = useState<string | null>(null);
+  const categoria = categorias.find(({ id }) => id === (categoriaFija ?? elegida));
+
+  const suyos = useMemo(
+    () =>
+      productos
+        .filter(
+          (p) =>
+            (!(categoriaFija ?? elegida) || p.categoria === (categoriaFija ?? elegida)) &&
+            (!sub || p.sub === sub),
+        )
+        .sort((a, b) => a.nombre.localeCompare(b.nombre, 'es')),
+    [productos, categoriaFija, elegida, sub],
+  );
+  const buscar = useMemo(() => {
+    const indice = indiceDeBusqueda(suyos);
+    return (texto: string) => buscarProductos(indice, texto, RESULTADOS).map(deProducto);
+  }, [suyos]);
+
+  const elegirCategoria = (id: string | null) => {
+    setElegida(id);
+    setSub(null);
+  };
+  return (
+    <ElegirVarios
+      nombre="Productos"
+      opciones={useMemo(() => suyos.slice(0, RESULTADOS).map(deProducto), [suyos])}
+      elegidas={useMemo(() => new Set(ids), [ids])}
+      onChange={(elegidas) => onCambiar([...elegidas])}
+      max={max}
+      buscar={buscar}
+    >
+      {!categoriaFija && (
+        <div className="elegir-varios-chips">
+          <ChipDeOpcion elegido={elegida === null} onClick={() => elegirCategoria(null)}>
+            Todas
+          </ChipDeOpcion>
+          {categorias.map(({ id, nombre }) => (
+            <ChipDeOpcion key={id} elegido={id === elegida} onClick={() => elegirCategoria(id)}>
+              {nombre}
+            </ChipDeOpcion>
+          ))}
+        </div>
+      )}
+      {categoria && (categoria.subs ?? []).length > 0 && (
+        <div className="elegir-varios-chips">
+          <ChipDeOpcion elegido={sub === null} onClick={() => setSub(null)}>
+            Toda {categoria.nombre}
+          </ChipDeOpcion>
+          {categoria.subs!.map((nombre) => (
+            <ChipDeOpcion key={nombre} elegido={nombre === sub} onClick={() => setSub(nombre)}>
+              {nombre}
+            </ChipDeOpcion>
+          ))}
+        </div>
+      )}
+    </ElegirVarios>
+  );
+}

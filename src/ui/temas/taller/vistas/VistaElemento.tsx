@@ -1,0 +1,49 @@
+import { type ComponentType, memo } from 'react';
+import { piezaDeElemento } from '../../../../reglas/taller/papel/piezaDeElemento.ts';
+import type { TipoElemento } from '../../../../reglas/taller/tipos.ts';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { CIFRAS_TAPADAS } from '../../mesa/aPapel/piezaAPapel.ts';
+import { VistaPieza } from '../../mesa/vistas/VistaPieza.tsx';
+import { type PropiedadesDeVistaDeElemento, TituloElemento, VacioElemento } from './partes.tsx';
+import { useTapado } from './useDatosDeElemento.ts';
+import { VistaGrafica } from './VistaGrafica.tsx';
+import { VistaCifras, VistaLista, VistaTabla } from './VistasDeTabla.tsx';
+import { VistaTexto } from './VistaTexto.tsx';
+import './Vistas.css';
+
+function VistaDeCuadro({ el }: PropiedadesDeVistaDeElemento) {
+  const pieza = piezaDeElemento(el, useAhora('hora'));
+  return (
+    pieza && (
+      <div className="lz-pieza">
+        <VistaPieza pieza={pieza} />
+      </div>
+    )
+  );
+}
+
+type Vista = ComponentType<PropiedadesDeVistaDeElemento>;
+
+const VISTAS: Readonly<Record<TipoElemento, { Vista: Vista; titulo?: string }>> = {
+  grafica: { Vista: VistaGrafica, titulo: 'Gráfica' },
+  tabla: { Vista: VistaTabla, titulo: 'Tabla' },
+  cifras: { Vista: VistaCifras, titulo: 'Cifras' },
+  lista: { Vista: VistaLista, titulo: 'Lista' },
+  texto: { Vista: VistaTexto },
+  pieza: { Vista: VistaDeCuadro, titulo: 'Cuadro' },
+};
+
+/** Un elemento de la hoja con los números de ahora, como va a salir en el papel. */
+export const VistaElemento = memo(function VistaElemento(propiedades: PropiedadesDeVistaDeElemento) {
+  const { el } = propiedades;
+  const tapado = useTapado(el);
+  // Otra versión pudo guardar elementos que esta no conoce.
+  if (!Object.hasOwn(VISTAS, el.tipo)) return null;
+  const { Vista, titulo } = VISTAS[el.tipo];
+  return (
+    <div className="lz-vista">
+      {titulo && <TituloElemento {...propiedades} defecto={titulo} />}
+      {tapado ? <VacioElemento texto={CIFRAS_TAPADAS} /> : <Vista {...propiedades} />}
+    </div>
+  );
+});

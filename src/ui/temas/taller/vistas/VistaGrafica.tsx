@@ -1,0 +1,55 @@
+import type { CSSProperties } from 'react';
+import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
+import { esFormaCircular } from '../../../../reglas/taller/crear.ts';
+import { paletaDeSeries } from '../../../../reglas/taller/papel/colores.ts';
+import { altoLeyenda } from '../../../../reglas/taller/papel/geometria.ts';
+import { datosDeElemento } from '../../../../reglas/taller/series.ts';
+import { NOTA_ESTIMADA, SIN_DATOS } from '../../../../reglas/taller/textos.datos.ts';
+import { useTonoEfectivo } from '../../../../state/apariencia/tema.ts';
+import { GraficaMesa } from '../../../piezas/grafica/GraficaMesa.tsx';
+import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
+import { opcionDeGrafica } from '../opcionDeGrafica.ts';
+import { NombreDeSerie, type PropiedadesDeVistaDeElemento, VacioElemento } from './partes.tsx';
+import { useDatosDeElemento } from './useDatosDeElemento.ts';
+
+export function VistaGrafica({ el, activo, cambiar, accion }: PropiedadesDeVistaDeElemento) {
+  // Con otra paleta, la gráfica se vuelve a pintar.
+  useTonoEfectivo();
+  const paleta = leerPaleta();
+  const datos = useDatosDeElemento(el, datosDeElemento);
+  const { series } = datos;
+  const editar = { boton: 'Editar', onBoton: () => accion('editar') };
+  if (series.length === 0)
+    return (
+      <VacioElemento texto={SIN_DATOS.grafica} boton="+ Agregar datos" onBoton={() => accion('agregar')} />
+    );
+  if (series.every(({ valores }) => valores.every((valor) => !valor)))
+    return (
+      <VacioElemento texto="En esos periodos todo dio cero: no hubo nada de lo que elegiste." {...editar} />
+    );
+
+  const opcion = opcionDeGrafica(el.forma, datos, paleta);
+  const colores = paletaDeSeries(paleta, series.length);
+  const conLeyenda = series.length > 1 || esFormaCircular(el.forma);
+  return (
+    <>
+      {opcion ? (
+        <div className="lz-dibujo">
+          <GraficaMesa opcion={opcion} alto="100%" etiqueta={el.titulo || 'Gráfica'} />
+        </div>
+      ) : (
+        <VacioElemento texto="En ese periodo no hay nada que dibujar." {...editar} />
+      )}
+      {conLeyenda && (
+        <ul className="lz-leyenda" style={{ minHeight: altoLeyenda(series.length, el.w * LIENZO.unidad) }}>
+          {series.map((serie, i) => (
+            <li key={serie.clave} style={{ '--color': colores[i] } as CSSProperties}>
+              <NombreDeSerie el={el} serie={serie} activo={activo} cambiar={cambiar} />
+            </li>
+          ))}
+        </ul>
+      )}
+      {series.some(({ estimada }) => estimada) && <p className="lz-nota">{NOTA_ESTIMADA}</p>}
+    </>
+  );
+}

@@ -5,7 +5,11 @@ import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../ui/piezas/capas/useFocoDeCapa.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
+import { Pestanas } from '../../ui/piezas/controles/Pestanas.tsx';
 import { IconAlert, IconFile } from '../../ui/piezas/iconos/iconos.ts';
+import { TallerExportacion } from '../taller/TallerExportacion.tsx';
+import { tallerPorExportar } from '../taller/tallerPorExportar.ts';
+import { useDocumentoTaller } from '../taller/useDocumentoTaller.ts';
 import { traerVentasDesde } from '../traerVentas.ts';
 import { FaltaParaComponer, VistaDeLaHoja } from '../vista-de-hoja/VistaDeLaHoja.tsx';
 import { ConfigReporteComun } from './ConfigReporteComun.tsx';
@@ -15,10 +19,27 @@ import { useGuardado } from './useGuardado.ts';
 import { useReporteComun } from './useReporteComun.ts';
 import './DialogoExportarPDF.css';
 
+const PESTANAS_EXPORTAR = [
+  { id: 'comun', label: 'Exportación común', nota: 'El reporte de siempre, con lo que elijas.' },
+  {
+    id: 'avanzada',
+    label: 'Exportación avanzada',
+    nota: 'Arma tu reporte pieza por pieza: lo que quieras, como lo quieras.',
+  },
+] as const;
+type Pestana = (typeof PESTANAS_EXPORTAR)[number]['id'];
+
+/** Se vuelve a abrir donde se quedó, hasta recargar la página. */
+let ultimaPestana: Pestana = 'comun';
+
 /** Todo reporte que se guarda a mano sale de aquí. Ocupa la ventana. */
 export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
   const capa = useRef<HTMLDivElement>(null);
-  const { datos, cambiar, d, hoja } = useReporteComun();
+  const [pestana, setPestana] = useState(ultimaPestana);
+  const comun = useReporteComun();
+  const { datos, cambiar, d } = comun;
+  const documento = useDocumentoTaller();
+  const hoja = pestana === 'comun' ? comun.hoja : tallerPorExportar(documento, datos.nombre);
   const { mensaje, setMensaje, guardando, guardar, storeActual } = useGuardado();
   const [viendo, setViendo] = useState(false);
   useFocoDeCapa(capa, true);
@@ -57,7 +78,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
           </Boton>
           <div>
             <h2 id="exp-titulo">Exportar a PDF</h2>
-            <p>El reporte de siempre, con lo que elijas.</p>
+            <p>{PESTANAS_EXPORTAR.find(({ id }) => id === pestana)?.nota}</p>
           </div>
           <label className="entrada">
             <span>Archivo</span>
@@ -81,21 +102,36 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
             Guardar PDF
           </Boton>
         </form>
-        <p className="exp-estado" role="status" data-falta={falta ? '' : undefined}>
-          {falta && <IconAlert size={17} />}
-          {mensaje || falta}
-        </p>
-        <div className="exp-cuerpo">
-          <ConfigReporteComun
-            datos={datos}
-            cambiar={(cambios) => {
-              // Lo que se dijo era del archivo anterior.
+        <div className="exp-pestanas">
+          <Pestanas
+            tabs={PESTANAS_EXPORTAR}
+            activa={pestana}
+            onElegir={(otra) => {
+              ultimaPestana = otra;
               if (!guardando) setMensaje('');
-              cambiar(cambios);
+              setPestana(otra);
             }}
           />
-          <ResumenDelPDFComun d={d} onVer={() => setViendo(true)} />
+          <p className="exp-estado" role="status" data-falta={falta ? '' : undefined}>
+            {falta && <IconAlert size={17} />}
+            {mensaje || falta}
+          </p>
         </div>
+        {pestana === 'comun' ? (
+          <div className="exp-cuerpo">
+            <ConfigReporteComun
+              datos={datos}
+              cambiar={(cambios) => {
+                // Lo que se dijo era del archivo anterior.
+                if (!guardando) setMensaje('');
+                cambiar(cambios);
+              }}
+            />
+            <ResumenDelPDFComun d={d} onVer={() => setViendo(true)} />
+          </div>
+        ) : (
+          <TallerExportacion doc={documento} onVerHoja={() => setViendo(true)} />
+        )}
       </div>
       <VistaDeLaHoja open={viendo} componer={componer} onCerrar={() => setViendo(false)} />
     </CapaPropia>,

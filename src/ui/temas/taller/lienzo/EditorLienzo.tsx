@@ -119,7 +119,12 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
                   />
                 ))}
               {elegido && !enElAire && (
-                <div className="lz-barra" style={{ zoom: 1 / escala }}>
+                <div
+                  className="lz-barra"
+                  // Se ve del tamaño de siempre y no se sale de la hoja.
+                  style={{ zoom: 1 / escala, maxWidth: LIENZO.columnas * LIENZO.unidad * escala }}
+                  data-derecha={el.x > LIENZO.columnas / 3 || undefined}
+                >
                   <AccionesElemento
                     el={el}
                     cambiar={(cambios) => cambiar(el.id, cambios)}

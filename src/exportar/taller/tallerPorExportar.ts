@@ -1,0 +1,43 @@
+import { nombreDeArchivo } from '../../base/nombreDeArchivo.ts';
+import type { DocumentoReporte } from '../../base/tipos/reporte.ts';
+import { fechaMasAntiguaTaller } from '../../reglas/taller/periodos.ts';
+import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { cargarLibreriaGraficas } from '../../ui/piezas/grafica/cargarLibreriaGraficas.ts';
+import { leerPaletaDeTema } from '../../ui/piezas/grafica/paleta.ts';
+import { graficaASvg } from '../../ui/temas/mesa/aPapel/graficaASvg.ts';
+import { componerDocumentoTaller } from '../../ui/temas/taller/componerDocumentoTaller.ts';
+import type { HojaPorExportar } from '../dialogo/hojaPorExportar.ts';
+import { traerVentasDesde } from '../traerVentas.ts';
+import type { DocumentoEnUso } from './useDocumentoTaller.ts';
+
+/** Lo que se armó en el taller, listo para guardarse. */
+export function tallerPorExportar({ arbol, titulo }: DocumentoEnUso, nombre: string): HojaPorExportar {
+  const desde = fechaMasAntiguaTaller(arbol, new Date());
+  const componer = async (tienda: ValorTienda): Promise<DocumentoReporte> => {
+    const libreria = await cargarLibreriaGraficas();
+    return componerDocumentoTaller(tienda, arbol, {
+      titulo,
+      // El papel siempre usa la paleta clara.
+      P: leerPaletaDeTema(),
+      dibujar: (opcion, ancho, alto) => graficaASvg(libreria, opcion, ancho, alto),
+    });
+  };
+  return {
+    falta: arbol.length === 0 ? 'Agrega algo al PDF desde el taller.' : null,
+    desde,
+    componer,
+    async guardar(alPedirlo, medios) {
+      const { tienda, falta } = await traerVentasDesde(desde ?? new Date(), alPedirlo, medios);
+      if (falta) return falta;
+      medios.avisar('Elige dónde guardar el archivo…');
+      const documento = await componer(tienda);
+      const guardado = await window.app!.reportes.guardarPDF({
+        documento,
+        nombre: nombreDeArchivo(nombre) || 'Reporte',
+      });
+      if (guardado.ok) return `Reporte guardado en ${guardado.ruta}`;
+      if (guardado.codigo === 'Cancelado') return '';
+      return `No pude guardar el PDF${guardado.error ? `: ${guardado.error}` : '.'}`;
+    },
+  };
+}

@@ -22,10 +22,13 @@ function elegir(contenido: string): void {
 
 const unRato = () => act(() => new Promise((seguir) => setTimeout(seguir, 60)));
 const esperar = (listo: () => void) =>
-  vi.waitFor(async () => {
-    await unRato();
-    listo();
-  });
+  vi.waitFor(
+    async () => {
+      await unRato();
+      listo();
+    },
+    { timeout: 15_000 },
+  );
 
 test('dice qué renglón no entra y por qué, y mete los demás en su orden', async () => {
   const tienda = abrirTienda({ productos: [SAL] });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
-import { metricaTaller, nuevoElemento } from '../../../reglas/taller/crear.ts';
+import { tituloDeElemento } from '../../../reglas/taller/comparaciones.ts';
+import { nuevoElemento } from '../../../reglas/taller/crear.ts';
 import { filaMasBaja } from '../../../reglas/taller/moverCaja.ts';
 import type { ElementoLienzo, HojaAbierta } from '../../../reglas/taller/tipos.ts';
 import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
@@ -54,7 +55,7 @@ export function HojaDelTaller({ taller, setTaller, onAgregar }: Propiedades) {
     else setVentana({ el, modo: accion });
   };
   const terminar = (el: ElementoLienzo) => {
-    poner(elementos.map((otro) => (otro.id === el.id ? { ...el, titulo: tituloDe(el) } : otro)));
+    poner(elementos.map((otro) => (otro.id === el.id ? { ...el, titulo: tituloDeElemento(el) } : otro)));
     setVentana(null);
   };
   const abierto = ventana && {
@@ -117,12 +118,4 @@ export function HojaDelTaller({ taller, setTaller, onAgregar }: Propiedades) {
 function textoDelBoton(yaEsta: boolean, cambios: boolean): string {
   if (!yaEsta) return 'Agregar al PDF';
   return cambios ? 'Guardar cambios en el PDF' : 'Guardado en el PDF ✓';
-}
-
-/** Sin título, el de lo primero que lleva. */
-function tituloDe({ titulo, series }: ElementoLienzo): string {
-  const [primera] = series ?? [];
-  if (titulo?.trim() || !primera) return titulo;
-  const nombre = metricaTaller(primera.fuente, primera.metrica)?.nombre ?? '';
-  return series.length > 1 ? `${nombre} y más` : nombre;
 }

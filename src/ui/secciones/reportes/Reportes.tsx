@@ -25,6 +25,7 @@ import { FichaDeProducto } from '../../temas/productos/FichaDeProducto.tsx';
 import { guardarLibro } from '../../temas/productos/libros.ts';
 import { PantallaComparacion } from './comparar/PantallaComparacion.tsx';
 import { SelectorPeriodosAB } from './comparar/SelectorPeriodosAB.tsx';
+import { TableroComparaciones } from './comparar/TableroComparaciones.tsx';
 import { ElPeriodo } from './periodo/ElPeriodo.tsx';
 import { ProductosVendidos } from './vendido/ProductosVendidos.tsx';
 import './Reportes.css';
@@ -32,6 +33,11 @@ import './Reportes.css';
 const PESTANAS = [
   { id: 'periodo', label: 'El periodo' },
   { id: 'comparar', label: 'Comparar periodos' },
+] as const;
+
+const MANERAS_DE_COMPARAR = [
+  { id: 'normal', label: 'Comparación normal' },
+  { id: 'avanzada', label: 'Comparación avanzada' },
 ] as const;
 
 const elDeAntes = (rango: RangoFechas): RangoFechas => {
@@ -46,6 +52,7 @@ export function Reportes() {
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
   const [rangoA, setRangoA] = useState(rango);
   const [rangoB, setRangoB] = useState(() => elDeAntes(rango));
+  const [manera, setManera] = useState<(typeof MANERAS_DE_COMPARAR)[number]['id']>('normal');
   const [ficha, setFicha] = useState<string | null>(null);
   const ahora = useAhora('hora');
   const dias = diasDelPeriodo(rango);
@@ -85,7 +92,12 @@ export function Reportes() {
       {comparando ? (
         <>
           <SelectorPeriodosAB rangoA={rangoA} setRangoA={setRangoA} rangoB={rangoB} setRangoB={setRangoB} />
-          <PantallaComparacion rangoA={rangoA} rangoB={rangoB} />
+          <Pestanas tabs={MANERAS_DE_COMPARAR} activa={manera} onElegir={setManera} />
+          {manera === 'normal' ? (
+            <PantallaComparacion rangoA={rangoA} rangoB={rangoB} />
+          ) : (
+            <TableroComparaciones rangoA={rangoA} rangoB={rangoB} />
+          )}
         </>
       ) : (
         <>

@@ -10,6 +10,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { SeccionDeReporte } from '../../../temas/reportes/SeccionDeReporte.tsx';
+import { EnGraficas } from './EnGraficas.tsx';
 import { Letra } from './Letra.tsx';
 import { PorCategoria } from './PorCategoria.tsx';
 import { TarjetaCifraAB } from './TarjetaCifraAB.tsx';
@@ -51,6 +52,9 @@ export function PantallaComparacion({ rangoA, rangoB }: { rangoA: RangoFechas; r
           <TarjetaCifraAB titulo="Gastos" a={a.gastos} b={b.gastos} menosEsMejor />
           <TarjetaCifraAB titulo="Mermas" a={a.mermas} b={b.mermas} menosEsMejor tapado={discreto} />
         </div>
+      </SeccionDeReporte>
+      <SeccionDeReporte id="rp-ab-graficas" titulo="En gráficas">
+        <EnGraficas rangoA={rangoA} rangoB={rangoB} />
       </SeccionDeReporte>
       <SeccionDeReporte id="rp-ab-categorias" titulo="Por categoría">
         <PorCategoria a={a.categorias} b={b.categorias} />

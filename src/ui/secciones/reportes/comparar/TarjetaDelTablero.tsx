@@ -1,0 +1,96 @@
+import { FORMAS_GRAFICA } from '../../../../reglas/taller/catalogos.datos.ts';
+import type { TarjetaComparacion } from '../../../../reglas/taller/comparaciones.ts';
+import { ensenaCostos } from '../../../../reglas/taller/tapado.ts';
+import type { ElementoLienzo, FormaGrafica } from '../../../../reglas/taller/tipos.ts';
+import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { Selector } from '../../../piezas/controles/Selector.tsx';
+import { IconFile, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { PiezaTapada } from '../../../temas/mesa/vistas/marco.tsx';
+import { VistaElemento } from '../../../temas/taller/vistas/VistaElemento.tsx';
+
+interface Propiedades {
+  tarjeta: TarjetaComparacion;
+  elegida: boolean;
+  alElegir: () => void;
+  cambiar: (cambios: Partial<TarjetaComparacion>) => void;
+  abrir: (modo: 'agregar' | 'editar') => void;
+  duplicar: () => void;
+  llevarAlPDF: () => void;
+  quitar: () => void;
+}
+
+const NINGUNO: readonly ElementoLienzo[] = [];
+
+const FORMAS = [
+  ...FORMAS_GRAFICA.map(({ id, nombre }) => ({ value: id as string, label: nombre })),
+  { value: 'tabla', label: 'Tabla' },
+  { value: 'cifras', label: 'Cifras' },
+];
+
+export function TarjetaDelTablero(propiedades: Propiedades) {
+  const { tarjeta, elegida, alElegir, cambiar, abrir, duplicar, llevarAlPDF, quitar } = propiedades;
+  const tapada = useStore((t) => t.discreto) && ensenaCostos(tarjeta);
+  const { tipo, forma, ancho } = tarjeta;
+  const completa = ancho === 'completo';
+  return (
+    <article
+      className="card tablero-tarjeta"
+      data-ancho={ancho}
+      data-tipo={tipo}
+      data-sel={elegida || undefined}
+      onPointerDown={alElegir}
+      onFocus={alElegir}
+    >
+      <div className="tablero-dibujo">
+        {tapada ? (
+          <PiezaTapada que={tarjeta.titulo || undefined} />
+        ) : (
+          <VistaElemento
+            el={tarjeta}
+            todos={NINGUNO}
+            activo={elegida}
+            cambiar={cambiar}
+            accion={(accion) => abrir(accion === 'editar' ? 'editar' : 'agregar')}
+          />
+        )}
+      </div>
+      <footer>
+        <Boton tipo="renglon-discreto" onClick={() => abrir('agregar')}>
+          + Agregar datos
+        </Boton>
+        <Boton tipo="renglon-discreto" onClick={() => abrir('editar')}>
+          Editar
+        </Boton>
+        <Selector
+          ancho={120}
+          etiqueta="Forma"
+          value={tipo === 'grafica' ? forma : tipo}
+          opciones={FORMAS}
+          onChange={(otra) =>
+            cambiar(
+              otra === 'tabla' || otra === 'cifras'
+                ? { tipo: otra }
+                : { tipo: 'grafica', forma: otra as FormaGrafica },
+            )
+          }
+        />
+        <Boton tipo="renglon-discreto" onClick={() => cambiar({ ancho: completa ? 'mitad' : 'completo' })}>
+          {completa ? 'Más angosta' : 'Más ancha'}
+        </Boton>
+        <Boton tipo="renglon-discreto" onClick={duplicar}>
+          Duplicar
+        </Boton>
+        <Boton
+          tipo="renglon-discreto"
+          icono={IconFile}
+          title="La agrega al resumen de la exportación avanzada"
+          onClick={llevarAlPDF}
+        >
+          Llevar al PDF
+        </Boton>
+        <Boton tipo="mini" icono={IconTrash} nombre="Quitar" onClick={quitar} />
+      </footer>
+    </article>
+  );
+}

@@ -113,7 +113,7 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .lienzo-sec{margin-bottom:14px;break-inside:avoid}
 .lienzo-tit{margin-bottom:5px;padding-bottom:2px;border-bottom:1px solid #E3E5EC;font-size:11.5px;font-weight:600;line-height:15px;color:#23263F}
 .lienzo{position:relative;width:${ANCHO_HOJA}px}
-.el{position:absolute;display:flex;flex-direction:column;overflow:hidden}
+.el{position:absolute;display:flex;flex-direction:column;overflow:clip}
 .el-tit{flex:none;height:20px;overflow:hidden;font-size:11.5px;font-weight:600;line-height:20px;text-overflow:ellipsis;white-space:nowrap}
 .el-dibujo{flex:1 1 0;min-height:0}
 .el-dibujo svg{width:100%;height:100%}
@@ -138,11 +138,10 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .el-tabla tbody td:first-child{font-weight:400}
 .el-tabla tfoot td{border-top:1px solid #D9DCE5;font-weight:600}
 .el-tabla .der{text-align:right}
-.el-cifras-fila{display:flex;flex:1 1 0;min-height:0}
-.el-cifras-fila div{display:flex;flex:1 1 0;flex-direction:column;justify-content:center;min-width:0;padding:0 10px;border-left:1px solid #E3E5EC}
-.el-cifras-fila div:first-child{padding-left:0;border-left:0}
+.el-cifras-fila{display:grid;flex:1 1 0;min-height:0;margin-left:-11px}
+.el-cifras-fila div{display:flex;flex-direction:column;justify-content:center;min-width:0;padding:0 10px;border-left:1px solid #E3E5EC}
 .el-cifras-fila span{overflow:hidden;font-size:8.5px;letter-spacing:.04em;text-overflow:ellipsis;text-transform:uppercase;white-space:nowrap;color:#6B7280}
-.el-cifras-fila b{font-size:18px;font-weight:400;color:#16181F}
+.el-cifras-fila b{font-weight:400;color:#16181F}
 .el-parrafos{line-height:1.45}
 .el-parrafos p+p{margin-top:.5em}
 .el-secciones{flex-direction:row;gap:${ENTRE_CUADROS}px}

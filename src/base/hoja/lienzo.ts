@@ -92,6 +92,7 @@ function tabla(elemento: ElementoTabla): string {
   );
 }
 
+const LETRA_MINIMA = 7;
 const LETRA = 5.4;
 const LETRA_DE_ENCABEZADO = 6.6;
 const ENTRE_COLUMNAS = 8;
@@ -130,7 +131,26 @@ function cifras(elemento: ElementoCifras): string {
   const pintados = items.map(
     ({ etiqueta, valor }) => `<div><span>${esc(etiqueta)}</span><b class="num">${esc(valor)}</b></div>`,
   );
-  return `<div class="el-cifras-fila">${pintados.join('')}</div>`;
+  const { columnas, letra } = comoCaben(elemento);
+  return `<div class="el-cifras-fila" style="grid-template-columns:repeat(${columnas},1fr);font-size:${letra}px">${pintados.join('')}</div>`;
+}
+
+const LETRA_DE_CIFRA = 18;
+const ALTO_DE_ETIQUETA = 14;
+
+/** En cuántas columnas se lee más grande la cifra más larga: muchas cifras en poco ancho van en varios renglones. */
+function comoCaben({ items, w, h, titulo }: ElementoCifras): { columnas: number; letra: number } {
+  const largo = Math.max(1, ...items.map(({ valor }) => String(valor).length));
+  const alto = (Number(h) || 0) - (titulo ? 20 : 0);
+  const formas = items.map((_, i) => {
+    const renglones = i + 1;
+    const columnas = Math.ceil(items.length / renglones);
+    const porAncho = ((Number(w) || 0) / columnas - 20) / (largo * 0.6);
+    const porAlto = (alto / renglones - ALTO_DE_ETIQUETA) / 1.45;
+    return { columnas, letra: Math.floor(Math.min(LETRA_DE_CIFRA, porAncho, porAlto) * 2) / 2 };
+  });
+  const mejor = formas.reduce((una, otra) => (otra.letra > una.letra ? otra : una));
+  return { ...mejor, letra: Math.max(LETRA_MINIMA, mejor.letra) };
 }
 
 function texto(elemento: ElementoTexto): string {

@@ -170,6 +170,28 @@ describe('la gráfica', () => {
   ])('sin con qué trazar lo dice: %j', (mas) => expect(grafica(mas)).toContain('No hay suficientes días'));
 });
 
+describe('una hoja del taller', () => {
+  const cifrasEn = (w: number, cuantas: number) => {
+    const items = Array.from({ length: cuantas }, () => ({ etiqueta: 'Vendido', valor: '$195,492.00' }));
+    const html = hoja([
+      { tipo: 'lienzo', alto: 90, elementos: [{ clase: 'cifras', x: 0, y: 0, w, h: 90, items }] },
+    ]);
+    return /repeat\((\d+),1fr\);font-size:([\d.]+)px/.exec(html)?.slice(1).map(Number);
+  };
+  it('muchas cifras en poco ancho van en varios renglones, y ninguna se corta', () => {
+    expect(cifrasEn(720, 4)).toEqual([4, 18]);
+    expect(cifrasEn(720, 8)).toEqual([4, 18]);
+    expect(cifrasEn(200, 3)).toEqual([2, 12]);
+  });
+
+  it('encogida, sus cajas llegan hasta la orilla del papel', () => {
+    const caja = { clase: 'texto', x: 0, y: 0, w: 800, h: 9, texto: 'a' } as const;
+    const html = hoja([{ tipo: 'lienzo', alto: 900, escala: 0.9, elementos: [caja] }]);
+    expect(html).toContain('width:800px;zoom:0.9;height:900px');
+    expect(html).toContain('width:800px;height:9px');
+  });
+});
+
 describe('nada de lo que llega se vuelve marcado', () => {
   const MALO = '"><script>alert(1)</script><img src=x onerror=alert(1)>';
   it('en ningún texto de la hoja', () => {

@@ -33,12 +33,18 @@ export function altoPegadoArriba(secciones: readonly SeccionReporte[]): number {
     );
 }
 
+const LETRAS_POR_TITULO = 115;
+const OTRO_RENGLON_DE_TITULO = 15;
+
+const altoDeTituloDeHoja = (titulo: string): number =>
+  titulo ? ALTO_TITULO_HOJA + OTRO_RENGLON_DE_TITULO * (Math.ceil(titulo.length / LETRAS_POR_TITULO) - 1) : 0;
+
 /** Más chica cansa la vista: mejor que empiece en otra página. */
 const ESCALA_MINIMA = 0.75;
 
-export function escalaParaCompartir(alto: number, arriba: number, conTitulo: boolean): number {
-  if (arriba === 0) return 1;
-  const queda = ALTO_PAGINA - arriba - (conTitulo ? ALTO_TITULO_HOJA : 0);
+/** Cuánto se encoge una hoja de ese alto para caber en su página con su título y lo que ya va arriba. */
+export function escalaParaCompartir(alto: number, arriba: number, titulo: string): number {
+  const queda = ALTO_PAGINA - arriba - altoDeTituloDeHoja(titulo);
   const escala = Math.floor((queda / alto) * 100) / 100;
   return escala < 1 && escala >= ESCALA_MINIMA ? escala : 1;
 }

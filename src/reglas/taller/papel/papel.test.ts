@@ -72,9 +72,9 @@ describe('dónde va cada cosa', () => {
     ['casi cabe', 850, 78, 1],
     ['llena', 930, 78, 0.91],
     ['con mucho arriba mejor empieza en otra página', 930, 400, 1],
-    ['sin nada arriba', 930, 0, 1],
+    ['sin nada arriba cabe entera', 930, 0, 1],
   ])('una hoja que %s', (_, alto, arriba, escala) =>
-    expect(escalaParaCompartir(alto, arriba, true)).toBe(escala),
+    expect(escalaParaCompartir(alto, arriba, 'Mi hoja')).toBe(escala),
   );
 });
 

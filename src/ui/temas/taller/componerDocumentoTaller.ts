@@ -12,9 +12,9 @@ import type { IdSeccionReporte } from '../../../reglas/reporte/secciones.datos.t
 import { aplanarArbol, SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
 import { altoPegadoArriba, escalaParaCompartir } from '../../../reglas/taller/papel/encoger.ts';
-import { cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
+import { ALTO_MAXIMO_TROZO, cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
-import type { HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
+import type { ElementoLienzo, HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
 import { porTurnos } from '../../../state/porTurnos.ts';
 import { type ElementoPuesto, elementoAPapel, type MediosDePapel, vaAlPapel } from './elementoAPapel.ts';
 
@@ -82,11 +82,14 @@ function* hojaAPapel(
   const titulo = hoja.mostrarTitulo === false ? '' : (hoja.titulo?.trim() ?? '');
   const puestos = todos
     .filter(vaAlPapel)
-    .map((elemento): ElementoPuesto => ({ ...cajaEnPapel(elemento), elemento }));
+    .map((elemento): ElementoPuesto => ({ ...cajaEnPapel(elemento), elemento }))
+    .map((puesto) =>
+      sePuedePartir(puesto.elemento) ? puesto : { ...puesto, h: Math.min(puesto.h, ALTO_MAXIMO_TROZO) },
+    );
 
   const secciones: SeccionLienzo[] = [];
   for (const [i, trozo] of partirLienzo(puestos).entries()) {
-    const escala = i === 0 ? escalaParaCompartir(trozo.alto, arriba, titulo !== '') : 1;
+    const escala = i === 0 ? escalaParaCompartir(trozo.alto, arriba, titulo) : 1;
     const elementos: ElementoHoja[] = [];
     for (const puesto of trozo.elementos)
       elementos.push(yield* elementoAPapel(cuentas, ensanchado(puesto, 1 / escala), todos, medios));
@@ -100,6 +103,10 @@ function* hojaAPapel(
   }
   return secciones;
 }
+
+/** Una lista puede seguir en otra página; un dibujo no. */
+const sePuedePartir = ({ tipo }: ElementoLienzo): boolean =>
+  tipo === 'tabla' || tipo === 'lista' || tipo === 'texto';
 
 /** Una hoja encogida sigue yendo de orilla a orilla. */
 const ensanchado = (puesto: ElementoPuesto, veces: number): ElementoPuesto => ({

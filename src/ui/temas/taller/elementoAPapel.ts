@@ -1,4 +1,4 @@
-import { ALTO_NOTA } from '../../../base/hoja/medidas.ts';
+import { ALTO_NOTA, ALTO_PAGINA, ALTO_RENGLON } from '../../../base/hoja/medidas.ts';
 import type { PaletaGrafica } from '../../../base/tipos/grafica.ts';
 import type { ElementoHoja } from '../../../base/tipos/reporte.ts';
 import { LIENZO } from '../../../reglas/taller/catalogos.datos.ts';
@@ -92,6 +92,10 @@ const comoTexto = (valor: unknown): string =>
 
 const altoUtil = ({ h, titulo }: CajaConTitulo): number => h - (titulo ? ALTO_TITULO_ELEMENTO : 0);
 
+/** Una tabla de varias páginas repite su encabezado en cada una. */
+const altoDeTabla = (caja: CajaConTitulo): number =>
+  altoUtil(caja) - 2 * ALTO_RENGLON * Math.floor(caja.h / ALTO_PAGINA);
+
 const ALTO_MINIMO_DIBUJO = 30;
 
 function* grafica({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
@@ -126,7 +130,7 @@ function* tabla({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
     clase: 'tabla',
     ...caja,
     ...entera,
-    ...renglonesQueCaben(entera, altoUtil(caja)),
+    ...renglonesQueCaben(entera, altoDeTabla(caja)),
     vacio: SIN_DATOS.tabla,
   };
 }
@@ -146,7 +150,7 @@ function lista({ cuentas, elemento, medios, caja }: PorPasar): ElementoHoja {
     clase: 'tabla',
     ...caja,
     columnas,
-    ...renglonesQueCaben({ ...entera, total }, altoUtil(caja)),
+    ...renglonesQueCaben({ ...entera, total }, altoDeTabla(caja)),
     ...(total && { total }),
     ...(vacio && { vacio }),
   };

@@ -15,8 +15,13 @@ export function repartoEnPapel(opcion: OpcionGrafica, paleta: PaletaGrafica): Op
   if (serie?.type !== 'pie') return opcion;
   const [dentro, fuera] = [serie.radius].flat();
   const partes = (serie.data ?? []) as { itemStyle?: object }[];
+  const total = [opcion.title].flat()[0];
   return {
     ...opcion,
+    title: total && {
+      ...total,
+      textStyle: { ...total.textStyle, fontSize: Number(total.textStyle?.fontSize) * MAS_CHICO },
+    },
     series: [
       {
         ...serie,

@@ -1,3 +1,4 @@
+import type { Baja } from '../../../../base/tipos/existencias.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
@@ -5,13 +6,20 @@ import { Segmentos } from '../../../piezas/controles/Segmentos.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
-import type { DialogosDeInventario } from '../dialogos.tsx';
 import { AunEnAlmacen } from './AunEnAlmacen.tsx';
 import { DarDeBaja } from './DarDeBaja.tsx';
 import { DarDeBajaVarios } from './DarDeBajaVarios.tsx';
 
+interface Propiedades {
+  open: boolean;
+  productoId: string | null;
+  vistaInicial: 'elegir' | 'almacen';
+  onClose: () => void;
+  onPonerEnVenta: (baja: Baja, hay: number) => void;
+}
+
 /** Lo que ya no se va a vender, y lo que de ello sigue guardado. */
-export function VentanaDeBajas(propiedades: DialogosDeInventario['VentanaDeBajas']) {
+export function VentanaDeBajas(propiedades: Propiedades) {
   const { open, productoId, vistaInicial, onClose, onPonerEnVenta } = propiedades;
   const { bajas, getProducto } = useStore((t) => ({ bajas: t.bajas, getProducto: t.getProducto }));
   const [{ prodId, ids, vista }, poner] = useCaptura(open && `${vistaInicial} ${productoId}`, () => ({

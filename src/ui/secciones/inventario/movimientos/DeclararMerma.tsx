@@ -3,15 +3,21 @@ import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
-import type { DialogosDeInventario } from '../dialogos.tsx';
 import { MermaDeUno } from './MermaDeUno.tsx';
 import { MermaDeVarios } from './MermaDeVarios.tsx';
 
 const SIN_ELEGIR = { prodId: null as string | null };
 const UNO_SOLO = { varios: null as readonly string[] | null };
 
+export interface PropiedadesDeMerma {
+  open: boolean;
+  onClose: () => void;
+  /** Lo que no era una merma se hace en otra ventana. */
+  onIr: (accion: 'intercambio' | 'conteo', productoId: string) => void;
+}
+
 /** Algo se perdió sin venderse: se echó a perder, se rompió, se lo comieron. */
-export function DeclararMerma({ open, onClose, onIr }: DialogosDeInventario['DeclararMerma']) {
+export function DeclararMerma({ open, onClose, onIr }: PropiedadesDeMerma) {
   const getProducto = useStore((t) => t.getProducto);
   const [{ prodId }, poner] = useCaptura(open, SIN_ELEGIR, { id: 'merma', titulo: 'Registrar merma' });
   const [{ varios }, ponerVarios] = useCaptura(open, UNO_SOLO);

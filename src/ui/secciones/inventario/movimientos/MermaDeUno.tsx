@@ -10,9 +10,9 @@ import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Column
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
-import type { DialogosDeInventario } from '../dialogos.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import { AsiQuedaLaMerma } from './AsiQuedaLaMerma.tsx';
+import type { PropiedadesDeMerma } from './DeclararMerma.tsx';
 import { QuienPoneElDinero } from './QuienPoneElDinero.tsx';
 import './Movimientos.css';
 
@@ -22,7 +22,7 @@ interface Propiedades {
   /** Vuelve a elegir el producto. */
   onOtro: () => void;
   onClose: () => void;
-  onIr: DialogosDeInventario['DeclararMerma']['onIr'];
+  onIr: PropiedadesDeMerma['onIr'];
 }
 
 /** Cuánto se perdió de un producto, por qué y quién lo paga. */

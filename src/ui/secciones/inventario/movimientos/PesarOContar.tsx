@@ -4,14 +4,19 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
-import type { DialogosDeInventario } from '../dialogos.tsx';
 import { ContarProducto } from './ContarProducto.tsx';
 import { ContarProductos } from './ContarProductos.tsx';
 import { contar, NADA_CONTADO } from './capturaDeConteo.ts';
 import { HistorialDeConteos } from './HistorialDeConteos.tsx';
 
+interface Propiedades {
+  open: boolean;
+  productoInicial: string | null;
+  onClose: () => void;
+}
+
 /** Lo que dice el sistema se corrige con lo que de verdad hay en el estante. */
-export function PesarOContar({ open, productoInicial, onClose }: DialogosDeInventario['PesarOContar']) {
+export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
   const { getProducto, cuantosConteos } = useStore((t) => ({
     getProducto: t.getProducto,
     cuantosConteos: t.conteos.length,

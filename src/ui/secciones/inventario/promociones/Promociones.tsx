@@ -23,14 +23,14 @@ export type ProductoPorElegir = { lado: 'compra'; i: number } | { lado: 'premio'
 const NADA = { ed: null as PromocionEnEdicion | null, eligiendo: null as ProductoPorElegir | null };
 
 /** La pestaña de promociones: las que hay, y con qué se arman. */
-export function Promociones({ open = true }: { open?: boolean }) {
+export function Promociones() {
   const { promociones, guardarPromocion, toast } = useStore((t) => ({
     promociones: t.promociones,
     guardarPromocion: t.guardarPromocion,
     toast: t.toast,
   }));
   const hoy = claveDia(useAhora());
-  const [{ ed, eligiendo }, poner] = useCaptura(open, NADA, { id: 'promo', titulo: 'Promociones' });
+  const [{ ed, eligiendo }, poner] = useCaptura(true, NADA, { id: 'promo', titulo: 'Promociones' });
   const cambiar = (cambios: Partial<PromocionEnEdicion>) =>
     poner((antes) => ({ ed: antes.ed && { ...antes.ed, ...cambios } }));
   const cerrar = () => poner(NADA);
@@ -66,9 +66,9 @@ export function Promociones({ open = true }: { open?: boolean }) {
   const delPremio = eligiendo?.lado === 'premio';
   return (
     <>
-      {open && <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={(promo) => poner({ ed: promo })} />}
+      <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={(promo) => poner({ ed: promo })} />
       <Modal
-        open={open && eligiendo !== null}
+        open={eligiendo !== null}
         onClose={() => (sinEmpezar ? cerrar() : poner({ eligiendo: null }))}
         wide
         title={delPremio ? '¿Qué se lleva?' : '¿Qué compra el cliente?'}
@@ -91,7 +91,7 @@ export function Promociones({ open = true }: { open?: boolean }) {
       {mostrada && (
         <EditorPromocion
           key={mostrada.vez}
-          open={open && deUna !== null && eligiendo === null}
+          open={deUna !== null && eligiendo === null}
           promo={mostrada.valor}
           hoy={hoy}
           cambiar={cambiar}
@@ -100,7 +100,7 @@ export function Promociones({ open = true }: { open?: boolean }) {
           onClose={cerrar}
         />
       )}
-      {open && ed?.varios && (
+      {ed?.varios && (
         <PromocionParaVarios
           plantilla={ed}
           ids={ed.varios}

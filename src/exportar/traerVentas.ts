@@ -10,13 +10,14 @@ const UN_RESPIRO_MS = 60;
  * ellas las formas de pago saldrían en cero.
  */
 export async function traerVentasDesde(
-  desde: Date,
+  desde: Date | null,
   tienda: ValorTienda,
   { avisar, storeActual }: Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>,
+  aviso = 'Trayendo las ventas de ese periodo…',
 ): Promise<{ tienda: ValorTienda; falta: string | null }> {
   const { historialVentas } = tienda;
-  if (!historialVentas || desde >= historialVentas.desde) return { tienda, falta: null };
-  avisar('Trayendo las ventas de ese periodo…');
+  if (!desde || !historialVentas || desde >= historialVentas.desde) return { tienda, falta: null };
+  avisar(aviso);
   await tienda.asegurarHistorial(desde);
   await new Promise((seguir) => setTimeout(seguir, UN_RESPIRO_MS));
   const alDia = storeActual();

@@ -73,6 +73,12 @@ export function ConfigReporteComun({ datos, cambiar }: PropiedadesDeConfig) {
                   }
                 />
               ))}
+            {grupo === 'Dinero' && (
+              <p className="exp-nota">
+                ¿Algo más a la medida —un producto a fondo, gráficas a tu gusto, varias fechas en el mismo
+                archivo—? Usa la exportación avanzada, arriba.
+              </p>
+            )}
           </fieldset>
         ))}
       </div>

@@ -47,7 +47,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
   useVentasAMano(hoja);
 
   const componer = async () => {
-    const { tienda, falta } = await traerVentasDesde(hoja.desde ?? new Date(), storeActual(), {
+    const { tienda, falta } = await traerVentasDesde(hoja.desde, storeActual(), {
       avisar: () => {},
       storeActual,
     });

@@ -27,7 +27,8 @@ export function tallerPorExportar({ arbol, titulo }: DocumentoEnUso, nombre: str
     desde,
     componer,
     async guardar(alPedirlo, medios) {
-      const { tienda, falta } = await traerVentasDesde(desde ?? new Date(), alPedirlo, medios);
+      const aviso = 'Trayendo las ventas de esos periodos…';
+      const { tienda, falta } = await traerVentasDesde(desde, alPedirlo, medios, aviso);
       if (falta) return falta;
       medios.avisar('Elige dónde guardar el archivo…');
       const documento = await componer(tienda);

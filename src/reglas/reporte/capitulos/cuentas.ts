@@ -2,6 +2,7 @@ import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { correccionesDeFiado } from '../../clientes/correcciones.ts';
+import { nombreCliente } from '../../clientes/ficha.ts';
 import { deudaAtrasada } from '../../clientes/riesgo.ts';
 import { deudaProveedor } from '../../proveedores/deudas.ts';
 import { cifras, cuadro, mayorDe, montoConBarra } from '../cuadros.ts';
@@ -29,7 +30,7 @@ function quienTeDebe({ tienda: { clientes, config }, ahora }: ReporteEnCurso): S
     columnas: [
       {
         titulo: 'Cliente',
-        celda: (c) => escritoO(c.nombre, 'Cliente sin nombre'),
+        celda: (c) => escritoO(nombreCliente(c), 'Cliente sin nombre'),
         pie: 'Total por cobrar',
       },
       {

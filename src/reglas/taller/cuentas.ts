@@ -1,7 +1,6 @@
 import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import type { Conteo } from '../../base/tipos/existencias.ts';
-import type { Venta } from '../../base/tipos/ventas.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
 
 /** Lo que lee el taller. El valor de la tienda (`useStore`) sirve tal cual. */
@@ -41,39 +40,3 @@ export function abrirCuentas(datos: DatosDeTaller, ahora: Date): CuentasTaller {
     },
   };
 }
-
-/** Un trabajo por pasos, hecho de corrido. */
-export function deCorrido<R>(trabajo: Iterator<unknown, R>): R {
-  for (let paso = trabajo.next(); ; paso = trabajo.next()) if (paso.done) return paso.value;
-}
-
-/** La misma función, que no vuelve a calcular lo que ya le preguntaron. */
-export function recordando<P, R extends object>(
-  claveDe: (pregunta: P) => string,
-  responder: (pregunta: P) => R,
-): (pregunta: P) => R {
-  const sabidas = new Map<string, R>();
-  return (pregunta) => {
-    const clave = claveDe(pregunta);
-    const respuesta = sabidas.get(clave) ?? responder(pregunta);
-    sabidas.set(clave, respuesta);
-    return respuesta;
-  };
-}
-
-/** Igual, cuando se pregunta siempre con la misma lista: compararla entera costaría lo mismo que responder. */
-export function recordandoLista<T, R extends object>(responder: (lista: readonly T[]) => R) {
-  const sabidas = new WeakMap<readonly T[], R>();
-  return (lista: readonly T[]): R => {
-    const respuesta = sabidas.get(lista) ?? responder(lista);
-    sabidas.set(lista, respuesta);
-    return respuesta;
-  };
-}
-
-const EL_PRINCIPIO = new Date(0);
-const EL_FINAL = new Date(8.64e15);
-
-/** Las que esta computadora tiene a la mano. */
-export const todasLasVentas = ({ ventasEnRango }: DatosDeTaller): readonly Venta[] =>
-  ventasEnRango?.(EL_PRINCIPIO, EL_FINAL) ?? [];

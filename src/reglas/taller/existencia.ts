@@ -1,14 +1,9 @@
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Devolucion, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
-import {
-  type CuentasTaller,
-  type DatosDeTaller,
-  deCorrido,
-  recordandoLista,
-  todasLasVentas,
-} from './cuentas.ts';
+import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { instante, primeroDesde } from './lineaDeTiempo.ts';
+import { deCorrido, recordandoLista } from './recordar.ts';
 
 /**
  * Cuánto había de unos productos en otro momento: lo que hay ahora, sin lo que pasó después. Es aproximado, porque
@@ -39,6 +34,7 @@ function* pasosDeHistorias(datos: DatosDeTaller) {
   const porProducto = new Map<string, Cambio[]>();
   let hechos = 0;
   for (const cambio of cambiosDeExistencia(datos)) {
+    if (!cambio.cantidad || Number.isNaN(cambio.hora)) continue;
     const suyos = porProducto.get(cambio.productoId);
     if (suyos) suyos.push(cambio);
     else porProducto.set(cambio.productoId, [cambio]);
@@ -57,6 +53,9 @@ function* pasosDeHistorias(datos: DatosDeTaller) {
   });
 }
 
+const EL_PRINCIPIO = new Date(0);
+const EL_FINAL = new Date(8.64e15);
+
 /** Lo que entró al estante y, con signo menos, lo que salió. */
 function* cambiosDeExistencia(datos: DatosDeTaller): Generator<Cambio> {
   for (const { productoId, fecha, unidades } of datos.recepciones)
@@ -73,7 +72,7 @@ function* cambiosDeExistencia(datos: DatosDeTaller): Generator<Cambio> {
   for (const devolucion of datos.devoluciones)
     for (const piezas of piezasDeDevolucion(devolucion)) yield { ...piezas, hora: instante(devolucion.hora) };
 
-  for (const venta of todasLasVentas(datos)) {
+  for (const venta of datos.ventasEnRango?.(EL_PRINCIPIO, EL_FINAL) ?? []) {
     const hora = venta.hora.getTime();
     for (const { productoId, cantidad } of venta.lineas) yield { productoId, hora, cantidad: -cantidad };
   }

@@ -1,7 +1,7 @@
 import { agrupar } from '../../base/agrupar.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
-import { recordandoLista } from './cuentas.ts';
+import { recordandoLista } from './recordar.ts';
 
 type Cuando = Date | number | string | null | undefined;
 

@@ -1,6 +1,7 @@
 import { NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import type { MetodoPago } from '../../base/tipos/ventas.ts';
-import { type DatosDeTaller, recordandoLista } from './cuentas.ts';
+import type { DatosDeTaller } from './cuentas.ts';
+import { recordandoLista } from './recordar.ts';
 import type { FuenteTaller } from './tipos.ts';
 
 /** De quién trata una serie: productos, categorías, clientes… */

@@ -2,11 +2,12 @@ import { agrupar } from '../../base/agrupar.ts';
 import type { FormatoValor } from '../piezas/tipos.ts';
 import { AGRUPACIONES_TALLER } from './catalogos.datos.ts';
 import { esFormaCircular, metricaTaller } from './crear.ts';
-import { type CuentasTaller, type DatosDeTaller, deCorrido } from './cuentas.ts';
+import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { prepararExistencia } from './existencia.ts';
 import { valorDeMetricaTaller } from './metricas/valorDeMetrica.ts';
 import { type Corte, cortesDelPeriodo, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
 import { nombreDeQuien } from './quienes.ts';
+import { deCorrido } from './recordar.ts';
 import type { AgrupacionTaller, ElementoLienzo, MetricaTaller, PeriodoTaller, SerieTaller } from './tipos.ts';
 
 /** Los números de una gráfica, una tabla o unas cifras. */

@@ -2,8 +2,9 @@ import { aPesos, redondearCantidad, sumarEnCentavos } from '../../../base/dinero
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
 import type { RangoFechas } from '../../periodo/periodo.ts';
 import { agregadoConDevoluciones } from '../../piezas/cifras.ts';
-import { type CuentasTaller, type DatosDeTaller, recordando } from '../cuentas.ts';
+import type { CuentasTaller, DatosDeTaller } from '../cuentas.ts';
 import { lineaDeTiempo } from '../lineaDeTiempo.ts';
+import { recordando } from '../recordar.ts';
 import type { SerieTaller } from '../tipos.ts';
 
 /** Lo que una métrica necesita saber para dar su cifra. */

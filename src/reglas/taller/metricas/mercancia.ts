@@ -1,8 +1,9 @@
 import { aCentavos, aPesos, redondearPesos } from '../../../base/dinero.ts';
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
-import { type DatosDeTaller, recordandoLista } from '../cuentas.ts';
+import type { DatosDeTaller } from '../cuentas.ts';
 import { existenciaAl } from '../existencia.ts';
 import { lineasPorClave } from '../lineaDeTiempo.ts';
+import { recordandoLista } from '../recordar.ts';
 import {
   cifrasDeRango,
   type Medicion,

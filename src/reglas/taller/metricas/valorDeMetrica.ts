@@ -1,8 +1,9 @@
 import type { MetodoPago } from '../../../base/tipos/ventas.ts';
 import type { RangoFechas } from '../../periodo/periodo.ts';
 import { totalesPorMetodo } from '../../ventas/resumen.ts';
-import { type DatosDeTaller, recordando } from '../cuentas.ts';
+import type { DatosDeTaller } from '../cuentas.ts';
 import { productosDeCategorias } from '../quienes.ts';
+import { recordando } from '../recordar.ts';
 import type { FuenteTaller } from '../tipos.ts';
 import { DE_CLIENTE, DE_PROVEEDOR } from './cuentasAbiertas.ts';
 import { claveDeRango, type Medicion, type Medida, type Medidas, sumaDeDinero } from './medida.ts';

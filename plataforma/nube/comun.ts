@@ -71,6 +71,7 @@ function permitirOrigen(pedido: Pedido, respuesta: Respuesta): void {
 /** Cada falla con su número de protocolo y su estado HTTP. */
 const FALLAS = {
   INVALID_ARGUMENT: [3, 400],
+  DEADLINE_EXCEEDED: [4, 504],
   NOT_FOUND: [5, 404],
   ALREADY_EXISTS: [6, 409],
   PERMISSION_DENIED: [7, 403],

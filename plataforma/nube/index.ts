@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { PUERTOS_NUBE, type PuertosNube } from '../../src/base/puertosNube.ts';
 import { Accesos } from './accesos/index.ts';
 import { Almacen } from './almacen.ts';
+import { iaAnalizar, iaChat } from './asistente.ts';
 import { BuzonLocal, type Correo, repartirCorreos } from './buzon.ts';
 import { ServicioHttp } from './comun.ts';
 import { type Estorbar, Firestore, type Reglas } from './firestore.ts';
@@ -43,6 +44,8 @@ export async function abrirNube({
   const accesos = new Accesos(almacen, buzon, reloj);
   const funciones = new Funciones({
     accesos: accesos.funcion,
+    iaAnalizar,
+    iaChat,
     llaveTienda: funcionLlaveTienda(almacen, llaves, identidad, (...pide) => accesos.exigirDueno(...pide)),
   });
 

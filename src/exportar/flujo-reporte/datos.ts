@@ -9,6 +9,7 @@ import {
   type PeriodoDeReporte,
 } from '../../reglas/reporte/periodos.ts';
 import { type IdSeccionReporte, SECCIONES_REPORTE } from '../../reglas/reporte/secciones.datos.ts';
+import { asistenteIA } from '../../services/ia/asistenteIA.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import {
   diaISO,
@@ -18,7 +19,6 @@ import {
   textoDeRango,
 } from '../../ui/temas/guiado/lecturas.ts';
 import type { DatosDeFlujo } from '../../ui/temas/guiado/tipos.ts';
-import { hayLectura } from './lectura.ts';
 
 /** Lo que se contesta para sacar el reporte de un periodo, y lo que de ahí se sabe. */
 
@@ -45,7 +45,7 @@ export type QuienPideReporte = Pick<ContextoFlujo, 'puede' | 'puedeExportar'>;
 
 /** La lectura habla de ganancias: solo se ofrece a quien las puede ver. */
 export const seccionesPara = ({ puede }: Pick<QuienPideReporte, 'puede'>) =>
-  SECCIONES_REPORTE.filter(({ id }) => id !== 'lectura' || (hayLectura && puede('verCifras')));
+  SECCIONES_REPORTE.filter(({ id }) => id !== 'lectura' || (asistenteIA.disponible() && puede('verCifras')));
 
 export interface ReporteDerivado {
   /** null mientras falte elegirlo, o sus fechas. */

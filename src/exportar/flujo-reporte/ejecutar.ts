@@ -2,9 +2,9 @@ import { armarReporte } from '../../reglas/reporte/armarReporte.ts';
 import type { AnalisisDelPeriodo } from '../../reglas/reporte/capitulos/capitulo.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ExtraDeEjecucion, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { leerPeriodo } from '../lectura/leerPeriodo.ts';
 import { traerVentasDesde } from '../traerVentas.ts';
 import { type DatosReportePDF, type ReporteDerivado, SIN_PUENTE } from './datos.ts';
-import { leerPeriodo } from './lectura.ts';
 
 type Medios = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
 
@@ -21,7 +21,7 @@ function contar(guardado: Guardado, nota = ''): ResultadoFlujo {
 
 export async function ejecutarReportePDF(
   alPedirlo: ValorTienda,
-  datos: DatosReportePDF,
+  _: DatosReportePDF,
   d: ReporteDerivado,
   medios: Medios,
 ): Promise<ResultadoFlujo> {
@@ -45,7 +45,7 @@ export async function ejecutarReportePDF(
   const elegida = await puente.elegirRuta({ nombre });
   if (!elegida.ok) return contar(elegida);
   avisar('El asistente está leyendo el periodo y redactando…');
-  const lectura = await leerPeriodo(tienda, datos, d);
+  const lectura = await leerPeriodo(tienda, { periodo, incluye });
   avisar('Componiendo la hoja…');
   const guardado = await puente.escribir({ documento: armar(lectura), ruta: elegida.ruta });
   return contar(guardado, lectura.ok ? '' : ` (${lectura.motivo})`);

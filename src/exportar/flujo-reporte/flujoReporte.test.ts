@@ -6,8 +6,8 @@ import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { type DatosReportePDF, derivarReportePDF, inicialReportePDF, objecionReportePDF } from './datos.ts';
 import { ejecutarReportePDF } from './ejecutar.ts';
 
-const leerPeriodo = vi.hoisted(() => vi.fn());
-vi.mock('./lectura.ts', () => ({ hayLectura: true, leerPeriodo }));
+const analizar = vi.hoisted(() => vi.fn());
+vi.mock('../../services/ia/asistenteIA.ts', () => ({ asistenteIA: { disponible: () => true, analizar } }));
 
 const QUIEN = { puede: () => true, puedeExportar: true };
 const AYER = { ...inicialReportePDF({ periodo: 'ayer' }), nombre: 'Ventas: marzo/abril ' };
@@ -67,22 +67,60 @@ it('pregunta dónde guardar antes de pedir la lectura, y cancelar no dice nada n
   puente.elegirRuta.mockResolvedValue({ ok: false, codigo: 'Cancelado' });
   const { resultado } = guardar({ incluye: ['lectura', 'ventas'] });
   expect(await resultado).toMatchObject({ ok: false, codigo: 'Cancelado', mensaje: '' });
-  expect(leerPeriodo).not.toHaveBeenCalled();
+  expect(analizar).not.toHaveBeenCalled();
   expect(guardado).not.toHaveBeenCalled();
 });
 
-it('sin la lectura, el reporte sale con sus cifras y dice por qué falta', async () => {
+it('la lectura sale en la hoja con lo que el asistente contó de esas cifras', async () => {
   puente.elegirRuta.mockResolvedValue({ ok: true, ruta: '/r.pdf' });
-  leerPeriodo.mockResolvedValue({ ok: false, motivo: 'Tardó demasiado.' });
+  analizar.mockResolvedValue({ ok: true, texto: 'PANORAMA: Fue un buen día.\nRIESGO: Fiado | Creció.' });
   const { resultado, etapas } = guardar({ incluye: ['ventas', 'lectura'] });
-  expect((await resultado).mensaje).toBe('Reporte guardado en /r.pdf (Tardó demasiado.)');
-  expect(lectura()).toMatchObject({ tipo: 'analisis', motivo: 'Tardó demasiado.' });
+  expect((await resultado).mensaje).toBe('Reporte guardado en /r.pdf');
+  expect(analizar.mock.calls[0]![0]).toMatchObject({
+    datos: { dinero: { vendido: '$0.00' } },
+    contexto: {
+      tienda: 'Mi tienda',
+      periodo: 'Ayer · El día anterior completo',
+      hoy: '05 de diciembre de 2026',
+    },
+  });
+  expect(lectura()).toMatchObject({
+    panorama: 'Fue un buen día.',
+    bloques: [{ clase: 'riesgo', titulo: 'Fiado', texto: 'Creció.' }],
+  });
   expect(etapas).toEqual([
     'Elige dónde guardar el archivo…',
     'El asistente está leyendo el periodo y redactando…',
     'Componiendo la hoja…',
   ]);
 });
+
+const TARDO =
+  'El asistente tardó demasiado en redactar la lectura, así que el reporte sale solo con las cifras.';
+const NO_SE_PUDO = 'No se pudo redactar la lectura del periodo. Las cifras del reporte están completas.';
+
+it.each([
+  ['tarda más de 45 segundos', () => new Promise(() => {}), TARDO],
+  ['se le acaba el tiempo', async () => ({ ok: false, codigo: 'TiempoAgotado' }), TARDO],
+  ['no tiene internet', async () => ({ ok: false, codigo: 'SinConexion' }), NO_SE_PUDO],
+  ['contesta otra cosa', async () => ({ ok: true, texto: { panorama: 'Bien' } }), NO_SE_PUDO],
+  [
+    'contesta basura',
+    async () => ({ ok: true, texto: 'undefined' }),
+    'El asistente no devolvió una lectura que se pueda imprimir.',
+  ],
+])(
+  'si el asistente %s, el reporte sale con sus cifras y dice por qué falta la lectura',
+  async (_, contestar, motivo) => {
+    vi.useFakeTimers({ now: new Date(2026, 11, 5, 10) });
+    puente.elegirRuta.mockResolvedValue({ ok: true, ruta: '/r.pdf' });
+    analizar.mockImplementation(contestar);
+    const { resultado } = guardar({ incluye: ['ventas', 'lectura'] });
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect((await resultado).mensaje).toBe(`Reporte guardado en /r.pdf (${motivo})`);
+    expect(lectura()).toMatchObject({ tipo: 'analisis', motivo });
+  },
+);
 
 it('con ventas viejas por traer espera por ellas; si no llegan, no guarda un reporte con cifras a medias', async () => {
   const tienda = abrirTienda().t();

@@ -19,6 +19,7 @@ import { cifrasDelReporte as cifrasDeLaPantalla } from '../reportes/cifrasDelRep
 import { totalesPorMetodo } from '../ventas/resumen.ts';
 import { armarReporte } from './armarReporte.ts';
 import type { DatosDeReporte } from './cifrasDelReporte.ts';
+import { datosParaLectura } from './lectura/datosParaLectura.ts';
 import { PERIODOS_REPORTE } from './periodos.ts';
 import { type IdSeccionReporte, SECCIONES_REPORTE } from './secciones.datos.ts';
 
@@ -162,6 +163,26 @@ it('a quien no puede ver costos no se le escapa ninguno', () => {
   expect(dicho).toContain('$125.00');
   expect(dicho).toContain('•••');
   expect(secciones.find((s) => s.tipo === 'grafica')?.series).toHaveLength(1);
+});
+
+it('el asistente lee las mismas cifras, y solo de lo que se pidió', () => {
+  const reorden = [renglonReorden(COCA, 0, datos().config.inventario)];
+  const mermas = [merma({ perdida: 6.66, deDevolucion: true })];
+  const tienda = datos({ ...conMovimiento(), reorden, mermas });
+  const leer = (incluye: readonly IdSeccionReporte[], rango = MES) =>
+    datosParaLectura(tienda, { periodo: { titulo: '', detalle: '', rango: () => rango }, incluye }, AHORA);
+  expect(leer(TODO)).toMatchObject({
+    periodo: { dias: 31, diasConVenta: 3, mejorDia: '31-mar: $50.00' },
+    dinero: { gananciaNeta: '$28.00', mermasDelPeriodo: '$0.00', margenDelPeriodo: '36%' },
+    loMasVendido: [{ producto: 'Arroz', cantidad: 2.5, vendido: '$75.00' }, { producto: 'Coca 600' }],
+    gastos: [{ concepto: 'Luz' }, { concepto: 'Camión de la basura', vecesEnElPeriodo: 5 }],
+    fiado: { totalPorCobrar: '$62.50', clientes: [{ cliente: 'Luis Mora' }, { cliente: 'sin nombre' }] },
+    inventario: { agotados: ['Arroz'], porResurtir: [{ alcanzaPara: 'por debajo del mínimo' }] },
+    efectivo: { salidasDelCajon: '$20.10', perdidoEnMermas: '$6.66' },
+  });
+  const { dinero, ...nadaMas } = leer(['ventas'], rangoDeDias(marzo(17), marzo(31)));
+  expect(dinero.vendidoContraPeriodoAnterior).toBe('33.3% MENOS que el periodo anterior ($75.00)');
+  expect(Object.keys(nadaMas)).toEqual(['periodo']);
 });
 
 it('lo crítico del inventario deja fuera lo que ya no se vende', () => {

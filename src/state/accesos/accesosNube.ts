@@ -1,5 +1,6 @@
 import { httpsCallable } from 'firebase/functions';
 import type { AccesoEnSesion } from '../../base/tipos/accesos.ts';
+import { aTiempo } from '../aTiempo.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { funcionesNube } from '../nube/conexion.ts';
 import { falloDe, type RespuestaAcceso } from './respuesta.ts';
@@ -43,17 +44,10 @@ export async function llamarAcceso<A extends keyof Respuestas>(
     return { ok: false, codigo: 'SinRed', motivo: 'No hay internet en este equipo.', sinRed: true };
   }
   try {
-    const { data } = await aTiempo(httpsCallable(funcionesNube(), 'accesos')({ accion, datos }));
+    // El plazo propio de la llamada no cuenta lo que tarda en renovarse el pase, que sin internet es medio minuto.
+    const { data } = await aTiempo(httpsCallable(funcionesNube(), 'accesos')({ accion, datos }), ESPERA_MS);
     return { ...(data as Respuestas[A]), ok: true };
   } catch (error) {
     return falloDe(error);
   }
-}
-
-/** El plazo propio de la llamada no cuenta lo que tarda en renovarse el pase, que sin internet es medio minuto. */
-function aTiempo<T>(respuesta: Promise<T>): Promise<T> {
-  return new Promise((listo, fallar) => {
-    const reloj = setTimeout(() => fallar(new Error('El servicio de accesos tardó demasiado.')), ESPERA_MS);
-    respuesta.then(listo, fallar).finally(() => clearTimeout(reloj));
-  });
 }

@@ -1,4 +1,5 @@
 import { doc, serverTimestamp, setDoc } from 'firebase/firestore/lite';
+import { aTiempo } from '../aTiempo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';
 
@@ -8,14 +9,6 @@ import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';
  */
 const ESPERA_IDENTIDAD_MS = 10_000;
 const ESPERA_DOCUMENTO_MS = 8_000;
-
-function aTiempo<T>(promesa: Promise<T>, ms: number): Promise<T> {
-  let reloj: ReturnType<typeof setTimeout>;
-  const tarde = new Promise<never>((_, fallar) => {
-    reloj = setTimeout(() => fallar(new Error('la nube no contestó a tiempo')), ms);
-  });
-  return Promise.race([promesa, tarde]).finally(() => clearTimeout(reloj));
-}
 
 /** La tienda en cuyo nombre sube algo esta computadora; null si ahora no puede subir nada. */
 export async function quienSube(): Promise<{ tiendaId: string | null } | null> {

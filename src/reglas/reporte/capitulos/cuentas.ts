@@ -5,6 +5,7 @@ import { correccionesDeFiado } from '../../clientes/correcciones.ts';
 import { nombreCliente } from '../../clientes/ficha.ts';
 import { deudaAtrasada } from '../../clientes/riesgo.ts';
 import { deudaProveedor } from '../../proveedores/deudas.ts';
+import type { DatosDeReporte } from '../cifrasDelReporte.ts';
 import { cifras, cuadro, mayorDe, montoConBarra } from '../cuadros.ts';
 import { escritoO, fechaEnCifras } from '../formatos.ts';
 import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
@@ -16,11 +17,16 @@ export const CUENTAS: Capitulo = {
   },
 };
 
-function quienTeDebe({ tienda: { clientes, config }, ahora }: ReporteEnCurso): SeccionTabla {
+/** Lo que más se debe, primero. */
+export function fiadoPorCobrar({ clientes }: Pick<DatosDeReporte, 'clientes'>) {
   const deudores = clientes.filter((c) => c.deuda > 0).sort((a, b) => b.deuda - a.deuda);
-  const deudas = deudores.map((c) => c.deuda);
-  const mayor = mayorDe(deudas);
-  const vencido = deudaAtrasada(clientes, config.fiado, ahora);
+  return { deudores, total: aPesos(sumarEnCentavos(deudores.map((c) => c.deuda))) };
+}
+
+function quienTeDebe({ tienda, ahora }: ReporteEnCurso): SeccionTabla {
+  const { deudores, total } = fiadoPorCobrar(tienda);
+  const mayor = mayorDe(deudores.map((c) => c.deuda));
+  const vencido = deudaAtrasada(tienda.clientes, tienda.config.fiado, ahora);
   return cuadro({
     titulo: 'Fiado — quién te debe',
     ancho: 'medio',
@@ -38,7 +44,7 @@ function quienTeDebe({ tienda: { clientes, config }, ahora }: ReporteEnCurso): S
         der: true,
         tono: 'pendiente',
         celda: (c) => montoConBarra(c.deuda, mayor),
-        pie: formatearPesos(aPesos(sumarEnCentavos(deudas))),
+        pie: formatearPesos(total),
       },
       { titulo: 'Días sin pagar', der: true, celda: (c) => c.diasSinPagar },
     ],

@@ -1,6 +1,8 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
+import type { Pesos } from '../../../base/tipos/comunes.ts';
+import type { Merma } from '../../../base/tipos/existencias.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
 import { cifras, cuadro, siHay } from '../cuadros.ts';
@@ -17,13 +19,19 @@ export const EFECTIVO: Capitulo = {
   },
 };
 
-function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
+export function sumasDelCajon(movimientos: readonly MovimientoCaja[]) {
   const suma = (tipo: MovimientoCaja['tipo'], campo: 'monto' | 'externo' = 'monto') =>
     aPesos(sumarEnCentavos(movimientos.filter((m) => m.tipo === tipo).map((m) => m[campo])));
-  const entradas = suma('entrada');
-  const abonos = suma('abono');
-  const salidas = suma('salida');
-  const deFuera = suma('salida', 'externo');
+  return {
+    entradas: suma('entrada'),
+    abonos: suma('abono'),
+    salidas: suma('salida'),
+    deFuera: suma('salida', 'externo'),
+  };
+}
+
+function flujo(movimientos: readonly MovimientoCaja[]): SeccionCifras {
+  const { entradas, abonos, salidas, deFuera } = sumasDelCajon(movimientos);
   const neto = aPesos(aCentavos(entradas) + aCentavos(abonos) - aCentavos(salidas));
   return cifras('Flujo de efectivo del periodo', [
     {
@@ -73,6 +81,9 @@ const unoPorUno = (movimientos: readonly MovimientoCaja[]): SeccionTabla =>
     ],
   });
 
+export const perdidoEn = (mermas: readonly Merma[]): Pesos =>
+  aPesos(sumarEnCentavos(mermas.map((m) => m.perdida)));
+
 /** También las de devoluciones, que la ganancia neta no vuelve a restar. */
 function mermas({ tienda, cifras: periodo, tapado }: ReporteEnCurso): SeccionTabla {
   const registros = delPeriodo(periodo, tienda.mermas, (m) => m.hora);
@@ -89,7 +100,7 @@ function mermas({ tienda, cifras: periodo, tapado }: ReporteEnCurso): SeccionTab
         der: true,
         tapada: tapado,
         celda: (m) => formatearPesos(m.perdida),
-        pie: formatearPesos(aPesos(sumarEnCentavos(registros.map((m) => m.perdida)))),
+        pie: formatearPesos(perdidoEn(registros)),
       },
     ],
   });

@@ -1,8 +1,11 @@
 import { formatearPesos, OCULTO } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import type { Porcentaje } from '../../../base/tipos/comunes.ts';
 import type { SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { bajoObjetivo, margenDeProducto } from '../../configuracion/margenes.ts';
 import { idsFueraDeVenta } from '../../existencias/bajas.ts';
+import type { DatosDeReporte } from '../cifrasDelReporte.ts';
 import { cuadro } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
@@ -13,7 +16,11 @@ export const INVENTARIO: Capitulo = {
 };
 
 /** Lo que ya no se vende no hace falta surtirlo, ni subirle el precio. */
-function aLaVenta({ tienda: { productos, reorden, bajas } }: ReporteEnCurso) {
+export function aLaVenta({
+  productos,
+  reorden,
+  bajas,
+}: Pick<DatosDeReporte, 'productos' | 'reorden' | 'bajas'>) {
   const stocks = new Map(productos.map((p) => [p.id, p.stock]));
   const fuera = idsFueraDeVenta(bajas, (id) => stocks.get(id));
   return {
@@ -25,11 +32,13 @@ function aLaVenta({ tienda: { productos, reorden, bajas } }: ReporteEnCurso) {
 const nombreDe = ({ nombre }: { nombre: string }): string => escritoO(nombre, 'Producto sin nombre');
 
 /** Con 99 días no se sabe a qué ritmo se vende. */
+export const seSabeCuantoDura = (dias: number): boolean => Number.isFinite(dias) && dias < 99;
+
 const cuantoDura = (dias: number): string =>
-  Number.isFinite(dias) && dias < 99 ? `Para ${contarCon(dias, 'día')}` : 'Por debajo del mínimo';
+  seSabeCuantoDura(dias) ? `Para ${contarCon(dias, 'día')}` : 'Por debajo del mínimo';
 
 function critico(reporte: ReporteEnCurso): SeccionTabla {
-  const { productos, reorden } = aLaVenta(reporte);
+  const { productos, reorden } = aLaVenta(reporte.tienda);
   const registros = [
     ...productos
       .filter((p) => p.stock <= 0)
@@ -54,11 +63,15 @@ function critico(reporte: ReporteEnCurso): SeccionTabla {
   });
 }
 
+/** Lo que deja menos, primero. */
+export const porDebajoDelMargen = (productos: readonly Producto[], objetivo: Porcentaje): Producto[] =>
+  productos
+    .filter((p) => bajoObjetivo(p, objetivo))
+    .sort((a, b) => margenDeProducto(a) - margenDeProducto(b));
+
 function pocoMargen(reporte: ReporteEnCurso): SeccionTabla {
   const { margenObjetivo } = reporte.tienda.config.precios;
-  const registros = aLaVenta(reporte)
-    .productos.filter((p) => bajoObjetivo(p, margenObjetivo))
-    .sort((a, b) => margenDeProducto(a) - margenDeProducto(b));
+  const registros = porDebajoDelMargen(aLaVenta(reporte.tienda).productos, margenObjetivo);
   return cuadro({
     titulo: `Por debajo del margen objetivo (${porcentaje(margenObjetivo)})`,
     // Con solo salir en la lista ya se sabría cuánto deja un producto.

@@ -3,6 +3,7 @@ import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.t
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { DeltaCifra, SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import type { TotalesPorMetodo } from '../../../base/tipos/ventas.ts';
+import type { Balance } from '../../reportes/balance.ts';
 import { cifras, cuadro, mayorDe, montoConBarra, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
@@ -20,13 +21,22 @@ export const RESULTADO: Capitulo = {
 };
 
 /** null si antes no hubo con qué comparar. */
-function contraElAnterior(actual: Pesos, anterior: Pesos): DeltaCifra | null {
+export function contraElAnterior(actual: Pesos, anterior: Pesos): DeltaCifra | null {
   if (!(anterior > 0)) return null;
   const cambio = ((actual - anterior) / anterior) * 100;
   const texto = `que el periodo anterior (${formatearPesos(anterior)})`;
   if (Math.abs(cambio) < 0.05) return { dir: 'igual', cuanto: 'igual', texto };
   return { dir: cambio > 0 ? 'mas' : 'menos', cuanto: porcentaje(Math.abs(cambio)), texto };
 }
+
+/** Los días en que se vendió algo, y lo que dejó uno de ellos en promedio. */
+export function diasConVenta({ porDia, vendido }: Balance): { dias: number; promedio: Pesos } {
+  const dias = porDia.filter((dia) => dia.total > 0).length;
+  return { dias, promedio: dias > 0 ? vendido / dias : 0 };
+}
+
+export const masVendidos = ({ productos }: Balance) =>
+  productos.toSorted((a, b) => b.ingreso - a.ingreso).slice(0, MAS_VENDIDOS);
 
 function ventasYGanancia(reporte: ReporteEnCurso): SeccionCifras {
   const { v, va, g, i } = reporte.cifras;
@@ -107,8 +117,7 @@ function formasDePago({ tienda, cifras: { desde, hasta } }: ReporteEnCurso): Sec
 
 function movimiento(reporte: ReporteEnCurso): SeccionCifras {
   const { v } = reporte.cifras;
-  const diasConVenta = v.porDia.filter((dia) => dia.total > 0).length;
-  const promedio = diasConVenta > 0 ? v.vendido / diasConVenta : 0;
+  const { dias, promedio } = diasConVenta(v);
   return cifras('Movimiento', [
     { etiqueta: 'Tickets', valor: enteros.format(v.tickets), destacado: true },
     { etiqueta: 'Ticket promedio', valor: formatearPesos(v.ticketPromedio), destacado: true },
@@ -120,14 +129,14 @@ function movimiento(reporte: ReporteEnCurso): SeccionCifras {
     }),
     {
       etiqueta: 'Días con venta',
-      valor: `${diasConVenta} de ${v.dias}`,
+      valor: `${dias} de ${v.dias}`,
       nota: `Promedio de un día con venta: ${formatearPesos(promedio)}`,
     },
   ]);
 }
 
 function loMasVendido({ cifras: { v }, tapado }: ReporteEnCurso): SeccionTabla {
-  const registros = v.productos.toSorted((a, b) => b.ingreso - a.ingreso).slice(0, MAS_VENDIDOS);
+  const registros = masVendidos(v);
   const mayor = mayorDe(registros.map((p) => p.ingreso));
   const conApuntados = v.diasApuntados > 0;
   const cuantos = registros.length > 0 ? `Los ${registros.length} que más dinero dejaron` : '';

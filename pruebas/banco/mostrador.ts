@@ -86,6 +86,17 @@ export async function hastaVerse(
   return medida.evaluate(({ resultado }) => resultado);
 }
 
+/** Milisegundos desde que se pide una sección, con otra abierta, hasta que se ve lo suyo. */
+export async function desdeOtraSeccion(
+  programa: Programa,
+  { tecla, donde }: { tecla: string; donde: string },
+): Promise<number> {
+  const { pagina } = programa;
+  await pagina.locator('.rail [data-modulo="cuenta"], .rail [data-modulo="sucursales"]').first().click();
+  await pagina.waitForTimeout(2000);
+  return hastaVerse(programa, { tecla, donde }, () => pagina.keyboard.press(tecla));
+}
+
 /** La medida de en medio de varias. */
 export async function variasVeces(cuantas: number, medir: (vez: number) => Promise<number>): Promise<number> {
   const medidas: number[] = [];

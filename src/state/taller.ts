@@ -1,5 +1,6 @@
 import type { DocumentoTaller, NodoTaller } from '../reglas/taller/tipos.ts';
 import { guardarLocal, leerRegistroLocal } from './memoriaLocal.ts';
+import { crearValorVivo, useValorVivo } from './valorVivo.ts';
 
 /** Lo que se arma en el taller de exportación: un documento por computadora. */
 
@@ -7,7 +8,6 @@ const CLAVE = 'tarvi.exportador.v1';
 
 const vacio = (): DocumentoTaller => ({ arbol: [], titulo: '', taller: null });
 
-let actual: DocumentoTaller | null = null;
 /** El de la persona, mientras un tutorial trabaja con otro. */
 let apartado: DocumentoTaller | null = null;
 const oyentes = new Set<(documento: DocumentoTaller) => void>();
@@ -17,13 +17,13 @@ function leerGuardado(): DocumentoTaller | null {
   return Array.isArray(guardado?.arbol) ? ({ ...vacio(), ...guardado } as DocumentoTaller) : null;
 }
 
-export function leerDocumentoTaller(): DocumentoTaller {
-  actual ??= leerGuardado();
-  return actual ?? vacio();
-}
+const vivo = crearValorVivo<DocumentoTaller>(() => leerGuardado() ?? vacio());
+
+export const leerDocumentoTaller = vivo.ahora;
+export const useDocumentoGuardado = (): DocumentoTaller => useValorVivo(vivo);
 
 export function guardarDocumentoTaller(documento: DocumentoTaller): void {
-  actual = documento;
+  vivo.poner(documento);
   if (!apartado) guardarLocal(CLAVE, JSON.stringify(documento));
 }
 

@@ -9,6 +9,7 @@ import type { Identidad } from '../../../base/tipos/config.ts';
 import { subirPerfilTienda } from '../../../state/nube/tienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
+import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 
 /** Cada letra guardada sería un renglón en la bitácora y un viaje a la nube. */
@@ -74,14 +75,7 @@ export function SeccionPerfil() {
             </>
           }
         >
-          <input
-            className="input"
-            type="tel"
-            inputMode="numeric"
-            aria-label="Teléfono de contacto"
-            placeholder="477 123 4567"
-            {...telefono.campo}
-          />
+          <CampoTelefono aria-label="Teléfono de contacto" placeholder="477 123 4567" {...telefono.campo} />
         </FilaDeAjuste>
         <FilaDeAjuste
           titulo="Correo de contacto"

@@ -3,6 +3,7 @@ import { problemaDeTelefono } from '../../../base/contacto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Selector } from '../../piezas/controles/Selector.tsx';
 import './SelectorDeProveedor.css';
 
@@ -105,13 +106,7 @@ function AltaDeProveedor({ alCancelar, alGuardar }: PropiedadesDeAlta) {
         />
       </Campo>
       <Campo label="Teléfono" hint={problemaDeTelefono(telefono) ?? 'Opcional.'}>
-        <input
-          className="input"
-          type="tel"
-          placeholder="55 1234 5678"
-          value={telefono}
-          onChange={({ target }) => setTelefono(target.value)}
-        />
+        <CampoTelefono value={telefono} onChange={({ target }) => setTelefono(target.value)} />
       </Campo>
       <Campo label="Días de crédito" hint="0 si es de contado.">
         <input

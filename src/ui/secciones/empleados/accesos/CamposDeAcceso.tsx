@@ -1,6 +1,7 @@
 import type { Acceso, RolAcceso } from '../../../../base/tipos/accesos.ts';
 import { NOMBRES_ROL, ROLES_ACCESO } from '../../../../reglas/accesos/accesos.datos.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import './Accesos.css';
 
@@ -57,10 +58,7 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
         {nueva && !disabled && <span className="field-pista">{notaDelRol}</span>}
       </div>
       <Campo label="Teléfono (opcional)">
-        <input
-          className="input"
-          type="tel"
-          inputMode="numeric"
+        <CampoTelefono
           placeholder="477 123 4567"
           disabled={disabled}
           value={telefono}

@@ -2,6 +2,7 @@ import type { ComponentProps, KeyboardEvent } from 'react';
 import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import type { ClienteDelFiado, FichaNueva } from './useClienteDelFiado.ts';
 
@@ -38,14 +39,7 @@ export function ClienteNuevo({ cliente }: { cliente: ClienteDelFiado }) {
         label="Teléfono (WhatsApp)"
         hint={problemaDeTelefono(ficha.telefono) ?? 'Opcional · recordatorios de cobro'}
       >
-        <input
-          className="input"
-          type="tel"
-          inputMode="tel"
-          autoComplete="off"
-          placeholder="55 1234 5678"
-          {...campo('telefono')}
-        />
+        <CampoTelefono {...campo('telefono')} />
       </Campo>
       <Campo
         label="Correo (opcional)"

@@ -55,12 +55,12 @@ export function sembrarTienda(nube: Nube, tamano: Tamano, ahora = Date.now()): s
   // Con nombre y correo la ventana abre directo en la tienda.
   const identidad = { ...CONFIG_INICIAL.identidad, encargado: 'Lupita', correo: 'lupita@tienda.mx' };
   nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad });
-  // Cada documento guarda cuándo nació: de ahí sale su lugar en la lista.
+  // De lo más nuevo a lo más viejo, con los mismos números que les da la página.
   const conOrden =
     <T extends { id: string }>(hacer: (i: number) => T) =>
     (i: number) => ({
       ...hacer(i),
-      __orden: ahora - i,
+      __orden: i - ahora,
     });
   const ventas = Array.from({ length: tamano.ventas }, (_, i) => venta(i));
   nube.sembrar(`${ruta}/productos`, tamano.productos, conOrden(producto));

@@ -43,9 +43,11 @@ export const inicialReportePDF = ({ periodo, desde, hasta }: DatosDeFlujo = {}):
 
 export type QuienPideReporte = Pick<ContextoFlujo, 'puede' | 'puedeExportar'>;
 
-/** La lectura habla de ganancias: solo se ofrece a quien las puede ver. */
+/** La lectura la escribe el asistente y habla de ganancias: solo se ofrece a quien puede usarlo y verlas. */
 export const seccionesPara = ({ puede }: Pick<QuienPideReporte, 'puede'>) =>
-  SECCIONES_REPORTE.filter(({ id }) => id !== 'lectura' || (asistenteIA.disponible() && puede('verCifras')));
+  SECCIONES_REPORTE.filter(
+    ({ id }) => id !== 'lectura' || (asistenteIA.disponible() && puede('asistente') && puede('verCifras')),
+  );
 
 export interface ReporteDerivado {
   /** null mientras falte elegirlo, o sus fechas. */

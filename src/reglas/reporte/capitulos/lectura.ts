@@ -10,7 +10,7 @@ export const LECTURA: Capitulo = {
         {
           tipo: 'analisis',
           titulo: 'Qué pasó en este periodo',
-          nota: 'Escrito por el asistente',
+          ...(!motivo && { nota: 'Escrito por el asistente' }),
           panorama,
           bloques,
           motivo,

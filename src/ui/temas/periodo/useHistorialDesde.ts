@@ -1,16 +1,18 @@
 import { useEffect } from 'react';
+import { problemaDelLibro } from '../../../reglas/reportes/libro.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 
-/** Trae las ventas desde ese día, si todavía no están. Contesta si ya llegaron. */
-export function useHistorialDesde(desde: Date): boolean {
+/** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */
+export function useHistorialDesde(desde: Date): string | null {
   const { ventana, asegurarHistorial } = useStore((t) => ({
     ventana: t.historialVentas,
     asegurarHistorial: t.asegurarHistorial,
   }));
-  const faltan = ventana !== null && desde < ventana.desde;
+  const problema = problemaDelLibro(ventana, { desde });
+  const faltan = problema !== null;
   const dia = desde.getTime();
   useEffect(() => {
     if (faltan) asegurarHistorial(new Date(dia))?.catch(() => {});
   }, [faltan, dia, asegurarHistorial]);
-  return !faltan && !ventana?.cargando;
+  return faltan && (ventana?.cargando || navigator.onLine) ? 'Trayendo las ventas de ese periodo…' : problema;
 }

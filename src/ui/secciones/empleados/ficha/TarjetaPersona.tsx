@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import { formatearTelefono } from '../../../../base/contacto.ts';
 import { aMedianoche, finDelDia, sumarDias } from '../../../../base/fechas.ts';
 import { haceCuantosDias } from '../../../../base/formatos.ts';
 import type { Acceso } from '../../../../base/tipos/accesos.ts';
@@ -40,6 +39,8 @@ const ultimosTreintaDias = (): RangoFechas => {
   return { desde: sumarDias(aMedianoche(hoy), -29), hasta: finDelDia(hoy) };
 };
 
+const enGrupos = (telefono: string) => telefono.replace(/^(\d{3})(\d{3})(\d{4})$/, '$1 $2 $3');
+
 type Ventana = 'editar' | 'permisos' | 'contrasena';
 
 /** Quién es alguien, qué ha hecho y qué puede hacer. */
@@ -68,7 +69,7 @@ function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
         wide
         glass
         title={nombre}
-        sub={[NOMBRES_ROL[rol], correo || 'sin correo', telefono && formatearTelefono(telefono), entrada]
+        sub={[NOMBRES_ROL[rol], correo || 'sin correo', telefono && enGrupos(telefono), entrada]
           .filter(Boolean)
           .join(' · ')}
         footer={<Acciones acceso={acceso} quitando={quitando} setQuitando={setQuitando} abrir={setVentana} />}

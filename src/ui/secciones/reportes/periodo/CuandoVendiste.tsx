@@ -4,9 +4,12 @@ import {
   periodoDeRango,
   piezaVentasDelRango,
 } from '../../../../reglas/reportes/cifrasDelReporte.ts';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
+import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
+
+/** El de la dona de al lado con su lista. */
+const ALTO = 274;
 
 interface PropiedadesDeCuando {
   rango: RangoFechas;
@@ -16,12 +19,11 @@ interface PropiedadesDeCuando {
 
 export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando) {
   // Sin las ventas de entonces la gráfica diría que no se vendió nada.
-  const vienen = useStore((t) => t.historialVentas !== null && rango.desde < t.historialVentas.desde);
-  const vacio = vienen ? 'Trayendo las ventas de ese periodo…' : undefined;
+  const vacio = useHistorialDesde(rango.desde) ?? undefined;
   return (
     <div className="rp-dos">
       <Panel titulo={dias === 1 ? 'Ventas por hora' : 'Ventas por día'} nota={notaVentasDelRango(dias)}>
-        <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={vacio} />
+        <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={vacio} alto={ALTO} />
       </Panel>
       <Panel
         titulo="Cómo te pagaron"

@@ -19,6 +19,7 @@ import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { IconImprimir } from '../../../piezas/iconos/iconos.ts';
 import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
+import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 
 const FILAS_INICIALES_TICKETS = 12;
 const NOMBRES_A_LA_VISTA = 2;
@@ -27,6 +28,7 @@ const NOMBRES_A_LA_VISTA = 2;
 export function HistorialDeTickets({ rango }: { rango: RangoFechas }) {
   const ventana = useStore((t) => t.historialVentas);
   const { desde, hasta } = rango;
+  const faltan = useHistorialDesde(desde);
   const pedido = `tickets ${desde.getTime()} ${hasta.getTime()}`;
   const ventas = useCalculoDeTienda(pedido, (tienda) => tienda.ventasEnRango(desde, hasta));
   return (
@@ -35,12 +37,23 @@ export function HistorialDeTickets({ rango }: { rango: RangoFechas }) {
         <p className="rp-nada" role="status">
           Trayendo los tickets de ese periodo…
         </p>
-      ) : ventas.length === 0 ? (
-        <p className="rp-nada">
-          No hay tickets en este periodo. Cuando cobres una venta, aparecerá aquí con su detalle.
-        </p>
       ) : (
-        <Tickets key={pedido} ventas={ventas} />
+        <>
+          {faltan && (
+            <p className="rp-nada" role="status">
+              {faltan}
+            </p>
+          )}
+          {ventas.length > 0 ? (
+            <Tickets key={pedido} ventas={ventas} />
+          ) : (
+            !faltan && (
+              <p className="rp-nada">
+                No hay tickets en este periodo. Cuando cobres una venta, aparecerá aquí con su detalle.
+              </p>
+            )
+          )}
+        </>
       )}
     </Panel>
   );

@@ -2,19 +2,19 @@ import { useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import { nombreRango, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { frasePeriodo } from '../../../temas/mesa/vistas/vista.ts';
 import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
+import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 import { CifrasDeLoVendido } from './CifrasDeLoVendido.tsx';
 import { ListaDeVendidos } from './ListaDeVendidos.tsx';
 
 /** Lo que ya cambió de manos, en el periodo que se elija aquí. */
 export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: string) => void }) {
-  const ventana = useStore((t) => t.historialVentas);
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
   const { desde, hasta } = rango;
+  const faltan = useHistorialDesde(desde);
   const resumen = useCalculoDeTienda(`vendido ${desde.getTime()} ${hasta.getTime()}`, (tienda) =>
     tienda.resumenVendido(desde, hasta),
   );
@@ -31,7 +31,7 @@ export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: str
         </div>
         <SelectorPeriodo rango={rango} onChange={setRango} />
       </header>
-      {ventana?.cargando && desde < ventana.desde && <p role="status">Trayendo las ventas de ese periodo…</p>}
+      {faltan && <p role="status">{faltan}</p>}
       <CifrasDeLoVendido
         resumen={resumen}
         nota={`${contarCon(resumen.tickets, 'ticket', 'tickets')} ${frase}`}

@@ -1,11 +1,13 @@
 import { RANGOS_DE_EQUIPO, type RangoDeEquipo } from '../../../reglas/accesos/rangos.ts';
-import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
 
 interface PropiedadesDeRango {
   rango: RangoDeEquipo;
   setRango: (rango: RangoDeEquipo) => void;
 }
 
+const RANGOS = RANGOS_DE_EQUIPO.map(({ id, label }) => ({ id, titulo: label }));
+
 export const SelectorDeRango = ({ rango, setRango }: PropiedadesDeRango) => (
-  <Opciones nombre="Desde cuándo" opciones={RANGOS_DE_EQUIPO} elegida={rango} alElegir={setRango} />
+  <Chips nombre="Desde cuándo" opciones={RANGOS} elegida={rango} alElegir={setRango} />
 );

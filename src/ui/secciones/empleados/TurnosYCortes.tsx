@@ -7,7 +7,7 @@ import { corteEsDe, diaDelCorte } from '../../../reglas/accesos/deQuien.ts';
 import { desdeInicio, inicioDeRango, type RangoDeEquipo } from '../../../reglas/accesos/rangos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
-import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
 import { Panel } from '../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../piezas/datos/Vacio.tsx';
 import { IconCash } from '../../piezas/iconos/iconos.ts';
@@ -29,11 +29,11 @@ export function TurnosYCortes() {
   return (
     <>
       <div className="eq-filtros">
-        <Opciones
+        <Chips
           nombre="De quién"
           opciones={[
-            { id: TODOS, label: 'Todos' },
-            ...accesos.map(({ id, nombre }) => ({ id, label: nombre.split(' ')[0] })),
+            { id: TODOS, titulo: 'Todos' },
+            ...accesos.map(({ id, nombre }) => ({ id, titulo: nombre.split(' ')[0]! })),
           ]}
           elegida={persona ? quien : TODOS}
           alElegir={setQuien}

@@ -69,7 +69,7 @@ export const TablaTurnos = ({
   cortes,
   ...tabla
 }: PropiedadesDeTurnos) => (
-  <div className="tabla-turnos">
+  <div className="tabla-turnos" data-al-ras={tabla.sinMarco || undefined}>
     <Tabla
       {...tabla}
       nombre="Turnos y cortes"

@@ -34,6 +34,8 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
   const { nombre, telefono, correo, rol } = persona;
   const notaDelRol =
     rol === 'dueno' ? 'Verá y podrá cambiar todo, como tú.' : 'Elige abajo lo que puede hacer.';
+  // Apagado, un ejemplo parecería lo que se guardó.
+  const ejemplo = (texto: string) => (disabled ? undefined : texto);
   return (
     <div className="acc-campos">
       <Campo label={nueva ? 'Nombre del empleado' : 'Nombre'}>
@@ -59,7 +61,7 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
       </div>
       <Campo label="Teléfono (opcional)">
         <CampoTelefono
-          placeholder="477 123 4567"
+          placeholder={ejemplo('477 123 4567')}
           disabled={disabled}
           value={telefono}
           onChange={({ target }) => poner({ telefono: target.value })}
@@ -73,7 +75,7 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
           className="input"
           type="email"
           spellCheck={false}
-          placeholder="nombre@correo.mx"
+          placeholder={ejemplo('nombre@correo.mx')}
           disabled={disabled}
           value={correo}
           onChange={({ target }) => poner({ correo: target.value })}

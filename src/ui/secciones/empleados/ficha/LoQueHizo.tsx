@@ -3,7 +3,7 @@ import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/
 import type { EntradaBitacora, GrupoDeBitacora } from '../../../../reglas/accesos/bitacoraDePersona.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../../piezas/controles/Opciones.tsx';
 import { Suceso, Sucesos } from '../../../piezas/datos/Sucesos.tsx';
 
 type Filtro = 'todo' | 'delicado' | GrupoDeBitacora;
@@ -27,15 +27,16 @@ export function LoQueHizo({ bitacora }: { bitacora: readonly EntradaBitacora[] }
     <section>
       <header className="tp-titulo">
         <h4 className="ap-titulo">Lo que hizo</h4>
-        <Opciones<Filtro>
+        <Chips<Filtro>
+          chicos
           nombre="Qué se ve"
           opciones={[
-            { id: 'todo', label: `Todo (${bitacora.length})` },
-            { id: 'delicado', label: `Lo delicado (${delicadas.length})` },
-            { id: 'caja', label: 'Caja' },
-            { id: 'ventas', label: 'Ventas' },
-            { id: 'inventario', label: 'Inventario' },
-            { id: 'admin', label: 'Ajustes y fiado' },
+            { id: 'todo', titulo: `Todo (${bitacora.length})` },
+            { id: 'delicado', titulo: `Lo delicado (${delicadas.length})` },
+            { id: 'caja', titulo: 'Caja' },
+            { id: 'ventas', titulo: 'Ventas' },
+            { id: 'inventario', titulo: 'Inventario' },
+            { id: 'admin', titulo: 'Ajustes y fiado' },
           ]}
           elegida={filtro}
           alElegir={(id) => {

@@ -1,4 +1,5 @@
-import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useId, useLayoutEffect, useRef, useState } from 'react';
+import { useApretarFuera } from '../capas/useApretarFuera.ts';
 import { useEscape } from '../capas/useEscape.ts';
 import { IconCheck, IconChevron } from '../iconos/iconos.ts';
 import './Campo.css';
@@ -53,13 +54,7 @@ export function Selector({
   };
   useEscape(abierta, cerrar);
 
-  useEffect(() => {
-    if (!abierta) return;
-    const alApretar = ({ target }: MouseEvent) =>
-      control.current?.contains(target as Node) || setMarcada(null);
-    document.addEventListener('mousedown', alApretar, true);
-    return () => document.removeEventListener('mousedown', alApretar, true);
-  }, [abierta]);
+  useApretarFuera(control, abierta, () => setMarcada(null));
 
   const alTeclear = (evento: KeyboardEvent) => {
     const { key } = evento;

@@ -2,12 +2,12 @@ import {
   Fragment,
   type KeyboardEvent,
   type ReactNode,
-  useEffect,
   useId,
   useLayoutEffect,
   useRef,
   useState,
 } from 'react';
+import { useApretarFuera } from '../capas/useApretarFuera.ts';
 import { useEscape } from '../capas/useEscape.ts';
 import { Boton, type PropiedadesDeBoton, Tecla } from '../controles/Boton.tsx';
 import type { Icono } from '../iconos/iconos.ts';
@@ -49,15 +49,7 @@ export function Menu({ opciones, disabled, clase, ...delBoton }: PropiedadesDeMe
   };
   const desplegado = abierto && !disabled;
   useEscape(desplegado, volver);
-
-  useEffect(() => {
-    if (!desplegado) return;
-    const alApretar = ({ target }: MouseEvent) => {
-      if (!control.current?.contains(target as Node)) setAbierto(false);
-    };
-    document.addEventListener('mousedown', alApretar, true);
-    return () => document.removeEventListener('mousedown', alApretar, true);
-  }, [desplegado]);
+  useApretarFuera(control, desplegado, cerrar);
 
   return (
     <span className="menu-control" ref={control}>

@@ -1,6 +1,6 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { aMedianoche } from '../../../base/fechas.ts';
 import { type Tramo, tocarDia } from '../../../reglas/periodo/calendario.ts';
 import {
@@ -11,6 +11,7 @@ import {
   type RangoFechas,
   rangoDeDias,
 } from '../../../reglas/periodo/periodo.ts';
+import { useApretarFuera } from '../../piezas/capas/useApretarFuera.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconChevron, IconClock } from '../../piezas/iconos/iconos.ts';
@@ -46,17 +47,10 @@ export function SelectorPeriodo({ rango, onChange }: PropiedadesDePeriodo) {
     ponerAbierto(false);
     boton.current?.focus();
   });
-
-  useEffect(() => {
-    if (!abierto) return;
-    const alApretar = ({ target }: MouseEvent) => {
-      if (control.current?.contains(target as Node)) return;
-      setAbierto(false);
-      setTramo(null);
-    };
-    document.addEventListener('mousedown', alApretar, true);
-    return () => document.removeEventListener('mousedown', alApretar, true);
-  }, [abierto]);
+  useApretarFuera(control, abierto, () => {
+    setAbierto(false);
+    setTramo(null);
+  });
 
   // Mientras no se toca nada, se marca el periodo que ya está puesto.
   const [desde, hasta] = tramo ?? [aMedianoche(rango.desde), rango.hasta];

@@ -1,28 +1,45 @@
-import { type CampoDeTexto, esCampoDeTexto, ponerValorNativo } from '../comunes/campos.ts';
+import { esCampoDeTexto, ponerValorNativo } from '../comunes/campos.ts';
 
 /** El campo que tenía el foco al empezar la ráfaga, con lo que decía. */
 export interface FotoDeCampo {
-  campo: CampoDeTexto;
+  campo: HTMLElement;
   valor: string;
 }
 
 export function campoEnfocado(): FotoDeCampo | null {
-  const enfocado = document.activeElement;
-  return esCampoDeTexto(enfocado) ? { campo: enfocado, valor: enfocado.value } : null;
+  const campo = document.activeElement;
+  if (!(campo instanceof HTMLElement) || !(esCampoDeTexto(campo) || campo.isContentEditable)) return null;
+  return { campo, valor: leer(campo) };
+}
+
+const leer = (campo: HTMLElement): string =>
+  esCampoDeTexto(campo) ? campo.value : (campo.textContent ?? '');
+
+/** También en un texto que se escribe en su lugar, como los de una hoja. */
+function poner(campo: HTMLElement, valor: string): void {
+  if (esCampoDeTexto(campo)) ponerValorNativo(campo, valor);
+  else {
+    campo.textContent = valor;
+    campo.dispatchEvent(new Event('input', { bubbles: true }));
+  }
 }
 
 /** Lo que se retuvo por si era una lectura, y no lo era, vuelve al campo donde se tecleaba. */
 export function reescribirTeclas(foto: FotoDeCampo | null, texto: string): void {
   if (!foto?.campo.isConnected || !texto) return;
   const { campo } = foto;
-  const antes = campo.value;
+  const antes = leer(campo);
   // "insertText" conserva el deshacer de la persona.
   if (
     document.activeElement === campo &&
     document.execCommand?.('insertText', false, texto) &&
-    campo.value !== antes
+    leer(campo) !== antes
   )
     return;
+  if (!esCampoDeTexto(campo)) {
+    poner(campo, antes + texto);
+    return;
+  }
   // Los campos numéricos no dicen dónde está el cursor.
   const inicio = campo.selectionStart ?? antes.length;
   const fin = campo.selectionEnd ?? antes.length;
@@ -32,12 +49,12 @@ export function reescribirTeclas(foto: FotoDeCampo | null, texto: string): void 
 
 /** El primer dígito de una lectura sí alcanza a escribirse: se quita. */
 export function restaurarCampo(foto: FotoDeCampo | null): void {
-  if (!foto || foto.campo.value === foto.valor) return;
+  if (!foto || leer(foto.campo) === foto.valor) return;
   const { campo, valor } = foto;
-  const conDigito = campo.value;
-  ponerValorNativo(campo, valor);
+  const conDigito = leer(campo);
+  poner(campo, valor);
   // Una pantalla que se vuelve a dibujar puede traerlo de regreso.
   requestAnimationFrame(() => {
-    if (campo.value === conDigito) ponerValorNativo(campo, valor);
+    if (leer(campo) === conDigito) poner(campo, valor);
   });
 }

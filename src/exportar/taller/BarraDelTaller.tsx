@@ -1,4 +1,5 @@
 import type { EntradaDeRuta, HojaAbierta } from '../../reglas/taller/tipos.ts';
+import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 
 interface Propiedades {
@@ -15,9 +16,12 @@ interface Propiedades {
 
 /** Dónde se está en el taller y cómo se regresa. */
 export function BarraDelTaller({ ruta, hoja, irA, aviso, preguntando, ...al }: Propiedades) {
+  useEscape(preguntando, al.alQuedarse);
+  // El último paso de una hoja abierta es ella misma: cerrarla lleva a donde se abrió.
+  const pasos = hoja ? ruta.length - 1 : ruta.length;
   const migas = [
     { nombre: 'Exportación avanzada', ir: () => irA([]) },
-    ...ruta.map(({ nombre }, i) => ({ nombre, ir: () => irA(ruta.slice(0, i + 1)) })),
+    ...ruta.map(({ nombre }, i) => ({ nombre, ir: () => irA(ruta.slice(0, Math.min(i + 1, pasos))) })),
     // Llegó de fuera del taller: no hay pantalla a la cual volver.
     ...(hoja && ruta.length === 0 ? [{ nombre: hoja.titulo, ir: () => {} }] : []),
   ];
@@ -34,7 +38,12 @@ export function BarraDelTaller({ ruta, hoja, irA, aviso, preguntando, ...al }: P
             {migas.map(({ nombre, ir }, i) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: su lugar es lo que las distingue
               <li key={i}>
-                <button type="button" aria-current={i === migas.length - 1 ? 'page' : undefined} onClick={ir}>
+                <button
+                  type="button"
+                  title={nombre}
+                  aria-current={i === migas.length - 1 ? 'page' : undefined}
+                  onClick={ir}
+                >
                   {nombre}
                 </button>
               </li>

@@ -54,6 +54,15 @@ export const nombrePropio = ({ nombres }: Pick<ElementoLienzo, 'nombres'>, clave
   return typeof nombre === 'string' ? nombre.trim() : '';
 };
 
+/** Los mismos números, con los nombres que la persona les puso después de calcularlos. */
+export const conNombresPropios = (datos: DatosDeElemento, elemento: ElementoLienzo): DatosDeElemento => ({
+  ...datos,
+  series: datos.series.map((serie) => ({
+    ...serie,
+    nombre: nombrePropio(elemento, serie.clave) || serie.nombre,
+  })),
+});
+
 const periodosDe = (periodos: readonly PeriodoTaller[] | undefined, ahora: Date): PeriodoConId[] =>
   (periodos ?? []).flatMap((periodo) => {
     const resuelto = resolverPeriodoTaller(periodo, ahora);

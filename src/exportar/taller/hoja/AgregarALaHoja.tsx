@@ -1,8 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { CUADROS_HECHOS, FORMAS_GRAFICA } from '../../../reglas/taller/catalogos.datos.ts';
 import { nuevoElemento } from '../../../reglas/taller/crear.ts';
 import { plantillasTaller } from '../../../reglas/taller/plantillas.ts';
 import type { ContextoDeHoja, ElementoLienzo, TipoElemento } from '../../../reglas/taller/tipos.ts';
+import { useApretarFuera } from '../../../ui/piezas/capas/useApretarFuera.ts';
+import { useEscape } from '../../../ui/piezas/capas/useEscape.ts';
 import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
 import { IconChevron } from '../../../ui/piezas/iconos/iconos.ts';
 import { IconoForma } from './IconoForma.tsx';
@@ -15,7 +17,7 @@ interface Propiedades {
   /** Donde queda lo que se agregue. */
   fila: number;
   desplegado: Desplegable | null;
-  alDesplegar: (cual: Desplegable) => void;
+  alDesplegar: (cual: Desplegable | null) => void;
   alAgregar: (elementos: ElementoLienzo[]) => void;
   alPonerLista: () => void;
 }
@@ -24,16 +26,24 @@ interface Propiedades {
 export function AgregarALaHoja(propiedades: Propiedades) {
   const { contexto, titulo, fila, desplegado, alDesplegar, alAgregar, alPonerLista } = propiedades;
   const plantillas = plantillasTaller(contexto, titulo);
+  const barra = useRef<HTMLDivElement>(null);
+  const plegar = () => alDesplegar(null);
+  useEscape(desplegado !== null, plegar);
+  useApretarFuera(barra, desplegado !== null, plegar);
   const uno = (tipo: TipoElemento, mas?: Partial<ElementoLienzo>) => () =>
     alAgregar([nuevoElemento(tipo, fila, mas)]);
   const abre = (cual: Desplegable, nombre: string) => (
-    <Boton tipo="renglon" aria-expanded={cual === desplegado} onClick={() => alDesplegar(cual)}>
+    <Boton
+      tipo="renglon"
+      aria-expanded={cual === desplegado}
+      onClick={() => alDesplegar(cual === desplegado ? null : cual)}
+    >
       {nombre}
       <IconChevron size={15} />
     </Boton>
   );
   return (
-    <div className="hoja-agregar">
+    <div className="hoja-agregar" ref={barra}>
       <div className="hoja-barra" role="toolbar" aria-label="Agregar a la hoja">
         <span>Agregar a la hoja:</span>
         {abre('forma', 'Gráfica')}
@@ -79,12 +89,16 @@ export function AgregarALaHoja(propiedades: Propiedades) {
   );
 }
 
-const Tarjetas = ({ nota, children }: { nota: string; children: ReactNode }) => (
-  <div className="ta-desplegable">
-    <p>{nota}</p>
-    <div>{children}</div>
-  </div>
-);
+function Tarjetas({ nota, children }: { nota: string; children: ReactNode }) {
+  const tarjetas = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => tarjetas.current?.querySelector('button')?.focus(), []);
+  return (
+    <div className="ta-desplegable">
+      <p>{nota}</p>
+      <div ref={tarjetas}>{children}</div>
+    </div>
+  );
+}
 
 interface PropiedadesDeTarjeta {
   nombre: string;

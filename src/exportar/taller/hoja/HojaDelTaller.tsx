@@ -94,7 +94,7 @@ export function HojaDelTaller({ taller, setTaller, onAgregar }: Propiedades) {
         titulo={titulo}
         fila={fila}
         desplegado={desplegado}
-        alDesplegar={(cual) => setDesplegado(cual === desplegado ? null : cual)}
+        alDesplegar={setDesplegado}
         alAgregar={agregar}
         alPonerLista={() => {
           const ids = contexto.fuente === 'tienda' ? [] : [...contexto.ids];

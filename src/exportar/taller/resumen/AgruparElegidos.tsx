@@ -46,7 +46,7 @@ export function AgruparElegidos({ cuantos, alAgrupar, alSacar, alQuitar, alCance
         <Boton tipo="renglon" onClick={alSacar}>
           Sacar de su carpeta
         </Boton>
-        <Boton tipo="renglon-discreto" onClick={alQuitar}>
+        <Boton tipo="renglon-discreto" className="rs-quitar" onClick={alQuitar}>
           Quitar
         </Boton>
         <Boton tipo="renglon-discreto" onClick={alCancelar}>

@@ -35,18 +35,13 @@ export function RenglonDeNodo(propiedades: Propiedades) {
   const ver = () => !renombrando && alVer(nodo);
   return (
     <li>
-      {/* biome-ignore lint/a11y/useSemanticElements: lleva botones adentro */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: con el teclado es su nombre */}
       <div
         className="rs-nodo"
-        role="button"
-        tabIndex={0}
         style={sangria(nivel)}
         data-abierta={id === abierta || undefined}
         {...arrastre.de(id, tipo === 'carpeta', !renombrando)}
         onClick={ver}
-        onKeyDown={(evento) => {
-          if (evento.key === 'Enter' && evento.target === evento.currentTarget) ver();
-        }}
       >
         <input
           type="checkbox"
@@ -55,7 +50,7 @@ export function RenglonDeNodo(propiedades: Propiedades) {
           onClick={(evento) => evento.stopPropagation()}
           onChange={() => alMarcar(id)}
         />
-        {tipo === 'carpeta' && (
+        {tipo === 'carpeta' ? (
           <button
             type="button"
             className="rs-plegar"
@@ -67,6 +62,8 @@ export function RenglonDeNodo(propiedades: Propiedades) {
           >
             {desplegada ? '▾' : '▸'}
           </button>
+        ) : (
+          <span className="rs-plegar" />
         )}
         <span className="rs-icono" aria-hidden="true">
           {ICONO_NODO[tipo]}
@@ -81,7 +78,7 @@ export function RenglonDeNodo(propiedades: Propiedades) {
               }}
             />
           ) : (
-            <strong>{titulo || SIN_TITULO}</strong>
+            <button type="button">{titulo || SIN_TITULO}</button>
           )}
           <small>
             {resumen}
@@ -92,6 +89,7 @@ export function RenglonDeNodo(propiedades: Propiedades) {
         <span onClick={(e) => e.stopPropagation()} onKeyDown={(e) => e.stopPropagation()}>
           <Menu
             tipo="mini"
+            clase="rs-menu"
             nombre="Opciones"
             opciones={opcionesDeNodo({
               nodo,
@@ -146,6 +144,7 @@ function NombreDeNodo({ titulo, alTerminar }: { titulo: string; alTerminar: (tit
       aria-label="Nombre"
       maxLength={80}
       defaultValue={titulo}
+      onFocus={({ target }) => target.select()}
       onClick={(evento) => evento.stopPropagation()}
       onKeyDown={alTeclear}
       onBlur={({ target }) => alTerminar(cancelado.current ? '' : target.value.trim())}

@@ -20,8 +20,12 @@ export function useArrastre(alSoltar: (id: string, destino: string | null, zona:
     setSobre(null);
   };
   const soltar = (destino: string | null, zona: Lugar = 'despues') => {
-    if (llevado) alSoltar(llevado, destino, zona);
+    if (llevado && llevado !== destino) alSoltar(llevado, destino, zona);
     terminar();
+  };
+  const zonaDe = ({ currentTarget, clientY }: DragEvent<HTMLElement>, esCarpeta: boolean) => {
+    const { top, height } = currentTarget.getBoundingClientRect();
+    return zonaDeArrastre((clientY - top) / height, esCarpeta);
   };
   return {
     llevado,
@@ -40,14 +44,17 @@ export function useArrastre(alSoltar: (id: string, destino: string | null, zona:
       onDragOver: (evento: DragEvent<HTMLElement>) => {
         if (!llevado || llevado === id) return;
         evento.preventDefault();
-        const { top, height } = evento.currentTarget.getBoundingClientRect();
-        const zona = zonaDeArrastre((evento.clientY - top) / height, esCarpeta);
+        const zona = zonaDe(evento, esCarpeta);
         if (sobre?.id !== id || sobre.zona !== zona) setSobre({ id, zona });
       },
-      onDragLeave: () => setSobre((antes) => (antes?.id === id ? null : antes)),
-      onDrop: (evento: DragEvent) => {
+      onDragLeave: ({ currentTarget, relatedTarget }: DragEvent<HTMLElement>) => {
+        // Pasar por encima de su casilla o su menú no es salir del renglón.
+        if (!currentTarget.contains(relatedTarget as Node | null))
+          setSobre((antes) => (antes?.id === id ? null : antes));
+      },
+      onDrop: (evento: DragEvent<HTMLElement>) => {
         evento.preventDefault();
-        if (sobre?.id === id) soltar(id, sobre.zona);
+        soltar(id, zonaDe(evento, esCarpeta));
       },
     }),
   };

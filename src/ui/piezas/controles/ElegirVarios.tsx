@@ -28,8 +28,8 @@ export interface PropiedadesDeElegirVarios {
   todas?: string;
   /** No se marcan más que estas. */
   max?: number;
-  /** Otra manera de buscar en ellas: por cómo suena, por código. */
-  buscar?: (texto: string) => readonly OpcionDeVarias[];
+  /** Otra manera de buscar en ellas: por cómo suena, por código. `false`: son tan pocas que no hace falta. */
+  buscar?: ((texto: string) => readonly OpcionDeVarias[]) | false;
   /** Otros chips para acotar, de la pantalla. */
   children?: ReactNode;
 }
@@ -67,20 +67,22 @@ export function ElegirVarios({
   return (
     <div className="elegir-varios">
       <div className="elegir-varios-barra">
-        <Entrada
-          icono={IconLupa}
-          type="search"
-          placeholder="Buscar…"
-          aria-label={`Buscar en ${nombre}`}
-          value={texto}
-          onChange={(e) => setTexto(e.target.value)}
-        />
+        {buscar !== false && (
+          <Entrada
+            icono={IconLupa}
+            type="search"
+            placeholder="Buscar…"
+            aria-label={`Buscar en ${nombre}`}
+            value={texto}
+            onChange={(e) => setTexto(e.target.value)}
+          />
+        )}
         <span role="status">
           {elegidas.size === 0 ? 'Ninguno elegido' : contarCon(elegidas.size, 'elegido')}
         </span>
         <Boton
           tipo="renglon"
-          disabled={vistas.length === 0 || elegidas.size >= max}
+          disabled={vistas.length === 0}
           onClick={() =>
             marcar(
               vistas.map(({ id }) => id),

@@ -73,6 +73,6 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
 }
 
 /** El lugar de lo que todavía no llega. */
-export const EsperaDeGrafica = ({ alto = 160 }: { alto?: number }) => (
+export const EsperaDeGrafica = ({ alto = 160 }: Pick<PropiedadesDeGraficaMesa, 'alto'>) => (
   <div className="mesa-grafica" data-cargando="" style={{ height: alto }} />
 );

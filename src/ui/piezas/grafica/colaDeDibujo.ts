@@ -8,11 +8,14 @@ export const esperarRespiro = (): Promise<void> =>
     else setTimeout(seguir, SIN_DESCANSO_MS);
   });
 
-let ultimo: Promise<unknown> = Promise.resolve();
-
-/** Lo que tarda en dibujarse va de uno en uno, cada vez que la página descansa, para no congelarla. */
-export function encolarDibujo<T>(paso: () => T | Promise<T>): Promise<T> {
-  const turno = ultimo.then(esperarRespiro).then(paso);
-  ultimo = turno.catch(() => {});
-  return turno;
+/** Lo que tarda va de uno en uno, cada vez que la página descansa, para no congelarla. */
+export function crearCola() {
+  let ultimo: Promise<unknown> = Promise.resolve();
+  return <T>(paso: () => T | Promise<T>): Promise<T> => {
+    const turno = ultimo.then(esperarRespiro).then(paso);
+    ultimo = turno.catch(() => {});
+    return turno;
+  };
 }
+
+export const encolarDibujo = crearCola();

@@ -6,7 +6,6 @@ import type { AgrupacionTaller, PeriodoTaller } from '../../../reglas/taller/tip
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
-import { IconPlus } from '../../piezas/iconos/iconos.ts';
 import { CalendarioRango } from '../guiado/campos/CalendarioRango.tsx';
 import './EditorDePeriodos.css';
 
@@ -42,8 +41,8 @@ export function EditorDePeriodos(propiedades: PropiedadesDeEditorDePeriodos) {
         />
       ))}
       {!uno && periodos.length < MAXIMO && (
-        <Boton icono={IconPlus} onClick={() => onCambiar([...periodos, nuevoPeriodoTaller('mes_pasado')])}>
-          Comparar con otro periodo
+        <Boton onClick={() => onCambiar([...periodos, nuevoPeriodoTaller('mes_pasado')])}>
+          + Comparar con otro periodo
         </Boton>
       )}
       {!sinAgrupar && (

@@ -1,5 +1,7 @@
 import { useMemo, useState } from 'react';
 import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.ts';
+import { compararNombres } from '../../../base/orden.ts';
+import { normalizarTexto } from '../../../base/texto.ts';
 import type { Categoria, Producto } from '../../../base/tipos/catalogo.ts';
 import { buscarProductos, indiceDeBusqueda } from '../../../reglas/productos/busqueda.ts';
 import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';
@@ -58,9 +60,13 @@ function DeOtros({ fuente, ids, onCambiar, max = MAXIMO_ELEGIDOS }: PropiedadesD
     if (fuente === 'proveedor') return proveedores.map(({ id, nombre }) => ({ id, titulo: nombre }));
     return clientes.map(({ id, nombre, referencia }) => ({ id, titulo: nombre, nota: referencia }));
   }, [fuente, categorias, proveedores, clientes]);
+  // La nota no cuenta: "toda" está en la de cada categoría.
+  const porNombre = (texto: string) =>
+    opciones.filter(({ titulo }) => normalizarTexto(titulo).includes(normalizarTexto(texto)));
   return (
     <ElegirVarios
       nombre={NOMBRES[fuente as keyof typeof NOMBRES]}
+      buscar={fuente !== 'pago' && porNombre}
       opciones={opciones}
       elegidas={useMemo(() => new Set(ids), [ids])}
       onChange={(elegidas) => onCambiar([...elegidas])}
@@ -93,7 +99,7 @@ function DeProductos(propiedades: PropiedadesDeSelectorDeEntidades) {
             (!(categoriaFija ?? elegida) || p.categoria === (categoriaFija ?? elegida)) &&
             (!sub || p.sub === sub),
         )
-        .sort((a, b) => a.nombre.localeCompare(b.nombre, 'es')),
+        .sort((a, b) => compararNombres(a.nombre, b.nombre)),
     [productos, categoriaFija, elegida, sub],
   );
   const buscar = useMemo(() => {

@@ -17,18 +17,24 @@ export function useCalculoDeTienda<T>(pedido: string, calcular: (tienda: ValorTi
   const tienda = useStore();
   const previo = useRef<Calculo<T>>(null);
   if (previo.current?.pedido !== pedido || !sigueIgual(previo.current.leido, tienda)) {
-    const leido = new Map<PropertyKey, unknown>();
-    const vigilada = new Proxy(tienda, {
-      get(de, clave) {
-        const valor = Reflect.get(de, clave);
-        leido.set(clave, valor);
-        return valor;
-      },
-    });
+    const { vigilada, leido } = vigilar(tienda);
     previo.current = { pedido, leido, resultado: calcular(vigilada) };
   }
   return previo.current.resultado;
 }
 
-const sigueIgual = (leido: ReadonlyMap<PropertyKey, unknown>, tienda: ValorTienda): boolean =>
+/** La misma tienda, que apunta lo que se lee de ella. */
+export function vigilar(tienda: ValorTienda) {
+  const leido = new Map<PropertyKey, unknown>();
+  const vigilada = new Proxy(tienda, {
+    get(de, clave) {
+      const valor = Reflect.get(de, clave);
+      leido.set(clave, valor);
+      return valor;
+    },
+  });
+  return { vigilada, leido };
+}
+
+export const sigueIgual = (leido: ReadonlyMap<PropertyKey, unknown>, tienda: ValorTienda): boolean =>
   [...leido].every(([clave, valor]) => Reflect.get(tienda, clave) === valor);

@@ -42,13 +42,16 @@ export function AccionesElemento({ el, cambiar, accion, quitar, duplicar }: Prop
       {CON_SERIES.includes(tipo) && <Accion onClick={() => accion('agregar')}>+ Agregar</Accion>}
       {tipo !== 'texto' && <Accion onClick={() => accion('editar')}>Editar</Accion>}
       {tipo === 'grafica' && (
-        <span className="lz-formas">
-          {FORMAS_GRAFICA.map(({ id, nombre }) => (
-            <Accion key={id} elegida={id === forma} onClick={() => cambiar({ forma: id })}>
-              {nombre}
-            </Accion>
-          ))}
-        </span>
+        <>
+          <span className="lz-formas">
+            {FORMAS_GRAFICA.map(({ id, nombre }) => (
+              <Accion key={id} elegida={id === forma} onClick={() => cambiar({ forma: id })}>
+                {nombre}
+              </Accion>
+            ))}
+          </span>
+          <span className="lz-otro-renglon" />
+        </>
       )}
       {tipo === 'texto' && <DeTexto el={el} cambiar={cambiar} />}
       {tipo !== 'texto' && (

@@ -1,11 +1,10 @@
-import { type CSSProperties, type PointerEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { nuevoIdTaller } from '../../../../reglas/taller/crear.ts';
-import { ASAS, type Asa, filaMasBaja } from '../../../../reglas/taller/moverCaja.ts';
+import { filaMasBaja } from '../../../../reglas/taller/moverCaja.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import type { AccionDeElemento } from '../vistas/partes.tsx';
-import { VistaElemento } from '../vistas/VistaElemento.tsx';
-import { AccionesElemento } from './AccionesElemento.tsx';
+import { ElementoDeHoja, type ManosDeHoja } from './ElementoDeHoja.tsx';
 import { useArrastreDeCaja } from './useArrastreDeCaja.ts';
 import { useTeclasDelLienzo } from './useTeclasDelLienzo.ts';
 import './EditorLienzo.css';
@@ -23,6 +22,7 @@ export interface PropiedadesDeEditorLienzo {
 const ANCHO_SIN_MEDIR = 760;
 const ORILLA = 8;
 const nada = () => {};
+const NINGUNO: readonly ElementoLienzo[] = [];
 
 /** Cuánto se agranda la hoja para llenar su lugar. */
 function useEscala() {
@@ -45,10 +45,17 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
   const sel = soloVer ? null : (propiedades.sel ?? null);
   const { marco, escala } = useEscala();
 
+  // Al apretar un elemento se entrega lo que se escribía en otro: los dos cambios parten de la última lista.
+  const ultimos = useRef(elementos);
+  ultimos.current = elementos;
+  const poner = (nuevos: ElementoLienzo[]) => {
+    ultimos.current = nuevos;
+    onCambiar(nuevos);
+  };
   const cambiar = (id: string, cambios: Partial<ElementoLienzo>) =>
-    onCambiar(elementos.map((el) => (el.id === id ? { ...el, ...cambios } : el)));
+    poner(ultimos.current.map((el) => (el.id === id ? { ...el, ...cambios } : el)));
   const quitar = (id: string) => {
-    onCambiar(elementos.filter((el) => el.id !== id));
+    poner(ultimos.current.filter((el) => el.id !== id));
     onSel(null);
   };
   const { enElAire, empezar } = useArrastreDeCaja(LIENZO.unidad * escala, cambiar);
@@ -59,22 +66,27 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
     alSoltarlo: () => onSel(null),
   });
 
-  const puestos = elementos.map((el) => (el.id === enElAire?.id ? { ...el, ...enElAire } : el));
-  const masBaja = filaMasBaja(puestos);
+  const masBaja = filaMasBaja(elementos.map((el) => (el.id === enElAire?.id ? enElAire : el)));
   const filas = soloVer ? masBaja + 2 : Math.max(LIENZO.filas, masBaja + 12);
-  const duplicar = (el: ElementoLienzo) => {
-    const copia = { ...structuredClone(el), id: nuevoIdTaller('e'), y: masBaja + 2 };
-    onCambiar([...elementos, copia]);
-    onSel(copia.id);
-  };
-  const apretar = (evento: PointerEvent, el: ElementoLienzo, asa?: Asa) => {
-    if (soloVer || evento.button !== 0) return;
-    evento.stopPropagation();
-    // En el texto que se está escribiendo, el ratón mueve el cursor.
-    if (el.id === sel && (evento.target as HTMLElement).closest('[contenteditable]')) return;
-    onSel(el.id);
-    empezar(evento, el, asa);
-  };
+  const manos = useManos({
+    cambiar,
+    quitar,
+    accion: onAccion,
+    elegir: (id) => !soloVer && onSel(id),
+    duplicar(el) {
+      const copia = { ...structuredClone(el), id: nuevoIdTaller('e'), y: masBaja + 2 };
+      poner([...ultimos.current, copia]);
+      onSel(copia.id);
+    },
+    apretar(evento, el, asa) {
+      if (soloVer || evento.button !== 0) return;
+      evento.stopPropagation();
+      // En el texto que se está escribiendo, el ratón mueve el cursor.
+      if (el.id === sel && (evento.target as HTMLElement).closest('[contenteditable]')) return;
+      onSel(el.id);
+      empezar(evento, el, asa);
+    },
+  });
   return (
     <div className="lz" ref={marco} data-edita={soloVer ? undefined : ''}>
       <div
@@ -90,54 +102,36 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
         {!soloVer && elementos.length === 0 && (
           <p className="lz-sin-nada">La hoja está vacía. Agrega algo con los botones de arriba.</p>
         )}
-        {puestos.map((el) => {
-          const elegido = el.id === sel;
-          return (
-            <div
-              key={el.id}
-              className={`lz-el lz-el-${el.tipo}`}
-              data-sel={elegido || undefined}
-              style={{ '--x': el.x, '--y': el.y, '--w': el.w, '--h': el.h } as CSSProperties}
-              onPointerDown={(evento) => apretar(evento, el)}
-            >
-              <div className="lz-caja">
-                <VistaElemento
-                  el={el}
-                  todos={elementos}
-                  activo={elegido}
-                  cambiar={(cambios) => cambiar(el.id, cambios)}
-                  accion={(accion) => onAccion(el.id, accion)}
-                />
-              </div>
-              {elegido &&
-                ASAS.map((asa) => (
-                  <i
-                    key={asa}
-                    className="lz-asa"
-                    data-asa={asa}
-                    onPointerDown={(evento) => apretar(evento, el, asa)}
-                  />
-                ))}
-              {elegido && !enElAire && (
-                <div
-                  className="lz-barra"
-                  // Se ve del tamaño de siempre y no se sale de la hoja.
-                  style={{ zoom: 1 / escala, maxWidth: LIENZO.columnas * LIENZO.unidad * escala }}
-                  data-derecha={el.x > LIENZO.columnas / 3 || undefined}
-                >
-                  <AccionesElemento
-                    el={el}
-                    cambiar={(cambios) => cambiar(el.id, cambios)}
-                    accion={(accion) => onAccion(el.id, accion)}
-                    quitar={() => quitar(el.id)}
-                    duplicar={() => duplicar(el)}
-                  />
-                </div>
-              )}
-            </div>
-          );
-        })}
+        {elementos.map((el) => (
+          <ElementoDeHoja
+            key={el.id}
+            el={el}
+            enElAire={el.id === enElAire?.id ? enElAire : null}
+            todos={el.rodear ? elementos : NINGUNO}
+            elegido={el.id === sel}
+            escala={escala}
+            soloVer={soloVer}
+            manos={manos}
+          />
+        ))}
       </div>
     </div>
+  );
+}
+
+/** Las mismas funciones siempre, que hacen lo de la última vez que se dibujó. */
+function useManos(ultimas: ManosDeHoja): ManosDeHoja {
+  const actuales = useRef(ultimas);
+  actuales.current = ultimas;
+  return useMemo(
+    () => ({
+      cambiar: (...datos) => actuales.current.cambiar(...datos),
+      accion: (...datos) => actuales.current.accion(...datos),
+      elegir: (...datos) => actuales.current.elegir(...datos),
+      apretar: (...datos) => actuales.current.apretar(...datos),
+      quitar: (...datos) => actuales.current.quitar(...datos),
+      duplicar: (...datos) => actuales.current.duplicar(...datos),
+    }),
+    [],
   );
 }

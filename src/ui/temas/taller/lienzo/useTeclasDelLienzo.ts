@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { moverCaja } from '../../../../reglas/taller/moverCaja.ts';
 import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
+import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { esCampoEditable } from '../../../piezas/comunes/campos.ts';
 
 const FLECHAS: Record<string, [dx: number, dy: number]> = {
@@ -11,6 +12,8 @@ const FLECHAS: Record<string, [dx: number, dy: number]> = {
   ArrowDown: [0, 1],
 };
 const CON_MAYUSCULAS = 6;
+/** Ventanas, menús y listas: mientras estén, las teclas son suyas. */
+const ENCIMA = '.scrim, [role="menu"], [role="listbox"]';
 
 interface Teclas {
   /** El elegido; sin él no se oye nada. */
@@ -20,29 +23,30 @@ interface Teclas {
   alSoltarlo: () => void;
 }
 
-/** Flechas, Supr y Escape son del elemento elegido, si no se escribe ni hay una ventana encima. */
+/** Flechas, Supr y Escape son del elemento elegido, si no se escribe ni hay nada abierto encima. */
 export function useTeclasDelLienzo(teclas: Teclas): void {
   const ultimas = useRef(teclas);
   ultimas.current = teclas;
   const activo = teclas.el !== null;
+  useEscape(activo, teclas.alSoltarlo);
   useEffect(() => {
     if (!activo) return;
     const alTeclear = (evento: KeyboardEvent) => {
-      const { el, alMover, alQuitar, alSoltarlo } = ultimas.current;
-      const ocupado = esCampoEditable(document.activeElement) || document.querySelector('.scrim');
+      const { el, alMover, alQuitar } = ultimas.current;
+      const ocupado = esCampoEditable() || document.querySelector(ENCIMA);
       if (!el || evento.defaultPrevented || ocupado) return;
       const flecha = FLECHAS[evento.key];
-      if (evento.key === 'Escape') alSoltarlo();
-      else if (evento.key === 'Delete' || evento.key === 'Backspace') alQuitar(el.id);
+      if (evento.key === 'Delete' || evento.key === 'Backspace') alQuitar(el.id);
       else if (flecha) {
         const cuantos = evento.shiftKey ? CON_MAYUSCULAS : 1;
         alMover(el.id, moverCaja(el, flecha[0] * cuantos, flecha[1] * cuantos));
+        requestAnimationFrame(() =>
+          document.querySelector('.lz-el[data-sel]')?.scrollIntoView?.({ block: 'nearest' }),
+        );
       } else return;
       evento.preventDefault();
-      evento.stopImmediatePropagation();
     };
-    // En captura: Escape suelta el elemento y no llega a cerrar la ventana.
-    window.addEventListener('keydown', alTeclear, true);
-    return () => window.removeEventListener('keydown', alTeclear, true);
+    window.addEventListener('keydown', alTeclear);
+    return () => window.removeEventListener('keydown', alTeclear);
   }, [activo]);
 }

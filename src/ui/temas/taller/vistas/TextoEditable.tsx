@@ -25,11 +25,26 @@ export function TextoEditable(propiedades: PropiedadesDeTextoEditable) {
     enVivo = false,
   } = propiedades;
   const texto = useRef<HTMLSpanElement>(null);
-  // Lo que se está escribiendo no se reescribe: el cursor se iría al principio.
+  const escrito = () => texto.current?.textContent ?? '';
+  const entregar = () => {
+    const lugar = texto.current;
+    if (!lugar) return;
+    const nuevo = multilinea ? escrito() : escrito().replace(/\s+/g, ' ').trim();
+    if (nuevo !== escrito()) lugar.textContent = nuevo;
+    if (nuevo !== valor) onCambiar(nuevo);
+  };
+  // Al apretar otra cosa, deja de poder escribirse antes de perder el foco, y ya no avisa que lo perdió.
+  const seEscribia = useRef(activo);
+  useLayoutEffect(() => {
+    if (seEscribia.current && !activo) entregar();
+    seEscribia.current = activo;
+  });
+  // Siempre, y no solo al cambiar el valor: vaciar un nombre regresa al que ya tenía.
   useLayoutEffect(() => {
     const lugar = texto.current;
+    // Lo que se está escribiendo no se reescribe: el cursor se iría al principio.
     if (lugar && document.activeElement !== lugar && lugar.textContent !== valor) lugar.textContent = valor;
-  }, [valor]);
+  });
 
   const alTeclear = (evento: KeyboardEvent<HTMLSpanElement>) => {
     evento.stopPropagation();
@@ -39,7 +54,6 @@ export function TextoEditable(propiedades: PropiedadesDeTextoEditable) {
     evento.nativeEvent.stopImmediatePropagation();
     evento.currentTarget.blur();
   };
-  const escrito = () => texto.current?.textContent ?? '';
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: con `contentEditable` es un campo
     <span
@@ -51,7 +65,7 @@ export function TextoEditable(propiedades: PropiedadesDeTextoEditable) {
       data-vacio={valor ? undefined : placeholder}
       onKeyDown={alTeclear}
       onInput={() => enVivo && onCambiar(escrito())}
-      onBlur={() => activo && onCambiar(multilinea ? escrito() : escrito().replace(/\s+/g, ' ').trim())}
+      onBlur={() => activo && entregar()}
     />
   );
 }

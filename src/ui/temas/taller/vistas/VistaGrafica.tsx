@@ -1,22 +1,24 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useMemo } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { esFormaCircular } from '../../../../reglas/taller/crear.ts';
 import { paletaDeSeries } from '../../../../reglas/taller/papel/colores.ts';
 import { altoLeyenda } from '../../../../reglas/taller/papel/geometria.ts';
-import { datosDeElemento } from '../../../../reglas/taller/series.ts';
 import { NOTA_ESTIMADA, SIN_DATOS } from '../../../../reglas/taller/textos.datos.ts';
 import { useTonoEfectivo } from '../../../../state/apariencia/tema.ts';
-import { GraficaMesa } from '../../../piezas/grafica/GraficaMesa.tsx';
+import { EsperaDeGrafica, GraficaMesa } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
 import { opcionDeGrafica } from '../opcionDeGrafica.ts';
 import { NombreDeSerie, type PropiedadesDeVistaDeElemento, VacioElemento } from './partes.tsx';
 import { useDatosDeElemento } from './useDatosDeElemento.ts';
 
 export function VistaGrafica({ el, activo, cambiar, accion }: PropiedadesDeVistaDeElemento) {
-  // Con otra paleta, la gráfica se vuelve a pintar.
-  useTonoEfectivo();
-  const paleta = leerPaleta();
-  const datos = useDatosDeElemento(el, datosDeElemento);
+  const datos = useDatosDeElemento(el);
+  const tono = useTonoEfectivo();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: los colores que se leen son los del tono
+  const paleta = useMemo(leerPaleta, [tono]);
+  const { forma } = el;
+  const opcion = useMemo(() => datos && opcionDeGrafica(forma, datos, paleta), [forma, datos, paleta]);
+  if (!datos) return <EsperaDeGrafica alto="100%" />;
   const { series } = datos;
   const editar = { boton: 'Editar', onBoton: () => accion('editar') };
   if (series.length === 0)
@@ -28,9 +30,8 @@ export function VistaGrafica({ el, activo, cambiar, accion }: PropiedadesDeVista
       <VacioElemento texto="En esos periodos todo dio cero: no hubo nada de lo que elegiste." {...editar} />
     );
 
-  const opcion = opcionDeGrafica(el.forma, datos, paleta);
   const colores = paletaDeSeries(paleta, series.length);
-  const conLeyenda = series.length > 1 || esFormaCircular(el.forma);
+  const conLeyenda = series.length > 1 || esFormaCircular(forma);
   return (
     <>
       {opcion ? (

@@ -1,13 +1,14 @@
 import type { ReactNode } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
+import type { CuentasTaller } from '../../../../reglas/taller/cuentas.ts';
 import { filasDeLista } from '../../../../reglas/taller/listas.ts';
 import { ALTO_TITULO_ELEMENTO } from '../../../../reglas/taller/papel/geometria.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from '../../../../reglas/taller/papel/tablas.ts';
-import { datosDeElemento } from '../../../../reglas/taller/series.ts';
 import { SIN_DATOS } from '../../../../reglas/taller/textos.datos.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
+import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { NombreDeSerie, type PropiedadesDeVistaDeElemento, VacioElemento } from './partes.tsx';
-import { useDatosDeElemento } from './useDatosDeElemento.ts';
+import { useCalculoDeElemento, useDatosDeElemento } from './useDatosDeElemento.ts';
 
 /** Los renglones que van a caber en el papel, ni uno más. */
 const altoUtil = ({ h, mostrarTitulo }: ElementoLienzo): number =>
@@ -56,7 +57,8 @@ const Renglon = ({ celdas, encabezado }: { celdas: readonly ReactNode[]; encabez
 };
 
 export function VistaTabla({ el, activo, cambiar, accion }: PropiedadesDeVistaDeElemento) {
-  const datos = useDatosDeElemento(el, datosDeElemento);
+  const datos = useDatosDeElemento(el);
+  if (!datos) return <EsperaDeGrafica alto="100%" />;
   const { series, etiquetas } = datos;
   if (series.length === 0)
     return (
@@ -79,7 +81,8 @@ export function VistaTabla({ el, activo, cambiar, accion }: PropiedadesDeVistaDe
 }
 
 export function VistaCifras({ el, activo, cambiar, accion }: PropiedadesDeVistaDeElemento) {
-  const datos = useDatosDeElemento(el, datosDeElemento);
+  const datos = useDatosDeElemento(el);
+  if (!datos) return <EsperaDeGrafica alto="100%" />;
   if (datos.series.length === 0)
     return (
       <VacioElemento texto={SIN_DATOS.cifras} boton="+ Agregar datos" onBoton={() => accion('agregar')} />
@@ -99,8 +102,15 @@ export function VistaCifras({ el, activo, cambiar, accion }: PropiedadesDeVistaD
   );
 }
 
+function* pasosDeLista(cuentas: CuentasTaller, el: ElementoLienzo) {
+  yield;
+  return filasDeLista(cuentas, el);
+}
+
 export function VistaLista({ el }: PropiedadesDeVistaDeElemento) {
-  const { columnas, total, vacio, ...entera } = useDatosDeElemento(el, filasDeLista);
+  const lista = useCalculoDeElemento(el, pasosDeLista);
+  if (!lista) return <EsperaDeGrafica alto="100%" />;
+  const { columnas, total, vacio, ...entera } = lista;
   if (entera.filas.length === 0) return <VacioElemento texto={vacio || 'Nada que listar.'} />;
   return (
     <TablaDeHoja

@@ -1,0 +1,109 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { nuevoElemento } from '../../reglas/taller/crear.ts';
+import type { DocumentoTaller, HojaTaller, NodoTaller } from '../../reglas/taller/tipos.ts';
+import { guardarDocumentoTaller, leerDocumentoTaller } from '../../state/taller.ts';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../ui/piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { TallerExportacion } from './TallerExportacion.tsx';
+import { useDocumentoTaller } from './useDocumentoTaller.ts';
+
+const Taller = () => <TallerExportacion doc={useDocumentoTaller()} onVerHoja={() => {}} />;
+
+const abrir = (documento: Partial<DocumentoTaller> = {}) => {
+  guardarDocumentoTaller({ arbol: [], titulo: '', taller: null, ...documento });
+  dibujar(abrirTienda().con(<Taller />));
+};
+const hoja = (id: string): HojaTaller => ({
+  id,
+  tipo: 'pieza',
+  titulo: id,
+  lienzo: { elementos: [nuevoElemento('texto', 0, { titulo: id, texto: 'Hola' })] },
+});
+const comoVa = (arbol: readonly NodoTaller[] = leerDocumentoTaller().arbol): unknown[] =>
+  arbol.map((nodo) => (nodo.tipo === 'carpeta' ? [nodo.titulo, ...comoVa(nodo.hijos)] : nodo.titulo));
+const pregunta = () => document.querySelector('.ta-salir');
+const alInicio = () => tocar(boton('Exportación avanzada'));
+
+beforeEach(() => {
+  localStorage.clear();
+  // Aquí nada mide: la hoja se queda a su escala de siempre.
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
+
+it('una hoja con cambios no se cierra sin preguntar, y se agrega una sola vez', () => {
+  abrir();
+  tocar(boton('Ventas'));
+  escribir(campo('Nombre de esta hoja'), 'Mis ventas');
+  // Sin nada en ella no hay qué perder.
+  alInicio();
+  expect(pregunta()).toBeNull();
+
+  tocar(boton('Ventas'));
+  tocar(boton('Tabla'));
+  alInicio();
+  tocar(boton('Quedarme'));
+  expect(uno('.hoja-taller')).toBeTruthy();
+  tocar(boton('Agregar al PDF'));
+  tocar(boton('Cifras'));
+  alInicio();
+  tocar(boton('Agregarla y salir'));
+  expect(textos('.nav-cabeza h3')).toEqual(['¿Qué quieres poner en tu PDF?']);
+  expect(textos('.rs-texto small')).toEqual(['1 tabla · 1 cifras']);
+});
+
+it('cada paso del camino lleva a su pantalla, también el de la hoja abierta', () => {
+  abrir({
+    taller: {
+      id: null,
+      titulo: 'Bebidas',
+      contexto: { fuente: 'categoria', ids: ['cat:bebidas'] },
+      lienzo: { elementos: [] },
+      cambios: false,
+      ruta: [
+        { tipo: 'seccion', id: 'productos', nombre: 'Productos' },
+        { tipo: 'categoria', id: 'bebidas', nombre: 'Bebidas' },
+        { tipo: 'taller', id: 'cat', nombre: 'Toda la categoría' },
+      ],
+    },
+  });
+  tocar(boton('Toda la categoría'));
+  expect(textos('nav li')).toEqual(['Exportación avanzada', 'Productos', 'Bebidas']);
+  expect(textos('.nav-cabeza h3')).toEqual(['Bebidas']);
+});
+
+it('lo del PDF se renombra y se agrupa en su lugar', () => {
+  abrir({ arbol: [hoja('uno'), hoja('dos'), hoja('tres')] });
+  const renombrar = (nombre: string, tecla: string) => {
+    tocar(uno('[aria-label="Opciones"]'));
+    tocar(boton('Cambiar el nombre'));
+    escribir(campo('Nombre'), nombre);
+    teclear(tecla);
+  };
+  renombrar('otro', 'Escape');
+  renombrar('   ', 'Enter');
+  expect(comoVa()).toEqual(['uno', 'dos', 'tres']);
+  renombrar(' Primera ', 'Enter');
+
+  const casillas = document.querySelectorAll<HTMLInputElement>('.rs-nodo input');
+  tocar(casillas[2]!);
+  tocar(casillas[1]!);
+  escribir(campo('Título de la carpeta'), 'Lo demás');
+  tocar(boton('Agrupar en carpeta'));
+  expect(comoVa()).toEqual(['Primera', ['Lo demás', 'dos', 'tres']]);
+  expect(document.querySelector('.rs-agrupar')).toBeNull();
+});

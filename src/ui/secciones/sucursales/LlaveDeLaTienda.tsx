@@ -21,6 +21,9 @@ const alEncontrarla = (llave: string) => {
   if (llave && tiendaId) marcarLlaveExiste(tiendaId);
 };
 
+/** Siempre en el mismo lugar: taparla o enseñarla no mueve nada. */
+const enDosRenglones = (llave: string): string[] => llave.match(/^(?:[^-]*-){4}|.+$/g) ?? [];
+
 /** Con la llave se abre la tienda en otra computadora, o se recupera si esta se descompone. */
 export function LlaveDeLaTienda({ negocio }: { negocio: string }) {
   const toast = useStore((t) => t.toast);
@@ -80,7 +83,9 @@ export function LlaveDeLaTienda({ negocio }: { negocio: string }) {
       {consulta && 'llave' in consulta && consulta.llave && (
         <>
           <p className="suc2-llave" role="status" aria-label="Llave de la tienda" data-copiable="">
-            {visible ? consulta.llave : ocultarLlave(consulta.llave)}
+            {enDosRenglones(visible ? consulta.llave : ocultarLlave(consulta.llave)).map((renglon) => (
+              <span key={renglon}>{renglon}</span>
+            ))}
           </p>
           <div className="suc2-botones">
             <Boton icono={visible ? IconEyeOff : IconEye} onClick={() => setVisible(!visible)}>

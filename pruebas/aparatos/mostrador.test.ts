@@ -93,6 +93,7 @@ prueba(
     const apretar = (name: string) =>
       programa.pagina.getByRole('button', { name, exact: true }).press('Enter');
     await programa.pagina.locator('.rail [data-modulo="configuracion"]').last().press('Enter');
+    await programa.pagina.getByRole('button', { name: /^Aparatos/ }).press('Enter');
     await apretar('Conectar mis aparatos');
     await dice(programa, 'Encontré Ticketera simulada (Windows), instalada en Windows. Ya quedó puesta.');
     await dice(programa, 'La encontré en COM91: Manda el peso sola. Ya quedó puesta.');

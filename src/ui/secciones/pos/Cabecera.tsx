@@ -17,39 +17,28 @@ import { IconCajon, IconDevolucion, IconNota } from '../../piezas/iconos/iconos.
 import { BLOQUEO_CAJON_MS } from './mostrador.datos.ts';
 
 interface Propiedades {
-  cobrando: boolean;
+  /** Se está cobrando. */
+  pausada: boolean;
   alDevolver: () => void;
   alAnotarFaltante: () => void;
 }
 
-export const Cabecera = memo(({ cobrando, alDevolver, alAnotarFaltante }: Propiedades) => {
+export const Cabecera = memo(({ pausada, alDevolver, alAnotarFaltante }: Propiedades) => {
   const puedeDevolver = useStore((t) => t.puede('devoluciones'));
   const porRevisar = useStore((t) => devolucionesEnRevision(t.devoluciones).length);
   const { cajon } = useAparatosListos();
   return (
-    <header className="pos-top">
+    <header className="pos-top" inert={pausada}>
       <h2>Punto de venta</h2>
       <div className="pos-top-acciones">
         {puedeDevolver && (
-          <Boton
-            tipo="discreto"
-            icono={IconDevolucion}
-            data-guia="pos-devolucion"
-            disabled={cobrando}
-            onClick={alDevolver}
-          >
+          <Boton tipo="discreto" icono={IconDevolucion} data-guia="pos-devolucion" onClick={alDevolver}>
             Devolución
             {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
           </Boton>
         )}
         {cajon && hayPuenteAparatos() && <BotonDelCajon />}
-        <Boton
-          tipo="discreto"
-          icono={IconNota}
-          data-guia="pos-faltante"
-          disabled={cobrando}
-          onClick={alAnotarFaltante}
-        >
+        <Boton tipo="discreto" icono={IconNota} data-guia="pos-faltante" onClick={alAnotarFaltante}>
           Anotar faltante
         </Boton>
         <BotonAyuda seccion="punto-de-venta" />

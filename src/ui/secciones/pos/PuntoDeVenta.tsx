@@ -39,7 +39,7 @@ export function PuntoDeVenta() {
     llegando.current = sinAcceso;
   }, [sinAcceso]);
   const cobrando = vista === VISTA_PAGO;
-  // Lo de atrás se apaga y se enciende un cuadro después que el cobro: nadie lo espera.
+  // Lo de atrás se suelta un cuadro después que el cobro: nadie lo espera.
   const apagado = useDeferredValue(cobrando);
   const despejado = ventana === null && !sinAcceso;
 
@@ -92,8 +92,8 @@ export function PuntoDeVenta() {
   return (
     <div className={abierta ? 'pos' : 'pos pos-cerrado'} data-dos={abierta && dos ? '' : undefined}>
       {abierta ? (
-        <div className="pos-atras" inert={cobrando && apagado}>
-          <Cabecera cobrando={apagado} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
+        <>
+          <Cabecera pausada={apagado} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
           <Catalogo
             ref={catalogo}
             pausado={cobrando}
@@ -106,14 +106,14 @@ export function PuntoDeVenta() {
             alCobrar={hayVenta ? cobrar : null}
           />
           <Tickets
-            pagando={apagado}
+            pausados={apagado}
             ultimoAgregado={ultimoAgregado}
             conCambio={conCambio}
             alCambiarPrecio={cambiarPrecio}
             alBorrar={borrar}
             alCobrar={cobrar}
           />
-        </div>
+        </>
       ) : (
         <CajaCerrada
           // Quien entra con su contraseña también viene llegando.

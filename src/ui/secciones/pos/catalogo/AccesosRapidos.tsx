@@ -8,7 +8,6 @@ import { IconX } from '../../../piezas/iconos/iconos.ts';
 interface Propiedades {
   fijos: readonly Producto[];
   fijando: boolean;
-  pausado: boolean;
   alTocar: (producto: Producto) => void;
 }
 
@@ -28,32 +27,30 @@ export const AccesosRapidos = memo(({ fijos, ...resto }: Propiedades) => (
   </div>
 ));
 
-const Acceso = memo(
-  ({ producto, fijando, pausado, alTocar }: Omit<Propiedades, 'fijos'> & { producto: Producto }) => {
-    const agotado = useStore((t) => t.disponible(producto.id) <= 0);
-    const ayuda = fijando
-      ? `Quitar ${producto.nombre} de los accesos rápidos`
-      : agotado
-        ? 'Se acabó'
-        : `Agregar ${producto.nombre}`;
-    return (
-      <button
-        type="button"
-        className="pos-fijo"
-        title={ayuda}
-        disabled={pausado || (agotado && !fijando)}
-        onClick={() => alTocar(producto)}
-      >
-        <span className="pos-fijo-nombre">{producto.nombre}</span>
-        {fijando ? (
-          <IconX size={17} />
-        ) : (
-          <span className="prow-price">
-            {formatearPesos(producto.precio)}
-            <small>{porUnidad(producto)}</small>
-          </span>
-        )}
-      </button>
-    );
-  },
-);
+const Acceso = memo(({ producto, fijando, alTocar }: Omit<Propiedades, 'fijos'> & { producto: Producto }) => {
+  const agotado = useStore((t) => t.disponible(producto.id) <= 0);
+  const ayuda = fijando
+    ? `Quitar ${producto.nombre} de los accesos rápidos`
+    : agotado
+      ? 'Se acabó'
+      : `Agregar ${producto.nombre}`;
+  return (
+    <button
+      type="button"
+      className="pos-fijo"
+      title={ayuda}
+      disabled={agotado && !fijando}
+      onClick={() => alTocar(producto)}
+    >
+      <span className="pos-fijo-nombre">{producto.nombre}</span>
+      {fijando ? (
+        <IconX size={17} />
+      ) : (
+        <span className="prow-price">
+          {formatearPesos(producto.precio)}
+          <small>{porUnidad(producto)}</small>
+        </span>
+      )}
+    </button>
+  );
+});

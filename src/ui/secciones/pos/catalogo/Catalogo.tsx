@@ -180,37 +180,38 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           <Boton tipo="mini" icono={IconX} nombre="Limpiar" onClick={() => limpiar()} />
         )}
       </span>
-      <Filtros
-        categoria={filtro.categoria}
-        sub={filtro.sub}
-        filtrar={filtrar}
-        pausado={apagado}
-        fijando={fijando}
-        setFijando={setFijando}
-      />
-      {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} pausado={apagado} alTocar={tocar} />}
-      <div className="pos-encabezado">
-        <TituloDeLista filtro={filtro} recientes={recientes} cuantos={productos.length} />
-        {buscando && productos.length > 0 && !pausado && <TeclasDeBusqueda />}
-        <LineaDeTurno
-          ref={lineaDeTurno}
-          visible={!buscando && !apagado}
-          ultimoAgregado={propiedades.ultimoAgregado}
-          alCambiarCantidad={propiedades.alCambiarCantidad}
+      {/* El buscador va aparte: al terminar de cobrar es lo primero que se usa. */}
+      <div className="catalogo-resto" inert={apagado}>
+        <Filtros
+          categoria={filtro.categoria}
+          sub={filtro.sub}
+          filtrar={filtrar}
+          fijando={fijando}
+          setFijando={setFijando}
+        />
+        {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} alTocar={tocar} />}
+        <div className="pos-encabezado">
+          <TituloDeLista filtro={filtro} recientes={recientes} cuantos={productos.length} />
+          {buscando && productos.length > 0 && <TeclasDeBusqueda />}
+          <LineaDeTurno
+            ref={lineaDeTurno}
+            visible={!buscando}
+            ultimoAgregado={propiedades.ultimoAgregado}
+            alCambiarCantidad={propiedades.alCambiarCantidad}
+          />
+        </div>
+        <ListaDeProductos
+          clave={`${filtro.texto}|${filtro.categoria}|${filtro.sub}`}
+          productos={productos}
+          marcado={marcado}
+          porFlecha={porFlecha}
+          buscando={buscando}
+          enCategoria={filtro.categoria !== ''}
+          fijando={fijando}
+          alTocar={tocar}
+          alSenalar={setMarcado}
         />
       </div>
-      <ListaDeProductos
-        clave={`${filtro.texto}|${filtro.categoria}|${filtro.sub}`}
-        productos={productos}
-        marcado={marcado}
-        porFlecha={porFlecha}
-        buscando={buscando}
-        enCategoria={filtro.categoria !== ''}
-        fijando={fijando}
-        pausado={apagado}
-        alTocar={tocar}
-        alSenalar={setMarcado}
-      />
     </section>
   );
 });

@@ -7,13 +7,12 @@ import type { Filtro } from './useProductosDelCatalogo.ts';
 
 interface Propiedades extends Omit<Filtro, 'texto'> {
   filtrar: (cambio: Partial<Filtro>) => void;
-  pausado: boolean;
   /** Se están eligiendo los accesos rápidos. */
   fijando: boolean;
   setFijando: (fijando: boolean) => void;
 }
 
-export const Filtros = memo(({ categoria, sub, filtrar, pausado, fijando, setFijando }: Propiedades) => {
+export const Filtros = memo(({ categoria, sub, filtrar, fijando, setFijando }: Propiedades) => {
   const categorias = useStore((t) => t.categoriasActivas);
   const esDueno = useStore((t) => t.esDueno);
   const subs = categorias.find((c) => c.id === categoria)?.subs;
@@ -29,7 +28,6 @@ export const Filtros = memo(({ categoria, sub, filtrar, pausado, fijando, setFij
           { value: '', label: 'Todas las categorías' },
           ...categorias.map((c) => ({ value: c.id, label: c.nombre })),
         ]}
-        disabled={pausado}
       />
       {subs && (
         <SelectorEnCuadricula
@@ -39,7 +37,6 @@ export const Filtros = memo(({ categoria, sub, filtrar, pausado, fijando, setFij
           value={sub}
           onChange={(elegida) => filtrar({ sub: elegida })}
           opciones={[{ value: '', label: 'Toda la categoría' }, ...subs]}
-          disabled={pausado}
         />
       )}
       {esDueno && (
@@ -49,7 +46,6 @@ export const Filtros = memo(({ categoria, sub, filtrar, pausado, fijando, setFij
           data-guia="pos-fijos"
           title="Productos fijos arriba, a un toque: para lo que no tiene código de barras"
           aria-pressed={fijando}
-          disabled={pausado}
           onClick={() => setFijando(!fijando)}
         >
           <span>{fijando ? 'Listo' : 'Accesos rápidos'}</span>

@@ -14,7 +14,6 @@ interface Propiedades {
   buscando: boolean;
   enCategoria: boolean;
   fijando: boolean;
-  pausado: boolean;
   alTocar: (producto: Producto) => void;
   alSenalar: (lugar: number) => void;
 }

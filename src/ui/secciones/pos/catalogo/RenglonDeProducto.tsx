@@ -13,7 +13,6 @@ interface Propiedades {
   marcado: boolean;
   buscando: boolean;
   fijando: boolean;
-  pausado: boolean;
   alTocar: (producto: Producto) => void;
   alSenalar: (lugar: number) => void;
 }
@@ -22,7 +21,7 @@ const marca = (puesta: boolean) => (puesta ? '' : undefined);
 
 /** Cada renglón mira su propia existencia: al vender algo solo se repinta el suyo. */
 export const RenglonDeProducto = memo(
-  ({ producto, lugar, marcado, buscando, fijando, pausado, alTocar, alSenalar }: Propiedades) => {
+  ({ producto, lugar, marcado, buscando, fijando, alTocar, alSenalar }: Propiedades) => {
     const libre = useStore((t) => t.disponible(producto.id));
     const agotado = libre <= 0;
     const detalles = [
@@ -43,7 +42,7 @@ export const RenglonDeProducto = memo(
         data-formas={marca(tieneFormasDeVenta(producto))}
         data-granel={marca(producto.granel === true)}
         data-agotado={marca(agotado)}
-        disabled={pausado || (agotado && !fijando)}
+        disabled={agotado && !fijando}
         // Al cambiar la lista, el renglón que queda bajo un puntero quieto no se marca solo.
         onPointerMove={(e) => (e.movementX || e.movementY) && !marcado && alSenalar(lugar)}
         onClick={() => alTocar(producto)}

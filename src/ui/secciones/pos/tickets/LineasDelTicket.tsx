@@ -10,7 +10,6 @@ interface Propiedades extends AccionesDeRenglon {
   precios: ReadonlyMap<string, CalculoLinea>;
   /** Es el ticket actual, no el de al lado. */
   activo: boolean;
-  pagando: boolean;
   /** El renglón que obedece a las teclas. */
   uidUltimo: string | null;
   getProducto: (id: string) => Producto | undefined;
@@ -18,7 +17,7 @@ interface Propiedades extends AccionesDeRenglon {
 }
 
 export const LineasDelTicket = memo((propiedades: Propiedades) => {
-  const { carrito, precios, activo, pagando, uidUltimo, getProducto, disponible, ...acciones } = propiedades;
+  const { carrito, precios, activo, uidUltimo, getProducto, disponible, ...acciones } = propiedades;
   const lista = useRef<HTMLUListElement>(null);
   const viva = useListaViva(lista);
   const cuantas = carrito.length;
@@ -50,7 +49,6 @@ export const LineasDelTicket = memo((propiedades: Propiedades) => {
             precio={precio}
             lleno={linea.cantidad >= maximo(linea)}
             ultimo={linea.uid === uidUltimo}
-            pagando={pagando}
             lista={viva}
             {...acciones}
           />,

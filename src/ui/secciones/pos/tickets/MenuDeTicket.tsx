@@ -7,7 +7,6 @@ interface Propiedades {
   /** Cómo se llama este ticket. */
   nombre: string;
   dos: boolean;
-  disabled: boolean;
   /** El otro ticket en pantalla; vacío si no hay. */
   otro: string;
   pendientes: readonly TicketPendiente[];
@@ -18,7 +17,7 @@ interface Propiedades {
 
 /** Abrir otro ticket al lado, o cambiar este por uno que esperaba. */
 export function MenuDeTicket(propiedades: Propiedades) {
-  const { nombre, dos, disabled, otro, pendientes, onAgregar, onNuevoEnElOtro, onReemplazar } = propiedades;
+  const { nombre, dos, otro, pendientes, onAgregar, onNuevoEnElOtro, onReemplazar } = propiedades;
   const losPendientes = (antes: string, hacer: (id: string) => void) =>
     pendientes.map((t) => ({
       texto: `${antes}${t.nombre}`,
@@ -32,7 +31,6 @@ export function MenuDeTicket(propiedades: Propiedades) {
       nombre="Agregar, crear o reemplazar ticket"
       className="tk-mas"
       clase="tk-menu"
-      disabled={disabled}
       opciones={[
         dos
           ? { texto: 'Nuevo ticket', nota: `en lugar de ${otro}`, hacer: onNuevoEnElOtro }

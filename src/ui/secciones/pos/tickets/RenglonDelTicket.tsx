@@ -29,7 +29,6 @@ interface Propiedades extends LineaConProducto, AccionesDeRenglon {
   /** Ya lleva todo lo que hay. */
   lleno: boolean;
   ultimo: boolean;
-  pagando: boolean;
   lista: ListaViva;
 }
 
@@ -39,12 +38,11 @@ const PASOS = {
   duracion: 200,
 };
 
-function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...acciones }: Propiedades) {
+function Renglon({ linea, prod, precio, lleno, ultimo, lista, ...acciones }: Propiedades) {
   const { setCantidad, quitarLinea, setDesc } = acciones;
   const paso = pasoDeCantidad(linea, prod);
   const unidad = unidadBaseProducto(prod);
   const esRegalo = !!linea.regaloDe;
-  const fijo = pagando || esRegalo;
   const idNombre = `linea-${linea.uid}`;
   const renglon = useEntradaYSalida<HTMLLIElement>(lista, PASOS);
 
@@ -63,7 +61,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
           type="button"
           aria-label="Quitar uno"
           aria-describedby={idNombre}
-          disabled={fijo}
+          disabled={esRegalo}
           onClick={() => setCantidad(linea.uid, linea.cantidad - paso)}
         >
           <IconMenos size={17} />
@@ -75,7 +73,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
               ? `${precio.veces ?? 1} ${linea.forma.nombre}`
               : formatearCantidad(linea.cantidad, unidad)
           }
-          fija={fijo || !!linea.forma}
+          fija={esRegalo || !!linea.forma}
           conForma={!!linea.forma}
           describe={idNombre}
           onCambiar={(cantidad) => setCantidad(linea.uid, cantidad)}
@@ -85,7 +83,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
           aria-label="Agregar uno"
           aria-describedby={idNombre}
           title={ayudaDeMas}
-          disabled={fijo || lleno}
+          disabled={esRegalo || lleno}
           onClick={() => setCantidad(linea.uid, linea.cantidad + paso)}
         >
           <IconPlus size={17} />
@@ -103,7 +101,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
             icono={IconTag}
             nombre={`Dejar ${prod.nombre} en otro precio`}
             title="Dejarlo en otro precio"
-            disabled={fijo}
+            disabled={esRegalo}
             onClick={() => setDesc({ linea, prod })}
           />
         )}
@@ -112,7 +110,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, pagando, lista, ...accion
           icono={IconX}
           nombre={`Quitar ${prod.nombre}`}
           title={esRegalo ? 'Sale solo si deja de cumplirse la promoción' : 'Quitar'}
-          disabled={fijo}
+          disabled={esRegalo}
           onClick={() => quitarLinea(linea.uid)}
         />
       </span>

@@ -28,7 +28,6 @@ interface Propiedades {
   nombre: string;
   /** Hay dos tickets en pantalla. */
   dos: boolean;
-  pagando: boolean;
   ultimoAgregado: string | null;
   /** Con el ticket vacío, en él se lee el cambio de la venta anterior. */
   conCambio: Venta | null;
@@ -38,7 +37,7 @@ interface Propiedades {
 }
 
 export function TarjetaDeTicket(propiedades: Propiedades) {
-  const { ticket, nombre, dos, pagando, ultimoAgregado, conCambio, herramientas } = propiedades;
+  const { ticket, nombre, dos, ultimoAgregado, conCambio, herramientas } = propiedades;
   const { alCambiarPrecio, alCobrar } = propiedades;
   const { activo, carrito, totales } = ticket;
   const { seleccionarTicket, ...tienda } = useStore((t) => ({
@@ -53,7 +52,7 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
 
   // Lo que se toque en el otro ticket ya obra sobre él. Va en captura: antes que el botón.
   const atender = () => {
-    if (!activo && !pagando) seleccionarTicket(ticket.id);
+    if (!activo) seleccionarTicket(ticket.id);
   };
   return (
     <section
@@ -88,15 +87,14 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
               carrito={carrito}
               precios={totales.precios}
               activo={activo}
-              pagando={pagando}
-              uidUltimo={(activo && !pagando && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
+              uidUltimo={(activo && lineaDeLasTeclas(carrito, ultimoAgregado)?.uid) || null}
               setDesc={puedePrecio ? alCambiarPrecio : null}
             />
           </div>
         </>
       )}
       {activo && <AvisosDePromocion />}
-      <Pie totales={totales} activo={activo} apagado={vacio || pagando} alCobrar={alCobrar} />
+      <Pie totales={totales} activo={activo} vacio={vacio} alCobrar={alCobrar} />
     </section>
   );
 }
@@ -124,11 +122,11 @@ function AvisosDePromocion() {
 interface PropiedadesDelPie {
   totales: TotalesTicket;
   activo: boolean;
-  apagado: boolean;
+  vacio: boolean;
   alCobrar: () => void;
 }
 
-const Pie = memo(({ totales, activo, apagado, alCobrar }: PropiedadesDelPie) => {
+const Pie = memo(({ totales, activo, vacio, alCobrar }: PropiedadesDelPie) => {
   const oculta = useStore((t) => t.oculta);
   return (
     <footer className="venta-pie">
@@ -153,7 +151,7 @@ const Pie = memo(({ totales, activo, apagado, alCobrar }: PropiedadesDelPie) => 
       <button
         type="button"
         className={activo ? 'btn-primary boton-cobrar venta-cobrar' : 'res-boton boton-cobrar venta-cobrar'}
-        disabled={apagado}
+        disabled={vacio}
         onClick={(evento) => {
           // El segundo clic de un doble clic en "Retomar" cae aquí, y nadie pidió cobrar.
           if (evento.detail > 1) return;

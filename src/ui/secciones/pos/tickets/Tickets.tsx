@@ -18,7 +18,8 @@ import { TicketsPendientes } from './TicketsPendientes.tsx';
 import './Tickets.css';
 
 interface Propiedades {
-  pagando: boolean;
+  /** Se está cobrando. */
+  pausados: boolean;
   ultimoAgregado: string | null;
   /** La venta recién cobrada, mientras hay que dar su cambio. */
   conCambio: Venta | null;
@@ -29,7 +30,7 @@ interface Propiedades {
 }
 
 /** Los tickets en pantalla, uno o dos, y la barra de los que esperan. */
-export const Tickets = memo(({ pagando, conCambio, alBorrar, ...resto }: Propiedades) => {
+export const Tickets = memo(({ pausados, conCambio, alBorrar, ...resto }: Propiedades) => {
   const tickets = useTicketsEnPantalla();
   const pendientes = useTicketsPendientes();
   const conNumero = useStore((t) => t.espera.length > 0);
@@ -40,7 +41,7 @@ export const Tickets = memo(({ pagando, conCambio, alBorrar, ...resto }: Propied
   const nombreDe = ({ n }: { n: number }) => (conNumero || dos ? `Ticket ${n}` : 'Ticket');
 
   return (
-    <section className="venta" aria-label="Tickets">
+    <section className="venta" aria-label="Tickets" inert={pausados}>
       {conCambio && cambioArriba && <CambioDeLaVenta venta={conCambio} />}
       <div className="tk-fila">
         {tickets.map((ticket) => {
@@ -51,7 +52,6 @@ export const Tickets = memo(({ pagando, conCambio, alBorrar, ...resto }: Propied
               ticket={ticket}
               nombre={nombreDe(ticket)}
               dos={dos}
-              pagando={pagando}
               conCambio={cambioArriba ? null : conCambio}
               herramientas={
                 <Herramientas
@@ -61,7 +61,6 @@ export const Tickets = memo(({ pagando, conCambio, alBorrar, ...resto }: Propied
                   otro={otro?.id ?? null}
                   nombreDelOtro={otro ? nombreDe(otro) : ''}
                   pendientes={pendientes}
-                  pagando={pagando}
                   alBorrar={alBorrar}
                 />
               }
@@ -70,7 +69,7 @@ export const Tickets = memo(({ pagando, conCambio, alBorrar, ...resto }: Propied
           );
         })}
       </div>
-      <TicketsPendientes lista={pendientes} pagando={pagando} retomar={retomar} borrar={alBorrar} />
+      <TicketsPendientes lista={pendientes} retomar={retomar} borrar={alBorrar} />
     </section>
   );
 });
@@ -129,12 +128,11 @@ interface PropiedadesDeHerramientas {
   otro: string | null;
   nombreDelOtro: string;
   pendientes: readonly TicketPendiente[];
-  pagando: boolean;
   alBorrar: (id: string) => void;
 }
 
 const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
-  const { id, vacio, nombre, otro, nombreDelOtro, pendientes, pagando, alBorrar } = propiedades;
+  const { id, vacio, nombre, otro, nombreDelOtro, pendientes, alBorrar } = propiedades;
   const acciones = useStore((t) => ({
     ponerEnEspera: t.ponerEnEspera,
     ocultarTicket: t.ocultarTicket,
@@ -145,8 +143,8 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
   const dos = otro !== null;
   return (
     <>
-      {vacio && !dos && !pagando && <BotonImprimir />}
-      {!vacio && !dos && !pagando && (
+      {vacio && !dos && <BotonImprimir />}
+      {!vacio && !dos && (
         <Boton
           tipo="renglon-discreto"
           icono={IconEspera}
@@ -161,7 +159,6 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
         <Boton
           tipo="renglon-discreto"
           title="Lo quita de la pantalla: si lleva productos, queda pendiente"
-          disabled={pagando}
           onClick={() => acciones.ocultarTicket(id)}
         >
           Ocultar
@@ -170,7 +167,6 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
       <MenuDeTicket
         nombre={nombre}
         dos={dos}
-        disabled={pagando}
         otro={nombreDelOtro}
         pendientes={pendientes}
         onAgregar={(apartado) => acciones.agregarTicket(apartado)}
@@ -183,7 +179,7 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
         nombre={`Borrar ${nombre}`}
         title="Borrar este ticket"
         className="tk-basura"
-        disabled={pagando || (vacio && !dos)}
+        disabled={vacio && !dos}
         onClick={() => (vacio ? acciones.tirarTicket(id) : alBorrar(id))}
       />
     </>

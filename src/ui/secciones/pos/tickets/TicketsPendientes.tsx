@@ -8,7 +8,6 @@ import './TicketsPendientes.css';
 
 interface Propiedades {
   lista: readonly TicketPendiente[];
-  pagando: boolean;
   retomar: (id: string) => void;
   borrar: (id: string) => void;
 }
@@ -16,7 +15,7 @@ interface Propiedades {
 const CADA_CUANTO_MS = 30_000;
 
 /** La barra de los clientes que fueron por algo más. */
-export function TicketsPendientes({ lista, pagando, retomar, borrar }: Propiedades) {
+export function TicketsPendientes({ lista, retomar, borrar }: Propiedades) {
   const [abierta, setAbierta] = useState(false);
   const [, volverAPintar] = useReducer((n: number) => n + 1, 0);
   const hay = lista.length > 0;
@@ -47,16 +46,10 @@ export function TicketsPendientes({ lista, pagando, retomar, borrar }: Propiedad
               <strong>{nombre}</strong>
               <span>{antiguedadDeEspera(desde)}</span>
               <span className="tk-pendientes-total">{formatearPesos(total)}</span>
-              <Boton tipo="renglon" disabled={pagando} onClick={() => retomar(id)}>
+              <Boton tipo="renglon" onClick={() => retomar(id)}>
                 Retomar
               </Boton>
-              <Boton
-                tipo="mini"
-                icono={IconX}
-                nombre={`Borrar ${nombre}`}
-                disabled={pagando}
-                onClick={() => borrar(id)}
-              />
+              <Boton tipo="mini" icono={IconX} nombre={`Borrar ${nombre}`} onClick={() => borrar(id)} />
             </li>
           ))}
         </ul>

@@ -94,7 +94,8 @@ function BotonDelCajon() {
   );
 }
 
-function FechaYHora() {
+/** Escribir una fecha tarda más que todo lo demás de la cabecera: solo cuando cambia el minuto. */
+const FechaYHora = memo(() => {
   const ahora = useAhora();
   return (
     <span className="pos-fecha">
@@ -103,4 +104,4 @@ function FechaYHora() {
       <span>{formatearHora(ahora)}</span>
     </span>
   );
-}
+});

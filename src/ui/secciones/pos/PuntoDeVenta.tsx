@@ -51,14 +51,17 @@ export function PuntoDeVenta() {
     [pausaDeEnter],
   );
   const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
-  const dejarDeCobrar = useCallback(() => irA(VISTA_VENTA), [irA]);
+  const dejarDeCobrar = useCallback(() => {
+    catalogo.current?.recibirCursor();
+    irA(VISTA_VENTA);
+  }, [irA]);
   const alTerminar = useCallback(
     (venta: Venta) => {
+      dejarDeCobrar();
       setConCambio(venta.cambio > 0 ? venta : null);
       catalogo.current?.limpiar(true);
-      irA(VISTA_VENTA);
     },
-    [irA],
+    [dejarDeCobrar],
   );
   const alAgregado = useCallback((productoId: string) => {
     setUltimoAgregado(productoId);

@@ -30,6 +30,8 @@ import './Catalogo.css';
 export interface ManijaDelCatalogo {
   /** Borra lo buscado y, con `todo`, también la categoría. */
   limpiar: (todo?: boolean) => void;
+  /** El cobro se va: el cursor pasa antes al buscador, que la página todavía no tiene que volver a acomodar. */
+  recibirCursor: () => void;
 }
 
 interface Propiedades {
@@ -96,7 +98,12 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   );
   const escrito = () => buscador.current?.value ?? '';
   const alEscribir = useBuscarAlEscribir(() => filtrar({ texto: escrito() }));
-  useImperativeHandle(ref, () => ({ limpiar }), [limpiar]);
+  const recibirCursor = useCallback(() => {
+    if (!buscador.current) return;
+    buscador.current.disabled = false;
+    buscador.current.focus({ preventScroll: true });
+  }, []);
+  useImperativeHandle(ref, () => ({ limpiar, recibirCursor }), [limpiar, recibirCursor]);
 
   const alternarFijo = useCallback(
     (producto: Producto) => {

@@ -1,4 +1,5 @@
 import { setTimeout as esperar } from 'node:timers/promises';
+import { leerPase } from '../../plataforma/nube/comun.ts';
 import { abrirNube, type Nube, type OpcionesNube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import type { Programa } from './programa.ts';
 
@@ -13,8 +14,9 @@ export async function vincular(
   tiendaId: string,
   nombre: string | null = 'Caja',
 ): Promise<void> {
-  let uid = await pagina.evaluate(vencerPase);
-  for (; uid === null; uid = await pagina.evaluate(vencerPase)) await esperar(100);
+  let pase = await pagina.evaluate(tomarPase, true);
+  for (; !pase; pase = await pagina.evaluate(tomarPase, true)) await esperar(100);
+  const { uid } = pase;
   nube.vincular(uid, tiendaId);
   if (nombre) {
     nube.escribir(`tiendas/${tiendaId}/dispositivos/${uid}`, { nombre, creado: new Date() });
@@ -25,16 +27,25 @@ export async function vincular(
     );
   }
   await pagina.reload();
+  // La página pudo guardar su pase al mismo tiempo, y el vencido se perdió: se vence otra vez.
+  for (let vez = 1; leerPase((await pagina.evaluate(tomarPase, false))?.texto).tiendaId !== tiendaId; vez++) {
+    await esperar(100);
+    if (vez % 50 > 0) continue;
+    await pagina.evaluate(tomarPase, true);
+    await pagina.reload();
+  }
 }
 
 /**
- * Caduca el pase con que la página demuestra quién es, para que al recargar pida uno que ya diga su
- * tienda. Devuelve quién es, o null si todavía no tiene identidad.
+ * El pase con que la página demuestra quién es; null si todavía no tiene identidad. Si lo vence, al recargar pide uno
+ * que ya diga su tienda.
  */
-async function vencerPase(): Promise<string | null> {
+async function tomarPase(vencer: boolean): Promise<{ uid: string; texto: string } | null> {
   const BASE = 'firebaseLocalStorageDb';
   const ALMACEN = 'firebaseLocalStorage';
-  type Guardado = { value: { uid?: string; stsTokenManager?: { expirationTime: number } } };
+  type Guardado = {
+    value: { uid: string; stsTokenManager?: { accessToken: string; expirationTime: number } };
+  };
   const cumplir = <T>(peticion: IDBRequest<T>) =>
     new Promise<T>((listo, fallar) => {
       peticion.onsuccess = () => listo(peticion.result);
@@ -47,10 +58,13 @@ async function vencerPase(): Promise<string | null> {
   try {
     const registros = base.transaction(ALMACEN, 'readwrite').objectStore(ALMACEN);
     for (const guardado of (await cumplir(registros.getAll())) as Guardado[]) {
-      if (!guardado.value.stsTokenManager) continue;
-      guardado.value.stsTokenManager.expirationTime = 0;
-      await cumplir(registros.put(guardado));
-      return guardado.value.uid ?? null;
+      const { uid, stsTokenManager: pase } = guardado.value;
+      if (!pase) continue;
+      if (vencer) {
+        pase.expirationTime = 0;
+        await cumplir(registros.put(guardado));
+      }
+      return { uid, texto: pase.accessToken };
     }
     return null;
   } finally {

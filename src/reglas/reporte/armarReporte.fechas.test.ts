@@ -16,6 +16,8 @@ import {
 import { producto, proveedor, recepcion } from '../proveedores/ejemplos.prueba.ts';
 import { renglonReorden } from '../proveedores/reorden.ts';
 import { cifrasDelReporte as cifrasDeLaPantalla } from '../reportes/cifrasDelReporte.ts';
+import { libretaDelPeriodo } from '../reportes/libreta.ts';
+import { deCorrido } from '../taller/recordar.ts';
 import { totalesPorMetodo } from '../ventas/resumen.ts';
 import { armarReporte } from './armarReporte.ts';
 import type { DatosDeReporte } from './cifrasDelReporte.ts';
@@ -76,7 +78,8 @@ const conMovimiento = () => {
 describe('el reporte de un mes', () => {
   it('dice lo mismo que la pantalla Reportes', () => {
     const tienda = datos({ ...conMovimiento(), devoluciones: [] });
-    const pantalla = cifrasDeLaPantalla(tienda, MES, AHORA);
+    const libreta = deCorrido(libretaDelPeriodo(tienda, MES, AHORA));
+    const pantalla = { ...cifrasDeLaPantalla(tienda, MES, AHORA), ...libreta };
     const documento = reporte(tienda);
     const pesos = (monto: number) => `$${monto.toFixed(2)}`;
     expect(cifras(documento, 'Ventas y ganancia')).toMatchObject({

@@ -5,7 +5,10 @@ import { abono, cargo, cliente, correccion } from '../clientes/ejemplos.prueba.t
 import { rangoDeDias, rangoDeHoy } from '../periodo/periodo.ts';
 import { AHORA, COCA, DEVOLUCION, JABON, marzo, tienda, VENTAS, vender } from '../piezas/ejemplos.prueba.ts';
 import { recepcion } from '../proveedores/ejemplos.prueba.ts';
+import { deCorrido } from '../taller/recordar.ts';
 import { cifrasDelReporte, piezaVentasDelRango } from './cifrasDelReporte.ts';
+import { productosDormidos } from './dormidos.ts';
+import { libretaDelPeriodo } from './libreta.ts';
 
 const MES = rangoDeDias(marzo(1), marzo(31));
 
@@ -19,11 +22,9 @@ it('cada cifra del mes es la suma hecha a mano de lo que dice ser', () => {
   const cuenta = { ...cliente({ deuda: 50, pagaEl: '2026-03-30', movimientos }), diasSinPagar: 17 };
   const clientes = [cuenta, { ...cuenta, id: 'b', deuda: 12.5, pagaEl: '2026-04-02', movimientos: [] }];
   const recepciones = [recepcion({ total: 100, montoAbonado: 40 }), recepcion({ pagado: true })];
-  const reporte = cifrasDelReporte(
-    tienda({ clientes: clientes as ClienteConAtraso[], recepciones }),
-    MES,
-    AHORA,
-  );
+  const datos = tienda({ clientes: clientes as ClienteConAtraso[], recepciones });
+  const libreta = deCorrido(libretaDelPeriodo(datos, MES, AHORA));
+  const reporte = { ...cifrasDelReporte(datos, MES, AHORA), ...libreta };
   expect(reporte).toMatchObject({
     vendido: 125,
     vendidoEnTickets: 135,
@@ -61,7 +62,7 @@ it('lo devuelto se le saca también al periodo con que se compara, aunque fuera 
 it('el dinero parado dice cuántos días lleva sin venderse, también con un cambio de horario en medio', () => {
   const febrero = vender('feb', new Date(2026, 1, 20, 10), VENTAS[0]!.lineas);
   const datos = tienda({ ventas: [febrero], devoluciones: [], productos: [COCA, JABON] });
-  const { dormidos } = cifrasDelReporte(datos, MES, AHORA);
+  const dormidos = productosDormidos(datos, cifrasDelReporte(datos, MES, AHORA).productos, AHORA);
   expect(dormidos.map((d) => [d.producto.nombre, d.parado, d.diasParado])).toEqual([
     ['Coca 600', 48, 39],
     ['Jabón', 40, null],

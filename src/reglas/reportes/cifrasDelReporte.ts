@@ -1,29 +1,22 @@
 import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
-import type { Resumenes } from '../../base/tipos/ventas.ts';
 import { gananciaBruta } from '../caja/recurrentes.ts';
-import { type CorreccionesFiado, correccionesDeFiado } from '../clientes/correcciones.ts';
 import {
   type EfectoDevoluciones,
   efectoDeDevoluciones,
   ventaSinDevoluciones,
 } from '../clientes/efectoDevoluciones.ts';
-import { type AbonosPorMetodo, abonosPorMetodo } from '../clientes/movimientos.ts';
-import { deudaAtrasada } from '../clientes/riesgo.ts';
 import { type RangoFechas, rangoAnterior, rangoDeDias } from '../periodo/periodo.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
 import type { PeriodoDePieza, Pieza } from '../piezas/tipos.ts';
 import { deudaProveedor } from '../proveedores/deudas.ts';
 import { type Balance, balanceDelPeriodo, type DatosDePeriodo } from './balance.ts';
-import { type ProductoDormido, productosDormidos } from './dormidos.ts';
 
 export type DatosDelReporte = DatosDePeriodo &
-  Pick<DatosDePiezas, 'productos' | 'clientes' | 'recepciones' | 'devoluciones' | 'config'> & {
-    readonly resumenes: Resumenes;
-  };
+  Pick<DatosDePiezas, 'clientes' | 'recepciones' | 'devoluciones'>;
 
-/** Cómo le fue a la tienda en un periodo, y lo que sigue pendiente hoy. */
+/** Cómo le fue a la tienda en un periodo, y lo que se debe hoy. */
 export interface CifrasDelReporte extends Balance {
   ganancia: Pesos;
   /** Lo que las devoluciones le hicieron a la venta y a la ganancia. */
@@ -35,16 +28,12 @@ export interface CifrasDelReporte extends Balance {
   vendidoPrevio: Pesos;
   /** Cuánto cambió contra el periodo anterior; null si antes no se vendió. */
   cambio: Porcentaje | null;
-  dormidos: ProductoDormido[];
   enLaCalle: Pesos;
-  vencido: Pesos;
-  abonos: AbonosPorMetodo;
-  correcciones: CorreccionesFiado;
   aProveedores: Pesos;
 }
 
 export function cifrasDelReporte(datos: DatosDelReporte, rango: RangoFechas, ahora: Date): CifrasDelReporte {
-  const { clientes, devoluciones, recepciones, config } = datos;
+  const { clientes, devoluciones, recepciones } = datos;
   const { desde, hasta } = rango;
   const dev = efectoDeDevoluciones(devoluciones, desde, hasta);
   const cifras = balanceDelPeriodo(datos, rango, dev.venta);
@@ -65,11 +54,7 @@ export function cifrasDelReporte(datos: DatosDelReporte, rango: RangoFechas, aho
     previo,
     vendidoPrevio,
     cambio: vendidoPrevio === 0 ? null : ((vendidoEnTickets - vendidoPrevio) / vendidoPrevio) * 100,
-    dormidos: productosDormidos(datos, cifras.productos, ahora),
     enLaCalle: aPesos(sumarEnCentavos(clientes.map((c) => c.deuda))),
-    vencido: deudaAtrasada(clientes, config.fiado, ahora),
-    abonos: abonosPorMetodo(clientes, desde, hasta),
-    correcciones: correccionesDeFiado(clientes, desde, hasta),
     aProveedores: deudaProveedor(recepciones),
   };
 }

@@ -32,11 +32,16 @@ export function productosDormidos(
   ahora: Date,
 ): ProductoDormido[] {
   const conVentas = new Set(vendidos.map((fila) => fila.productoId));
-  const dormidos = productos
-    .filter((p) => !conVentas.has(p.id))
-    .map((producto) => ({ producto, parado: dineroParado(producto) }))
-    .sort((a, b) => b.parado - a.parado)
-    .slice(0, CUANTOS);
+  // Solo se ordenan los que van quedando: el catálogo puede tener miles.
+  const dormidos: { producto: Producto; parado: Pesos }[] = [];
+  for (const producto of productos) {
+    if (conVentas.has(producto.id)) continue;
+    const parado = dineroParado(producto);
+    if (dormidos.length === CUANTOS && parado <= dormidos[CUANTOS - 1]!.parado) continue;
+    const lugar = dormidos.findIndex((otro) => otro.parado < parado);
+    dormidos.splice(lugar < 0 ? dormidos.length : lugar, 0, { producto, parado });
+    dormidos.length = Math.min(dormidos.length, CUANTOS);
+  }
   const ultimas = ultimasVentas(
     dormidos.map((d) => d.producto.id),
     resumenes,

@@ -6,8 +6,10 @@ import { rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { cifrasDelReporte } from '../../reglas/reportes/cifrasDelReporte.ts';
 import { cifrasDelPeriodo } from '../../reglas/reportes/comparacion.ts';
+import { libretaDelPeriodo } from '../../reglas/reportes/libreta.ts';
 import { armarLibroDelPeriodo } from '../../reglas/reportes/libro.ts';
 import { cifrasDelResumen } from '../../reglas/reportes/resumen.ts';
+import { deCorrido } from '../../reglas/taller/recordar.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
@@ -60,7 +62,8 @@ test('un mes con de todo dice lo mismo en cada pantalla, en el libro, en la libr
   const ahora = medio.ahora();
   const mes = rangoDeDias(new Date(2026, 11, 1), ahora);
   for (const valor of [t(), otra.valor()]) {
-    expect(cifrasDelReporte(valor, mes, ahora)).toMatchObject({
+    const libreta = deCorrido(libretaDelPeriodo(valor, mes, ahora));
+    expect({ ...cifrasDelReporte(valor, mes, ahora), ...libreta }).toMatchObject({
       vendidoEnTickets: 374,
       vendido: 274,
       costo: 170,

@@ -38,7 +38,7 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
         nota="· no cambia con el rango, salvo los abonos y las mermas"
         className="rp-pendiente"
       >
-        <LoPendiente cifras={cifras} sufijo={sufijo} />
+        <LoPendiente rango={rango} cifras={cifras} sufijo={sufijo} />
       </SeccionDeReporte>
       <SeccionDeReporte id="rp-historial" titulo={dia ? `Tickets de ${dia}` : 'Tickets del periodo'}>
         <HistorialDeTickets rango={rango} />

@@ -1,15 +1,34 @@
 import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import type { CifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
+import { type LibretaDelPeriodo, libretaDelPeriodo } from '../../../../reglas/reportes/libreta.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../piezas/iconos/iconos.ts';
+import { useCalculoPorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { RenglonDeCifra } from '../../../temas/reportes/RenglonDeCifra.tsx';
 import { OCULTO } from './ComoTeFue.tsx';
 
-export function LoPendiente({ cifras, sufijo }: { cifras: CifrasDelReporte; sufijo: string }) {
-  const { enLaCalle, vencido, abonos, aProveedores, correcciones } = cifras;
+interface PropiedadesDeLoPendiente {
+  rango: RangoFechas;
+  cifras: CifrasDelReporte;
+  sufijo: string;
+}
+
+const SUMANDO = 'Sumando la libreta…';
+
+export function LoPendiente({
+  rango,
+  cifras: { enLaCalle, aProveedores, mermas },
+  sufijo,
+}: PropiedadesDeLoPendiente) {
+  const ahora = useAhora('hora');
+  const pedido = `libreta ${rango.desde.getTime()} ${rango.hasta.getTime()} ${ahora.getTime()}`;
+  const libreta = useCalculoPorTurnos(pedido, (tienda) => libretaDelPeriodo(tienda, rango, ahora));
   return (
     <>
       <div className="rp-dos">
@@ -24,20 +43,16 @@ export function LoPendiente({ cifras, sufijo }: { cifras: CifrasDelReporte; sufi
           <RenglonDeCifra
             icono={IconClock}
             titulo="Fiado vencido"
-            nota="Pasó su fecha o lleva demasiado sin abonar"
-            cifra={formatearPesos(vencido)}
-            tono={vencido !== 0 && 'neg'}
+            nota={libreta ? 'Pasó su fecha o lleva demasiado sin abonar' : SUMANDO}
+            cifra={libreta ? formatearPesos(libreta.vencido) : ''}
+            tono={!!libreta?.vencido && 'neg'}
           />
           <RenglonDeCifra
             icono={IconCash}
             titulo={`Abonos recibidos${sufijo}`}
-            nota={
-              abonos.veces > 0
-                ? `${contarCon(abonos.veces, 'pago')} · efectivo ${formatearPesos(abonos.efectivo)}`
-                : 'En este periodo nadie abonó'
-            }
-            cifra={formatearPesos(abonos.total)}
-            tono={abonos.total !== 0 && 'pos'}
+            nota={libreta ? notaDeAbonos(libreta) : SUMANDO}
+            cifra={libreta ? formatearPesos(libreta.abonos.total) : ''}
+            tono={!!libreta?.abonos.total && 'pos'}
           />
           <RenglonDeCifra
             icono={IconUsers}
@@ -46,7 +61,7 @@ export function LoPendiente({ cifras, sufijo }: { cifras: CifrasDelReporte; sufi
             cifra={formatearPesos(aProveedores)}
             tono={aProveedores !== 0 && 'warn'}
           />
-          <PerdidoEnMermas cifras={cifras} />
+          <PerdidoEnMermas mermas={mermas} perdonado={libreta?.correcciones.perdida ?? 0} />
         </div>
         <Panel titulo="Quién te debe" nota="Las cuentas de hoy, de mayor a menor.">
           {enLaCalle > 0 ? (
@@ -56,21 +71,26 @@ export function LoPendiente({ cifras, sufijo }: { cifras: CifrasDelReporte; sufi
           )}
         </Panel>
       </div>
-      {correcciones.filas.length > 0 && <Correcciones filas={correcciones.filas} />}
+      {!!libreta?.correcciones.filas.length && <Correcciones filas={libreta.correcciones.filas} />}
     </>
   );
 }
 
-function PerdidoEnMermas({ cifras: { mermas, correcciones } }: { cifras: CifrasDelReporte }) {
+const notaDeAbonos = ({ abonos }: LibretaDelPeriodo): string =>
+  abonos.veces > 0
+    ? `${contarCon(abonos.veces, 'pago')} · efectivo ${formatearPesos(abonos.efectivo)}`
+    : 'En este periodo nadie abonó';
+
+function PerdidoEnMermas({ mermas, perdonado }: { mermas: Pesos; perdonado: Pesos }) {
   const discreto = useStore((t) => t.discreto);
-  const perdonado = correcciones.perdida > 0;
-  const nota = perdonado
-    ? `Incluye ${formatearPesos(correcciones.perdida)} de deudas perdonadas`
-    : 'En este periodo · ya restado de la ganancia';
+  const nota =
+    perdonado > 0
+      ? `Incluye ${formatearPesos(perdonado)} de deudas perdonadas`
+      : 'En este periodo · ya restado de la ganancia';
   return (
     <RenglonDeCifra
       icono={IconDrop}
-      titulo={perdonado ? 'Perdido en mermas y deudas' : 'Perdido en mermas'}
+      titulo={perdonado > 0 ? 'Perdido en mermas y deudas' : 'Perdido en mermas'}
       nota={discreto ? OCULTO : mermas !== 0 ? nota : 'En este periodo no se perdió mercancía'}
       cifra={formatearPesos(mermas)}
       tono={mermas !== 0 && 'neg'}
@@ -80,7 +100,7 @@ function PerdidoEnMermas({ cifras: { mermas, correcciones } }: { cifras: CifrasD
 }
 
 /** Cada renglón lleva su marca: los tutoriales señalan una corrección. */
-const Correcciones = ({ filas }: { filas: CifrasDelReporte['correcciones']['filas'] }) => (
+const Correcciones = ({ filas }: { filas: LibretaDelPeriodo['correcciones']['filas'] }) => (
   <Panel
     titulo="Correcciones y deudas perdonadas"
     nota="Lo que se cambió en la libreta en este periodo. El movimiento original nunca se borra."

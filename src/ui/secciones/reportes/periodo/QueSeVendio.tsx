@@ -1,9 +1,12 @@
+import { useMemo } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { type CifrasDelReporte, periodoDeRango } from '../../../../reglas/reportes/cifrasDelReporte.ts';
+import { productosDormidos } from '../../../../reglas/reportes/dormidos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
@@ -43,13 +46,19 @@ export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: Cif
           pieza={{ tipo: 'reparto', entidad: 'categoria', metrica: 'ventas', vista: 'dona', ...periodo }}
         />
       </Panel>
-      <DineroParado dormidos={cifras.dormidos} />
+      <DineroParado vendidos={cifras.productos} />
     </div>
   );
 }
 
-function DineroParado({ dormidos }: Pick<CifrasDelReporte, 'dormidos'>) {
+function DineroParado({ vendidos }: { vendidos: CifrasDelReporte['productos'] }) {
   const oculta = useStore((t) => t.oculta);
+  const { productos, resumenes } = useStore((t) => ({ productos: t.productos, resumenes: t.resumenes }));
+  const ahora = useAhora('hora');
+  const dormidos = useMemo(
+    () => productosDormidos({ productos, resumenes }, vendidos, ahora),
+    [productos, resumenes, vendidos, ahora],
+  );
   return (
     <Panel
       titulo="Dinero parado"

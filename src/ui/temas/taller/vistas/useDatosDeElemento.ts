@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useReducer, useRef } from 'react';
+import { useMemo, useRef } from 'react';
 import { esFormaCircular } from '../../../../reglas/taller/crear.ts';
 import { abrirCuentas, type CuentasTaller } from '../../../../reglas/taller/cuentas.ts';
 import {
@@ -8,20 +8,18 @@ import {
 } from '../../../../reglas/taller/series.ts';
 import { ensenaCostos } from '../../../../reglas/taller/tapado.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
-import { porTurnos } from '../../../../state/porTurnos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { crearCola } from '../../../piezas/grafica/colaDeDibujo.ts';
 import { sigueIgual, vigilar } from '../../mesa/vistas/useCalculoDeTienda.ts';
+import { type Trabajo, usePorTurnos } from '../../mesa/vistas/usePorTurnos.ts';
 
-type Pasos<T> = (cuentas: CuentasTaller, el: ElementoLienzo) => Iterator<unknown, T>;
+type Pasos<T> = (cuentas: CuentasTaller, el: ElementoLienzo) => Trabajo<T>;
 
 interface Calculo<T> {
   pedido: string;
   cuentas: CuentasTaller;
-  /** null mientras se calcula. */
-  hecho: { datos: T } | null;
+  trabajo: Trabajo<T>;
 }
 
 /**
@@ -31,33 +29,12 @@ interface Calculo<T> {
 export function useCalculoDeElemento<T>(el: ElementoLienzo, pasos: Pasos<T>): T | null {
   const cuentas = cuentasDe(useStore(), useAhora('hora'));
   const pedido = JSON.stringify(el, soloLoQueCuenta);
-  const [, repintar] = useReducer((veces: number) => veces + 1, 0);
   const actual = useRef<Calculo<T>>(null);
   const aLaVista = useRef<T>(null);
-  const trabajo = useRef<Iterator<unknown, T>>(null);
-
-  if (actual.current?.pedido !== pedido || actual.current.cuentas !== cuentas) {
-    trabajo.current = pasos(cuentas, el);
-    actual.current = { pedido, cuentas, hecho: adelantar(trabajo.current) };
-  }
-  const calculo = actual.current;
-  if (calculo.hecho) aLaVista.current = calculo.hecho.datos;
-
-  useEffect(() => {
-    const pendiente = trabajo.current;
-    if (calculo.hecho || !pendiente) return;
-    let vigente = true;
-    void encolar(async () => {
-      if (!vigente) return;
-      const datos = await porTurnos(pendiente, () => vigente);
-      if (!vigente || datos === null) return;
-      calculo.hecho = { datos };
-      repintar();
-    });
-    return () => {
-      vigente = false;
-    };
-  }, [calculo]);
+  if (actual.current?.pedido !== pedido || actual.current.cuentas !== cuentas)
+    actual.current = { pedido, cuentas, trabajo: pasos(cuentas, el) };
+  const hecho = usePorTurnos(actual.current.trabajo);
+  if (hecho) aLaVista.current = hecho.datos;
   return aLaVista.current;
 }
 
@@ -96,28 +73,6 @@ function cuentasDe(tienda: ValorTienda, ahora: Date): CuentasTaller {
     abiertas = { leido, cuentas: abrirCuentas(vigilada, ahora) };
   }
   return abiertas.cuentas;
-}
-
-const encolar = crearCola();
-
-/** Lo que calculan entre todos los elementos mientras se dibujan. En una tienda chica alcanza para no esperar. */
-const AL_DIBUJAR_MS = 8;
-let usado = 0;
-
-function adelantar<T>(trabajo: Iterator<unknown, T>): { datos: T } | null {
-  if (usado === 0) {
-    queueMicrotask(() => {
-      usado = 0;
-    });
-  }
-  const inicio = performance.now() - usado;
-  let hecho: { datos: T } | null = null;
-  while (!hecho && usado < AL_DIBUJAR_MS) {
-    const paso = trabajo.next();
-    if (paso.done) hecho = { datos: paso.value };
-    usado = performance.now() - inicio;
-  }
-  return hecho;
 }
 
 /** Enseña costos o ganancias y quien está no puede verlos. El modo discreto no cuenta: la hoja va al papel. */

@@ -154,6 +154,7 @@ test('lo atendido sin internet sigue atendido aunque la nube rechace lo que iba 
   const ana = await prender('ana');
   const prod = alta(ana, 'Arroz', 10);
   const proveedor = ana.t().altaProveedor({ nombre: 'Norte' });
+  await ana.entregar();
   await ana.ponerEnLinea(false);
   ana.t().apartarParaIntercambio({ prod, cantidad: 6, proveedor });
   await pausa(0);

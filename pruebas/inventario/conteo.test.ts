@@ -8,6 +8,7 @@ import type { Conteo } from '../../src/base/tipos/existencias.ts';
 import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor, conSusDatos } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 
 const REPISA = ['Arroz', 'Café', 'Frijol', 'Sal'].map((nombre, i) =>
@@ -19,9 +20,7 @@ const campoDe = ({ pagina }: Programa, nombre: string) => pagina.getByLabel(`Lo 
 /** Se escanea, se cuenta y se escribe. */
 async function contar(caja: Programa, nombre: string, cuanto: string): Promise<void> {
   await caja.escanear(REPISA.find((p) => p.nombre === nombre)!.codigo!);
-  await expect
-    .poll(() => campoDe(caja, nombre).evaluate((campo) => campo === document.activeElement))
-    .toBe(true);
+  await conCursor(campoDe(caja, nombre));
   await caja.teclear(cuanto);
 }
 
@@ -33,7 +32,9 @@ prueba(
     nube.escribir(`${ruta}/config/actual`, CONFIG);
     REPISA.forEach(poner);
     const datos = mkdtempSync(join(tmpdir(), 'tarvi-conteo-'));
-    const antes = await abrirCaja({ datos, banco: '' });
+    // Lo que se guarda al vincularla llega al disco al cerrar: un apagón seguido se lo llevaría.
+    await (await abrirCaja({ datos, banco: '' })).cerrar();
+    const antes = await abrir({ datos, nube, banco: '' });
     await antes.pagina.getByRole('button', { name: 'Inventario', exact: true }).first().press('Enter');
     await antes.pagina.getByText('4 de 4').waitFor();
     await antes.pagina.getByRole('button', { name: 'Pesar o contar' }).press('Enter');
@@ -57,6 +58,7 @@ prueba(
     await pagina.getByRole('radio', { name: 'Merma sin registrar' }).press('Enter');
     await contar(caja, 'Frijol', '10');
     await contar(caja, 'Sal', '10');
+    await conSusDatos(caja);
     await pagina.keyboard.press('Enter');
     await pagina.getByText('4 productos contados: 3 cuadran y 1 con diferencia.').waitFor();
     await pagina.keyboard.press('Enter');

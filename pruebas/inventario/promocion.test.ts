@@ -1,14 +1,10 @@
 import { expect } from 'vitest';
 import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
-import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { apretar } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 
 const REFRESCO = producto({ codigo: '7501055310241', precio: 18 });
-
-/** Con el teclado, hasta el botón que dice eso. */
-const apretar = ({ pagina }: Programa, name: string) =>
-  pagina.getByRole('button', { name, exact: true }).last().press('Enter');
 
 prueba(
   'una promoción armada con el lector se cobra en la otra caja, y revertida deja de valer',
@@ -32,19 +28,19 @@ prueba(
     const { pagina } = oficina;
     await pagina.getByRole('button', { name: 'Inventario', exact: true }).first().press('Enter');
     await pagina.getByRole('tab', { name: 'Promociones' }).press('Enter');
-    await apretar(oficina, 'Nueva promoción');
+    await apretar(pagina, 'Nueva promoción');
     await pagina.getByRole('dialog', { name: '¿Qué compra el cliente?' }).waitFor();
     await oficina.escanear(REFRESCO.codigo!);
     await pagina.getByRole('dialog', { name: 'Promoción' }).waitFor();
-    await apretar(oficina, 'Hasta que la quite');
-    await apretar(oficina, 'Guardar promoción');
+    await apretar(pagina, 'Hasta que la quite');
+    await apretar(pagina, 'Guardar promoción');
     await expect.poll(total).toContain('18');
 
-    await apretar(oficina, 'Ver herramientas');
+    await apretar(pagina, 'Ver herramientas');
     await pagina.getByRole('button', { name: /^Historial de cambios/ }).press('Enter');
     await pagina.getByRole('checkbox', { name: /^2x1 en Refresco/ }).press('Space');
-    await apretar(oficina, 'Revertir, 1 seleccionado');
-    await apretar(oficina, 'Revertir');
+    await apretar(pagina, 'Revertir, 1 seleccionado');
+    await apretar(pagina, 'Revertir');
     await pagina.getByText('Cambio revertido.').waitFor();
     await expect.poll(total).toContain('36');
   },

@@ -4,6 +4,7 @@ import { intercambio, producto, proveedor } from '../../src/reglas/proveedores/e
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { apretar, conCursor, conSusDatos } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
@@ -47,15 +48,16 @@ prueba(
     await caja.tumbarPagina();
 
     const { pagina } = caja;
-    const apretar = (name: string) => pagina.getByRole('button', { name }).last().press('Enter');
     await expect.poll(() => pagina.getByLabel('¿Cuánto costó todo?').inputValue()).toBe('300');
-    await apretar('Atenderlo');
+    await apretar(pagina, 'Atenderlo');
     await pagina.getByLabel('¿Cuánto recibes?').focus();
     await caja.teclear('6', '12.50');
-    await apretar('Sumar al pedido');
+    await apretar(pagina, 'Sumar al pedido');
     await pagina.getByText('Intercambio incluido:').waitFor();
     await pagina.getByLabel('Crédito de proveedor').press('Enter');
-    await apretar('Reabastecer');
+    await conCursor(pagina.getByLabel('Fecha límite'));
+    await conSusDatos(caja);
+    await apretar(pagina, 'Reabastecer');
 
     const esperado = { existencia: 40, debe: 315, apartado: ['6 hecho'] };
     for (const una of [caja, otra]) await expect.poll(() => loQueVe(una)).toEqual(esperado);

@@ -1,0 +1,57 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import type { Programa } from './programa.ts';
+
+declare const tiendaDelBanco: () => ValorTienda | null;
+
+/** Quien no toca el ratón espera a que el cursor llegue. */
+export const conCursor = (campo: Locator) =>
+  expect.poll(() => campo.evaluate((suyo) => suyo === document.activeElement)).toBe(true);
+
+/** El botón que dice eso, de la ventana de encima. */
+export const apretar = (pagina: Page, nombre: string | RegExp) =>
+  pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');
+
+/** En el campo donde ya está el cursor; cada renglón pasa al siguiente. */
+export async function llenar(caja: Programa, campo: string, ...renglones: string[]): Promise<void> {
+  await conCursor(caja.pagina.getByLabel(campo));
+  await caja.teclear(...renglones);
+}
+
+/** En un campo al que el cursor no llega solo, en lugar de lo que tuviera. */
+export async function corregir(caja: Programa, campo: string, ...renglones: string[]): Promise<void> {
+  await caja.pagina.getByLabel(campo).focus();
+  await caja.pagina.keyboard.press('Control+A');
+  await caja.teclear(...renglones);
+}
+
+/** Con las flechas, hasta la opción que dice eso. */
+export async function elegirDeLista(pagina: Page, lista: string, opcion: string): Promise<void> {
+  await pagina.getByRole('combobox', { name: lista }).press('Enter');
+  const marcada = pagina.locator('.sel-op[data-marcada]', { hasText: opcion });
+  while (!(await marcada.count())) await pagina.keyboard.press('ArrowDown');
+  await pagina.keyboard.press('Enter');
+}
+
+export async function irASeccion(pagina: Page, id: string): Promise<void> {
+  // Enter, en el mostrador, cobra.
+  await pagina.locator(`.rail [data-modulo="${id}"]`).press('Space');
+  await pagina.locator(`.page[data-pagina="${id}"]`).waitFor();
+}
+
+/** La última ventana terminó de irse. */
+export const sinVentanas = (pagina: Page) => pagina.waitForFunction(() => !document.querySelector('.scrim'));
+
+/** En el buscador de una ventana que acaba de abrirse; con varios, los junta y sigue. */
+export async function escanearEnVentana(caja: Programa, ...codigos: string[]): Promise<void> {
+  const { pagina } = caja;
+  await conCursor(pagina.getByRole('dialog').getByLabel('Buscar producto'));
+  if (codigos.length > 1) await pagina.getByRole('switch').press('Space');
+  for (const codigo of codigos) await caja.escanear(codigo);
+  if (codigos.length > 1) await pagina.keyboard.press('Control+Enter');
+}
+
+/** Recién abierta, la tienda ya cobra, pero lo demás espera a que lleguen todos sus datos. */
+export const conSusDatos = ({ pagina }: Programa) =>
+  pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false);

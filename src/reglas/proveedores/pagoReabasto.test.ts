@@ -22,19 +22,19 @@ const prestamo = (datos: Partial<PagoReabasto['prestamo']>) => ({
 });
 
 it.each([
-  ['una sola se lleva todo', pago({ externo: '5' }), '1000.5', { externo: '1000.5' }, 0],
+  ['una sola se lleva todo', pago({ externo: '5' }), '1000.5', { externo: '1000.50' }, 0],
   [
     'la que falta toma el resto',
     pago({ generado: '300', caja: null }),
     '1000',
-    { generado: '300', caja: '700' },
+    { generado: '300', caja: '700.00' },
     0,
   ],
   [
     'de dos sin teclear, la última',
     pago({ generado: '300', caja: null, credito: null }),
     '1000',
-    { generado: '300', caja: '', credito: '700' },
+    { generado: '300', caja: '', credito: '700.00' },
     0,
   ],
   [

@@ -1,7 +1,7 @@
 import { diaDeMes } from '../../base/calendario.ts';
 import { aCentavos, aPesos, cifraPositiva, leerNumero } from '../../base/dinero.ts';
 import { fechaDeClaveDia } from '../../base/fechas.ts';
-import { formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import { escribirPesos, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
 import type { Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosPago, FuentePagoId, Proveedor } from '../../base/tipos/proveedores.ts';
 import { FUENTES_PAGO, type FuentePago } from './pagoReabasto.datos.ts';
@@ -65,7 +65,7 @@ export function repartirPagoReabasto(pago: PagoReabasto, total: unknown): Repart
   const [unica] = marcados;
   if (unica && marcados.length === 1) {
     montos[unica] = totalC;
-    textos[unica] = leerNumero(total) === null ? '' : String(aPesos(totalC));
+    textos[unica] = leerNumero(total) === null ? '' : escribirPesos(aPesos(totalC));
     return { marcados, montos, textos, repartido: totalC, faltaC: 0 };
   }
   let repartido = 0;
@@ -78,7 +78,7 @@ export function repartirPagoReabasto(pago: PagoReabasto, total: unknown): Repart
   const ultimaSinTeclear = marcados.findLast((id) => pago[id].monto === null);
   if (ultimaSinTeclear && totalC > repartido) {
     montos[ultimaSinTeclear] = totalC - repartido;
-    textos[ultimaSinTeclear] = String(aPesos(totalC - repartido));
+    textos[ultimaSinTeclear] = escribirPesos(aPesos(totalC - repartido));
     repartido = totalC;
   }
   return { marcados, montos, textos, repartido, faltaC: totalC - repartido };

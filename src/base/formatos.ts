@@ -9,6 +9,7 @@ const pesos = new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN
 const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' });
 const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
 const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
+const fechaMinima = new Intl.DateTimeFormat('es-MX', { day: '2-digit', month: 'short' });
 const diaYMes = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
 const fechaCompleta = new Intl.DateTimeFormat('es-MX', { dateStyle: 'long' });
 const fechaConTodo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
@@ -19,6 +20,13 @@ export const formatearPesos = (monto: unknown): string =>
 
 /** Dinero como se escribe en un campo: "18.50". */
 export const escribirPesos = (monto: number): string => redondearPesos(monto).toFixed(2);
+
+/**
+ * "+$50.00", "−$50.00"; en una columna de entradas y salidas el signo va separado: "− $50.00". Una salida de cero
+ * (`-monto`) también lleva su signo.
+ */
+export const pesosConSigno = (monto: number, separador = ''): string =>
+  `${monto < 0 || Object.is(monto, -0) ? '−' : '+'}${separador}${formatearPesos(Math.abs(monto))}`;
 
 /** Centavos (no negativos) como dinero. */
 export const formatearCentavos = (centavos: number): string => formatearPesos(centavos / 100);
@@ -43,6 +51,8 @@ export const formatearCantidad = (cantidad: number, unidad?: string | null): str
 export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga.format(ahora);
 export const formatearHora = (fecha: Date = new Date()): string => hora.format(fecha);
 export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
+/** "05-nov". */
+export const fechaBreve = (fecha: Date | number): string => fechaMinima.format(fecha);
 /** "5 de noviembre". */
 export const fechaSinAnio = (fecha: Date | number): string => diaYMes.format(fecha);
 /** "5 de noviembre de 2026". */

@@ -38,8 +38,8 @@ export function mensajeDeAbono(
 export function estadoDeCuentaTexto(cliente: Cliente, { negocio }: ConNegocio = {}): string {
   const { llevado, abonado, devuelto, perdonado } = totalesDeCuenta(cliente);
   const recientes = cliente.movimientos.slice(0, MOVIMIENTOS_POR_MENSAJE).map((m) => {
-    const { dia, titulo } = rotuloMovimientoCliente(m);
-    return `${dia} · ${titulo} ${importe(m)}`;
+    const { dia, titulo, monto } = rotuloMovimientoCliente(m);
+    return `${dia} · ${titulo} ${monto}`;
   });
   return [
     `Estado de cuenta de ${cliente.nombre}${enNegocio(negocio)}`,
@@ -51,9 +51,6 @@ export function estadoDeCuentaTexto(cliente: Cliente, { negocio }: ConNegocio = 
     ...(recientes.length ? ['', ...recientes] : []),
   ].join('\n');
 }
-
-const importe = (m: MovimientoCliente): string =>
-  `${rotuloMovimientoCliente(m).signo}${formatearPesos(m.monto)}`;
 
 export function estadoDeCuentaReporte(
   cliente: Cliente,
@@ -102,8 +99,8 @@ function tablaDeMovimientos({ movimientos }: Cliente): SeccionTabla {
     alinear: ['izq', 'izq', 'izq', 'der', 'der'],
     filas: movimientos.length
       ? movimientos.map((m) => {
-          const { dia, titulo } = rotuloMovimientoCliente(m);
-          return [dia, titulo, queFue(m), importe(m), formatearPesos(m.saldo)];
+          const { dia, titulo, monto } = rotuloMovimientoCliente(m);
+          return [dia, titulo, queFue(m), monto, formatearPesos(m.saldo)];
         })
       : [['Sin movimientos todavía', '', '', '', '']],
   };

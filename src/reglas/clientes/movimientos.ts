@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
-import { formatearFecha, formatearHora } from '../../base/formatos.ts';
+import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
 import type {
   AbonoCliente,
   CargoCliente,
@@ -96,15 +96,22 @@ export interface RotuloMovimiento {
   dia: string;
   /** Qué le hace a la deuda: "+" la sube, "−" la baja. */
   signo: '+' | '−' | '';
+  /** "+$50.00". */
+  monto: string;
 }
 
 export function rotuloMovimientoCliente(m: MovimientoCliente): RotuloMovimiento {
   const fecha = new Date(m.fecha);
   const dia = Number.isNaN(fecha.getTime()) ? '' : `${formatearFecha(fecha)} ${formatearHora(fecha)}`;
-  if (esCargo(m)) return { titulo: 'Fiado', dia, signo: '+' };
-  if (esCorreccion(m))
-    return { titulo: 'Corrección de abono', dia, signo: m.delta > 0 ? '−' : m.delta < 0 ? '+' : '' };
-  return { titulo: tituloDeAbono(m), dia, signo: '−' };
+  const con = (titulo: string, signo: RotuloMovimiento['signo']) => ({
+    titulo,
+    dia,
+    signo,
+    monto: `${signo}${formatearPesos(m.monto)}`,
+  });
+  if (esCargo(m)) return con('Fiado', '+');
+  if (esCorreccion(m)) return con('Corrección de abono', m.delta > 0 ? '−' : m.delta < 0 ? '+' : '');
+  return con(tituloDeAbono(m), '−');
 }
 
 function tituloDeAbono({ deDevolucion, perdon, metodo }: AbonoCliente): string {

@@ -1,5 +1,6 @@
 import { MESES } from '../../base/calendario.ts';
 import { aMedianoche, claveDia, diaLocal, diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
+import { fechaSinAnio } from '../../base/formatos.ts';
 
 /** Del primer instante de `desde` al último de `hasta`. */
 export interface RangoFechas {
@@ -60,7 +61,6 @@ export function semanaDelAnio(fecha: Date): number {
 export const fechaDiaMesCorto = (fecha: Date): string =>
   `${fecha.getDate()} ${MESES_CORTOS[fecha.getMonth()]}`;
 
-const diaLargo = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
 /** "3 feb", con los meses como los abrevia la computadora. */
 export const diaCorto = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'short' });
 
@@ -73,7 +73,7 @@ export function nombreRango(rango: RangoFechas, hoy: Date): string {
   const { desde, hasta } = rango;
   if (!mismoDia(desde, hasta)) return deDiaADia(rango);
   if (mismoDia(desde, hoy)) return 'Hoy';
-  return mismoDia(desde, sumarDias(hoy, -1)) ? 'Ayer' : diaLargo.format(desde);
+  return mismoDia(desde, sumarDias(hoy, -1)) ? 'Ayer' : fechaSinAnio(desde);
 }
 
 /** Los periodos que se piden por su nombre, en el orden en que se ofrecen y se reconocen. */

@@ -1,9 +1,9 @@
 import { redondearPesos } from '../../base/dinero.ts';
+import { fechaBreve } from '../../base/formatos.ts';
 import { unDecimal } from '../piezas/formatos.ts';
 
 /** Cómo se escriben en el reporte impreso las fechas, los porcentajes y las cantidades. */
 
-const dia = new Intl.DateTimeFormat('es-MX', { day: '2-digit', month: 'short' });
 const diaYHora = new Intl.DateTimeFormat('es-MX', {
   day: '2-digit',
   month: 'short',
@@ -13,7 +13,7 @@ const diaYHora = new Intl.DateTimeFormat('es-MX', {
 const enCifras = new Intl.DateTimeFormat('es-MX');
 
 /** "05-dic". */
-export const fechaDeReporte = (fecha: Date | number): string => dia.format(fecha);
+export const fechaDeReporte = fechaBreve;
 /** "05-dic, 09:10 a.m.". */
 export const fechaYHoraDeReporte = (fecha: Date | number): string => diaYHora.format(fecha);
 /** "5/12/2026". */

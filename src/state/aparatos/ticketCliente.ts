@@ -52,8 +52,8 @@ export function armarEstadoDeCuentaTicket(
       total('DEBE', formatearPesos(cliente.deuda)),
       ...si(movimientos.length > 0, REGLA),
       ...movimientos.slice(0, MOVIMIENTOS_QUE_CABEN).map((movimiento) => {
-        const { titulo: nombre, dia, signo } = rotuloMovimientoCliente(movimiento);
-        return item(nombre, dia, `${signo}${formatearPesos(movimiento.monto)}`);
+        const { titulo: nombre, dia, monto } = rotuloMovimientoCliente(movimiento);
+        return item(nombre, dia, monto);
       }),
       ...si(sobran > 0, texto(`y ${sobran} movimientos más`)),
     ],

@@ -76,7 +76,7 @@ interface PropiedadesDeMovimiento {
 }
 
 function Movimiento({ m, movimientos, children }: PropiedadesDeMovimiento) {
-  const { titulo, dia, signo } = rotuloMovimientoCliente(m);
+  const { titulo, dia, monto } = rotuloMovimientoCliente(m);
   const { tono, quien } = tipoDeMovimiento(m);
   const vigente = esAbono(m) ? abonoVigente(m, movimientos) : null;
   return (
@@ -88,10 +88,7 @@ function Movimiento({ m, movimientos, children }: PropiedadesDeMovimiento) {
         {esCargo(m) && !!m.sobreLimite && (
           <Ficha tono="bad">{formatearPesos(m.sobreLimite)} sobre su límite</Ficha>
         )}
-        <Rotulo tamano="renglon">
-          {signo}
-          {formatearPesos(m.monto)}
-        </Rotulo>
+        <Rotulo tamano="renglon">{monto}</Rotulo>
       </div>
       <div className="fiado-mov-pie">
         <p className="fiado-mov-nota">

@@ -1,4 +1,4 @@
-import { formatearPesos } from '../../../base/formatos.ts';
+import { formatearPesos, pesosConSigno } from '../../../base/formatos.ts';
 import type { RenglonDelCajon } from '../../../reglas/caja/cuentaDelCajon.ts';
 import './CuentaDelCajon.css';
 
@@ -22,7 +22,7 @@ export const CuentaDelCajon = ({ renglones }: { renglones: readonly RenglonDelCa
 function comoSeSuma({ parte, monto }: RenglonDelCajon): string {
   if (parte === 'fondo' || parte === 'esperado') return formatearPesos(monto);
   if (parte === 'externo') return formatearPesos(0);
-  return `${parte === 'salidas' ? '−' : '+'} ${formatearPesos(monto)}`;
+  return pesosConSigno(parte === 'salidas' ? -monto : monto, ' ');
 }
 
 function tonoDe({ parte, monto }: RenglonDelCajon): string | undefined {

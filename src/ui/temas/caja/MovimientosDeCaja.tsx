@@ -1,5 +1,5 @@
 import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
-import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import { formatearHora, formatearPesos, pesosConSigno } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
 import './MovimientosDeCaja.css';
 
@@ -10,7 +10,7 @@ export function MontoDeMovimiento({ m }: { m: MovimientoCaja }) {
   const sale = m.tipo === 'salida';
   return (
     <span className="monto-movido" data-tono={sale ? 'neg' : 'pos'}>
-      {sale ? '−' : '+'} {formatearPesos(m.monto)}
+      {pesosConSigno(sale ? -m.monto : m.monto, ' ')}
     </span>
   );
 }

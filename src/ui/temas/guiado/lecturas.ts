@@ -1,5 +1,6 @@
 import { leerNumero, redondearPesos } from '../../../base/dinero.ts';
 import { aMedianoche, claveDia, diasEntre, fechaDeClaveDia } from '../../../base/fechas.ts';
+import { fechaConAnio, fechaSinAnio } from '../../../base/formatos.ts';
 import type { ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
 import type { DatosDeFlujo } from './tipos.ts';
 
@@ -55,16 +56,13 @@ export const inicioDeHoy = (): Date => aMedianoche(new Date());
 export const diasDelRango = (desde: Date | null, hasta: Date | null): number =>
   desde && hasta ? diasEntre(desde, hasta) + 1 : 0;
 
-const diaYMes = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
-const conAnio = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long', year: 'numeric' });
-
 /** "Del 3 al 15 de noviembre"; el año solo si no es este. */
 export function textoDeRango(desdeISO: unknown, hastaISO: unknown, ahora: Date = new Date()): string {
   const desde = leerDiaISO(desdeISO);
   const hasta = leerDiaISO(hastaISO);
   if (!desde) return '';
   const deOtroAnio = [desde, hasta].some((dia) => dia && dia.getFullYear() !== ahora.getFullYear());
-  const escribir = (dia: Date) => (deOtroAnio ? conAnio : diaYMes).format(dia);
+  const escribir = deOtroAnio ? fechaConAnio : fechaSinAnio;
   if (!hasta) return `Desde el ${escribir(desde)}`;
   if (claveDia(desde) === claveDia(hasta)) return `El ${escribir(desde)}`;
   const mismoMes = desde.getMonth() === hasta.getMonth() && desde.getFullYear() === hasta.getFullYear();

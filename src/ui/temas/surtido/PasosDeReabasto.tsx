@@ -1,5 +1,5 @@
 import { claveDia } from '../../../base/fechas.ts';
-import { escribirCantidad, formatearPesos } from '../../../base/formatos.ts';
+import { escribirCantidad, formatearPesos, pesosConSigno } from '../../../base/formatos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { LecturaDeReabasto } from '../../../reglas/proveedores/borradorDeReabasto.ts';
 import type { CambioDeCosto } from '../../../reglas/proveedores/llegada.ts';
@@ -106,7 +106,7 @@ export function CuantoCosto({ escrito, poner, r }: PropiedadesDePaso) {
     junto.push({ nombre: 'Con la diferencia del intercambio', valor: formatearPesos(cuenta.bruta) });
   if (cuenta.descuento > 0)
     junto.push(
-      { nombre: 'Lo que te debía', valor: `−${formatearPesos(cuenta.descuento)}` },
+      { nombre: 'Lo que te debía', valor: pesosConSigno(-cuenta.descuento) },
       { nombre: 'A pagar', valor: formatearPesos(Number(cuenta.aPagar)) },
     );
   return (

@@ -1,4 +1,4 @@
-import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { formatearFecha, formatearHora, pesosConSigno } from '../../../../base/formatos.ts';
 import type { Corte, MovimientoCaja } from '../../../../base/tipos/caja.ts';
 import type { RegistroSesion } from '../../../../base/tipos/sesiones.ts';
 import { minutosEntre, textoDuracion } from '../../../../reglas/accesos/rangos.ts';
@@ -52,8 +52,7 @@ export function DineroQueSaco({ movimientos }: { movimientos: readonly Movimient
       <Sucesos nombre="Dinero que sacó del cajón">
         {salidas.slice(0, RENGLONES_A_LA_VISTA).map(({ id, hora, monto, motivo }) => (
           <Suceso key={id} cuando={`${formatearFecha(hora)} · ${formatearHora(hora)}`}>
-            <strong data-juicio="neg">−{formatearPesos(monto)}</strong>{' '}
-            <small>{motivo || 'sin motivo'}</small>
+            <strong data-juicio="neg">{pesosConSigno(-monto)}</strong> <small>{motivo || 'sin motivo'}</small>
           </Suceso>
         ))}
       </Sucesos>

@@ -1,5 +1,5 @@
 import { aCentavos, aPesos } from '../../../../base/dinero.ts';
-import { formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { formatearHora, formatearPesos, pesosConSigno } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Devolucion } from '../../../../base/tipos/devoluciones.ts';
 import { delTurno } from '../../../../reglas/caja/turno.ts';
@@ -52,7 +52,7 @@ function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
         </small>
       </div>
       <span className="monto-movido" data-tono={neto === 0 ? undefined : neto > 0 ? 'pos' : 'neg'}>
-        {neto === 0 ? '—' : `${neto > 0 ? '+' : '−'} ${formatearPesos(Math.abs(neto))}`}
+        {neto === 0 ? '—' : pesosConSigno(neto, ' ')}
       </span>
     </li>
   );

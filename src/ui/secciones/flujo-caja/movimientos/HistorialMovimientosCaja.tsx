@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { formatearCantidad, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { fechaBreve, formatearCantidad, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import type { Movimiento } from '../../../../base/tipos/actividad.ts';
 import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
@@ -14,14 +14,12 @@ import './HistorialMovimientosCaja.css';
 
 const TODOS = 'todos';
 
-const diaCorto = new Intl.DateTimeFormat('es-MX', { day: '2-digit', month: 'short' });
-
 const COLUMNAS: readonly ColumnaDeTabla<Movimiento>[] = [
   {
     titulo: 'Cuándo',
     celda: ({ fecha }) => (
       <>
-        {diaCorto.format(fecha)}
+        {fechaBreve(fecha)}
         <small>{formatearHora(fecha)}</small>
       </>
     ),

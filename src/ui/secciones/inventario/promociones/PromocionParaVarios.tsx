@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import type { ClaveDia } from '../../../../base/fechas.ts';
-import { formatearPesos } from '../../../../base/formatos.ts';
+import { formatearPesos, pesosConSigno } from '../../../../base/formatos.ts';
 import { uid } from '../../../../base/ids.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
@@ -139,7 +139,7 @@ function celdas(p: Producto, ejemplo: EjemploPromocion | null, { oculta, discret
   if (!ejemplo) return [precio, '—', '—', '—'];
   const { normal, paga, ahorro, deja, sinCosto } = ejemplo;
   const pierde = pierdeLaTienda(ejemplo) && !discreto;
-  const dejaEnPesos = `${deja < 0 ? '−' : ''}${formatearPesos(Math.abs(deja))}`;
+  const dejaEnPesos = deja < 0 ? pesosConSigno(deja) : formatearPesos(deja);
   return [
     precio,
     formatearPesos(normal),

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { formatearPesos } from '../../../../base/formatos.ts';
+import { formatearPesos, pesosConSigno } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { LineaTicket, Venta } from '../../../../base/tipos/ventas.ts';
 import type { TotalesTicket } from '../../../../reglas/ventas/carrito.ts';
@@ -137,7 +137,7 @@ const Pie = memo(({ totales, activo, vacio, alCobrar }: PropiedadesDelPie) => {
             Precio normal <s>{formatearPesos(totales.lista)}</s>
           </span>
           <span>
-            Ahorro aplicado <strong>−{formatearPesos(totales.ahorro)}</strong>
+            Ahorro aplicado <strong>{pesosConSigno(-totales.ahorro)}</strong>
           </span>
         </p>
       )}

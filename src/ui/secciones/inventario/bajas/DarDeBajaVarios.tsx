@@ -80,7 +80,9 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: Propiedades)
 
   const filaDe = (prod: Producto) => {
     const previa = previaRenglonBaja(decidido, { prod, libre: stockLibre(prod.id), hoy, proveedor });
-    const { hay, valor, perdida } = previa;
+    const { hay, valor } = previa;
+    // Se sabe desde que se elige, aunque todavía falte decir por qué.
+    const perdida = destino === 'desecho' ? valor : 0;
     return {
       ...previa,
       hecho: previa.hecho && !problemaGeneral,

@@ -82,6 +82,7 @@ test('de varios se desecha todo, y en modo discreto no se sabe cuánto se pierde
   // Son de dos proveedores, y a uno ya no se le compra.
   expect(textos('.pie-falta')).toEqual(['Elige a qué proveedor se los devuelves.']);
   tocar(boton('Lo desecho'));
+  expect(textos('[data-lote] td:last-child')).toEqual(['•••', '•••']);
   tocar(boton('Caducado'));
   principal().focus();
   escanear('0750000000017');

@@ -114,7 +114,7 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
                     apagada={propiedades.apagada?.(fila) ?? false}
                     alTocar={propiedades.alTocar}
                     detalle={propiedades.detalle?.(fila)}
-                    turno={propiedades.entrada && numero === 0 ? i : undefined}
+                    turno={propiedades.entrada && desde === 0 ? i : undefined}
                   />
                 ))
             ) : (

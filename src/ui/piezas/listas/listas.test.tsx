@@ -111,16 +111,19 @@ it('de una lista larga se dibuja lo que está cerca de la vista y la fila a la q
   expect(anclas()).toContain('15000');
   expect(anclas()).toHaveLength(60);
 
-  const cambio = (tanda: number, isIntersecting: boolean) =>
+  const cambio = (tanda: string, isIntersecting: boolean, cerca = { top: 0, bottom: 0 }) =>
     ({
       target: uno(`[data-tanda="${tanda}"]`),
       isIntersecting,
-      boundingClientRect: { height: 1700 },
+      boundingClientRect: { top: 1700, height: 1700 },
+      intersectionRect: cerca,
     }) as unknown as IntersectionObserverEntry;
-  act(() => avisar([cambio(0, false), cambio(9, true)], {} as IntersectionObserver));
+  // Lo que no se ve es un solo hueco: de él se dibuja la parte que está cerca.
+  const novena = { top: 1700 + 8 * 30 * 54 + 1, bottom: 1700 + 9 * 30 * 54 - 1 };
+  act(() => avisar([cambio('0', false), cambio('1-499', true, novena)], {} as IntersectionObserver));
   expect(anclas()[0]).toBe('270');
   // La que se fue guarda el lugar que ocupaba.
-  expect(uno('[data-tanda="0"] td').style.height).toBe('1700px');
+  expect(uno('[data-tanda="0-8"] td').style.height).toBe(`${1700 + 8 * 30 * 54}px`);
   vi.unstubAllGlobals();
 });
 

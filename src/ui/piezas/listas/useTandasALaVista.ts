@@ -8,18 +8,19 @@ const ANTES_PX = 900;
 const AL_ABRIR: ReadonlySet<number> = new Set([0]);
 
 export interface TandaDeRenglones {
-  numero: number;
+  /** Su `key` y su `data-tanda`. */
+  numero: string;
   /** Del renglón `desde` al `hasta`, sin incluirlo. */
   desde: number;
   hasta: number;
-  /** Si no, basta con guardar su lugar. */
+  /** Si no, basta con guardar su lugar: todas las seguidas que no se ven son un solo hueco. */
   aLaVista: boolean;
   alto: number;
 }
 
 /**
  * Una lista de miles de renglones en tandas: solo se dibujan las que están cerca de lo que se ve, sin importar
- * quién la desplace ni cuánto mida cada renglón. Cada tanda lleva `data-tanda` y `ref={vigilar}`.
+ * quién la desplace ni cuánto mida cada renglón. Cada tanda lleva `key`, `data-tanda` y `ref={vigilar}`.
  */
 export function useTandasALaVista(
   total: number,
@@ -35,9 +36,11 @@ export function useTandasALaVista(
     if (!tanda || typeof IntersectionObserver === 'undefined') return;
     vigia.current ??= new IntersectionObserver(
       (cambios) => {
-        for (const { target, boundingClientRect } of cambios)
-          altos.current.set(numeroDe(target), boundingClientRect.height);
-        setVistas((antes) => conCambios(antes, cambios));
+        for (const { target, boundingClientRect } of cambios) {
+          const [primera, ultima] = lugaresDe(target);
+          if (primera === ultima) altos.current.set(primera, boundingClientRect.height);
+        }
+        setVistas((antes) => conCambios(antes, cambios, altos.current));
       },
       { rootMargin: `${ANTES_PX}px`, scrollMargin: `${ANTES_PX}px` } as IntersectionObserverInit,
     );
@@ -45,27 +48,52 @@ export function useTandasALaVista(
     return () => vigia.current?.unobserve(tanda);
   }, []);
 
-  const tandas = Array.from({ length: Math.ceil(total / TANDA) }, (_, numero) => {
-    const desde = numero * TANDA;
+  const tandas: TandaDeRenglones[] = [];
+  for (let lugar = 0; lugar * TANDA < total; lugar++) {
+    const desde = lugar * TANDA;
     const hasta = Math.min(total, desde + TANDA);
-    return {
-      numero,
-      desde,
-      hasta,
-      aLaVista: sinVigia || vistas.has(numero) || (incluir >= desde && incluir < hasta),
-      alto: altos.current.get(numero) ?? (hasta - desde) * ALTO_SUPUESTO,
-    };
-  });
+    const aLaVista = sinVigia || vistas.has(lugar) || (incluir >= desde && incluir < hasta);
+    const alto = altos.current.get(lugar) ?? (hasta - desde) * ALTO_SUPUESTO;
+    const hueco = tandas.at(-1);
+    if (aLaVista || !hueco || hueco.aLaVista) {
+      tandas.push({ numero: `${lugar}`, desde, hasta, aLaVista, alto });
+    } else {
+      // Con otro nombre es otro elemento, y el vigía vuelve a decir qué parte de él está cerca.
+      hueco.numero = `${hueco.desde / TANDA}-${lugar}`;
+      hueco.hasta = hasta;
+      hueco.alto += alto;
+    }
+  }
   return { tandas, vigilar };
 }
 
-const numeroDe = (tanda: Element) => Number((tanda as HTMLElement).dataset.tanda);
+/** La primera y la última tanda que ocupan ese lugar: la misma, si no es un hueco de varias. */
+function lugaresDe(elemento: Element): [primera: number, ultima: number] {
+  const [primera = 0, ultima = primera] = ((elemento as HTMLElement).dataset.tanda ?? '')
+    .split('-')
+    .map(Number);
+  return [primera, ultima];
+}
 
-function conCambios(antes: ReadonlySet<number>, cambios: IntersectionObserverEntry[]): ReadonlySet<number> {
+function conCambios(
+  antes: ReadonlySet<number>,
+  cambios: readonly IntersectionObserverEntry[],
+  altos: ReadonlyMap<number, number>,
+): ReadonlySet<number> {
   const ahora = new Set(antes);
-  for (const { target, isIntersecting } of cambios) {
-    if (isIntersecting) ahora.add(numeroDe(target));
-    else ahora.delete(numeroDe(target));
+  for (const { target, isIntersecting, boundingClientRect, intersectionRect } of cambios) {
+    const [primera, ultima] = lugaresDe(target);
+    if (primera === ultima) {
+      if (isIntersecting) ahora.add(primera);
+      else ahora.delete(primera);
+    } else if (isIntersecting) {
+      let arriba = boundingClientRect.top;
+      for (let lugar = primera; lugar <= ultima && arriba <= intersectionRect.bottom; lugar++) {
+        const abajo = arriba + (altos.get(lugar) ?? TANDA * ALTO_SUPUESTO);
+        if (abajo >= intersectionRect.top) ahora.add(lugar);
+        arriba = abajo;
+      }
+    }
   }
-  return ahora.size === antes.size && [...ahora].every((numero) => antes.has(numero)) ? antes : ahora;
+  return ahora.size === antes.size && [...ahora].every((lugar) => antes.has(lugar)) ? antes : ahora;
 }

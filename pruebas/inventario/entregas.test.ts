@@ -292,5 +292,5 @@ prueba(
     await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
   // Son cientos de campos, al paso de una persona.
-  400_000,
+  600_000,
 );

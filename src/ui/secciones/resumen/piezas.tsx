@@ -3,7 +3,11 @@ import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/nave
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
 import { IconChevronDerecha, type Icono } from '../../piezas/iconos/iconos.ts';
-import { type PropiedadesDeRenglonDeCifra, RenglonDeCifra } from '../../temas/reportes/RenglonDeCifra.tsx';
+import {
+  claseDeCifra,
+  type PropiedadesDeRenglonDeCifra,
+  RenglonDeCifra,
+} from '../../temas/reportes/RenglonDeCifra.tsx';
 
 const Ver = ({ children }: { children: ReactNode }) => (
   <span className="res-boton" aria-hidden="true">
@@ -52,7 +56,11 @@ export const DatoPulsable = ({
       <h4>{titulo}</h4>
       <Ver>Ver</Ver>
     </header>
-    <Rotulo tamano="tarjeta" tono={tapado ? undefined : tono} className="res-cifra">
+    <Rotulo
+      tamano="tarjeta"
+      tono={tapado ? undefined : tono}
+      className={`res-cifra ${tapado ? '' : claseDeCifra(valor)}`.trim()}
+    >
       {tapado ? '•••' : valor}
     </Rotulo>
     {children}

@@ -16,9 +16,13 @@ export interface PropiedadesDeRenglonDeCifra {
   children?: ReactNode;
 }
 
+/** "$0.00", "0.0%": no hay nada que atender, y la cifra se apaga para que resalten las demás. */
+export const claseDeCifra = (texto: string): string => (/^[^1-9]*0[^1-9]*$/.test(texto) ? 'res-en-cero' : '');
+
 /** Una cifra del negocio con lo que hay que saber de ella, en un renglón. */
 export function RenglonDeCifra(propiedades: PropiedadesDeRenglonDeCifra) {
   const { icono: Dibujo, titulo, nota, cifra, tono, tapado, alTocar, children } = propiedades;
+  const texto = tapado ? '•••' : cifra;
   const contenido = (
     <>
       <AzulejoIcono>
@@ -28,8 +32,8 @@ export function RenglonDeCifra(propiedades: PropiedadesDeRenglonDeCifra) {
         <strong>{titulo}</strong>
         <small>{nota}</small>
       </span>
-      <Rotulo tamano="renglon" tono={tapado ? undefined : tono || undefined}>
-        {tapado ? '•••' : cifra}
+      <Rotulo tamano="renglon" tono={tapado ? undefined : tono || undefined} className={claseDeCifra(texto)}>
+        {texto}
       </Rotulo>
       {children}
     </>

@@ -8,6 +8,8 @@ import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 
+const SIN_VENTAS = 'Sin ventas en este periodo.';
+
 /** El de la dona de al lado con su lista. */
 const ALTO = 274;
 
@@ -19,7 +21,7 @@ interface PropiedadesDeCuando {
 
 export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando) {
   // Sin las ventas de entonces la gráfica diría que no se vendió nada.
-  const vacio = useHistorialDesde(rango.desde) ?? undefined;
+  const vacio = useHistorialDesde(rango.desde) ?? SIN_VENTAS;
   return (
     <div className="rp-dos">
       <Panel titulo={dias === 1 ? 'Ventas por hora' : 'Ventas por día'} nota={notaVentasDelRango(dias)}>
@@ -41,7 +43,7 @@ export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando)
             vacio={vacio}
           />
         ) : (
-          <p className="rp-nada">Sin ventas en este periodo.</p>
+          <p className="rp-nada">{SIN_VENTAS}</p>
         )}
       </Panel>
     </div>

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { aceptarDocumentos } from '../marco/ayudas.ts';
+import { aceptarDocumentos, protegerTienda } from '../marco/ayudas.ts';
 
 const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
@@ -87,5 +87,55 @@ prueba(
     await pagina.getByRole('button', { name: 'Cerrar', exact: true }).last().click();
     await pagina.getByText('Sin acceso', { exact: true }).waitFor();
     await foto('personas');
+  },
+);
+
+prueba(
+  'quien recibe su contraseña por correo pone la suya, y el dueño sabe qué hizo en la caja',
+  async ({ abrirTienda }) => {
+    const { nube, ruta, tiendaId, llave, abrirCaja } = await abrirTienda();
+    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    await protegerTienda(nube, tiendaId, '20301010');
+    const deLupita = await abrirCaja();
+    const { pagina } = deLupita;
+    await aceptarDocumentos(pagina);
+    await pagina.getByLabel('Tu contraseña').waitFor();
+    await deLupita.teclear('20301010');
+    await pagina.getByRole('button', { name: 'Empleados', exact: true }).click();
+    await pagina.getByRole('button', { name: 'Crear nuevo acceso' }).click();
+    await pagina.getByLabel('Correo (opcional)').fill('rocio@correo.mx');
+    await pagina.getByLabel('Nombre del empleado').fill('Rocío Domínguez');
+    await pagina.keyboard.press('Enter');
+    await pagina.getByRole('button', { name: /Mandarla a su correo/ }).click();
+    await pagina.getByRole('button', { name: 'Enviar contraseña' }).click();
+    await pagina.getByText('la contraseña va en camino a').waitFor();
+    await pagina.getByRole('button', { name: 'Terminar' }).click();
+
+    const deRocio = await abrirCaja({ nombre: 'Caja de la entrada' });
+    await aceptarDocumentos(deRocio.pagina);
+    await deRocio.pagina.getByLabel('Tu contraseña').waitFor();
+    const temporal = nube.correos.find(({ para }) => para === 'rocio@correo.mx')?.oculto?.texto ?? '';
+    await deRocio.teclear(temporal);
+    await deRocio.pagina.getByText('Pon tu propia contraseña').waitFor();
+    await deRocio.teclear('7788', '7788');
+    await deRocio.pagina.getByRole('button', { name: 'Abrir caja' }).click();
+    await deRocio.pagina.getByLabel('Fondo inicial').waitFor();
+    await deRocio.teclear('250');
+
+    await pagina.getByRole('tab', { name: 'Hoy' }).click();
+    await pagina.getByText('Rocío Domínguez abrió la caja · $250.00 · de fondo').waitFor();
+    await expect
+      .poll(() => nube.correos.map(({ para, asunto }) => `${para}: ${asunto}`))
+      .toContain('lupita@tienda.mx: Rocío Domínguez abrió la caja · La Esquina');
+
+    // Con la llave de antes ya nadie abre la tienda en otra computadora.
+    await pagina.getByRole('button', { name: 'Más sucursales', exact: true }).click();
+    await pagina.getByRole('button', { name: 'Cambiar llave' }).click();
+    await deLupita.teclear('cambiar');
+    await pagina.getByRole('button', { name: 'Cambiar llave' }).last().press('Enter');
+    await pagina.getByText('La anterior ya no sirve').waitFor();
+    const nueva = await pagina.getByRole('status', { name: 'Llave de la tienda' }).textContent();
+    expect(nueva).toMatch(/^TRV-/);
+    expect(nueva).not.toBe(llave);
   },
 );

@@ -66,7 +66,7 @@ export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose:
       verbo="Guardar contraseña"
       icono={IconCheck}
       alGuardar={guardar}
-      enter="guarda"
+      enter="termina"
       error={error}
     >
       {pideActual && campo('Contraseña actual', 'actual')}

@@ -6,6 +6,7 @@ import { tiendaGuardada } from '../../../../state/nube/tienda.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { guardarVerificador, sesionActual } from '../../../../state/sesion/sesionDeAcceso.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
+import { pasarARepetirla } from '../../../marco/acceso/pasarARepetirla.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
@@ -92,6 +93,7 @@ function Ponerla({ acceso, alFallar, onListo }: PropiedadesDePaso & { onListo: (
             autoFocus
             value={contrasena}
             onChange={({ target }) => setContrasena(target.value)}
+            onKeyDown={pasarARepetirla}
           />
         </Campo>
         <Campo label="Repítela">

@@ -6,6 +6,7 @@ import { tiendaGuardada } from '../../../../state/nube/tienda.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { guardarVerificador, iniciarSesion } from '../../../../state/sesion/sesionDeAcceso.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
+import { pasarARepetirla } from '../../../marco/acceso/pasarARepetirla.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
@@ -100,7 +101,7 @@ export function ProtegeTuCaja() {
             <input {...campo('correo', 'email')} />
           </Campo>
           <Campo label="Tu contraseña">
-            <input {...campo('contrasena', 'password')} />
+            <input {...campo('contrasena', 'password')} onKeyDown={pasarARepetirla} />
           </Campo>
           <Campo label="Repítela">
             <input {...campo('repetida', 'password')} />

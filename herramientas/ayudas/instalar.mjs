@@ -94,10 +94,12 @@ function instalarConApt(paquetes, ordenes = '') {
 // El español de Chromium va aparte: donde no viene en su propio paquete, la orden falla y no importa.
 const ESPANOL = 'apt-get install -y -qq --no-install-recommends chromium-l10n || true';
 
-/** Lo que solo usan algunas pruebas. Sin él se saltan, y al final se dice. */
+/** Cada programa que solo usan algunas pruebas, y el paquete que lo trae. Sin él se saltan, y al final se dice. */
+const DE_PROBAR = { socat: 'socat', pdftotext: 'poppler-utils' };
+
 export function instalarLoDeProbar() {
-  const faltan = ['socat'].filter((programa) => !estaInstalado(programa));
-  if (faltan.length > 0 && process.platform === 'linux') instalarConApt(faltan);
+  const faltan = Object.entries(DE_PROBAR).filter(([programa]) => !estaInstalado(programa));
+  if (faltan.length > 0 && process.platform === 'linux') instalarConApt(faltan.map(([, paquete]) => paquete));
 }
 
 /**

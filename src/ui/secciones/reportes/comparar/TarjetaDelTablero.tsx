@@ -63,7 +63,7 @@ export function TarjetaDelTablero(propiedades: Propiedades) {
           Editar
         </Boton>
         <Selector
-          ancho={120}
+          ancho={136}
           etiqueta="Forma"
           value={tipo === 'grafica' ? forma : tipo}
           opciones={FORMAS}

@@ -91,6 +91,8 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     await despues.pagina.getByText(`Reporte guardado en ${archivo}`).waitFor();
     const impreso = execFileSync('pdftotext', ['-layout', archivo, '-'], { encoding: 'utf8' });
     expect(cifras).toHaveLength(2);
-    for (const texto of cifras.flatMap((cifra) => cifra.split('\n'))) expect(impreso).toContain(texto);
+    // En papel los nombres van en mayúsculas.
+    for (const texto of cifras.flatMap((cifra) => cifra.split('\n')))
+      expect(impreso.toUpperCase()).toContain(texto.toUpperCase());
   });
 });

@@ -24,3 +24,25 @@ export function ordenarSegun<Fila>(
     })
     .map(({ fila }) => fila);
 }
+
+/** Los primeros en orden, sin ordenar toda la lista: de veinte mil se enseñan unos cuantos. */
+export function losPrimeros<T>(
+  lista: readonly T[],
+  comparar: (uno: T, otro: T) => number,
+  cuantos: number,
+): T[] {
+  const primeros: T[] = [];
+  for (const nuevo of lista) {
+    const ultimo = primeros.at(-1);
+    if (primeros.length === cuantos && (ultimo === undefined || comparar(nuevo, ultimo) >= 0)) continue;
+    let [inicio, fin] = [0, primeros.length];
+    while (inicio < fin) {
+      const medio = (inicio + fin) >> 1;
+      if (comparar(primeros[medio]!, nuevo) <= 0) inicio = medio + 1;
+      else fin = medio;
+    }
+    primeros.splice(inicio, 0, nuevo);
+    primeros.length = Math.min(primeros.length, cuantos);
+  }
+  return primeros;
+}

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.ts';
-import { compararNombres } from '../../../base/orden.ts';
+import { compararNombres, losPrimeros } from '../../../base/orden.ts';
 import { normalizarTexto } from '../../../base/texto.ts';
 import type { Categoria, Producto } from '../../../base/tipos/catalogo.ts';
 import { buscarProductos, indiceDeBusqueda } from '../../../reglas/productos/busqueda.ts';
@@ -75,6 +75,8 @@ function DeOtros({ fuente, ids, onCambiar, max = MAXIMO_ELEGIDOS }: PropiedadesD
   );
 }
 
+const alfabetico = (uno: Producto, otro: Producto) => compararNombres(uno.nombre, otro.nombre);
+
 const deProducto = (producto: Producto): OpcionDeVarias => ({
   id: producto.id,
   titulo: producto.nombre,
@@ -89,22 +91,19 @@ function DeProductos(propiedades: PropiedadesDeSelectorDeEntidades) {
   }));
   const [elegida, setElegida] = useState<string | null>(null);
   const [sub, setSub] = useState<string | null>(null);
-  const categoria = categorias.find(({ id }) => id === (categoriaFija ?? elegida));
-
+  const deCual = categoriaFija ?? elegida;
+  const categoria = categorias.find(({ id }) => id === deCual);
   const suyos = useMemo(
-    () =>
-      productos
-        .filter(
-          (p) =>
-            (!(categoriaFija ?? elegida) || p.categoria === (categoriaFija ?? elegida)) &&
-            (!sub || p.sub === sub),
-        )
-        .sort((a, b) => compararNombres(a.nombre, b.nombre)),
-    [productos, categoriaFija, elegida, sub],
+    () => productos.filter((p) => (!deCual || p.categoria === deCual) && (!sub || p.sub === sub)),
+    [productos, deCual, sub],
   );
   const buscar = useMemo(() => {
-    const indice = indiceDeBusqueda(suyos);
-    return (texto: string) => buscarProductos(indice, texto, RESULTADOS).map(deProducto);
+    // Con miles de productos se nota: se hace hasta que alguien busca.
+    let indice: ReturnType<typeof indiceDeBusqueda<Producto>> | null = null;
+    return (texto: string) => {
+      indice ??= indiceDeBusqueda(suyos);
+      return buscarProductos(indice, texto, RESULTADOS).map(deProducto);
+    };
   }, [suyos]);
 
   const elegirCategoria = (id: string | null) => {
@@ -114,7 +113,7 @@ function DeProductos(propiedades: PropiedadesDeSelectorDeEntidades) {
   return (
     <ElegirVarios
       nombre="Productos"
-      opciones={useMemo(() => suyos.slice(0, RESULTADOS).map(deProducto), [suyos])}
+      opciones={useMemo(() => losPrimeros(suyos, alfabetico, RESULTADOS).map(deProducto), [suyos])}
       elegidas={useMemo(() => new Set(ids), [ids])}
       onChange={(elegidas) => onCambiar([...elegidas])}
       max={max}

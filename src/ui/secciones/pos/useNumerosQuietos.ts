@@ -1,6 +1,9 @@
 import { useEffect } from 'react';
 
-/** Flechas que suben y bajan de a uno, y lo que en un campo numérico escribe "1e+5". El menos sí se escribe: sin él, −2 sería 2. */
+/**
+ * Flechas que suben y bajan de a uno, y lo que en un campo numérico escribe "1e+5". El menos sí se escribe: sin él,
+ * −2 sería 2.
+ */
 const QUE_ESTORBAN = ['ArrowUp', 'ArrowDown', 'e', 'E', '+'];
 
 /** Una cantidad o un monto solo cambia porque alguien lo escribió: ni las flechas ni la rueda lo mueven. */

@@ -7,6 +7,11 @@ import { GraficaMesa } from './GraficaMesa.tsx';
 
 vi.mock('./cargarLibreriaGraficas.ts', () => ({ cargarLibreriaGraficas: vi.fn() }));
 
+interface OpcionDePrueba {
+  title?: { text: string };
+  tooltip?: { formatter: string };
+}
+
 const aplicadas: unknown[] = [];
 const tirar = vi.fn();
 const vigilados = new Set<Element>();
@@ -26,7 +31,7 @@ beforeEach(() => {
   vi.stubGlobal('ResizeObserver', Vigilante);
   vi.mocked(cargarLibreriaGraficas).mockResolvedValue({
     init: () => ({
-      setOption: ({ title }: { title: { text: string } }) => aplicadas.push(title.text),
+      setOption: ({ title, tooltip }: OpcionDePrueba) => aplicadas.push(tooltip?.formatter ?? title?.text),
       resize: vi.fn(),
       dispose: tirar,
     }),
@@ -52,6 +57,20 @@ it('se dibuja una vez con lo último, y otra solo si cambian sus datos', async (
   redibujar(null);
   expect(tirar).toHaveBeenCalledOnce();
   expect(vigilados.size).toBe(0);
+});
+
+it('sus pistas llegan con el ratón, y ya no se van', async () => {
+  const conPista = (pista: string) => (
+    <GraficaMesa opcion={{ title: { text: 'ventas' }, tooltip: { formatter: pista } }} />
+  );
+  const redibujar = dibujar(conPista('$10'));
+  await trasLaCola();
+  expect(aplicadas).toEqual(['ventas']);
+  const entrar = () => uno('.mesa-grafica').dispatchEvent(new MouseEvent('pointerover', { bubbles: true }));
+  act(() => void entrar());
+  act(() => void entrar());
+  redibujar(conPista('$20'));
+  expect(aplicadas).toEqual(['ventas', '$10', '$20']);
 });
 
 it('la que se va antes de su turno no deja nada', async () => {

@@ -25,16 +25,30 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
   const actual = useRef({ opcion, texto });
   actual.current = { opcion, texto };
   const aplicada = useRef<string>(null);
+  const conPistas = useRef(false);
+
+  const ponerPistas = () => {
+    if (conPistas.current) return;
+    conPistas.current = true;
+    grafica.current?.setOption({ tooltip: actual.current.opcion.tooltip });
+  };
 
   useEffect(() => {
     let viva = true;
-    const tamano = new ResizeObserver(() => grafica.current?.resize());
+    // Al empezar a vigilar también avisa, con la medida en que se acaba de dibujar.
+    const tamano = new ResizeObserver(() => {
+      const { current: lista } = grafica;
+      const { clientWidth, clientHeight } = caja.current ?? {};
+      if (lista && (lista.getWidth() !== clientWidth || lista.getHeight() !== clientHeight)) lista.resize();
+    });
     cargarLibreriaGraficas()
       .then((libreria) =>
         encolarDibujo(() => {
           if (!viva || !caja.current) return;
           grafica.current = libreria.init(caja.current, null, { renderer: 'svg' });
-          grafica.current.setOption(actual.current.opcion, { notMerge: true });
+          grafica.current.setOption(conOSinPistas(actual.current.opcion, conPistas.current), {
+            notMerge: true,
+          });
           aplicada.current = actual.current.texto;
           tamano.observe(caja.current);
           setEstado('lista');
@@ -56,7 +70,8 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
   useEffect(() => {
     if (estado !== 'lista' || !grafica.current || aplicada.current === texto) return;
     aplicada.current = texto;
-    grafica.current.setOption(actual.current.opcion, { notMerge: true, lazyUpdate: true });
+    const vista = conOSinPistas(actual.current.opcion, conPistas.current);
+    grafica.current.setOption(vista, { notMerge: true, lazyUpdate: true });
   }, [estado, texto]);
 
   if (estado === 'fallo') return <p className="mesa-vacio">No pude dibujar esta gráfica en este equipo.</p>;
@@ -68,9 +83,14 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
       aria-label={etiqueta}
       data-cargando={estado === 'espera' ? '' : undefined}
       style={{ height: alto }}
+      onPointerEnter={ponerPistas}
     />
   );
 }
+
+/** Preparar las pistas es casi la mitad del dibujo, y muchas gráficas nadie las señala: llegan con el ratón. */
+const conOSinPistas = (opcion: OpcionGrafica, conPistas: boolean): OpcionGrafica =>
+  conPistas ? opcion : { ...opcion, tooltip: undefined };
 
 /** El lugar de lo que todavía no llega. */
 export const EsperaDeGrafica = ({ alto = 160 }: Pick<PropiedadesDeGraficaMesa, 'alto'>) => (

@@ -19,6 +19,8 @@ import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Pestanas } from '../../piezas/controles/Pestanas.tsx';
+import { EsperaDeGrafica } from '../../piezas/grafica/GraficaMesa.tsx';
+import { SinPrisa } from '../../piezas/grafica/SinPrisa.tsx';
 import { IconFile } from '../../piezas/iconos/iconos.ts';
 import { SelectorPeriodo } from '../../temas/periodo/SelectorPeriodo.tsx';
 import { FichaDeProducto } from '../../temas/productos/FichaDeProducto.tsx';
@@ -102,7 +104,9 @@ export function Reportes() {
       ) : (
         <>
           <ElPeriodo rango={rango} />
-          <ProductosVendidos abrirFicha={setFicha} />
+          <SinPrisa espera={<EsperaDeGrafica alto={700} />}>
+            <ProductosVendidos abrirFicha={setFicha} />
+          </SinPrisa>
         </>
       )}
       <FichaDeProducto productoId={ficha} onClose={() => setFicha(null)} />

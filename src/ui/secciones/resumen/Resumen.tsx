@@ -72,7 +72,7 @@ export function Resumen() {
           </TarjetaResumen>
         </div>
       </SeccionDeReporte>
-      <SeccionDeReporte id="res-panorama" titulo="Panorama general">
+      <SeccionDeReporte id="res-panorama" titulo="Panorama general" alto={480}>
         <div className="res-panorama">
           <TarjetaResumen titulo="Ventas de los últimos 7 días" destino={REPORTES}>
             <VistaPieza

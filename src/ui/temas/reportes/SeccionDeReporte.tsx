@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { EsperaDeGrafica } from '../../piezas/grafica/GraficaMesa.tsx';
+import { SinPrisa } from '../../piezas/grafica/SinPrisa.tsx';
 import './SeccionDeReporte.css';
 
 interface PropiedadesDeSeccion {
@@ -8,16 +10,25 @@ interface PropiedadesDeSeccion {
   /** Junto al título, en chico. */
   nota?: string;
   className?: string;
+  /** Para lo que está más abajo: cuánto mide, más o menos. Se dibuja después de lo que ya se ve. */
+  alto?: number;
   children: ReactNode;
 }
 
 /** Un apartado con su título dentro de una página de cifras. */
-export const SeccionDeReporte = ({ id, titulo, nota, className = '', children }: PropiedadesDeSeccion) => (
+export const SeccionDeReporte = ({
+  id,
+  titulo,
+  nota,
+  className = '',
+  alto,
+  children,
+}: PropiedadesDeSeccion) => (
   <section className={`res-seccion ${className}`.trim()} aria-labelledby={id}>
     <h3>
       <span id={id}>{titulo}</span>
       {nota && <small>{nota}</small>}
     </h3>
-    {children}
+    {alto ? <SinPrisa espera={<EsperaDeGrafica alto={alto} />}>{children}</SinPrisa> : children}
   </section>
 );

@@ -29,7 +29,7 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
       <SeccionDeReporte id="rp-cuando" titulo="Cuándo vendiste">
         <CuandoVendiste rango={rango} dias={diasDelPeriodo(rango)} hayTickets={cifras.tickets > 0} />
       </SeccionDeReporte>
-      <SeccionDeReporte id="rp-que" titulo="Qué se vendió">
+      <SeccionDeReporte id="rp-que" titulo="Qué se vendió" alto={480}>
         <QueSeVendio rango={rango} cifras={cifras} />
       </SeccionDeReporte>
       <SeccionDeReporte
@@ -37,10 +37,15 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
         titulo="Lo que está pendiente"
         nota="· no cambia con el rango, salvo los abonos y las mermas"
         className="rp-pendiente"
+        alto={320}
       >
         <LoPendiente rango={rango} cifras={cifras} sufijo={sufijo} />
       </SeccionDeReporte>
-      <SeccionDeReporte id="rp-historial" titulo={dia ? `Tickets de ${dia}` : 'Tickets del periodo'}>
+      <SeccionDeReporte
+        id="rp-historial"
+        titulo={dia ? `Tickets de ${dia}` : 'Tickets del periodo'}
+        alto={700}
+      >
         <HistorialDeTickets rango={rango} />
       </SeccionDeReporte>
     </>

@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import { leerCifra } from '../../../../reglas/piezas/leerPieza.ts';
 import type { Celda, ColumnaLista, PiezaDe } from '../../../../reglas/piezas/tipos.ts';
-import { encolarDibujo } from '../../../piezas/grafica/colaDeDibujo.ts';
 import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
+import { SinPrisa } from '../../../piezas/grafica/SinPrisa.tsx';
 import { type ColumnaDeTabla, type OrdenDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { Hueco } from '../vistas/marco.tsx';
 import type { PropiedadesDeVista } from '../vistas/vista.ts';
@@ -17,19 +17,11 @@ interface Fila {
   celdas: readonly Celda[];
 }
 
-export function TablaDePieza(propiedades: PropiedadesDeVista<'tabla'>) {
-  const [conTurno, setConTurno] = useState(false);
-  useEffect(() => {
-    let viva = true;
-    encolarDibujo(() => {
-      if (viva) setConTurno(true);
-    });
-    return () => {
-      viva = false;
-    };
-  }, []);
-  return conTurno ? <TablaOrdenable {...propiedades} /> : <EsperaDeGrafica />;
-}
+export const TablaDePieza = (propiedades: PropiedadesDeVista<'tabla'>) => (
+  <SinPrisa espera={<EsperaDeGrafica />}>
+    <TablaOrdenable {...propiedades} />
+  </SinPrisa>
+);
 
 function TablaOrdenable({ datos, discreto, oculta }: PropiedadesDeVista<'tabla'>) {
   const [orden, setOrden] = useState<OrdenDeTabla | null>(null);

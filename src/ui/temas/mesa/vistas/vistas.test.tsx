@@ -23,7 +23,7 @@ beforeAll(cargarKit);
 
 /** Ya llegó el kit y después, si hay una tabla, tuvo su turno. */
 async function formados() {
-  for (let turno = 0; turno < 2; turno++) await act(() => encolarDibujo(() => {}));
+  for (let turno = 0; turno < 3; turno++) await act(() => encolarDibujo(() => {}));
 }
 
 async function ver(tipo: TipoPieza, cambios: object = {}, { discreto = false, ...extras } = {}) {

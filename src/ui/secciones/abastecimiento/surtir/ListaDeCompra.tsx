@@ -11,6 +11,7 @@ import {
 import { type RenglonReorden, textoCantidadReorden } from '../../../../reglas/proveedores/reorden.ts';
 import { diasParaVisita, textoProximaVisita } from '../../../../reglas/proveedores/visitas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
@@ -32,6 +33,9 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
   const [conseguidos, setConseguidos] = useState<ReadonlySet<string>>(new Set());
   const grupos = useMemo(() => gruposDeCompra(porTraer, proveedores, ahora), [porTraer, proveedores, ahora]);
 
+  // Una tienda grande puede tener miles de productos bajo su mínimo.
+  const cuantos = useListaProgresiva(porTraer.length);
+
   const marcar = (id: string) => {
     const otros = new Set(conseguidos);
     if (!otros.delete(id)) otros.add(id);
@@ -47,11 +51,11 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
         </Vacio>
       </Panel>
     );
-  return grupos.map((grupo) => (
+  return hastaCompletar(grupos, cuantos).map(({ grupo, aLaVista }) => (
     <article key={grupo.proveedorId} className="card abas-grupo" data-grupo={grupo.proveedorId ?? 'sin'}>
       <CabezaDeGrupo grupo={grupo} ahora={ahora} />
       <ul>
-        {grupo.renglones.map((renglon) => (
+        {aLaVista.map((renglon) => (
           <li
             key={renglon.id}
             data-producto={renglon.id}
@@ -86,6 +90,16 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
       </ul>
     </article>
   ));
+}
+
+/** Los primeros renglones de la lista, cada uno en su grupo; un grupo que no alcanza todavía no se dibuja. */
+function hastaCompletar(grupos: readonly GrupoDeCompra[], cuantos: number) {
+  let quedan = cuantos;
+  return grupos.flatMap((grupo) => {
+    const aLaVista = grupo.renglones.slice(0, quedan);
+    quedan -= aLaVista.length;
+    return aLaVista.length > 0 ? { grupo, aLaVista } : [];
+  });
 }
 
 function CabezaDeGrupo({ grupo: { proveedor, renglones }, ahora }: { grupo: GrupoDeCompra; ahora: Date }) {

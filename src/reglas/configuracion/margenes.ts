@@ -6,7 +6,7 @@ import {
   redondearPesos,
 } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 
 /** Los precios sugeridos van de 50 en 50 centavos. */
 const PASO_C = 50;
@@ -52,9 +52,13 @@ export const objetivoDeStock = (
 
 type ProductoValuado = Partial<Pick<Producto, 'stock' | 'costo' | 'precio'>>;
 
+/** Lo que vale lo que hay de un producto. */
+export const valorDeLoQueHay = (p: ProductoValuado, por: 'costo' | 'precio'): Centavos =>
+  importeDeCantidad(aCentavos(p[por]), Math.max(0, p.stock ?? 0));
+
 function valuar(productos: readonly ProductoValuado[] | null | undefined, por: 'costo' | 'precio'): Pesos {
   let totalC = 0;
-  for (const p of productos ?? []) totalC += importeDeCantidad(aCentavos(p[por]), Math.max(0, p.stock ?? 0));
+  for (const p of productos ?? []) totalC += valorDeLoQueHay(p, por);
   return aPesos(totalC);
 }
 

@@ -1,3 +1,4 @@
+import { lugaresQueCambiaron } from '../../base/alDia.ts';
 import { claveDia, sumarDias } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
@@ -41,7 +42,8 @@ export function crearListaDeReorden(): (hay: LoQueHay) => RenglonReorden[] {
 
   return (hay) => {
     const vendidos = previo && loVendido(previo, hay);
-    const lugares = previo && vendidos && lugaresQueCambiaron(previo, hay);
+    const lugares =
+      previo && vendidos && lugaresQueCambiaron(previo.productos, hay.productos, ({ id }) => id);
     previo = hay;
     if (vendidos && lugares) {
       for (const id of vendidos) ritmos.delete(id);
@@ -79,16 +81,4 @@ function loVendido(antes: LoQueHay, hay: LoQueHay): Set<string> | null {
     }
   }
   return vendidos;
-}
-
-/** Los lugares del catálogo con otro registro del mismo producto; null si se movieron. */
-function lugaresQueCambiaron({ productos: antes }: LoQueHay, { productos }: LoQueHay): Set<number> | null {
-  if (antes.length !== productos.length) return null;
-  const lugares = new Set<number>();
-  for (let i = 0; i < productos.length; i++) {
-    if (antes[i] === productos[i]) continue;
-    if (antes[i]?.id !== productos[i]?.id) return null;
-    lugares.add(i);
-  }
-  return lugares;
 }

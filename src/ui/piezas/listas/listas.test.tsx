@@ -82,6 +82,22 @@ it('el encabezado ordena: los nombres desde la A, las cifras desde la mayor, y o
   expect(uno('th[aria-sort]').getAttribute('aria-sort')).toBe('ascending');
 });
 
+it('una fila que cambió se ve como quedó, se mueve si su orden cambió y se va si ya no se busca', () => {
+  const cambiar = dibujar(<Inventario />);
+  tocar(uno('th:nth-child(2) button'));
+  escribir(uno<HTMLInputElement>('[aria-label="Buscar producto"]'), 'e');
+  let productos = PRODUCTOS;
+  const con = (id: string, datos: Partial<Producto>) => {
+    productos = productos.map((p) => (p.id === id ? { ...p, ...datos } : p));
+    cambiar(<Inventario productos={productos} />);
+    return [...document.querySelectorAll('tbody td:first-child')].map((celda) => celda.textContent);
+  };
+  expect(con('leche', { nombre: 'Leche entera' })).toEqual(['Leche entera', 'Café  soluble']);
+  expect(con('leche', { stock: 1 })).toEqual(['Café  soluble', 'Leche entera']);
+  expect(con('anis', { nombre: 'Té de anís' })).toEqual(['Café  soluble', 'Leche entera', 'Té de anís']);
+  expect(con('cafe', { nombre: 'Maíz' })).toEqual(['Leche entera', 'Té de anís']);
+});
+
 it('llegar a una fila escondida quita la búsqueda y el filtro; a una que se ve, no los toca', () => {
   dibujar(<Inventario />);
   tocar(boton('Con existencia'));

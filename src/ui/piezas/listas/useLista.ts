@@ -1,4 +1,5 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { lugaresQueCambiaron } from '../../../base/alDia.ts';
 import { type OpcionDeOrden, ordenarSegun } from '../../../base/orden.ts';
 import { normalizarTexto } from '../../../base/texto.ts';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
@@ -70,15 +71,21 @@ export function useLista<Fila extends object>(
 
   // Lo que se teclea se ve al momento; las filas lo alcanzan.
   const buscado = normalizarTexto(useDeferredValue(texto));
-  const ordenadas = useMemo(
-    () => (orden ? ordenarSegun(todas, ordenes, orden.id, orden.desc) : todas),
-    [todas, ordenes, orden],
-  );
-  const filas = useMemo(() => {
+  const ordenadas = useAlDia(todas, clave, [ordenes, orden], () => {
+    const valor = orden && ordenes.find(({ id }) => id === orden.id)?.valor;
+    return {
+      hacer: () => (orden ? ordenarSegun(todas, ordenes, orden.id, orden.desc) : todas),
+      siguenIgual: (antes, ahora) => !valor || valor(antes) === valor(ahora),
+    };
+  });
+  const filas = useAlDia(ordenadas, clave, [filtros, filtro, buscado, coincide], () => {
     const pasa = filtros.find(({ id }) => id === filtro)?.pasa;
-    if (!pasa && !buscado) return ordenadas;
-    return ordenadas.filter((fila) => (!pasa || pasa(fila)) && (!buscado || coincide(fila, buscado)));
-  }, [ordenadas, filtros, filtro, buscado, coincide]);
+    const queda = (fila: Fila) => (!pasa || pasa(fila)) && (!buscado || coincide(fila, buscado));
+    return {
+      hacer: () => (pasa || buscado ? ordenadas.filter(queda) : ordenadas),
+      siguenIgual: (antes, ahora) => queda(antes) === queda(ahora),
+    };
+  });
 
   const alOrdenar = (id: string) => {
     // Las cifras empiezan por la mayor; los nombres, por la A.
@@ -106,6 +113,50 @@ export function useLista<Fila extends object>(
     },
     tabla: { filas, clave, llegada, orden, alOrdenar },
   };
+}
+
+interface ComoSeHace<Fila> {
+  hacer: () => readonly Fila[];
+  /** Si la fila nueva va donde iba la de antes. */
+  siguenIgual: (antes: Fila, ahora: Fila) => boolean;
+}
+
+/** Más que estas se hacen de nuevo: buscarles su lugar una por una saldría más caro. */
+const POCAS = 20;
+
+/**
+ * Una lista que sale de otra. Guardar el precio de un producto no ordena ni busca otra vez entre miles: si todo sigue
+ * en su lugar, solo entra la fila nueva donde estaba la de antes.
+ */
+function useAlDia<Fila>(
+  base: readonly Fila[],
+  clave: (fila: Fila) => string,
+  entradas: readonly unknown[],
+  comoSeHace: () => ComoSeHace<Fila>,
+): readonly Fila[] {
+  const previa = useRef<{ base: readonly Fila[]; entradas: readonly unknown[]; lista: readonly Fila[] }>(
+    null,
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `entradas` es todo lo que lee `comoSeHace`
+  const lista = useMemo(() => {
+    const { hacer, siguenIgual } = comoSeHace();
+    const antes = previa.current;
+    if (!antes || entradas.some((entrada, i) => entrada !== antes.entradas[i])) return hacer();
+    const lugares = lugaresQueCambiaron(antes.base, base, clave);
+    if (!lugares || lugares.size > POCAS) return hacer();
+    const nueva = [...antes.lista];
+    for (const i of lugares) {
+      const [vieja, actual] = [antes.base[i]!, base[i]!];
+      if (!siguenIgual(vieja, actual)) return hacer();
+      const lugar = nueva.indexOf(vieja);
+      if (lugar >= 0) nueva[lugar] = actual;
+    }
+    return nueva;
+  }, [base, ...entradas]);
+  useEffect(() => {
+    previa.current = { base, entradas, lista };
+  });
+  return lista;
 }
 
 /** Filas que se preparan de una vez mientras nadie usa la página. */

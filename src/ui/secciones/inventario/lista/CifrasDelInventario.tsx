@@ -1,8 +1,10 @@
 import { memo, useMemo } from 'react';
+import { sumasAlDia } from '../../../../base/alDia.ts';
 import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
-import { formatearPesos } from '../../../../base/formatos.ts';
+import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
-import { valorALaVenta, valorInventario } from '../../../../reglas/configuracion/margenes.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { valorDeLoQueHay } from '../../../../reglas/configuracion/margenes.ts';
 import { idsDadosDeBaja } from '../../../../reglas/existencias/bajas.ts';
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -18,16 +20,19 @@ export const CifrasDelInventario = memo(() => {
     umbrales: t.config.inventario,
     oculta: t.oculta,
   }));
-  const valor = useMemo(
-    () => ({ costo: valorInventario(productos), venta: valorALaVenta(productos) }),
-    [productos],
-  );
-  const { bajo, agotado } = useMemo(() => {
+  const sumar = useMemo(() => {
     const deBaja = idsDadosDeBaja(bajas);
-    const cuenta = { bajo: 0, agotado: 0, moderado: 0, bueno: 0 };
-    for (const p of productos) if (!deBaja.has(p.id)) cuenta[semaforoStock(p, umbrales).nivel]++;
-    return cuenta;
-  }, [productos, bajas, umbrales]);
+    return sumasAlDia((p: Producto) => {
+      const nivel = deBaja.has(p.id) ? null : semaforoStock(p, umbrales).nivel;
+      return [
+        valorDeLoQueHay(p, 'costo'),
+        valorDeLoQueHay(p, 'precio'),
+        Number(nivel === 'bajo'),
+        Number(nivel === 'agotado'),
+      ];
+    });
+  }, [bajas, umbrales]);
+  const [costoC = 0, ventaC = 0, bajo = 0, agotado = 0] = sumar(productos);
   const perdidas = useMemo(() => {
     const deMercancia = mermas.filter(({ deuda }) => !deuda).map(({ perdida }) => perdida);
     return { cuantas: deMercancia.length, total: aPesos(sumarEnCentavos(deMercancia)) };
@@ -38,11 +43,11 @@ export const CifrasDelInventario = memo(() => {
       <DatoDeResumen
         icono={<IconBox />}
         titulo="Valor del inventario"
-        valor={oculta(formatearPesos(valor.costo))}
+        valor={oculta(formatearCentavos(costoC))}
       >
         Lo que te costó lo que hay
       </DatoDeResumen>
-      <DatoDeResumen icono={<IconTag />} tinta={2} titulo="A la venta" valor={formatearPesos(valor.venta)}>
+      <DatoDeResumen icono={<IconTag />} tinta={2} titulo="A la venta" valor={formatearCentavos(ventaC)}>
         Lo que vale a precio al público
       </DatoDeResumen>
       <DatoDeResumen

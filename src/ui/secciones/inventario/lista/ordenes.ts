@@ -3,8 +3,8 @@ import { margenDeProducto } from '../../../../reglas/configuracion/margenes.ts';
 import type { OrdenDeLista } from '../../../piezas/listas/useLista.ts';
 
 /** Las maneras de ordenar el inventario. `recientes`: lo último que se vendió, primero lo más nuevo. */
-export function ordenesDeInventario(recientes: readonly Producto[]): OrdenDeLista<Producto>[] {
-  const lugares = new Map(recientes.map(({ id }, i) => [id, recientes.length - i]));
+export function ordenesDeInventario(recientes: readonly string[]): OrdenDeLista<Producto>[] {
+  const lugares = new Map(recientes.map((id, i) => [id, recientes.length - i]));
   return [
     {
       id: 'reciente',

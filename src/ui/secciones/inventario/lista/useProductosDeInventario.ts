@@ -1,4 +1,6 @@
 import { useMemo } from 'react';
+import { conjuntoAlDia } from '../../../../base/alDia.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { bajoObjetivo } from '../../../../reglas/configuracion/margenes.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -33,16 +35,19 @@ export function useProductosDeInventario() {
       ),
     };
   }, [bajas, getProducto]);
-  const bajoMargen = useMemo(
-    () => new Set(productos.filter((p) => bajoObjetivo(p, margenObjetivo)).map(({ id }) => id)),
-    [productos, margenObjetivo],
+  const conMargenBajo = useMemo(
+    () => conjuntoAlDia((p: Producto) => bajoObjetivo(p, margenObjetivo)),
+    [margenObjetivo],
   );
+  const bajoMargen = conMargenBajo(productos);
 
   const aLaVista = useMemo(
     () => (deBaja.ocultos.size > 0 ? productos.filter(({ id }) => !deBaja.ocultos.has(id)) : productos),
     [productos, deBaja],
   );
-  const ordenes = useMemo(() => ordenesDeInventario(recientes), [recientes]);
+  // El orden depende de cuáles son, no de qué precio tienen.
+  const vendidos = recientes.map(({ id }) => id).join();
+  const ordenes = useMemo(() => ordenesDeInventario(vendidos.split(',')), [vendidos]);
   const filtros = useMemo(
     () => [
       { id: TODOS, label: 'Todos', pasa: () => true },

@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { atenderTeclado } from '../lector/reparto.ts';
+import { callarDobleClic } from './callarDobleClic.ts';
 import { ponerCapa } from './pilaDeCapas.ts';
 
 const ENFOCABLES =
@@ -62,6 +63,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
       devolverFoco(capa);
       return;
     }
+    callarDobleClic();
     origenes.set(capaDe(capa), origen);
     if (!capa.contains(document.activeElement)) {
       const [campo] = enfocables(capa, PARA_ESCRIBIR);
@@ -70,6 +72,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     capa.addEventListener('keydown', encerrarTab);
     const alQuitarse = [ponerCapa(ref), atenderTeclado()];
     return () => {
+      callarDobleClic();
       for (const quitar of alQuitarse) quitar();
       capa.removeEventListener('keydown', encerrarTab);
       devolverFoco(capa);

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { act, useState } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import { dibujar, teclear, textos, tocar, uno } from '../pruebas/dibujar.tsx';
 import { ContextoHerramientas } from './ContextoHerramientas.ts';
@@ -51,6 +51,20 @@ const PorPasos = () => {
 };
 
 describe('Modal', () => {
+  it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {
+    dibujar(<PorPasos />);
+    const toque = (cual: string, detail: number) =>
+      act(() => uno(cual).dispatchEvent(new MouseEvent('click', { bubbles: true, detail })));
+    toque('#saca', 1);
+    toque('#retiro', 2);
+    expect(titulos()).toEqual(['¿Por qué sale?']);
+    toque('#retiro', 1);
+    expect(titulos()).toEqual(['¿Cuánto?']);
+    toque('.scrim:not([inert]) [aria-label="Cerrar"]', 1);
+    toque('#saca', 2);
+    expect(titulos()).toEqual([]);
+  });
+
   it('un Escape cierra solo la ventana de arriba, aunque las dos se abran a la vez', () => {
     dibujar(<Dos />);
     expect(titulos()).toEqual(['Producto', 'Confirmar']);

@@ -1,4 +1,4 @@
-import { useMemo, useRef } from 'react';
+import { useEffect, useMemo, useReducer, useRef } from 'react';
 import { esFormaCircular } from '../../../../reglas/taller/crear.ts';
 import { abrirCuentas, type CuentasTaller } from '../../../../reglas/taller/cuentas.ts';
 import {
@@ -20,6 +20,7 @@ interface Calculo<T> {
   pedido: string;
   cuentas: CuentasTaller;
   trabajo: Trabajo<T>;
+  terminado: boolean;
 }
 
 /**
@@ -31,10 +32,21 @@ export function useCalculoDeElemento<T>(el: ElementoLienzo, pasos: Pasos<T>): T 
   const pedido = JSON.stringify(el, soloLoQueCuenta);
   const actual = useRef<Calculo<T>>(null);
   const aLaVista = useRef<T>(null);
-  if (actual.current?.pedido !== pedido || actual.current.cuentas !== cuentas)
-    actual.current = { pedido, cuentas, trabajo: pasos(cuentas, el) };
-  const hecho = usePorTurnos(actual.current.trabajo);
-  if (hecho) aLaVista.current = hecho.datos;
+  const [, repintar] = useReducer((veces: number) => veces + 1, 0);
+  // Si la tienda cambia a medio cálculo, primero se termina: con ventas a cada rato no acabaría nunca.
+  const previo = actual.current;
+  if (previo?.pedido !== pedido || (previo.cuentas !== cuentas && previo.terminado))
+    actual.current = { pedido, cuentas, trabajo: pasos(cuentas, el), terminado: false };
+  const calculo = actual.current!;
+  const hecho = usePorTurnos(calculo.trabajo);
+  if (hecho) {
+    aLaVista.current = hecho.datos;
+    calculo.terminado = true;
+  }
+  const atrasado = hecho !== null && calculo.cuentas !== cuentas;
+  useEffect(() => {
+    if (atrasado) repintar();
+  }, [atrasado]);
   return aLaVista.current;
 }
 

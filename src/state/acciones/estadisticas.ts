@@ -1,8 +1,10 @@
+import { claveDia } from '../../base/fechas.ts';
 import type { CifraPrevia } from '../../base/tipos/catalogo.ts';
 import {
   armarCifraPrevia,
   cifrasPreviasPorDia,
   contextoCifrasPrevias,
+  type TotalesPeriodo,
   totalesDelPeriodo,
 } from '../../reglas/caja/cifrasPrevias.ts';
 import { estadisticasProducto } from '../../reglas/ventas/estadisticasProducto.ts';
@@ -18,6 +20,9 @@ interface Dominios {
   ventas: Ventas;
 }
 
+/** El que se ve, el de antes y los dos que se comparan. */
+const PERIODOS_SABIDOS = 4;
+
 /** Lo que se vendió, por periodo y por producto, con lo que se apuntó a mano de antes. */
 export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Dominios) {
   const { medio, cambiar, leer } = nucleo;
@@ -27,8 +32,30 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
     (resumenes, cortes, ventas) => contextoCifrasPrevias({ resumenes, cortes, ventas }),
   );
   const previas = derivar(() => [leer('cifrasPrevias')], cifrasPreviasPorDia);
-  const agregadoRango = (desde: Date, hasta: Date) =>
-    totalesDelPeriodo({ ...diasDeVenta(), previas: previas(), ahora: medio.ahora() }, desde, hasta);
+  const sumados = derivar(
+    () => [diasDeVenta(), previas(), claveDia(medio.ahora())],
+    () => new Map<string, TotalesPeriodo>(),
+  );
+
+  /** Una pantalla pregunta lo mismo para cada una de sus gráficas, y un año tarda en sumarse. */
+  function agregadoRango(desde: Date, hasta: Date): TotalesPeriodo {
+    const sabidos = sumados();
+    const clave = `${desde.getTime()} ${hasta.getTime()}`;
+    const sabido = sabidos.get(clave);
+    if (sabido) return sabido;
+    const totales = totalesDelPeriodo(
+      { ...diasDeVenta(), previas: previas(), ahora: medio.ahora() },
+      desde,
+      hasta,
+    );
+    // Día por día cuesta poco, y serían cientos.
+    if (totales.dias > 1) {
+      const [elMasViejo] = sabidos.keys();
+      if (sabidos.size === PERIODOS_SABIDOS && elMasViejo) sabidos.delete(elMasViejo);
+      sabidos.set(clave, totales);
+    }
+    return totales;
+  }
 
   function resumenVendido(desde: Date, hasta: Date) {
     const vendidas = ventas.consultas.ventasEnRango(desde, hasta);

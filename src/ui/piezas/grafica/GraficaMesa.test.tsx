@@ -52,6 +52,7 @@ it('se dibuja una vez con lo último, y otra solo si cambian sus datos', async (
 
   redibujar(grafica('hoy'));
   redibujar(grafica('mañana'));
+  await trasLaCola();
   expect(aplicadas).toEqual(['hoy', 'mañana']);
 
   redibujar(null);
@@ -70,6 +71,7 @@ it('sus pistas llegan con el ratón, y ya no se van', async () => {
   act(() => void entrar());
   act(() => void entrar());
   redibujar(conPista('$20'));
+  await trasLaCola();
   expect(aplicadas).toEqual(['ventas', '$10', '$20']);
 });
 

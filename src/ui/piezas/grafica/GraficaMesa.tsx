@@ -68,10 +68,13 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
   }, []);
 
   useEffect(() => {
-    if (estado !== 'lista' || !grafica.current || aplicada.current === texto) return;
-    aplicada.current = texto;
-    const vista = conOSinPistas(actual.current.opcion, conPistas.current);
-    grafica.current.setOption(vista, { notMerge: true, lazyUpdate: true });
+    if (estado !== 'lista') return;
+    // Varias cambian juntas, con el periodo: también van de una en una.
+    void encolarDibujo(() => {
+      if (aplicada.current === texto || actual.current.texto !== texto) return;
+      aplicada.current = texto;
+      grafica.current?.setOption(conOSinPistas(actual.current.opcion, conPistas.current), { notMerge: true });
+    });
   }, [estado, texto]);
 
   if (estado === 'fallo') return <p className="mesa-vacio">No pude dibujar esta gráfica en este equipo.</p>;

@@ -1,5 +1,6 @@
+import { memo, useDeferredValue, useMemo } from 'react';
 import { diasDelPeriodo, nombreRango, type RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import { cifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
+import { type CifrasDelReporte, cifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { SeccionDeReporte } from '../../../temas/reportes/SeccionDeReporte.tsx';
@@ -19,13 +20,31 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
   const ahora = useAhora('hora');
   const pedido = `reporte ${rango.desde.getTime()} ${rango.hasta.getTime()} ${ahora.getTime()}`;
   const cifras = useCalculoDeTienda(pedido, (tienda) => cifrasDelReporte(tienda, rango, ahora));
-  const dia = DE_QUE_DIA.get(nombreRango(rango, ahora));
-  const sufijo = dia ? ` ${dia}` : '';
+  const dia = DE_QUE_DIA.get(nombreRango(rango, ahora)) ?? '';
+  const periodo = useMemo(() => ({ rango, cifras, dia }), [rango, cifras, dia]);
   return (
     <>
       <SeccionDeReporte id="rp-como" titulo="Cómo te fue">
-        <ComoTeFue cifras={cifras} sufijo={sufijo} />
+        <ComoTeFue cifras={cifras} sufijo={conEspacio(dia)} />
       </SeccionDeReporte>
+      <ElDetalle {...useDeferredValue(periodo)} />
+    </>
+  );
+}
+
+const conEspacio = (dia: string) => (dia ? ` ${dia}` : '');
+
+interface PropiedadesDelDetalle {
+  rango: RangoFechas;
+  cifras: CifrasDelReporte;
+  /** "hoy" o "ayer", si es uno de esos. */
+  dia: string;
+}
+
+/** Con otro periodo las cifras cambian en el momento, y todo esto un instante después. */
+const ElDetalle = memo(function ElDetalle({ rango, cifras, dia }: PropiedadesDelDetalle) {
+  return (
+    <>
       <SeccionDeReporte id="rp-cuando" titulo="Cuándo vendiste">
         <CuandoVendiste rango={rango} dias={diasDelPeriodo(rango)} hayTickets={cifras.tickets > 0} />
       </SeccionDeReporte>
@@ -39,7 +58,7 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
         className="rp-pendiente"
         alto={320}
       >
-        <LoPendiente rango={rango} cifras={cifras} sufijo={sufijo} />
+        <LoPendiente rango={rango} cifras={cifras} sufijo={conEspacio(dia)} />
       </SeccionDeReporte>
       <SeccionDeReporte
         id="rp-historial"
@@ -50,4 +69,4 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
       </SeccionDeReporte>
     </>
   );
-}
+});

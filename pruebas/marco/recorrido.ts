@@ -50,7 +50,7 @@ export async function recorrer(
     pagina.evaluate(() => {
       const capas = document.querySelectorAll('[data-capa]:not([inert])');
       const capa = [...capas].at(-1) ?? document.querySelector('.page');
-      const titulo = (capas.length > 0 && capa?.querySelector('h3')?.textContent) || '';
+      const titulo = (capas.length > 0 && capa?.querySelector('h2, h3')?.textContent) || '';
       const verbo = titulo.split(' ').slice(0, 2).join(' ');
       const partes = [...(capa?.querySelectorAll('label, .btn-primary, .btn-peligro') ?? [])];
       const textos = partes.map(({ textContent }) => textContent.replace(/[\d.,$%]+/g, '#'));

@@ -24,14 +24,14 @@ interface Calculo<T> {
 }
 
 /**
- * Lo que sale de la tienda para un elemento, o null la primera vez que tarda. Lo corto se calcula al dibujar; lo
- * largo, por turnos, y mientras se sigue viendo lo de antes.
+ * Lo que sale de la tienda para un elemento, o null mientras se calcula. Lo corto se calcula al dibujar; lo
+ * largo, por turnos. Si cambió la tienda se sigue viendo lo de antes; si cambió lo que pide, no: diría otra cosa.
  */
 export function useCalculoDeElemento<T>(el: ElementoLienzo, pasos: Pasos<T>): T | null {
   const cuentas = cuentasDe(useStore(), useAhora('hora'));
   const pedido = JSON.stringify(el, soloLoQueCuenta);
   const actual = useRef<Calculo<T>>(null);
-  const aLaVista = useRef<T>(null);
+  const aLaVista = useRef<{ pedido: string; datos: T }>(null);
   const [, repintar] = useReducer((veces: number) => veces + 1, 0);
   // Si la tienda cambia a medio cálculo, primero se termina: con ventas a cada rato no acabaría nunca.
   const previo = actual.current;
@@ -40,14 +40,14 @@ export function useCalculoDeElemento<T>(el: ElementoLienzo, pasos: Pasos<T>): T 
   const calculo = actual.current!;
   const hecho = usePorTurnos(calculo.trabajo);
   if (hecho) {
-    aLaVista.current = hecho.datos;
+    aLaVista.current = { pedido, datos: hecho.datos };
     calculo.terminado = true;
   }
   const atrasado = hecho !== null && calculo.cuentas !== cuentas;
   useEffect(() => {
     if (atrasado) repintar();
   }, [atrasado]);
-  return aLaVista.current;
+  return aLaVista.current?.pedido === pedido ? aLaVista.current.datos : null;
 }
 
 /** Los números de una gráfica, una tabla o unas cifras, con los nombres que les puso la persona. */

@@ -26,7 +26,9 @@ async function pasar(programa: Programa, codigo: string): Promise<'texto' | 'otr
   const cambiados = despues.campos.filter((valor, i) => valor !== antes.campos[i]);
   // Un campo que recibe códigos se quedó con este, y la lista que busca cambió con él.
   if (cambiados.length === 1 && cambiados[0] === codigo) return null;
-  if (cambiados.length > 0 || despues.capas !== antes.capas) return 'otro';
+  if (despues.capas !== antes.capas) return 'otro';
+  // Una parte que acaba de cargar trae sus propios campos.
+  if (cambiados.length > 0) return despues.campos.length > antes.campos.length ? 'texto' : 'otro';
   return despues.texto === antes.texto ? null : 'texto';
 }
 

@@ -10,7 +10,7 @@ import { sembrarTienda, type Tamano } from './tienda.ts';
 
 declare const tiendaDelBanco: () => ValorTienda | null;
 
-export const CHICA: Tamano = { nombre: 'Tienda chica', productos: 250, ventas: 100, clientes: 20 };
+export const CHICA: Tamano = { nombre: 'Tienda chica', productos: 300, ventas: 100, clientes: 20 };
 export const GRANDE: Tamano = { nombre: 'Tienda grande', productos: 20_000, ventas: 100_000, clientes: 5000 };
 
 const VECES = 3;

@@ -18,6 +18,7 @@ export default {
       pagina.keyboard.press('Enter'),
     );
     await pagina.keyboard.press('Escape');
+    await pagina.locator('.scrim').waitFor({ state: 'detached' });
     return medida;
   },
 } satisfies Fila;

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
+import type { MovimientoCliente } from '../../base/tipos/clientes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { fiada, HOY } from './ejemplos.prueba.ts';
+import { cliente, correccion, fiada, HOY } from './ejemplos.prueba.ts';
 import { emparejarTickets } from './emparejar.ts';
 import { ponerVentas } from './ventasFiadas.ts';
 
@@ -10,8 +11,8 @@ const pagada = (venta: Venta, cobrado: number): Venta => ({
   fiado: venta.total - cobrado,
   gananciaRealizada: cobrado / 2,
 });
-const acomodar = (ventas: Venta[], deuda: number) =>
-  ponerVentas(ventas, emparejarTickets([{ id: 'mora', deuda }], ventas, HOY));
+const acomodar = (ventas: Venta[], deuda: number, movimientos: MovimientoCliente[] = []) =>
+  ponerVentas(ventas, emparejarTickets([cliente({ deuda, movimientos })], ventas, HOY));
 const deben = (ventas: Venta[]) => ventas.map((v) => v.fiado);
 
 const vieja = fiada('vieja', 100, 9);
@@ -30,5 +31,12 @@ it('lo que se acomodó sin saber de una computadora sin internet se regresa cuan
   const antes = acomodar([vieja, nueva], 60);
   expect(deben(antes)).toEqual([0, 60]);
   expect(deben(acomodar(antes, 180))).toEqual([100, 80]);
-  expect(emparejarTickets([{ id: 'mora', deuda: 60 }], antes, HOY).ventas.size).toBe(0);
+  expect(emparejarTickets([cliente({ deuda: 60 })], antes, HOY).ventas.size).toBe(0);
+});
+
+it('lo que se le bajó a un abono sin tener a la mano su ticket se le quita después', () => {
+  const abonada = { ...pagada(vieja, 100), cobros: [{ fecha: HOY, monto: 100 }] };
+  const movimientos = [correccion({ antes: 100, despues: 30, delta: -70 })];
+  expect(deben(acomodar([abonada, nueva], 150, movimientos))).toEqual([70, 80]);
+  expect(deben(acomodar([abonada, nueva], 500, movimientos))).toEqual([70, 80]);
 });

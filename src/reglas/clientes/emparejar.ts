@@ -3,7 +3,7 @@ import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Centavos } from '../../base/tipos/comunes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { prorrateoVenta } from '../ventas/resumen.ts';
-import { cobrar, masViejaPrimero, porCobrarC, tocar, type VentasTocadas } from './ventasFiadas.ts';
+import { abonadoC, cobrar, masViejaPrimero, porCobrarC, tocar, type VentasTocadas } from './ventasFiadas.ts';
 
 /**
  * Dos computadoras sin internet le reciben al mismo cliente dos abonos y los aplican al mismo ticket. La deuda
@@ -35,8 +35,26 @@ const acomodadoC = ({ cobros = [] }: Venta): Centavos =>
     cobros.reduce((suma, c) => suma + (c.acomodo ? aCentavos(c.monto) : 0), 0),
   );
 
+/**
+ * Lo que se le bajó a sus abonos y no se le ha quitado a ningún ticket: sin internet, el que habían pagado pudo no
+ * estar a la mano.
+ */
+function corregidoPorQuitarC(
+  { movimientos }: Pick<Cliente, 'movimientos'>,
+  suyas: readonly Venta[],
+): Centavos {
+  const bajadoC = movimientos.reduce(
+    (suma, m) => suma + (m.tipo === 'correccion' ? Math.max(0, -aCentavos(m.delta)) : 0),
+    0,
+  );
+  const quitadoC = suyas
+    .flatMap(({ cobros = [] }) => cobros)
+    .reduce((suma, c) => suma + (c.acomodo ? 0 : Math.max(0, -aCentavos(c.monto))), 0);
+  return Math.max(0, bajadoC - quitadoC);
+}
+
 export function emparejarTickets(
-  clientes: readonly Pick<Cliente, 'id' | 'deuda'>[],
+  clientes: readonly Pick<Cliente, 'id' | 'deuda' | 'movimientos'>[],
   ventas: readonly Venta[],
   fecha: Date,
 ): VentasTocadas {
@@ -44,14 +62,18 @@ export function emparejarTickets(
   for (const venta of ventas) {
     if (venta.clienteId && venta.fiadoOriginal) fiadas.get(venta.clienteId)?.push(venta);
   }
-  const cambios = clientes.flatMap(({ id, deuda }) => {
-    const suyas = fiadas.get(id)?.sort(masViejaPrimero) ?? [];
-    return acomodar(suyas, Math.max(0, aCentavos(deuda)), fecha);
-  });
+  const cambios = clientes.flatMap((cliente) =>
+    acomodar(fiadas.get(cliente.id)?.sort(masViejaPrimero) ?? [], cliente, fecha),
+  );
   return tocar(cambios, 0);
 }
 
-function acomodar(suyas: readonly Venta[], deudaC: Centavos, fecha: Date): [Venta, Venta][] {
+function acomodar(
+  suyas: readonly Venta[],
+  cliente: Pick<Cliente, 'deuda' | 'movimientos'>,
+  fecha: Date,
+): [Venta, Venta][] {
+  const deudaC = Math.max(0, aCentavos(cliente.deuda));
   const moverC = new Map(suyas.map((v) => [v, -sobranteC(v)]));
   const mover = (venta: Venta, centavos: Centavos) => moverC.set(venta, (moverC.get(venta) ?? 0) + centavos);
   let sobraC = suyas.reduce((suma, v) => suma + porCobrarC(v), 0) - deudaC;
@@ -61,13 +83,21 @@ function acomodar(suyas: readonly Venta[], deudaC: Centavos, fecha: Date): [Vent
     mover(venta, tomaC);
     sobraC -= tomaC;
   }
+  /** Del más nuevo al más viejo, les quita hasta ese tope. */
+  const regresar = (topeC: Centavos, cabeC: (venta: Venta) => Centavos) => {
+    let restaC = Math.min(-sobraC, topeC);
+    for (const venta of suyas.toReversed()) {
+      if (restaC <= 0) break;
+      const tomaC = Math.min(restaC, cabeC(venta));
+      mover(venta, -tomaC);
+      restaC -= tomaC;
+      sobraC += tomaC;
+    }
+  };
   // Lo que se acomodó sin saber de una computadora que seguía sin internet, se regresa.
-  for (const venta of suyas.toReversed()) {
-    if (sobraC >= 0) break;
-    const tomaC = Math.min(-sobraC, acomodadoC(venta));
-    mover(venta, -tomaC);
-    sobraC += tomaC;
-  }
+  regresar(-sobraC, acomodadoC);
+  if (sobraC < 0)
+    regresar(corregidoPorQuitarC(cliente, suyas), (venta) => abonadoC(venta) + (moverC.get(venta) ?? 0));
   return [...moverC].flatMap(([venta, cobradoC]): [Venta, Venta][] => {
     if (cobradoC !== 0) {
       return [[venta, cobrar(venta, { cobradoC, cobro: { fecha, monto: aPesos(cobradoC), acomodo: true } })]];

@@ -88,7 +88,7 @@ export const repartirAbono = (
   );
 
 /** Lo que se ha abonado a una venta, sin contar devoluciones. */
-const abonadoC = ({ cobros = [] }: Venta): Centavos =>
+export const abonadoC = ({ cobros = [] }: Venta): Centavos =>
   cobros.reduce((suma, c) => suma + (c.devolucion ? 0 : aCentavos(c.monto)), 0);
 
 /** Un abono que se corrige hacia abajo se le quita primero al ticket más nuevo. */

@@ -60,6 +60,7 @@ export async function encenderEquipo(opciones: Opciones) {
   const tienda = crearTienda(crearFuenteDeNube({ ...repo, cambiar, sellar }), medio);
   const dejarSellos = repo.alPerderSello((perdido) => opciones.alPerder?.(perdido));
   const parar = tienda.empezar();
+  let alDia = false;
 
   /** Lo que hizo ya está en la nube; sin internet basta con que quede guardado en ella. */
   async function entregar(): Promise<void> {
@@ -79,7 +80,10 @@ export async function encenderEquipo(opciones: Opciones) {
     rechazadas,
     t: tienda.valor,
     enLinea: caja.enLinea,
+    /** Al irse el internet no iba nada en camino: sabe exactamente cómo quedó la tienda. */
+    seQuedoAlDia: () => alDia,
     async ponerEnLinea(hay: boolean): Promise<void> {
+      alDia = !hay && repo.alCorriente();
       if (hay !== caja.enLinea()) await caja.ponerEnLinea(hay);
     },
     /** Para el libro. */

@@ -103,6 +103,7 @@ const apagon: Percance = async (sucursal, i, azar) => {
   if (espera !== null) await pausa(espera);
   const guardado = loDioPorGuardado;
   const datos = await sucursal.perderLaLuz(i);
+  sucursal.puesto.olvidarDe(nombre);
   const perdidas = sucursal.libro.trasElApagon(nombre, antes, datos);
   sucursal.apuntar(`a ${nombre} se le va la luz y pierde ${perdidas}`);
   if (guardado && perdidas > 0) throw new Error(`${nombre} perdió algo que ya estaba guardado.`);
@@ -118,7 +119,7 @@ const llenarElDisco: Percance = async (sucursal, i, azar) => {
   for (let n = azar.entero(1, 4); n > 0; n--) await sucursal.actuar(i, azar.elemento(SORTEO), azar);
   const donde = await equipo.repo.guardado();
   if (donde === 'memoria') throw new Error('Con internet, lo hecho con el disco lleno no llegó a la nube.');
-  if (azar.numero() < 0.5) await sucursal.perderLaLuz(i, () => hacerLugar(equipo.disco));
+  if (azar.numero() < 0.5) await sucursal.perderLaLuz(i, { alApagarse: () => hacerLugar(equipo.disco) });
   hacerLugar(equipo.disco);
 };
 

@@ -71,6 +71,9 @@ export class Sucursal {
 
   async actuar(i: number, accion: string, azar: Azar): Promise<void> {
     const { nombre, t, autor, enLinea } = this.equipo(i);
+    this.pasar(1000);
+    const { error } = this.equipo(i).repo.leer();
+    if (error) throw new Error(`${nombre} dejó de funcionar: ${error}`);
     this.apuntar(`${nombre}${enLinea() ? '' : ' (sin internet)'}: ${accion}`);
     const enSusManos = ({ id }: { id: string }) => repartirPorId(id) % this.equipos.length === i;
     await this.libro.apuntar(autor, (libro) => ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos }));
@@ -81,35 +84,39 @@ export class Sucursal {
     for (const equipo of this.equipos) equipo.medio.pasar(ms);
   }
 
+  /** La ventana no se cierra hasta que todo está guardado; a la nube no la espera. */
   async reiniciar(i: number, trasUnRato = false): Promise<void> {
-    const anterior = this.equipo(i);
-    // La ventana no se cierra hasta que todo está guardado; a la nube no la espera.
-    await anterior.repo.guardado();
-    const enLinea = anterior.enLinea();
-    await anterior.apagar();
-    this.equipos[i] = await this.encender(anterior.nombre, {
-      vez: anterior.vez + 1,
-      enLinea,
-      // Los tickets abiertos solo vuelven si son de hace poco.
-      guardado: trasUnRato ? {} : anterior.medio.guardado,
+    const { nombre, repo, seQuedoAlDia } = this.equipo(i);
+    await repo.guardado();
+    const { datos } = repo.leer();
+    const alVolver = await this.perderLaLuz(i, { trasUnRato });
+    const { desde } = this.equipo(i).repo.leer().ventanas.ventas;
+    const cargadas = (todo: DatosTienda) => ({
+      ...todo,
+      // Con el reloj movido, los renglones de la libreta se acomodan al volver a leerlos.
+      clientes: todo.clientes.map((c) => ({ ...c, movimientos: porId(c.movimientos) })),
+      ventas: todo.ventas.filter((v) => v.hora >= desde || v.fiado > 0),
     });
-    this.apuntar(`${anterior.nombre}: se apaga y vuelve`);
+    const cambio = diferencias(cargadas(datos), cargadas(alVolver));
+    if (seQuedoAlDia() && cambio.length > 0)
+      throw new Error(`${nombre} ve otra tienda al volver a abrir:\n${cambio.join('\n')}`);
+    this.apuntar(`${nombre}: se apaga y vuelve`);
   }
 
   /** Lo que no estaba en el disco se pierde. Regresa la tienda como la ve al volver, todavía sin internet. */
-  async perderLaLuz(i: number, alArreglarla = () => {}): Promise<DatosTienda> {
+  async perderLaLuz(i: number, { trasUnRato = false, alApagarse = () => {} } = {}): Promise<DatosTienda> {
     const anterior = this.equipo(i);
     const enLinea = anterior.enLinea();
     const apagandose = anterior.apagar();
-    alArreglarla();
+    alApagarse();
     await apagandose;
     const equipo = await this.encender(anterior.nombre, {
       vez: anterior.vez + 1,
       enLinea: false,
-      guardado: anterior.medio.guardado,
+      // Los tickets abiertos solo vuelven si son de hace poco.
+      guardado: trasUnRato ? {} : anterior.medio.guardado,
     });
     this.equipos[i] = equipo;
-    this.puesto.olvidarDe(anterior.nombre);
     const { datos } = equipo.repo.leer();
     await equipo.ponerEnLinea(enLinea);
     return datos;
@@ -168,5 +175,8 @@ export class Sucursal {
     ) as unknown as DatosTienda;
   }
 }
+
+const porId = <T extends { id: string }>(lista: readonly T[]): T[] =>
+  lista.toSorted((a, b) => (a.id < b.id ? -1 : 1));
 
 const repartirPorId = (id: string): number => [...id].reduce((suma, letra) => suma + letra.charCodeAt(0), 0);

@@ -43,8 +43,8 @@ const eliminar =
     const registro = alguno(lista.filter(enSusManos), azar);
     if (!registro) return;
     const movimiento = t.movsCaja.find((m) => m.id === registro.movCajaId);
-    const { ok } = clase === 'gasto' ? t.eliminarGasto(registro.id) : t.eliminarIngreso(registro.id);
-    if (!ok) return;
+    const hecho = clase === 'gasto' ? t.eliminarGasto(registro.id) : t.eliminarIngreso(registro.id);
+    if (!hecho?.ok) return;
     libro.suma(clase === 'gasto' ? 'gastado' : 'ingresado', -aCentavos(registro.monto));
     if (movimiento) libro.borra(movimiento);
   };

@@ -299,7 +299,7 @@ export const PROVEEDORES: Acciones = {
       if (!proveedor) return;
       const pagaC = Math.ceil(seLeDebe(t, proveedor.id) * cuanta);
       const monto = aPesos(pagaC);
-      if (!t.abonarProveedor(proveedor.id, monto, { externo: deFuera ? monto : 0 }).ok) return;
+      if (!t.abonarProveedor(proveedor.id, monto, { externo: deFuera ? monto : 0 })?.ok) return;
       libro.suma(`se le debe a ${proveedor.id}`, -pagaC);
       if (t.caja.abierta) libro.dinero('salida', deFuera ? 0 : pagaC, deFuera ? pagaC : 0);
     },

@@ -31,6 +31,7 @@ export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   intercambios: { contadores: ['usado'], anexos: ['cobros'] },
   solicitudes: { anexos: ['menciones'] },
   bajas: { anexos: ['salidas'], compartida: true },
+  cortes: { anexos: ['conteos'] },
   resumenes: { profunda: true },
   caja: { entera: true },
   config: { porDentro: true },

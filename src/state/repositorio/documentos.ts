@@ -78,6 +78,11 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return this.encima.get(id)?.some((cambio) => cambio.lote === lote) === true;
   }
 
+  /** Lo que se acaba de cambiar aquí partió de algo que ya no es lo último que se sabe. */
+  seVeiaAtrasado(id: string, base: Valor | undefined): boolean {
+    return (this.encima.get(id)?.length ?? 0) > 1 || this.recibidos.get(id)?.valor !== base;
+  }
+
   /** Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. */
   recibir(id: string, { valor, orden, hora }: DocumentoLeido, de: object): void {
     const previo = this.recibidos.get(id);

@@ -43,7 +43,10 @@ export class Envios implements Seguimiento {
   recordar(): Tocados {
     const anteriores = this.opciones.salida.enCamino();
     for (const lote of anteriores) this.dibujar(lote);
-    return tocadosPor(anteriores.flatMap(({ escrituras }) => escrituras.filter(esDeLaTienda)));
+    const escrituras = anteriores.flatMap((lote) => lote.escrituras.filter(esDeLaTienda));
+    // Con todo lo de cada registro ya puesto: lo primero que se le hizo no es como quedó.
+    for (const { campo, id } of escrituras) this.documentos(campo).revisar(id);
+    return tocadosPor(escrituras);
   }
 
   hayEnCamino(): boolean {
@@ -113,6 +116,12 @@ export class Envios implements Seguimiento {
     }
     const conSellos = lotes.map((escrituras, i) => ({ escrituras, sellos: i === 0 ? sellos : [] }));
     for (const lote of this.opciones.salida.mandar(conSellos)) this.dibujar(lote);
+    // Lo que otra caja hizo pudo llegar sin publicarse todavía: se cambió lo que se veía, no lo último.
+    const atrasados = cambios.filter(({ campo, id, base }) =>
+      this.documentos(campo).seVeiaAtrasado(id, base),
+    );
+    for (const { campo, id } of atrasados) this.documentos(campo).revisar(id);
+    if (atrasados.length > 0) this.opciones.refrescar(tocadosPor(atrasados));
   }
 
   /** Un documento dice con qué lote se escribió: si es de aquí, llegó, aunque la respuesta se haya perdido. */
@@ -205,7 +214,8 @@ export class Envios implements Seguimiento {
     for (const { campo, id, operacion, orden, nuevo = false, rechazada } of lote.escrituras) {
       if (orden === undefined || rechazada) continue;
       const documentos = this.documentos(campo);
-      if (!documentos.ordenes.has(id)) documentos.ordenes.set(id, orden);
+      // Lo que se borró ya no tiene lugar, y pudo volver a ponerse.
+      if (operacion.tipo !== 'borrar' && !documentos.ordenes.has(id)) documentos.ordenes.set(id, orden);
       documentos.encimar(id, { operacion, nuevo, lote });
     }
   }

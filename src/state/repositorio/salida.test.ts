@@ -119,6 +119,27 @@ describe('lo vendido cuenta una sola vez', () => {
   });
 });
 
+test('al abrir sin internet se ve todo lo que se le hizo a un registro, y uno borrado y repuesto una sola vez', async () => {
+  const disco = `${tiendaId}-caja`;
+  const antes = await prender({ disco });
+  await antes.ponerEnLinea(false);
+  const frijol = { id: 'frijol', stock: 5 } as Producto;
+  const pasos: ((lista: Producto[]) => Producto[])[] = [
+    (lista) => [...lista, frijol],
+    ([arroz]) => [arroz!, { ...frijol, stock: 3 }],
+    () => [{ ...frijol, stock: 3 }],
+    ([otro]) => [{ id: 'arroz', stock: 1 } as Producto, otro!],
+  ];
+  for (const paso of pasos) {
+    antes.repo.cambiar('productos', paso);
+    await antes.repo.guardado();
+  }
+  const esperado = antes.repo.leer().datos.productos;
+  await apagar(antes);
+  const despues = await prender({ disco, enLinea: false });
+  expect(despues.repo.leer().datos.productos).toEqual(esperado);
+});
+
 test('una venta vieja que otra caja cobró deja de verse como fiada', async () => {
   const disco = `${tiendaId}-caja`;
   const antes = await prender({ disco });

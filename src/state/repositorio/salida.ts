@@ -131,6 +131,8 @@ export class Salida {
   }
 
   async guardado(): Promise<Guardado> {
+    // Antes de cerrarse: recordado de más, al abrir sin internet se vería doble.
+    if (this.porTachar.size > 0) this.apuntar();
     await this.escribiendo;
     const faltan = this.sinDisco();
     if (faltan.length === 0) return 'disco';

@@ -47,7 +47,7 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
     if (esLaMisma(editando, id, sub)) {
       return (
         <Edicion
-          key={`${sub}`}
+          key={sub ?? ''}
           nombre={nombre}
           problemaDe={(escrito) =>
             sub === null
@@ -64,7 +64,7 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
     }
     return (
       <Renglon
-        key={`${sub}`}
+        key={sub ?? ''}
         className={sub === null ? '' : 'ca-sub'}
         titulo={nombre}
         data-sub={sub ?? undefined}

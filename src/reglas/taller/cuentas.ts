@@ -1,6 +1,7 @@
 import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import type { Conteo } from '../../base/tipos/existencias.ts';
+import type { Venta } from '../../base/tipos/ventas.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
 
 /** Lo que lee el taller. El valor de la tienda (`useStore`) sirve tal cual. */
@@ -8,6 +9,8 @@ export interface DatosDeTaller extends DatosDePiezas {
   readonly categorias: readonly Categoria[];
   readonly conteos: readonly Conteo[];
   readonly movimientos: readonly Movimiento[];
+  /** Las que ya están en esta computadora; las viejas llegan cuando alguien pregunta por sus días. */
+  readonly ventas: readonly Venta[];
 }
 
 /**

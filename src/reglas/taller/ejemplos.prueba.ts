@@ -1,4 +1,4 @@
-import { AHORA, tienda } from '../piezas/ejemplos.prueba.ts';
+import { AHORA, tienda, VENTAS } from '../piezas/ejemplos.prueba.ts';
 import { nuevaSerie, nuevoElemento, nuevoPeriodoTaller } from './crear.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from './cuentas.ts';
 import type { ElementoLienzo, PeriodoTaller, SerieTaller } from './tipos.ts';
@@ -11,9 +11,13 @@ export const cuentas = ({
   categorias = [],
   conteos = [],
   movimientos = [],
+  ventas = VENTAS,
   ...datos
 }: DatosDeTienda & Partial<DatosDeTaller> = {}): CuentasTaller =>
-  abrirCuentas({ ...tienda(datos), categorias, conteos, movimientos }, AHORA);
+  abrirCuentas(
+    { ...tienda({ ...datos, ventas: [...ventas] }), categorias, conteos, movimientos, ventas },
+    AHORA,
+  );
 
 export const periodo = (tipo: PeriodoTaller['tipo'], datos: Partial<PeriodoTaller> = {}): PeriodoTaller => ({
   ...nuevoPeriodoTaller(tipo),

@@ -20,9 +20,12 @@ interface Cambio extends PiezasDeProducto {
   hora: Milisegundos;
 }
 
-/** Se hace antes de preguntar: en una tienda con cien mil ventas, de corrido se notaría. */
-export const prepararExistencia = (cuentas: CuentasTaller): Generator<void, void> =>
-  cuentas.preparar(historias, pasosDeHistorias);
+/** Se hace antes de preguntar por esos días: en una tienda con cien mil ventas, de corrido se notaría. */
+export function prepararExistencia(cuentas: CuentasTaller, desde: Date): Generator<void, void> {
+  // Así llegan las ventas que falten desde ese día. Las de antes no cambian la cuenta, y pedir todas la haría eterna.
+  cuentas.datos.ventasEnRango?.(desde, desde);
+  return cuentas.preparar(historias, pasosDeHistorias);
+}
 
 const historias = (datos: DatosDeTaller) => deCorrido(pasosDeHistorias(datos));
 
@@ -53,9 +56,6 @@ function* pasosDeHistorias(datos: DatosDeTaller) {
   });
 }
 
-const EL_PRINCIPIO = new Date(0);
-const EL_FINAL = new Date(8.64e15);
-
 /** Lo que entró al estante y, con signo menos, lo que salió. */
 function* cambiosDeExistencia(datos: DatosDeTaller): Generator<Cambio> {
   for (const { productoId, fecha, unidades } of datos.recepciones)
@@ -72,7 +72,7 @@ function* cambiosDeExistencia(datos: DatosDeTaller): Generator<Cambio> {
   for (const devolucion of datos.devoluciones)
     for (const piezas of piezasDeDevolucion(devolucion)) yield { ...piezas, hora: instante(devolucion.hora) };
 
-  for (const venta of datos.ventasEnRango?.(EL_PRINCIPIO, EL_FINAL) ?? []) {
+  for (const venta of datos.ventas) {
     const hora = venta.hora.getTime();
     for (const { productoId, cantidad } of venta.lineas) yield { productoId, hora, cantidad: -cantidad };
   }

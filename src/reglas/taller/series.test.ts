@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { marzo, VENTAS, vender } from '../piezas/ejemplos.prueba.ts';
+import { abrirCuentas } from './cuentas.ts';
 import { cuentas, elemento, fechas, periodo } from './ejemplos.prueba.ts';
 import { datosDeElemento } from './series.ts';
 import type { ElementoLienzo } from './tipos.ts';
@@ -86,4 +87,16 @@ it('la existencia de cada día sale de lo que pasó después', () => {
   const semana = elemento('grafica', ['producto existencia coca'], { periodos: [periodo('semana')] });
   const [existencia] = datosDeElemento(tienda, semana).series;
   expect(existencia).toMatchObject({ estimada: true, valores: [10, 10, 10, 10, 9, 8, 8] });
+});
+
+it('una existencia no trae más ventas que las de sus días: preguntar por ellas las baja todas de la nube', () => {
+  const pedidas: Date[] = [];
+  const { datos, ahora } = cuentas();
+  const ventasEnRango = (desde: Date) => {
+    pedidas.push(desde);
+    return [];
+  };
+  const dias = elemento('grafica', ['producto existencia coca'], { periodos: SEMANAS });
+  datosDeElemento(abrirCuentas({ ...datos, ventasEnRango }, ahora), dias);
+  expect(pedidas).toEqual([marzo(2, 0)]);
 });

@@ -175,6 +175,9 @@ function* compararPeriodos(
   return { etiquetas: periodos.map((periodo) => periodo.nombre), periodos: [...periodos], series };
 }
 
+const masViejo = (periodos: readonly PeriodoConId[]): Date =>
+  new Date(Math.min(...periodos.map(({ desde }) => desde.getTime())));
+
 /** Paso por paso, para no detener la página: un año de cuarenta productos son quince mil cuentas. */
 export function* pasosDeElemento(
   cuentas: CuentasTaller,
@@ -184,7 +187,7 @@ export function* pasosDeElemento(
   const periodos = [...new Map(lineas.map(({ periodo }) => [periodo.id, periodo])).values()];
   const [periodo] = periodos;
   if (!periodo) return { etiquetas: [], periodos: [], series: [] };
-  if (lineas.some(({ metrica }) => metrica.estimada)) yield* prepararExistencia(cuentas);
+  if (lineas.some(({ metrica }) => metrica.estimada)) yield* prepararExistencia(cuentas, masViejo(periodos));
 
   const agrupacion = comoSeAgrupa(elemento);
   const enTotales = agrupacion === 'total';

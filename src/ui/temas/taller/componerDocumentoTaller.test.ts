@@ -35,6 +35,7 @@ function componer(arbol: NodoTaller[], mas: Partial<OpcionesDeTaller> = {}, pued
     categorias: [],
     conteos: [],
     movimientos: [],
+    ventas: VENTAS,
     intercambios: [],
     movsCaja: [],
     pagosEnRango: () => totalesPorMetodo(VENTAS),

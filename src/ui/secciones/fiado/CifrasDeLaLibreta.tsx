@@ -2,21 +2,26 @@ import { useMemo } from 'react';
 import { diaLocal } from '../../../base/fechas.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
-import { abonosPorMetodo } from '../../../reglas/clientes/movimientos.ts';
-import { clientesEnRiesgo, deudaAtrasada } from '../../../reglas/clientes/riesgo.ts';
+import { clientesEnRiesgo } from '../../../reglas/clientes/riesgo.ts';
+import { rangoDeDias } from '../../../reglas/periodo/periodo.ts';
+import { libretaDelPeriodo } from '../../../reglas/reportes/libreta.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { DatoDeResumen } from '../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos.ts';
+import { useCalculoPorTurnos } from '../../temas/mesa/vistas/usePorTurnos.ts';
 import type { Libreta } from './useLibreta.ts';
+
+const SUMANDO = '…';
 
 export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: Libreta }) {
   const porCobrar = useStore((t) => t.dineroEnEspera);
   const fiado = useStore((t) => t.config.fiado);
-  const abonos = useMemo(() => {
-    const ahora = new Date();
-    return abonosPorMetodo(todos, diaLocal(ahora.getFullYear(), ahora.getMonth(), 1), ahora);
-  }, [todos]);
-  const vencido = useMemo(() => deudaAtrasada(todos, fiado, new Date()), [todos, fiado]);
+  const ahora = useAhora('hora');
+  const mes = rangoDeDias(diaLocal(ahora.getFullYear(), ahora.getMonth(), 1), ahora);
+  const delMes = useCalculoPorTurnos(`libreta ${mes.desde.getTime()} ${ahora.getTime()}`, (tienda) =>
+    libretaDelPeriodo(tienda, mes, ahora),
+  );
   const enRiesgo = useMemo(() => clientesEnRiesgo(conSaldo, fiado, new Date()).length, [conSaldo, fiado]);
 
   return (
@@ -33,8 +38,8 @@ export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: L
         icono={<IconClock />}
         tinta={2}
         titulo="Vencido"
-        valor={formatearPesos(vencido)}
-        tono={vencido ? 'neg' : undefined}
+        valor={delMes ? formatearPesos(delMes.vencido) : SUMANDO}
+        tono={delMes?.vencido ? 'neg' : undefined}
       >
         Pasó su fecha o lleva {fiado.diasTolerancia} días sin abonar
       </DatoDeResumen>
@@ -42,10 +47,10 @@ export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: L
         icono={<IconCash />}
         tinta={3}
         titulo="Abonos este mes"
-        valor={formatearPesos(abonos.total)}
-        tono={abonos.total ? 'pos' : undefined}
+        valor={delMes ? formatearPesos(delMes.abonos.total) : SUMANDO}
+        tono={delMes?.abonos.total ? 'pos' : undefined}
       >
-        {contarCon(abonos.veces, 'pago recibido', 'pagos recibidos')}
+        {delMes ? contarCon(delMes.abonos.veces, 'pago recibido', 'pagos recibidos') : 'Sumando la libreta…'}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}

@@ -3,6 +3,8 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import { nombreRango, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
+import { SinPrisa } from '../../../piezas/grafica/SinPrisa.tsx';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { frasePeriodo } from '../../../temas/mesa/vistas/vista.ts';
 import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
@@ -37,7 +39,9 @@ export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: str
         nota={`${contarCon(resumen.tickets, 'ticket', 'tickets')} ${frase}`}
         apuntado={formatearPesos(resumen.vendidoApuntado)}
       />
-      <ListaDeVendidos resumen={resumen} abrirFicha={abrirFicha} />
+      <SinPrisa espera={<EsperaDeGrafica alto={500} />}>
+        <ListaDeVendidos resumen={resumen} abrirFicha={abrirFicha} />
+      </SinPrisa>
     </section>
   );
 }

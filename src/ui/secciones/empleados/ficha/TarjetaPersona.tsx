@@ -41,6 +41,9 @@ const ultimosTreintaDias = (): RangoFechas => {
 
 const enGrupos = (telefono: string) => telefono.replace(/^(\d{3})(\d{3})(\d{4})$/, '$1 $2 $3');
 
+/** El botón está abajo y lo que hay que leer antes de confirmar, arriba. */
+const traerALaVista = (nota: HTMLElement | null) => nota?.scrollIntoView({ block: 'center' });
+
 type Ventana = 'editar' | 'permisos' | 'contrasena';
 
 /** Quién es alguien, qué ha hecho y qué puede hacer. */
@@ -75,10 +78,12 @@ function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
         footer={<Acciones acceso={acceso} quitando={quitando} setQuitando={setQuitando} abrir={setVentana} />}
       >
         {quitando && (
-          <NotaDeEfecto tono="warn">
-            {nombre} ya no podrá entrar; si está dentro ahora, su sesión se cierra. Sus ventas y cortes se
-            quedan en el historial.
-          </NotaDeEfecto>
+          <div ref={traerALaVista}>
+            <NotaDeEfecto tono="warn">
+              {nombre} ya no podrá entrar; si está dentro ahora, su sesión se cierra. Sus ventas y cortes se
+              quedan en el historial.
+            </NotaDeEfecto>
+          </div>
         )}
         <SelectorPeriodo rango={rango} onChange={setRango} />
         <CifrasDePersona cifras={cifras} />
@@ -132,8 +137,8 @@ function Acciones({ acceso, quitando, setQuitando, abrir }: PropiedadesDeAccione
   };
   return (
     <div className="tp-acciones">
-      {id !== sesion?.acceso.id &&
-        (activo === false ? (
+      <span>
+        {id === sesion?.acceso.id ? null : activo === false ? (
           <Boton tipo="discreto" disabled={ocupado || sinInternet} onClick={() => cambiar('reactivar')}>
             Devolverle el acceso
           </Boton>
@@ -145,7 +150,8 @@ function Acciones({ acceso, quitando, setQuitando, abrir }: PropiedadesDeAccione
           <Boton tipo="discreto" disabled={sinInternet} onClick={() => setQuitando(true)}>
             Quitar acceso
           </Boton>
-        ))}
+        )}
+      </span>
       <Boton icono={IconEdit} disabled={sinInternet} onClick={() => abrir('editar')}>
         Editar datos
       </Boton>

@@ -21,8 +21,11 @@ const GRAFICA = {
 export const sumarUnAnio = ({ pagina }: Programa): Promise<number> =>
   pagina.evaluate(async (grafica) => {
     const { abrirCuentas, pasosDeElemento, porTurnos } = await tallerDelBanco();
+    const hace = (dias: number) => new Date(Date.now() - dias * 86_400_000);
+    const dia = (dias: number) => hace(dias).toLocaleDateString('en-CA');
+    // Traer las ventas de ese año se mide aparte.
+    await tiendaDelBanco().asegurarHistorial(hace(365));
     const tienda = tiendaDelBanco();
-    const dia = (hace: number) => new Date(Date.now() - hace * 86_400_000).toLocaleDateString('en-CA');
     grafica.periodos[0]!.desde = dia(364);
     grafica.periodos[0]!.hasta = dia(0);
     grafica.series[0]!.ids = tienda.productos.slice(0, 40).map((producto) => producto.id);

@@ -7,6 +7,6 @@ const NINGUNO: readonly ElementoLienzo[] = [];
 /** Un elemento de los del taller, solo para verlo. */
 export const GraficaDeReporte = ({ el, alto = 300 }: { el: ElementoLienzo; alto?: number }) => (
   <div className="rp-grafica" style={{ height: alto }}>
-    <VistaElemento el={el} todos={NINGUNO} activo={false} cambiar={nada} accion={nada} />
+    <VistaElemento el={el} todos={NINGUNO} activo={false} cambiar={nada} />
   </div>
 );

@@ -20,10 +20,14 @@ export function VistaGrafica({ el, activo, cambiar, accion }: PropiedadesDeVista
   const opcion = useMemo(() => datos && opcionDeGrafica(forma, datos, paleta), [forma, datos, paleta]);
   if (!datos) return <EsperaDeGrafica alto="100%" />;
   const { series } = datos;
-  const editar = { boton: 'Editar', onBoton: () => accion('editar') };
+  const editar = { boton: 'Editar', onBoton: accion && (() => accion('editar')) };
   if (series.length === 0)
     return (
-      <VacioElemento texto={SIN_DATOS.grafica} boton="+ Agregar datos" onBoton={() => accion('agregar')} />
+      <VacioElemento
+        texto={SIN_DATOS.grafica}
+        boton="+ Agregar datos"
+        onBoton={accion && (() => accion('agregar'))}
+      />
     );
   if (series.every(({ valores }) => valores.every((valor) => !valor)))
     return (

@@ -62,7 +62,11 @@ export function VistaTabla({ el, activo, cambiar, accion }: PropiedadesDeVistaDe
   const { series, etiquetas } = datos;
   if (series.length === 0)
     return (
-      <VacioElemento texto={SIN_DATOS.tabla} boton="+ Agregar datos" onBoton={() => accion('agregar')} />
+      <VacioElemento
+        texto={SIN_DATOS.tabla}
+        boton="+ Agregar datos"
+        onBoton={accion && (() => accion('agregar'))}
+      />
     );
   const { columnas, total, ...entera } = tablaDeSeries(datos);
   const { filas, nota } = renglonesQueCaben({ ...entera, total }, altoUtil(el));
@@ -85,7 +89,11 @@ export function VistaCifras({ el, activo, cambiar, accion }: PropiedadesDeVistaD
   if (!datos) return <EsperaDeGrafica alto="100%" />;
   if (datos.series.length === 0)
     return (
-      <VacioElemento texto={SIN_DATOS.cifras} boton="+ Agregar datos" onBoton={() => accion('agregar')} />
+      <VacioElemento
+        texto={SIN_DATOS.cifras}
+        boton="+ Agregar datos"
+        onBoton={accion && (() => accion('agregar'))}
+      />
     );
   const cifras = cifrasDeSeries(datos);
   return (

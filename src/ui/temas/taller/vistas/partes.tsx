@@ -15,7 +15,8 @@ export interface PropiedadesDeVistaDeElemento {
   /** Está elegido y se puede escribir en él. */
   activo: boolean;
   cambiar: CambiarElemento;
-  accion: (accion: AccionDeElemento) => void;
+  /** Sin ella solo se ve: no hay nada que abrir. */
+  accion?: (accion: AccionDeElemento) => void;
 }
 
 type ConTitulo = Pick<PropiedadesDeVistaDeElemento, 'el' | 'activo' | 'cambiar'> & { defecto: string };
@@ -41,7 +42,7 @@ interface PropiedadesDeVacio {
 export const VacioElemento = ({ texto, boton, onBoton }: PropiedadesDeVacio) => (
   <div className="lz-vacio">
     <p>{texto}</p>
-    {boton && (
+    {boton && onBoton && (
       // Apretarlo no elige ni arrastra el elemento.
       <Boton tipo="renglon" onPointerDown={(evento) => evento.stopPropagation()} onClick={onBoton}>
         {boton}

@@ -49,7 +49,12 @@ interface Opciones {
  * Entrega un lote una sola vez, aunque se mande varias: lleva un sello que la nube no deja poner dos veces. Falla si
  * no hubo respuesta, o si lo que falta es el permiso de esta computadora; entonces se manda otra vez, igual.
  */
-export async function entregar(lote: Lote, opciones: Opciones, raiz = lote.clave): Promise<Entrega[]> {
+export async function entregar(
+  lote: Lote,
+  opciones: Opciones,
+  raiz = lote.clave,
+  otraVez = false,
+): Promise<Entrega[]> {
   const { db, tiendaId, ahora } = opciones;
   const enTienda = (...partes: [string, string]) => doc(db, 'tiendas', tiendaId, ...partes);
   const sellos = lote.sellos.length > 0 ? lote.sellos : [lote.clave];
@@ -95,15 +100,15 @@ export async function entregar(lote: Lote, opciones: Opciones, raiz = lote.clave
   if (sello && !sello.partido) return [{ que: 'llego', escrituras: lote.escrituras, hora: sello.hora }];
   // Un documento malo no debe llevarse a los demás. El sello va antes: sin él, el lote entero podría llegar después.
   if (!sello) await armar([], true).commit();
-  if (lote.escrituras.length === 1) {
-    return [{ que: 'rechazada', escrituras: lote.escrituras, error: negativa }];
-  }
+  const sola = lote.escrituras.length === 1;
+  if (sola && otraVez) return [{ que: 'rechazada', escrituras: lote.escrituras, error: negativa }];
+  // Una sola se intenta otra vez: si el sello pasó, lo que faltaba pudo ser el permiso, y ya volvió.
   const mitad = Math.ceil(lote.escrituras.length / 2);
-  const partes = [lote.escrituras.slice(0, mitad), lote.escrituras.slice(mitad)];
+  const partes = sola ? [lote.escrituras] : [lote.escrituras.slice(0, mitad), lote.escrituras.slice(mitad)];
   const entregas: Entrega[] = [];
   for (const [i, escrituras] of partes.entries()) {
     entregas.push(
-      ...(await entregar({ clave: `${lote.clave}-${i}`, escrituras, sellos: [] }, opciones, raiz)),
+      ...(await entregar({ clave: `${lote.clave}-${i}`, escrituras, sellos: [] }, opciones, raiz, sola)),
     );
   }
   return entregas;

@@ -165,6 +165,16 @@ test('sin permiso por un rato, todo espera y luego llega', async () => {
   expect(enNube('productos/arroz')).toMatchObject({ stock: 9 });
 });
 
+test('si el permiso vuelve a medio rechazo, lo que se había rechazado llega', async () => {
+  const caja = await prender();
+  let veces = 0;
+  nube.permitir(({ escribe, ruta }) => !(escribe && ruta.includes('/productos/') && veces++ < 1));
+  caja.repo.cambiar('productos', ([arroz]) => [{ ...arroz!, stock: 4 }]);
+  await caja.repo.entregado();
+  expect(caja.rechazadas).toEqual([]);
+  expect(enNube('productos/arroz')).toMatchObject({ stock: 4 });
+});
+
 describe('lo que solo puede pasar una vez', () => {
   const atender = ({ repo }: CajaDePrueba, sello = 'apartado-1') => {
     repo.sellar(sello);

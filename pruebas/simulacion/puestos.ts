@@ -34,6 +34,7 @@ function leer<C extends Coleccion>(coleccion: C, valor: DatosTienda[C]): Puestos
 /** De lo que varias computadoras pusieron queda lo último de alguna, nunca lo de antes; y nada se pierde. */
 export class LoPuesto {
   private readonly deCadaUna = new Map<string, Map<string, unknown>>();
+  private readonly inciertas = new Set<string>();
 
   anotar<C extends Coleccion>(
     quien: string,
@@ -56,17 +57,19 @@ export class LoPuesto {
     for (const coleccion of Object.keys(datos) as Coleccion[])
       for (const [cosa, valor] of leer(coleccion, datos[coleccion])) hay.set(cosa, valor);
     const perdidos = [...this.deCadaUna].flatMap(([cosa, puestos]) => {
+      if (this.inciertas.has(cosa)) return [];
       const valores = [...puestos.values()];
       if (valores.some((valor) => iguales(valor, hay.get(cosa)))) return [];
       return [`${cosa}: se puso ${valores.map((v) => JSON.stringify(v)).join(' o ')} y es ${hay.get(cosa)}`];
     });
     this.deCadaUna.clear();
+    this.inciertas.clear();
     return perdidos;
   }
 
   /** Se le fue la luz: no se sabe qué alcanzó a guardar. */
   olvidarDe(quien: string): void {
-    for (const [cosa, puestos] of this.deCadaUna) if (puestos.has(quien)) this.deCadaUna.delete(cosa);
+    for (const [cosa, puestos] of this.deCadaUna) if (puestos.has(quien)) this.inciertas.add(cosa);
   }
 
   /** Ya no cuenta: otra computadora se adelantó, la nube no lo aceptó o se restauró una copia. */

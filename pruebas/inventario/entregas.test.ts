@@ -231,6 +231,8 @@ prueba(
     await apretar(antes.pagina, 'Abrir caja');
     await corregir(antes, 'Fondo inicial', '5000');
     await antes.pagina.getByLabel('Buscar producto').waitFor();
+    // Mientras la ventana del fondo se va, F3 todavía no abre otra.
+    await sinVentanas(antes.pagina);
 
     await recibirElCamion(antes);
     for (const { p, llegan } of PEDIDO) entran(p, llegan);

@@ -17,8 +17,8 @@ export interface RegistroDeRecuperacion {
   ventana?: VentanaAbierta | null;
   /** Milisegundos del último cambio de cualquier campo. */
   ts?: number;
-  /** Cuál es la página abierta. Se quita al irse: si la siguiente la encuentra, se fue la luz. */
-  abierta?: string | null;
+  /** La última página que se cerró por su cuenta; a la que no, se le fue la luz. */
+  cerrada?: string;
   /** Alguien pidió que la siguiente carga regrese a donde estaba. */
   recuperar?: { motivo: string; ts: number };
   recuperadoEn?: number;

@@ -94,13 +94,13 @@ test('lo tecleado en una ventana vuelve a ella después de la falla', async () =
   expect((await recargar()).recuperacionDeFalla).toBeNull();
 });
 
-test('lo tecleado vuelve después de un apagón, aunque el último minuto no llegara a la memoria local', async () => {
+test('lo tecleado vuelve después de un apagón, aunque nada de esa página llegara a la memoria local', async () => {
   vi.useRealTimers();
   const conConteo = async (texto: string) => {
+    const viejo = localStorage.getItem(LLAVE) ?? '';
     const pagina = await recargar();
     pagina.anotarRecuperacion('modulo', 'inventario');
     pagina.anotarBorrador('conteo', { texto }, { titulo: 'Contar' });
-    const viejo = localStorage.getItem(LLAVE)!;
     pagina.guardarRecuperacion();
     await vi.waitFor(async () => {
       const { leerLoDelApagon } = await import('./apagon.ts');
@@ -110,6 +110,8 @@ test('lo tecleado vuelve después de un apagón, aunque el último minuto no lle
   };
 
   localStorage.setItem(LLAVE, await conConteo('4'));
+  // Se va dos veces seguidas.
+  await (await recargar({ apagon: true })).interrumpidaPorApagon;
   const despues = await recargar({ apagon: true });
   expect(await despues.interrumpidaPorApagon).toMatchObject({
     modulo: 'inventario',

@@ -1,7 +1,7 @@
 import { esRegistro } from '../../base/registro.ts';
-import { leerLoDelApagon } from './apagon.ts';
+import { guardarPorSiSeVaLaLuz, leerLoDelApagon } from './apagon.ts';
 import { esDeHacePoco, type VentanaAbierta } from './decision.ts';
-import { registroAlCargar as alCargar, recuperacionDeFalla as falla } from './registro.ts';
+import { registroAlCargar as alCargar, recuperacionDeFalla as falla, pagina } from './registro.ts';
 
 /** Lo recuperado se entrega una sola vez: una ventana que se cierra y se vuelve a abrir empieza limpia. */
 const vuelven = falla !== null || esDeHacePoco(alCargar.tsTicket, Date.now());
@@ -44,12 +44,17 @@ export interface VentanaInterrumpida {
 }
 
 /** La ventana donde alguien escribía cuando se fue la luz; lo escrito ya la espera. */
-export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> =
-  alCargar.abierta && !falla ? recuperarLoDelApagon() : Promise.resolve(null);
+export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> = falla
+  ? Promise.resolve(null)
+  : recuperarLoDelApagon();
 
 async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {
   const copia = await leerLoDelApagon();
-  if (!copia || copia.pagina !== alCargar.abierta || !esDeHacePoco(copia.ts, Date.now())) return null;
+  if (!copia) return null;
+  const vuelve = copia.pagina !== alCargar.cerrada && esDeHacePoco(copia.ts, Date.now());
+  // Desde ahora es de esta página: si también se le va la luz, vuelve otra vez; si se cierra, ya no.
+  guardarPorSiSeVaLaLuz(vuelve ? { ...copia, pagina } : null);
+  if (!vuelve) return null;
   Object.assign(borradores, copia.borradores);
   return copia;
 }

@@ -18,8 +18,9 @@ let cambioLoTecleado = false;
 // Se decide antes de que nadie lea ni escriba el registro.
 const guardado: RegistroDeRecuperacion = leerRegistroLocal(LLAVE) ?? {};
 const decision = decidirRecuperacion(guardado, window.app?.fallaPrevia ?? null, Date.now());
-const pagina = uid('pagina');
-let registro: RegistroDeRecuperacion = { ...decision.registro, abierta: pagina };
+/** Esta carga de la página. */
+export const pagina = uid('pagina');
+let registro: RegistroDeRecuperacion = decision.registro;
 guardarRecuperacion();
 
 /** Lo que había en el registro al abrir la página, aunque después haya cambiado. */
@@ -73,6 +74,6 @@ export function pedirRecuperacion(motivo: string): void {
 
 window.addEventListener('beforeunload', () => reloj && guardarRecuperacion());
 window.addEventListener('pagehide', () => {
-  registro = { ...registro, abierta: null };
+  registro = { ...registro, cerrada: pagina };
   guardarRecuperacion();
 });

@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { preciosPorParte, preciosPorParteVacios } from '../../reglas/productos/preciosPorParte.ts';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
-import { Modal } from '../piezas/ventanas/Modal.tsx';
 import { CamposDeCategoria } from '../temas/productos/CamposDeCategoria.tsx';
+import { ElegirProducto } from '../temas/productos/ElegirProducto.tsx';
 import { PreciosPorMedida } from '../temas/productos/PreciosPorMedida.tsx';
 import { ProductoNuevo } from '../temas/productos/ProductoNuevo.tsx';
-import { SelectorDeProductos } from '../temas/productos/SelectorDeProductos.tsx';
 import { SelectorDeProveedor } from '../temas/productos/SelectorDeProveedor.tsx';
 import { TIENDA_DE_MUESTRA } from './tiendaDeMuestra.ts';
 
@@ -37,18 +36,24 @@ export function PiezasDeProductos() {
         />
         <SelectorDeProveedor valor={proveedor} onChange={setProveedor} />
       </section>
-      <Modal open={ventana === 'uno'} onClose={cerrar} wide title="Reabastecer" sub="Elige lo que llegó">
-        <SelectorDeProductos onSelect={cerrar} onVarios={cerrar} />
-      </Modal>
-      <Modal open={ventana === 'varios'} onClose={cerrar} wide title="Merma de varios">
-        <SelectorDeProductos
-          agregando
-          lineas
-          onVarios={cerrar}
-          noEnVarios={({ granel }) => (granel ? 'Se pesa uno por uno' : null)}
-          nota="Puedes pasarlos por el lector uno tras otro."
-        />
-      </Modal>
+      <ElegirProducto
+        open={ventana === 'uno'}
+        onClose={cerrar}
+        title="Reabastecer"
+        sub="Elige lo que llegó"
+        onSelect={cerrar}
+        onVarios={cerrar}
+      />
+      <ElegirProducto
+        open={ventana === 'varios'}
+        onClose={cerrar}
+        title="Merma de varios"
+        agregando
+        lineas
+        onVarios={cerrar}
+        noEnVarios={({ granel }) => (granel ? 'Se pesa uno por uno' : null)}
+        nota="Puedes pasarlos por el lector uno tras otro."
+      />
       <ProductoNuevo open={ventana === 'nuevo'} onClose={cerrar} />
     </ProveedorDeTienda>
   );

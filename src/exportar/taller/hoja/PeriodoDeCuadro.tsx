@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { PERIODOS_TALLER } from '../../../reglas/taller/catalogos.datos.ts';
 import { nuevoPeriodoTaller } from '../../../reglas/taller/crear.ts';
-import { Boton } from '../../../ui/piezas/controles/Boton.tsx';
 import { ChipDeOpcion } from '../../../ui/piezas/controles/Opciones.tsx';
-import { Modal } from '../../../ui/piezas/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../../ui/piezas/ventanas/VentanaDeCaptura.tsx';
 import type { PropiedadesDeAsistente } from '../../../ui/temas/taller/asistente/AsistenteDeDatos.tsx';
 
 /** Un cuadro ya hecho solo se cambia de periodo. */
@@ -12,22 +11,14 @@ export function PeriodoDeCuadro({ el, onListo, onCerrar }: Omit<PropiedadesDeAsi
   const terminar = () =>
     onListo({ ...el, periodos: [{ ...(el.periodos?.[0] ?? nuevoPeriodoTaller()), tipo }] });
   return (
-    <Modal
+    <VentanaDeCaptura
       open
       glass
       onClose={onCerrar}
       title={el.titulo || 'Cuadro'}
       sub="¿De qué periodo?"
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onCerrar}>
-            Cancelar
-          </Boton>
-          <Boton tipo="principal" onClick={terminar}>
-            Listo
-          </Boton>
-        </>
-      }
+      verbo="Listo"
+      alGuardar={terminar}
     >
       <div className="ta-chips">
         {PERIODOS_TALLER.filter(({ id }) => id !== 'personalizado').map(({ id, nombre }) => (
@@ -36,6 +27,6 @@ export function PeriodoDeCuadro({ el, onListo, onCerrar }: Omit<PropiedadesDeAsi
           </ChipDeOpcion>
         ))}
       </div>
-    </Modal>
+    </VentanaDeCaptura>
   );
 }

@@ -8,6 +8,8 @@ export interface PropiedadesDeConfirmar {
   onClose: () => void;
   /** La pregunta, con lo que se va a hacer: "¿Borrar este ticket?". */
   title: string;
+  /** De cuál se trata, si la pregunta no lo dice. */
+  sub?: string;
   /** Qué pasa si dice que sí. */
   children?: ReactNode;
   /** Lo que dice el botón que lo hace: "Borrar ticket". */
@@ -27,6 +29,7 @@ export const Confirmar = ({
   open,
   onClose,
   title,
+  sub,
   children,
   verbo,
   alConfirmar,
@@ -39,6 +42,7 @@ export const Confirmar = ({
     open={open}
     onClose={onClose}
     title={title}
+    sub={sub}
     className="modal-mini"
     footer={
       <>

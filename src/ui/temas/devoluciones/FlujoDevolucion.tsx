@@ -3,8 +3,7 @@ import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { fiadoDeVenta, renglonesDevolvibles } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../productos/ElegirProducto.tsx';
 import { BuscarTicketDevolucion } from './BuscarTicketDevolucion.tsx';
 import { FormularioDevolucion } from './FormularioDevolucion.tsx';
 
@@ -70,15 +69,13 @@ export function FlujoDevolucion({ abierto, onClose, buscar }: Propiedades) {
         onClose={onClose}
         buscar={buscar}
       />
-      <Modal
+      <ElegirProducto
         open={abierto && !caso && sinTicket !== null}
         onClose={() => setSinTicket(null)}
-        wide
         title="No tiene el ticket"
         sub="Busca el producto que trajo. Se propone el precio de hoy."
-      >
-        <SelectorDeProductos onSelect={({ id }) => setSinTicket({ productoId: id })} />
-      </Modal>
+        onSelect={({ id }) => setSinTicket({ productoId: id })}
+      />
       {formulario && (
         <FormularioDevolucion
           key={formulario.vez}

@@ -4,9 +4,8 @@ import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { diaYHora } from '../../../reglas/clientes/buscarTickets.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../productos/ElegirProducto.tsx';
 import { QuePasaConElProducto } from './QuePasaConElProducto.tsx';
 import { QueRecibeElCliente } from './QueRecibeElCliente.tsx';
 import { QueTrajo } from './QueTrajo.tsx';
@@ -64,21 +63,17 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
           <QueRecibeElCliente formulario={formulario} alElegirProducto={() => setEligiendo(true)} />
         </Columnas>
       </VentanaDeCaptura>
-      <Modal
+      <ElegirProducto
         open={open && eligiendo}
         onClose={() => setEligiendo(false)}
-        wide
         title="¿Qué se lleva a cambio?"
         sub={`En lugar de ${prod.nombre}.`}
-      >
-        <SelectorDeProductos
-          sinBajas
-          onSelect={(producto) => {
-            formulario.elegirNuevo(producto);
-            setEligiendo(false);
-          }}
-        />
-      </Modal>
+        sinBajas
+        onSelect={(producto) => {
+          formulario.elegirNuevo(producto);
+          setEligiendo(false);
+        }}
+      />
     </>
   );
 }

@@ -7,12 +7,11 @@ import { type Icono, IconPlus } from '../../piezas/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { ElegirProducto } from './ElegirProducto.tsx';
 import { type ConProducto, faltaEnLote, preguntaDeLote, resumenDeLote, type SinCambio } from './lote.ts';
 import { type PreguntaAbierta, PreguntasDeLote } from './PreguntasDeLote.tsx';
 import type { FilaDeLote } from './RenglonDeLote.tsx';
-import { SelectorDeProductos } from './SelectorDeProductos.tsx';
 import { type ColumnaDeLote, type RenglonPorMostrar, TablaDeLote, type TotalDeLote } from './TablaDeLote.tsx';
 import { useRechazarLectura } from './useRechazarLectura.ts';
 import { avisoDeTope, type NoEnVarios } from './useSeleccion.ts';
@@ -176,25 +175,21 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
         />
       </VentanaDeCaptura>
       <ContextoHerramientas value={null}>
-        <Modal
+        <ElegirProducto
           open={agregando}
           onClose={() => setAgregando(false)}
-          wide
           title="Agregar productos"
           sub="Elige uno o varios para sumarlos a la lista."
-        >
-          <SelectorDeProductos
-            agregando
-            textoVarios="Agregar"
-            yaEnLista={ids}
-            sinBajas={sinBajas}
-            noEnVarios={noEnVarios}
-            onVarios={(nuevos) => {
-              setAgregando(false);
-              agregar(nuevos);
-            }}
-          />
-        </Modal>
+          agregando
+          textoVarios="Agregar"
+          yaEnLista={ids}
+          sinBajas={sinBajas}
+          noEnVarios={noEnVarios}
+          onVarios={(nuevos) => {
+            setAgregando(false);
+            agregar(nuevos);
+          }}
+        />
       </ContextoHerramientas>
     </>
   );

@@ -7,10 +7,9 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { IconTruck } from '../../piezas/iconos/iconos.ts';
 import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../productos/ElegirProducto.tsx';
 import { ComoQueda, LoQueEntregas, LoQueRecibes } from './PasosDeIntercambio.tsx';
 import { useCajonParaPagar } from './useCajonParaPagar.ts';
 
@@ -84,22 +83,18 @@ function Trato(propiedades: PropiedadesDeTrato) {
           <ComoQueda escrito={escrito} poner={poner} r={r} cajon={cajon} enPedido={enPedido} />
         </Columnas>
       </VentanaDeCaptura>
-      <Modal
+      <ElegirProducto
         open={open && eligiendo}
         onClose={() => setEligiendo(false)}
-        wide
         title="¿Qué producto recibes?"
         sub={`A cambio de ${pendiente.nombre}.`}
-      >
-        <SelectorDeProductos
-          lineas
-          sinBajas
-          onSelect={({ id }) => {
-            poner({ recibeId: id, qRecibe: null, valorRecibe: null });
-            setEligiendo(false);
-          }}
-        />
-      </Modal>
+        lineas
+        sinBajas
+        onSelect={({ id }) => {
+          poner({ recibeId: id, qRecibe: null, valorRecibe: null });
+          setEligiendo(false);
+        }}
+      />
     </>
   );
 }

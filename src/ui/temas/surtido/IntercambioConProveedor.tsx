@@ -1,8 +1,7 @@
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../productos/ElegirProducto.tsx';
 import { ApartarParaIntercambio } from './ApartarParaIntercambio.tsx';
 
 export interface PropiedadesDeIntercambioConProveedor {
@@ -25,15 +24,15 @@ export function IntercambioConProveedor({
   const uno = useMientrasSeVa(prod, open ? productoId : null);
   return (
     <>
-      <Modal
+      <ElegirProducto
         open={open && !prod}
         onClose={onClose}
-        wide
         title="Intercambio con proveedor"
         sub="Elige lo que el proveedor te va a cambiar."
-      >
-        <SelectorDeProductos lineas sinBajas onSelect={({ id }) => poner({ productoId: id })} />
-      </Modal>
+        lineas
+        sinBajas
+        onSelect={({ id }) => poner({ productoId: id })}
+      />
       {uno && (
         <ApartarParaIntercambio
           key={uno.vez}

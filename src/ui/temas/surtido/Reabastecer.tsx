@@ -1,9 +1,8 @@
 import { avisoSurtidoPorPieza } from '../../../reglas/proveedores/renglonDeReabasto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
-import { SelectorDeProductos } from '../productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../productos/ElegirProducto.tsx';
 import { capturaDeReabasto } from './capturaDeReabasto.ts';
 import { ReabastecerUno } from './ReabastecerUno.tsx';
 import { ReabastecerVarios } from './ReabastecerVarios.tsx';
@@ -40,21 +39,17 @@ export function Reabastecer({
 
   return (
     <>
-      <Modal
+      <ElegirProducto
         open={open && !prod && !ids}
         onClose={onClose}
-        wide
         title="Reabastecer"
         sub="Busca el producto que llegó."
-      >
-        <SelectorDeProductos
-          lineas
-          sinBajas
-          noEnVarios={avisoSurtidoPorPieza}
-          onSelect={({ id }) => empezar({ productoId: id })}
-          onVarios={(elegidos) => empezar({ ids: elegidos })}
-        />
-      </Modal>
+        lineas
+        sinBajas
+        noEnVarios={avisoSurtidoPorPieza}
+        onSelect={({ id }) => empezar({ productoId: id })}
+        onVarios={(elegidos) => empezar({ ids: elegidos })}
+      />
       {uno && (
         <ReabastecerUno
           key={uno.vez}

@@ -18,7 +18,7 @@ import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconChart, IconChat, IconNoHay, IconX } from '../../../piezas/iconos/iconos.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
 import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
 import { ProductoNuevo } from '../../../temas/productos/ProductoNuevo.tsx';
 import './LoQueMePidieron.css';
@@ -179,31 +179,20 @@ function DescartarSolicitud({ solicitud, onClose }: { solicitud: Solicitud | nul
   const descartar = useStore((t) => t.descartarSolicitud);
   const cual = useMientrasSeVa(solicitud, solicitud?.id ?? null)?.valor;
   return (
-    <Modal
+    <Confirmar
       open={solicitud !== null}
       onClose={onClose}
       title="Descartar solicitud"
       sub={cual?.texto}
-      className="modal-mini"
-      footer={
-        <>
-          <Boton tipo="discreto" autoFocus onClick={onClose}>
-            Cancelar
-          </Boton>
-          <Boton
-            tipo="peligro"
-            onClick={() => {
-              if (solicitud) descartar(solicitud.id);
-              onClose();
-            }}
-          >
-            Sí, quitarlo
-          </Boton>
-        </>
-      }
+      peligro
+      verbo="Sí, quitarlo"
+      alConfirmar={() => {
+        if (solicitud) descartar(solicitud.id);
+        onClose();
+      }}
     >
       <p>¿Decidiste no vender este producto? Lo quitaremos de la lista de solicitudes.</p>
       <p>Si alguien vuelve a pedirlo, aparecerá de nuevo con una petición.</p>
-    </Modal>
+    </Confirmar>
   );
 }

@@ -1,8 +1,7 @@
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
 import { MermaDeUno } from './MermaDeUno.tsx';
 import { MermaDeVarios } from './MermaDeVarios.tsx';
 
@@ -25,19 +24,15 @@ export function DeclararMerma({ open, onClose, onIr }: PropiedadesDeMerma) {
   const uno = useMientrasSeVa(prod, open ? prodId : null);
   return (
     <>
-      <Modal
+      <ElegirProducto
         open={open && !prod && !varios}
         onClose={onClose}
-        wide
         title="Registrar merma"
         sub="Elige el producto que ya no puedes vender."
-      >
-        <SelectorDeProductos
-          lineas
-          onSelect={({ id }) => poner({ prodId: id })}
-          onVarios={(elegidos) => ponerVarios({ varios: elegidos })}
-        />
-      </Modal>
+        lineas
+        onSelect={({ id }) => poner({ prodId: id })}
+        onVarios={(elegidos) => ponerVarios({ varios: elegidos })}
+      />
       {uno && (
         <MermaDeUno
           key={uno.vez}

@@ -1,9 +1,8 @@
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
 import { ContarProducto } from './ContarProducto.tsx';
 import { ContarProductos } from './ContarProductos.tsx';
 import { contar, NADA_CONTADO } from './capturaDeConteo.ts';
@@ -49,10 +48,9 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
 
   return (
     <>
-      <Modal
+      <ElegirProducto
         open={open && !prod && !ids && !enHistorial}
         onClose={onClose}
-        wide
         title="Pesar o contar"
         sub="Elige lo que vas a contar: escribes lo que de verdad hay y el sistema saca la diferencia."
         footer={
@@ -60,13 +58,10 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
             Historial de conteos{cuantosConteos > 0 && ` (${cuantosConteos})`}
           </Boton>
         }
-      >
-        <SelectorDeProductos
-          lineas
-          onSelect={({ id }) => empezar({ prodId: id })}
-          onVarios={(elegidos) => empezar({ ids: elegidos })}
-        />
-      </Modal>
+        lineas
+        onSelect={({ id }) => empezar({ prodId: id })}
+        onVarios={(elegidos) => empezar({ ids: elegidos })}
+      />
       <HistorialDeConteos
         open={open && !prod && !ids && enHistorial}
         onVolver={() => ver({ enHistorial: false })}

@@ -1,8 +1,7 @@
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
 import { EditarProducto } from './EditarProducto.tsx';
 import { EditarProductos } from './EditarProductos.tsx';
 
@@ -25,16 +24,16 @@ export function DialogoEditarProductos({ open, onClose, productoInicial }: Propi
   const varios = open && ids.length > 0;
   return (
     <>
-      <Modal
+      <ElegirProducto
         open={open && !varios && !producto}
         onClose={onClose}
-        wide
         glass
         title="Editar productos"
         sub="Busca el producto que quieres cambiar."
-      >
-        <SelectorDeProductos lineas onSelect={({ id }) => poner({ elegido: id })} onVarios={setIds} />
-      </Modal>
+        lineas
+        onSelect={({ id }) => poner({ elegido: id })}
+        onVarios={setIds}
+      />
       {varios && <EditarProductos ids={ids} setIds={setIds} onCerrar={onClose} onVacia={() => setIds([])} />}
       {mostrado && (
         <EditarProducto

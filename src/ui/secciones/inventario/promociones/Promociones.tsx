@@ -6,9 +6,8 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { SelectorDeProductos } from '../../../temas/productos/SelectorDeProductos.tsx';
+import { ElegirProducto } from '../../../temas/productos/ElegirProducto.tsx';
 import { EditorPromocion } from './EditorPromocion.tsx';
 import { ListaDePromociones } from './ListaDePromociones.tsx';
 import { PromocionParaVarios } from './PromocionParaVarios.tsx';
@@ -67,10 +66,9 @@ export function Promociones() {
   return (
     <>
       <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={(promo) => poner({ ed: promo })} />
-      <Modal
+      <ElegirProducto
         open={eligiendo !== null}
         onClose={() => (sinEmpezar ? cerrar() : poner({ eligiendo: null }))}
-        wide
         title={delPremio ? '¿Qué se lleva?' : '¿Qué compra el cliente?'}
         sub="Busca el producto."
         footer={
@@ -80,14 +78,11 @@ export function Promociones() {
             </Boton>
           )
         }
-      >
-        <SelectorDeProductos
-          lineas
-          sinBajas
-          onSelect={({ id }) => elegir(id)}
-          onVarios={sinEmpezar && ed.compra.length === 1 ? ponerVarios : undefined}
-        />
-      </Modal>
+        lineas
+        sinBajas
+        onSelect={({ id }) => elegir(id)}
+        onVarios={sinEmpezar && ed.compra.length === 1 ? ponerVarios : undefined}
+      />
       {mostrada && (
         <EditorPromocion
           key={mostrada.vez}

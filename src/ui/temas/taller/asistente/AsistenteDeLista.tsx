@@ -3,10 +3,9 @@ import { FUENTES_TALLER, REGISTROS_LISTA } from '../../../../reglas/taller/catal
 import { nuevoPeriodoTaller } from '../../../../reglas/taller/crear.ts';
 import { resolverPeriodoTaller } from '../../../../reglas/taller/periodos.ts';
 import type { FuenteTaller } from '../../../../reglas/taller/tipos.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
 import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { EditorDePeriodos } from '../EditorDePeriodos.tsx';
 import { SelectorDeEntidades } from '../SelectorDeEntidades.tsx';
 import type { PropiedadesDeAsistente } from './AsistenteDeDatos.tsx';
@@ -39,7 +38,7 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
     onListo({ ...el, ...datos, ids: deTodos ? [] : ids, periodos: periodos.slice(0, 1), titulo });
   };
   return (
-    <Modal
+    <VentanaDeCaptura
       open
       wide
       glass
@@ -47,19 +46,9 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
       onClose={onCerrar}
       title="Una lista, una por una"
       sub="Cada registro en su renglón: surtidos, mermas, ventas, cambios de precio…"
-      footer={
-        <>
-          <Boton tipo="discreto" onClick={onCerrar}>
-            Cancelar
-          </Boton>
-          <p className="ta-falta" role="status">
-            {falta}
-          </p>
-          <Boton tipo="principal" disabled={!!falta} onClick={terminar}>
-            Poner la lista
-          </Boton>
-        </>
-      }
+      verbo="Poner la lista"
+      falta={falta}
+      alGuardar={terminar}
     >
       <Columnas>
         <Columna titulo="¿De qué?">
@@ -116,6 +105,6 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
           </label>
         </Columna>
       </Columnas>
-    </Modal>
+    </VentanaDeCaptura>
   );
 }

@@ -1,6 +1,6 @@
 import { waitForPendingWrites } from 'firebase/firestore';
 import type { Permite } from '../../plataforma/nube/index.ts';
-import type { Azar } from '../../src/reglas/demo/azar.ts';
+import { type Azar, crearAzar } from '../../src/reglas/demo/azar.ts';
 import { hacerLugar, llenarDisco } from './discos.ts';
 import { type Equipo, pausa } from './equipo.ts';
 import { retrasarLaRed } from './lentitud.ts';
@@ -130,6 +130,27 @@ const moverElReloj: Percance = ({ equipo, apuntar }, i, azar) => {
   apuntar(`a ${equipo(i).nombre} se le mueve el reloj ${horas} horas`);
 };
 
+const SOLO_UNA_VEZ = [
+  'regresar lo apartado',
+  'intercambiar',
+  'surtir',
+  'cerrar una devolución al proveedor',
+  'resolver lo que está en revisión',
+  'corregir un abono',
+  'revertir un cambio',
+];
+
+/** Dos que no se ven atienden lo mismo, en el mismo orden: vale una sola vez. */
+const atenderLoMismo: Percance = async (sucursal, i, azar) => {
+  const otra = (i + 1) % sucursal.equipos.length;
+  const acciones = Array.from({ length: azar.entero(1, 4) }, () => azar.elemento(SOLO_UNA_VEZ));
+  const semilla = azar.entero(1, 1e6);
+  for (const cual of [i, otra]) {
+    await sucursal.equipo(cual).ponerEnLinea(false);
+    for (const accion of acciones) await sucursal.actuar(cual, accion, crearAzar(semilla));
+  }
+};
+
 /** Cada uno, cuántas veces de cada mil pasos. */
 const PERCANCES: readonly [veces: number, Percance][] = [
   [40, perderInternet],
@@ -138,6 +159,7 @@ const PERCANCES: readonly [veces: number, Percance][] = [
   [20, perderRespuestas],
   [10, llenarElDisco],
   [10, moverElReloj],
+  [20, atenderLoMismo],
   [5, cortarServidor],
   [20, rechazar],
   [10, volverSinPermiso],

@@ -5,8 +5,8 @@ import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import type { Apunte } from '../libro/apunte.ts';
 
 /**
- * Lo que una persona tiene en la mano lo atiende una sola: dos computadoras sin internet no pueden saber que
- * la otra ya regresó las mismas seis piezas.
+ * Hay cosas que están en un solo lugar: quien trae de vuelta lo que compró no está en dos cajas, ni el proveedor
+ * que viene a pagar. Lo demás lo pueden hacer dos a la vez.
  */
 export type EnSusManos = (registro: { id: string }) => boolean;
 

@@ -74,8 +74,7 @@ function revertir({ t, azar, libro, enSusManos }: Mostrador): void {
   const entrada = alguno(t.historialCambios.slice(0, 20), azar);
   const renglon = entrada?.renglones[0];
   const { listas = [], devolucion, regreso } = renglon?.deshacer ?? {};
-  const tocados = devolucion ? [...listas, devolucion] : listas;
-  if (!renglon || !tocados.every(enSusManos)) return;
+  if (!renglon || !listas.every((l) => l.lista === 'intercambios' || enSusManos(l))) return;
   const apartado = t.intercambios.find((i) => listas.some(({ id }) => id === i.id));
   const devuelta = t.devolucionesProveedor.find((d) => d.id === devolucion?.id);
   if (!t.revertirCambios([renglon.id]) || !regreso) return;

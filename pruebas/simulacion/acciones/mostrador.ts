@@ -199,9 +199,9 @@ export const MOSTRADOR: Acciones = {
   'devolver sin ticket': { peso: 2, hacer: devolverSinTicket },
   'resolver lo que está en revisión': {
     peso: 2,
-    hacer({ t, azar, libro, enSusManos }) {
+    hacer({ t, azar, libro }) {
       const destino = alguno(['estante', 'merma', 'proveedor'] as const, azar) ?? 'estante';
-      const devolucion = t.devoluciones.find((d) => d.estado === 'revision' && enSusManos(d));
+      const devolucion = t.devoluciones.find((d) => d.estado === 'revision');
       if (!devolucion?.estado || !t.resolverDevolucion(devolucion, destino, t.proveedores[0])) return;
       const { productoId, cantidad, costo } = devolucion;
       if (destino === 'estante') libro.estante(productoId, cantidad);

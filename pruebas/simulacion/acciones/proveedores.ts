@@ -85,9 +85,9 @@ const debeDeLaCompra = (t: ValorTienda, { compraId }: Intercambio): number => {
 };
 
 function hacerIntercambio(mostrador: Mostrador): void {
-  const { t, azar, libro, enSusManos } = mostrador;
+  const { t, azar, libro } = mostrador;
   const pendiente = alguno(
-    t.intercambios.filter((i) => i.estado === 'pendiente' && enSusManos(i)),
+    t.intercambios.filter((i) => i.estado === 'pendiente'),
     azar,
   );
   const trato = acordar(mostrador, pendiente);
@@ -128,9 +128,7 @@ function recibirPedido(mostrador: Mostrador): void {
   })).flatMap(({ producto, ...resto }) =>
     producto ? [{ productoId: producto.id, antes: producto, ...resto }] : [],
   );
-  const suyo = t.intercambios.find(
-    (i) => i.estado === 'pendiente' && i.proveedorId === proveedor?.id && enSusManos(i),
-  );
+  const suyo = t.intercambios.find((i) => i.estado === 'pendiente' && i.proveedorId === proveedor?.id);
   const trato = acordar(mostrador, suyo, true);
   const sumaC = Math.max(0, trato?.diferenciaC ?? 0);
   const atendidos = trato
@@ -228,8 +226,8 @@ function reabastecer(mostrador: Mostrador): void {
     libro.dinero('salida', aCentavos(delCajon), aCentavos(total) - aCentavos(delCajon));
 }
 
-function cerrarDevolucion({ t, azar, libro, enSusManos }: Mostrador): void {
-  const devolucion = t.devolucionesProveedor.find((d) => d.estado === 'pendiente' && enSusManos(d));
+function cerrarDevolucion({ t, azar, libro }: Mostrador): void {
+  const devolucion = t.devolucionesProveedor.find((d) => d.estado === 'pendiente');
   const rechaza = azar.numero() < 0.3;
   const favor = alguno(['dio', 'acredita', 'nada'] as const, azar) ?? 'nada';
   const devuelve = pesos(azar, 60);
@@ -319,8 +317,8 @@ export const PROVEEDORES: Acciones = {
   intercambiar: { peso: 3, hacer: hacerIntercambio },
   'regresar lo apartado': {
     peso: 1,
-    hacer({ t, azar, libro, enSusManos }) {
-      const apartado = alguno(t.intercambios.filter(enSusManos), azar);
+    hacer({ t, azar, libro }) {
+      const apartado = alguno(t.intercambios, azar);
       const vuelve = azar.numero() < 0.5;
       if (!apartado) return;
       if (!(vuelve ? t.regresarIntercambio(apartado) : t.intercambioSinCambio(apartado))) return;

@@ -23,8 +23,8 @@ export interface Lote {
   escrituras: readonly Escritura[];
   /** Lo que solo puede pasar una vez en la tienda; si otra computadora se adelantó, el lote no vale. */
   sellos: readonly string[];
-  /** El primero de su turno, que lleva los sellos: sin él, este tampoco vale. */
-  con?: string;
+  /** El que lleva los sellos de su turno, y los anteriores que pusieron o atendieron lo mismo: sin uno, no vale. */
+  con?: readonly string[];
 }
 
 /**

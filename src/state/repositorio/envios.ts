@@ -115,7 +115,15 @@ export class Envios implements Seguimiento {
       return;
     }
     const conSellos = lotes.map((escrituras, i) => ({ escrituras, sellos: i === 0 ? sellos : [] }));
-    for (const lote of this.opciones.salida.mandar(conSellos)) this.dibujar(lote);
+    const cosas = new Set(sellos.map(cosaDe));
+    const deLoMismo = enCamino.filter(
+      (lote) =>
+        !lote.contestado &&
+        (lote.sellos.some((sello) => cosas.has(cosaDe(sello))) ||
+          lote.escrituras.some(({ id, nuevo }) => nuevo && cosas.has(id))),
+    );
+    const claves = deLoMismo.map(({ clave }) => clave);
+    for (const lote of this.opciones.salida.mandar(conSellos, claves)) this.dibujar(lote);
     // Lo que otra caja hizo pudo llegar sin publicarse todavía: se cambió lo que se veía, no lo último.
     const atrasados = cambios.filter(({ campo, id, base }) =>
       this.documentos(campo).seVeiaAtrasado(id, base),
@@ -163,7 +171,19 @@ export class Envios implements Seguimiento {
       for (const { campo, id } of lote.escrituras) this.documentos(campo).quitarDeEncima(id, lote);
     }
     this.opciones.refrescar(tocadosPor(escrituras));
-    this.contar(perdidoDe(sello, escrituras), lotes);
+    for (const primero of lotes.filter(({ sellos }) => sellos.length > 0)) {
+      const suyos = lotes.filter(
+        (lote) => lote === primero || (lote.sellos.length === 0 && lote.con?.includes(primero.clave)),
+      );
+      const cual = primero === lotes[0] ? sello : (primero.sellos[0] as string);
+      this.contar(
+        perdidoDe(
+          cual,
+          suyos.flatMap((lote) => lote.escrituras),
+        ),
+        suyos,
+      );
+    }
   }
 
   /** Lo que la nube ya devolvió se puede olvidar: la copia local lo tiene. */
@@ -241,6 +261,9 @@ function tocadosPor(escrituras: readonly { campo: string; id: string }[]): Tocad
   }
   return tocados;
 }
+
+/** De "apartado:ic_1:4", el id de lo apartado. */
+const cosaDe = (sello: string): string | undefined => sello.split(':')[1];
 
 const perdidoDe = (sello: string, escrituras: readonly Escritura[]): SelloPerdido => ({
   sello,

@@ -230,6 +230,38 @@ describe('lo que solo puede pasar una vez', () => {
     await hasta(() => expect(stock(ana)).toBe(16));
   });
 
+  test('con lo que se perdió se pierde lo que después se le hizo a lo mismo', async () => {
+    const [ana, luis] = [await prender(), await prender()];
+    await luis.ponerEnLinea(false);
+    for (const sello of ['apartado:1:6', 'apartado:2:6', 'apartado:1:4', 'apartado:1:1']) {
+      atender(luis, sello);
+      await luis.repo.guardado();
+    }
+    atender(ana, 'apartado:1:6');
+    await ana.repo.entregado();
+    const perdidos = escuchar(luis);
+    await luis.ponerEnLinea(true);
+    await luis.repo.entregado();
+    expect(perdidos.map(({ sello }) => sello)).toEqual(['apartado:1:6', 'apartado:1:4', 'apartado:1:1']);
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 16 });
+  });
+
+  test('y lo que se le hizo a algo que puso', async () => {
+    const [ana, luis] = [await prender(), await prender()];
+    await luis.ponerEnLinea(false);
+    luis.repo.cambiar('intercambios', () => [{ id: 'ic_1' } as never]);
+    atender(luis, 'revision:1');
+    await luis.repo.guardado();
+    atender(luis, 'apartado:ic_1:1');
+    atender(ana, 'revision:1');
+    await ana.repo.entregado();
+    const perdidos = escuchar(luis);
+    await luis.ponerEnLinea(true);
+    await luis.repo.entregado();
+    expect(perdidos.map(({ sello }) => sello)).toEqual(['revision:1', 'apartado:ic_1:1']);
+    expect(enNube('productos/arroz')).toMatchObject({ stock: 13 });
+  });
+
   test('si el turno no cabe en un lote, se pierden todos', async () => {
     const [ana, luis] = [await prender(), await prender()];
     await luis.ponerEnLinea(false);

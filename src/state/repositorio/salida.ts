@@ -91,13 +91,13 @@ export class Salida {
     this.seguimiento = seguimiento;
   }
 
-  /** Los lotes de un turno: los guarda todos o ninguno. */
-  mandar(lotes: readonly Pick<Lote, 'escrituras' | 'sellos'>[]): EnCamino[] {
-    let primero: string | undefined;
+  /** Los lotes de un turno: los guarda todos o ninguno. Si uno de los que ya iban en `con` no vale, estos tampoco. */
+  mandar(lotes: readonly Pick<Lote, 'escrituras' | 'sellos'>[], con: readonly string[] = []): EnCamino[] {
+    let anteriores = con;
     const nuevos = lotes.map((lote) => {
       const clave = this.nuevaClave();
-      const nuevo = ponerEnCamino({ ...lote, clave, ...(primero && { con: primero }) });
-      if (lote.sellos.length > 0) primero ??= clave;
+      const nuevo = ponerEnCamino({ ...lote, clave, ...(anteriores.length > 0 && { con: anteriores }) });
+      if (lote.sellos.length > 0) anteriores = [clave];
       return nuevo;
     });
     for (const lote of nuevos) {
@@ -244,7 +244,10 @@ export class Salida {
 
   private anotarRespuesta(lote: EnCamino, entregas: readonly Entrega[]): void {
     const perdida = entregas.find((entrega) => entrega.que === 'perdido');
-    const caen = perdida ? [lote, ...this.enCamino().filter((otro) => otro.con === lote.clave)] : [lote];
+    const caen = [lote];
+    if (perdida)
+      for (const otro of this.enCamino())
+        if (caen.some(({ clave }) => otro.con?.includes(clave))) caen.push(otro);
     for (const uno of caen) Object.assign(uno, { enVuelo: false, contestado: true });
     const horas = entregas.flatMap((entrega) => (entrega.que === 'llego' ? entrega.hora : []));
     if (horas.length > 0) lote.hora = Math.min(...horas);

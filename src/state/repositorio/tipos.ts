@@ -32,7 +32,8 @@ export interface SelloPerdido {
 export interface Sellos {
   /**
    * Lo que se cambie en este turno vale solo si nadie más lo ha hecho ya: `sello` dice qué es, igual en todas las
-   * computadoras ("corte-<id del turno>"). Si otra se adelantó, no queda nada de lo de aquí.
+   * computadoras ("corte:<id del turno>"). Si otra se adelantó, no queda nada de lo de aquí, ni lo que después se le
+   * hizo a la misma cosa: las dos primeras partes dicen cuál es.
    */
   sellar(sello: string): void;
   alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void;

@@ -27,11 +27,11 @@ export const crearSellos = (fuente: Fuente) => ({
   /** Lo que se cambie en este turno vale solo si nadie más lo ha hecho ya. */
   sellar<C extends ClaseDeSello>(clase: C, cosa: Parameters<(typeof QUE_ES)[C]>[0]): void {
     const que = (QUE_ES[clase] as (cosa: unknown) => (string | number)[])(cosa);
-    fuente.sellar([clase, ...que, fuente.leer('restauraciones')[0]?.id ?? 0].join('-'));
+    fuente.sellar([clase, ...que, fuente.leer('restauraciones')[0]?.id ?? 0].join(':'));
   },
   /** Otra caja se adelantó: de lo de aquí no quedó nada. */
   alPerderSello: (clases: readonly ClaseDeSello[], escucha: (perdido: SelloPerdido) => void): (() => void) =>
     fuente.alPerderSello((perdido) => {
-      if (clases.some((clase) => perdido.sello.startsWith(`${clase}-`))) escucha(perdido);
+      if (clases.some((clase) => perdido.sello.startsWith(`${clase}:`))) escucha(perdido);
     }),
 });

@@ -1,5 +1,6 @@
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import { COLECCIONES_TIENDA, esLista } from '../../src/base/colecciones.ts';
+import type { Intercambio } from '../../src/base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { ACCIONES } from './acciones/index.ts';
@@ -76,7 +77,11 @@ export class Sucursal {
     if (error) throw new Error(`${nombre} dejó de funcionar: ${error}`);
     this.apuntar(`${nombre}${enLinea() ? '' : ' (sin internet)'}: ${accion}`);
     const enSusManos = ({ id }: { id: string }) => repartirPorId(id) % this.equipos.length === i;
-    await this.libro.apuntar(autor, (libro) => ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos }));
+    const yaSeSabe = ({ id, hechoEn }: Intercambio) =>
+      this.nube.leer(`tiendas/${this.tiendaId}/intercambios/${id}`)?.hechoEn === hechoEn;
+    await this.libro.apuntar(autor, (libro) =>
+      ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos, yaSeSabe }),
+    );
   }
 
   pasar(ms: number): void {

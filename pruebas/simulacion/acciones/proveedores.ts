@@ -103,8 +103,11 @@ function hacerIntercambio(mostrador: Mostrador): void {
   else if (t.caja.abierta) libro.dinero('salida', 0, diferenciaC);
 }
 
-const debeElProveedor = (t: ValorTienda, id: string | undefined): number =>
-  t.intercambios.reduce((suma, i) => suma + (i.proveedorId === id ? saldoC(i) : 0), 0);
+/** Nada, si de algo de lo que debe todavía no se sabe si valió. */
+function debeElProveedor({ t, yaSeSabe }: Mostrador, id: string): number {
+  const saldos = t.intercambios.filter((i) => i.proveedorId === id && saldoC(i) > 0);
+  return saldos.every(yaSeSabe) ? saldos.reduce((suma, i) => suma + saldoC(i), 0) : 0;
+}
 
 const saldoC = ({ plan, usado, saldado }: Intercambio): number =>
   !saldado && plan && 'aFavor' in plan ? Math.max(0, aCentavos(plan.aFavor) - aCentavos(usado)) : 0;
@@ -134,7 +137,7 @@ function recibirPedido(mostrador: Mostrador): void {
   const atendidos = trato
     ? [{ pendiente: trato.pendiente, plan: trato.plan, sumaAlPedido: aPesos(sumaC) }]
     : [];
-  const debeC = proveedor && enSusManos(proveedor) ? debeElProveedor(t, proveedor.id) : 0;
+  const debeC = proveedor && enSusManos(proveedor) ? debeElProveedor(mostrador, proveedor.id) : 0;
 
   const mercanciaC = items.reduce((suma, i) => suma + aCentavos(i.total), 0);
   const descuentoC = Math.min(debeC, mercanciaC);
@@ -262,9 +265,9 @@ function cerrarDevolucion({ t, azar, libro }: Mostrador): void {
   libro.suma('ingresado', Math.max(0, dioC - aCentavos(valor)));
 }
 
-function cobrarSaldo({ t, azar, libro, enSusManos }: Mostrador): void {
+function cobrarSaldo({ t, azar, libro, enSusManos, yaSeSabe }: Mostrador): void {
   const saldo = alguno(
-    t.intercambios.filter((i) => saldoC(i) > 0 && enSusManos({ id: i.proveedorId })),
+    t.intercambios.filter((i) => saldoC(i) > 0 && yaSeSabe(i) && enSusManos({ id: i.proveedorId })),
     azar,
   );
   const destino = azar.numero() < 0.5 ? ('cajon' as const) : ('fuera' as const);

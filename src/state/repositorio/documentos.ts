@@ -22,6 +22,7 @@ interface Encima {
 interface Recibido {
   valor: Valor;
   hora: number;
+  orden: number;
   /** Las escuchas que lo entregan; cuando ninguna lo hace, se olvida. */
   de: Set<object>;
 }
@@ -88,9 +89,9 @@ export class Documentos<C extends Coleccion = Coleccion> {
     const previo = this.recibidos.get(id);
     const igual = elMismo(this.visible(id), valor) as Valor;
     if (previo) {
-      Object.assign(previo, { valor: igual, hora });
+      Object.assign(previo, { valor: igual, hora, orden });
       previo.de.add(de);
-    } else this.recibidos.set(id, { valor: igual, hora, de: new Set([de]) });
+    } else this.recibidos.set(id, { valor: igual, hora, orden, de: new Set([de]) });
     const ordenPrevio = this.ordenes.get(id);
     if (ordenPrevio !== undefined && ordenPrevio !== orden) this.desacomodada = true;
     this.ordenes.set(id, orden);
@@ -168,6 +169,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
     };
     for (const id of ids) {
       const valor = this.visible(id) as ConId | undefined;
+      if (valor) this.recordarLugar(id);
       const lugar = buscarLugar(lista, this.ordenes, id);
       if (!valor) {
         if (lugar >= 0) editar(lugar, 1);
@@ -178,13 +180,21 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return lista;
   }
 
+  /** Lo que se borró aquí perdió su lugar, y vuelve si lo que se hizo no valió. */
+  private recordarLugar(id: string): void {
+    const recibido = this.recibidos.get(id);
+    if (recibido && !this.ordenes.has(id)) this.ordenes.set(id, recibido.orden);
+  }
+
   private listaCompleta(): ConId[] {
     this.desacomodada = false;
     const lista: ConId[] = [];
     for (const id of new Set([...this.recibidos.keys(), ...this.vistos.keys()])) {
       const valor = this.visible(id);
-      if (valor) lista.push(valor as unknown as ConId);
-      else this.ordenes.delete(id);
+      if (valor) {
+        this.recordarLugar(id);
+        lista.push(valor as unknown as ConId);
+      } else this.ordenes.delete(id);
     }
     return lista.sort((a, b) => compararPorOrden(this.ordenes, a, b));
   }

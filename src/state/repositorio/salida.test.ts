@@ -230,6 +230,25 @@ describe('lo que solo puede pasar una vez', () => {
     await hasta(() => expect(stock(ana)).toBe(16));
   });
 
+  test('lo que se borró aquí vuelve a su lugar si otra caja se adelantó', async () => {
+    const poner = (id: string, orden: number) =>
+      nube.escribir(`tiendas/${tiendaId}/productos/${id}`, { id, stock: 1, __orden: orden });
+    poner('arroz', -5);
+    poner('frijol', -1);
+    const [ana, luis] = [await prender(), await prender()];
+    await luis.ponerEnLinea(false);
+    luis.repo.sellar('apartado:1:6');
+    luis.repo.cambiar('productos', ([, frijol]) => [frijol!]);
+    ana.repo.sellar('apartado:1:6');
+    ana.repo.cambiar('mermas', () => [{ id: 'm1' } as never]);
+    await ana.repo.entregado();
+    await luis.ponerEnLinea(true);
+    await luis.repo.entregado();
+    await hasta(() =>
+      expect(luis.repo.leer().datos.productos).toMatchObject([{ id: 'arroz' }, { id: 'frijol' }]),
+    );
+  });
+
   test('con lo que se perdió se pierde lo que después se le hizo a lo mismo', async () => {
     const [ana, luis] = [await prender(), await prender()];
     await luis.ponerEnLinea(false);

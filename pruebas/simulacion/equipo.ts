@@ -64,12 +64,14 @@ export async function encenderEquipo(opciones: Opciones) {
 
   /** Lo que hizo ya está en la nube; sin internet basta con que quede guardado en ella. */
   async function entregar(): Promise<void> {
-    await repo.guardado();
-    if (caja.enLinea()) await repo.entregado();
+    await guardar();
+    if (caja.enLinea()) await conPaciencia(repo.entregado(), `que la nube le conteste a ${nombre}`);
   }
+  const guardar = () => conPaciencia(repo.guardado(), `que ${nombre} guarde lo suyo`);
 
   return {
     entregar,
+    guardar,
     nombre,
     /** Donde guarda lo que todavía no llega a la nube. */
     disco: `diario-${tiendaId}-${nombre}`,
@@ -97,6 +99,14 @@ export async function encenderEquipo(opciones: Opciones) {
 }
 
 const PACIENCIA_MS = 30_000;
+
+async function conPaciencia<T>(espera: Promise<T>, que: string): Promise<T> {
+  let reloj: ReturnType<typeof setTimeout> | undefined;
+  const demasiado = new Promise<never>((_, fallar) => {
+    reloj = setTimeout(() => fallar(new Error(`Se esperó demasiado a ${que}.`)), 2 * PACIENCIA_MS);
+  });
+  return Promise.race([espera, demasiado]).finally(() => clearTimeout(reloj));
+}
 
 export async function esperarA(listo: () => boolean, que: string): Promise<void> {
   const limite = Date.now() + PACIENCIA_MS;

@@ -91,8 +91,8 @@ const CON_RASTRO = ['vender', 'vender', 'surtir', 'mermar', 'mover efectivo', 'a
 
 /** Se va la luz mientras se guarda. Lo que la tienda ya dio por guardado tiene que seguir ahí. */
 const apagon: Percance = async (sucursal, i, azar) => {
-  const { repo, nombre } = sucursal.equipo(i);
-  await repo.guardado();
+  const { repo, nombre, guardar } = sucursal.equipo(i);
+  await guardar();
   const antes = sucursal.libro.copia();
   for (let n = azar.entero(1, 3); n > 0; n--) await sucursal.actuar(i, azar.elemento(CON_RASTRO), azar);
   let loDioPorGuardado = false;
@@ -117,7 +117,7 @@ const llenarElDisco: Percance = async (sucursal, i, azar) => {
   llenarDisco(equipo.disco);
   sucursal.apuntar(`se llena el disco de ${equipo.nombre}`);
   for (let n = azar.entero(1, 4); n > 0; n--) await sucursal.actuar(i, azar.elemento(SORTEO), azar);
-  const donde = await equipo.repo.guardado();
+  const donde = await equipo.guardar();
   if (donde === 'memoria') throw new Error('Con internet, lo hecho con el disco lleno no llegó a la nube.');
   if (azar.numero() < 0.5) await sucursal.perderLaLuz(i, { alApagarse: () => hacerLugar(equipo.disco) });
   hacerLugar(equipo.disco);

@@ -91,8 +91,8 @@ export class Sucursal {
 
   /** La ventana no se cierra hasta que todo está guardado; a la nube no la espera. */
   async reiniciar(i: number, trasUnRato = false): Promise<void> {
-    const { nombre, repo, seQuedoAlDia } = this.equipo(i);
-    await repo.guardado();
+    const { nombre, repo, guardar, seQuedoAlDia } = this.equipo(i);
+    await guardar();
     const { datos } = repo.leer();
     const alVolver = await this.perderLaLuz(i, { trasUnRato });
     const { desde } = this.equipo(i).repo.leer().ventanas.ventas;

@@ -70,6 +70,7 @@ describe('corregir un abono', () => {
       monto: '150',
       motivo: ' Se tecleó de más ',
       caja: { abierta: true, desde: hace(10) },
+      cortes: [],
       ...datos,
     });
 

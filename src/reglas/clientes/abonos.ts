@@ -2,7 +2,7 @@ import { aCentavos, aPesos, leerNumero } from '../../base/dinero.ts';
 import { diasEntre } from '../../base/fechas.ts';
 import { haceCuantosDias } from '../../base/formatos.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
-import type { EstadoCaja } from '../../base/tipos/caja.ts';
+import type { Corte, EstadoCaja } from '../../base/tipos/caja.ts';
 import type {
   AbonoCliente,
   Cliente,
@@ -99,6 +99,7 @@ interface CorreccionPorRevisar {
   metodo?: unknown;
   motivo: unknown;
   caja: Pick<EstadoCaja, 'abierta' | 'desde'>;
+  cortes: readonly Pick<Corte, 'desde'>[];
 }
 
 export interface PlanCorreccion {
@@ -110,7 +111,7 @@ export interface PlanCorreccion {
 const LARGO_MOTIVO = 200;
 
 export function revisarCorreccionDeAbono(datos: CorreccionPorRevisar): Revision<PlanCorreccion> {
-  const { puede, cliente, movimientoId, caja } = datos;
+  const { puede, cliente, movimientoId, caja, cortes } = datos;
   if (!puede) return rechazo('Corregir un abono lo hace el dueño o quien tenga ese permiso.');
   const abono = cliente?.movimientos.find((m) => m.id === movimientoId);
   if (!cliente || !abono || !esAbono(abono)) return rechazo('No encontré ese abono en la libreta.');
@@ -142,8 +143,8 @@ export function revisarCorreccionDeAbono(datos: CorreccionPorRevisar): Revision<
   const efecto = efectoCorreccionAbono({
     abono,
     ...cambio,
-    cajaAbierta: caja.abierta,
-    cajaDesde: caja.desde,
+    caja,
+    cortes,
   });
   const plan: PlanCorreccion = {
     efecto,

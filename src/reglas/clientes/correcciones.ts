@@ -1,8 +1,9 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import type { Corte, EstadoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, CorreccionCliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
-import { esDelTurno } from '../caja/turno.ts';
+import { esDelTurno, turnosConocidos } from '../caja/turno.ts';
 import { nombreCliente } from './ficha.ts';
 import { NOMBRES_PERDON } from './libreta.datos.ts';
 import { esCorreccion, esPerdon, type Instante, movimientosEntre, nombreDeMetodo } from './movimientos.ts';
@@ -22,18 +23,19 @@ interface AbonoCorregido {
   despues: Pesos;
   metodoAntes: MetodoAbono;
   metodo: MetodoAbono;
-  cajaAbierta: boolean;
-  cajaDesde: Date | null;
+  caja: Pick<EstadoCaja, 'abierta' | 'desde'>;
+  /** Dicen cuáles turnos ya cerraron. */
+  cortes: readonly Pick<Corte, 'desde'>[];
 }
 
 /** Al cajón solo le importa el efectivo, y solo mientras siga abierto el turno en que entró. */
 export function efectoCorreccionAbono(datos: AbonoCorregido): EfectoCorreccion {
-  const { abono, antes, despues, metodoAntes, metodo, cajaAbierta, cajaDesde } = datos;
+  const { abono, antes, despues, metodoAntes, metodo, caja, cortes } = datos;
   const enEfectivo = (monto: Pesos, con: MetodoAbono) => (con === 'efectivo' ? aCentavos(monto) : 0);
   const deltaC = enEfectivo(despues, metodo) - enEfectivo(antes, metodoAntes);
   if (deltaC === 0) return { delta: 0, enTurno: false, corteCerrado: false };
   const recibido = { hora: abono.fecha, sesion: abono.sesion };
-  const enTurno = cajaAbierta && esDelTurno(recibido, { desde: cajaDesde });
+  const enTurno = caja.abierta && esDelTurno(recibido, caja, turnosConocidos(cortes, caja));
   return { delta: aPesos(deltaC), enTurno, corteCerrado: !enTurno };
 }
 

@@ -6,6 +6,8 @@ import { estadoDeCuentaReporte, estadoDeCuentaTexto, mensajeDeAbono } from './es
 import { armarCliente, cambiosDeCliente } from './ficha.ts';
 import { abonosPorMetodo, rotuloMovimientoCliente, totalesDeCuenta } from './movimientos.ts';
 
+const abiertaDesde = (dias: number) => ({ abierta: true, desde: hace(dias) });
+
 const conHistoria = cliente({
   deuda: 120,
   referencia: 'la de la esquina',
@@ -80,15 +82,31 @@ it.each([
     { delta: -200, enTurno: true, corteCerrado: false },
   ],
   [
-    { antes: 200, despues: 150, cajaDesde: hace(9) },
+    { antes: 200, despues: 150, caja: abiertaDesde(9) },
     { delta: -50, enTurno: false, corteCerrado: true },
+  ],
+  [
+    // Lo recibió en el turno anterior una computadora adelantada.
+    {
+      ...{ antes: 200, despues: 150, caja: abiertaDesde(9), cortes: [{ desde: hace(10) }] },
+      abono: abono({ fecha: hace(8), sesion: hace(10) }),
+    },
+    { delta: -50, enTurno: false, corteCerrado: true },
+  ],
+  [
+    // Dos cajas abrieron turno sin verse: el cajón que siguió espera también lo de la otra.
+    {
+      ...{ antes: 200, despues: 150, caja: abiertaDesde(9) },
+      abono: abono({ fecha: hace(8), sesion: hace(10) }),
+    },
+    { delta: -50, enTurno: true, corteCerrado: false },
   ],
   [
     { antes: 9, despues: 5, metodoAntes: 'tarjeta' as const, metodo: 'transferencia' as const },
     { delta: 0, enTurno: false, corteCerrado: false },
   ],
 ])('corregir un abono mueve el cajón solo si era efectivo de este turno %#', (datos, efecto) => {
-  const deEsteTurno = { abono: abono(), cajaAbierta: true, cajaDesde: hace(10) };
+  const deEsteTurno = { abono: abono(), caja: abiertaDesde(10), cortes: [] };
   expect(
     efectoCorreccionAbono({ ...deEsteTurno, metodoAntes: 'efectivo', metodo: 'efectivo', ...datos }),
   ).toEqual(efecto);

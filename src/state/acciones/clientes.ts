@@ -175,7 +175,10 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   ): boolean {
     const cliente = leer('clientes').find((c) => c.id === clienteId);
     const puede = nucleo.puede('corregirFiado');
-    const datos = { puede, cliente, movimientoId, monto, metodo, motivo, caja: leer('caja') };
+    const datos = {
+      ...{ puede, cliente, movimientoId, monto, metodo, motivo },
+      ...{ caja: leer('caja'), cortes: leer('cortes') },
+    };
     const revision = revisarCorreccionDeAbono(datos);
     if (!revision.ok || !cliente) return rechazo(revision.ok ? null : revision.motivo);
     const { movimiento, efecto } = revision.plan;

@@ -23,7 +23,11 @@ interface Propiedades {
 
 /** Se tecleó mal un abono: se escribe encima lo que de verdad fue, y los dos se quedan. */
 export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedades) {
-  const { caja, corregirAbono } = useStore((t) => ({ caja: t.caja, corregirAbono: t.corregirAbono }));
+  const { caja, cortes, corregirAbono } = useStore((t) => ({
+    caja: t.caja,
+    cortes: t.cortes,
+    corregirAbono: t.corregirAbono,
+  }));
   const cliente = useCliente(clienteId)?.cliente;
   const mostrado = useMientrasSeVa(abonoId, abonoId)?.valor;
   const abono = cliente?.movimientos.find((m): m is AbonoCliente => m.id === mostrado && esAbono(m));
@@ -48,8 +52,8 @@ export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedade
           despues,
           metodoAntes: vigente.metodo,
           metodo,
-          cajaAbierta: caja.abierta,
-          cajaDesde: caja.desde,
+          caja,
+          cortes,
         });
   return (
     <VentanaDeCaptura

@@ -54,9 +54,13 @@ prueba(
     await expect.poll(() => campoDe(caja, 'Café').inputValue()).toBe('9');
     await pagina.getByText('Mientras contabas salieron 2 pz.').waitFor();
     await pagina.getByRole('button', { name: 'Conté antes de eso' }).press('Enter');
-    await pagina.getByRole('button', { name: 'Motivo de Café' }).press('Enter');
+    // Enter se detiene en lo que falta por contestar, y de ahí sigue.
+    await contar(caja, 'Café', '');
+    await conCursor(pagina.getByRole('button', { name: 'Motivo de Café' }));
+    await pagina.keyboard.press('Enter');
     await pagina.getByRole('radio', { name: 'Merma sin registrar' }).press('Enter');
-    await contar(caja, 'Frijol', '10');
+    await conCursor(campoDe(caja, 'Frijol'));
+    await caja.teclear('10');
     await contar(caja, 'Sal', '10');
     await conSusDatos(caja);
     await pagina.keyboard.press('Enter');

@@ -10,6 +10,9 @@ const PARA_ESCRIBIR = 'input:not([type="checkbox"],[type="radio"]),textarea';
 /** De dónde vino el foco de cada capa, para devolverlo aunque la capa de en medio ya no exista. */
 const origenes = new WeakMap<Element, Element | null>();
 
+/** Las que ya se quitaron: si se van varias juntas, sus botones siguen un instante en el documento. */
+const quitadas = new WeakSet<Element>();
+
 const puedeTomarFoco = (elemento: Element): elemento is HTMLElement =>
   !elemento.matches(':disabled,[tabindex="-1"]') &&
   !elemento.closest('[inert]') &&
@@ -25,8 +28,10 @@ function devolverFoco(capa: Element): void {
   const actual = document.activeElement;
   if (actual && actual !== document.body && !capa.contains(actual)) return;
   let origen = origenes.get(capaDe(capa)) ?? null;
-  while (origen && !(origen.isConnected && !origen.closest('[inert]')))
+  while (origen && (!origen.isConnected || origen.closest('[inert]') || quitadas.has(capaDe(origen))))
     origen = origenes.get(capaDe(origen)) ?? null;
+  // El botón que abrió la pregunta se apagó con la respuesta: se sigue en su ventana.
+  if (origen?.matches(':disabled')) origen = origen.closest('[role="dialog"]');
   // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue desde la pestaña que se ve.
   if (!origen || origen === document.body)
     origen = document.querySelector('.page [role="tab"][aria-selected="true"]');
@@ -44,6 +49,12 @@ function encerrarTab(evento: KeyboardEvent): void {
   if (enfocado !== orilla && !(fuera && evento.shiftKey)) return;
   evento.preventDefault();
   alOtroLado?.focus();
+}
+
+/** El botón que se apaga suelta el foco: se queda en su ventana, o el teclado ya no llegaría a ella. */
+function conservarFoco({ target, relatedTarget, currentTarget }: FocusEvent): void {
+  if (!relatedTarget && (target as Element).matches(':disabled'))
+    (currentTarget as HTMLElement).focus({ preventScroll: true });
 }
 
 /**
@@ -64,17 +75,21 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
       return;
     }
     callarDobleClic();
+    quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     if (!capa.contains(document.activeElement)) {
       const [campo] = enfocables(capa, PARA_ESCRIBIR);
       (campo ?? capa).focus({ preventScroll: true });
     }
     capa.addEventListener('keydown', encerrarTab);
+    capa.addEventListener('focusout', conservarFoco);
     const alQuitarse = [ponerCapa(ref), atenderTeclado()];
     return () => {
       callarDobleClic();
       for (const quitar of alQuitarse) quitar();
       capa.removeEventListener('keydown', encerrarTab);
+      capa.removeEventListener('focusout', conservarFoco);
+      quitadas.add(capaDe(capa));
       devolverFoco(capa);
     };
   }, [activa, origen, ref]);

@@ -19,6 +19,8 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   ladoALado?: boolean;
   /** Hay que elegir una: al llenar la ventana, Enter se detiene aquí. */
   pide?: boolean;
+  /** El teclado empieza en la primera. */
+  autoFocus?: boolean;
   alElegir: (id: T) => void;
   className?: string;
   claseDeOpcion?: string;
@@ -32,6 +34,7 @@ export const OpcionesConNota = <T extends string>({
   alElegir,
   ladoALado,
   pide,
+  autoFocus,
   className = '',
   claseDeOpcion = '',
 }: PropiedadesDeOpcionesConNota<T>) => (
@@ -43,9 +46,11 @@ export const OpcionesConNota = <T extends string>({
     data-lado-a-lado={ladoALado || undefined}
     data-pregunta={pide ? '' : undefined}
   >
-    {opciones.map(({ id, titulo, nota, icono: Dibujo, disabled }) => (
+    {opciones.map(({ id, titulo, nota, icono: Dibujo, disabled }, i) => (
       <button
         key={id}
+        // biome-ignore lint/a11y/noAutofocus: la ventana se abrió para contestar esto
+        autoFocus={autoFocus && i === 0}
         type="button"
         className={`opt ${claseDeOpcion}`.trim()}
         aria-pressed={id === elegida}

@@ -13,9 +13,13 @@ const PREGUNTA = '[data-pregunta]';
 const OPCION = ':is(button,input[type="checkbox"]):enabled';
 const ELEGIDA = ':is([aria-pressed="true"],:checked)';
 
+/** Una cuadrícula de respuestas, y la que todavía no tiene ninguna: su Enter la abre, y ya elegida se sigue adelante. */
+const CUADRICULA = '.cu-boton';
+const POR_ELEGIR = `${CUADRICULA}[data-vacio]:enabled`;
+
 /** Donde se detiene Enter, en orden. */
 const lugaresDe = (grupo: Element): HTMLElement[] =>
-  [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA})`)].flatMap((lugar) => {
+  [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA},${POR_ELEGIR})`)].flatMap((lugar) => {
     if (!lugar.matches(PREGUNTA)) return lugar;
     return lugar.querySelector(ELEGIDA) ? [] : (lugar.querySelector<HTMLElement>(OPCION) ?? []);
   });
@@ -60,8 +64,11 @@ export function useCamposDeDinero(
         // Una casilla marcada no se desmarca al pasar: pudo marcarse otra además de ella.
         const yaEsta = opcion.matches('input') ? pregunta.querySelector(ELEGIDA) : opcion.matches(ELEGIDA);
         if (!yaEsta) opcion.click();
-        // Lo elegido puede preguntar algo más: se sigue cuando ya se ve.
-        requestAnimationFrame(() => seguir(opcion));
+        // Lo elegido puede preguntar algo más: se sigue cuando ya se ve, salvo que eso ya haya tomado el foco.
+        requestAnimationFrame(() => {
+          const actual = document.activeElement;
+          if (actual === opcion || !grupo.contains(actual)) seguir(opcion);
+        });
       }
     };
     const alTeclear = (evento: KeyboardEvent) => {
@@ -79,13 +86,25 @@ export function useCamposDeDinero(
       evento.preventDefault();
       evento.stopPropagation();
     };
+    // La respuesta se elige fuera del grupo: aquí solo se ve que el foco regresó y que ya no está vacía.
+    let porElegir: EventTarget | null = null;
+    const alSoltar = ({ key, target }: KeyboardEvent) => {
+      if (!(target instanceof HTMLElement && target.matches(CUADRICULA))) return;
+      if (target.matches(POR_ELEGIR)) porElegir = target;
+      else if (target === porElegir && key === 'Enter') {
+        porElegir = null;
+        seguir(target);
+      }
+    };
     const alRodar = (evento: WheelEvent) => {
       if (esNumero(evento.target) && evento.target === document.activeElement) evento.preventDefault();
     };
     grupo.addEventListener('keydown', alTeclear);
+    grupo.addEventListener('keyup', alSoltar);
     grupo.addEventListener('wheel', alRodar, { passive: false });
     return () => {
       grupo.removeEventListener('keydown', alTeclear);
+      grupo.removeEventListener('keyup', alSoltar);
       grupo.removeEventListener('wheel', alRodar);
     };
   }, []);

@@ -50,6 +50,39 @@ const PorPasos = () => {
   );
 };
 
+/** Su pregunta la quita de una vez, o apaga el botón que la abrió. */
+const ConPregunta = () => {
+  const [esta, setEsta] = useState(false);
+  const [preguntando, setPreguntando] = useState(false);
+  const [sePuede, setSePuede] = useState(true);
+  const contestar = () => {
+    setPreguntando(false);
+    setSePuede(false);
+  };
+  return (
+    <>
+      <button type="button" id="cuenta" onClick={() => setEsta(true)}>
+        Contar
+      </button>
+      {esta && (
+        <Modal open title="Conteo">
+          <button type="button" id="guarda" disabled={!sePuede} onClick={() => setPreguntando(true)}>
+            Guardar
+          </button>
+          <Modal open={preguntando} title="¿Todo bien?">
+            <button type="button" id="revierte" onClick={contestar}>
+              Revertir
+            </button>
+            <button type="button" id="confirma" onClick={() => setEsta(false)}>
+              Guardar
+            </button>
+          </Modal>
+        </Modal>
+      )}
+    </>
+  );
+};
+
 describe('Modal', () => {
   it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {
     dibujar(<PorPasos />);
@@ -114,6 +147,18 @@ describe('Modal', () => {
     }
     teclear('Escape');
     expect(document.activeElement?.id).toBe('saca');
+  });
+
+  it('al contestar una pregunta el foco no se pierde, aunque se lleve la ventana o el botón que la abrió', () => {
+    dibujar(<ConPregunta />);
+    const apretar = (cual: string) => {
+      uno(cual).focus();
+      tocar(uno(cual));
+    };
+    for (const cual of ['#cuenta', '#guarda', '#confirma']) apretar(cual);
+    expect(document.activeElement?.id).toBe('cuenta');
+    for (const cual of ['#cuenta', '#guarda', '#revierte']) apretar(cual);
+    expect(document.activeElement?.textContent).toContain('Conteo');
   });
 
   it('en una cadena de herramientas, Escape vuelve al menú y la X cierra todo', () => {

@@ -119,6 +119,7 @@ function Anotar({ alAnotar }: { alAnotar: (texto: string) => void }) {
   return (
     <form className="abas-anotar" onSubmit={anotar}>
       <Entrada
+        autoFocus
         icono={IconNoHay}
         aria-label="Producto que buscó el cliente"
         placeholder="Anota lo que buscó el cliente…"

@@ -117,6 +117,7 @@ export function DarDeBaja({ open, prod, onOtro, onClose }: Propiedades) {
           {r.hay > 0 ? (
             <div data-pregunta="">
               <OpcionesConNota
+                autoFocus
                 nombre="Qué pasa con lo que queda"
                 claseDeOpcion="ap-forma"
                 opciones={DESTINOS_BAJA.filter(({ id }) => !enSalida || id !== 'queda')}

@@ -13,6 +13,8 @@ export interface PropiedadesDePanel extends Omit<ComponentProps<'section'>, 'tit
   grupo?: boolean;
   /** Al final, tras una línea. */
   pie?: ReactNode;
+  /** "article" si se entiende sola: así la encuentran los tutoriales. */
+  como?: 'section' | 'article';
 }
 
 /** Una tarjeta con su título. Dentro no van más tarjetas: se separa con líneas. */
@@ -23,13 +25,14 @@ export function Panel({
   grupo = false,
   alRas = grupo,
   pie,
+  como: Caja = 'section',
   className = '',
   children,
   ...resto
 }: PropiedadesDePanel) {
   const id = useId();
   return (
-    <section
+    <Caja
       className={`panel ${className}`.trim()}
       data-al-ras={alRas || undefined}
       data-grupo={grupo || undefined}
@@ -47,6 +50,6 @@ export function Panel({
       )}
       {children}
       {pie && <footer className="panel-pie">{pie}</footer>}
-    </section>
+    </Caja>
   );
 }

@@ -121,21 +121,22 @@ function BotonExcel({ rango }: { rango: RangoFechas }) {
   ultima.current = tienda;
   const [ocupado, setOcupado] = useState(false);
 
+  const guardar = async (): Promise<string | null> => {
+    await Promise.resolve(tienda.asegurarHistorial(rango.desde)).catch(() => {});
+    const problema = problemaDelLibro(ultima.current.historialVentas, rango);
+    if (problema) return problema;
+    const hojas = armarLibroDelPeriodo(ultima.current, rango, {
+      conCostos: !ultima.current.discreto,
+      ahora: new Date(),
+    });
+    const guardado = await guardarLibro(nombreArchivoReporte(rango), hojas);
+    return guardado.ok ? null : guardado.error;
+  };
   const exportar = async () => {
     if (ocupado) return;
     setOcupado(true);
-    await Promise.resolve(tienda.asegurarHistorial(rango.desde)).catch(() => {});
-    const problema = problemaDelLibro(ultima.current.historialVentas, rango);
+    const problema = await guardar().finally(() => setOcupado(false));
     if (problema) tienda.toast(problema, 'bad');
-    else {
-      const hojas = armarLibroDelPeriodo(ultima.current, rango, {
-        conCostos: !ultima.current.discreto,
-        ahora: new Date(),
-      });
-      const guardado = await guardarLibro(nombreArchivoReporte(rango), hojas);
-      if (!guardado.ok) tienda.toast(guardado.error, 'bad');
-    }
-    setOcupado(false);
   };
   return (
     <Boton

@@ -45,7 +45,7 @@ export function GrupoMargen({ b: { precios }, set, guardado }: PropiedadesDeApar
 
 /** Qué diría ese objetivo de los productos que ya se venden. */
 function ProductosBajoObjetivo({ objetivo }: { objetivo: number }) {
-  const productos = useStore((t) => t.productos);
+  const { productos, discreto } = useStore((t) => ({ productos: t.productos, discreto: t.discreto }));
   const { conPrecio, bajos, peor } = useMemo(() => {
     const abajo = productos.filter((p) => bajoObjetivo(p, objetivo));
     return {
@@ -66,10 +66,17 @@ function ProductosBajoObjetivo({ objetivo }: { objetivo: number }) {
   return (
     <NotaDeEfecto tono="warn">
       Con este objetivo, <strong>{bajos}</strong> de tus {conPrecio} productos con precio se están vendiendo
-      por debajo. El que menos deja es <strong>{peor.nombre}</strong>: cuesta {formatearPesos(peor.costo)}, lo
-      vendes en {formatearPesos(peor.precio)} y te deja {Math.round(margenDeProducto(peor))}%. Para llegar a
-      tu objetivo tendrías que cobrarlo a{' '}
-      <strong>{formatearPesos(precioParaMargen(peor.costo, objetivo))}</strong>.
+      por debajo.
+      {/* Cualquiera de estas cifras dice lo que costó. */}
+      {!discreto && (
+        <>
+          {' '}
+          El que menos deja es <strong>{peor.nombre}</strong>: cuesta {formatearPesos(peor.costo)}, lo vendes
+          en {formatearPesos(peor.precio)} y te deja {Math.round(margenDeProducto(peor))}%. Para llegar a tu
+          objetivo tendrías que cobrarlo a{' '}
+          <strong>{formatearPesos(precioParaMargen(peor.costo, objetivo))}</strong>.
+        </>
+      )}
     </NotaDeEfecto>
   );
 }

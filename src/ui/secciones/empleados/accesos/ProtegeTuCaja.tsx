@@ -78,7 +78,7 @@ export function ProtegeTuCaja() {
     <div className="protege">
       <header>
         <IconLock size={28} />
-        <h1>Protege tu caja con contraseñas</h1>
+        <h2>Protege tu caja con contraseñas</h2>
         <p>
           Cada persona de la tienda entrará con su propia contraseña. El sistema sabrá quién atiende y
           apuntará a su nombre las ventas, las salidas de dinero y los cortes. Tú, como dueño, verás todo

@@ -100,7 +100,7 @@ export function TableroComparaciones({ rangoA, rangoB }: Propiedades) {
         </Boton>
       </header>
       {rapidas && (
-        <div className="tablero-rapidas">
+        <div className="rp-rapidas tablero-rapidas">
           {tarjetasDeComparacion(periodos, categorias).map(({ id, nombre, desc, crear }) => (
             <button key={id} type="button" onClick={() => agregar(crear())}>
               <strong>{nombre}</strong>

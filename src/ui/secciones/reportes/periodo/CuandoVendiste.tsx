@@ -4,9 +4,9 @@ import {
   periodoDeRango,
   piezaVentasDelRango,
 } from '../../../../reglas/reportes/cifrasDelReporte.ts';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
+import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
 const SIN_VENTAS = 'Sin ventas en este periodo.';
 
@@ -24,10 +24,13 @@ export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando)
   const vacio = useHistorialDesde(rango.desde) ?? SIN_VENTAS;
   return (
     <div className="rp-dos">
-      <Panel titulo={dias === 1 ? 'Ventas por hora' : 'Ventas por día'} nota={notaVentasDelRango(dias)}>
+      <PanelDeReporte
+        titulo={dias === 1 ? 'Ventas por hora' : 'Ventas por día'}
+        nota={notaVentasDelRango(dias)}
+      >
         <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={vacio} alto={ALTO} />
-      </Panel>
-      <Panel
+      </PanelDeReporte>
+      <PanelDeReporte
         titulo="Cómo te pagaron"
         nota="Efectivo, tarjeta, transferencia y fiado: la misma suma del corte."
       >
@@ -45,7 +48,7 @@ export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando)
         ) : (
           <p className="rp-nada">{SIN_VENTAS}</p>
         )}
-      </Panel>
+      </PanelDeReporte>
     </div>
   );
 }

@@ -6,11 +6,11 @@ import type { CifrasDelReporte } from '../../../../reglas/reportes/cifrasDelRepo
 import { type LibretaDelPeriodo, libretaDelPeriodo } from '../../../../reglas/reportes/libreta.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../piezas/iconos/iconos.ts';
 import { useCalculoPorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { RenglonDeCifra } from '../../../temas/reportes/RenglonDeCifra.tsx';
+import { PanelDeReporte } from '../PanelDeReporte.tsx';
 import { OCULTO } from './ComoTeFue.tsx';
 
 interface PropiedadesDeLoPendiente {
@@ -63,13 +63,13 @@ export function LoPendiente({
           />
           <PerdidoEnMermas mermas={mermas} perdonado={libreta?.correcciones.perdida ?? 0} />
         </div>
-        <Panel titulo="Quién te debe" nota="Las cuentas de hoy, de mayor a menor.">
+        <PanelDeReporte titulo="Quién te debe" nota="Las cuentas de hoy, de mayor a menor.">
           {enLaCalle > 0 ? (
             <VistaPieza pieza={{ tipo: 'tabla', fuente: 'deudores' }} />
           ) : (
             <p className="rp-nada">Nadie te debe nada.</p>
           )}
-        </Panel>
+        </PanelDeReporte>
       </div>
       {!!libreta?.correcciones.filas.length && <Correcciones filas={libreta.correcciones.filas} />}
     </>
@@ -101,7 +101,7 @@ function PerdidoEnMermas({ mermas, perdonado }: { mermas: Pesos; perdonado: Peso
 
 /** Cada renglón lleva su marca: los tutoriales señalan una corrección. */
 const Correcciones = ({ filas }: { filas: LibretaDelPeriodo['correcciones']['filas'] }) => (
-  <Panel
+  <PanelDeReporte
     titulo="Correcciones y deudas perdonadas"
     nota="Lo que se cambió en la libreta en este periodo. El movimiento original nunca se borra."
     alRas
@@ -134,5 +134,5 @@ const Correcciones = ({ filas }: { filas: LibretaDelPeriodo['correcciones']['fil
         ))}
       </tbody>
     </table>
-  </Panel>
+  </PanelDeReporte>
 );

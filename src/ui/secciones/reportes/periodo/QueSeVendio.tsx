@@ -8,11 +8,11 @@ import { productosDormidos } from '../../../../reglas/reportes/dormidos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconChart } from '../../../piezas/iconos/iconos.ts';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
+import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
 /** Desde cuántos días parado pide atención. */
 const MUCHOS_DIAS = 15;
@@ -28,7 +28,7 @@ export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: Cif
   const periodo = periodoDeRango(rango);
   return (
     <div className="rp-que">
-      <Panel titulo="Lo que más se vende" nota="Ordenado por dinero, no por piezas.">
+      <PanelDeReporte titulo="Lo que más se vende" nota="Ordenado por dinero, no por piezas.">
         <VistaPieza
           pieza={{
             tipo: 'ranking',
@@ -40,12 +40,12 @@ export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: Cif
             ...periodo,
           }}
         />
-      </Panel>
-      <Panel titulo="Qué categoría vende más" nota="Cuánto aporta cada una a lo vendido.">
+      </PanelDeReporte>
+      <PanelDeReporte titulo="Qué categoría vende más" nota="Cuánto aporta cada una a lo vendido.">
         <VistaPieza
           pieza={{ tipo: 'reparto', entidad: 'categoria', metrica: 'ventas', vista: 'dona', ...periodo }}
         />
-      </Panel>
+      </PanelDeReporte>
       <DineroParado vendidos={cifras.productos} />
     </div>
   );
@@ -60,7 +60,7 @@ function DineroParado({ vendidos }: { vendidos: CifrasDelReporte['productos'] })
     [productos, resumenes, vendidos, ahora],
   );
   return (
-    <Panel
+    <PanelDeReporte
       titulo="Dinero parado"
       nota="Lo que no se vendió en este periodo y tiene tu dinero encima."
       className="rp-parado"
@@ -88,7 +88,7 @@ function DineroParado({ vendidos }: { vendidos: CifrasDelReporte['productos'] })
           ]}
         />
       )}
-    </Panel>
+    </PanelDeReporte>
   );
 }
 

@@ -56,6 +56,7 @@ export function ListaDeVendidos({ resumen, abrirFicha }: PropiedadesDeLista) {
       <Tabla
         {...lista.tabla}
         nombre="Qué se vendió"
+        className="rp-lista-tabla"
         sinMarco
         alTocar={({ productoId }) => abrirFicha(productoId)}
         vacio={<SinProductos soloApuntados={resumen.diasApuntados > 0} />}

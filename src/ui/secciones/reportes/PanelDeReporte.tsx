@@ -1,0 +1,6 @@
+import { Panel, type PropiedadesDePanel } from '../../piezas/datos/Panel.tsx';
+
+/** Una tarjeta del reporte. Por su clase y su título la señalan los tutoriales. */
+export const PanelDeReporte = ({ className = '', ...panel }: PropiedadesDePanel) => (
+  <Panel como="article" className={`rp-panel ${className}`.trim()} {...panel} />
+);

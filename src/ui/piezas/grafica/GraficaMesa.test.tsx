@@ -60,6 +60,23 @@ it('se dibuja una vez con lo último, y otra solo si cambian sus datos', async (
   expect(vigilados.size).toBe(0);
 });
 
+it('al cambiar de periodo no enseña el de antes, aunque los dos digan lo mismo', async () => {
+  const de = (periodo: string, text: string) => <GraficaMesa opcion={{ title: { text } }} sobre={periodo} />;
+  const redibujar = dibujar(de('hoy', '$10'));
+  await trasLaCola();
+  redibujar(de('hoy', '$20'));
+  expect(uno('.mesa-grafica').dataset.cargando).toBeUndefined();
+  for (const [periodo, cifra] of [
+    ['ayer', '$30'],
+    ['antier', '$30'],
+  ] as const) {
+    redibujar(de(periodo, cifra));
+    expect(uno('.mesa-grafica').dataset.cargando).toBe('');
+    await trasLaCola();
+    expect(uno('.mesa-grafica').dataset.cargando).toBeUndefined();
+  }
+});
+
 it('sus pistas llegan con el ratón, y ya no se van', async () => {
   const conPista = (pista: string) => (
     <GraficaMesa opcion={{ title: { text: 'ventas' }, tooltip: { formatter: pista } }} />

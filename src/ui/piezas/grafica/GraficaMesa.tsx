@@ -11,19 +11,22 @@ interface PropiedadesDeGraficaMesa {
   alto?: number | '100%';
   /** Qué gráfica es, para quien no la ve. */
   etiqueta?: string;
+  /** De qué periodo habla. Con otro, lo que estaba dibujado se tapa hasta que le toque su turno. */
+  sobre?: string;
 }
 
 /**
  * Toda gráfica se dibuja aquí. Una opción nueva se aplica solo si cambió su contenido, y las funciones no
  * cuentan: lo que una función lee tiene que ir también en los datos de la opción.
  */
-export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGraficaMesa) {
+export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: PropiedadesDeGraficaMesa) {
   const caja = useRef<HTMLDivElement>(null);
   const grafica = useRef<EChartsType>(null);
   const [estado, setEstado] = useState<'espera' | 'lista' | 'fallo'>('espera');
   const texto = JSON.stringify(opcion);
-  const actual = useRef({ opcion, texto });
-  actual.current = { opcion, texto };
+  const [dibujado, setDibujado] = useState(sobre);
+  const actual = useRef({ opcion, texto, sobre });
+  actual.current = { opcion, texto, sobre };
   const aplicada = useRef<string>(null);
   const conPistas = useRef(false);
 
@@ -51,6 +54,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
           });
           aplicada.current = actual.current.texto;
           tamano.observe(caja.current);
+          setDibujado(actual.current.sobre);
           setEstado('lista');
         }),
       )
@@ -71,11 +75,16 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
     if (estado !== 'lista') return;
     // Varias cambian juntas, con el periodo: también van de una en una.
     void encolarDibujo(() => {
-      if (aplicada.current === texto || actual.current.texto !== texto) return;
-      aplicada.current = texto;
-      grafica.current?.setOption(conOSinPistas(actual.current.opcion, conPistas.current), { notMerge: true });
+      if (!grafica.current || actual.current.texto !== texto) return;
+      if (aplicada.current !== texto) {
+        aplicada.current = texto;
+        grafica.current.setOption(conOSinPistas(actual.current.opcion, conPistas.current), {
+          notMerge: true,
+        });
+      }
+      setDibujado(sobre);
     });
-  }, [estado, texto]);
+  }, [estado, texto, sobre]);
 
   if (estado === 'fallo') return <p className="mesa-vacio">No pude dibujar esta gráfica en este equipo.</p>;
   return (
@@ -84,7 +93,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta }: PropiedadesDeGrafi
       className="mesa-grafica"
       role="img"
       aria-label={etiqueta}
-      data-cargando={estado === 'espera' ? '' : undefined}
+      data-cargando={estado === 'espera' || dibujado !== sobre ? '' : undefined}
       style={{ height: alto }}
       onPointerEnter={ponerPistas}
     />

@@ -27,7 +27,7 @@ export function PersonasConAcceso({ abrirFicha }: { abrirFicha: (accesoId: strin
   const ahora = useAhora();
   // Con años de ventas tarda: lo que se tocó responde antes.
   const desde = inicioDeRango(useDeferredValue(rango), ahora);
-  useHistorialDesde(desde);
+  const faltan = useHistorialDesde(desde);
   const datos = useDatosDelEquipo();
   const inicio = desde.getTime();
   const cifras = useMemo(
@@ -40,7 +40,7 @@ export function PersonasConAcceso({ abrirFicha }: { abrirFicha: (accesoId: strin
   return (
     <Panel
       titulo="Personas con acceso"
-      nota="Toca a alguien para ver lo que hizo, sus cortes y cambiar sus permisos."
+      nota={faltan ?? 'Toca a alguien para ver lo que hizo, sus cortes y cambiar sus permisos.'}
       accion={<SelectorDeRango rango={rango} setRango={setRango} />}
       alRas
       className="eq-personas"

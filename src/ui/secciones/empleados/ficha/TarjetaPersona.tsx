@@ -51,7 +51,7 @@ function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
   const [rango, setRango] = useState(ultimosTreintaDias);
   const [ventana, setVentana] = useState<Ventana | null>(null);
   const [quitando, setQuitando] = useState(false);
-  useHistorialDesde(rango.desde);
+  const faltan = useHistorialDesde(rango.desde);
   const datos = useDatosDelEquipo();
   const { cifras, bitacora } = useMemo(
     () => ({
@@ -86,6 +86,11 @@ function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
           </div>
         )}
         <SelectorPeriodo rango={rango} onChange={setRango} />
+        {faltan && (
+          <p className="tp-nada" role="status">
+            {faltan}
+          </p>
+        )}
         <CifrasDePersona cifras={cifras} />
         <LoQueHizo key={periodo} bitacora={bitacora} />
         <SusCortes cortes={cifras.cortes} />

@@ -20,21 +20,21 @@ interface PropiedadesDeCuando {
 }
 
 export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando) {
-  // Sin las ventas de entonces la gráfica diría que no se vendió nada.
-  const vacio = useHistorialDesde(rango.desde) ?? SIN_VENTAS;
+  // Sin todas las ventas de entonces las gráficas dirían que se vendió menos, o nada.
+  const faltan = useHistorialDesde(rango.desde);
   return (
     <div className="rp-dos">
       <PanelDeReporte
         titulo={dias === 1 ? 'Ventas por hora' : 'Ventas por día'}
         nota={notaVentasDelRango(dias)}
       >
-        <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={vacio} alto={ALTO} />
+        <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={faltan ?? SIN_VENTAS} alto={ALTO} />
       </PanelDeReporte>
       <PanelDeReporte
         titulo="Cómo te pagaron"
         nota="Efectivo, tarjeta, transferencia y fiado: la misma suma del corte."
       >
-        {hayTickets ? (
+        {hayTickets && !faltan ? (
           <VistaPieza
             pieza={{
               tipo: 'reparto',
@@ -43,10 +43,12 @@ export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando)
               vista: 'dona',
               ...periodoDeRango(rango),
             }}
-            vacio={vacio}
+            vacio={SIN_VENTAS}
           />
         ) : (
-          <p className="rp-nada">{SIN_VENTAS}</p>
+          <p className="rp-nada" role="status">
+            {faltan ?? SIN_VENTAS}
+          </p>
         )}
       </PanelDeReporte>
     </div>

@@ -22,12 +22,15 @@ export function ElPeriodo({ rango }: { rango: RangoFechas }) {
   const cifras = useCalculoDeTienda(pedido, (tienda) => cifrasDelReporte(tienda, rango, ahora));
   const dia = DE_QUE_DIA.get(nombreRango(rango, ahora)) ?? '';
   const periodo = useMemo(() => ({ rango, cifras, dia }), [rango, cifras, dia]);
+  const detalle = useDeferredValue(periodo);
   return (
     <>
       <SeccionDeReporte id="rp-como" titulo="Cómo te fue">
         <ComoTeFue cifras={cifras} sufijo={conEspacio(dia)} />
       </SeccionDeReporte>
-      <ElDetalle {...useDeferredValue(periodo)} />
+      <div className="rp-detalle" data-de-antes={detalle.rango === rango ? undefined : ''}>
+        <ElDetalle {...detalle} />
+      </div>
     </>
   );
 }

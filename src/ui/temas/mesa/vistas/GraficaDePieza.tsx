@@ -22,5 +22,11 @@ export function GraficaDePieza<T extends TipoDeGrafica>({
   const quieta = useMovimientoReducido();
   const paleta = leerPaleta();
   const opcion = opcionDeGrafica(tipo, datos, paleta, quieta);
-  return <GraficaMesa opcion={aplicarRelieve(aplicarBrillo(opcion, paleta), paleta)} {...grafica} />;
+  return (
+    <GraficaMesa
+      opcion={aplicarRelieve(aplicarBrillo(opcion, paleta), paleta)}
+      sobre={'periodo' in datos ? datos.periodo : undefined}
+      {...grafica}
+    />
+  );
 }

@@ -6,7 +6,7 @@ export interface PropiedadesDeCampoDinero extends Omit<ComponentProps<'input'>, 
 }
 
 /** Al entrar se marca lo escrito: teclear otro monto lo reemplaza. */
-export function CampoDinero({ sufijo, onFocus, ...resto }: PropiedadesDeCampoDinero) {
+export function CampoDinero({ sufijo, onFocus, value, ...resto }: PropiedadesDeCampoDinero) {
   const marcar = (evento: FocusEvent<HTMLInputElement>) => {
     const campo = evento.currentTarget;
     // El clic que trajo el foco todavía va a poner el cursor: se marca después de él.
@@ -23,6 +23,8 @@ export function CampoDinero({ sufijo, onFocus, ...resto }: PropiedadesDeCampoDin
         inputMode="decimal"
         placeholder="0.00"
         {...resto}
+        // Como texto: React da por iguales "050" y 50, y no lo volvería a escribir.
+        value={value === undefined ? undefined : String(value)}
         onFocus={marcar}
       />
       {sufijo && <span>{sufijo}</span>}

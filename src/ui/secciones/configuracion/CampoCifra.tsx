@@ -22,7 +22,8 @@ export const CampoCifra = ({ etiqueta, value, onChange, marca, ...resto }: Propi
       type="number"
       inputMode="decimal"
       aria-label={etiqueta}
-      value={value}
+      // Como texto: React da por iguales "050" y 50, y no lo volvería a escribir.
+      value={String(value)}
       onChange={({ target }) => onChange(target.value)}
       {...resto}
     />

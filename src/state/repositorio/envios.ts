@@ -87,12 +87,15 @@ export class Envios implements Seguimiento {
     if (cambios.length === 0) return;
     const juntas: Escritura[] = [];
     const aparte: Escritura[] = [];
-    for (const { campo, id, base } of cambios) {
+    const iguales: typeof cambios = [];
+    for (const cambio of cambios) {
+      const { campo, id, base } = cambio;
       const documentos = this.documentos(campo);
       const valor = documentos.visible(id);
       const operacion = operacionDeDocumento(REGLAS_FUSION[campo], base, valor);
       if (!operacion) {
         documentos.quitarDeEncima(id);
+        iguales.push(cambio);
         continue;
       }
       const [primera, ...demas] = enPartes(operacion).map((parte): Escritura => {
@@ -103,6 +106,8 @@ export class Envios implements Seguimiento {
       if (primera) juntas.push(primera);
       aparte.push(...demas);
     }
+    // Para la nube no cambia nada: se ve otra vez como está allá.
+    if (iguales.length > 0) this.opciones.refrescar(tocadosPor(iguales));
     const lotes = [...enGrupos(juntas, DOCUMENTOS_POR_LOTE), ...enGrupos(aparte, 1)];
     if (lotes.length === 0) return;
     // Tampoco vale hacerlo otra vez aquí mismo, aunque lo primero siga sin salir.

@@ -112,6 +112,15 @@ describe('varias computadoras de una tienda', () => {
     });
   });
 
+  test('un renglón del día que ya estaba en ceros no se puede quitar, y se sigue viendo', async () => {
+    const ana = await abrirEquipo();
+    const dia = { fecha: '2026-12-21', productos: { arroz: { cantidad: 0 } } } as unknown as ResumenDia;
+    ana.repo.cambiar('resumenes', () => ({ '2026-12-21': dia }));
+    await hasta(() => expect(ana.repo.alCorriente()).toBe(true));
+    ana.repo.cambiar('resumenes', () => ({ '2026-12-21': { ...dia, productos: {} } }));
+    await hasta(() => expect(ana.repo.leer().datos.resumenes['2026-12-21']).toEqual(dia));
+  });
+
   test('un permiso que quitó un dueño no vuelve con lo que otro guardó sin internet', async () => {
     const equipo = {
       avisarCierre: true,

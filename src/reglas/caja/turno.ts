@@ -51,7 +51,7 @@ interface Turno {
 
 /**
  * Cada registro dice su turno, aunque el reloj de esa computadora ande mal. Por la hora se sabe lo de antes de que lo
- * dijeran, y lo de un turno que dos cajas abrieron sin verse y se quedó sin corte propio.
+ * dijeran, y dónde cuenta lo de un turno que dos cajas abrieron sin verse y se quedó sin corte propio.
  */
 export function esDelTurno(
   { hora, sesion }: HechoEnUnTurno,
@@ -59,11 +59,16 @@ export function esDelTurno(
   conocidos: TurnosConocidos = NINGUNO,
 ): boolean {
   if (!desde || sesion === null) return false;
-  const suyo = (sesion ?? hora).getTime();
-  if (suyo === desde.getTime()) return true;
-  if (sesion && conocidos.has(suyo)) return false;
-  const [primero, ultimo] = [Math.min(suyo, hora.getTime()), Math.max(suyo, hora.getTime())];
-  return ultimo >= desde.getTime() && (!hasta || primero <= hasta.getTime());
+  if (!sesion) return hora >= desde && (!hasta || hora <= hasta);
+  const suyo = sesion.getTime();
+  if (suyo === desde.getTime() || conocidos.has(suyo)) return suyo === desde.getTime();
+  return desde.getTime() === elQueEstabaAbierto(Math.max(suyo, hora.getTime()), conocidos);
+}
+
+/** El último que ya había empezado. Uno solo: lo que contara en dos sobraría en un cajón. */
+function elQueEstabaAbierto(cuando: Milisegundos, conocidos: TurnosConocidos): Milisegundos {
+  const empezados = [...conocidos].filter((desde) => desde <= cuando);
+  return empezados.length > 0 ? Math.max(...empezados) : Math.min(...conocidos);
 }
 
 /** Los registros de una lista (del más nuevo al más viejo) hechos en un turno. */

@@ -4,6 +4,8 @@ import type { Medio, TicketsGuardados } from './medio.ts';
 export interface MedioDePrueba extends Medio {
   /** Adelanta el reloj y corre lo que tocaba en ese rato. */
   pasar(ms: number): void;
+  /** Alguien le mueve la hora. Lo que estaba por correr espera lo mismo que antes. */
+  moverHora(ms: number): void;
   cambiarSesion(sesion: Sesion | null): void;
   readonly correos: { para: string; asunto: string; cuerpo: string }[];
   readonly pulsos: { tipo: string; monto: number }[];
@@ -49,6 +51,10 @@ export function crearMedioDePrueba({
         if (tarea.cuando > reloj || !tareas.delete(tarea)) continue;
         tarea.correr();
       }
+    },
+    moverHora(ms) {
+      reloj += ms;
+      for (const tarea of tareas) tarea.cuando += ms;
     },
     enLinea: () => true,
     sesion: {

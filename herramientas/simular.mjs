@@ -1,6 +1,7 @@
 /**
- * npm run simular -- --semilla 7 --pasos 5000: varias computadoras de una tienda hacen de todo a la vez y las
- * cuentas tienen que cuadrar. La misma semilla repite lo mismo; `--veces 20` prueba veinte semillas seguidas.
+ * npm run simular -- --semilla 7 --pasos 5000: varias computadoras de una tienda hacen de todo a la vez, y sus
+ * cuentas tienen que dar lo que dice el libro donde se apunta aparte lo que pasó. La misma semilla repite lo mismo;
+ * `--veces 20` prueba veinte seguidas y `--computadoras 6` pone más cajas.
  */
 import { parseArgs } from 'node:util';
 import { npm } from './ayudas/npm.mjs';

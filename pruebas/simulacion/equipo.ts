@@ -89,7 +89,7 @@ export async function encenderEquipo(opciones: Opciones) {
       if (hay !== caja.enLinea()) await caja.ponerEnLinea(hay);
     },
     /** Para el libro. */
-    autor: { nombre, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },
+    autor: { nombre, ahora: medio.ahora, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },
     async apagar(): Promise<void> {
       parar();
       dejarSellos();

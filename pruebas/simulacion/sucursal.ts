@@ -2,6 +2,7 @@ import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/inde
 import { COLECCIONES_TIENDA, esLista } from '../../src/base/colecciones.ts';
 import type { Intercambio } from '../../src/base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
+import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
@@ -156,6 +157,7 @@ export class Sucursal {
       ...this.equipos.flatMap((e) => e.repo.leer().error ?? []),
       ...this.libro.revisar(datos),
       ...this.libro.revisar(this.datosDeLaNube()).map((mala) => `en la nube, ${mala}`),
+      ...this.libro.revisarTardias(datos, (corte) => despuesDelCorte(corte, datos)),
       ...this.puesto.revisar(datos),
       ...this.equipos.flatMap(({ nombre, t, repo }) =>
         this.libro.revisarCajon(repo.leer().datos, t().resumenCaja).map((mala) => `${nombre}, ${mala}`),

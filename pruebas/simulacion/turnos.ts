@@ -1,12 +1,13 @@
 import { aCentavos, aPesos } from '../../src/base/dinero.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
-import type { Equipo } from './equipo.ts';
+import { type Equipo, esperarA } from './equipo.ts';
 import type { Libro } from './libro/libro.ts';
 import type { Sucursal } from './sucursal.ts';
 
 /** Después del primer turno: lo vendido en él ya no es de lo que una computadora carga al abrir. */
 const VACACIONES_MS = 150 * 86_400_000;
+const SEMANA_MS = 7 * 86_400_000;
 
 /** Una copia de la tienda, con lo que el libro decía al hacerla. */
 export interface Copia {
@@ -33,8 +34,8 @@ export async function cerrarCaja(
 }
 
 /**
- * Una hace el corte y otra abre el siguiente turno, con su propio reloj. A veces la que cierra no alcanza a ver
- * lo último que vendió otra, que sigue sin internet; a veces restaura la copia de un corte anterior.
+ * Una hace el corte y otra abre el siguiente turno, con su propio reloj. A veces a una le falta el internet, un rato o
+ * semanas, y trabaja sin saber de las demás; a veces se restaura la copia de un corte anterior.
  */
 export async function cambiarDeTurno(
   sucursal: Sucursal,
@@ -47,25 +48,21 @@ export async function cambiarDeTurno(
   const anterior = azar.numero() < 0.3 ? copia : null;
   const antes = sucursal.libro.copia();
   if (ausente !== null) {
-    const suyo = sucursal.equipo(ausente);
-    await suyo.ponerEnLinea(false);
+    await sucursal.equipo(ausente).ponerEnLinea(false);
     // Lo que se abone a un ticket que la copia no trae no tendría a dónde ir.
-    for (const accion of anterior ? ['mermar', 'contar'] : ['vender', 'abonar', 'surtir'])
-      await sucursal.actuar(ausente, accion, azar);
-    // Sin saber que la otra ya lo hizo, o lo va a hacer.
-    if (!anterior && azar.numero() < 0.5) await cerrarCaja(sucursal, suyo, azar);
+    if (anterior) for (const accion of ['mermar', 'contar']) await sucursal.actuar(ausente, accion, azar);
+    else await trabajarSola(sucursal, ausente, azar);
   }
-  const presentes = equipos.filter((e) => e.enLinea());
-  const cierra = sucursal.equipo(cual);
-  await cerrarCaja(sucursal, cierra, azar);
-  await sucursal.sincronizar(presentes);
+  const presentes = () => equipos.filter((e) => e.enLinea());
+  await cerrarCaja(sucursal, sucursal.equipo(cual), azar);
+  await sucursal.sincronizar(presentes());
   if (anterior) {
     const deLaAusente = sucursal.libro.desde(
       antes,
       ausente === null ? null : sucursal.equipo(ausente).nombre,
     );
-    await restaurar(sucursal, cierra, anterior);
-    sucursal.libro.volverA(anterior.libro, deLaAusente, cierra.repo.leer().datos);
+    await restaurar(sucursal, cual, azar, anterior);
+    sucursal.libro.volverA(anterior.libro, deLaAusente, sucursal.equipo(cual).repo.leer().datos);
   }
 
   sucursal.pasar(azar.elemento([2_000, 60_000, 20 * 60_000]));
@@ -73,26 +70,73 @@ export async function cambiarDeTurno(
     sucursal.reloj += VACACIONES_MS;
     for (const i of equipos.keys()) await sucursal.reiniciar(i, true);
   }
-  const abre = azar.elemento(equipos.filter((e) => e.enLinea()));
-  const fondo = azar.entero(0, 500);
-  // La copia pudo traer abierta la caja.
-  if (!abre.t().caja.abierta) abre.t().abrirCaja(fondo);
-  await abre.entregar();
+  await abrirTurno(sucursal, azar.elemento(presentes()), azar);
+  for (let semanas = ausente === null || anterior ? 0 : azar.elemento([0, 0, 1, 3]); semanas > 0; semanas--) {
+    sucursal.pasar(SEMANA_MS);
+    for (const i of equipos.keys()) await trabajarSola(sucursal, i, azar);
+    await sucursal.sincronizar(presentes());
+    const quien = azar.elemento(presentes());
+    if (quien.t().caja.abierta) await cerrarCaja(sucursal, quien, azar);
+    await sucursal.sincronizar(presentes());
+    sucursal.pasar(60_000);
+    await abrirTurno(sucursal, quien, azar);
+  }
   if (ausente !== null) await equipos[ausente]?.ponerEnLinea(true);
   await sucursal.sincronizar();
   sucursal.pasar(10_000);
   await sucursal.sincronizar();
-  if (!abre.t().caja.abierta) throw new Error('Un corte viejo cerró el turno que se acababa de abrir.');
-  sucursal.apuntar(`${abre.nombre} abre la caja`);
+  if (!sucursal.equipo(0).t().caja.abierta)
+    throw new Error('Un corte viejo cerró el turno que se acababa de abrir.');
 }
 
-async function restaurar({ apuntar, puesto }: Sucursal, equipo: Equipo, { texto }: Copia): Promise<void> {
-  const { nombre, t } = equipo;
+/** La copia pudo traer abierta la caja, u otra pudo abrirla. */
+async function abrirTurno({ apuntar }: Sucursal, equipo: Equipo, azar: Azar): Promise<void> {
+  const fondo = azar.entero(0, 500);
+  if (!equipo.t().caja.abierta) equipo.t().abrirCaja(fondo);
+  await equipo.entregar();
+  apuntar(`${equipo.nombre} abre la caja`);
+}
+
+/** Si no tiene internet, a veces hace el corte que otra ya hizo o va a hacer, y hasta abre su propio turno. */
+async function trabajarSola(sucursal: Sucursal, i: number, azar: Azar): Promise<void> {
+  for (const accion of ['vender', 'abonar', 'surtir']) await sucursal.actuar(i, accion, azar);
+  const equipo = sucursal.equipo(i);
+  if (equipo.enLinea() || !equipo.t().caja.abierta || azar.numero() < 0.5) return;
+  await cerrarCaja(sucursal, equipo, azar);
+  if (azar.numero() < 0.5) return;
+  sucursal.pasar(60_000);
+  await abrirTurno(sucursal, equipo, azar);
+  for (const accion of ['vender', 'mover efectivo']) await sucursal.actuar(i, accion, azar);
+}
+
+/** A veces se va la luz a la mitad: al volver, sigue sola. */
+async function restaurar(sucursal: Sucursal, i: number, azar: Azar, { texto }: Copia): Promise<void> {
+  const { nube, puesto, apuntar } = sucursal;
+  const { nombre, t, guardar } = sucursal.equipo(i);
   t().limpiarCarrito();
   for (const { id } of t().espera) t().tirarTicket(id);
-  const respuesta = await t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' });
-  if (!respuesta?.ok) throw new Error(respuesta?.mensaje ?? 'No se pudo restaurar.');
+  let pasos = azar.numero() < 0.5 ? azar.entero(0, 2) : Number.POSITIVE_INFINITY;
+  nube.estorbar(({ rutas }) =>
+    rutas.some((ruta) => ruta.includes('/restauraciones/')) && pasos-- <= 0
+      ? { rechazar: 'UNAVAILABLE' }
+      : {},
+  );
+  const respuesta = await Promise.race([
+    t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' }),
+    esperarA(() => pasos < 0, `que ${nombre} restaure la copia`),
+  ]);
+  if (!respuesta) {
+    await guardar();
+    await sucursal.perderLaLuz(i);
+    apuntar(`a ${nombre} se le va la luz restaurando una copia`);
+  } else if (!respuesta.ok) throw new Error(respuesta.mensaje);
+  nube.estorbar();
+  const { medio, entregar, t: alVolver } = sucursal.equipo(i);
+  await esperarA(() => {
+    medio.pasar(respuesta ? 0 : 1000);
+    return !alVolver().restauracion;
+  }, `que ${nombre} termine de restaurar`);
   puesto.olvidar();
-  await equipo.entregar();
+  await entregar();
   apuntar(`${nombre} restaura una copia`);
 }

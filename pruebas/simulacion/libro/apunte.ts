@@ -56,9 +56,13 @@ export class Apunte {
   /** Cuándo se abrió la caja que esa computadora veía abierta. */
   readonly turno: number | null;
 
-  constructor(quien: string, turno: number | null) {
+  /** La hora de esa computadora. */
+  readonly hora: number;
+
+  constructor({ quien, turno, hora }: Pick<Apunte, 'quien' | 'turno' | 'hora'>) {
     this.quien = quien;
     this.turno = turno;
+    this.hora = hora;
   }
 
   /** En enteros: centavos, milésimas o cuántos. */

@@ -1,6 +1,7 @@
 import { COLECCIONES_LISTA } from '../../../src/base/colecciones.ts';
 import { aCentavos } from '../../../src/base/dinero.ts';
 import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
+import type { Pesos } from '../../../src/base/tipos/comunes.ts';
 import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
@@ -10,9 +11,18 @@ import { cifrasAMano, cifrasGuardadas, gananciaCobrada } from './turno.ts';
 export interface Autor {
   nombre: string;
   leer(): DatosTienda;
+  ahora(): Date;
   /** Lo que selló desde la última vez que se le preguntó. */
   sellos(): string[];
 }
+
+interface Cajon {
+  desde: number | null;
+  fondo: Pesos;
+}
+
+/** Lo que la pantalla dice que llegó después de un corte. */
+type Tardia = Record<'total' | 'efectivo', Pesos>;
 
 /**
  * Las cuentas de la tienda llevadas a mano, con lo que cada quien hizo y sin preguntarle nada al programa. No usa
@@ -34,7 +44,11 @@ export class Libro {
   }
 
   private comparar(autor: Autor, antes: DatosTienda, hacer: (apunte: Apunte) => void): Apunte {
-    const apunte = new Apunte(autor.nombre, turnoDe(antes));
+    const apunte = new Apunte({
+      quien: autor.nombre,
+      turno: turnoDe(antes),
+      hora: autor.ahora().getTime(),
+    });
     hacer(apunte);
     const despues = autor.leer();
     const malas = [
@@ -65,7 +79,7 @@ export class Libro {
   anular(quien: string, sello: string): void {
     const perdido = this.apuntes.findLast((a) => a.quien === quien && a.sellos.includes(sello));
     if (!perdido) throw new Error(`${quien} perdió ${sello}, que no había hecho`);
-    const queda = new Apunte(quien, perdido.turno);
+    const queda = new Apunte(perdido);
     if (perdido.corte) queda.suma(`conteos de ${perdido.corte.id}`, 1);
     this.apuntes = this.apuntes.map((a) => (a === perdido ? queda : a));
   }
@@ -124,9 +138,31 @@ export class Libro {
     return descuadres(this.cifras(datos), cifrasGuardadas(resumen)).map((mala) => `cajón abierto: ${mala}`);
   }
 
-  private cifras(visto: DatosTienda): Cuentas {
-    const delTurno = this.apuntes.filter((a) => a.turno === turnoDe(visto));
-    return cifrasAMano(delTurno, aCentavos(visto.caja.fondo), visto);
+  /** Lo que de cada turno se supo cuando ya tenía su corte. */
+  revisarTardias(datos: DatosTienda, tardia: (corte: Corte) => Tardia | null): string[] {
+    return datos.cortes.flatMap((corte) => {
+      const ahora = this.cifras(datos, { desde: corte.desde?.getTime() ?? null, fondo: corte.fondo });
+      const contadas = cifrasGuardadas(corte);
+      const mas = (cifra: string) => (ahora.get(cifra) ?? 0) - (contadas.get(cifra) ?? 0);
+      const debe = {
+        total: mas('vendido') + mas('abonos') + mas('entradas') - mas('salidas'),
+        efectivo: mas('esperado'),
+      };
+      const dice = tardia(corte) ?? { total: 0, efectivo: 0 };
+      return descuadres(
+        new Map(Object.entries(debe)),
+        new Map(Object.entries(dice).map(([cual, monto]) => [cual, aCentavos(monto)])),
+      ).map((mala) => `llegó después del corte ${corte.id}: ${mala}`);
+    });
+  }
+
+  private cifras(
+    visto: DatosTienda,
+    { desde, fondo }: Cajon = { desde: turnoDe(visto), fondo: visto.caja.fondo },
+  ): Cuentas {
+    const turnos = [turnoDe(visto), ...visto.cortes.map((c) => c.desde?.getTime())].filter((t) => t != null);
+    const suyos = this.apuntes.filter((a) => desde !== null && cajonDe(a, turnos) === desde);
+    return cifrasAMano(suyos, aCentavos(fondo), visto);
   }
 
   private revisarCortes(guardados: readonly Corte[]): string[] {
@@ -178,6 +214,13 @@ export class Libro {
     );
     return [...malas, ...descuadres(deCadaDia, new Map(lleva))];
   }
+}
+
+/** A qué cajón fue: si de su turno nadie hizo el corte, porque valió el que abrió otra caja, al que siguió abierto. */
+function cajonDe({ turno, hora }: Apunte, turnos: readonly number[]): number | null {
+  if (turno === null || turnos.includes(turno)) return turno;
+  const deEntonces = turnos.filter((desde) => desde <= Math.max(turno, hora));
+  return deEntonces.length > 0 ? Math.max(...deEntonces) : Math.min(...turnos);
 }
 
 const turnoDe = ({ caja }: DatosTienda): number | null =>

@@ -97,13 +97,14 @@ describe('las cifras del turno', () => {
       a(12),
       { ...a(11), simulado: true },
       a(10, alas(9)), // otra caja abrió sin verse
+      a(9, new Date(2026, 5, 10, 6, 30)), // y antes de que se cerrara el de antes
       a(7, abierta.desde!), // con el reloj atrasado
       a(5),
     ];
     const conocidos = turnosConocidos([{ desde: deAntes }], abierta);
     const delTurno = (turno: Parameters<typeof ventasDelTurno>[1]) =>
       ventasDelTurno(ventas, turno, conocidos).map((v) => v.total);
-    expect(delTurno(abierta)).toEqual([12, 10, 7]);
+    expect(delTurno(abierta)).toEqual([12, 10, 9, 7]);
     expect(delTurno({ desde: deAntes, hasta: alas(7) })).toEqual([13]);
     expect(delTurno(CAJA_CERRADA)).toEqual([]);
   });

@@ -70,8 +70,8 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
         .evaluateAll((cajas) => cajas.map((caja) => [caja.className, caja.getAttribute('style')]));
     const armado = await comoQuedo(pagina);
     expect(armado).toHaveLength(2);
-    expect(armado[0]![1]).toContain('--y: 6');
-    expect(armado[1]![1]).not.toContain('--w: 72');
+    expect(armado[0]![1]).toContain('top: 60px');
+    expect(armado[1]![1]).not.toContain('width: 720px');
     await antes.matar();
 
     const despues = await abrir({ datos, banco: 'abierta' });
@@ -84,6 +84,7 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     await irAlTaller(despues.pagina);
     expect(await comoQuedo(despues.pagina)).toEqual(armado);
 
+    await despues.pagina.locator('.lz-cifras').waitFor();
     const cifras = await despues.pagina.locator('.lz-cifras > div').allInnerTexts();
     const archivo = join(datos, 'armado.pdf');
     despues.responderDialogo(archivo);

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
@@ -42,6 +42,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
   const hoja = pestana === 'comun' ? comun.hoja : tallerPorExportar(documento, datos.nombre);
   const { mensaje, setMensaje, guardando, guardar, storeActual } = useGuardado();
   const [viendo, setViendo] = useState(false);
+  useTiendaTapada();
   useFocoDeCapa(capa, true);
   useEscape(true, () => !guardando && cerrar());
   useVentasAMano(hoja);
@@ -137,6 +138,20 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
     </CapaPropia>,
     document.body,
   );
+}
+
+/**
+ * Lo de abajo no se ve y no se pinta: con una hoja llena, arrastrar se traba. Va antes que el foco, que al cerrar
+ * regresa a algo que ya tiene que verse.
+ */
+function useTiendaTapada(): void {
+  useLayoutEffect(() => {
+    const { dataset } = document.documentElement;
+    dataset.tapada = '';
+    return () => {
+      delete dataset.tapada;
+    };
+  }, []);
 }
 
 /** Las ventas viejas se piden mientras la persona sigue eligiendo. */

@@ -10,6 +10,7 @@ import {
 import { EN_BANCO } from '../banco.ts';
 import { porTurnos } from '../porTurnos.ts';
 import type { Repositorio } from '../repositorio/tipos.ts';
+import { guardarDocumentoTaller } from '../taller.ts';
 import { medioDeLaPagina } from '../tienda/medioDeLaPagina.ts';
 import { semillasDeDemostracion } from '../tienda/semillas.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
@@ -34,6 +35,7 @@ if (EN_BANCO) {
     ...(await import('../../reglas/taller/cuentas.ts')),
     ...(await import('../../reglas/taller/series.ts')),
     porTurnos,
+    guardarDocumentoTaller,
   });
   Object.assign(globalThis, { tiendaDelBanco: valorDeLaTienda, tallerDelBanco });
 }

@@ -84,9 +84,11 @@ it('sus pistas llegan con el ratón, y ya no se van', async () => {
   const redibujar = dibujar(conPista('$10'));
   await trasLaCola();
   expect(aplicadas).toEqual(['ventas']);
-  const entrar = () => uno('.mesa-grafica').dispatchEvent(new MouseEvent('pointerover', { bubbles: true }));
-  act(() => void entrar());
-  act(() => void entrar());
+  const raton = (tipo: string) =>
+    act(() => void uno('.mesa-grafica').dispatchEvent(new MouseEvent(tipo, { bubbles: true })));
+  raton('pointerover');
+  await vi.waitFor(() => expect(aplicadas).toEqual(['ventas', '$10']));
+  raton('pointerover');
   redibujar(conPista('$20'));
   await trasLaCola();
   expect(aplicadas).toEqual(['ventas', '$10', '$20']);

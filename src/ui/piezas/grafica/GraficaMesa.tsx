@@ -15,6 +15,9 @@ interface PropiedadesDeGraficaMesa {
   sobre?: string;
 }
 
+/** Quien solo va pasando no espera a que se preparen. */
+const AL_SENALAR_MS = 120;
+
 /**
  * Toda gráfica se dibuja aquí. Una opción nueva se aplica solo si cambió su contenido, y las funciones no
  * cuentan: lo que una función lee tiene que ir también en los datos de la opción.
@@ -30,20 +33,29 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
   const aplicada = useRef<string>(null);
   const conPistas = useRef(false);
 
-  const ponerPistas = () => {
+  const porSenalar = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const dejarDeSenalar = () => clearTimeout(porSenalar.current);
+  const senalar = () => {
     if (conPistas.current) return;
-    conPistas.current = true;
-    grafica.current?.setOption({ tooltip: actual.current.opcion.tooltip });
+    dejarDeSenalar();
+    porSenalar.current = setTimeout(() => {
+      conPistas.current = true;
+      grafica.current?.setOption({ tooltip: actual.current.opcion.tooltip });
+    }, AL_SENALAR_MS);
   };
 
   useEffect(() => {
     let viva = true;
     // Al empezar a vigilar también avisa, con la medida en que se acaba de dibujar.
-    const tamano = new ResizeObserver(() => {
-      const { current: lista } = grafica;
-      const { clientWidth, clientHeight } = caja.current ?? {};
-      if (lista && (lista.getWidth() !== clientWidth || lista.getHeight() !== clientHeight)) lista.resize();
-    });
+    const tamano = new ResizeObserver(
+      () =>
+        void encolarDibujo(() => {
+          const { current: lista } = grafica;
+          const { clientWidth, clientHeight } = caja.current ?? {};
+          if (lista && (lista.getWidth() !== clientWidth || lista.getHeight() !== clientHeight))
+            lista.resize();
+        }),
+    );
     cargarLibreriaGraficas()
       .then((libreria) =>
         encolarDibujo(() => {
@@ -64,6 +76,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
       });
     return () => {
       viva = false;
+      clearTimeout(porSenalar.current);
       tamano.disconnect();
       grafica.current?.dispose();
       grafica.current = null;
@@ -95,12 +108,15 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
       aria-label={etiqueta}
       data-cargando={estado === 'espera' || dibujado !== sobre ? '' : undefined}
       style={{ height: alto }}
-      onPointerEnter={ponerPistas}
+      onPointerEnter={senalar}
+      onPointerLeave={dejarDeSenalar}
+      // Quien aprieta va a moverla o a elegirla, no a leerla.
+      onPointerDown={dejarDeSenalar}
     />
   );
 }
 
-/** Preparar las pistas es casi la mitad del dibujo, y muchas gráficas nadie las señala: llegan con el ratón. */
+/** Preparar las pistas es casi la mitad del dibujo, y a muchas gráficas nadie las señala: llegan con el ratón. */
 const conOSinPistas = (opcion: OpcionGrafica, conPistas: boolean): OpcionGrafica =>
   conPistas ? opcion : { ...opcion, tooltip: undefined };
 

@@ -1,3 +1,4 @@
+import type { CustomSeriesRenderItemAPI } from 'echarts';
 import type { PaletaGrafica } from '../../../base/tipos/grafica.ts';
 import { formatearValor, unDecimal } from '../../../reglas/piezas/formatos.ts';
 import { esFormaCircular } from '../../../reglas/taller/crear.ts';
@@ -110,6 +111,7 @@ function conEjes(
     axisLabel: { ...cantidades.axisLabel, ...letra(paleta) },
   };
 
+  const conPuntos = enLinea && etiquetas.length <= PUNTOS_A_LA_VISTA;
   const barra = (i: number) => ({
     type: 'bar' as const,
     stack: forma === 'apiladas' ? 'todas' : undefined,
@@ -121,7 +123,7 @@ function conEjes(
     },
   });
   const linea = (i: number) => {
-    const { type, symbol } = enPapel ? lineaDeSerie(i) : { type: 'solid' as const, symbol: 'emptyCircle' };
+    const { type, symbol } = enPapel ? lineaDeSerie(i) : { type: 'solid' as const, symbol: 'circle' };
     return {
       type: 'line' as const,
       smooth: 0.25,
@@ -129,7 +131,7 @@ function conEjes(
       connectNulls: false,
       symbol,
       symbolSize: 5,
-      showSymbol: etiquetas.length <= PUNTOS_A_LA_VISTA,
+      showSymbol: enPapel && conPuntos,
       lineStyle: { color: colores[i], width: 2, type },
       itemStyle: { color: colores[i] },
       areaStyle: forma === 'area' ? { color: colores[i], opacity: 0.16 } : undefined,
@@ -141,13 +143,40 @@ function conEjes(
     grid: margenes(8, 12, 14, 4),
     xAxis: acostada ? ejeDeCantidades : ejeDeNombres,
     yAxis: acostada ? ejeDeNombres : ejeDeCantidades,
-    series: series.map((serie, i) => ({
-      ...(enLinea ? linea(i) : barra(i)),
-      name: serie.nombre,
-      data: serie.valores.map((valor) => ({
-        value: valor,
-        texto: valor === null ? '' : formatearValor(valor, serie.formato),
+    series: [
+      ...series.map((serie, i) => ({
+        ...(enLinea ? linea(i) : barra(i)),
+        name: serie.nombre,
+        data: serie.valores.map((valor) => ({
+          value: valor,
+          texto: valor === null ? '' : formatearValor(valor, serie.formato),
+        })),
       })),
-    })),
+      ...(conPuntos && !enPapel ? series.map(({ valores }, i) => puntos(valores, colores[i]!, paleta)) : []),
+    ],
   };
 }
+
+const RADIO = 2.5;
+
+/** Todos los puntos de una línea en un solo trazo. Uno por uno, la librería tarda el doble en dibujar la gráfica. */
+const puntos = (valores: readonly (number | null)[], color: string, { fondo }: PaletaGrafica) => ({
+  type: 'custom' as const,
+  silent: true,
+  tooltip: { show: false },
+  z: 3,
+  data: valores.flatMap((valor, i) => (valor === null ? [] : [[i, valor]])).slice(0, 1),
+  renderItem: (_: unknown, { coord }: CustomSeriesRenderItemAPI) => ({
+    type: 'path' as const,
+    shape: {
+      pathData: valores
+        .flatMap((valor, i) => (valor === null ? [] : [coord([i, valor])]))
+        .map(
+          ([x, y]) =>
+            `M${x! - RADIO} ${y}a${RADIO} ${RADIO} 0 1 0 ${2 * RADIO} 0a${RADIO} ${RADIO} 0 1 0 ${-2 * RADIO} 0`,
+        )
+        .join(''),
+    },
+    style: { fill: fondo, stroke: color, lineWidth: 2 },
+  }),
+});

@@ -1,7 +1,8 @@
-import { type CSSProperties, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { nuevoIdTaller } from '../../../../reglas/taller/crear.ts';
 import { filaMasBaja } from '../../../../reglas/taller/moverCaja.ts';
+import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import type { AccionDeElemento } from '../vistas/partes.tsx';
 import { ElementoDeHoja, type ManosDeHoja } from './ElementoDeHoja.tsx';
@@ -58,7 +59,17 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
     poner(ultimos.current.filter((el) => el.id !== id));
     onSel(null);
   };
-  const { enElAire, empezar } = useArrastreDeCaja(LIENZO.unidad * escala, cambiar);
+  const filasCon = (puestos: readonly Caja[]) =>
+    soloVer ? filaMasBaja(puestos) + 2 : Math.max(LIENZO.filas, filaMasBaja(puestos) + 12);
+  /** La hoja crece mientras se lleva algo hacia abajo. */
+  const [filasAlLlevar, setFilasAlLlevar] = useState<number | null>(null);
+  const filas = filasAlLlevar ?? filasCon(elementos);
+  const empezar = useArrastreDeCaja({
+    cuadro: LIENZO.unidad * escala,
+    alLlevar: (id, caja) =>
+      setFilasAlLlevar(caja && filasCon(elementos.map((el) => (el.id === id ? caja : el)))),
+    alSoltar: cambiar,
+  });
   useTeclasDelLienzo({
     el: elementos.find(({ id }) => id === sel) ?? null,
     alMover: cambiar,
@@ -66,15 +77,13 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
     alSoltarlo: () => onSel(null),
   });
 
-  const masBaja = filaMasBaja(elementos.map((el) => (el.id === enElAire?.id ? enElAire : el)));
-  const filas = soloVer ? masBaja + 2 : Math.max(LIENZO.filas, masBaja + 12);
   const manos = useManos({
     cambiar,
     quitar,
     accion: onAccion,
     elegir: (id) => !soloVer && onSel(id),
     duplicar(el) {
-      const copia = { ...structuredClone(el), id: nuevoIdTaller('e'), y: masBaja + 2 };
+      const copia = { ...structuredClone(el), id: nuevoIdTaller('e'), y: filaMasBaja(elementos) + 2 };
       poner([...ultimos.current, copia]);
       onSel(copia.id);
     },
@@ -91,7 +100,7 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
     <div className="lz" ref={marco} data-edita={soloVer ? undefined : ''}>
       <div
         className="lz-hoja"
-        style={{ zoom: escala, '--filas': filas } as CSSProperties}
+        style={{ zoom: escala, height: filas * LIENZO.unidad }}
         onPointerDown={() => !soloVer && onSel(null)}
       >
         {!soloVer && filas > LIENZO.filas && (
@@ -106,7 +115,6 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
           <ElementoDeHoja
             key={el.id}
             el={el}
-            enElAire={el.id === enElAire?.id ? enElAire : null}
             todos={el.rodear ? elementos : NINGUNO}
             elegido={el.id === sel}
             escala={escala}

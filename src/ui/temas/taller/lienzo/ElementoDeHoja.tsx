@@ -1,15 +1,6 @@
-import {
-  type CSSProperties,
-  memo,
-  type PointerEvent,
-  useCallback,
-  useEffectEvent,
-  useLayoutEffect,
-  useRef,
-} from 'react';
+import { memo, type PointerEvent, useCallback, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { ASAS, type Asa } from '../../../../reglas/taller/moverCaja.ts';
-import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import type { AccionDeElemento, CambiarElemento } from '../vistas/partes.tsx';
 import { VistaElemento } from '../vistas/VistaElemento.tsx';
@@ -27,8 +18,6 @@ export interface ManosDeHoja {
 
 interface Propiedades {
   el: ElementoLienzo;
-  /** Donde se lleva con el ratón, si se lleva. */
-  enElAire: Caja | null;
   todos: readonly ElementoLienzo[];
   elegido: boolean;
   escala: number;
@@ -37,10 +26,11 @@ interface Propiedades {
   manos: ManosDeHoja;
 }
 
+const px = (cuadros: number): number => cuadros * LIENZO.unidad;
+
 export const ElementoDeHoja = memo(function ElementoDeHoja(propiedades: Propiedades) {
-  const { el, enElAire, todos, elegido, escala, soloVer, manos } = propiedades;
-  const { id, tipo } = el;
-  const { x, y, w, h } = enElAire ?? el;
+  const { el, todos, elegido, escala, soloVer, manos } = propiedades;
+  const { id, tipo, x, y, w, h } = el;
   const cambiar: CambiarElemento = useCallback((cambios) => manos.cambiar(id, cambios), [manos, id]);
   const accion = useCallback((cual: AccionDeElemento) => manos.accion(id, cual), [manos, id]);
   const caja = useRef<HTMLDivElement>(null);
@@ -64,20 +54,13 @@ export const ElementoDeHoja = memo(function ElementoDeHoja(propiedades: Propieda
       aria-label={el.titulo || undefined}
       tabIndex={soloVer ? undefined : 0}
       data-sel={elegido || undefined}
-      style={{ '--x': x, '--y': y, '--w': w, '--h': h } as CSSProperties}
+      style={{ left: px(x), top: px(y), width: px(w), height: px(h) }}
       onPointerDown={(evento) => manos.apretar(evento, el)}
       onClick={mostrarBarra}
       onFocus={(evento) => evento.target === evento.currentTarget && manos.elegir(id)}
     >
       <div className="lz-caja">
-        <VistaElemento
-          // Moverlo no cambia lo que enseña; estirarlo, sí.
-          el={w === el.w && h === el.h ? el : { ...el, x, y, w, h }}
-          todos={todos}
-          activo={elegido}
-          cambiar={cambiar}
-          accion={accion}
-        />
+        <VistaElemento el={el} todos={todos} activo={elegido} cambiar={cambiar} accion={accion} />
       </div>
       {elegido &&
         ASAS.map((asa) => (
@@ -88,13 +71,16 @@ export const ElementoDeHoja = memo(function ElementoDeHoja(propiedades: Propieda
             onPointerDown={(evento) => manos.apretar(evento, el, asa)}
           />
         ))}
-      {elegido && !enElAire && (
+      {elegido && (
         <div
           ref={barra}
           className="lz-barra"
-          // Se ve del tamaño de siempre y no se sale de la hoja.
-          style={{ zoom: 1 / escala, maxWidth: LIENZO.columnas * LIENZO.unidad * escala }}
-          data-derecha={x > LIENZO.columnas / 3 || undefined}
+          // Se ve del tamaño de siempre y se recorre lo que haga falta para no salirse de la hoja.
+          style={{
+            zoom: 1 / escala,
+            maxWidth: px(LIENZO.columnas) * escala,
+            translate: `min(0px, ${px(LIENZO.columnas - x) * escala}px - 100%)`,
+          }}
         >
           <AccionesElemento
             el={el}

@@ -1,50 +1,88 @@
-import { type PointerEvent, useEffect, useRef, useState } from 'react';
+import { type PointerEvent, useEffect, useRef } from 'react';
+import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { type Asa, moverCaja } from '../../../../reglas/taller/moverCaja.ts';
 import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 
-interface CajaEnElAire extends Caja {
-  id: string;
+interface Arrastre {
+  /** Lo que mide en la pantalla un cuadro de la hoja. */
+  cuadro: number;
+  /** Por dónde va; null es que ya no se lleva. */
+  alLlevar: (id: string, caja: Caja | null) => void;
+  alSoltar: (id: string, caja: Caja) => void;
 }
 
-/** Mueve o estira un elemento con el ratón; se escribe una vez, al soltarlo. */
-export function useArrastreDeCaja(cuadro: number, alSoltar: (id: string, caja: Caja) => void) {
-  const [enElAire, setEnElAire] = useState<CajaEnElAire | null>(null);
-  const ultimoAlSoltar = useRef(alSoltar);
-  ultimoAlSoltar.current = alSoltar;
+/**
+ * Mueve o estira un elemento con el ratón; se escribe una vez, al soltarlo. Mientras, solo cambia de lugar su caja:
+ * dibujar la hoja con cada movimiento la traba.
+ */
+export function useArrastreDeCaja(arrastre: Arrastre) {
+  const ultimo = useRef(arrastre);
+  ultimo.current = arrastre;
   const terminar = useRef<() => void>(() => {});
   useEffect(() => () => terminar.current(), []);
 
-  const empezar = (evento: PointerEvent, { id, x, y, w, h }: ElementoLienzo, asa?: Asa) => {
+  return (evento: PointerEvent, { id, x, y, w, h }: ElementoLienzo, asa?: Asa) => {
     terminar.current();
-    const origen = { x: evento.clientX, y: evento.clientY };
+    const { clientX, clientY, pointerId, currentTarget } = evento;
+    const caja = currentTarget.closest<HTMLElement>('.lz-el')!;
+    const { cuadro } = ultimo.current;
     const escuchas = new AbortController();
     let ultima: Caja | null = null;
     const mover = (movido: globalThis.PointerEvent) => {
-      const dx = Math.round((movido.clientX - origen.x) / cuadro);
-      const dy = Math.round((movido.clientY - origen.y) / cuadro);
+      const dx = Math.round((movido.clientX - clientX) / cuadro);
+      const dy = Math.round((movido.clientY - clientY) / cuadro);
       // Un clic con el pulso no mueve nada.
       if (!ultima && dx === 0 && dy === 0) return;
       const nueva = moverCaja({ x, y, w, h }, dx, dy, asa);
       if (ultima && mismaCaja(nueva, ultima)) return;
+      // Las gráficas por las que pasa no se enteran.
+      if (!ultima) currentTarget.setPointerCapture(pointerId);
       ultima = nueva;
-      setEnElAire({ id, ...nueva });
+      llevar(caja, { x, y, w, h }, nueva);
+      ultimo.current.alLlevar(id, nueva);
     };
     terminar.current = () => {
       escuchas.abort();
       terminar.current = () => {};
-      setEnElAire(null);
+      if (!ultima) return;
+      devolver(caja, { x, y, w, h });
+      ultimo.current.alLlevar(id, null);
     };
     const soltar = () => {
       terminar.current();
-      if (ultima) ultimoAlSoltar.current(id, ultima);
+      if (ultima) ultimo.current.alSoltar(id, ultima);
     };
     const { signal } = escuchas;
     window.addEventListener('pointermove', mover, { signal });
     window.addEventListener('pointerup', soltar, { signal });
     window.addEventListener('pointercancel', () => terminar.current(), { signal });
   };
-  return { enElAire, empezar };
+}
+
+const px = (cuadros: number): string => `${cuadros * LIENZO.unidad}px`;
+
+/** Una gráfica se estira como está y se dibuja otra vez al soltarla; lo demás se acomoda mientras. */
+function llevar(marco: HTMLElement, antes: Caja, { x, y, w, h }: Caja): void {
+  marco.dataset.enElAire = '';
+  marco.style.translate = `${px(x - antes.x)} ${px(y - antes.y)}`;
+  medir(marco, { w, h });
+  const caja = marco.querySelector<HTMLElement>('.lz-caja');
+  if (!caja?.querySelector('.mesa-grafica')) return;
+  medir(caja, antes);
+  caja.style.scale = `${w / antes.w} ${h / antes.h}`;
+}
+
+function devolver(marco: HTMLElement, antes: Caja): void {
+  delete marco.dataset.enElAire;
+  marco.style.translate = '';
+  medir(marco, antes);
+  marco.querySelector('.lz-caja')?.removeAttribute('style');
+}
+
+function medir({ style }: HTMLElement, { w, h }: Pick<Caja, 'w' | 'h'>): void {
+  style.width = px(w);
+  style.height = px(h);
 }
 
 const mismaCaja = (una: Caja, otra: Caja): boolean =>

@@ -2,6 +2,8 @@ import { type ComponentType, memo } from 'react';
 import { piezaDeElemento } from '../../../../reglas/taller/papel/piezaDeElemento.ts';
 import type { TipoElemento } from '../../../../reglas/taller/tipos.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
+import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
+import { SinPrisa } from '../../../piezas/grafica/SinPrisa.tsx';
 import { CIFRAS_TAPADAS } from '../../mesa/aPapel/piezaAPapel.ts';
 import { VistaPieza } from '../../mesa/vistas/VistaPieza.tsx';
 import { type PropiedadesDeVistaDeElemento, TituloElemento, VacioElemento } from './partes.tsx';
@@ -43,7 +45,16 @@ export const VistaElemento = memo(function VistaElemento(propiedades: Propiedade
   return (
     <div className="lz-vista">
       {titulo && <TituloElemento {...propiedades} defecto={titulo} />}
-      {tapado ? <VacioElemento texto={CIFRAS_TAPADAS} /> : <Vista {...propiedades} />}
+      {tapado ? (
+        <VacioElemento texto={CIFRAS_TAPADAS} />
+      ) : titulo ? (
+        // Una hoja llena se arma de a poco. Un texto no espera: ya se está escribiendo en él.
+        <SinPrisa espera={<EsperaDeGrafica alto="100%" />}>
+          <Vista {...propiedades} />
+        </SinPrisa>
+      ) : (
+        <Vista {...propiedades} />
+      )}
     </div>
   );
 });

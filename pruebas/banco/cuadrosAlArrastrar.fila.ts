@@ -1,0 +1,39 @@
+import type { Programa } from '../ayudas/programa.ts';
+import type { Fila } from './filas.ts';
+import { abrirHoja, conDeTodo } from './hojaLlena.ts';
+import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
+
+const PASOS = 40;
+const ENTRE_PASOS_MS = 16;
+
+export default {
+  nombre: 'Procesador del cuadro más largo al mover y estirar una gráfica en una hoja llena',
+  unidad: 'ms',
+  async medir({ programa }) {
+    await abrirHoja(programa, conDeTodo);
+    const { pagina } = programa;
+    await pagina.locator('.lz-el-grafica .lz-titulo').first().click();
+    await pagina.waitForTimeout(1000);
+    const mover = await jalar(programa, '.lz-el[data-sel] .lz-titulo', 120, 60);
+    const estirar = await jalar(programa, '[data-asa="se"]', 90, 60);
+    return Math.max(mover, estirar);
+  },
+} satisfies Fila;
+
+async function jalar(programa: Programa, de: string, dx: number, dy: number): Promise<number> {
+  const { mouse } = programa.pagina;
+  const caja = (await programa.pagina.locator(de).boundingBox())!;
+  // En su orilla: sobre las letras de un título se escribe.
+  const [x, y] = [caja.x + caja.width - 5, caja.y + caja.height / 2];
+  await mouse.move(x, y);
+  await mouse.down();
+  const medida = await procesadorPorCuadro(programa, async () => {
+    for (let paso = 1; paso <= PASOS; paso++) {
+      await mouse.move(x + (dx * paso) / PASOS, y + (dy * paso) / PASOS);
+      await programa.pagina.waitForTimeout(ENTRE_PASOS_MS);
+    }
+  });
+  await mouse.up();
+  await programa.pagina.waitForTimeout(1000);
+  return medida;
+}

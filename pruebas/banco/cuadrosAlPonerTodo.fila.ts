@@ -1,0 +1,19 @@
+import type { Fila } from './filas.ts';
+import { abrirHoja } from './hojaLlena.ts';
+import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
+
+const HASTA_DIBUJAR_MS = 6000;
+
+export default {
+  nombre: 'Procesador del cuadro más largo al poner todo de una vez en una hoja',
+  unidad: 'ms',
+  async medir({ programa }) {
+    await abrirHoja(programa, () => []);
+    const { pagina } = programa;
+    await pagina.getByRole('button', { name: '✦ Rápido' }).click();
+    return procesadorPorCuadro(programa, async () => {
+      await pagina.getByRole('button', { name: 'Todo de una vez' }).click();
+      await pagina.waitForTimeout(HASTA_DIBUJAR_MS);
+    });
+  },
+} satisfies Fila;

@@ -1,0 +1,66 @@
+import { CUADROS_HECHOS, FORMAS_GRAFICA } from '../../src/reglas/taller/catalogos.datos.ts';
+import { nuevaSerie, nuevoElemento } from '../../src/reglas/taller/crear.ts';
+import type { DocumentoTaller, ElementoLienzo } from '../../src/reglas/taller/tipos.ts';
+import type { guardarDocumentoTaller } from '../../src/state/taller.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import type { Programa } from '../ayudas/programa.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
+declare const tallerDelBanco: () => Promise<{ guardarDocumentoTaller: typeof guardarDocumentoTaller }>;
+
+const HASTA_DIBUJAR_MS = 15_000;
+
+/** Abre en el taller una hoja de seis productos con lo que se le ponga, ya dibujado. */
+export async function abrirHoja(
+  { pagina }: Programa,
+  llenar: (ids: string[]) => ElementoLienzo[],
+): Promise<void> {
+  const ids = await pagina.evaluate(() =>
+    tiendaDelBanco()
+      .productos.slice(0, 6)
+      .map(({ id }) => id),
+  );
+  const documento: DocumentoTaller = {
+    arbol: [],
+    titulo: '',
+    taller: {
+      id: null,
+      titulo: 'Hoja del banco',
+      lienzo: { elementos: llenar(ids) },
+      contexto: { fuente: 'producto', ids },
+      ruta: [],
+      cambios: true,
+    },
+  };
+  await cerrarHoja(pagina);
+  await pagina.evaluate(async (doc) => (await tallerDelBanco()).guardarDocumentoTaller(doc), documento);
+  await pagina.locator('.rail [data-modulo="reportes"]').click();
+  await pagina.getByRole('button', { name: 'Exportar a PDF' }).click();
+  await pagina.getByRole('tab', { name: 'Exportación avanzada' }).click();
+  await pagina.waitForTimeout(HASTA_DIBUJAR_MS);
+}
+
+async function cerrarHoja(pagina: Programa['pagina']): Promise<void> {
+  const regresar = pagina.getByRole('button', { name: 'Regresar' });
+  if (await regresar.isVisible()) await regresar.click();
+}
+
+/** Con de todo: doce gráficas, tablas, cuadros ya hechos, una lista y un texto. */
+export function conDeTodo(ids: string[]): ElementoLienzo[] {
+  const MEDIA = { w: 34, h: 24 };
+  const lugar = (i: number) => ({ x: i % 2 ? 38 : 0, y: 26 * Math.floor(i / 2), ...MEDIA });
+  const vendido = () => [nuevaSerie('producto', 'vendido', ids)];
+  const clases: Partial<ElementoLienzo>[] = [
+    ...[...FORMAS_GRAFICA, ...FORMAS_GRAFICA.slice(0, 5)].map(({ id }) => ({
+      tipo: 'grafica' as const,
+      forma: id,
+      series: vendido(),
+    })),
+    { tipo: 'tabla', series: vendido() },
+    { tipo: 'tabla', series: vendido(), agrupar: 'semana' },
+    ...CUADROS_HECHOS.slice(0, 4).map(({ pieza }) => ({ tipo: 'pieza' as const, pieza })),
+    { tipo: 'lista', registro: 'ventas', fuente: 'producto', ids },
+    { tipo: 'texto', texto: 'Lo que más se vendió en la semana. '.repeat(20) },
+  ];
+  return clases.map((clase, i) => nuevoElemento(clase.tipo!, 0, { ...clase, ...lugar(i) }));
+}

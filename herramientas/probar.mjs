@@ -21,24 +21,29 @@ correr(async () => {
   let buenas = 0;
   let malas = 0;
   const saltadas = [];
+  const repetidas = [];
   for (const [nombre, hacer] of Object.entries(partes)) {
     console.log(`\n── Revisando: ${nombre}`);
     const resultado = hacer();
     buenas += resultado.buenas;
     malas += resultado.malas;
     saltadas.push(...resultado.saltadas);
+    repetidas.push(...resultado.repetidas);
     if (resultado.malas > 0) console.log(`✗ Falló: ${nombre}`);
   }
   console.log('');
   for (const renglon of agrupar(saltadas)) console.log(renglon);
+  for (const prueba of repetidas) console.log(`Falló y pasó al repetirla: ${prueba}`);
   const alFinal = saltadas.length > 0 ? `, ${saltadas.length} skipped` : '';
   console.log(`${buenas} passed, ${malas} failed${alFinal}`);
   process.exitCode = malas > 0 ? 1 : 0;
 });
 
 /** Una revisión que no cuenta pruebas vale por una. */
-const contar = (resultado) =>
-  resultado === 'bien' ? { buenas: 1, malas: 0, saltadas: [] } : { buenas: 0, malas: 1, saltadas: [] };
+const contar = (resultado) => {
+  const bien = resultado === 'bien';
+  return { buenas: bien ? 1 : 0, malas: bien ? 0 : 1, saltadas: [], repetidas: [] };
+};
 
 /** "Se saltaron 14 de host/aparatos/puertos.test.ts: por un puerto serie (pide socat)". */
 function agrupar(saltadas) {
@@ -49,18 +54,22 @@ function agrupar(saltadas) {
 
 function probar(opciones) {
   const carpeta = mkdtempSync(join(tmpdir(), 'tarvi-cuenta-'));
-  const archivo = join(carpeta, 'cuenta.json');
-  const informes = ['--reporter=default', '--reporter=json', `--outputFile.json=${archivo}`];
+  const informe = join(carpeta, 'cuenta.json');
+  const informes = ['--reporter=default', '--reporter=json', `--outputFile.json=${informe}`];
   const resultado = npm(['exec', '--', 'vitest', 'run', ...informes, ...opciones]);
-  const cuenta = existsSync(archivo) ? JSON.parse(readFileSync(archivo, 'utf8')) : {};
+  const cuenta = existsSync(informe) ? JSON.parse(readFileSync(informe, 'utf8')) : {};
   rmSync(carpeta, { recursive: true });
   const { numPassedTests: buenas = 0, numFailedTests: malas = 0, testResults: archivos = [] } = cuenta;
-  // El porqué está en el nombre del grupo o de la prueba.
-  const saltadas = archivos.flatMap(({ name, assertionResults }) =>
-    assertionResults
-      .filter(({ status }) => status === 'skipped' || status === 'pending')
-      .map(({ ancestorTitles, title }) => `${relative(raiz, name)}: ${ancestorTitles[0] ?? title}`),
+  const pruebas = archivos.flatMap(({ name, assertionResults }) =>
+    assertionResults.map((prueba) => ({ ...prueba, archivo: relative(raiz, name) })),
   );
+  // El porqué está en el nombre del grupo o de la prueba.
+  const saltadas = pruebas
+    .filter(({ status }) => status === 'skipped' || status === 'pending')
+    .map(({ archivo, ancestorTitles, title }) => `${archivo}: ${ancestorTitles[0] ?? title}`);
+  const repetidas = pruebas
+    .filter(({ status, failureMessages }) => status === 'passed' && failureMessages.length > 0)
+    .map(({ archivo, title }) => `${archivo}: ${title}`);
   // Un archivo que no carga, o un error suelto, falla sin que falle ninguna prueba.
-  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1), saltadas };
+  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1), saltadas, repetidas };
 }

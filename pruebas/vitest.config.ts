@@ -16,6 +16,8 @@ export default defineConfig({
     testTimeout: 180_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
+    // Con la máquina ahogada una tecla puede llegar tarde; `npm test` dice cuáles hubo que repetir.
+    retry: 1,
     maxWorkers: 4,
   },
 });

@@ -32,7 +32,8 @@ const CONEXION: [nombre: string, preparar: (nube: Nube) => void | Promise<void>]
 
 prueba.for(CONEXION)(
   'lo cobrado %s está una sola vez, se vaya la luz cuando se vaya',
-  { timeout: 180_000 + Number(APAGONES) * 120_000 },
+  // Una venta que se pierde de vez en cuando es una venta perdida: aquí no se repite.
+  { timeout: 180_000 + Number(APAGONES) * 120_000, retry: 0 },
   async ([, preparar], { abrir, abrirTienda }) => {
     const { nube } = await abrirTienda();
     const tiendaId = sembrarTienda(nube, TIENDA === 'grande' ? GRANDE : CHICA);

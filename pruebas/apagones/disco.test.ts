@@ -37,6 +37,7 @@ function cobrarAgua(yCerrar: boolean): string {
 
 prueba(
   'la ventana se cierra con lo recién cobrado en el disco, sin esperar a la nube',
+  { retry: 0 },
   async ({ abrir, abrirTienda }) => {
     const { nube, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
     const datos = mkdtempSync(join(tmpdir(), 'tarvi-cierre-'));

@@ -18,6 +18,7 @@ const PROGRAMA = join(raiz, 'construido/host/main.cjs');
 
 /** Más de prisa, el programa creería que escanean. */
 const ENTRE_TECLAS_MS = 60;
+const ENTRE_TECLAS_DE_LECTOR_MS = 4;
 
 /** En una máquina ocupada hasta abrir tarda; solo importa que sea menos que el plazo de la prueba. */
 const PLAZO_AVISO_MS = 90_000;
@@ -98,11 +99,28 @@ export class Programa {
     throw new Error(`No llegó el aviso "${tipo}"; el programa ${estado}. Escribió:\n${this.bitacora}`);
   }
 
-  /** Como un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera. */
+  /**
+   * Como un lector de verdad: todas las teclas ya van en camino cuando la página atiende la primera, y cada una lleva la
+   * hora en que el lector la mandó, por más ocupada que esté la máquina.
+   */
   async escanear(codigo: string): Promise<void> {
-    const { keyboard } = this.pagina;
-    // Cada una se suelta antes de la siguiente: si no, una cifra doble parecería una tecla que se quedó apretada.
-    await Promise.all([...codigo, 'Enter'].flatMap((tecla) => [keyboard.down(tecla), keyboard.up(tecla)]));
+    const sesion = await this.pagina.context().newCDPSession(this.pagina);
+    const empieza = Date.now();
+    await Promise.all(
+      [...codigo, 'Enter'].flatMap((tecla, i) =>
+        // Cada una se suelta antes de la siguiente: si no, una cifra doble parecería una tecla que se quedó apretada.
+        (['keyDown', 'keyUp'] as const).map((type) =>
+          sesion.send('Input.dispatchKeyEvent', {
+            type,
+            timestamp: (empieza + i * ENTRE_TECLAS_DE_LECTOR_MS) / 1000,
+            ...comoTecla(tecla, type),
+          }),
+        ),
+      ),
+    );
+    await sesion.detach();
+    // La tecla que siga no puede traer una hora anterior a las de esta lectura.
+    await esperar(empieza + codigo.length * ENTRE_TECLAS_DE_LECTOR_MS - Date.now());
   }
 
   /** Como una persona: cada renglón termina con Enter. */
@@ -251,4 +269,17 @@ async function conBanco(opciones: Opciones): Promise<Opciones> {
     argumentos: ['--dev', ...argumentos],
     entorno: { TARVI_SERVIDOR_PAGINA: direccion.href, ...entorno },
   };
+}
+
+/** Lo que manda el teclado al apretar o soltar una cifra, una letra, el guion o Enter. */
+function comoTecla(tecla: string, type: 'keyDown' | 'keyUp') {
+  const esCifra = /^\d$/.test(tecla);
+  const [code, deWindows] =
+    tecla === 'Enter'
+      ? ['Enter', 13]
+      : tecla === '-'
+        ? ['Minus', 189]
+        : [`${esCifra ? 'Digit' : 'Key'}${tecla.toUpperCase()}`, tecla.toUpperCase().charCodeAt(0)];
+  const text = tecla === 'Enter' ? '\r' : tecla;
+  return { key: tecla, code, windowsVirtualKeyCode: deWindows, ...(type === 'keyDown' && { text }) };
 }

@@ -17,6 +17,8 @@ export interface PropiedadesDeBuscador<Fila> {
   buscar: string;
   placeholder?: string;
   icono?: Icono;
+  /** Lo que se dice a la derecha de lo escrito: qué hará Enter. */
+  sufijo?: ReactNode;
   /** Enter con algo escrito. */
   alDarEnter?: () => void;
   /** Una letra suelta empieza la búsqueda: la lista es lo principal de la pantalla y no hay nada encima. */
@@ -48,7 +50,7 @@ export const BarraDeLista = <Fila,>({ cuenta, children, buscar, ...resto }: Prop
 
 /** El buscador solo, para la pantalla que lo pone en otro renglón. */
 export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) {
-  const { lista, buscar, placeholder, icono = IconLupa, alDarEnter, alEscribir } = propiedades;
+  const { lista, buscar, placeholder, icono = IconLupa, sufijo, alDarEnter, alEscribir } = propiedades;
   const campo = useRef<HTMLInputElement>(null);
   useEscribirParaBuscar(campo, alEscribir === true);
 
@@ -63,6 +65,7 @@ export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) 
     <Entrada
       ref={campo}
       icono={icono}
+      sufijo={sufijo}
       className="buscador-input"
       aria-label={buscar}
       placeholder={placeholder}

@@ -17,7 +17,10 @@ export interface FiltroDeLista<Fila> {
 
 export interface OpcionesDeLista<Fila> {
   clave: (fila: Fila) => string;
-  /** En qué se busca: nombre, código, teléfono. Sale solo de la fila: se arma una vez para cada una. */
+  /**
+   * En qué se busca: nombre, código, teléfono. Sale solo de la fila: se arma una vez para cada una. Sin él, lo escrito
+   * no quita filas: busca quien tiene reglas propias.
+   */
   texto?: (fila: Fila) => readonly (string | null | undefined)[];
   ordenes?: readonly OrdenDeLista<Fila>[];
   /** Con el que empieza; sin él, como vengan. */
@@ -70,7 +73,7 @@ export function useLista<Fila extends object>(
   const coincide = useCoincidencia(todas, textoDe);
 
   // Lo que se teclea se ve al momento; las filas lo alcanzan.
-  const buscado = normalizarTexto(useDeferredValue(texto));
+  const buscado = normalizarTexto(useDeferredValue(textoDe ? texto : ''));
   const ordenadas = useAlDia(todas, clave, [ordenes, orden], () => {
     const valor = orden && ordenes.find(({ id }) => id === orden.id)?.valor;
     return {

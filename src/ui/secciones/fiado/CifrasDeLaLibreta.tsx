@@ -14,7 +14,11 @@ import type { Libreta } from './useLibreta.ts';
 
 const SUMANDO = '…';
 
-export function CifrasDeLaLibreta({ libreta: { todos, conSaldo } }: { libreta: Libreta }) {
+export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
+  const {
+    todos,
+    lista: { filas: conSaldo },
+  } = libreta;
   const porCobrar = useStore((t) => t.dineroEnEspera);
   const fiado = useStore((t) => t.config.fiado);
   const ahora = useAhora('hora');

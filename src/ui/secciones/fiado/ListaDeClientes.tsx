@@ -15,7 +15,8 @@ interface Propiedades {
 }
 
 export function ListaDeClientes({ libreta, buscado, poner }: Propiedades) {
-  const { buscando, texto, objetivo } = libreta;
+  const { objetivo } = libreta;
+  const { buscando, texto } = libreta.lista;
   const fiado = useStore((t) => t.config.fiado);
   const { recordar } = useMandarAvisoFiado();
   // Lo que se teclea se ve al momento; las fichas lo alcanzan.

@@ -1,17 +1,10 @@
-import type { OpcionDeOrden } from '../../../base/orden.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../../base/tipos/config.ts';
 import { urgenciaDeCliente } from '../../../reglas/clientes/riesgo.ts';
-import type { CriterioDeOrden } from '../../piezas/controles/SelectorDeOrden.tsx';
-
-export type OrdenDeLibreta = 'urgencia' | 'deuda' | 'dias' | 'nombre';
-
-type Orden = CriterioDeOrden<OrdenDeLibreta> & OpcionDeOrden<ClienteConAtraso>;
+import type { OrdenDeLista } from '../../piezas/listas/useLista.ts';
 
 /** Qué tan urgente es cada cuenta depende de lo que la tienda tolera. */
-export const ORDENES_LIBRETA = (
-  fiado: ConfigTienda['fiado'],
-): readonly (Orden & { id: OrdenDeLibreta })[] => [
+export const ORDENES_LIBRETA = (fiado: ConfigTienda['fiado']): readonly OrdenDeLista<ClienteConAtraso>[] => [
   {
     id: 'urgencia',
     label: 'Urgencia',

@@ -1,53 +1,35 @@
-import { useMemo, useState } from 'react';
-import { ordenarSegun } from '../../../base/orden.ts';
+import { useMemo } from 'react';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import { buscarEnLibreta } from '../../../reglas/clientes/buscarEnLibreta.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { ORDENES_LIBRETA, type OrdenDeLibreta } from './ordenes.ts';
+import { type Lista, useLista } from '../../piezas/listas/useLista.ts';
+import { ORDENES_LIBRETA } from './ordenes.ts';
 
 export interface Libreta {
   todos: readonly ClienteConAtraso[];
-  conSaldo: readonly ClienteConAtraso[];
+  /** Los que deben, en el orden elegido. */
+  lista: Lista<ClienteConAtraso>;
   /** Los que se ven: los que deben o, con algo escrito, los que coinciden. */
   clientes: readonly ClienteConAtraso[];
   /** A quien Enter le abona: el primero que debe de los encontrados. */
   objetivo: ClienteConAtraso | null;
-  texto: string;
-  buscando: boolean;
-  buscar: (texto: string) => void;
-  ordenes: ReturnType<typeof ORDENES_LIBRETA>;
-  orden: { id: OrdenDeLibreta; desc: boolean };
-  ordenar: (cambio: Partial<Libreta['orden']>) => void;
 }
+
+const URGENCIA = { id: 'urgencia', desc: true };
 
 export function useLibreta(): Libreta {
   const todos = useStore((t) => t.clientes);
   const fiado = useStore((t) => t.config.fiado);
-  const [texto, buscar] = useState('');
-  const [orden, setOrden] = useState<Libreta['orden']>({ id: 'urgencia', desc: true });
   const ordenes = useMemo(() => ORDENES_LIBRETA(fiado), [fiado]);
+  const conSaldo = useMemo(() => todos.filter(({ deuda }) => deuda > 0), [todos]);
+  const lista = useLista(conSaldo, { clave: ({ id }) => id, ordenes, orden: URGENCIA });
+  const { filas, buscando, texto } = lista;
 
-  const conSaldo = useMemo(() => {
-    const deben = todos.filter((c) => c.deuda > 0);
-    return ordenarSegun(deben, ordenes, orden.id, orden.desc);
-  }, [todos, ordenes, orden]);
-  const buscando = texto.trim() !== '';
+  // A quien ya no debe también se le encuentra: por eso no busca la lista, que solo tiene a los que deben.
   const clientes = useMemo(
-    () => (buscando ? buscarEnLibreta(conSaldo, todos, texto) : conSaldo),
-    [buscando, conSaldo, todos, texto],
+    () => (buscando ? buscarEnLibreta(filas, todos, texto) : filas),
+    [buscando, filas, todos, texto],
   );
   const primero = buscando ? clientes[0] : undefined;
-
-  return {
-    todos,
-    conSaldo,
-    clientes,
-    objetivo: primero && primero.deuda > 0 ? primero : null,
-    texto,
-    buscando,
-    buscar,
-    ordenes,
-    orden,
-    ordenar: (cambio) => setOrden((antes) => ({ ...antes, ...cambio })),
-  };
+  return { todos, lista, clientes, objetivo: primero && primero.deuda > 0 ? primero : null };
 }

@@ -96,6 +96,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
             type="submit"
             tipo="principal"
             icono={IconFile}
+            className="exp-guardar"
             ocupado={guardando}
             textoOcupado="Guardando…"
             disabled={hoja.falta !== null}

@@ -33,11 +33,7 @@ export function AgregarALaHoja(propiedades: Propiedades) {
   const uno = (tipo: TipoElemento, mas?: Partial<ElementoLienzo>) => () =>
     alAgregar([nuevoElemento(tipo, fila, mas)]);
   const abre = (cual: Desplegable, nombre: string) => (
-    <Boton
-      tipo="renglon"
-      aria-expanded={cual === desplegado}
-      onClick={() => alDesplegar(cual === desplegado ? null : cual)}
-    >
+    <Boton aria-expanded={cual === desplegado} onClick={() => alDesplegar(cual === desplegado ? null : cual)}>
       {nombre}
       <IconChevron size={15} />
     </Boton>
@@ -47,18 +43,10 @@ export function AgregarALaHoja(propiedades: Propiedades) {
       <div className="hoja-barra" role="toolbar" aria-label="Agregar a la hoja">
         <span>Agregar a la hoja:</span>
         {abre('forma', 'Gráfica')}
-        <Boton tipo="renglon" onClick={uno('tabla')}>
-          Tabla
-        </Boton>
-        <Boton tipo="renglon" onClick={uno('cifras')}>
-          Cifras
-        </Boton>
-        <Boton tipo="renglon" onClick={alPonerLista}>
-          Lista uno por uno
-        </Boton>
-        <Boton tipo="renglon" onClick={uno('texto', { texto: '', tam: 12, mostrarTitulo: false })}>
-          Cuadro de texto
-        </Boton>
+        <Boton onClick={uno('tabla')}>Tabla</Boton>
+        <Boton onClick={uno('cifras')}>Cifras</Boton>
+        <Boton onClick={alPonerLista}>Lista uno por uno</Boton>
+        <Boton onClick={uno('texto', { texto: '', tam: 12, mostrarTitulo: false })}>Cuadro de texto</Boton>
         {abre('mesa', 'Cuadros ya hechos')}
         {plantillas.length > 0 && abre('plantillas', '✦ Rápido')}
       </div>

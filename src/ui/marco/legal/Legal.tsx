@@ -48,35 +48,37 @@ export function Legal({ doc, open, onClose, aceptadoEn, seccion }: PropiedadesDe
         </>
       }
     >
-      <nav className="legal-indice" aria-label="Contenido">
-        <h4>Contenido</h4>
-        {doc.secciones.map(({ id, titulo }, i) => (
-          <button key={titulo} type="button" onClick={() => irA(id, 'smooth')}>
-            {i + 1}. {titulo}
-          </button>
-        ))}
-      </nav>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: con el foco aquí, el texto se recorre con las flechas */}
-      <div className="legal-texto" ref={texto} tabIndex={0} data-copiable="">
-        {doc.intro && <p>{doc.intro}</p>}
-        {doc.secciones.map(({ id, titulo, parrafos }, i) => (
-          <section key={titulo} data-seccion={id}>
-            <h4>
+      <div className="legal-partes">
+        <nav className="legal-indice" aria-label="Contenido">
+          <h4>Contenido</h4>
+          {doc.secciones.map(({ id, titulo }, i) => (
+            <button key={titulo} type="button" onClick={() => irA(id, 'smooth')}>
               {i + 1}. {titulo}
-            </h4>
-            {parrafos.map((parrafo) =>
-              Array.isArray(parrafo) ? (
-                <ul key={parrafo[0]}>
-                  {parrafo.map((punto) => (
-                    <li key={punto}>{punto}</li>
-                  ))}
-                </ul>
-              ) : (
-                <p key={parrafo}>{parrafo}</p>
-              ),
-            )}
-          </section>
-        ))}
+            </button>
+          ))}
+        </nav>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: con el foco aquí, el texto se recorre con las flechas */}
+        <div className="legal-texto" ref={texto} tabIndex={0} data-copiable="">
+          {doc.intro && <p>{doc.intro}</p>}
+          {doc.secciones.map(({ id, titulo, parrafos }, i) => (
+            <section key={titulo} data-seccion={id}>
+              <h4>
+                {i + 1}. {titulo}
+              </h4>
+              {parrafos.map((parrafo) =>
+                Array.isArray(parrafo) ? (
+                  <ul key={parrafo[0]}>
+                    {parrafo.map((punto) => (
+                      <li key={punto}>{punto}</li>
+                    ))}
+                  </ul>
+                ) : (
+                  <p key={parrafo}>{parrafo}</p>
+                ),
+              )}
+            </section>
+          ))}
+        </div>
       </div>
     </Modal>
   );

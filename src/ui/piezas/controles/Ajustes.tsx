@@ -72,15 +72,31 @@ export interface PropiedadesDeFila {
   aviso?: ReactNode;
   /** El control va debajo del texto, a todo lo ancho. */
   apilado?: boolean;
+  /** Son muchos y cortos: la explicación va junto al título. */
+  enUnRenglon?: boolean;
   /** Lo que se lee debajo, a todo lo ancho. */
   debajo?: ReactNode;
   children?: ReactNode;
 }
 
-export function FilaDeAjuste({ titulo, sub, ayuda, aviso, apilado, debajo, children }: PropiedadesDeFila) {
+export function FilaDeAjuste({
+  titulo,
+  sub,
+  ayuda,
+  aviso,
+  apilado,
+  enUnRenglon,
+  debajo,
+  children,
+}: PropiedadesDeFila) {
   const { boton, panel } = useAyudaDesplegable(textoDe(titulo));
   return (
-    <div className="ajuste" data-ancla={anclaDe(titulo)} data-apilado={apilado || undefined}>
+    <div
+      className="ajuste"
+      data-ancla={anclaDe(titulo)}
+      data-apilado={apilado || undefined}
+      data-en-un-renglon={enUnRenglon || undefined}
+    >
       <div className="ajuste-linea">
         <div className="ajuste-texto">
           <div className="ajuste-titulo">

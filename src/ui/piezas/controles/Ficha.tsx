@@ -4,9 +4,18 @@ import './Ficha.css';
 
 export type TonoDeFicha = 'ok' | 'warn' | 'bad' | 'info';
 
+interface PropiedadesDeFicha {
+  tono?: TonoDeFicha;
+  /** Es lo primero que se lee, no un detalle de un renglón. */
+  grande?: boolean;
+  children: ReactNode;
+}
+
 /** Un estado en dos o tres palabras: "Agotado", "2 por $35". No se toca. */
-export const Ficha = ({ tono, children }: { tono?: TonoDeFicha; children: ReactNode }) => (
-  <span className={tono ? `chip chip-${tono}` : 'chip'}>{children}</span>
+export const Ficha = ({ tono, grande, children }: PropiedadesDeFicha) => (
+  <span className={tono ? `chip chip-${tono}` : 'chip'} data-grande={grande || undefined}>
+    {children}
+  </span>
 );
 
 /** Qué hace un ajuste, o qué cuidado pide. */

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps, CSSProperties, ReactNode } from 'react';
 import type { Icono } from '../iconos/iconos.ts';
 import { Tecla } from './Boton.tsx';
 import './Opciones.css';
@@ -17,12 +17,22 @@ export interface PropiedadesDeOpciones<T extends string> {
   /** Qué se elige; lo dice el lector de pantalla. */
   nombre: string;
   opciones: readonly Opcion<T>[];
-  /** Sin ella son atajos: se tocan y no quedan elegidos. */
-  elegida?: T | null;
+  /** Una, o varias; sin ella son atajos: se tocan y no quedan elegidos. */
+  elegida?: T | readonly T[] | null;
   alElegir: (id: T) => void;
   /** Altas y a todo el ancho, para el mostrador. */
   mostrador?: boolean;
+  /** Tantas por renglón, en partes iguales. */
+  columnas?: number;
+  /** Entre todas llenan el renglón; cada una mide según lo que dice. */
+  repartidas?: boolean;
 }
+
+export const enColumnas = (columnas?: number) =>
+  columnas === undefined ? undefined : ({ '--columnas': columnas } as CSSProperties);
+
+const estaElegida = <T,>(id: T, elegida: T | readonly T[] | null | undefined) =>
+  elegida === undefined ? undefined : [elegida].flat().includes(id);
 
 export const Opciones = <T extends string>({
   nombre,
@@ -30,16 +40,25 @@ export const Opciones = <T extends string>({
   elegida,
   alElegir,
   mostrador,
+  columnas,
+  repartidas,
 }: PropiedadesDeOpciones<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-  <div className={mostrador ? 'opts opts-mostrador' : 'opts'} role="group" aria-label={nombre}>
+  <div
+    className={mostrador ? 'opts opts-mostrador' : 'opts'}
+    role="group"
+    aria-label={nombre}
+    data-repartidas={repartidas || undefined}
+    data-columnas={columnas}
+    style={enColumnas(columnas)}
+  >
     {opciones.map(({ id, label, icono: Dibujo, tecla, disabled, billete }) => (
       <button
         key={id}
         type="button"
         className="opt"
         data-billete={billete}
-        aria-pressed={elegida === undefined ? undefined : id === elegida}
+        aria-pressed={estaElegida(id, elegida)}
         disabled={disabled}
         onClick={() => alElegir(id)}
       >
@@ -80,11 +99,7 @@ export const Chips = <T extends string | number>({
     data-chicos={chicos || undefined}
   >
     {opciones.map(({ id, titulo }) => (
-      <ChipDeOpcion
-        key={id}
-        elegido={elegida === undefined ? undefined : [elegida].flat().includes(id)}
-        onClick={() => alElegir(id)}
-      >
+      <ChipDeOpcion key={id} elegido={estaElegida(id, elegida)} onClick={() => alElegir(id)}>
         {titulo}
       </ChipDeOpcion>
     ))}

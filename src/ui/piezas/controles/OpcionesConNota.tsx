@@ -1,11 +1,12 @@
 import type { Icono } from '../iconos/iconos.ts';
+import { enColumnas } from './Opciones.tsx';
 import './Opciones.css';
 import './OpcionesConNota.css';
 
 export interface OpcionConNota<T extends string> {
   id: T;
   titulo: string;
-  nota: string;
+  nota?: string;
   icono?: Icono;
   disabled?: boolean;
 }
@@ -15,8 +16,8 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   nombre: string;
   opciones: readonly OpcionConNota<T>[];
   elegida: T | null;
-  /** Una junto a otra, en partes iguales. */
-  ladoALado?: boolean;
+  /** Tantas por renglón, en partes iguales; sin él, una bajo otra. */
+  columnas?: number;
   /** Hay que elegir una: al llenar la ventana, Enter se detiene aquí. */
   pide?: boolean;
   /** El teclado empieza en la primera. */
@@ -32,7 +33,7 @@ export const OpcionesConNota = <T extends string>({
   opciones,
   elegida,
   alElegir,
-  ladoALado,
+  columnas,
   pide,
   autoFocus,
   className = '',
@@ -43,8 +44,8 @@ export const OpcionesConNota = <T extends string>({
     className={`opciones-nota ${className}`.trim()}
     role="group"
     aria-label={nombre}
-    data-lado-a-lado={ladoALado || undefined}
     data-pregunta={pide ? '' : undefined}
+    style={enColumnas(columnas)}
   >
     {opciones.map(({ id, titulo, nota, icono: Dibujo, disabled }, i) => (
       <button
@@ -59,7 +60,7 @@ export const OpcionesConNota = <T extends string>({
       >
         {Dibujo && <Dibujo />}
         <strong>{titulo}</strong>
-        <small>{nota}</small>
+        {nota && <small>{nota}</small>}
       </button>
     ))}
   </div>

@@ -27,6 +27,8 @@ export interface PropiedadesDeSelectorEnCuadricula {
   /** La caja se abre hacia abajo, alineada a la izquierda. */
   abajo?: boolean;
   disabled?: boolean;
+  /** Está entre botones y no en un formulario: se ve como ellos. */
+  comoBoton?: boolean;
 }
 
 export function SelectorEnCuadricula({
@@ -38,6 +40,7 @@ export function SelectorEnCuadricula({
   etiqueta,
   abajo = false,
   disabled,
+  comoBoton,
 }: PropiedadesDeSelectorEnCuadricula) {
   const boton = useRef<HTMLButtonElement>(null);
   const idValor = useId();
@@ -60,6 +63,7 @@ export function SelectorEnCuadricula({
         className="cu-boton"
         disabled={disabled}
         data-vacio={!elegida || undefined}
+        data-como-boton={comoBoton || undefined}
         aria-label={etiqueta}
         // La etiqueta toma el lugar del texto: lo elegido se lee después.
         aria-describedby={etiqueta && idValor}

@@ -8,16 +8,19 @@ export interface PropiedadesDeRenglones {
   sueltos?: boolean;
   /** Cada uno en su caja: pocos, grandes, y cada uno lleva a otra ventana. */
   enCajas?: boolean;
+  /** Nombres cortos, sin segunda línea: caben más. */
+  bajos?: boolean;
   children: ReactNode;
 }
 
 /** Una lista corta de cosas con nombre. Si pasan de cien, o llevan columnas, es una `Tabla`. */
-export const Renglones = ({ nombre, sueltos, enCajas, children }: PropiedadesDeRenglones) => (
+export const Renglones = ({ nombre, sueltos, enCajas, bajos, children }: PropiedadesDeRenglones) => (
   <ul
     className="renglones"
     aria-label={nombre}
     data-sueltos={sueltos || undefined}
     data-cajas={enCajas || undefined}
+    data-bajos={bajos || undefined}
   >
     {children}
   </ul>

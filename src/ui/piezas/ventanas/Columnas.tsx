@@ -94,11 +94,13 @@ export interface PropiedadesDeResumen {
   junto?: readonly RenglonDeResumen[];
   /** Con qué se compara el total, pegado a él. */
   nota?: ReactNode;
+  /** Va dentro de algo que ya tiene su caja. */
+  sinMarco?: boolean;
 }
 
 /** Así queda: lo que va a cambiar, antes de guardarlo. */
-export const Resumen = ({ renglones = [], total, junto = [], nota }: PropiedadesDeResumen) => (
-  <div className="mv-resumen" aria-live="polite">
+export const Resumen = ({ renglones = [], total, junto = [], nota, sinMarco }: PropiedadesDeResumen) => (
+  <div className="mv-resumen" data-sin-marco={sinMarco || undefined} aria-live="polite">
     {renglones.length > 0 && <Renglones renglones={renglones} />}
     {total && (
       <>

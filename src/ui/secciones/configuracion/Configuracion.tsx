@@ -63,7 +63,7 @@ export function Configuracion() {
           setLlegada({ ...ajuste });
         }}
       />
-      <div className="cfg-cuerpo" ref={cuerpo}>
+      <div className="cfg-cuerpo campos-de-cifra" ref={cuerpo}>
         <header className="cfg-cabeza">
           <h3>{actual.nombre}</h3>
           <p>

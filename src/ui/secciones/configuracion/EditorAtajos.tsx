@@ -66,30 +66,29 @@ export function EditorAtajos() {
         const suyos = ATAJOS_CONFIGURABLES.filter((atajo) => atajo.grupo === grupo);
         if (suyos.length === 0) return null;
         return (
-          <div key={grupo} className="cfg-atajos">
-            <GrupoDeAjustes titulo={grupo}>
-              {suyos.map(({ id, nombre, desc }) => (
-                <FilaDeAjuste
-                  key={id}
-                  titulo={nombre}
-                  sub={desc}
-                  aviso={
-                    id === capturando &&
-                    problema &&
-                    `${problema} Pulsa otra combinación, o Escape para dejarlo como estaba.`
-                  }
-                >
-                  <CampoTecla
-                    accion={nombre}
-                    combo={atajos[id] ?? ''}
-                    capturando={id === capturando}
-                    onCapturar={() => capturar(id === capturando ? null : id)}
-                    onQuitar={() => guardar({ [id]: '' }, `«${nombre}» se queda sin atajo`)}
-                  />
-                </FilaDeAjuste>
-              ))}
-            </GrupoDeAjustes>
-          </div>
+          <GrupoDeAjustes key={grupo} titulo={grupo}>
+            {suyos.map(({ id, nombre, desc }) => (
+              <FilaDeAjuste
+                key={id}
+                enUnRenglon
+                titulo={nombre}
+                sub={desc}
+                aviso={
+                  id === capturando &&
+                  problema &&
+                  `${problema} Pulsa otra combinación, o Escape para dejarlo como estaba.`
+                }
+              >
+                <CampoTecla
+                  accion={nombre}
+                  combo={atajos[id] ?? ''}
+                  capturando={id === capturando}
+                  onCapturar={() => capturar(id === capturando ? null : id)}
+                  onQuitar={() => guardar({ [id]: '' }, `«${nombre}» se queda sin atajo`)}
+                />
+              </FilaDeAjuste>
+            ))}
+          </GrupoDeAjustes>
         );
       })}
       <GrupoDeAjustes titulo="Volver a como venía">

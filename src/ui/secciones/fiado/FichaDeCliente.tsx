@@ -48,7 +48,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
         </div>
         <div className="ficha-saldo">
           <small>Saldo pendiente</small>
-          <Rotulo>{formatearPesos(deuda)}</Rotulo>
+          <Rotulo tamano="tarjeta">{formatearPesos(deuda)}</Rotulo>
         </div>
       </header>
       <span className="bar" style={{ '--nivel': nivel } as CSSProperties} />

@@ -66,7 +66,7 @@ export function CampoDenominacion({
   const nombre = etiquetaDenominacion(valor);
   const subtotal = totalArqueo(conteo, [valor]);
   return (
-    <label className="ciego-denom" data-billete={valor >= 20 ? valor : undefined}>
+    <label className="ciego-denom campos-de-cifra" data-billete={valor >= 20 ? valor : undefined}>
       <span>{nombre}</span>
       <input
         className="input"

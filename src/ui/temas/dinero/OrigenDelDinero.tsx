@@ -35,6 +35,7 @@ export function OrigenDelDinero({ total, enCaja, origen, onChange }: Propiedades
     <section className="origen">
       <h4>¿Con qué dinero se paga?</h4>
       <Opciones
+        repartidas
         nombre="¿Con qué dinero se paga?"
         elegida={modo}
         alElegir={elegirModo}

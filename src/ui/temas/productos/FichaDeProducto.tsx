@@ -77,16 +77,16 @@ function EnSuCategoria(datos: EstadisticasProducto & { categoria: string }) {
   const { texto, tono } = DEMANDA[demanda];
   return (
     <div className="ficha-chips">
-      <Ficha tono={tono}>
+      <Ficha grande tono={tono}>
         <IconChart size={14} />
         {texto} para {categoria.toLowerCase()}
       </Ficha>
       {puesto > 0 && (
-        <Ficha>
+        <Ficha grande>
           Lugar {puesto} de {deCuantos} en su categoría
         </Ficha>
       )}
-      <Ficha>Quedan {cantidadDeProducto(producto.stock, producto)}</Ficha>
+      <Ficha grande>Quedan {cantidadDeProducto(producto.stock, producto)}</Ficha>
     </div>
   );
 }

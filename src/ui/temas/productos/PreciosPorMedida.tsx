@@ -15,7 +15,7 @@ export interface PropiedadesDePreciosPorMedida {
 
 /** El precio del kilo, del medio y del cuarto; lo que no se ofrece se marca "No aplica". */
 export const PreciosPorMedida = ({ precios, entradas, onChange, notaDe }: PropiedadesDePreciosPorMedida) => (
-  <div className="precios-medida campos-chicos">
+  <div className="precios-medida campos-chicos campos-de-cifra">
     {precios.partes.map(({ id, etiqueta, fuera, tocado, texto, numero }) => {
       const nota = fuera ? null : notaDe?.(id);
       const cambiar = (cambio: Partial<EntradaPorParte[ParteId]>) =>

@@ -112,7 +112,7 @@ const ComoSeVende = ({ f, escribir }: ProductoEnAlta) => (
   <>
     <OpcionesConNota
       nombre="Cómo se vende"
-      ladoALado
+      columnas={2}
       pide
       claseDeOpcion="ap-forma"
       elegida={f.venta}

@@ -73,7 +73,7 @@ function CuerpoDePromocion({ tipo, tipos, revision, ...datos }: PropiedadesDelCu
     <div ref={cuerpo} className="promo-simple-cuerpo">
       <OpcionesConNota
         nombre="Qué promoción"
-        className="promo-simple-tipos"
+        columnas={4}
         elegida={tipo?.id ?? null}
         alElegir={(id) => setPromo({ tipo: id === tipo?.id ? null : id })}
         opciones={tipos.map(({ id, etiqueta, nota }) => ({ id, titulo: etiqueta, nota }))}

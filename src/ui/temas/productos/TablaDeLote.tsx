@@ -58,7 +58,10 @@ export function TablaDeLote({ columnas, filas, porMostrar, total, alEnfocar, alQ
   }, [porMostrar]);
 
   return (
-    <div className="lote campos-chicos" style={{ '--lote-columnas': anchos } as CSSProperties}>
+    <div
+      className="lote campos-chicos campos-de-cifra"
+      style={{ '--lote-columnas': anchos } as CSSProperties}
+    >
       <table
         ref={tabla}
         aria-label="Productos de la lista"

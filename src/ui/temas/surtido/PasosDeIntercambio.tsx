@@ -8,7 +8,7 @@ import type {
 } from '../../../reglas/proveedores/borradorDeIntercambio.ts';
 import type { CajonParaPagar } from '../../../reglas/proveedores/pagoDelPedido.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
-import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { Columna, type RenglonDeResumen, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import type { Poner } from '../../piezas/ventanas/useCaptura.ts';
 import { FormasDePago } from '../dinero/FormasDePago.tsx';
@@ -121,14 +121,13 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
       {r.favores.length > 0 && (
         <div className="ic-pregunta">
           <h5>¿Qué pasa con lo que te toca a favor?</h5>
-          <div className="ic-frases" data-pregunta="">
-            <Opciones
-              nombre="¿Qué pasa con lo que te toca a favor?"
-              opciones={r.favores.map((id) => ({ id, label: FAVORES[id] }))}
-              elegida={r.favor}
-              alElegir={(favor) => poner(favor === 'dio' ? { favor } : { favor, destino: null })}
-            />
-          </div>
+          <OpcionesConNota
+            pide
+            nombre="¿Qué pasa con lo que te toca a favor?"
+            opciones={r.favores.map((id) => ({ id, titulo: FAVORES[id] }))}
+            elegida={r.favor}
+            alElegir={(favor) => poner(favor === 'dio' ? { favor } : { favor, destino: null })}
+          />
           {r.favor === 'dio' && (
             <div data-pregunta="">
               <EntroElDinero

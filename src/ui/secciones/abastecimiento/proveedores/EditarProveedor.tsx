@@ -10,6 +10,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { IconTrash } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
@@ -154,23 +155,16 @@ interface PropiedadesDeDias {
 const DiasDeVisita = ({ dias, alCambiar }: PropiedadesDeDias) => (
   <fieldset className="field prov-dias">
     <legend className="field-etiqueta">Qué días pasa</legend>
-    <div className="opts">
-      {DIAS_SEMANA.map(({ id, corto, nombre }) => {
-        const pasa = dias.includes(id);
-        return (
-          <button
-            key={id}
-            type="button"
-            className="opt"
-            aria-pressed={pasa}
-            title={nombre}
-            onClick={() => alCambiar(pasa ? dias.filter((dia) => dia !== id) : [...dias, id])}
-          >
-            {corto.toLowerCase()}
-          </button>
-        );
-      })}
-    </div>
+    <Opciones
+      nombre="Qué días pasa"
+      columnas={7}
+      opciones={DIAS_SEMANA.map(({ id, corto }) => ({ id: String(id), label: corto.toLowerCase() }))}
+      elegida={dias.map(String)}
+      alElegir={(id) => {
+        const dia = Number(id);
+        alCambiar(dias.includes(dia) ? dias.filter((otro) => otro !== dia) : [...dias, dia]);
+      }}
+    />
     <small className="field-pista">Opcional. Te avisa en Por surtir cuando le toca venir.</small>
   </fieldset>
 );

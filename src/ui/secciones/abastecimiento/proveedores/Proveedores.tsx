@@ -95,7 +95,6 @@ export function Proveedores() {
         <FiltroDeProveedores elegido={filtro} alElegir={setFiltro} />
         {puede('bajas') && (
           <Boton
-            tipo="renglon"
             icono={IconCambio}
             title="Algo salió malo o ya no se vende, y el proveedor lo va a cambiar"
             onClick={() => setIntercambio({ productoId: null })}

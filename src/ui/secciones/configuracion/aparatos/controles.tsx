@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import type { PuertoClasificado } from '../../../../base/tipos/aparatos.ts';
 import { OPCIONES_BAUDIOS } from '../../../../state/aparatos/index.ts';
-import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
 import { Selector } from '../../../piezas/controles/Selector.tsx';
 import { TIPOS_DE_PUERTO } from './aparatos.datos.ts';
 
@@ -54,18 +54,11 @@ export const OpcionesAparato = <T extends string | number>({
   alElegir,
   tres,
 }: PropiedadesDeOpcionesAparato<T>) => (
-  <div className="apa-opciones" data-tres={tres || undefined}>
-    <Opciones
+  <div>
+    <OpcionesConNota
       nombre={nombre}
-      opciones={opciones.map((opcion) => ({
-        id: String(opcion.id),
-        label: (
-          <span>
-            {opcion.nombre}
-            {opcion.desc && <small>{opcion.desc}</small>}
-          </span>
-        ),
-      }))}
+      columnas={tres ? 3 : 2}
+      opciones={opciones.map(({ id, nombre: titulo, desc }) => ({ id: String(id), titulo, nota: desc }))}
       elegida={String(valor)}
       alElegir={(id) => {
         const opcion = opciones.find((una) => String(una.id) === id);

@@ -52,6 +52,7 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
       <div className="field">
         <span className="field-etiqueta">{nueva ? 'Es' : 'Permiso'}</span>
         <Opciones
+          columnas={2}
           nombre={nueva ? 'Es' : 'Permiso'}
           opciones={ROLES_ACCESO.toReversed().map((id) => ({ id, label: NOMBRES_ROL[id], disabled }))}
           elegida={rol}

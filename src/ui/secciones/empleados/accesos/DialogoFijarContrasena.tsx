@@ -39,7 +39,13 @@ export function DialogoFijarContrasena({ acceso, onListo }: PropiedadesDeFijar) 
   const paso = { acceso, alFallar: setError };
   return (
     <div className="acc-contrasena">
-      <Opciones nombre="Cómo darle su contraseña" opciones={MANERAS} elegida={manera} alElegir={elegir} />
+      <Opciones
+        columnas={2}
+        nombre="Cómo darle su contraseña"
+        opciones={MANERAS}
+        elegida={manera}
+        alElegir={elegir}
+      />
       {manera === 'poner' ? <Ponerla {...paso} onListo={onListo} /> : <Mandarla {...paso} />}
       {error && <LineaDeError texto={error} tono="mal" />}
     </div>

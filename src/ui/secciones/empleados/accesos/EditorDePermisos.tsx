@@ -31,7 +31,7 @@ export function EditorDePermisos({ valor, onChange, nombre }: PropiedadesDeEdito
     <div className="perm">
       <OpcionesConNota
         nombre="Atajos de permisos"
-        className="perm-presets"
+        columnas={2}
         opciones={PRESETS}
         elegida={preset?.id ?? null}
         alElegir={(id) => onChange([...PRESETS_PERMISOS.find((p) => p.id === id)!.permisos])}

@@ -38,7 +38,7 @@ export function CifrasDePersona({ cifras }: { cifras: CifrasPersona }) {
     ],
   ];
   return (
-    <div className="tp-cifras">
+    <div className="datos-juntos">
       {datos.map(([label, value, foot, tono]) => (
         <Kpi key={label} label={label} value={value} foot={foot} tone={tono || undefined} />
       ))}

@@ -143,7 +143,7 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: Propiedades)
           <OpcionesConNota
             nombre="Qué pasa con lo que queda"
             claseDeOpcion="ap-forma"
-            ladoALado
+            columnas={DESTINOS_BAJA.length}
             opciones={DESTINOS_BAJA}
             elegida={destino}
             alElegir={(elegido) => poner({ destino: elegido })}

@@ -96,7 +96,7 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
         const nombres = subs.map(({ nombre }) => nombre);
         return (
           <Panel key={categoria.id} alRas className="ca-grupo" data-categoria={categoria.id}>
-            <Renglones nombre={categoria.nombre}>
+            <Renglones bajos nombre={categoria.nombre}>
               {renglon(categoria, null, suyos, nombres)}
               {subs.map((sub) => renglon(categoria, sub.nombre, sub.productos, nombres))}
             </Renglones>

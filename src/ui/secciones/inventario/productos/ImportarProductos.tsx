@@ -188,7 +188,7 @@ function Columnas({ hoja, alPoner }: PropiedadesDeColumnas) {
     };
   });
   return (
-    <div className="imp-columnas">
+    <div className="imp-columnas campos-chicos">
       {CAMPOS.map(({ id, etiqueta, obligatorio }) => (
         <Campo key={id} label={obligatorio ? `${etiqueta} *` : etiqueta}>
           <Selector

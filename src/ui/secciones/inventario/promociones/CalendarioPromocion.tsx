@@ -105,7 +105,7 @@ function FechasEscritas({ hoy, alAgregar }: PropiedadesDeFechas) {
   const [desde, setDesde] = useState('');
   const [hasta, setHasta] = useState('');
   return (
-    <div className="pm-manual">
+    <div className="pm-manual campos-chicos">
       <input
         type="date"
         className="input"

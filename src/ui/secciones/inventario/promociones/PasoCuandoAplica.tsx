@@ -45,7 +45,7 @@ export function PasoCuandoAplica({ promo: { cuando }, cambiar, hoy, hecho }: Pro
         onChange={(on) => poner({ horario: { ...horario, on } })}
       >
         {horario.on && (
-          <div className="pm-manual">
+          <div className="pm-manual campos-chicos">
             {hora('Desde la hora', 'de')}a{hora('Hasta la hora', 'a')}
           </div>
         )}

@@ -62,7 +62,7 @@ export function PasosPremioYTope({ promo, cambiar, listos, alCambiarPremio }: Pr
         alElegir={(id) => cambiar({ tope: { ...tope, limitada: id === 'tope' } })}
       />
       {tope.limitada && (
-        <div className="pm-manual pm-veces">
+        <div className="pm-veces campos-chicos">
           <input
             type="number"
             className="input"

@@ -3,6 +3,7 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { porUnidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
 
 interface Propiedades {
@@ -46,10 +47,10 @@ const Acceso = memo(({ producto, fijando, alTocar }: Omit<Propiedades, 'fijos'> 
       {fijando ? (
         <IconX size={17} />
       ) : (
-        <span className="prow-price">
+        <Rotulo tamano="renglon">
           {formatearPesos(producto.precio)}
           <small>{porUnidad(producto)}</small>
-        </span>
+        </Rotulo>
       )}
     </button>
   );

@@ -20,6 +20,7 @@ export const Filtros = memo(({ categoria, sub, filtrar, fijando, setFijando }: P
     <div className="pos-filtros" data-con-sub={subs ? '' : undefined}>
       <SelectorEnCuadricula
         abajo
+        comoBoton
         titulo="Categoría"
         etiqueta="Categoría"
         value={categoria}
@@ -32,6 +33,7 @@ export const Filtros = memo(({ categoria, sub, filtrar, fijando, setFijando }: P
       {subs && (
         <SelectorEnCuadricula
           abajo
+          comoBoton
           titulo="Subcategoría"
           etiqueta="Subcategoría"
           value={sub}
@@ -43,6 +45,7 @@ export const Filtros = memo(({ categoria, sub, filtrar, fijando, setFijando }: P
         <Boton
           tipo="discreto"
           icono={IconPin}
+          className="pos-fijar"
           data-guia="pos-fijos"
           title="Productos fijos arriba, a un toque: para lo que no tiene código de barras"
           aria-pressed={fijando}

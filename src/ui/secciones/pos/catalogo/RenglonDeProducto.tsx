@@ -33,7 +33,7 @@ export const RenglonDeProducto = memo(
     return (
       <button
         type="button"
-        className="prow"
+        className="prow pos-producto"
         // Con las flechas se llega a cualquiera: Tab no tiene que pasar por todos.
         tabIndex={marcado ? 0 : -1}
         data-sel={marcado}

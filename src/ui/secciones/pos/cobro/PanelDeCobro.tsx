@@ -128,7 +128,7 @@ function Total({ cobro }: { cobro: CobroDelTicket }) {
   const umbral = useStore((t) => t.config.pos.redondeoUmbral) || 50;
   return (
     <div className="pago-total">
-      <Cifra nombre={enCurso ? 'Falta' : 'Total'} tamano="cobro">
+      <Cifra nombre={enCurso ? 'Falta' : 'Total'} tamano={cobro.aFiado ? 'total' : 'cobro'}>
         {formatearCentavos(paso.restanteC)}
       </Cifra>
       <div className="pago-ajustes">
@@ -177,7 +177,7 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
     <div className="pago-montos">
       <label className="pago-monto">
         <span className="cifra-nombre">{aFiado ? 'Abona ahora' : 'Paga con'}</span>
-        <span className="entrada">
+        <span className="entrada pago-caja">
           <span aria-hidden="true">$</span>
           <input
             ref={campo}
@@ -195,9 +195,9 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
           />
         </span>
       </label>
-      <div className="cifra pago-cambio" data-tono={tono || undefined}>
+      <div className="pago-monto">
         <span className="cifra-nombre">{queda ? 'Queda a deber' : 'Cambio'}</span>
-        <Rotulo tamano="cambio" tono={tono || undefined}>
+        <Rotulo tamano="cambio" tono={tono || undefined} className="pago-caja pago-cambio">
           {formatearCentavos(queda ? paso.aDeberC : paso.cambioC)}
         </Rotulo>
       </div>
@@ -212,7 +212,7 @@ function Atajos({ cobro }: { cobro: CobroDelTicket }) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
     <div className="pago-billetes" role="group" aria-label="Atajos de cobro">
-      <button type="button" className="opt opt-exacto" onClick={cobro.ponerExacto}>
+      <button type="button" className="opt pago-atajo pago-exacto" onClick={cobro.ponerExacto}>
         {cobro.aFiado ? 'Fiar lo pendiente' : 'Monto exacto'}
         {!cobro.aFiado && cobro.paso.nC === 0 && <Tecla>Enter</Tecla>}
       </button>
@@ -223,7 +223,7 @@ function Atajos({ cobro }: { cobro: CobroDelTicket }) {
         <button
           key={monto}
           type="button"
-          className="opt"
+          className="opt pago-atajo"
           data-billete={BILLETES.has(monto) ? monto : undefined}
           onClick={() => cobro.ponerMonto(String(monto))}
         >

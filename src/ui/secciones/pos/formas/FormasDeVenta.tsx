@@ -29,7 +29,11 @@ export const FormasDeVenta = ({ formas, base, libre, alElegir }: Propiedades) =>
             {forma.aprox && '≈ '}
             {formatearCantidad(forma.cantidadBase, base)}
           </small>
-          <span className="prow-price">{alcanza ? formatearPesos(forma.precio) : 'No alcanza'}</span>
+          {alcanza ? (
+            <span className="prow-price">{formatearPesos(forma.precio)}</span>
+          ) : (
+            <small>No alcanza</small>
+          )}
         </button>
       );
     })}

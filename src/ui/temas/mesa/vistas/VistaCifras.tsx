@@ -33,7 +33,7 @@ export const VistaCifras = ({ datos, discreto, oculta }: PropiedadesDeVista<'cif
       return (
         <div key={cifra.metrica}>
           <span>{cifra.etiqueta}</span>
-          <Rotulo>{tapada ? oculta(valor) : valor}</Rotulo>
+          <Rotulo tamano="tarjeta">{tapada ? oculta(valor) : valor}</Rotulo>
           {!tapada && cifra.referencia !== null && <Contra cifra={cifra} periodo={datos.comparar} />}
         </div>
       );

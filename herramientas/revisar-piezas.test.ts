@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest';
+import { clasesPropias, repintadas } from './revisar-piezas.mjs';
+
+const piezas = new Set(
+  clasesPropias('@layer piezas { .btn { color: red; } .opt, .opts { gap: 0; .ajena & { top: 0; } } }'),
+);
+
+it.each([
+  ['.pago > .btn { height: 40px; }', ['.pago > .btn: height']],
+  ['.pago { .btn { width: 40px; &:hover { color: red } } }', ['.pago .btn:hover: color']],
+  ['.pago { .opts & { color: red; } }', []],
+  ['@media (max-width: 9px) { .pago .btn, .x { margin: 0; font-size: 9px; } }', ['.pago .btn: font-size']],
+  // Su lugar, lo que la pieza deja pedir y lo que lleva una clase de la pantalla.
+  ['.pago > .btn { margin: 0; flex: 1; --orilla-boton: 6px; }', []],
+  ['.pago > .btn.pago-ultimo { color: red; } .pago:has(.btn) { color: red; }', []],
+  ['.ajena { color: red; } /* .btn { color: red; } */', []],
+])('%s', (hoja, esperadas) => {
+  const halladas = repintadas(hoja, piezas).map(
+    ({ selector, propiedades }) => `${selector}: ${propiedades.join(', ')}`,
+  );
+  expect(halladas).toEqual(esperadas);
+});

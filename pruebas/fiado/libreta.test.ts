@@ -60,7 +60,7 @@ prueba(
     const apretar = (name: string | RegExp) => pagina.getByRole('button', { name }).press('Enter');
 
     await pagina.locator('.rail [data-modulo="fiado"]').last().press('Enter');
-    await pagina.getByText('1 de 1').waitFor();
+    await pagina.getByText('1 de 1', { exact: true }).waitFor();
     await pagina.getByLabel('Buscar cliente por nombre o teléfono').focus();
     await programa.teclear('chayo');
     const monto = pagina.getByLabel('Monto recibido');

@@ -2,12 +2,14 @@ import { AnimatePresence } from 'motion/react';
 import { useEffect, useState } from 'react';
 import type { Dispositivo } from '../../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
+import { cobroAbierto } from '../../../state/cobroAbierto.ts';
 import {
   avisoPendiente,
   cambiarDispositivo,
   escucharMiDispositivo,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useValorVivo } from '../../../state/valorVivo.ts';
 import { Franja } from '../../piezas/avisos/Franja.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
@@ -22,12 +24,13 @@ export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
     cobroEnCurso: t.cobroEnCurso,
     usuario: t.usuario,
   }));
+  const pagando = useValorVivo(cobroAbierto);
   const [mia, setMia] = useState<Dispositivo | null>(null);
   useEffect(() => escucharMiDispositivo(tiendaId, setMia), [tiendaId]);
   // Primero se entra; y quien está cobrando termina.
   if (!mia || (protegido && !sesion)) return null;
   const aviso = avisoPendiente(mia);
-  const tapada = mia.desactivada === true && !cobroEnCurso;
+  const tapada = mia.desactivada === true && !cobroEnCurso && !pagando;
   return (
     <>
       <AnimatePresence>{tapada && <Velo mia={mia} />}</AnimatePresence>

@@ -1,9 +1,10 @@
 import * as m from 'motion/react-m';
-import { type KeyboardEvent, memo, type RefObject, useRef } from 'react';
+import { type KeyboardEvent, memo, type RefObject, useEffect, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
 import { sugerenciasEfectivo } from '../../../../base/mostrador.ts';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
+import { cobroAbierto } from '../../../../state/cobroAbierto.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../../piezas/capas/useFocoDeCapa.ts';
@@ -48,6 +49,10 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   const sinMonto = !aFiado && cobro.paso.nC === 0;
 
   const salir = () => cobro.puedeSalir() && alSalir();
+  useEffect(() => {
+    cobroAbierto.poner(visible);
+    return () => cobroAbierto.poner(false);
+  }, [visible]);
   useFocoDeCapa(panel, visible);
   useEscape(visible, salir);
   useTeclasDelMostrador(visible, (evento) => {

@@ -1,0 +1,36 @@
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import type { Dispositivo } from '../../../base/tipos/accesos.ts';
+import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
+import { cobroAbierto } from '../../../state/cobroAbierto.ts';
+import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
+import { datosVacios } from '../../../state/repositorio/colecciones.datos.ts';
+import { crearFuenteEnMemoria } from '../../../state/tienda/fuente.ts';
+import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
+import { crearTienda } from '../../../state/tienda/tienda.ts';
+import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { ComputadoraDesactivada } from './ComputadoraDesactivada.tsx';
+
+vi.mock('../../../state/dispositivos/dispositivosTienda.ts', async (original) => ({
+  ...(await original<object>()),
+  escucharMiDispositivo: (_: string, avisar: (mia: Partial<Dispositivo>) => void) => {
+    avisar({ id: 'caja', nombre: 'Caja de la entrada', desactivada: true });
+    return () => {};
+  },
+}));
+
+const velo = () => document.querySelector('.cc-velo');
+
+it('quien está cobrando termina con su cliente, y después se tapa todo', () => {
+  const tienda = crearTienda(crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL)), crearMedioDePrueba());
+  tienda.empezar();
+  cobroAbierto.poner(true);
+  dibujar(
+    <ProveedorDeTienda tienda={tienda}>
+      <ComputadoraDesactivada tiendaId="t" />
+    </ProveedorDeTienda>,
+  );
+  expect(velo()).toBeNull();
+  act(() => cobroAbierto.poner(false));
+  expect(velo()?.textContent).toContain('La tienda principal desactivó Caja de la entrada');
+});

@@ -32,6 +32,7 @@ import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
 import { useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
 import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
+import { useEnCamino } from './ui/piezas/capas/enCamino.ts';
 import { hayCapaAbierta } from './ui/piezas/capas/hayCapaAbierta.ts';
 import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
 import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion.tsx';
@@ -84,7 +85,7 @@ export function App() {
           <FranjaDeRestauracion />
           {!seccion.sinTopbar && <Cabecera seccion={seccion} />}
           <Pagina seccion={seccion}>
-            <Suspense>
+            <Suspense fallback={<Cargando />}>
               <Pantalla />
             </Suspense>
           </Pagina>
@@ -114,6 +115,11 @@ export function App() {
     </>
   );
 }
+
+const Cargando = () => {
+  useEnCamino(true);
+  return null;
+};
 
 /** Un aviso puede esperar al siguiente cuadro: lo que avisa se ve primero. */
 const Toasts = () => <ListaDeToasts toasts={useDeferredValue(useStore((t) => t.toasts))} />;

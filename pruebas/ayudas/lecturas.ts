@@ -1,7 +1,7 @@
 import type { Programa } from './programa.ts';
 
 /** Nadie en la tienda los tiene: no hay nada que deban hacer. */
-const CODIGOS = ['7599999999993', '759999999X'];
+const CODIGOS = ['7599999999993', '759999999X', 'TF9999999'];
 const ACOMODARSE_MS = 220;
 /** Lo que todavía está cargando o buscando cambia solo. */
 const QUIETO_MS = 6000;

@@ -38,7 +38,8 @@ export function escucharAtajos(opciones: () => OpcionesDeAtajos): () => void {
     const accion = accionDeTecla(config.atajos, combo);
     if (!accion) return;
     if (accion.enPanel ? hayCapaAbierta() : hayCapaAbierta('chat-panel')) return;
-    const sola = esTeclaSola(combo);
+    // "Shift+A" también se escribe.
+    const sola = esTeclaSola(combo?.replace(/^Shift\+/, ''));
     if (sola && esCampoEditable()) return;
     evento.preventDefault();
     // Una tecla sostenida prendería y apagaría lo mismo muchas veces.

@@ -1,7 +1,8 @@
-import { AnimatePresence } from 'motion/react';
+import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useEffect, useState } from 'react';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
 
 const ATORADA_MS = 900;
@@ -26,18 +27,29 @@ export function Pagina({ seccion, children }: { seccion: Seccion; children: Reac
 
   return (
     <AnimatePresence key={intento} mode="wait" initial={false}>
-      <m.div
-        key={seccion.id}
-        ref={empezarArriba}
-        className={seccion.tight ? 'page page-tight' : 'page'}
-        data-pagina={seccion.id}
-        variants={TRANSICION_PAGINA}
-        initial="fuera"
-        animate="dentro"
-        exit="sale"
-      >
+      <Hoja key={seccion.id} seccion={seccion}>
         {children}
-      </m.div>
+      </Hoja>
     </AnimatePresence>
+  );
+}
+
+function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) {
+  const presente = useIsPresent();
+  useEnCamino(!presente);
+  return (
+    <m.div
+      ref={empezarArriba}
+      className={seccion.tight ? 'page page-tight' : 'page'}
+      data-pagina={seccion.id}
+      // Lo que se teclea mientras se va ya es para la que sigue.
+      inert={!presente}
+      variants={TRANSICION_PAGINA}
+      initial="fuera"
+      animate="dentro"
+      exit="sale"
+    >
+      {children}
+    </m.div>
   );
 }

@@ -4,6 +4,8 @@ const SIEMPRE = ['.scrim', '.ag-capa', '.acceso', '.cc-velo', '.exp', '[aria-mod
 /** Estas solo estorban a algunos: el chat, por ejemplo, deja pasar ciertos atajos. */
 export type CapaOpcional = 'chat-panel' | 'tut-barra' | 'guia-velo' | 'guia-aro';
 
-/** Si algo está abierto encima de la página, contando las capas opcionales que se nombren. */
+/** Si algo está abierto encima de la página, contando las capas opcionales que se nombren. Lo que ya se va no cuenta. */
 export const hayCapaAbierta = (...tambien: CapaOpcional[]): boolean =>
-  document.querySelector([...SIEMPRE, ...tambien.map((clase) => `.${clase}`)].join()) !== null;
+  [...document.querySelectorAll([...SIEMPRE, ...tambien.map((clase) => `.${clase}`)].join())].some(
+    (capa) => !capa.closest('[inert]'),
+  );

@@ -6,10 +6,29 @@ export interface FotoDeCampo {
   valor: string;
 }
 
+/** Se tocan; no se escribe en ellos. */
+const DE_TOCAR = new Set(['checkbox', 'radio', 'button', 'submit', 'range', 'color', 'file']);
+
 export function campoEnfocado(): FotoDeCampo | null {
   const campo = document.activeElement;
-  if (!(campo instanceof HTMLElement) || !(esCampoDeTexto(campo) || campo.isContentEditable)) return null;
-  return { campo, valor: leer(campo) };
+  if (!(campo instanceof HTMLElement)) return null;
+  const seEscribe = esCampoDeTexto(campo) ? !DE_TOCAR.has(campo.type) : campo.isContentEditable;
+  return seEscribe ? { campo, valor: leer(campo) } : null;
+}
+
+/** En un monto, las letras y "+" no se escriben: son órdenes de la pantalla. */
+export const seEscribeEn = (campo: HTMLElement, tecla: string): boolean =>
+  !(campo instanceof HTMLInputElement && campo.type === 'number') || /[\d.,-]/.test(tecla);
+
+const repetidas = new WeakSet<Event>();
+/** Si ya pasó por aquí y se decidió que era de una persona. */
+export const esRepetida = (evento: Event): boolean => repetidas.has(evento);
+
+/** Una tecla que esperó y sí era de alguien llega ahora a donde iba. */
+export function repetirTecla(evento: KeyboardEvent): void {
+  const otra = new KeyboardEvent(evento.type, evento);
+  repetidas.add(otra);
+  (document.activeElement ?? document.body).dispatchEvent(otra);
 }
 
 const leer = (campo: HTMLElement): string =>

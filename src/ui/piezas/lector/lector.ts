@@ -1,5 +1,13 @@
 import { ponerValorNativo } from '../comunes/campos.ts';
-import { campoEnfocado, type FotoDeCampo, reescribirTeclas, restaurarCampo } from './campoDeRafaga.ts';
+import {
+  campoEnfocado,
+  esRepetida,
+  type FotoDeCampo,
+  reescribirTeclas,
+  repetirTecla,
+  restaurarCampo,
+  seEscribeEn,
+} from './campoDeRafaga.ts';
 import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
 
 /** Entre dos teclas de un lector; nadie teclea así de rápido. */
@@ -10,7 +18,11 @@ const ULTIMA_TECLA_MS = 250;
 /** Nadie aprieta así de seguido tres teclas: desde ahí es una máquina. */
 const DE_MAQUINA_MS = 30;
 export const LARGO_MINIMO_CODIGO = 6;
+/** Un código de barras completo: de tantas cifras se le cree también a un lector lento. */
+const LARGO_DE_BARRAS = 12;
 const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
+/** Lo que una letra que manda ("T", tarjeta) espera a saber si empieza un código: dos cuadros, que nadie nota. */
+const LETRA_QUE_MANDA_MS = 32;
 
 export const MENSAJE_TECLADO_CAMBIADO =
   'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Lector de código de barras.';
@@ -26,8 +38,8 @@ export interface OpcionesDeLector {
   minLargo?: number;
   onLayout?: (analisis: AnalisisDeRafaga) => void;
   onIntento?: (intento: IntentoDeLectura) => void;
-  /** Aquí se escriben montos de prisa: las cifras se ven al momento, hasta saber que las manda una máquina. */
-  sinRetener?: boolean;
+  /** Aquí no se esperan códigos: las cifras se ven al momento, hasta saber que las manda una máquina. */
+  nadieEspera?: boolean;
 }
 
 /**
@@ -40,10 +52,15 @@ let enCurso = false;
 /** Si se está juntando una lectura: sus dígitos no son atajos. */
 export const rafagaEnCurso = (): boolean => enCurso;
 
+interface TeclaRetenida {
+  evento: KeyboardEvent;
+  foto: FotoDeCampo | null;
+}
+
 /**
- * El lector es un teclado muy rápido que termina en Enter. Sus teclas se retienen mientras llegan rápido; si al final
- * no era una lectura, vuelven al campo donde se tecleaba. Las cifras se retienen desde la segunda; con letras, que se
- * teclean más de prisa, hasta que la velocidad es de máquina.
+ * El lector es un teclado muy rápido que termina en Enter. Lo que llega rápido se retiene; lo demás se escribe al
+ * momento. Cuando el Enter dice que era una lectura, los campos vuelven a como estaban; si no lo era, lo retenido llega
+ * a donde iba. Una letra donde no se escribe es una orden: espera un instante, porque después no se puede deshacer.
  *
  * La hora es la de cada tecla, no la de atenderla: después de un rato ocupada, la página recibe juntas las que
  * alguien tecleó despacio.
@@ -52,12 +69,14 @@ export class Lector {
   private teclas: TeclaDeRafaga[] = [];
   private soloCifras = true;
   private deMaquina = 0;
-  /** Cuántas de las últimas teclas no llegaron a su campo. */
-  private retenidas = 0;
-  private foto: FotoDeCampo | null = null;
+  private retenidas: TeclaRetenida[] = [];
+  /** Cómo estaba cada campo al que le llegó algo. */
+  private fotos: FotoDeCampo[] = [];
   private ultima = 0;
   private presupuesto = PRESUPUESTO_LENTO_MS;
   private finDeRapida = Number.NEGATIVE_INFINITY;
+  /** Hasta cuándo un Enter todavía es de la lectura que ya terminó. */
+  private finDeSusEnter = Number.NEGATIVE_INFINITY;
   private temprana = false;
   private reloj: ReturnType<typeof setTimeout> | undefined;
 
@@ -69,7 +88,7 @@ export class Lector {
 
   atender(evento: KeyboardEvent): void {
     const { key, code, timeStamp: t } = evento;
-    if (TAPAN.some((capas) => capas.length > 0)) return;
+    if (esRepetida(evento) || TAPAN.some((capas) => capas.length > 0)) return;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) this.soltar(t);
     else if (MODIFICADORAS.has(key)) return;
     else if (evento.repeat) this.soltar(t);
@@ -78,97 +97,150 @@ export class Lector {
     else this.soltar(t);
   }
 
-  /** Devuelve lo retenido al campo: ya no va a ser una lectura. */
-  soltar(t: number): void {
-    // Quien teclea "12" y escanea enseguida no partió ningún código.
-    const deLector = this.deMaquina > 0 || analizarRafaga(this.teclas).msPorTecla <= ENTRE_TECLAS_MS;
-    if (this.retenidas > 0 && deLector) this.finDeRapida = t;
-    const retenido = this.teclas.slice(this.teclas.length - this.retenidas).map(({ key }) => key);
-    const foto = this.foto;
+  /** Ya no va a ser una lectura: lo retenido llega a donde iba. */
+  private soltar(t: number): void {
+    if (this.esDeMaquina()) this.finDeRapida = t;
+    this.devolver();
     this.limpiar();
-    reescribirTeclas(foto, retenido.join(''));
   }
 
   private juntar(evento: KeyboardEvent): void {
-    const { key, code, timeStamp: t } = evento;
+    const { key, code, shiftKey: shift, timeStamp: t } = evento;
     const esCifra = digitoFisico(code) !== undefined;
-    const enfocado = this.teclas.length ? campoEnfocado() : null;
-    if (enfocado && enfocado.campo !== this.foto?.campo) this.soltar(t);
-
+    const foto = campoEnfocado();
     const pausa = t - this.ultima;
-    if (this.teclas.length && this.cabe(pausa)) {
-      this.soloCifras &&= esCifra;
-      if (pausa <= DE_MAQUINA_MS) this.deMaquina++;
-      // Una letra tecleada de prisa tras unas cifras: primero vuelven ellas, para no cambiar el orden.
-      if (!this.debeRetener() && this.retenidas > 0) this.soltar(t);
-    } else this.soltar(t);
+    if (this.teclas.length > 0 && !this.sigue(pausa, esCifra, foto)) this.soltar(t);
 
     if (this.teclas.length === 0) {
-      this.foto = campoEnfocado();
       this.soloCifras = esCifra;
       this.temprana = t - this.finDeRapida <= ULTIMA_TECLA_MS;
-    } else if (this.debeRetener()) {
+    } else {
+      this.soloCifras &&= esCifra;
+      if (pausa <= DE_MAQUINA_MS) this.deMaquina++;
+    }
+    if (foto && !this.fotos.some(({ campo }) => campo === foto.campo)) this.fotos.push(foto);
+    this.teclas.push({ key, code, t, shift });
+    this.ultima = t;
+
+    if (this.debeRetener(key, pausa, foto)) {
       enCurso = true;
       tragar(evento);
-      this.retenidas++;
-    }
-    this.teclas.push({ key, code, t });
-    this.ultima = t;
-    clearTimeout(this.reloj);
-    if (this.retenidas > 0) this.reloj = setTimeout(() => this.soltar(t + SIN_FINAL_MS), SIN_FINAL_MS);
+      this.retenidas.push({ evento, foto });
+      this.esperarLaQueSigue();
+    } else this.devolver();
   }
 
-  private debeRetener(): boolean {
-    return this.deMaquina >= 2 || (this.soloCifras && !this.opciones().sinRetener);
+  /** Si la tecla puede ser de la misma lectura. Una pausa lenta gasta del presupuesto, que tecleando letras no hay. */
+  private sigue(pausa: number, esCifra: boolean, foto: FotoDeCampo | null): boolean {
+    const exceso = Math.max(0, pausa - ENTRE_TECLAS_MS);
+    if (exceso === 0) return true;
+    // Entre una y otra alguien cambió de campo.
+    if (foto && !this.fotos.some(({ campo }) => campo === foto.campo)) return false;
+    const deCifras = this.soloCifras && esCifra;
+    if (exceso > this.presupuesto || !(deCifras || this.deMaquina >= 2)) return false;
+    this.presupuesto -= exceso;
+    return true;
+  }
+
+  private debeRetener(key: string, pausa: number, foto: FotoDeCampo | null): boolean {
+    const seEscribe = foto !== null && seEscribeEn(foto.campo, key);
+    // La primera cifra puede ser un atajo, que ya espera por su cuenta.
+    if (this.teclas.length === 1) return !seEscribe && !this.soloCifras && key !== ' ';
+    if (this.deMaquina >= 2) return true;
+    if (pausa > ENTRE_TECLAS_MS) return false;
+    return this.retenidas.length > 0 || !seEscribe || (this.soloCifras && !this.opciones().nadieEspera);
+  }
+
+  private esperarLaQueSigue(): void {
+    clearTimeout(this.reloj);
+    if (this.deMaquina >= 2) this.reloj = setTimeout(() => this.quedarseSinFinal(), SIN_FINAL_MS);
+    else
+      this.reloj = setTimeout(() => this.devolver(), this.soloCifras ? ENTRE_TECLAS_MS : LETRA_QUE_MANDA_MS);
+  }
+
+  /** Hay lectores que no mandan Enter: su código se queda en el buscador, pero no en un monto. */
+  private quedarseSinFinal(): void {
+    const fin = this.ultima + ULTIMA_TECLA_MS;
+    const analisis = analizarRafaga(this.teclas);
+    if (!this.opciones().nadieEspera || !this.esLectura(this.ultima, analisis)) this.soltar(fin);
+    else this.leer(analisis, fin);
   }
 
   private terminar(evento: KeyboardEvent): void {
-    if (this.teclas.length === 0) return;
-    const { onScan, onLayout, onIntento } = this.opciones();
+    const { timeStamp: t } = evento;
+    if (this.teclas.length === 0) {
+      // Hay lectores que mandan dos: el segundo cobraría.
+      if (t <= this.finDeSusEnter) tragar(evento);
+      return;
+    }
     const analisis = analizarRafaga(this.teclas);
-    const esLectura = this.esLectura(evento.timeStamp, analisis);
+    const esLectura = this.esLectura(t, analisis);
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
-    if (esLectura || (this.retenidas > 0 && analisis.msPorTecla <= ENTRE_TECLAS_MS)) tragar(evento);
-    if (!esLectura) {
-      this.soltar(evento.timeStamp);
-      if (analisis.numerico) onIntento?.({ ...analisis, veredicto: 'humano' });
+    if (esLectura || this.esDeMaquina()) tragar(evento);
+    if (esLectura) {
+      this.leer(analisis, t + ENTRE_TECLAS_MS);
       return;
     }
-    const foto = this.foto;
-    if (foto?.campo.dataset.recibeCodigo !== undefined && !analisis.layoutMal) {
-      this.soltar(evento.timeStamp);
-      // Quien pasa un código tras otro busca el último, no los dos juntos.
-      if (foto.campo instanceof HTMLInputElement) ponerValorNativo(foto.campo, analisis.texto);
-      return;
-    }
+    const { onIntento } = this.opciones();
+    this.soltar(t);
+    if (analisis.numerico) onIntento?.({ ...analisis, veredicto: 'humano' });
+  }
+
+  private leer(analisis: AnalisisDeRafaga, finDeSusEnter: number): void {
+    const { onScan, onLayout, onIntento } = this.opciones();
+    const { fotos } = this;
+    this.finDeSusEnter = finDeSusEnter;
     this.limpiar();
-    restaurarCampo(foto);
+    for (const foto of fotos) restaurarCampo(foto);
+    const recibe = campoEnfocado()?.campo;
+    if (recibe?.dataset.recibeCodigo !== undefined && !analisis.layoutMal) {
+      // Quien pasa un código tras otro busca el último, no los dos juntos.
+      if (recibe instanceof HTMLInputElement) ponerValorNativo(recibe, analisis.texto);
+      else reescribirTeclas(campoEnfocado(), analisis.texto);
+      return;
+    }
     onIntento?.({ ...analisis, veredicto: analisis.layoutMal ? 'layout' : 'ok' });
     if (analisis.layoutMal) onLayout?.(analisis);
     else onScan(analisis.texto, analisis);
   }
 
-  private esLectura(t: number, { largo, msPorTecla }: AnalisisDeRafaga): boolean {
-    const { minLargo = LARGO_MINIMO_CODIGO, sinRetener } = this.opciones();
+  private esLectura(t: number, { largo, pausaTipica }: AnalisisDeRafaga): boolean {
+    const { minLargo = LARGO_MINIMO_CODIGO, nadieEspera } = this.opciones();
     if (largo < minLargo || t - this.ultima > ULTIMA_TECLA_MS) return false;
     // El resto de un código partido no se toma por otro; donde se pierden, se pierde también.
-    if (this.temprana && !sinRetener) return false;
-    return this.soloCifras || (this.deMaquina >= 2 && msPorTecla <= ENTRE_TECLAS_MS);
+    if (this.temprana && !nadieEspera) return false;
+    return pausaTipica <= ENTRE_TECLAS_MS || (this.soloCifras && largo >= LARGO_DE_BARRAS);
   }
 
-  /** Si la pausa todavía es de un lector; una lenta gasta del presupuesto, que con letras no hay. */
-  private cabe(pausa: number): boolean {
-    const exceso = Math.max(0, pausa - ENTRE_TECLAS_MS);
-    if (exceso > (this.soloCifras ? this.presupuesto : 0)) return false;
-    this.presupuesto -= exceso;
-    return true;
+  private esDeMaquina(): boolean {
+    return this.deMaquina >= 2 && analizarRafaga(this.teclas).pausaTipica <= ENTRE_TECLAS_MS;
+  }
+
+  /** Lo retenido llega a donde iba, en orden. La ráfaga sigue: su Enter dirá qué era. */
+  private devolver(): void {
+    clearTimeout(this.reloj);
+    const { retenidas } = this;
+    if (retenidas.length === 0) return;
+    this.retenidas = [];
+    enCurso = false;
+    let texto = '';
+    let destino: FotoDeCampo | null = null;
+    for (const { evento, foto } of retenidas) {
+      // Una letra suelta pudo llevar el cursor al buscador: las que la seguían van detrás.
+      const campo = foto ?? campoEnfocado();
+      if (campo && seEscribeEn(campo.campo, evento.key)) {
+        destino = campo;
+        texto += evento.key;
+      } else if (digitoFisico(evento.code) === undefined) repetirTecla(evento);
+    }
+    reescribirTeclas(destino, texto);
   }
 
   private limpiar(): void {
     this.teclas = [];
+    this.retenidas = [];
+    this.fotos = [];
     this.deMaquina = 0;
-    this.retenidas = 0;
-    this.foto = null;
     this.temprana = false;
     this.presupuesto = PRESUPUESTO_LENTO_MS;
     enCurso = false;

@@ -5,6 +5,7 @@ export interface TeclaDeRafaga {
   code: string;
   /** Milisegundos del reloj de la página. */
   t: number;
+  shift?: boolean;
 }
 
 export interface AnalisisDeRafaga {
@@ -16,6 +17,8 @@ export interface AnalisisDeRafaga {
   /** El teclado de Windows está en otro idioma y cambia las cifras. */
   layoutMal: boolean;
   msPorTecla: number;
+  /** La de en medio: una tecla que llegó tarde no la cambia. */
+  pausaTipica: number;
   pausaMax: number;
   largo: number;
 }
@@ -26,17 +29,21 @@ export const digitoFisico = (code: string): string | undefined => CODIGO_TECLA_D
 
 export function analizarRafaga(teclas: readonly TeclaDeRafaga[]): AnalisisDeRafaga {
   const digitos = teclas.map(({ code }) => digitoFisico(code));
+  // Con Shift apretado sin querer salen signos, pero las teclas eran las cifras.
+  const conShift = teclas.every(({ shift }, i) => shift && digitos[i] !== undefined);
+  const escritas = teclas.map(({ key }, i) => (conShift ? digitos[i]! : key));
   const deDigito = digitos.filter((digito) => digito !== undefined).length;
-  const desajustadas = teclas.filter(({ key }, i) => digitos[i] !== undefined && digitos[i] !== key).length;
+  const desajustadas = escritas.filter((key, i) => digitos[i] !== undefined && digitos[i] !== key).length;
   const pausas = teclas.slice(1).map(({ t }, i) => t - teclas[i]!.t);
   const numerico = teclas.length > 0 && deDigito === teclas.length;
   return {
-    texto: teclas.map(({ key }) => key).join(''),
-    sugerido: teclas.map(({ key }, i) => digitos[i] ?? key).join(''),
+    texto: escritas.join(''),
+    sugerido: escritas.map((key, i) => digitos[i] ?? key).join(''),
     numerico,
     desajustadas,
     layoutMal: numerico && desajustadas > deDigito / 2,
     msPorTecla: pausas.length ? Math.round(pausas.reduce((a, b) => a + b, 0) / pausas.length) : 0,
+    pausaTipica: [...pausas].sort((a, b) => a - b)[pausas.length >> 1] ?? 0,
     pausaMax: Math.round(Math.max(0, ...pausas)),
     largo: teclas.length,
   };

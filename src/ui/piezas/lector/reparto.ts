@@ -1,14 +1,15 @@
+import { cuandoLlegue } from '../capas/enCamino.ts';
 import { type Capa, capaDeArriba, nombreDeCapa } from '../capas/pilaDeCapas.ts';
-import { Lector, rafagaEnCurso } from './lector.ts';
+import { Lector, type OpcionesDeLector, rafagaEnCurso } from './lector.ts';
 import { pitidoDeError } from './pitido.ts';
 
 /**
- * Una lectura es de lo que está hasta arriba: la ventana abierta o, si no hay, la sección. Si ahí nadie la espera, suena
- * y se pierde con su Enter, que apretaría algo.
+ * Una lectura es de lo que está hasta arriba al terminar: la ventana abierta o, si no hay, la sección. Si ahí nadie la
+ * espera, suena y se pierde con su Enter, que apretaría algo.
  */
 interface Escucha {
   capa: Capa | null;
-  lector: Lector;
+  opciones: () => OpcionesDeLector;
 }
 
 const escuchas: Escucha[] = [];
@@ -22,18 +23,21 @@ const perder = () => {
   const capa = capaDeArriba();
   avisar(capa && nombreDeCapa(capa));
 };
-const sinDueno = new Lector(() => ({ onScan: perder, onLayout: perder, sinRetener: true }));
+const NADIE: OpcionesDeLector = { onScan: perder, onLayout: perder, nadieEspera: true };
 
-let ultimo: Lector | null = null;
-
-function repartir(evento: KeyboardEvent): void {
+const deTurno = (): OpcionesDeLector => {
   const capa = capaDeArriba();
-  const deTurno = escuchas.findLast((escucha) => escucha.capa === capa)?.lector ?? sinDueno;
-  // Se abrió o se cerró algo a media lectura: lo que iba para uno no se junta con lo del otro.
-  if (ultimo !== deTurno) ultimo?.soltar(evento.timeStamp);
-  ultimo = deTurno;
-  deTurno.atender(evento);
-}
+  return escuchas.findLast((escucha) => escucha.capa === capa)?.opciones() ?? NADIE;
+};
+
+/** Quien aprieta F3 y escanea enseguida lo hace para la ventana que está por abrirse, no para el ticket. */
+const lector = new Lector(() => ({
+  ...deTurno(),
+  onScan: (...lectura) => cuandoLlegue(() => deTurno().onScan(...lectura)),
+  onLayout: (analisis) => cuandoLlegue(() => deTurno().onLayout?.(analisis)),
+}));
+
+const repartir = (evento: KeyboardEvent) => lector.atender(evento);
 
 /** De una tecla que el lector se quedó, a nadie le sirve saber que se soltó: repartirlo atrasaría al producto. */
 const callar = (evento: KeyboardEvent) => rafagaEnCurso() && evento.stopPropagation();
@@ -58,7 +62,6 @@ export function escuchar(escucha: Escucha): () => void {
   const soltarTeclado = atenderTeclado();
   escuchas.push(escucha);
   return () => {
-    escucha.lector.soltar(performance.now());
     escuchas.splice(escuchas.indexOf(escucha), 1);
     soltarTeclado();
   };

@@ -100,6 +100,20 @@ describe('useLectorDeCodigos', () => {
     expect(leido).not.toHaveBeenCalled();
   });
 
+  it('con dos Enter al final, el segundo tampoco aprieta nada; con Shift apretado, las cifras son las mismas', () => {
+    dibujar(<Mostrador />);
+    pasar('123456', 20);
+    expect(teclear('Enter', { t: reloj + 10 }).defaultPrevented).toBe(true);
+    reloj += 500;
+    [...'123456'].forEach((cifra, i) => {
+      reloj += 10;
+      teclear('!"#$%&'[i]!, { code: `Digit${cifra}`, shiftKey: true, t: reloj });
+    });
+    teclear('Enter', { shiftKey: true, t: reloj + 10 });
+    expect(leido.mock.calls).toEqual([['123456'], ['123456']]);
+    expect(layout).not.toHaveBeenCalled();
+  });
+
   it('con el teclado en otro idioma avisa los dígitos que eran', () => {
     dibujar(<Mostrador />);
     pasar('123456', 20, '!"#$%&');

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useRef } from 'react';
 import { CapaPropia } from '../capas/pilaDeCapas.ts';
-import { Lector, type OpcionesDeLector } from './lector.ts';
+import type { OpcionesDeLector } from './lector.ts';
 import { type AvisoDeLecturaPerdida, alPerderLecturas, escuchar } from './reparto.ts';
 
 export type OpcionesDeUso = Pick<OpcionesDeLector, 'minLargo' | 'onLayout' | 'onIntento'> & {
@@ -20,7 +20,7 @@ export function useLectorDeCodigos(
   opciones.current = { ...resto, onScan };
 
   useEffect(() => {
-    if (activo) return escuchar({ capa, lector: new Lector(() => opciones.current) });
+    if (activo) return escuchar({ capa, opciones: () => opciones.current });
   }, [activo, capa]);
 }
 

@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { act, type ReactNode, useState } from 'react';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from '../ventanas/Modal.tsx';
 import { useLectorDeCodigos, useLecturasPerdidas } from './useLectorDeCodigos.ts';
@@ -29,12 +29,17 @@ const Monto = ({ recibe }: { recibe?: boolean }) => {
   );
 };
 
+let reloj = 0;
+const alRato = (ms: number): number => {
+  reloj = Math.max(reloj, performance.now()) + ms;
+  return reloj;
+};
 beforeEach(() => vi.clearAllMocks());
 
 /** Teclea con esas pausas; en el navegador, la tecla que nadie detuvo se escribe. */
 function pasar(campo: HTMLInputElement, texto: string, pausa: number | readonly number[]): void {
   campo.focus();
-  let t = performance.now();
+  let t = alRato(1_000);
   [...texto].forEach((letra, i) => {
     if (i > 0) t += typeof pausa === 'number' ? pausa : pausa[i - 1]!;
     const code = /\d/.test(letra) ? `Digit${letra}` : `Key${letra}`;
@@ -50,10 +55,12 @@ it.each([
   ['un código que termina en letra', '123456789X', 8, 'se pierde'],
   ['un código que empieza con letra', 'X123456789', 8, 'se pierde'],
   ['un lector lento', '7501055310241', 55, 'se pierde'],
+  ['un lector lento con letras', 'AB1234567', 40, 'se pierde'],
   ['unas cifras de máquina que no llegan a código', '1043', 8, 'sin Enter'],
   ['un monto tecleado de prisa', '500', 70, 'vale'],
   ['un cero doble', '100', [90, 35], 'vale'],
   ['un monto largo', '12500', 120, 'vale'],
+  ['una contraseña de seis cifras tecleada de prisa', '482913', 60, 'vale'],
   ['un nombre tecleado de prisa', 'refresco', 80, 'vale'],
 ])('en una ventana que no espera códigos, %s', (_, texto, pausa, final) => {
   dibujar(
@@ -70,6 +77,51 @@ it.each([
   expect(guardado).toHaveBeenCalledTimes(final === 'vale' ? 1 : 0);
   expect(perdida.mock.calls).toEqual(final === 'se pierde' ? [['Abono']] : []);
   expect(enSeccion).not.toHaveBeenCalled();
+});
+
+describe('donde una letra es una orden', () => {
+  const orden = vi.fn();
+  const abrir = () => {
+    dibujar(
+      <Marco>
+        <Modal open title="Cobrar">
+          <input type="number" onKeyDown={({ key }) => orden(key)} />
+        </Modal>
+      </Marco>,
+    );
+    return uno<HTMLInputElement>('input');
+  };
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('la primera de un código no manda', () => {
+    pasar(abrir(), 'TF1234567', 8);
+    vi.runAllTimers();
+    expect(orden).not.toHaveBeenCalled();
+    expect(perdida).toHaveBeenCalledOnce();
+  });
+
+  it('la de una persona sí, y lo que teclea después llega después', () => {
+    abrir().focus();
+    teclear('t', { code: 'KeyT', t: alRato(5_000) });
+    act(() => vi.advanceTimersByTime(40));
+    expect(orden.mock.calls).toEqual([['t']]);
+    teclear('f', { code: 'KeyF', t: alRato(1_000) });
+    teclear('Escape', { t: reloj + 10 });
+    expect(orden.mock.calls).toEqual([['t'], ['f'], ['Escape']]);
+  });
+
+  it('un código sin Enter también se pierde, y el Enter que llega tarde no aprieta nada', () => {
+    const campo = abrir();
+    campo.focus();
+    alRato(5_000);
+    for (const cifra of '7501055310241') teclear(cifra, { code: `Digit${cifra}`, t: alRato(5) });
+    act(() => vi.advanceTimersByTime(200));
+    expect(perdida).toHaveBeenCalledOnce();
+    expect(campo.value).toBe('');
+    expect(teclear('Enter', { t: reloj + 220 }).defaultPrevented).toBe(true);
+    expect(teclear('Enter', { t: reloj + 900 }).defaultPrevented).toBe(false);
+  });
 });
 
 it('un código es de la ventana de encima, si lo espera; al cerrarla, de la sección', () => {

@@ -1,5 +1,6 @@
 import { type ComponentProps, type ComponentType, useEffect, useReducer, useState } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
+import { useEnCamino } from '../../piezas/capas/enCamino.ts';
 
 /** Lo que se puede abrir sobre el inventario. */
 const VENTANAS = {
@@ -51,6 +52,7 @@ export function Dialogo<N extends Nombre>({ de, ...datos }: Propiedades<N>) {
   if (abierta && !seAbrio) setSeAbrio(true);
   const Ventana = cargadas.get(de);
   const falta = seAbrio && !Ventana;
+  useEnCamino(falta);
   useEffect(() => {
     if (falta) void cargar(de).then(yaCargo);
   }, [falta, de]);

@@ -40,7 +40,7 @@ async function abrir({ caja = true } = {}): Promise<void> {
   tienda = crearTienda(crearFuenteEnMemoria(datos), crearMedioDePrueba());
   tienda.empezar();
   if (caja) t().abrirCaja(500);
-  reloj = performance.now();
+  reloj = Math.max(reloj, performance.now());
   dibujar(
     <ProveedorDeTienda tienda={tienda}>
       <PuntoDeVenta />
@@ -55,7 +55,8 @@ async function apretar(...teclas: string[]): Promise<void> {
   for (const tecla of teclas) {
     reloj = Math.max(reloj, performance.now()) + 400;
     teclear(tecla, { t: reloj });
-    await asentar();
+    // Una letra que manda espera a saber si la sigue un código.
+    await act(() => new Promise((seguir) => setTimeout(seguir, tecla.length === 1 ? 50 : 0)));
   }
 }
 

@@ -1,0 +1,52 @@
+import { expect } from 'vitest';
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { conCursor, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
+
+const REFRESCO = PRODUCTOS_DEMO.find(({ codigo }) => codigo)!;
+
+// En una computadora lenta las ventanas tardan más en llegar, y las teclas se juntan.
+for (const lentitud of [1, 4]) {
+  prueba(
+    `un código es de lo último que se pidió, y ninguna de sus letras manda (${lentitud}x)`,
+    async ({ abrir }) => {
+      const programa = await abrir({ banco: 'abierta' });
+      const { pagina } = programa;
+      const { keyboard } = pagina;
+      const cdp = await pagina.context().newCDPSession(pagina);
+      await cdp.send('Emulation.setCPUThrottlingRate', { rate: lentitud });
+      const renglones = pagina.locator('.venta-lista .vrow');
+      const reabasto = pagina.getByRole('dialog', { name: `Reabastecer ${REFRESCO.nombre}` });
+
+      await irASeccion(pagina, 'pos');
+      await conCursor(pagina.getByLabel('Buscar producto'));
+      await keyboard.press('F3');
+      await programa.escanear(REFRESCO.codigo!);
+      await reabasto.waitFor();
+      await keyboard.press('Escape');
+      await keyboard.press('Escape');
+      // La que se va ya no estorba a la que se pide.
+      await keyboard.press('F3');
+      await programa.escanear(REFRESCO.codigo!);
+      await reabasto.waitFor();
+      await keyboard.press('Escape');
+      await keyboard.press('Escape');
+      await sinVentanas(pagina);
+
+      // Volver al mostrador y pasar el producto es un solo movimiento.
+      await pagina.locator('.rail [data-modulo="pos"]').press('Space');
+      await programa.escanear(REFRESCO.codigo!);
+      await renglones.first().waitFor();
+      expect(await renglones.count()).toBe(1);
+
+      await pagina.getByRole('button', { name: /^Cobrar/ }).press('Enter');
+      await conCursor(pagina.getByLabel('Monto recibido'));
+      const forma = pagina.getByRole('group', { name: 'Forma de pago' }).locator('[aria-pressed="true"]');
+      for (const codigo of ['TF1234567', 'f12345678', '123456789R']) await programa.escanear(codigo);
+      expect(await forma.textContent()).toContain('Efectivo');
+      await keyboard.press('t');
+      await expect.poll(() => forma.textContent()).toContain('Tarjeta');
+      expect(await pagina.getByLabel('Monto recibido').inputValue()).toBe('');
+    },
+  );
+}

@@ -11,6 +11,7 @@ import { createRoot } from 'react-dom/client';
 import { Raiz } from './Raiz.tsx';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';
+import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
 
 // Antes de dibujar: una falla al montar también se reporta.
@@ -24,4 +25,8 @@ if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
   void import('./ui/muestrario/PaginaDePiezas.tsx').then(({ PaginaDePiezas }) =>
     raiz.render(<PaginaDePiezas />),
   );
-} else raiz.render(<Raiz />);
+} else {
+  void prepararCopia()
+    .catch((error) => console.error('[copia local]', error))
+    .then(() => raiz.render(<Raiz />));
+}

@@ -1,35 +1,29 @@
-import { resolve } from 'node:path';
 import type { Plugin } from 'vite';
-import { AL_ABRIR, AL_RECIBIR, AL_VENDER } from './cambios.datos.ts';
+import { CAMBIOS } from './cambios.datos.ts';
 
-/** Lo que el código cambiado toma de Tarvi, con nombres que no chocan con los del paquete. */
-const importar = (archivo: string, nombres: string[]) => {
-  const ruta = resolve(import.meta.dirname, archivo).replaceAll('\\', '/');
-  return `import { ${nombres.map((n) => `${n} as __TARVI_${n}`).join(', ')} } from ${JSON.stringify(ruta)};\n`;
-};
-
-const IMPORTACIONES =
-  importar('documentoEnTexto.ts', ['aCampo', 'aCampos', 'aTexto', 'aValores', 'sonElMismo']) +
-  importar('arbol.ts', ['armarArbol']);
+/** Para buscar con expresiones regulares dentro de la base, que Tarvi no hace: son 150 KB. */
+const SIN_USO = 're2js';
 
 /**
- * Adapta Firestore a tiendas grandes cambiando su código al construir. Si al actualizar el paquete alguno de esos
- * textos ya no está, la construcción se detiene: quita el cambio si ya lo resolvieron sus autores, o ponlo al día.
- * Sin `AL_ABRIR`, el paquete no entiende la copia local de las computadoras que ya lo usaron: hay que borrarla.
+ * Cambia el código de Firestore al construir. Si al actualizar el paquete alguno de esos textos ya no está, la
+ * construcción se detiene: quita el cambio si ya lo resolvieron sus autores, o ponlo al día.
  */
 export function aligerarFirestore(): Plugin {
   return {
     name: 'aligerar-firestore',
+    enforce: 'pre',
+    resolveId: (modulo) => (modulo === SIN_USO ? `\0${SIN_USO}` : null),
+    load: (modulo) => (modulo === `\0${SIN_USO}` ? 'export const RE2JS = null;' : null),
     transform(codigo, archivo) {
       if (!/@firebase[\\/]firestore[\\/]dist[\\/]common-\w+\.esm\.js/.test(archivo)) return null;
       let nuevo = codigo;
-      for (const [texto, cambio] of [...AL_VENDER, ...AL_ABRIR, ...AL_RECIBIR]) {
+      for (const [texto, cambio] of CAMBIOS) {
         if (nuevo.split(texto).length !== 2) {
           this.error(`Firestore cambió de versión: revisa cambios.datos.ts, que busca\n${texto}`);
         }
         nuevo = nuevo.replace(texto, () => cambio);
       }
-      return { code: IMPORTACIONES + nuevo, map: null };
+      return { code: nuevo, map: null };
     },
   };
 }

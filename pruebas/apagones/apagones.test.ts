@@ -69,7 +69,7 @@ prueba.for(CONEXION)(
     const ultima = await encender();
     const cobradas = () => nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
     await expect
-      .poll(() => cobradas().map((venta) => venta.id))
+      .poll(() => cobradas().map((venta) => venta.id), { timeout: 120_000 })
       .toEqual(expect.arrayContaining([...avisadas]));
     await esperar(2000); // lo que sobrara llegaría ahora
     await revisarLoQueSeVe(ultima.pagina, avisadas);

@@ -17,6 +17,9 @@ export interface TiendaAbierta {
   nube: Nube;
   /** Dónde están sus datos en la nube. */
   ruta: string;
-  /** Cierra la ventana, la abre otra vez y dice cuánto tardó en poderse usar. */
-  reabrir(): Promise<number>;
+  /**
+   * Cierra la ventana, la abre otra vez y dice cuánto tardó en poderse usar. `alAbrir` corre en ese momento, con el
+   * resto de la tienda todavía en camino; al terminar ya llegó todo.
+   */
+  reabrir(alAbrir?: (programa: Programa) => Promise<void>): Promise<number>;
 }

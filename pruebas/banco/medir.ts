@@ -61,11 +61,14 @@ async function abrirTienda(tamano: Tamano): Promise<TiendaDelBanco> {
     programa: await abrir(),
     nube,
     ruta: `tiendas/${tiendaId}`,
-    async reabrir() {
+    async reabrir(alAbrir) {
       await this.programa.cerrar();
       const inicio = performance.now();
       this.programa = await abrir();
-      return performance.now() - inicio;
+      const tardo = performance.now() - inicio;
+      await alAbrir?.(this.programa);
+      await completa(this.programa);
+      return tardo;
     },
     async cerrar() {
       await this.programa.cerrar();
@@ -80,9 +83,7 @@ async function abrirTienda(tamano: Tamano): Promise<TiendaDelBanco> {
 async function guardarEnLaComputadora(datos: string, nube: Nube, tiendaId: string): Promise<void> {
   const programa = await Programa.abrir({ datos, nube, banco: '' });
   await vincular(programa, nube, tiendaId);
-  await programa.pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false, null, {
-    timeout: PLAZO_PARA_LLENARSE_MS,
-  });
+  await completa(programa);
   await programa.cerrar();
 }
 
@@ -102,6 +103,11 @@ async function medirFila(
   }
   return veces.map((suyas) => suyas.toSorted((a, b) => a - b)[Math.floor(suyas.length / 2)] ?? null);
 }
+
+const completa = ({ pagina }: Programa) =>
+  pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false, null, {
+    timeout: PLAZO_PARA_LLENARSE_MS,
+  });
 
 /** Se fue la pantalla de carga y ya hay dónde trabajar. */
 async function lista({ pagina }: Programa): Promise<void> {

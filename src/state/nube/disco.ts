@@ -1,4 +1,5 @@
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
+import { pesarCopia } from './copiaLocal.ts';
 
 /**
  * - `poco`: pronto no va a caber nada.
@@ -30,6 +31,7 @@ export function anotarLoGuardado({ falta, cupo }: { falta: boolean; cupo: boolea
 }
 
 async function revisarEspacio(): Promise<void> {
+  void pesarCopia();
   const libre = await window.app?.disco?.libre().catch(() => undefined);
   const estado = disco.ahora();
   if (libre === undefined || estado === 'lleno' || estado === 'memoria') return;

@@ -9,6 +9,7 @@ import type { ErrorDeNube } from '../nube/errores.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
+import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
@@ -40,6 +41,7 @@ export function abrirRepositorio(tiendaId: string): Repositorio {
     salida: salidaDe(tiendaId),
     ahora: ahoraEnLaNube,
     recibidas: recordarRecibidas(`${obtenerAuth().currentUser?.uid}/${tiendaId}`),
+    foto: abrirFoto(`tarvi.foto.${tiendaId}`),
     ventasPorRevisar: renglonesPorRecuperar().map((linea) => idDeVenta([linea])),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
   });

@@ -2,6 +2,7 @@ import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestor
 import type { Firestore as Directo } from 'firebase/firestore/lite';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Diario } from './diario.ts';
+import type { Foto } from './foto.ts';
 import { crearRepositorio } from './nube.ts';
 import { Salida } from './salida.ts';
 import type { Conexion, EscrituraRechazada } from './tipos.ts';
@@ -19,6 +20,7 @@ interface Opciones {
   enLinea?: boolean;
   yaSincronizo?: boolean;
   ventasPorRevisar?: readonly string[];
+  foto?: Foto;
   ahora?(): number;
   config?: ConfigTienda;
 }
@@ -34,6 +36,7 @@ export async function abrirCajaDePrueba(
     enLinea = true,
     yaSincronizo = false,
     ventasPorRevisar = [],
+    foto,
     ahora = Date.now,
     config = { caja: { fondoBase: 0 } } as ConfigTienda,
   }: Opciones = {},
@@ -67,6 +70,7 @@ export async function abrirCajaDePrueba(
     ahora,
     recibidas: { tiene: () => yaSincronizo, anotar() {} },
     ventasPorRevisar,
+    ...(foto && { foto }),
     guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
   });
   return {

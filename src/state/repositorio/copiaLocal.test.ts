@@ -5,7 +5,8 @@ import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { abrirCajaDePrueba } from './caja.prueba.ts';
 import { abrirDiario } from './diario.ts';
-import type { Repositorio } from './tipos.ts';
+import { abrirFoto } from './foto.ts';
+import type { InstantaneaRepositorio, Repositorio } from './tipos.ts';
 
 const TIENDA = 't1';
 const HOY = new Date(2026, 11, 21, 10);
@@ -82,24 +83,57 @@ test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué t
     const computadora = await abrirComputadora(nube, TIENDA, { disco: 'grande' });
     return abrirCajaDePrueba(computadora, TIENDA, {
       ventasPorRevisar,
+      foto: abrirFoto('foto'),
       yaSincronizo: true,
       ahora: () => HOY.getTime(),
     });
   };
   const ayer = await abrir([]);
   await lista(ayer.repo);
+  await vi.waitFor(async () => expect(await abrirFoto('foto').leer()).toHaveLength(1600), {
+    timeout: 15_000,
+  });
   await ayer.apagar();
+  nube.borrar(`tiendas/${TIENDA}/productos/p7`);
+  nube.escribir(`tiendas/${TIENDA}/productos/p8`, { id: 'p8', precio: 9 });
 
   const hoy = await abrir(['v3', 'no se cobró']);
-  const alAbrir = new Promise<string[]>((listo) => {
-    hoy.repo.suscribir(
-      () => !hoy.repo.leer().cargando && listo(hoy.repo.leer().datos.ventas.map((v) => v.id)),
-    );
+  const alAbrir = await new Promise<InstantaneaRepositorio>((listo) => {
+    hoy.repo.suscribir(() => !hoy.repo.leer().cargando && listo(hoy.repo.leer()));
   });
-  expect(await alAbrir).toEqual(['v3']);
-  expect(hoy.repo.leer().datos.productos).toHaveLength(1600);
+  expect(alAbrir.datos.ventas.map((v) => v.id)).toEqual(['v3']);
+  expect(alAbrir.datos.productos).toHaveLength(1600);
+  // Son los de la foto: los de verdad vienen en camino.
+  expect(alAbrir.faltan).toContain('productos');
   await lista(hoy.repo);
-  expect(hoy.repo.leer().datos.ventas).toHaveLength(30);
+  const { productos, ventas } = hoy.repo.leer().datos;
+  expect(ventas).toHaveLength(30);
+  expect(productos).toHaveLength(1599);
+  expect(productos.find((p) => p.id === 'p8')).toMatchObject({ precio: 9 });
+  await vi.waitFor(async () => {
+    const retratos = await abrirFoto('foto').leer();
+    expect(retratos).toHaveLength(1599);
+    expect(retratos.find(({ id }) => id === 'p8')?.valor).toMatchObject({ precio: 9 });
+  });
   await hoy.apagar();
+  await nube.cerrar();
+});
+
+test('sin copia local ni internet no se abre la de demostración en lugar de la propia', async () => {
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  const computadora = await abrirComputadora(nube, TIENDA);
+  const caja = await abrirCajaDePrueba(computadora, TIENDA, { enLinea: false });
+  const abiertas: boolean[] = [];
+  caja.repo.suscribir(() => {
+    const { cargando, iniciado } = caja.repo.leer();
+    if (!cargando) abiertas.push(iniciado);
+  });
+  // Todo lo demás ya contestó que no tiene nada.
+  await lista(caja.repo);
+  await caja.ponerEnLinea(true);
+  await vi.waitFor(() => expect(abiertas).toContain(true), { timeout: 15_000 });
+  expect(abiertas).not.toContain(false);
+  await caja.apagar();
   await nube.cerrar();
 });

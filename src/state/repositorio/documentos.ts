@@ -1,6 +1,7 @@
 import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { aplicar } from './aplicar.ts';
+import type { Retrato } from './foto.ts';
 import { iguales } from './iguales.ts';
 import type { DocumentoLeido } from './lectura.ts';
 import type { ConId } from './listas.ts';
@@ -47,6 +48,20 @@ export class Documentos<C extends Coleccion = Coleccion> {
   constructor(campo: C, inicial: DatosTienda[C]) {
     this.campo = campo;
     this.inicial = inicial;
+  }
+
+  cuantos(): number {
+    return this.recibidos.size;
+  }
+
+  ids(): string[] {
+    return [...this.recibidos.keys()];
+  }
+
+  /** Como lo tiene la nube, sin lo de aquí encima. */
+  retratar(id: string): Retrato | undefined {
+    const recibido = this.recibidos.get(id);
+    return recibido && { id, valor: recibido.valor, hora: recibido.hora, orden: this.ordenes.get(id) ?? 0 };
   }
 
   conocido(id: string): boolean {

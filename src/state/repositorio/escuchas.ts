@@ -82,7 +82,7 @@ export class Escuchas {
    * Sin copia local y con una conexión lenta, la primera respuesta llega vacía y sin pasar por la nube:
    * creerle mostraría vacía una tienda que no lo está.
    */
-  esDeFiar(campo: Coleccion, vacia: boolean, deLaNube: boolean): boolean {
+  private esDeFiar(campo: Coleccion, vacia: boolean, deLaNube: boolean): boolean {
     this.huboContacto ||= deLaNube;
     return deLaNube || !vacia || this.opciones.seConoce(campo) || !this.opciones.conexion.enLinea();
   }

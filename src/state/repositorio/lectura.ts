@@ -2,12 +2,12 @@ import { type DocumentSnapshot, Timestamp } from 'firebase/firestore';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { aplazar } from '../aplazar.ts';
-import { REGLAS_FUSION, type ReglaDeFusion } from './colecciones.datos.ts';
+import { REGLAS_FUSION } from './colecciones.datos.ts';
 import { aMillonesimas } from './operaciones.ts';
 
 export interface DocumentoLeido {
   orden: number;
-  /** Cuándo lo escribió la nube por última vez, en milisegundos, y con qué lote. */
+  /** Cuándo lo escribió la nube por última vez, en millonésimas de segundo, y con qué lote. */
   hora: number;
   lote: string | undefined;
   valor: Record<string, unknown>;
@@ -15,19 +15,19 @@ export interface DocumentoLeido {
 
 /** El documento de la nube como lo usa la tienda: con fechas, con cifras limpias y sin lo que solo sirve para guardarlo. */
 export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
-  // Antes de leer lo demás: convertida en fecha perdería las millonésimas.
-  const hora = enMicros(documento.get('__hora'));
-  const { valores, aparte } = datosDe(documento);
-  const { __orden, __hora, __lote, ...datos } = valores;
-  const valor = arreglar(campo, datos);
-  const abiertos = Object.entries(aparte).map(([nombre, abrir]) => [
-    nombre,
-    () => limpio(REGLAS_FUSION[campo], nombre, abrir()),
-  ]);
-  aplazar(valor, Object.fromEntries(abiertos));
+  const { __orden, __hora, __lote, ...datos } = documento.data() ?? {};
+  // El historial de casi ningún cliente se consulta: se acomoda cuando alguien lo lee.
+  const porAbrir: Record<string, () => unknown> = {};
+  for (const union of REGLAS_FUSION[campo]?.uniones ?? []) {
+    const entradas = datos[union];
+    delete datos[union];
+    if (entradas !== undefined) porAbrir[union] = () => deNuevaAVieja(conFechas(entradas));
+  }
+  const valor = arreglar(campo, conFechas(datos) as Record<string, unknown>);
+  aplazar(valor, porAbrir);
   return {
     orden: typeof __orden === 'number' ? __orden : 0,
-    hora,
+    hora: enMicros(__hora),
     lote: typeof __lote === 'string' ? __lote : undefined,
     valor,
   };
@@ -54,25 +54,6 @@ export function arreglar(campo: Coleccion, valor: Record<string, unknown>): Reco
   if (campo === 'recepciones') valor.pagado = Number(valor.montoAbonado) >= Number(valor.total);
   return valor;
 }
-
-function limpio(regla: ReglaDeFusion | undefined, campo: string, valor: unknown): unknown {
-  if (regla?.uniones?.includes(campo)) return deNuevaAVieja(valor);
-  if (regla?.profunda && esRegistro(valor)) limpiarCifras(valor);
-  return valor;
-}
-
-interface Datos {
-  valores: Record<string, unknown>;
-  /** Lo más largo del documento, todavía sin abrir. */
-  aparte: Record<string, () => unknown>;
-}
-
-/** Lo que sale de la copia local ya viene con fechas: convertirlo otra vez haría esperar a una tienda grande. */
-const datosDe = (documento: DocumentSnapshot & { valoresGuardados?(): Datos | null }): Datos =>
-  documento.valoresGuardados?.() ?? {
-    valores: conFechas(documento.data() ?? {}) as Record<string, unknown>,
-    aparte: {},
-  };
 
 /** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */
 function conFechas(valor: unknown): unknown {

@@ -1,23 +1,13 @@
-import {
-  collection,
-  doc,
-  type Firestore,
-  getDocFromCache,
-  onSnapshot,
-  type Query,
-  query,
-  where,
-} from 'firebase/firestore';
+import { collection, doc, type Firestore, onSnapshot, query, where } from 'firebase/firestore';
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import { enTiempoLibre } from '../enTiempoLibre.ts';
-import { datosVacios, inicioDeVentas, TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
+import { ES_GRANDE, traerTienda } from './apertura.ts';
+import { datosVacios, inicioDeVentas, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import { compararListas, compararMapas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
 import { Escuchas } from './escuchas.ts';
 import { iguales } from './iguales.ts';
-import { leerDocumento } from './lectura.ts';
 import type { Cambio, ConId } from './listas.ts';
 import type { Tocados } from './llegadas.ts';
 import { estaEnOrden, numerarNuevos } from './orden.ts';
@@ -32,11 +22,8 @@ const NO_SE_SINCRONIZO =
  * mil productos a una computadora lenta tarda minutos: volver a cargar la página sería empezar de cero.
  */
 const PACIENCIA_MS = { sinContacto: 45_000, bajando: 10 * 60_000 };
-
-/** Entre productos y cortes. Una tienda con más tarda, y no llega de un golpe sin que la pantalla se trabe. */
-const ES_GRANDE = 1500;
-/** Lo que una chica espera a estar completa antes de abrir con lo que hace falta para cobrar. */
-const ESPERA_COMPLETA_MS = 3_000;
+/** Lo que se espera a que vuelva el internet cuando aquí no hay copia de la tienda. */
+const SIN_COPIA_MS = 8_000;
 
 type Mapa = Readonly<Record<string, unknown>>;
 
@@ -46,13 +33,14 @@ export function crearRepositorio(
   db: Firestore,
   alrededores: Alrededores,
 ): Repositorio {
-  const { conexion, ahora, salida, recibidas } = alrededores;
+  const { conexion, ahora, salida, recibidas, foto } = alrededores;
   const inicial = datosVacios(configInicial);
   const colecciones = new Map<Coleccion, Documentos>(
     COLECCIONES_TIENDA.map((campo) => [campo, new Documentos(campo, inicial[campo])]),
   );
   const suscriptores = new Set<() => void>();
   let entornoRecibido = false;
+  let hayCopia = true;
   let diarioLeido = false;
   let conLoNecesario = false;
   let cerrado = false;
@@ -96,6 +84,14 @@ export function crearRepositorio(
     if (Object.keys(cambios).length > 0) publicar(cambios);
   }
 
+  /** Solo una tienda grande gana algo con la foto: la que dejó de serlo se queda sin ella. */
+  function fotografiar(ids: Iterable<string>): void {
+    const productos = documentosDe('productos');
+    if (!productos.completa) return;
+    const esGrande = productos.cuantos() > ES_GRANDE;
+    foto?.actualizar(ids, (id) => (esGrande ? productos.retratar(id) : undefined));
+  }
+
   const escuchas = new Escuchas({
     documentosDe,
     seConoce: recibidas.tiene,
@@ -106,6 +102,7 @@ export function crearRepositorio(
       envios.tacharLoQueVolvio();
       ventanas.revisar();
       anotarRecibidas();
+      fotografiar(tocados.get('productos') ?? []);
     },
     alFallar: fallar,
   });
@@ -156,67 +153,36 @@ export function crearRepositorio(
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });
 
-  const traer = (campo: Coleccion, consulta: Query = ruta(campo)) =>
-    new Promise<void>((seguir) => escuchas.abrir(campo, consulta, seguir));
-  const yaLlegaron = (campos: readonly Coleccion[]) => {
-    for (const campo of campos) documentosDe(campo).completa = true;
-    refrescar(new Map());
-    anotarRecibidas();
-  };
-  /** Una tienda chica abre completa. Una grande, con lo que hace falta para cobrar, y lo demás llega de poco en poco. */
-  async function traerTodo(): Promise<void> {
-    const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
-    const traerTurno = async (turno: readonly Coleccion[]) => {
-      await Promise.all(turno.map((campo) => traer(campo)));
-      yaLlegaron(turno);
-    };
-    await Promise.all([...paraCobrar.map((campo) => traer(campo)), revisarCobrados()]);
-    const abrir = () => {
+  void traerTienda({
+    documentosDe,
+    ruta,
+    escuchas,
+    ventanas,
+    foto,
+    fotografiar,
+    seConoce: recibidas.tiene,
+    ventasPorRevisar: alrededores.ventasPorRevisar,
+    refrescar,
+    abrir() {
       conLoNecesario = true;
       refrescar(new Map());
-    };
-    yaLlegaron(paraCobrar);
-    const esGrande = instantanea.datos.productos.length + instantanea.datos.cortes.length > ES_GRANDE;
-    if (esGrande) abrir();
-    else setTimeout(abrir, ESPERA_COMPLETA_MS);
-    const pedir = async (llega: Promise<void>) => {
-      if (!esGrande) return;
-      await llega;
-      // Entre uno y otro, quien cobra tiene su turno.
-      await new Promise<void>((seguir) => enTiempoLibre(seguir));
-    };
-    const otros: Promise<void>[] = [];
-    for (const turno of turnos) {
-      const llega = traerTurno(turno);
-      otros.push(llega);
-      await pedir(llega);
-    }
-    const seDeben = traer('ventas', query(ruta('ventas'), where(VENTANAS_TIEMPO.ventas.ademas, '>', 0)));
-    await pedir(seDeben);
-    await Promise.all([...otros, seDeben, ventanas.empezar(pedir)]);
-    yaLlegaron(['ventas']);
-    abrir();
-  }
-
-  /** Un ticket que alcanzó a cobrarse antes de un apagón no se vuelve a abrir: sus ventas no pueden llegar después. */
-  async function revisarCobrados(): Promise<void> {
-    const alAbrir = {};
-    await Promise.all(
-      alrededores.ventasPorRevisar.map(async (id) => {
-        const guardada = await getDocFromCache(doc(ruta('ventas'), id)).catch(() => null);
-        if (guardada?.exists())
-          documentosDe('ventas').recibir(id, leerDocumento('ventas', guardada), alAbrir);
-      }),
-    );
-    refrescar(new Map([['ventas', new Set(alrededores.ventasPorRevisar)]]));
-  }
-  void traerTodo();
+    },
+    yaLlegaron(campos) {
+      for (const campo of campos) documentosDe(campo).completa = true;
+      refrescar(new Map());
+      anotarRecibidas();
+    },
+  });
 
   const dejarEntorno = onSnapshot(
     entorno,
     { includeMetadataChanges: true },
     (estado) => {
-      if (!escuchas.esDeFiar('config', !estado.exists(), !estado.metadata.fromCache)) return;
+      const { fromCache } = estado.metadata;
+      // Sin copia ni internet no se sabe si ya empezó: abriría la de demostración, y lo que se cobra ahí se pierde.
+      hayCopia = estado.exists() || !fromCache || recibidas.tiene('config');
+      escuchas.huboContacto ||= !fromCache;
+      if (!hayCopia) return;
       entornoRecibido = true;
       const iniciado = estado.data()?.iniciado === true;
       // Junto con lo demás: vista a medias, una tienda que ya empezó parecería la de demostración.
@@ -232,6 +198,12 @@ export function crearRepositorio(
         fallar(new Error('la tienda no contestó a tiempo'));
       }
     }, espera),
+  );
+
+  paciencias.push(
+    setTimeout(() => {
+      if (!hayCopia && !conexion.enLinea()) fallar(new Error('sin copia de la tienda y sin internet'));
+    }, SIN_COPIA_MS),
   );
 
   const dejarConexion = conexion.alCambiar(() => {

@@ -1,5 +1,6 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { ColeccionConVentana } from './colecciones.datos.ts';
+import type { Foto } from './foto.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
 import type { Salida } from './salida.ts';
 
@@ -84,6 +85,8 @@ export interface Alrededores {
   recibidas: { tiene(campo: Coleccion): boolean; anotar(campo: Coleccion): void };
   /** Las de los tickets que se quedaron abiertos: pudieron cobrarse justo antes de un apagón. */
   ventasPorRevisar: readonly string[];
+  /** Sin ella, una tienda grande tarda más en abrir. */
+  foto?: Foto;
   /** Lo rechazado se conserva en esta computadora y se reporta. */
   guardarRechazadas(rechazadas: readonly EscrituraRechazada[]): void;
   /** Por donde sale lo que esta computadora escribe. */

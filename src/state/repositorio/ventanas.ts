@@ -50,23 +50,22 @@ export class Ventanas {
     this.dejarConexion = opciones.conexion.alCambiar(() => this.revisar());
   }
 
-  /**
-   * Trae de semana en semana, de la más nueva a la más vieja. Quien llama dice si hay que esperar a que llegue una
-   * para pedir la siguiente.
-   */
-  async empezar(pedir: (llega: Promise<void>) => Promise<unknown>): Promise<void> {
-    const semanas: Promise<void>[] = [];
-    const { hoy, inicio } = this.opciones;
-    for (let mes = diaLocal(hoy.getFullYear(), hoy.getMonth(), 1); mes >= inicio; mes = mesAnterior(mes)) {
-      for (const dia of DIAS_DE_CORTE) {
-        const desde = diaLocal(mes.getFullYear(), mes.getMonth(), dia);
-        if (desde > hoy) continue;
-        const llega = this.abrir(desde, false);
-        semanas.push(llega);
-        await pedir(llega);
-      }
+  /** Las recientes, de un golpe. */
+  async traerTodas(): Promise<void> {
+    await this.abrir(this.opciones.inicio, false);
+    this.terminar();
+  }
+
+  /** Las recientes por semanas, de la más nueva a la más vieja: cada vuelta trae una. */
+  async *porSemanas(): AsyncGenerator<void> {
+    for (const desde of semanasHasta(this.opciones.inicio, this.opciones.hoy)) {
+      await this.abrir(desde, false);
+      yield;
     }
-    await Promise.all(semanas);
+    this.terminar();
+  }
+
+  private terminar(): void {
     this.empezada = true;
     for (const { desde } of this.esperan) this.abrirHasta(desde);
     this.revisar();
@@ -123,7 +122,7 @@ export class Ventanas {
     const falta = this.tramos.findIndex((tramo) => !tramo.recibido);
     const completos = falta < 0 ? this.tramos : this.tramos.slice(0, falta);
     const desde = completos.at(-1)?.desde ?? this.opciones.hoy;
-    const cargando = falta >= 0 && enLinea;
+    const cargando = enLinea && (falta >= 0 || !this.empezada);
     if (desde.getTime() !== this.publicada.desde.getTime() || cargando !== this.publicada.cargando) {
       this.publicada = { desde, cargando };
       this.opciones.publicar(this.publicada);
@@ -135,4 +134,13 @@ export class Ventanas {
   }
 }
 
-const mesAnterior = (mes: Date): Date => diaLocal(mes.getFullYear(), mes.getMonth() - 1, 1);
+/** De la más nueva a la más vieja. */
+function* semanasHasta(inicio: Date, hoy: Date): Iterable<Date> {
+  for (let mes = 0; ; mes++) {
+    for (const dia of DIAS_DE_CORTE) {
+      const desde = diaLocal(hoy.getFullYear(), hoy.getMonth() - mes, dia);
+      if (desde < inicio) return;
+      if (desde <= hoy) yield desde;
+    }
+  }
+}

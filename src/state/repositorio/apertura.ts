@@ -1,0 +1,129 @@
+import {
+  type CollectionReference,
+  doc,
+  getDoc,
+  getDocFromCache,
+  type Query,
+  query,
+  where,
+} from 'firebase/firestore';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
+import type { Documentos } from './documentos.ts';
+import type { Escuchas } from './escuchas.ts';
+import type { Foto } from './foto.ts';
+import { leerDocumento } from './lectura.ts';
+import type { Tocados } from './llegadas.ts';
+import type { Ventanas } from './ventanas.ts';
+
+/** Entre productos y cortes. Una tienda con más tarda, y no llega de un golpe sin que la pantalla se trabe. */
+export const ES_GRANDE = 1500;
+/** Lo que una chica espera a estar completa antes de abrir con lo que hace falta para cobrar. */
+const ESPERA_COMPLETA_MS = 1_500;
+
+interface Opciones {
+  documentosDe(campo: Coleccion): Documentos;
+  ruta(campo: Coleccion): CollectionReference;
+  escuchas: Escuchas;
+  ventanas: Ventanas;
+  foto: Foto | undefined;
+  fotografiar(productos: Iterable<string>): void;
+  /** Esta computadora ya tuvo alguna vez completa esa colección. */
+  seConoce(campo: Coleccion): boolean;
+  /** Las de los tickets que se quedaron abiertos. */
+  ventasPorRevisar: readonly string[];
+  refrescar(tocados: Tocados): void;
+  /** Ya hay con qué cobrar. */
+  abrir(): void;
+  yaLlegaron(campos: readonly Coleccion[]): void;
+}
+
+/**
+ * Trae la tienda. Una chica abre completa. Una grande, con lo que hace falta para cobrar, y lo demás llega de poco en
+ * poco: entre una cosa y otra, quien cobra tiene su turno.
+ */
+export async function traerTienda(opciones: Opciones): Promise<void> {
+  const { documentosDe, ruta, escuchas, ventanas, abrir, yaLlegaron } = opciones;
+  const traer = (campo: Coleccion, consulta: Query = ruta(campo)) =>
+    new Promise<void>((seguir) => escuchas.abrir(campo, consulta, seguir));
+  const traerTurno = async (turno: readonly Coleccion[]) => {
+    await Promise.all(turno.map((campo) => traer(campo)));
+    yaLlegaron(turno);
+  };
+
+  const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
+  const soltarFoto = await revelar(opciones);
+  const sinProductos = paraCobrar.filter((campo) => campo !== 'productos');
+  await Promise.all([traerTurno(soltarFoto ? sinProductos : paraCobrar), revisarCobrados(opciones)]);
+
+  const cuantos = documentosDe('productos').cuantos() + documentosDe('cortes').cuantos();
+  const esGrande = soltarFoto !== null || cuantos > ES_GRANDE;
+  if (!esGrande) {
+    setTimeout(abrir, ESPERA_COMPLETA_MS);
+    await Promise.all([
+      ...turnos.map(traerTurno),
+      traer('ventas', porCobrar(ruta('ventas'))),
+      ventanas.traerTodas(),
+    ]);
+    yaLlegaron(['ventas']);
+    abrir();
+    return;
+  }
+  abrir();
+  await unRespiro();
+  if (soltarFoto) await traerTurno(['productos']).then(soltarFoto);
+  else opciones.fotografiar(documentosDe('productos').ids());
+  // Las de esta semana son las que casi siempre se consultan.
+  const semanas = ventanas.porSemanas();
+  await semanas.next();
+  for (const turno of turnos) {
+    await unRespiro();
+    await traerTurno(turno);
+  }
+  await traer('ventas', porCobrar(ruta('ventas')));
+  for await (const _ of semanas) await unRespiro();
+  yaLlegaron(['ventas']);
+}
+
+const unRespiro = () => new Promise<void>((seguir) => enTiempoLibre(seguir));
+
+const porCobrar = (ventas: CollectionReference): Query =>
+  query(ventas, where(VENTANAS_TIEMPO.ventas.ademas, '>', 0));
+
+/** Pone los productos de la foto, si la hay. Entrega qué hacer cuando lleguen los de verdad. */
+async function revelar(opciones: Opciones): Promise<(() => void) | null> {
+  const { foto, documentosDe, refrescar, fotografiar, seConoce } = opciones;
+  const retratos = (await foto?.leer()) ?? [];
+  if (retratos.length === 0) return null;
+  const productos = documentosDe('productos');
+  const ids = new Set(retratos.map(({ id }) => id));
+  const tocados: Tocados = new Map([['productos', ids]]);
+  for (const retrato of retratos) productos.recibir(retrato.id, { ...retrato, lote: undefined }, retratos);
+  refrescar(tocados);
+  return () => {
+    const deAhora = productos.ids();
+    // Lo que se borró después de tomarla ya nadie lo entrega. Pero si la copia local se tiró y se fue el internet antes
+    // de bajarla otra vez, la foto es todo lo que hay.
+    if (seConoce('productos')) {
+      for (const id of ids) productos.soltar(id, retratos);
+      refrescar(tocados);
+    }
+    fotografiar(deAhora);
+  };
+}
+
+/** Un ticket que alcanzó a cobrarse antes de un apagón no se vuelve a abrir: su venta no puede llegar después. */
+async function revisarCobrados(opciones: Opciones): Promise<void> {
+  const { ventasPorRevisar, documentosDe, ruta, refrescar, seConoce } = opciones;
+  const ventas = documentosDe('ventas');
+  // La copia local pudo tirarse: entonces solo la nube sabe.
+  const leer = seConoce('ventas') ? getDocFromCache : getDoc;
+  await Promise.all(
+    ventasPorRevisar.map(async (id) => {
+      const guardada = await leer(doc(ruta('ventas'), id)).catch(() => null);
+      if (guardada?.exists()) ventas.recibir(id, leerDocumento('ventas', guardada), ventasPorRevisar);
+    }),
+  );
+  refrescar(new Map([['ventas', new Set(ventasPorRevisar)]]));
+}

@@ -1,0 +1,98 @@
+import { cumplir } from '../cumplir.ts';
+import { enTiempoLibre } from '../enTiempoLibre.ts';
+
+/** Un producto como lo tiene la nube. */
+export interface Retrato {
+  id: string;
+  valor: Record<string, unknown>;
+  orden: number;
+  hora: number;
+}
+
+/**
+ * Los productos de una tienda grande, para abrir sin esperar a que la copia local los saque uno por uno. Es un atajo:
+ * la escucha corrige lo que haya cambiado, y si falta o está dañada se abre como siempre.
+ */
+export interface Foto {
+  leer(): Promise<Retrato[]>;
+  /** Guarda, cuando haya tiempo, los que hayan cambiado desde la última vez. Sin retrato, ya no existe. */
+  actualizar(ids: Iterable<string>, retratar: (id: string) => Retrato | undefined): void;
+}
+
+/** En tantos trozos que guardar uno no se note. Cada producto cae siempre en el mismo. */
+const TROZOS = 128;
+const ALMACEN = 'trozos';
+/** Se escribe al terminar la primera vuelta. */
+const COMPLETA = 'completa';
+
+export function abrirFoto(nombre: string): Foto {
+  const abierta = new Promise<IDBDatabase>((listo, fallar) => {
+    const peticion = indexedDB.open(nombre);
+    peticion.onupgradeneeded = () => peticion.result.createObjectStore(ALMACEN);
+    peticion.onsuccess = () => listo(peticion.result);
+    peticion.onerror = () => fallar(peticion.error);
+  });
+  abierta.catch(() => {}); // se sabrá al usarla
+
+  /** Lo que hay guardado, por trozo. */
+  const trozos = Array.from({ length: TROZOS }, () => new Map<string, Retrato>());
+  const cambiados = new Set<number>();
+  let completa = false;
+  let guardando = false;
+
+  async function guardar(): Promise<void> {
+    guardando = true;
+    try {
+      const base = await abierta;
+      const poner = (valor: unknown, clave: IDBValidKey) =>
+        cumplir(base.transaction(ALMACEN, 'readwrite').objectStore(ALMACEN).put(valor, clave));
+      for (const trozo of cambiados) {
+        await new Promise<void>((seguir) => enTiempoLibre(seguir));
+        cambiados.delete(trozo);
+        await poner([...(trozos[trozo] as Map<string, Retrato>).values()], trozo);
+      }
+      if (!completa) await poner(true, COMPLETA);
+      completa = true;
+    } finally {
+      guardando = false;
+    }
+  }
+
+  return {
+    async leer() {
+      try {
+        const almacen = (await abierta).transaction(ALMACEN).objectStore(ALMACEN);
+        const [marca, guardados] = await Promise.all([
+          cumplir(almacen.get(COMPLETA)),
+          cumplir(almacen.getAll()),
+        ]);
+        if (!marca) return [];
+        completa = true;
+        const retratos = guardados.filter(Array.isArray).flat() as Retrato[];
+        for (const retrato of retratos) trozos[trozoDe(retrato.id)]?.set(retrato.id, retrato);
+        return retratos;
+      } catch {
+        return [];
+      }
+    },
+    actualizar(ids, retratar) {
+      for (const id of ids) {
+        const trozo = trozoDe(id);
+        const suyos = trozos[trozo] as Map<string, Retrato>;
+        const retrato = retratar(id);
+        if (suyos.get(id)?.valor === retrato?.valor) continue;
+        if (retrato) suyos.set(id, retrato);
+        else suyos.delete(id);
+        cambiados.add(trozo);
+      }
+      // Sin lugar en el disco se queda la anterior, que la escucha corrige.
+      if (cambiados.size > 0 && !guardando) guardar().catch(() => {});
+    },
+  };
+}
+
+function trozoDe(id: string): number {
+  let suma = 0;
+  for (let i = 0; i < id.length; i++) suma = (suma * 31 + id.charCodeAt(i)) % 1_000_003;
+  return suma % TROZOS;
+}

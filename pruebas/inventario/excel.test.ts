@@ -1,8 +1,14 @@
-import { readFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { read, utils } from '@e965/xlsx';
 import { expect } from 'vitest';
+import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { apretar, irASeccion } from '../ayudas/teclado.ts';
+import { CONFIG } from '../jornada/tienda.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
 
 prueba('el inventario se guarda en un libro de Excel sin tocar el ratón', async ({ abrir }) => {
@@ -27,3 +33,34 @@ prueba('el inventario se guarda en un libro de Excel sin tocar el ratón', async
     'Precio de venta': refresco.precio,
   });
 });
+
+prueba(
+  'se va la luz a media importación: al volver entra lo que faltaba, una sola vez',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda();
+    nube.escribir(`${ruta}/config/actual`, CONFIG);
+    const datos = mkdtempSync(join(tmpdir(), 'tarvi-hoja-'));
+    const caja = await abrirCaja({ datos, banco: '' });
+    const { pagina } = caja;
+    await irASeccion(pagina, 'inventario');
+    await apretar(pagina, 'Ver herramientas');
+    await pagina.locator('[data-herramienta="importar"]').press('Enter');
+    const renglones = Array.from({ length: 5000 }, (_, i) => `Dulce ${i},${i + 1}`);
+    await pagina.locator('input[type="file"]').setInputFiles({
+      name: 'lista.csv',
+      mimeType: 'text/csv',
+      buffer: Buffer.from(['Producto,Precio', ...renglones].join('\n')),
+    });
+    await apretar(pagina, 'Importar 5000 productos');
+    await pagina.getByRole('progressbar', { name: 'Importando productos' }).waitFor();
+    // Lo que falta se guarda en cuanto empieza; el disco tarda un momento.
+    await pagina.waitForTimeout(300);
+    await caja.cortarLaLuz();
+
+    await abrir({ datos, nube, banco: '' });
+    const nombres = () => nube.leerTodos<Producto>(`${ruta}/productos`).map(({ nombre }) => nombre);
+    await expect.poll(() => nombres().length, { timeout: 120_000 }).toBe(5000);
+    expect(new Set(nombres()).size).toBe(5000);
+    await rm(datos, { recursive: true, force: true, maxRetries: 10 }).catch(() => {});
+  },
+);

@@ -180,6 +180,17 @@ export function* revisarFilasImportacion(
   };
 }
 
+/** Lo que falta de una importación que se quedó a medias: las filas que todavía no están en el catálogo. */
+export function filasPorEntrar(
+  filas: readonly RenglonImportado[],
+  productos: CatalogoActual['productos'],
+): RenglonImportado[] {
+  const { porNombre, porCodigo } = yaTomados(productos);
+  return filas.filter(
+    ({ nombre, codigo }) => !porNombre.has(normalizarTexto(nombre)) && !porCodigo.has(codigo),
+  );
+}
+
 /** El producto de una fila aceptada, hecho con el formulario completo como cualquier otro. */
 export function productoDeFila(
   fila: RenglonImportado,

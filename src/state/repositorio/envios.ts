@@ -12,6 +12,8 @@ import type { EscrituraRechazada, SelloPerdido } from './tipos.ts';
 const DOCUMENTOS_POR_LOTE = 200;
 /** Lo que tarda de más un documento en volver, antes de preguntar por él. */
 const REZAGO_MS = 5_000;
+/** Más taparían lo que se está vendiendo: de una importación pueden tardar miles. */
+const PREGUNTAS_A_LA_VEZ = 10;
 
 type Valor = Record<string, unknown>;
 
@@ -31,6 +33,8 @@ export class Envios implements Seguimiento {
   private readonly turno = new Map<string, { campo: Coleccion; id: string; base: Valor | undefined }>();
   private readonly sellos = new Set<string>();
   private readonly escuchas = new Set<(perdido: SelloPerdido) => void>();
+  /** Lo rezagado se busca de un lote a la vez: mientras le toca, los demás van volviendo solos. */
+  private busqueda: Promise<void> = Promise.resolve();
   /** Lo que se perdió antes de que hubiera a quién contárselo. */
   private readonly porContar: { perdido: SelloPerdido; lotes: readonly EnCamino[] }[] = [];
 
@@ -167,7 +171,7 @@ export class Envios implements Seguimiento {
       this.opciones.salida.reescribir(lote);
     }
     this.tacharLoQueVolvio();
-    if (this.faltaVolver(lote)) setTimeout(() => this.buscarRezagados(lote), REZAGO_MS);
+    if (this.faltaVolver(lote)) this.esperarRezagados(lote, REZAGO_MS);
   }
 
   alPerder(sello: string, lotes: readonly EnCamino[]): void {
@@ -198,26 +202,40 @@ export class Envios implements Seguimiento {
     if (vueltos.length > 0) salida.tachar(vueltos);
   }
 
+  private esperarRezagados(lote: EnCamino, ms: number): void {
+    setTimeout(() => {
+      this.busqueda = this.busqueda.then(() => this.buscarRezagados(lote));
+    }, ms);
+  }
+
   /**
    * Nadie devuelve lo que otra computadora borró enseguida, ni una venta tan vieja que, ya pagada, no se escucha:
    * esperarlos los dejaría en el diario para siempre.
    */
   private async buscarRezagados(lote: EnCamino): Promise<void> {
     const { salida, refrescar, seEspera } = this.opciones;
-    const faltan = lote.escrituras.filter(({ campo, id }) => this.documentos(campo).tieneEncima(id, lote));
-    if (faltan.length === 0 || salida.cerrada) return;
-    const enLaNube = await Promise.all(faltan.map(({ campo, id }) => salida.leer(campo, id)));
-    const noVuelven = faltan.filter(({ campo, id }, i) => {
-      const documentos = this.documentos(campo);
-      const [visible, guardado] = [documentos.visible(id), enLaNube[i]];
-      if (guardado === null || (documentos.completa && !visible)) return true;
-      // Aquí pudo quedar como se vendió, y otra computadora ya la cobró.
-      return guardado && !seEspera(campo as Coleccion, { ...visible, fiado: guardado.fiado });
-    });
-    for (const { campo, id } of noVuelven) this.documentos(campo).quitarDeEncima(id, lote);
-    refrescar(tocadosPor(noVuelven));
+    // Con mucho por salir la nube contesta antes de devolver: todavía no es que falten.
+    if (salida.enCamino().some(({ contestado }) => !contestado)) {
+      this.esperarRezagados(lote, REZAGO_MS);
+      return;
+    }
+    for (const grupo of enGrupos(lote.escrituras, PREGUNTAS_A_LA_VEZ)) {
+      const faltan = grupo.filter(({ campo, id }) => this.documentos(campo).tieneEncima(id, lote));
+      if (salida.cerrada) return;
+      const enLaNube = await Promise.all(faltan.map(({ campo, id }) => salida.leer(campo, id)));
+      const noVuelven = faltan.filter(({ campo, id }, i) => {
+        const documentos = this.documentos(campo);
+        const [visible, guardado] = [documentos.visible(id), enLaNube[i]];
+        if (guardado === null || (documentos.completa && !visible)) return true;
+        // Aquí pudo quedar como se vendió, y otra computadora ya la cobró.
+        return guardado && !seEspera(campo as Coleccion, { ...visible, fiado: guardado.fiado });
+      });
+      if (noVuelven.length === 0) continue;
+      for (const { campo, id } of noVuelven) this.documentos(campo).quitarDeEncima(id, lote);
+      refrescar(tocadosPor(noVuelven));
+    }
     this.tacharLoQueVolvio();
-    if (noVuelven.length < faltan.length) setTimeout(() => this.buscarRezagados(lote), 6 * REZAGO_MS);
+    if (this.faltaVolver(lote)) this.esperarRezagados(lote, 6 * REZAGO_MS);
   }
 
   private contar(perdido: SelloPerdido, lotes: readonly EnCamino[]): void {

@@ -8,6 +8,7 @@ import { AvisoDeAgotado, AvisoLentitud, AvisosAlPie, NotaDeRecuperacion } from '
 import { RecordatorioLlave } from './computadoras/RecordatorioLlave.tsx';
 import { useAvisoDeLecturas } from './useAvisoDeLecturas.ts';
 import { useLentitud } from './useLentitud.ts';
+import { useSeguirImportacion } from './useSeguirImportacion.ts';
 
 // Dura lo que la página, aunque la tienda se monte de nuevo.
 let recuperacionLeida = !recuperacionDeFalla?.desdeVentana;
@@ -15,6 +16,7 @@ let recuperacionLeida = !recuperacionDeFalla?.desdeVentana;
 /** Lo que la tienda dice por su cuenta, cuando no hay un cliente esperando. */
 export function AvisosDeLaTienda() {
   useAvisoDeLecturas();
+  useSeguirImportacion();
   const { carrito, cobroEnCurso } = useStore((t) => ({ carrito: t.carrito, cobroEnCurso: t.cobroEnCurso }));
   const lentitud = useLentitud(carrito, cobroEnCurso, () =>
     pedirNavegacion({ modulo: 'configuracion', vista: 'rendimiento' }),

@@ -27,12 +27,11 @@ interface Propiedades {
 
 /** Cuánto se perdió de un producto, por qué y quién lo paga. */
 export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
-  const { libre, cajaAbierta, registrarMermas, oculta, puedeApartar } = useStore((t) => ({
+  const { libre, cajaAbierta, registrarMermas, oculta } = useStore((t) => ({
     libre: t.stockLibre(prod.id),
     cajaAbierta: t.caja.abierta,
     registrarMermas: t.registrarMermas,
     oculta: t.oculta,
-    puedeApartar: t.puede('bajas'),
   }));
   const [c, poner] = useCaptura(true, mermaVacia);
   const r = leerMerma(c, { prod, libre, cajaAbierta });
@@ -114,14 +113,12 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
           <AsiQuedaLaMerma prod={prod} libre={libre} r={r} />
           <div className="mov-no-es">
             <h5>¿No es una merma?</h5>
-            {puedeApartar && (
-              <p>
-                Te lo cambia el proveedor
-                <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id)}>
-                  Apartar para intercambio
-                </Boton>
-              </p>
-            )}
+            <p>
+              Te lo cambia el proveedor
+              <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id)}>
+                Apartar para intercambio
+              </Boton>
+            </p>
             <p>
               No se perdió: no cuadra lo que hay
               <Boton tipo="renglon" onClick={() => onIr('conteo', prod.id)}>

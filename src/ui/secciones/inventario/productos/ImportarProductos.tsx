@@ -3,8 +3,13 @@ import {
   COLUMNAS_IMPORTACION,
   PLANTILLA_IMPORTACION,
 } from '../../../../reglas/productos/importacion.datos.ts';
-import type { RenglonImportado } from '../../../../reglas/productos/importacion.ts';
 import { textoDeImportados } from '../../../../state/acciones/importacion.ts';
+import {
+  detenerImportacion,
+  importarPorGrupos,
+  useImportacionEnCurso,
+} from '../../../../state/importacion/importacionEnCurso.ts';
+import { useEntorno } from '../../../../state/publicar/EntornoDatos.tsx';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
@@ -14,7 +19,6 @@ import { Avance } from '../../../piezas/datos/Avance.tsx';
 import { IconDescargar, IconFile } from '../../../piezas/iconos/iconos.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { guardarLibro, letraDeColumna } from '../../../temas/productos/libros.ts';
-import { detenerImportacion, importarPorGrupos, useImportacionEnCurso } from './importacionEnCurso.ts';
 import { RevisionDeHoja } from './RevisionDeHoja.tsx';
 import {
   faltaUnaColumna,
@@ -36,6 +40,7 @@ export function ImportarProductos({ open, onClose }: Propiedades) {
     importarProductos: t.importarProductos,
     toast: t.toast,
   }));
+  const { repositorio, demostracion } = useEntorno();
   const { hoja, error, leyendo, leer, ponerColumna } = useHojaPorImportar(open);
   const avance = useImportacionEnCurso();
   const revision = useRevisionDeHoja(hoja, avance === null);
@@ -50,10 +55,14 @@ export function ImportarProductos({ open, onClose }: Propiedades) {
   alDia.current = { open, onClose };
   const importar = () => {
     const filas = revision?.filas.filter(({ estado }) => estado === 'nuevo') ?? [];
-    // Sin permiso contesta null.
-    const meter = (grupo: readonly RenglonImportado[]) =>
-      importarProductos(grupo, categoria?.id ?? null, { avisar: false }) !== null;
-    void importarPorGrupos(filas, meter).then((hechos) => {
+    const tiendaId = demostracion ? null : (repositorio?.tiendaId ?? null);
+    const hojaRevisada = { filas, categoriaId: categoria?.id ?? null };
+    void importarPorGrupos(
+      tiendaId,
+      hojaRevisada,
+      // Sin permiso contesta null.
+      (grupo, categoriaId) => importarProductos(grupo, categoriaId, { avisar: false }) !== null,
+    ).then((hechos) => {
       if (hechos === 0) return;
       toast(textoDeImportados(hechos));
       if (alDia.current.open) alDia.current.onClose();
@@ -101,7 +110,10 @@ export function ImportarProductos({ open, onClose }: Propiedades) {
             alCancelar={detenerImportacion}
             cancelando={avance.deteniendo}
           />
-          <p>Puedes cerrar esta ventana y seguir vendiendo: los productos siguen entrando.</p>
+          <p>
+            Puedes cerrar esta ventana y seguir vendiendo: los productos siguen entrando, y si cierras Tarvi,
+            los que falten entran al volver.
+          </p>
         </>
       )}
       {!hoja && !avance && <Inicio leyendo={leyendo} error={error} alElegir={elegir} />}

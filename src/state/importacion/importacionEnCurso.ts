@@ -1,6 +1,7 @@
-import type { RenglonImportado } from '../../../../reglas/productos/importacion.ts';
-import { enTiempoLibre } from '../../../../state/enTiempoLibre.ts';
-import { crearValorVivo, useValorVivo } from '../../../../state/valorVivo.ts';
+import type { RenglonImportado } from '../../reglas/productos/importacion.ts';
+import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { abrirGuardadoFirme } from '../guardadoFirme.ts';
+import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
 /** Los que entran de una vez: entre uno y otro grupo la ventana responde. */
 const GRUPO = 250;
@@ -21,27 +22,43 @@ export function detenerImportacion(): void {
   if (actual) enCurso.poner({ ...actual, deteniendo: true });
 }
 
+export interface PorImportar {
+  filas: readonly RenglonImportado[];
+  /** Donde van las que no traen categoría. */
+  categoriaId: string | null;
+}
+
+/** La que no ha terminado, por tienda: si Tarvi se cierra o se va la luz, sigue al volver a abrir. */
+const pendientes = abrirGuardadoFirme<PorImportar>('tarvi.importacion', 'hojas');
+export const leerImportacionPendiente = pendientes.leer;
+
 /**
  * Mete los productos por grupos; contesta cuántos entraron. `importar` recibe cada grupo y contesta si la tienda lo
- * aceptó. Lo que ya entró se queda aunque se detenga o se vaya la luz: al repetir la hoja, sale como repetido.
+ * aceptó. Sin `tiendaId`, lo que falte al cerrar Tarvi no se recuerda.
  */
 export async function importarPorGrupos(
-  filas: readonly RenglonImportado[],
-  importar: (grupo: readonly RenglonImportado[]) => boolean,
+  tiendaId: string | null,
+  { filas, categoriaId }: PorImportar,
+  importar: (grupo: readonly RenglonImportado[], categoriaId: string | null) => boolean,
 ): Promise<number> {
   const total = filas.length;
   if (enCurso.ahora()) return 0;
   enCurso.poner({ hechos: 0, total, deteniendo: false });
+  const recordada = tiendaId === null ? null : pendientes.guardar(tiendaId, { filas, categoriaId });
   let hechos = 0;
+  let seRechazo = false;
   try {
     // Del último al primero: cada grupo queda arriba del anterior, y la lista, en el orden de la hoja.
     while (hechos < total && !enCurso.ahora()?.deteniendo) {
       const grupo = filas.slice(Math.max(0, total - hechos - GRUPO), total - hechos);
-      if (!importar(grupo)) break;
+      seRechazo = !importar(grupo, categoriaId);
+      if (seRechazo) break;
       hechos += grupo.length;
       enCurso.poner({ hechos, total, deteniendo: enCurso.ahora()?.deteniendo ?? false });
       if (hechos < total) await new Promise<void>((seguir) => enTiempoLibre(seguir));
     }
+    // La que se rechazó sigue cuando entre alguien que pueda.
+    if (tiendaId !== null && !seRechazo) void recordada?.then(() => pendientes.olvidar(tiendaId));
   } finally {
     enCurso.poner(null);
   }

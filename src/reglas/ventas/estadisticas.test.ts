@@ -17,7 +17,7 @@ describe('lo vendido en un periodo', () => {
     const resumen = resumirVendido(
       [
         venta(100.4, [linea('Pan', 4, 60, 40), linea('Agua', 1, 40, 30)]),
-        venta(50, [linea('Pan', 2, 50, 20)], { cobrado: 25 }),
+        venta(50, [linea('Pan', 2, 50, 20), linea('Jugo', 1, 0, 0)], { cobrado: 25 }),
         venta(10, [linea('Agua', 1, 10, 5)], { cobrado: 0, perdonado: 10 }),
       ],
       [],
@@ -42,6 +42,7 @@ describe('lo vendido en un periodo', () => {
         fiado: { total: 50, cobrado: 25, pendiente: 25, ganancia: 15 },
       },
       { nombre: 'Agua', cantidad: 2, ingreso: 50, margen: 30, fiado: null },
+      { nombre: 'Jugo', cantidad: 1, fiado: null },
     ]);
   });
 

@@ -115,7 +115,8 @@ export function resumirVendido(
       lineasC += totalC;
       costoC += lineaCostoC;
       const fila = filas.sumar(linea, totalC, lineaCostoC);
-      if (!parte.aCredito) continue;
+      // Un regalo no se queda a deber.
+      if (!parte.aCredito || totalC === 0) continue;
       fila.fiado ??= { totalC: 0, cobradoC: 0, gananciaC: 0 };
       fila.fiado.totalC += totalC;
       fila.fiado.cobradoC += totalC * parte.proporcion;

@@ -105,7 +105,8 @@ export function CalendarioCifrasPrevias() {
         </p>
         {elegido ? (
           <CifrasDelDia
-            key={`${elegido} ${apuntados.has(elegido)}`}
+            // Si otra computadora las corrige, los campos se llenan otra vez.
+            key={JSON.stringify([elegido, apuntados.get(elegido)])}
             clave={elegido}
             guardadas={apuntados.get(elegido)}
             motivo={revisar(elegido)}
@@ -151,8 +152,10 @@ function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: Propi
     const respuesta = apuntarCifraPrevia({ fecha: clave, vendido, ganancia });
     if (respuesta?.error) {
       alTerminar({ texto: respuesta.error, malo: true });
-      // El que falte por escribir.
-      evento.currentTarget.querySelector<HTMLInputElement>('input:placeholder-shown')?.focus();
+      // El que falte por escribir; si no falta, lo que se teclee después reemplaza a lo que no se aceptó.
+      const campos = evento.currentTarget;
+      campos.querySelector<HTMLInputElement>('input:placeholder-shown')?.focus();
+      campos.querySelector<HTMLInputElement>('input:focus')?.select();
     } else if (respuesta) alTerminar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
   };
   const quitar = () => {

@@ -15,8 +15,10 @@ import { esc, frase, lista, parrafos, parrafosDe } from './texto.ts';
 
 const FLECHA: Readonly<Record<DeltaCifra['dir'], string>> = { mas: '▲', menos: '▼', igual: '=' };
 const TITULARES = 4;
-/** Con más renglones, una tabla puede partirse entre hojas. */
-const TABLA_LARGA = 14;
+/** Con más renglones, una tabla puede partirse entre hojas: de cada lado quedan al menos tres. */
+const TABLA_CORTA = 6;
+/** Los últimos renglones, que no se separan entre ellos ni del total. */
+const JUNTOS = 3;
 
 export function pintarCifras(numeracion: Numeracion, seccion: SeccionCifras): string {
   const filas = lista(seccion.filas);
@@ -43,11 +45,12 @@ function pintarFila({ etiqueta, valor, nota, tono, fuerte }: FilaCifra): string 
 }
 
 /** El ancho de las columnas no depende de lo que traigan: dos tablas seguidas quedan parejas. */
-function anchos(cuantas: number): string {
+function anchos(cuantas: number, propios: readonly number[]): string {
   if (cuantas === 0) return '';
   const primera = cuantas <= 2 ? 62 : cuantas === 3 ? 48 : 40;
   const otra = (100 - primera) / (cuantas - 1);
-  const columna = (_: unknown, i: number) => `<col style="width:${(i === 0 ? primera : otra).toFixed(2)}%">`;
+  const columna = (_: unknown, i: number) =>
+    `<col style="width:${(Number(propios[i]) || (i === 0 ? primera : otra)).toFixed(2)}%">`;
   return `<colgroup>${Array.from({ length: cuantas }, columna).join('')}</colgroup>`;
 }
 
@@ -67,20 +70,21 @@ export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): stri
   const conTono = new Set(color ? lista(seccion.tonoEn) : []);
 
   const cabeza = columnas.map((columna, i) => `<th${clases[i]}>${esc(columna)}</th>`).join('');
-  const renglon = (celdas: readonly CeldaTabla[], conColor: boolean) =>
-    `<tr>${lista(celdas)
+  const renglon = (celdas: readonly CeldaTabla[], clase: string, conColor = false) =>
+    `<tr${clase}>${lista(celdas)
       .map((valor, i) => {
         const estilo = conColor && conTono.has(i) ? ` style="color:${color}"` : '';
         return `<td${clases[i] ?? ''}${estilo}>${celda(valor)}</td>`;
       })
       .join('')}</tr>`;
-  const cuerpo = filas.map((fila) => renglon(fila, true)).join('');
-  const pie = seccion.total ? `<tfoot>${renglon(seccion.total, false)}</tfoot>` : '';
+  const renglones = filas.map((fila, i) => renglon(fila, i % 2 ? ' class="franja"' : '', true));
+  const pie = seccion.total ? renglon(seccion.total, ' class="total"') : '';
+  const cuerpo = `<tbody>${renglones.slice(0, -JUNTOS).join('')}</tbody><tbody class="final">${renglones.slice(-JUNTOS).join('')}${pie}</tbody>`;
   return panel(
     numeracion,
     seccion,
-    `<table>${anchos(columnas.length)}<thead><tr>${cabeza}</tr></thead><tbody>${cuerpo}</tbody>${pie}</table>`,
-    filas.length > TABLA_LARGA,
+    `<table>${anchos(columnas.length, lista(seccion.anchos))}<thead><tr>${cabeza}</tr></thead>${cuerpo}</table>`,
+    filas.length > TABLA_CORTA,
   );
 }
 

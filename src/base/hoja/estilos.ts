@@ -41,6 +41,7 @@ svg{display:block}
 .panel-tit{font-weight:600;color:#23263F}
 .panel-nota{margin-left:auto;font-size:8.5px;color:#8E93A3;white-space:nowrap}
 .panel-cuerpo{padding:8px 9px}
+.panel[data-largo] .panel-cuerpo{padding-bottom:0}
 .par{display:flex;align-items:flex-start;gap:9px}
 .par>.panel{flex:1 1 0;min-width:0}
 
@@ -63,18 +64,17 @@ svg{display:block}
 table{width:100%;border-collapse:collapse;table-layout:fixed}
 thead{display:table-header-group}
 tfoot{display:table-row-group}
-tr{break-inside:avoid}
-tbody:has(+tfoot) tr:nth-last-child(-n+2),tfoot tr{break-before:avoid}
+tr,.final{break-inside:avoid}
 tbody tr:nth-child(-n+2){break-after:avoid}
 th{padding:3px 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
 td{padding:4.5px 12px 4.5px 0;border-bottom:1px solid #F1F2F6;vertical-align:top;overflow-wrap:anywhere}
-tbody tr:nth-child(even){background:#FAFBFD}
+.franja{background:#FAFBFD}
 tbody td:first-child{font-weight:500;color:#23263F}
 td:not(:first-child,.der){font-size:9.3px}
 th:first-child,td:first-child{padding-left:5px}
 th:last-child,td:last-child{padding-right:5px}
-tbody:has(+tfoot) tr:last-child td{border-bottom:0}
-tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;background:#fff;font-weight:600}
+tr:has(+.total) td{border-bottom:0}
+.total td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;background:#fff;font-weight:600}
 .der{text-align:right}
 .mb{display:block;height:2.5px;margin-top:2.5px;background:#ECEEF4}
 .mb i{display:block;height:100%;margin-left:auto;background:rgb(94 106 210/.55)}
@@ -136,13 +136,14 @@ tfoot td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;backgrou
 .el-tabla :is(th,td):first-child{padding-left:0}
 .el-tabla tbody tr{background:none}
 .el-tabla tbody td:first-child{font-weight:400}
-.el-tabla tfoot td{border-top:1px solid #D9DCE5;font-weight:600}
+.el-tabla tbody:has(+tfoot) tr:last-child td{border-bottom:0}
+.el-tabla tfoot td{border-top:1px solid #D9DCE5;border-bottom:0;font-weight:600}
 .el-tabla .der{text-align:right}
 .el-cifras-fila{display:grid;flex:1 1 0;min-height:0;margin-left:-11px}
 .el-cifras-fila div{display:flex;flex-direction:column;justify-content:center;min-width:0;padding:0 10px;border-left:1px solid #E3E5EC}
 .el-cifras-fila span{overflow:hidden;font-size:8.5px;letter-spacing:.04em;text-overflow:ellipsis;text-transform:uppercase;white-space:nowrap;color:#6B7280}
 .el-cifras-fila b{font-weight:400;color:#16181F}
-.el-parrafos{line-height:1.45}
+.el-parrafos{display:-webkit-box;overflow:hidden;-webkit-box-orient:vertical;line-height:1.45}
 .el-parrafos p+p{margin-top:.5em}
 .el-secciones{flex-direction:row;gap:${ENTRE_CUADROS}px}
 .el-secciones[data-angosto]{flex-direction:column}

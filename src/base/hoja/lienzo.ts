@@ -153,8 +153,20 @@ function comoCaben({ items, w, h, titulo }: ElementoCifras): { columnas: number;
   return { ...mejor, letra: Math.max(LETRA_MINIMA, mejor.letra) };
 }
 
+const INTERLINEA = 1.45;
+const ENTRE_PARRAFOS = 0.5;
+
+/** Cuántos renglones caben enteros. Lo que no cabe termina en puntos suspensivos, no a media letra. */
+function renglonesDeTexto({ h, titulo, texto }: ElementoTexto, tam: number): number {
+  const alto = (Number(h) || 0) - (titulo ? 20 : 0);
+  const separaciones = (parrafos(texto).split('<p>').length - 2) * ENTRE_PARRAFOS * tam;
+  return Math.max(1, Math.floor((alto - Math.max(0, separaciones)) / (tam * INTERLINEA)));
+}
+
 function texto(elemento: ElementoTexto): string {
-  const { tam, negrita, alinear, color } = elemento;
+  const { negrita, alinear, color } = elemento;
+  // Sin redondear: la que se ajustó a su cuadro ya no cabría.
+  const tam = Math.min(60, Math.max(0, Number(elemento.tam) || 0)) || 12;
   const tinta = color === 'suave' ? '#5B6070' : color === 'acento' ? '#3C46A8' : '#16181F';
   const lado = ALINEAR.includes(alinear) ? alinear : 'left';
   // Los huecos flotan antes del texto para que sus renglones los rodeen.
@@ -163,7 +175,7 @@ function texto(elemento: ElementoTexto): string {
       `<span style="float:${hueco.lado === 'right' ? 'right' : 'left'};width:${px(hueco.w)}px;height:${px(hueco.h, ALTO)}px"></span>`,
   );
   return (
-    `<div class="el-parrafos" style="font-size:${px(tam, 60) || 12}px;font-weight:${negrita ? 600 : 400};text-align:${lado};color:${tinta}">` +
+    `<div class="el-parrafos" style="font-size:${tam}px;-webkit-line-clamp:${renglonesDeTexto(elemento, tam)};font-weight:${negrita ? 600 : 400};text-align:${lado};color:${tinta}">` +
     `${huecos.join('')}${parrafos(elemento.texto)}</div>`
   );
 }

@@ -113,11 +113,11 @@ describe('las cifras y las tablas', () => {
     expect(html).toContain('<td>t</td><td>9<span class="mb"><i style="width:50.0%">');
   });
 
-  it('solo una tabla de más de catorce renglones se parte entre hojas', () => {
+  it('una tabla se parte entre hojas si quedan tres renglones de cada lado', () => {
     const tabla = (cuantos: number) =>
       hoja([{ tipo: 'tabla', titulo: '', columnas: ['a'], filas: Array(cuantos).fill(['x']) }]);
-    expect(tabla(14)).not.toContain('data-largo');
-    expect(tabla(15)).toContain('data-largo');
+    expect(tabla(6)).not.toContain('data-largo');
+    expect(tabla(7)).toContain('data-largo');
   });
 });
 
@@ -182,6 +182,18 @@ describe('una hoja del taller', () => {
     expect(cifrasEn(720, 4)).toEqual([4, 18]);
     expect(cifrasEn(720, 8)).toEqual([4, 18]);
     expect(cifrasEn(200, 3)).toEqual([2, 12]);
+  });
+
+  it('un texto que no cabe termina en puntos suspensivos, y el que se ajustó a su cuadro no crece', () => {
+    const renglones = (h: number, tam: number, texto: string) => {
+      const caja = { clase: 'texto', x: 0, y: 0, w: 340, h, tam, texto } as const;
+      const html = hoja([{ tipo: 'lienzo', alto: h, elementos: [caja] }]);
+      return /font-size:([\d.]+)px.*?line-clamp:(\d+)/.exec(html)?.slice(1).map(Number);
+    };
+    expect(renglones(100, 12, 'a')).toEqual([12, 5]);
+    expect(renglones(100, 7.5, 'a')).toEqual([7.5, 9]);
+    expect(renglones(100, 12, 'a\n\nb\n\nc')).toEqual([12, 5]);
+    expect(renglones(9, 12, 'a')).toEqual([12, 1]);
   });
 
   it('encogida, sus cajas llegan hasta la orilla del papel', () => {

@@ -69,6 +69,8 @@ export interface SeccionTabla extends SeccionConMarco {
   tipo: 'tabla';
   columnas: string[];
   alinear?: (AlineacionColumna | null)[];
+  /** Qué parte del ancho toma cada columna, cuando el texto largo no va en la primera. */
+  anchos?: number[];
   filas: CeldaTabla[][];
   total?: CeldaTabla[];
   /** Color de las columnas de `tonoEn` (índices desde 0); el resto del renglón no lo toma. */

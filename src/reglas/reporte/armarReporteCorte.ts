@@ -96,10 +96,10 @@ const movimientos = (corte: Corte): SeccionTabla =>
     registros: corte.movimientos.toSorted((a, b) => a.hora.getTime() - b.hora.getTime()),
     vacio: 'No hubo movimientos de efectivo en este turno',
     columnas: [
-      { titulo: 'Hora', celda: (m) => formatearHora(m.hora) },
-      { titulo: 'Concepto', celda: (m) => escritoO(m.motivo) },
-      { titulo: 'Tipo', celda: (m) => m.tipo },
-      { titulo: 'Monto', der: true, celda: (m) => formatearPesos(m.monto) },
+      { titulo: 'Hora', ancho: 18, celda: (m) => formatearHora(m.hora) },
+      { titulo: 'Concepto', ancho: 52, celda: (m) => escritoO(m.motivo) },
+      { titulo: 'Tipo', ancho: 12, celda: (m) => m.tipo },
+      { titulo: 'Monto', ancho: 18, der: true, celda: (m) => formatearPesos(m.monto) },
     ],
   });
 

@@ -16,6 +16,8 @@ export interface ColumnaDeReporte<T> {
   /** Las cifras van a la derecha. */
   der?: boolean;
   pie?: string;
+  /** Qué parte del cuadro toma, de 100; lo dicen todas sus columnas o ninguna. */
+  ancho?: number;
   tono?: TonoReporte;
   /** Es un costo, una ganancia o una pérdida, y quien pide el reporte no puede verlos. */
   tapada?: boolean;
@@ -36,6 +38,7 @@ export function cuadro<T>({ registros, columnas, vacio, ...seccion }: Cuadro<T>)
     ...seccion,
     columnas: columnas.map(({ titulo }) => titulo),
     alinear: columnas.map(({ der }) => (der ? 'der' : 'izq')),
+    ...(columnas[0]?.ancho && { anchos: columnas.map(({ ancho = 0 }) => ancho) }),
     filas: registros.length
       ? registros.map((registro) => columnas.map((c) => (c.tapada ? OCULTO : c.celda(registro))))
       : [columnas.map((_, i) => (i === 0 ? vacio : ''))],

@@ -74,10 +74,10 @@ const unoPorUno = (movimientos: readonly MovimientoCaja[]): SeccionTabla =>
     registros: movimientos.toSorted((a, b) => a.hora.getTime() - b.hora.getTime()),
     vacio: 'No hubo movimientos de efectivo',
     columnas: [
-      { titulo: 'Hora', celda: (m) => fechaYHoraDeReporte(m.hora) },
-      { titulo: 'Tipo', celda: (m) => TIPO_DE_MOVIMIENTO[m.tipo] ?? TIPO_DE_MOVIMIENTO.entrada },
-      { titulo: 'Motivo', celda: (m) => escritoO(m.motivo) },
-      { titulo: 'Del cajón', der: true, celda: delCajon },
+      { titulo: 'Hora', ancho: 18, celda: (m) => fechaYHoraDeReporte(m.hora) },
+      { titulo: 'Tipo', ancho: 12, celda: (m) => TIPO_DE_MOVIMIENTO[m.tipo] ?? TIPO_DE_MOVIMIENTO.entrada },
+      { titulo: 'Motivo', ancho: 52, celda: (m) => escritoO(m.motivo) },
+      { titulo: 'Del cajón', ancho: 18, der: true, celda: delCajon },
     ],
   });
 

@@ -28,16 +28,18 @@ function compras({ tienda, cifras }: ReporteEnCurso): SeccionTabla {
     registros,
     vacio: 'No llegó mercancía en este periodo',
     columnas: [
-      { titulo: 'Producto', celda: (r) => escritoO(r.nombre), pie: 'Total comprado' },
-      { titulo: 'Fecha', celda: (r) => fechaDeReporte(r.fecha) },
+      { titulo: 'Producto', ancho: 33, celda: (r) => escritoO(r.nombre), pie: 'Total comprado' },
+      { titulo: 'Fecha', ancho: 10, celda: (r) => fechaDeReporte(r.fecha) },
       {
         titulo: 'Proveedor',
+        ancho: 26,
         celda: (r) => escritoO(r.proveedorId && nombres.get(r.proveedorId), 'Sin proveedor'),
       },
-      { titulo: 'Llegó', der: true, celda: (r) => cantidadDeReporte(r.unidades, r.unidad) },
-      { titulo: 'Pagado', celda: (r) => (r.pagado ? 'Sí' : 'A deber') },
+      { titulo: 'Llegó', ancho: 9, der: true, celda: (r) => cantidadDeReporte(r.unidades, r.unidad) },
+      { titulo: 'Pagado', ancho: 9, celda: (r) => (r.pagado ? 'Sí' : 'A deber') },
       {
         titulo: 'Total',
+        ancho: 13,
         der: true,
         celda: (r) => formatearPesos(r.total),
         pie: sumar(registros.map((r) => r.total)),
@@ -100,10 +102,10 @@ const intercambios = ({ tienda, cifras }: ReporteEnCurso): SeccionTabla =>
     registros: delPeriodo(cifras, tienda.intercambios, (x) => x.creado),
     vacio: 'No hubo intercambios en este periodo',
     columnas: [
-      { titulo: 'Producto', celda: (x) => escritoO(x.nombre) },
-      { titulo: 'Apartado', celda: (x) => fechaDeReporte(x.creado) },
-      { titulo: 'Proveedor', celda: (x) => escritoO(x.proveedorNombre) },
-      { titulo: 'Cantidad', der: true, celda: (x) => cantidadDeReporte(x.cantidad) },
-      { titulo: 'Estado', celda: (x) => mayusculaInicial(escritoO(x.estado)) },
+      { titulo: 'Producto', ancho: 33, celda: (x) => escritoO(x.nombre) },
+      { titulo: 'Apartado', ancho: 12, celda: (x) => fechaDeReporte(x.creado) },
+      { titulo: 'Proveedor', ancho: 26, celda: (x) => escritoO(x.proveedorNombre) },
+      { titulo: 'Cantidad', ancho: 12, der: true, celda: (x) => cantidadDeReporte(x.cantidad) },
+      { titulo: 'Estado', ancho: 17, celda: (x) => mayusculaInicial(escritoO(x.estado)) },
     ],
   });

@@ -42,9 +42,9 @@ const altoDeTituloDeHoja = (titulo: string): number =>
 /** Más chica cansa la vista: mejor que empiece en otra página. */
 const ESCALA_MINIMA = 0.75;
 
-/** Cuánto se encoge una hoja de ese alto para caber en su página con su título y lo que ya va arriba. */
-export function escalaParaCompartir(alto: number, arriba: number, titulo: string): number {
-  const queda = ALTO_PAGINA - arriba - altoDeTituloDeHoja(titulo);
-  const escala = Math.floor((queda / alto) * 100) / 100;
-  return escala < 1 && escala >= ESCALA_MINIMA ? escala : 1;
+/** Cuánto se encoge una hoja de ese alto para caber en su página con su título y, si se puede, lo que ya va arriba. */
+export function escalaParaCompartir(alto: number, arriba = 0, titulo = ''): number {
+  const escalaCon = (ocupado: number) =>
+    Math.min(1, Math.floor(((ALTO_PAGINA - ocupado - altoDeTituloDeHoja(titulo)) / alto) * 100) / 100);
+  return [escalaCon(arriba), escalaCon(0)].find((escala) => escala >= ESCALA_MINIMA) ?? 1;
 }

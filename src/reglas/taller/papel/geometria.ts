@@ -42,8 +42,8 @@ export function altoLeyenda(entradas: number, ancho: number): number {
   return Math.ceil(entradas / porRenglon) * ALTO_RENGLON_LEYENDA + AIRE_LEYENDA;
 }
 
-/** Lo más alto de una hoja que se pone en una página. */
-export const ALTO_MAXIMO_TROZO = 930;
+/** Lo más alto de una hoja que se pone en una página: hasta donde la pantalla dice que termina. */
+export const ALTO_MAXIMO_TROZO = LIENZO.filas * LIENZO.unidad;
 const ALTO_MINIMO_TROZO = 40;
 
 export interface Trozo<E> {

@@ -73,6 +73,7 @@ describe('dónde va cada cosa', () => {
     ['llena', 930, 78, 0.91],
     ['con mucho arriba mejor empieza en otra página', 930, 400, 1],
     ['sin nada arriba cabe entera', 930, 0, 1],
+    ['llega hasta donde termina la carta también cabe', 960, 400, 0.97],
   ])('una hoja que %s', (_, alto, arriba, escala) =>
     expect(escalaParaCompartir(alto, arriba, 'Mi hoja')).toBe(escala),
   );

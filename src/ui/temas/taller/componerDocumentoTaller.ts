@@ -89,7 +89,8 @@ function* hojaAPapel(
 
   const secciones: SeccionLienzo[] = [];
   for (const [i, trozo] of partirLienzo(puestos).entries()) {
-    const escala = i === 0 ? escalaParaCompartir(trozo.alto, arriba, titulo) : 1;
+    const escala =
+      i === 0 ? escalaParaCompartir(trozo.alto, arriba, titulo) : escalaParaCompartir(trozo.alto);
     const elementos: ElementoHoja[] = [];
     for (const puesto of trozo.elementos)
       elementos.push(yield* elementoAPapel(cuentas, ensanchado(puesto, 1 / escala), todos, medios));

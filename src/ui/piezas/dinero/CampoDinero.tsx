@@ -1,4 +1,5 @@
-import type { ComponentProps, FocusEvent, ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
+import { useMarcarAlEntrar } from '../comunes/useMarcarAlEntrar.ts';
 import '../controles/Campo.css';
 
 export interface PropiedadesDeCampoDinero extends Omit<ComponentProps<'input'>, 'type'> {
@@ -6,13 +7,8 @@ export interface PropiedadesDeCampoDinero extends Omit<ComponentProps<'input'>, 
 }
 
 /** Al entrar se marca lo escrito: teclear otro monto lo reemplaza. */
-export function CampoDinero({ sufijo, onFocus, value, ...resto }: PropiedadesDeCampoDinero) {
-  const marcar = (evento: FocusEvent<HTMLInputElement>) => {
-    const campo = evento.currentTarget;
-    // El clic que trajo el foco todavía va a poner el cursor: se marca después de él.
-    if (campo.value) requestAnimationFrame(() => document.activeElement === campo && campo.select());
-    onFocus?.(evento);
-  };
+export function CampoDinero({ sufijo, onFocus, onInput, value, ...resto }: PropiedadesDeCampoDinero) {
+  const alEntrar = useMarcarAlEntrar({ value, onFocus, onInput });
   return (
     <span className="entrada dinero-input">
       <span aria-hidden="true">$</span>
@@ -25,7 +21,7 @@ export function CampoDinero({ sufijo, onFocus, value, ...resto }: PropiedadesDeC
         {...resto}
         // Como texto: React da por iguales "050" y 50, y no lo volvería a escribir.
         value={value === undefined ? undefined : String(value)}
-        onFocus={marcar}
+        {...alEntrar}
       />
       {sufijo && <span>{sufijo}</span>}
     </span>

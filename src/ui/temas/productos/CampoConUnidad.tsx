@@ -1,3 +1,4 @@
+import { useMarcarAlEntrar } from '../../piezas/comunes/useMarcarAlEntrar.ts';
 import { Entrada, type PropiedadesDeEntrada } from '../../piezas/controles/Campo.tsx';
 
 export interface PropiedadesDeCampoConUnidad extends Omit<PropiedadesDeEntrada, 'type' | 'sufijo' | 'icono'> {
@@ -7,16 +8,18 @@ export interface PropiedadesDeCampoConUnidad extends Omit<PropiedadesDeEntrada, 
 }
 
 /** Cuánto de un producto, en el renglón de una lista. */
-export const CampoConUnidad = ({ corta, entera, ...resto }: PropiedadesDeCampoConUnidad) => (
-  <Entrada
-    type="number"
-    min={0}
-    step={entera ? 1 : 'any'}
-    inputMode={entera ? 'numeric' : 'decimal'}
-    placeholder="0"
-    // Lo que ya está escrito se cambia con solo teclear.
-    onFocus={({ target }) => target.select()}
-    {...resto}
-    sufijo={corta}
-  />
-);
+export function CampoConUnidad({ corta, entera, ...resto }: PropiedadesDeCampoConUnidad) {
+  const alEntrar = useMarcarAlEntrar(resto);
+  return (
+    <Entrada
+      type="number"
+      min={0}
+      step={entera ? 1 : 'any'}
+      inputMode={entera ? 'numeric' : 'decimal'}
+      placeholder="0"
+      {...resto}
+      {...alEntrar}
+      sufijo={corta}
+    />
+  );
+}

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
 import { producto, proveedor } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
-import { navegacionPendiente } from '../../../../state/navegacion/navegacion.ts';
+import { navegacionPendiente, terminarNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import {
   boton,
   campo,
@@ -60,6 +60,7 @@ test('lo que se devuelve queda esperando al proveedor, y lo demás sigue en la b
   const [devolucion] = t().devolucionesProveedor;
   expect(devolucion).toMatchObject({ proveedorId: 'norte', valor: 48, renglones: [{ cantidad: 4 }] });
   expect(navegacionPendiente()).toMatchObject({ modulo: 'abastecimiento', devolucionId: devolucion!.id });
+  terminarNavegacion();
 
   volverAAbrir();
   tocar(boton('Aún en almacén (1)'));

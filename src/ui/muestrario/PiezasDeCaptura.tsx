@@ -3,7 +3,7 @@ import { Boton } from '../piezas/controles/Boton.tsx';
 import { Entrada } from '../piezas/controles/Campo.tsx';
 import { Casilla } from '../piezas/controles/Casilla.tsx';
 import { ElegirVarios } from '../piezas/controles/ElegirVarios.tsx';
-import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
+import { Chips } from '../piezas/controles/Opciones.tsx';
 import { Segmentos } from '../piezas/controles/Segmentos.tsx';
 import { IconDrop } from '../piezas/iconos/iconos.ts';
 import { Columna, Columnas, FichaDeArriba, Resumen, TituloDePaso } from '../piezas/ventanas/Columnas.tsx';
@@ -122,13 +122,13 @@ function Merma({ open, alCerrar }: PropiedadesDeVentana) {
           <TituloDePaso paso={2} hecho={motivo !== ''}>
             ¿Por qué?
           </TituloDePaso>
-          <div className="pz-fila">
-            {MOTIVOS.map((texto) => (
-              <ChipDeOpcion key={texto} elegido={texto === motivo} onClick={() => poner({ motivo: texto })}>
-                {texto}
-              </ChipDeOpcion>
-            ))}
-          </div>
+          <Chips
+            pide
+            nombre="¿Por qué?"
+            opciones={MOTIVOS.map((texto) => ({ id: texto, titulo: texto }))}
+            elegida={motivo}
+            alElegir={(texto) => poner({ motivo: texto })}
+          />
         </Columna>
         <Columna titulo="Así queda">
           <Resumen

@@ -4,6 +4,7 @@ import { FilaDeAjuste, GrupoDeAjustes } from '../piezas/controles/Ajustes.tsx';
 import { Campo } from '../piezas/controles/Campo.tsx';
 import { Interruptor } from '../piezas/controles/Interruptor.tsx';
 import { Opciones } from '../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../piezas/controles/Pregunta.tsx';
 import { Selector } from '../piezas/controles/Selector.tsx';
 import { SelectorDeOrden } from '../piezas/controles/SelectorDeOrden.tsx';
 import { SelectorEnCuadricula } from '../piezas/controles/SelectorEnCuadricula.tsx';
@@ -35,7 +36,9 @@ export function PiezasDeElegir() {
     <div className="pz-columnas">
       <section className="card pz-panel">
         <h3>Elegir</h3>
-        <Opciones nombre="Día de visita" opciones={DIAS} elegida={dia} alElegir={setDia} />
+        <Pregunta titulo="Día de visita" nota="opcional" hint="Te avisa cuando le toca venir.">
+          <Opciones columnas={5} nombre="Día de visita" opciones={DIAS} elegida={dia} alElegir={setDia} />
+        </Pregunta>
         <div className="pz-dos">
           <Campo label="Categoría">
             <Selector value={categoria} onChange={setCategoria} opciones={CATEGORIAS} />

@@ -3,7 +3,7 @@ import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconTutorial } from '../../piezas/iconos/iconos.ts';
 
 /** Repite el recorrido con voz de una sección; sin recorrido no se dibuja. */
-export function BotonTutorial({ modulo, className = '' }: { modulo: string; className?: string }) {
+export function BotonTutorial({ modulo, soloIcono }: { modulo: string; soloIcono?: boolean }) {
   const hay = useHayTour(modulo);
   const activo = useTutorialActivo();
   if (!hay) return null;
@@ -11,13 +11,14 @@ export function BotonTutorial({ modulo, className = '' }: { modulo: string; clas
     <Boton
       tipo="discreto"
       icono={IconTutorial}
-      className={`tut-boton ${className}`.trim()}
+      className="tut-boton"
       data-guia="tutorial"
+      aria-label="Tutorial"
       title="Escuchar el tutorial de esta sección"
       disabled={activo}
       onClick={() => iniciarTourDeSeccion(modulo, { repetir: true })}
     >
-      Tutorial
+      {!soloIcono && 'Tutorial'}
     </Boton>
   );
 }

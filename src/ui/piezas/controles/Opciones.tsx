@@ -70,15 +70,25 @@ export const Opciones = <T extends string>({
   </div>
 );
 
+export interface Chip<T extends string | number> {
+  id: T;
+  titulo: ReactNode;
+  /** Por qué no se puede, junto al título: "caja cerrada". */
+  nota?: string;
+  disabled?: boolean;
+}
+
 export interface PropiedadesDeChips<T extends string | number> {
   /** Qué se elige; lo dice el lector de pantalla. */
   nombre: string;
-  opciones: readonly { id: T; titulo: string }[];
+  opciones: readonly Chip<T>[];
   /** Una, o varias; sin ella son atajos: se tocan y no quedan elegidos. */
   elegida?: T | readonly T[] | null;
   alElegir: (id: T) => void;
   /** Para que quepan más en un renglón. */
   chicos?: boolean;
+  /** Hay que elegir uno: al llenar la ventana, Enter se detiene aquí. */
+  pide?: boolean;
   className?: string;
 }
 
@@ -89,6 +99,7 @@ export const Chips = <T extends string | number>({
   elegida,
   alElegir,
   chicos,
+  pide,
   className = '',
 }: PropiedadesDeChips<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
@@ -97,10 +108,17 @@ export const Chips = <T extends string | number>({
     role="group"
     aria-label={nombre}
     data-chicos={chicos || undefined}
+    data-pregunta={pide ? '' : undefined}
   >
-    {opciones.map(({ id, titulo }) => (
-      <ChipDeOpcion key={id} elegido={estaElegida(id, elegida)} onClick={() => alElegir(id)}>
+    {opciones.map(({ id, titulo, nota, disabled }) => (
+      <ChipDeOpcion
+        key={id}
+        disabled={disabled}
+        elegido={estaElegida(id, elegida)}
+        onClick={() => alElegir(id)}
+      >
         {titulo}
+        {nota && <small>{nota}</small>}
       </ChipDeOpcion>
     ))}
   </div>

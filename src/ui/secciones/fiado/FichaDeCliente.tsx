@@ -1,4 +1,4 @@
-import { type CSSProperties, memo } from 'react';
+import { memo } from 'react';
 import { formatearTelefono, telefonoValido } from '../../../base/contacto.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
@@ -7,6 +7,7 @@ import { fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { diasParaPagar, riesgoDeCliente } from '../../../reglas/clientes/riesgo.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Barra } from '../../piezas/datos/Datos.tsx';
 import { Iniciales } from '../../piezas/datos/Iniciales.tsx';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import { IconAlert, IconChat, IconTelefono } from '../../piezas/iconos/iconos.ts';
@@ -51,7 +52,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
           <Rotulo tamano="tarjeta">{formatearPesos(deuda)}</Rotulo>
         </div>
       </header>
-      <span className="bar" style={{ '--nivel': nivel } as CSSProperties} />
+      <Barra nivel={nivel} />
       <div className="ficha-limite">
         <span>Límite {formatearPesos(limite)}</span>
         {debe ? (

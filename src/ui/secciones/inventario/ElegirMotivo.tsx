@@ -1,4 +1,4 @@
-import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
 
 interface MotivoEscrito {
   motivoId: string | null;
@@ -16,14 +16,13 @@ interface PropiedadesDeMotivo extends MotivoEscrito {
 /** Por qué se perdió, no cuadra o sale; si es otra cosa, se escribe. */
 export const ElegirMotivo = ({ nombre, motivos, motivoId, otro, poner }: PropiedadesDeMotivo) => (
   <>
-    {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
-    <div className="opts" role="group" aria-label={nombre} data-pregunta="">
-      {motivos.map(({ id, texto }) => (
-        <ChipDeOpcion key={id} elegido={id === motivoId} onClick={() => poner({ motivoId: id })}>
-          {texto}
-        </ChipDeOpcion>
-      ))}
-    </div>
+    <Chips
+      pide
+      nombre={nombre}
+      opciones={motivos.map(({ id, texto }) => ({ id, titulo: texto }))}
+      elegida={motivoId}
+      alElegir={(id) => poner({ motivoId: id })}
+    />
     {motivoId === 'otro' && (
       <QuePaso autoFocus nombre="Qué pasó" valor={otro} alEscribir={(texto) => poner({ otro: texto })} />
     )}

@@ -41,8 +41,8 @@ export const Cabecera = memo(({ pausada, alDevolver, alAnotarFaltante }: Propied
         <Boton tipo="discreto" icono={IconNota} data-guia="pos-faltante" onClick={alAnotarFaltante}>
           Anotar faltante
         </Boton>
-        <BotonAyuda seccion="punto-de-venta" />
-        <BotonTutorial modulo="pos" />
+        <BotonAyuda seccion="punto-de-venta" soloIcono />
+        <BotonTutorial modulo="pos" soloIcono />
       </div>
       <FechaYHora />
     </header>

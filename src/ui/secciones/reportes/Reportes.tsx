@@ -72,7 +72,7 @@ export function Reportes() {
   };
   return (
     <>
-      <div className="res-franja rp-franja">
+      <div className="rp-franja">
         <div className="rp-titulo">
           <h2>{comparando ? 'Comparar periodos' : nombreRango(rango, ahora)}</h2>
           <p>

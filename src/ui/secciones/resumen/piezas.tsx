@@ -10,7 +10,7 @@ import {
 } from '../../temas/reportes/RenglonDeCifra.tsx';
 
 const Ver = ({ children }: { children: ReactNode }) => (
-  <span className="res-ver" aria-hidden="true">
+  <span className="res-boton res-ver" aria-hidden="true">
     <span>{children}</span>
     <IconChevronDerecha size={16} />
   </span>

@@ -6,7 +6,8 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { Columna, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoDeCantidad } from './CampoDeCantidad.tsx';
@@ -25,14 +26,12 @@ export function QueRecibeElCliente({
   const { solucion } = formulario.respuestas;
   return (
     <Columna paso={3} hecho={formulario.problema === null} titulo={TITULO}>
-      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
-      <div className="dv-chips" role="group" aria-label={TITULO}>
-        {SOLUCIONES_DEVOLUCION.map(({ id, texto }) => (
-          <ChipDeOpcion key={id} elegido={id === solucion} onClick={() => formulario.elegirSolucion(id)}>
-            {texto}
-          </ChipDeOpcion>
-        ))}
-      </div>
+      <Chips
+        nombre={TITULO}
+        opciones={SOLUCIONES_DEVOLUCION.map(({ id, texto }) => ({ id, titulo: texto }))}
+        elegida={solucion}
+        alElegir={formulario.elegirSolucion}
+      />
       {solucion === 'dinero' && <Reembolso formulario={formulario} />}
       {solucion === 'cambio' && <Cambio formulario={formulario} alElegirProducto={alElegirProducto} />}
       <LugarDelDinero formulario={formulario} />
@@ -93,21 +92,22 @@ function LugarDelDinero({ formulario: { datos, montos, responder } }: Propiedade
       : `¿De dónde salen ${formatearCentavos(dineroC)}?`;
   return (
     <>
-      <h5 className="dv-pregunta">{pregunta}</h5>
-      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
-      <div className="dv-chips" role="group" aria-label={pregunta}>
-        <ChipDeOpcion
-          elegido={datos.caja === 'cajon'}
-          disabled={!datos.cajaAbierta}
-          onClick={() => responder({ caja: 'cajon' })}
-        >
-          {cobroC > 0 ? 'Al cajón de hoy' : 'Del cajón de hoy'}
-          {!datos.cajaAbierta && <small>caja cerrada</small>}
-        </ChipDeOpcion>
-        <ChipDeOpcion elegido={datos.caja === 'fuera'} onClick={() => responder({ caja: 'fuera' })}>
-          Sin tocar el cajón
-        </ChipDeOpcion>
-      </div>
+      <Pregunta titulo={pregunta}>
+        <Chips
+          nombre={pregunta}
+          opciones={[
+            {
+              id: 'cajon',
+              titulo: cobroC > 0 ? 'Al cajón de hoy' : 'Del cajón de hoy',
+              disabled: !datos.cajaAbierta,
+              nota: datos.cajaAbierta ? undefined : 'caja cerrada',
+            },
+            { id: 'fuera', titulo: 'Sin tocar el cajón' },
+          ]}
+          elegida={datos.caja}
+          alElegir={(caja) => responder({ caja })}
+        />
+      </Pregunta>
       {aviso && <NotaDeEfecto tono="warn">{aviso}</NotaDeEfecto>}
     </>
   );

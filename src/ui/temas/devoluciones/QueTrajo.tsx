@@ -1,6 +1,7 @@
 import { escribirCantidad, formatearCantidad } from '../../../base/formatos.ts';
 import { MOTIVOS_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { ChipDeOpcion, Chips } from '../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { Columna } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoDeCantidad } from './CampoDeCantidad.tsx';
 import type { FormularioLleno } from './useFormularioDevolucion.ts';
@@ -26,21 +27,18 @@ export function QueTrajo({
         onChange={f.escribirCantidad}
       />
       {origen && origen.queda > 1 && (
-        <div className="dv-chips">
-          <ChipDeOpcion onClick={() => f.escribirCantidad(escribirCantidad(origen.queda))}>
-            Todo: {queda}
-          </ChipDeOpcion>
-        </div>
+        <ChipDeOpcion onClick={() => f.escribirCantidad(escribirCantidad(origen.queda))}>
+          Todo: {queda}
+        </ChipDeOpcion>
       )}
-      <h5 className="dv-pregunta">¿Por qué lo devuelve?</h5>
-      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
-      <div className="dv-chips" role="group" aria-label="¿Por qué lo devuelve?">
-        {MOTIVOS_DEVOLUCION.map(({ id, texto }) => (
-          <ChipDeOpcion key={id} elegido={id === motivoId} onClick={() => responder({ motivoId: id })}>
-            {texto}
-          </ChipDeOpcion>
-        ))}
-      </div>
+      <Pregunta titulo="¿Por qué lo devuelve?">
+        <Chips
+          nombre="¿Por qué lo devuelve?"
+          opciones={MOTIVOS_DEVOLUCION.map(({ id, texto }) => ({ id, titulo: texto }))}
+          elegida={motivoId}
+          alElegir={(id) => responder({ motivoId: id })}
+        />
+      </Pregunta>
       {motivoId === 'otro' && (
         <input
           // biome-ignore lint/a11y/noAutofocus: se acaba de decir que fue otra cosa

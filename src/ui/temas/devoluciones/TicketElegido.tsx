@@ -11,7 +11,8 @@ import {
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
-import { IconCheck, IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
+import { IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
+import { TituloDePaso } from '../../piezas/ventanas/Columnas.tsx';
 
 interface Propiedades {
   venta: Venta;
@@ -33,12 +34,9 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
 
   return (
     <>
-      <h4 className="mv-paso">
-        <b>
-          <IconCheck size={15} />
-        </b>
+      <TituloDePaso paso={1} hecho>
         ¿Qué trajo de vuelta?
-      </h4>
+      </TituloDePaso>
       <div className="mv-resumen dv-resumen">
         <p>
           {diaYHora(venta, formatearHora, new Date())} · <strong>{formatearPesos(venta.total)}</strong>

@@ -7,7 +7,7 @@ import {
   repartoDelPago,
 } from '../../../reglas/caja/repartoDelPago.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
-import { ChipDeOpcion, Opciones } from '../../piezas/controles/Opciones.tsx';
+import { Chips, Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import './OrigenDelDinero.css';
 
@@ -85,17 +85,12 @@ export function OrigenDelDinero({ total, enCaja, origen, onChange }: Propiedades
               onChange={(e) => cambiar({ fuente: e.target.value })}
             />
           </Campo>
-          <div className="origen-fuentes">
-            {FUENTES_OTRO_DINERO.map((fuente) => (
-              <ChipDeOpcion
-                key={fuente}
-                elegido={fuente === origen.fuente}
-                onClick={() => cambiar({ fuente })}
-              >
-                {fuente}
-              </ChipDeOpcion>
-            ))}
-          </div>
+          <Chips
+            nombre="De dónde suele salir"
+            opciones={FUENTES_OTRO_DINERO.map((fuente) => ({ id: fuente, titulo: fuente }))}
+            elegida={origen.fuente}
+            alElegir={(fuente) => cambiar({ fuente })}
+          />
         </>
       )}
     </section>

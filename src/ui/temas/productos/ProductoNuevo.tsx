@@ -3,7 +3,7 @@ import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconBox, IconCheck, IconInfo, IconScale } from '../../piezas/iconos/iconos.ts';
@@ -123,14 +123,13 @@ const ComoSeVende = ({ f, escribir }: ProductoEnAlta) => (
       ]}
     />
     {f.venta === 'suelto' && (
-      // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
-      <div className="opts" role="group" aria-label="En qué se mide" data-pregunta="">
-        {(['kilo', 'litro'] as const).map((medida) => (
-          <ChipDeOpcion key={medida} elegido={f.medida === medida} onClick={() => escribir({ medida })}>
-            {MEDIDAS_GRANEL[medida].etiqueta}
-          </ChipDeOpcion>
-        ))}
-      </div>
+      <Chips
+        pide
+        nombre="En qué se mide"
+        opciones={(['kilo', 'litro'] as const).map((id) => ({ id, titulo: MEDIDAS_GRANEL[id].etiqueta }))}
+        elegida={f.medida}
+        alElegir={(medida) => escribir({ medida })}
+      />
     )}
   </>
 );

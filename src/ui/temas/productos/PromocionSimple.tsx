@@ -22,8 +22,9 @@ import type {
 import type { Vigencia } from '../../../reglas/promociones/vigencia.ts';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
+import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { Selector } from '../../piezas/controles/Selector.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconChevron, IconPercent } from '../../piezas/iconos/iconos.ts';
@@ -202,14 +203,14 @@ interface PropiedadesDePartes {
 }
 
 const PartesDePromo = ({ nombre, partes, elegida, alElegir }: PropiedadesDePartes) => (
-  <fieldset className="promo-simple-chips">
-    <legend className="field-etiqueta">{nombre}</legend>
-    {partes.map(({ id, etiqueta }) => (
-      <ChipDeOpcion key={id} elegido={id === elegida} onClick={() => alElegir(id)}>
-        {etiqueta}
-      </ChipDeOpcion>
-    ))}
-  </fieldset>
+  <Pregunta titulo={nombre}>
+    <Chips
+      nombre={nombre}
+      opciones={partes.map(({ id, etiqueta }) => ({ id, titulo: etiqueta }))}
+      elegida={elegida ?? null}
+      alElegir={alElegir}
+    />
+  </Pregunta>
 );
 
 interface PropiedadesDeVigencia {
@@ -221,14 +222,14 @@ function VigenciaPromocionSimple({ vigencia, poner }: PropiedadesDeVigencia) {
   const { modo, semana } = vigencia;
   return (
     <>
-      <fieldset className="promo-simple-chips">
-        <legend className="field-etiqueta">¿Cuándo aplica?</legend>
-        {MODOS_VIGENCIA.map(({ id, etiqueta }) => (
-          <ChipDeOpcion key={id} elegido={id === modo} onClick={() => poner({ modo: id })}>
-            {etiqueta}
-          </ChipDeOpcion>
-        ))}
-      </fieldset>
+      <Pregunta titulo="¿Cuándo aplica?">
+        <Chips
+          nombre="¿Cuándo aplica?"
+          opciones={MODOS_VIGENCIA.map(({ id, etiqueta }) => ({ id, titulo: etiqueta }))}
+          elegida={modo}
+          alElegir={(id) => poner({ modo: id })}
+        />
+      </Pregunta>
       {modo === 'dias' && (
         <div className="campos-juntos">
           <Campo label="Empieza">

@@ -9,6 +9,7 @@ import type {
 import type { CajonParaPagar } from '../../../reglas/proveedores/pagoDelPedido.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
+import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { Columna, type RenglonDeResumen, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import type { Poner } from '../../piezas/ventanas/useCaptura.ts';
 import { FormasDePago } from '../dinero/FormasDePago.tsx';
@@ -105,8 +106,7 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
         total={diferencia(difC)}
       />
       {difC !== null && difC > 0 && !enPedido && (
-        <div className="ic-pregunta">
-          <h5>¿Cómo le pagas la diferencia?</h5>
+        <Pregunta titulo="¿Cómo le pagas la diferencia?">
           <FormasDePago
             pago={escrito.pago}
             setPago={(pago) => poner({ pago })}
@@ -116,11 +116,10 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
             fechaCredito={r.fechaCredito}
             hoy={claveDia(new Date())}
           />
-        </div>
+        </Pregunta>
       )}
       {r.favores.length > 0 && (
-        <div className="ic-pregunta">
-          <h5>¿Qué pasa con lo que te toca a favor?</h5>
+        <Pregunta titulo="¿Qué pasa con lo que te toca a favor?">
           <OpcionesConNota
             pide
             nombre="¿Qué pasa con lo que te toca a favor?"
@@ -137,7 +136,7 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
               />
             </div>
           )}
-        </div>
+        </Pregunta>
       )}
     </Columna>
   );

@@ -6,7 +6,8 @@ import type { CambioDeCosto } from '../../../reglas/proveedores/llegada.ts';
 import type { CajonParaPagar, PagoDelPedido } from '../../../reglas/proveedores/pagoDelPedido.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { Chips } from '../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { Columna, type RenglonDeResumen, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { FormasDePago } from '../dinero/FormasDePago.tsx';
@@ -58,6 +59,11 @@ export function QueLlego({ prod, escrito, poner, r, alElegirProveedor }: Propied
   );
 }
 
+const SI_O_NO = [
+  { id: 'si', titulo: 'Sí' },
+  { id: 'no', titulo: 'No' },
+] as const;
+
 /** De lo suelto nadie sabe cuánto queda con exactitud: se pregunta antes de sumar lo nuevo. */
 function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Producto }) {
   const { unidad, llegada } = r;
@@ -69,22 +75,23 @@ function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Pro
       : `Quedan aproximadamente ${escribirCantidad(conocido)} ${unidades}`;
   return (
     <>
-      <fieldset className="reab-sobra" data-pregunta="">
-        <legend>¿Aún sobra algo de la vez pasada?</legend>
-        <ChipDeOpcion elegido={escrito.sobra === 'si'} onClick={() => poner({ sobra: 'si' })}>
-          Sí
-        </ChipDeOpcion>
-        <ChipDeOpcion elegido={escrito.sobra === 'no'} onClick={() => poner({ sobra: 'no' })}>
-          No
-        </ChipDeOpcion>
-        {escrito.sobra === 'si' && (
-          <p>
-            {conocido > 0
-              ? `${hay} de ${prod.nombre.toLowerCase()}. Este valor es aproximado: si no es así, cámbialo.`
-              : 'El sistema no tiene nada apuntado: si sobró algo, escríbelo.'}
-          </p>
-        )}
-      </fieldset>
+      <Pregunta
+        pide
+        titulo="¿Aún sobra algo de la vez pasada?"
+        hint={
+          escrito.sobra === 'si' &&
+          (conocido > 0
+            ? `${hay} de ${prod.nombre.toLowerCase()}. Este valor es aproximado: si no es así, cámbialo.`
+            : 'El sistema no tiene nada apuntado: si sobró algo, escríbelo.')
+        }
+      >
+        <Chips
+          nombre="¿Aún sobra algo de la vez pasada?"
+          opciones={SI_O_NO}
+          elegida={escrito.sobra}
+          alElegir={(sobra) => poner({ sobra })}
+        />
+      </Pregunta>
       {escrito.sobra === 'si' && (
         <Campo label={`${unidad.label} que sobraron`}>
           <CampoConUnidad

@@ -19,6 +19,7 @@ import { deudaProveedor } from '../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { Columna, Columnas, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
@@ -145,8 +146,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
             </div>
           )}
           {quedaSaldo && (
-            <div className="ic-pregunta" data-pregunta="">
-              <h5>Lo que te queda a favor</h5>
+            <Pregunta pide titulo="Lo que te queda a favor">
               <Opciones
                 nombre="Lo que te queda a favor"
                 opciones={[
@@ -156,7 +156,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
                 elegida={cobro}
                 alElegir={(elegido) => poner({ cobro: elegido })}
               />
-            </div>
+            </Pregunta>
           )}
         </Columna>
       </Columnas>

@@ -1,4 +1,4 @@
-import { type CSSProperties, type FormEvent, useMemo, useState } from 'react';
+import { type FormEvent, useMemo, useState } from 'react';
 import { haceCuantosDias } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Solicitud } from '../../../../base/tipos/catalogo.ts';
@@ -14,7 +14,7 @@ import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
-import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
+import { Barra, DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconChart, IconChat, IconNoHay, IconX } from '../../../piezas/iconos/iconos.ts';
@@ -155,7 +155,7 @@ function RenglonDeSolicitud({ pedida, nivel, alDarDeAlta, alDescartar }: Propied
           {alcanza && !resuelto && ' · listo para dar de alta'}
         </small>
       </div>
-      <span className="bar" style={{ '--nivel': nivel } as CSSProperties} />
+      <Barra nivel={nivel} />
       <Ficha tono={alcanza ? 'warn' : undefined}>{veces(pedida.veces)}</Ficha>
       <span>
         {resuelto && <Ficha tono="ok">Ya se dio de alta</Ficha>}

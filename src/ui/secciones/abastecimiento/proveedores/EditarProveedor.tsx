@@ -11,6 +11,7 @@ import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import { IconTrash } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
@@ -153,8 +154,7 @@ interface PropiedadesDeDias {
 }
 
 const DiasDeVisita = ({ dias, alCambiar }: PropiedadesDeDias) => (
-  <fieldset className="field prov-dias">
-    <legend className="field-etiqueta">Qué días pasa</legend>
+  <Pregunta titulo="Qué días pasa" hint="Opcional. Te avisa en Por surtir cuando le toca venir.">
     <Opciones
       nombre="Qué días pasa"
       columnas={7}
@@ -165,6 +165,5 @@ const DiasDeVisita = ({ dias, alCambiar }: PropiedadesDeDias) => (
         alCambiar(dias.includes(dia) ? dias.filter((otro) => otro !== dia) : [...dias, dia]);
       }}
     />
-    <small className="field-pista">Opcional. Te avisa en Por surtir cuando le toca venir.</small>
-  </fieldset>
+  </Pregunta>
 );

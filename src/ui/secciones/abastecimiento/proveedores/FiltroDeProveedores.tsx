@@ -1,24 +1,15 @@
 import { useId } from 'react';
 import type { ProveedorConCuenta } from '../../../../reglas/proveedores/listaDeProveedores.ts';
+import type { FiltroDeLista, Lista } from '../../../piezas/listas/useLista.ts';
 import '../../../piezas/controles/Pestanas.css';
 
-export const FILTROS_PROVEEDORES = [
-  { id: 'todos', label: 'Todos' },
-  { id: 'deuda', label: 'Les debes' },
-  { id: 'pendientes', label: 'Con pendientes' },
-] as const;
+export const FILTROS_PROVEEDORES: readonly FiltroDeLista<ProveedorConCuenta>[] = [
+  { id: 'todos', label: 'Todos', pasa: () => true },
+  { id: 'deuda', label: 'Les debes', pasa: ({ deuda }) => deuda > 0 },
+  { id: 'pendientes', label: 'Con pendientes', pasa: ({ atender }) => atender > 0 },
+];
 
-export type IdFiltro = (typeof FILTROS_PROVEEDORES)[number]['id'];
-
-export const pasaElFiltro = ({ deuda, atender }: ProveedorConCuenta, filtro: IdFiltro): boolean =>
-  filtro === 'todos' || (filtro === 'deuda' ? deuda > 0 : atender > 0);
-
-interface Propiedades {
-  elegido: IdFiltro;
-  alElegir: (filtro: IdFiltro) => void;
-}
-
-export function FiltroDeProveedores({ elegido, alElegir }: Propiedades) {
+export function FiltroDeProveedores({ lista }: { lista: Lista<ProveedorConCuenta> }) {
   const grupo = useId();
   return (
     <div className="mv-pestanas abas-filtro" role="radiogroup" aria-label="Qué proveedores ver">
@@ -28,8 +19,8 @@ export function FiltroDeProveedores({ elegido, alElegir }: Propiedades) {
             type="radio"
             className="solo-lectores"
             name={grupo}
-            checked={id === elegido}
-            onChange={() => alElegir(id)}
+            checked={id === lista.filtro}
+            onChange={() => lista.filtrar(id)}
           />
           {label}
         </label>

@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import { sinAcentos } from '../../../../base/texto.ts';
 import { pendientesDeProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { recepcionesVencidas } from '../../../../reglas/proveedores/deudas.ts';
 import {
@@ -10,14 +9,15 @@ import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Entrada } from '../../../piezas/controles/Campo.tsx';
-import { IconCambio, IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { IconCambio, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { BuscadorDeLista } from '../../../piezas/listas/BarraDeLista.tsx';
+import { useLista } from '../../../piezas/listas/useLista.ts';
 import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor.tsx';
 import { IntercambioConProveedor } from '../../../temas/surtido/IntercambioConProveedor.tsx';
 import { CifrasDeProveedores } from './CifrasDeProveedores.tsx';
 import { DetalleProveedor } from './DetalleProveedor.tsx';
 import { EditarProveedor } from './EditarProveedor.tsx';
-import { FiltroDeProveedores, type IdFiltro, pasaElFiltro } from './FiltroDeProveedores.tsx';
+import { FILTROS_PROVEEDORES, FiltroDeProveedores } from './FiltroDeProveedores.tsx';
 import { ListaDeProveedores, POR_ATENDER } from './ListaDeProveedores.tsx';
 import { PorAtender } from './PorAtender.tsx';
 import './Proveedores.css';
@@ -36,24 +36,23 @@ export function Proveedores() {
   const { proveedores, recepciones, intercambios, devolucionesProveedor } = listas;
   const ahora = useAhora('hora');
   const [tocada, setTocada] = useState<string | null>(null);
-  const [filtro, setFiltro] = useState<IdFiltro>('todos');
-  const [texto, setTexto] = useState('');
   const [porPagar, setPorPagar] = useState<string | null>(null);
   /** `id` es null para uno nuevo. */
   const [editado, setEditado] = useState<{ id: string | null } | null>(null);
   const [intercambio, setIntercambio] = useState<{ productoId: string | null } | null>(null);
 
-  const lista = useMemo(
+  const conCuenta = useMemo(
     () => proveedoresConCuenta({ proveedores, recepciones, intercambios, devolucionesProveedor }, ahora),
     [proveedores, recepciones, intercambios, devolucionesProveedor, ahora],
   );
   const vencidas = useMemo(() => recepcionesVencidas(recepciones, ahora), [recepciones, ahora]);
   const pendientes = pendientesDeProveedor(listas, null, ahora).total;
-  const buscado = sinAcentos(texto.trim());
-  const aLaVista = lista.filter(
-    (uno) => pasaElFiltro(uno, filtro) && sinAcentos(uno.proveedor.nombre).includes(buscado),
-  );
-  const elegida = claveElegida(tocada, lista, pendientes);
+  const lista = useLista(conCuenta, {
+    clave: ({ proveedor }) => proveedor.id,
+    texto: ({ proveedor }) => [proveedor.nombre],
+    filtros: FILTROS_PROVEEDORES,
+  });
+  const elegida = claveElegida(tocada, conCuenta, pendientes);
 
   useAterrizar('abastecimiento', (pedido) => {
     if (pedido.accion === 'intercambio') {
@@ -69,8 +68,7 @@ export function Proveedores() {
     }
     if (!pedido.proveedorId) return false;
     setTocada(pedido.proveedorId);
-    setTexto('');
-    setFiltro('todos');
+    lista.llegar(pedido.proveedorId);
     return `proveedor:${pedido.proveedorId}`;
   });
 
@@ -83,18 +81,15 @@ export function Proveedores() {
         pendientes={pendientes}
       />
       <div className="abas-linea">
-        <Entrada
-          icono={IconLupa}
-          aria-label="Buscar proveedor por nombre"
+        <BuscadorDeLista
+          lista={lista}
+          buscar="Buscar proveedor por nombre"
           placeholder="Busca un proveedor…"
-          autoComplete="off"
-          spellCheck={false}
-          value={texto}
-          onChange={({ target }) => setTexto(target.value)}
         />
-        <FiltroDeProveedores elegido={filtro} alElegir={setFiltro} />
+        <FiltroDeProveedores lista={lista} />
         {puede('bajas') && (
           <Boton
+            tipo="renglon"
             icono={IconCambio}
             title="Algo salió malo o ya no se vende, y el proveedor lo va a cambiar"
             onClick={() => setIntercambio({ productoId: null })}
@@ -110,8 +105,8 @@ export function Proveedores() {
       </div>
       <div className="prov-columnas">
         <ListaDeProveedores
-          lista={aLaVista}
-          hay={lista.length > 0}
+          lista={lista.filas}
+          hay={lista.total > 0}
           pendientes={pendientes}
           elegida={elegida}
           alElegir={setTocada}

@@ -3,6 +3,7 @@ import { NOMBRES_ROL, ROLES_ACCESO } from '../../../../reglas/accesos/accesos.da
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import './Accesos.css';
 
 export interface FormularioDePersona {
@@ -49,8 +50,7 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
           onChange={({ target }) => poner({ nombre: target.value })}
         />
       </Campo>
-      <div className="field">
-        <span className="field-etiqueta">{nueva ? 'Es' : 'Permiso'}</span>
+      <Pregunta titulo={nueva ? 'Es' : 'Permiso'} hint={nueva && !disabled && notaDelRol}>
         <Opciones
           columnas={2}
           nombre={nueva ? 'Es' : 'Permiso'}
@@ -58,8 +58,7 @@ export function CamposDeAcceso({ persona, poner, nueva, disabled }: PropiedadesD
           elegida={rol}
           alElegir={(elegido) => poner({ rol: elegido })}
         />
-        {nueva && !disabled && <span className="field-pista">{notaDelRol}</span>}
-      </div>
+      </Pregunta>
       <Campo label="Teléfono (opcional)">
         <CampoTelefono
           placeholder={ejemplo('477 123 4567')}

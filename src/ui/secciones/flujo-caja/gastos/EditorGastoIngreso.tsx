@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import {
   type Borrador,
@@ -11,7 +10,8 @@ import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.
 import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { type Chip, Chips } from '../../../piezas/controles/Opciones.tsx';
+import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
@@ -19,7 +19,6 @@ import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
 import { AsiQueda } from './AsiQueda.tsx';
-import './EditorGastoIngreso.css';
 
 export interface PropiedadesDelEditor {
   /** Con qué nombre se vuelve a abrir después de una falla. */
@@ -71,102 +70,73 @@ export function EditorGastoIngreso({
       alGuardar={guardar}
       falta={falta}
     >
-      <div className="gi">
-        <Columnas>
+      <Columnas>
+        <Columna>
+          <Pregunta titulo="¿Cuánto?">
+            <CampoDinero
+              className="input-lg"
+              aria-label="Cuánto"
+              value={borrador.monto}
+              onChange={(e) => cambiar({ monto: e.target.value })}
+            />
+          </Pregunta>
+          <Pregunta titulo={textos.deQue}>
+            <Chips
+              nombre={textos.deQue}
+              opciones={textos.categorias.map((c) => ({ id: c, titulo: c }))}
+              elegida={borrador.categoria}
+              alElegir={(categoria) => cambiar({ categoria })}
+            />
+          </Pregunta>
+          <Pregunta titulo="Descripción" nota="opcional, pero ayuda a acordarse">
+            <input
+              className="input"
+              aria-label="Descripción"
+              placeholder={textos.placeholder}
+              value={borrador.descripcion}
+              onChange={(e) => cambiar({ descripcion: e.target.value })}
+            />
+          </Pregunta>
+        </Columna>
+        {!desdeCaja && (
           <Columna>
-            <Pregunta titulo="¿Cuánto?">
-              <CampoDinero
-                className="input-lg"
-                aria-label="Cuánto"
-                value={borrador.monto}
-                onChange={(e) => cambiar({ monto: e.target.value })}
-              />
-            </Pregunta>
-            <Pregunta titulo={textos.deQue}>
-              <Chips
-                opciones={textos.categorias.map((c) => ({ value: c, label: c }))}
-                elegida={borrador.categoria}
-                alElegir={(categoria) => cambiar({ categoria })}
-              />
-            </Pregunta>
-            <Pregunta titulo="Descripción" nota="opcional, pero ayuda a acordarse">
-              <input
-                className="input"
-                aria-label="Descripción"
-                placeholder={textos.placeholder}
-                value={borrador.descripcion}
-                onChange={(e) => cambiar({ descripcion: e.target.value })}
-              />
-            </Pregunta>
+            <CuandoYConQue
+              borrador={borrador}
+              cambiar={cambiar}
+              textos={textos}
+              preguntaPorElCajon={lectura.preguntaPorElCajon}
+            />
           </Columna>
-          {!desdeCaja && (
-            <Columna>
-              <CuandoYConQue
-                borrador={borrador}
-                cambiar={cambiar}
-                textos={textos}
-                preguntaPorElCajon={lectura.preguntaPorElCajon}
+        )}
+        {desdeCaja && modo === 'gasto' && (
+          <Columna>
+            {monto > 0 ? (
+              <OrigenDelDinero
+                total={monto}
+                enCaja={lectura.enCaja}
+                origen={borrador.origen}
+                onChange={(origen) => cambiar({ origen })}
               />
-            </Columna>
-          )}
-          {desdeCaja && modo === 'gasto' && (
-            <Columna>
-              {monto > 0 ? (
-                <OrigenDelDinero
-                  total={monto}
-                  enCaja={lectura.enCaja}
-                  origen={borrador.origen}
-                  onChange={(origen) => cambiar({ origen })}
-                />
-              ) : (
-                <p className="gi-nota">Escribe cuánto y aquí dices con qué dinero se paga.</p>
-              )}
-            </Columna>
-          )}
-          <Columna titulo="Así queda">
-            <AsiQueda clase={modo} borrador={borrador} lectura={lectura} desdeCaja={desdeCaja} />
+            ) : (
+              <p className="gi-nota">Escribe cuánto y aquí dices con qué dinero se paga.</p>
+            )}
           </Columna>
-        </Columnas>
-      </div>
+        )}
+        <Columna titulo="Así queda">
+          <AsiQueda clase={modo} borrador={borrador} lectura={lectura} desdeCaja={desdeCaja} />
+        </Columna>
+      </Columnas>
     </VentanaDeCaptura>
   );
 }
 
-interface PropiedadesDePregunta {
-  titulo: string;
-  nota?: string;
-  children: ReactNode;
-}
-
-const Pregunta = ({ titulo, nota, children }: PropiedadesDePregunta) => (
-  <section className="gi-pregunta">
-    <h4 className="ap-titulo">
-      {titulo} {nota && <small>{nota}</small>}
-    </h4>
-    {children}
-  </section>
-);
-
-interface PropiedadesDeChips<T extends string> {
-  opciones: readonly { value: T; label: string }[];
-  elegida: T;
-  alElegir: (valor: T) => void;
-}
-
-const Chips = <T extends string>({ opciones, elegida, alElegir }: PropiedadesDeChips<T>) => (
-  <div className="gi-chips">
-    {opciones.map(({ value, label }) => (
-      <ChipDeOpcion key={value} elegido={value === elegida} onClick={() => alElegir(value)}>
-        {label}
-      </ChipDeOpcion>
-    ))}
-  </div>
-);
-
-const TIPOS: readonly { value: Borrador['tipo']; label: string }[] = [
-  { value: 'unico', label: 'De una vez' },
-  { value: 'recurrente', label: 'Se repite' },
+const TIPOS: readonly Chip<Borrador['tipo']>[] = [
+  { id: 'unico', titulo: 'De una vez' },
+  { id: 'recurrente', titulo: 'Se repite' },
 ];
+
+const enChips = <T extends string>(lista: readonly { value: T; label: string }[]) =>
+  lista.map(({ value, label }) => ({ id: value, titulo: label }));
 
 interface PropiedadesDeCuando {
   borrador: Borrador;
@@ -178,13 +148,19 @@ interface PropiedadesDeCuando {
 const CuandoYConQue = ({ borrador, cambiar, textos, preguntaPorElCajon }: PropiedadesDeCuando) => (
   <>
     <Pregunta titulo="¿Es de una vez o se repite?">
-      <Chips opciones={TIPOS} elegida={borrador.tipo} alElegir={(tipo) => cambiar({ tipo })} />
+      <Chips
+        nombre="¿Es de una vez o se repite?"
+        opciones={TIPOS}
+        elegida={borrador.tipo}
+        alElegir={(tipo) => cambiar({ tipo })}
+      />
     </Pregunta>
     {borrador.tipo === 'recurrente' ? (
       <>
         <Pregunta titulo="¿Cada cuánto?">
           <Chips
-            opciones={FRECUENCIAS}
+            nombre="¿Cada cuánto?"
+            opciones={enChips(FRECUENCIAS)}
             elegida={borrador.frecuencia}
             alElegir={(frecuencia) => cambiar({ frecuencia })}
           />
@@ -204,7 +180,8 @@ const CuandoYConQue = ({ borrador, cambiar, textos, preguntaPorElCajon }: Propie
         />
         <Pregunta titulo={textos.metodo}>
           <Chips
-            opciones={METODOS_GASTO}
+            nombre={textos.metodo}
+            opciones={enChips(METODOS_GASTO)}
             elegida={borrador.metodoPago}
             alElegir={(metodoPago) => cambiar({ metodoPago })}
           />
@@ -212,9 +189,10 @@ const CuandoYConQue = ({ borrador, cambiar, textos, preguntaPorElCajon }: Propie
         {preguntaPorElCajon && (
           <Pregunta titulo={textos.delCajon}>
             <Chips
+              nombre={textos.delCajon}
               opciones={[
-                { value: 'si', label: textos.efectivoHoy },
-                { value: 'no', label: textos.otroDinero },
+                { id: 'si', titulo: textos.efectivoHoy },
+                { id: 'no', titulo: textos.otroDinero },
               ]}
               elegida={borrador.enEfectivoHoy ? 'si' : 'no'}
               alElegir={(respuesta) => cambiar({ enEfectivoHoy: respuesta === 'si' })}

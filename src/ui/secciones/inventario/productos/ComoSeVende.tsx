@@ -20,17 +20,17 @@ import {
 } from '../../../../reglas/productos/unidades.ts';
 import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
+import { ChipDeOpcion, Chips } from '../../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
 import { PreciosPorMedida } from '../../../temas/productos/PreciosPorMedida.tsx';
 import type { EdicionDeProducto } from './useEdicionDeProducto.ts';
 
-const BASES: readonly { id: UnidadBase; texto: string }[] = [
-  { id: 'pieza', texto: 'Por pieza' },
-  { id: 'kilo', texto: 'Kilos' },
-  { id: 'litro', texto: 'Litros' },
-  { id: 'metro', texto: 'Metros' },
+const BASES: readonly { id: UnidadBase; titulo: string }[] = [
+  { id: 'pieza', titulo: 'Por pieza' },
+  { id: 'kilo', titulo: 'Kilos' },
+  { id: 'litro', titulo: 'Litros' },
+  { id: 'metro', titulo: 'Metros' },
 ];
 
 /** En qué se cuenta, a cómo se da y cuánto deja. */
@@ -41,14 +41,12 @@ export function ComoSeVende({ prod, f, cambiar }: EdicionDeProducto) {
   const cambiarCuenta = (cambio: Partial<BorradorProducto>) => cambiar({ ...cambio, margen: null });
   return (
     <>
-      {/* biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila */}
-      <div className="opts" role="group" aria-label="Cómo se vende">
-        {BASES.filter(({ id }) => id !== 'metro' || actual === 'metro').map(({ id, texto }) => (
-          <ChipDeOpcion key={id} elegido={id === f.base} onClick={() => cambiarCuenta({ base: id })}>
-            {texto}
-          </ChipDeOpcion>
-        ))}
-      </div>
+      <Chips
+        nombre="Cómo se vende"
+        opciones={BASES.filter(({ id }) => id !== 'metro' || actual === 'metro')}
+        elegida={f.base}
+        alElegir={(base) => cambiarCuenta({ base })}
+      />
       {f.base !== actual && (
         <>
           <NotaDeEfecto tono="warn">

@@ -217,7 +217,7 @@ function Atajos({ cobro }: { cobro: CobroDelTicket }) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
     <div className="pago-billetes" role="group" aria-label="Atajos de cobro">
-      <button type="button" className="opt pago-atajo pago-exacto" onClick={cobro.ponerExacto}>
+      <button type="button" className="opt pago-atajo opt-exacto" onClick={cobro.ponerExacto}>
         {cobro.aFiado ? 'Fiar lo pendiente' : 'Monto exacto'}
         {!cobro.aFiado && cobro.paso.nC === 0 && <Tecla>Enter</Tecla>}
       </button>

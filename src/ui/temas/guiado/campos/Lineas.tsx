@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { IconAlert } from '../../../piezas/iconos/iconos.ts';
+import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import './Lineas.css';
 
 interface PropiedadesDeRenglonDato {
@@ -23,8 +23,7 @@ export const BloqueDatos = ({ children }: { children: ReactNode }) => (
 
 /** `alto`: así no se puede. */
 export const AvisoDePaso = ({ alto = false, children }: { alto?: boolean; children: ReactNode }) => (
-  <p className="mv-nota" data-tono={alto ? 'bad' : 'warn'} role="status">
-    <IconAlert size={15} />
-    <span>{children}</span>
-  </p>
+  <div role="status">
+    <NotaDeEfecto tono={alto ? 'bad' : 'warn'}>{children}</NotaDeEfecto>
+  </div>
 );

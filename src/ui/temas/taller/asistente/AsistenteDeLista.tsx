@@ -4,7 +4,7 @@ import { nuevoPeriodoTaller } from '../../../../reglas/taller/crear.ts';
 import { resolverPeriodoTaller } from '../../../../reglas/taller/periodos.ts';
 import type { FuenteTaller } from '../../../../reglas/taller/tipos.ts';
 import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
-import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
+import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { EditorDePeriodos } from '../EditorDePeriodos.tsx';
 import { SelectorDeEntidades } from '../SelectorDeEntidades.tsx';
@@ -69,7 +69,7 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
               </ChipDeOpcion>
             ))}
           </div>
-          <h4 className="mv-paso">¿Qué lista?</h4>
+          <TituloDePaso>¿Qué lista?</TituloDePaso>
           <div className="ta-chips">
             {registros.map(({ id, nombre }) => (
               <ChipDeOpcion key={id} elegido={id === registro} onClick={() => poner({ registro: id })}>
@@ -79,7 +79,7 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
           </div>
           {!deTodos && (
             <>
-              <h4 className="mv-paso">¿De quién?</h4>
+              <TituloDePaso>¿De quién?</TituloDePaso>
               <SelectorDeEntidades fuente={fuente} ids={ids} onCambiar={(otros) => poner({ ids: otros })} />
             </>
           )}
@@ -91,7 +91,7 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
             periodos={periodos}
             onCambiar={(otros) => poner({ periodos: otros })}
           />
-          <h4 className="mv-paso">¿Cuántos renglones, como mucho?</h4>
+          <TituloDePaso>¿Cuántos renglones, como mucho?</TituloDePaso>
           <label className="ta-cuantos">
             <input
               type="range"

@@ -3,7 +3,7 @@ import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
 import { type Equipo, esperarA } from './equipo.ts';
 import type { Libro } from './libro/libro.ts';
-import type { Sucursal } from './sucursal.ts';
+import { INICIO, type Sucursal } from './sucursal.ts';
 
 /** Después del primer turno: lo vendido en él ya no es de lo que una computadora carga al abrir. */
 const VACACIONES_MS = 150 * 86_400_000;
@@ -136,6 +136,8 @@ async function restaurar(sucursal: Sucursal, i: number, azar: Azar, { texto }: C
     medio.pasar(respuesta ? 0 : 1000);
     return !alVolver().restauracion;
   }, `que ${nombre} termine de restaurar`);
+  // Al volver a abrir carga menos meses que las demás.
+  await alVolver().asegurarHistorial(INICIO);
   puesto.olvidar();
   await entregar();
   apuntar(`${nombre} restaura una copia`);

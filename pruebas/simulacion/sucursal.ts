@@ -1,6 +1,6 @@
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import { COLECCIONES_TIENDA, esLista } from '../../src/base/colecciones.ts';
-import type { Intercambio } from '../../src/base/tipos/proveedores.ts';
+import type { Intercambio, Recepcion } from '../../src/base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
@@ -78,8 +78,11 @@ export class Sucursal {
     if (error) throw new Error(`${nombre} dejó de funcionar: ${error}`);
     this.apuntar(`${nombre}${enLinea() ? '' : ' (sin internet)'}: ${accion}`);
     const enSusManos = ({ id }: { id: string }) => repartirPorId(id) % this.equipos.length === i;
-    const yaSeSabe = ({ id, hechoEn }: Intercambio) =>
-      this.nube.leer(`tiendas/${this.tiendaId}/intercambios/${id}`)?.hechoEn === hechoEn;
+    const yaSeSabe = (trato: Intercambio | Recepcion) => {
+      const coleccion = 'estado' in trato ? 'intercambios' : 'recepciones';
+      const enLaNube = this.nube.leer(`tiendas/${this.tiendaId}/${coleccion}/${trato.id}`);
+      return enLaNube?.id === trato.id && (!('hechoEn' in trato) || enLaNube.hechoEn === trato.hechoEn);
+    };
     await this.libro.apuntar(autor, (libro) =>
       ACCIONES[accion]?.hacer({ t: t(), azar, libro, enSusManos, yaSeSabe }),
     );

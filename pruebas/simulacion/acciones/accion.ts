@@ -1,6 +1,6 @@
 import { aPesos } from '../../../src/base/dinero.ts';
 import type { Producto } from '../../../src/base/tipos/catalogo.ts';
-import type { Intercambio } from '../../../src/base/tipos/proveedores.ts';
+import type { Intercambio, Recepcion } from '../../../src/base/tipos/proveedores.ts';
 import type { Azar } from '../../../src/reglas/demo/azar.ts';
 import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import type { Apunte } from '../libro/apunte.ts';
@@ -17,8 +17,8 @@ export interface Mostrador {
   /** Donde se escribe a mano lo que de verdad pasó. */
   libro: Apunte;
   enSusManos: EnSusManos;
-  /** Un proveedor paga días después del cambio que dejó el saldo: para entonces todos saben si valió. */
-  yaSeSabe: (intercambio: Intercambio) => boolean;
+  /** Con un proveedor se paga días después de la compra o del cambio: para entonces todos saben si valió. */
+  yaSeSabe: (trato: Intercambio | Recepcion) => boolean;
 }
 
 /** Lo que pasa en una tienda, con qué tanto pasa. */

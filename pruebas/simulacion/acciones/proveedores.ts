@@ -293,11 +293,11 @@ export const PROVEEDORES: Acciones = {
   'surtir un producto': { peso: 3, hacer: reabastecer },
   'pagar a un proveedor': {
     peso: 4,
-    hacer({ t, azar, libro }) {
+    hacer({ t, azar, libro, yaSeSabe }) {
       const proveedor = alguno(t.proveedores, azar);
       const cuanta = azar.numero();
       const deFuera = azar.numero() < 0.5;
-      if (!proveedor) return;
+      if (!proveedor || !t.recepciones.every((r) => r.proveedorId !== proveedor.id || yaSeSabe(r))) return;
       const pagaC = Math.ceil(seLeDebe(t, proveedor.id) * cuanta);
       const monto = aPesos(pagaC);
       if (!t.abonarProveedor(proveedor.id, monto, { externo: deFuera ? monto : 0 })?.ok) return;

@@ -20,7 +20,7 @@ interface Opciones {
   enLinea?: boolean;
   yaSincronizo?: boolean;
   ventasPorRevisar?: readonly string[];
-  foto?: Foto;
+  foto?: Foto | undefined;
   ahora?(): number;
   config?: ConfigTienda;
 }

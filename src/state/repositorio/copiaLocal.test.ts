@@ -119,6 +119,27 @@ test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué t
   await nube.cerrar();
 });
 
+test('una computadora nueva no da por completo lo que apenas va llegando', async () => {
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => ({ id: `p${i}`, precio: 1 }));
+  // La fiada llega antes que las demás de su semana, que es la última en pedirse.
+  const hora = new Date(2026, 8, 3);
+  nube.sembrar(`tiendas/${TIENDA}/ventas`, 20, (i) => ({
+    id: `v${i}`,
+    hora,
+    fiado: i === 0 ? 5 : 0,
+  }));
+  const computadora = await abrirComputadora(nube, TIENDA, { disco: 'nueva' });
+  const { repo, apagar } = await abrirCajaDePrueba(computadora, TIENDA, { ahora: () => HOY.getTime() });
+  const alCompletarse = await new Promise<Venta[]>((listo) => {
+    repo.suscribir(() => repo.leer().faltan.size === 0 && listo(repo.leer().datos.ventas));
+  });
+  expect(alCompletarse).toHaveLength(20);
+  await apagar();
+  await nube.cerrar();
+});
+
 test('sin copia local ni internet no se abre la de demostración en lugar de la propia', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });

@@ -61,7 +61,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
   /** Como lo tiene la nube, sin lo de aquí encima. */
   retratar(id: string): Retrato | undefined {
     const recibido = this.recibidos.get(id);
-    return recibido && { id, valor: recibido.valor, hora: recibido.hora, orden: this.ordenes.get(id) ?? 0 };
+    return recibido && { id, valor: recibido.valor, hora: recibido.hora, orden: recibido.orden };
   }
 
   conocido(id: string): boolean {

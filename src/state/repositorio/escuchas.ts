@@ -70,7 +70,7 @@ export class Escuchas {
         const deLaNube = !respuesta.metadata.fromCache;
         escucha.respondio = true;
         escucha.sinServidor = !deLaNube;
-        escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, respuesta.empty, deLaNube);
+        escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, deLaNube);
         this.llegadas.anotar(campo, ids);
       },
       this.opciones.alFallar,
@@ -79,12 +79,12 @@ export class Escuchas {
   }
 
   /**
-   * Sin copia local y con una conexión lenta, la primera respuesta llega vacía y sin pasar por la nube:
-   * creerle mostraría vacía una tienda que no lo está.
+   * Sin copia local, la primera respuesta no pasa por la nube: llega vacía, o con lo poco que ya bajó. Creerle
+   * mostraría vacía una tienda que no lo está, o haría un corte sin todas sus ventas.
    */
-  private esDeFiar(campo: Coleccion, vacia: boolean, deLaNube: boolean): boolean {
+  private esDeFiar(campo: Coleccion, deLaNube: boolean): boolean {
     this.huboContacto ||= deLaNube;
-    return deLaNube || !vacia || this.opciones.seConoce(campo) || !this.opciones.conexion.enLinea();
+    return deLaNube || this.opciones.seConoce(campo) || !this.opciones.conexion.enLinea();
   }
 
   /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */

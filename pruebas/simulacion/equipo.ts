@@ -4,6 +4,7 @@ import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
+import { abrirFoto } from '../../src/state/repositorio/foto.ts';
 import type { Repositorio, SelloPerdido } from '../../src/state/repositorio/tipos.ts';
 import { crearFuenteDeNube } from '../../src/state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../src/state/tienda/medio.prueba.ts';
@@ -22,6 +23,8 @@ interface Opciones {
   /** Cuántas veces se ha encendido: los ids no se repiten. */
   vez?: number;
   enLinea?: boolean;
+  /** Se tiró su copia de la tienda: la baja de nuevo. */
+  sinCopia?: boolean;
   /** Los tickets que dejó abiertos la vez anterior. */
   guardado?: Partial<TicketsGuardados>;
   /** Se entera de cada cambio que hace esta computadora, también de los que hace sola un rato después. */
@@ -42,7 +45,8 @@ export async function encenderEquipo(opciones: Opciones) {
     config: CONFIG_INICIAL,
     ahora: () => medio.ahora().getTime(),
     enLinea: opciones.enLinea ?? true,
-    yaSincronizo: vez > 1,
+    yaSincronizo: vez > 1 && !opciones.sinCopia,
+    foto: disco ? abrirFoto(`foto-${tiendaId}-${nombre}`) : undefined,
     diario: disco ? abrirDiario(`diario-${tiendaId}-${nombre}`) : undefined,
   });
   await esperarA(() => repo.leer().faltan.size === 0, `que ${nombre} abra la tienda`);

@@ -109,6 +109,14 @@ const apagon: Percance = async (sucursal, i, azar) => {
   if (guardado && perdidas > 0) throw new Error(`${nombre} perdió algo que ya estaba guardado.`);
 };
 
+/** La copia local de la nube se puede tirar en cualquier momento, también con cosas por mandar. */
+const tirarLaCopia: Percance = async (sucursal, i) => {
+  const { nombre, guardar } = sucursal.equipo(i);
+  await guardar();
+  await sucursal.perderLaLuz(i, { sinCopia: true });
+  sucursal.apuntar(`se tira la copia de ${nombre}`);
+};
+
 /** Sin lugar en el disco y con internet se sigue vendiendo, y nada se pierde. */
 const llenarElDisco: Percance = async (sucursal, i, azar) => {
   const equipo = sucursal.equipo(i);
@@ -158,6 +166,7 @@ const PERCANCES: readonly [veces: number, Percance][] = [
   [20, apagon],
   [20, perderRespuestas],
   [10, llenarElDisco],
+  [10, tirarLaCopia],
   [10, moverElReloj],
   [20, atenderLoMismo],
   [5, cortarServidor],

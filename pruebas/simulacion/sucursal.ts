@@ -4,6 +4,7 @@ import type { Intercambio, Recepcion } from '../../src/base/tipos/proveedores.ts
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
+import { cumplir } from '../../src/state/cumplir.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
 import { diferencias } from './comparar.ts';
@@ -113,15 +114,20 @@ export class Sucursal {
   }
 
   /** Lo que no estaba en el disco se pierde. Regresa la tienda como la ve al volver, todavía sin internet. */
-  async perderLaLuz(i: number, { trasUnRato = false, alApagarse = () => {} } = {}): Promise<DatosTienda> {
+  async perderLaLuz(
+    i: number,
+    { trasUnRato = false, sinCopia = false, alApagarse = () => {} } = {},
+  ): Promise<DatosTienda> {
     const anterior = this.equipo(i);
     const enLinea = anterior.enLinea();
     const apagandose = anterior.apagar();
     alApagarse();
     await apagandose;
+    if (sinCopia) await tirarCopia(`${this.tiendaId}-${anterior.nombre}`);
     const equipo = await this.encender(anterior.nombre, {
       vez: anterior.vez + 1,
-      enLinea: false,
+      enLinea: sinCopia,
+      sinCopia,
       // Los tickets abiertos solo vuelven si son de hace poco.
       guardado: trasUnRato ? {} : anterior.medio.guardado,
     });
@@ -184,6 +190,12 @@ export class Sucursal {
       COLECCIONES_TIENDA.map((c) => [c, esLista(c) ? leer(c) : unico(c)]),
     ) as unknown as DatosTienda;
   }
+}
+
+/** La de Firestore. Lo que no ha salido está en otra parte. */
+async function tirarCopia(disco: string): Promise<void> {
+  for (const { name } of await indexedDB.databases())
+    if (name?.startsWith('firestore/') && name.includes(disco)) await cumplir(indexedDB.deleteDatabase(name));
 }
 
 const porId = <T extends { id: string }>(lista: readonly T[]): T[] =>

@@ -161,6 +161,14 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return (this.visible('actual') ?? this.inicial) as DatosTienda[C];
   }
 
+  /** Los mismos registros en su lugar. Lo que está llegando se verá completo, no solo lo de esta colección. */
+  acomodar(lista: DatosTienda[C]): DatosTienda[C] {
+    this.desacomodada = false;
+    if (!esLista(this.campo)) return lista;
+    const registros = lista as unknown as readonly ConId[];
+    return registros.toSorted((a, b) => compararPorOrden(this.ordenes, a, b)) as unknown as DatosTienda[C];
+  }
+
   private actualizarMapa(actual: object, ids: readonly string[]): object {
     const mapa: Record<string, unknown> = { ...actual };
     let cambio = false;

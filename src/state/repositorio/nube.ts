@@ -237,7 +237,7 @@ export function crearRepositorio(
       const base = unico && !documentos.conocido(id) ? undefined : antes;
       envios.encolar(campo, id, nuevo as Record<string, unknown>, base as Record<string, unknown>);
     }
-    const ordenado = documentos.desacomodada ? documentos.actualizar(valor, []) : valor;
+    const ordenado = documentos.desacomodada ? documentos.acomodar(valor) : valor;
     publicar({ datos: { ...instantanea.datos, [campo]: ordenado } });
   }
 

@@ -17,6 +17,8 @@ const ELEGIDA = ':is([aria-pressed="true"],:checked)';
 const CUADRICULA = '.cu-boton';
 const POR_ELEGIR = `${CUADRICULA}[data-vacio]:enabled`;
 
+const SIN_CONTESTAR = `:is(${PREGUNTA} *,${POR_ELEGIR})`;
+
 /** Donde se detiene Enter, en orden. */
 const lugaresDe = (grupo: Element): HTMLElement[] =>
   [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA},${POR_ELEGIR})`)].flatMap((lugar) => {
@@ -46,10 +48,16 @@ export function useCamposDeDinero(
       siguiente?.focus();
       return siguiente !== undefined;
     };
+    /** Lo que faltaba contestar cuando ya se iba a guardar: contestado, se guarda. */
+    let pendiente: Element | null = null;
+    const terminar = (desde: HTMLElement) => {
+      pendiente = irAGuardar(grupo, desde);
+    };
     const seguir = (desde: HTMLElement) => {
-      const { alTerminar: terminar = () => irAGuardar(grupo, desde), desdeCualquiera: yaBasta } =
-        ultimo.current;
-      if (yaBasta || !pasar(desde, 1)) terminar();
+      const { alTerminar = () => terminar(desde), desdeCualquiera: yaBasta } = ultimo.current;
+      const yaEra = pendiente === desde.closest(PREGUNTA) && pendiente !== null;
+      pendiente = null;
+      if (yaBasta || yaEra || !pasar(desde, 1)) alTerminar();
     };
     /** Las flechas recorren las opciones; Enter elige la que tiene el foco y sigue adelante. */
     const contestar = (pregunta: Element, opcion: HTMLElement, evento: KeyboardEvent) => {
@@ -110,19 +118,26 @@ export function useCamposDeDinero(
   }, []);
 }
 
-/** Al botón que guarda o, si todavía no se puede, a lo que falta por elegir. */
-function irAGuardar(grupo: HTMLElement, campo: Element): void {
+/** Una pregunta sin contestar, o una cifra sin escribir: lo demás suele poder faltar. */
+const estaVacio = (lugar: HTMLElement): boolean =>
+  lugar.matches(SIN_CONTESTAR) || (esNumero(lugar) && lugar.value === '');
+
+/** Al botón que guarda o, si todavía no se puede, a lo primero que falta; si es una pregunta, la devuelve. */
+function irAGuardar(grupo: HTMLElement, campo: Element): Element | null {
   const guardar = (grupo.closest('.modal') ?? grupo).querySelector<HTMLElement>(
     ':is(.btn-primary,.btn-peligro):enabled',
   );
-  const botones = [...grupo.querySelectorAll<HTMLElement>('button:enabled')];
+  const falta = guardar ? undefined : lugaresDe(grupo).find(estaVacio);
+  // Los de un renglón ("Todo") hacen algo con él: un Enter de más no los aprieta.
+  const botones = [...grupo.querySelectorAll<HTMLElement>('button:enabled:not(td *)')];
   const despues = (boton: Element) =>
     (campo.compareDocumentPosition(boton) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
-  (guardar ?? botones.find(despues))?.focus();
+  (guardar ?? falta ?? botones.find(despues))?.focus();
 
   // El mismo Enter, si se deja apretado, no lo aprieta.
   const frenar = (evento: KeyboardEvent) => evento.repeat && evento.preventDefault();
   window.addEventListener('keydown', frenar, true);
   const soltar = () => window.removeEventListener('keydown', frenar, true);
   window.addEventListener('keyup', soltar, { once: true, capture: true });
+  return falta?.closest(PREGUNTA) ?? null;
 }

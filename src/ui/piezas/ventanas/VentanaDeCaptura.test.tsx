@@ -32,6 +32,34 @@ const Gasto = ({ enter }: Pick<PropiedadesDeCaptura, 'enter'>) => {
   );
 };
 
+const ConCausa = () => {
+  const [causa, setCausa] = useState(false);
+  return (
+    <VentanaDeCaptura
+      open
+      onClose={() => {}}
+      title="Merma"
+      verbo="Guardar"
+      falta={!causa && 'Di por qué.'}
+      alGuardar={() => {}}
+    >
+      <div data-pregunta="">
+        <button type="button" id="caduco" aria-pressed={causa} onClick={() => setCausa(true)} />
+      </div>
+      <table>
+        <tbody>
+          <tr>
+            <td>
+              <input id="cuanto" />
+              <button type="button" id="todo" />
+            </td>
+          </tr>
+        </tbody>
+      </table>
+    </VentanaDeCaptura>
+  );
+};
+
 const monto = () => uno<HTMLInputElement>('#monto');
 const guardar = () => uno<HTMLButtonElement>('.modal-f .btn-primary');
 const enfocado = () => document.activeElement?.id || document.activeElement?.className;
@@ -59,6 +87,16 @@ describe('VentanaDeCaptura', () => {
     expect([uno('.pie-estado').textContent, guardar().disabled]).toEqual(['Escribe cuánto.', true]);
     escribir(monto(), '50');
     expect([uno('.pie-estado').textContent, guardar().disabled]).toEqual(['Sale del cajón.', false]);
+  });
+
+  it('al llegar al final regresa a lo que falta contestar, y de ahí a guardar', async () => {
+    dibujar(<ConCausa />);
+    uno('#cuanto').focus();
+    teclear('Enter');
+    expect(enfocado()).toBe('caduco');
+    teclear('Enter');
+    await act(() => new Promise((listo) => requestAnimationFrame(listo)));
+    expect(enfocado()).toBe('btn-primary');
   });
 
   it('mientras guarda no se guarda otra vez ni se cierra', async () => {

@@ -44,7 +44,7 @@ export interface PropiedadesDeTabla<Fila> {
   llegada?: string | null;
   orden?: OrdenDeTabla | null;
   alOrdenar?: (id: string) => void;
-  /** Tocar el renglón, o Enter en él. */
+  /** Tocar el renglón, o Enter o espacio en él. */
   alTocar?: (fila: Fila) => void;
   /** El renglón del que trata lo demás de la pantalla. */
   elegida?: string | null;
@@ -197,7 +197,7 @@ interface PropiedadesDeRenglon<Fila> {
 const Renglon = memo(function Renglon<Fila>(propiedades: PropiedadesDeRenglon<Fila>) {
   const { fila, columnas, alTocar, detalle, turno } = propiedades;
   const alTeclear = (evento: KeyboardEvent) => {
-    if (evento.key !== 'Enter' || evento.target !== evento.currentTarget) return;
+    if (!['Enter', ' '].includes(evento.key) || evento.target !== evento.currentTarget) return;
     evento.preventDefault();
     alTocar?.(fila);
   };

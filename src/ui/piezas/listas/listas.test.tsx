@@ -143,6 +143,23 @@ it('de una lista larga se dibuja lo que está cerca de la vista y la fila a la q
   vi.unstubAllGlobals();
 });
 
+it.each(['Enter', ' '])('un renglón que se toca también se abre con la tecla "%s"', (tecla) => {
+  const alTocar = vi.fn();
+  const columnas = [{ titulo: 'Producto', celda: ({ nombre }: Producto) => nombre }];
+  dibujar(
+    <Tabla
+      nombre="Productos"
+      filas={PRODUCTOS}
+      clave={({ id }) => id}
+      columnas={columnas}
+      alTocar={alTocar}
+    />,
+  );
+  uno('tbody tr:nth-child(2)').focus();
+  expect(teclear(tecla).defaultPrevented).toBe(true);
+  expect(alTocar).toHaveBeenCalledExactlyOnceWith(PRODUCTOS[1]);
+});
+
 it('el menú se maneja con el teclado y devuelve el foco antes de hacer lo elegido', () => {
   const hecho: string[] = [];
   const anotar = (texto: string) => ({

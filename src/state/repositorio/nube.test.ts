@@ -2,6 +2,7 @@ import { doc, getDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente, MovimientoCliente } from '../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
@@ -201,6 +202,18 @@ describe('ventas cargadas', () => {
     await repo.ampliar('ventas', dia(6, 20));
     expect(repo.leer().ventanas.ventas).toEqual({ desde: new Date(2026, 6, 1), cargando: false });
     expect(cargadas()).toEqual(['ago', 'debe', 'dic', 'sep']);
+  });
+
+  test('años de ventas llegan por partes', async () => {
+    const guardadas = [venta('hoy', new Date(HOY)), venta('antes', new Date(2024, 5, 10))];
+    nube.sembrar(`tiendas/${TIENDA}/ventas`, guardadas.length, (i) => guardadas[i]!);
+    nube.sembrar(`tiendas/${TIENDA}/resumenes`, 1, () => ({ id: '2024-06-10', vendido: 10 }));
+    const { repo } = await abrirEquipo();
+    const desde = new Set<string>();
+    repo.suscribir(() => desde.add(claveDia(repo.leer().ventanas.ventas.desde)));
+    await repo.ampliar('ventas', new Date(0));
+    expect(nombres(repo.leer().datos.ventas).sort()).toEqual(['antes', 'hoy']);
+    expect([...desde]).toEqual(expect.arrayContaining(['2026-03-01', '2025-09-01', '2025-03-01']));
   });
 });
 

@@ -1,5 +1,6 @@
 import { collection, doc, type Firestore, onSnapshot, query, where } from 'firebase/firestore';
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
+import { deClaveDia } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { ES_GRANDE, traerTienda } from './apertura.ts';
 import { datosVacios, inicioDeVentas, VENTANAS_TIEMPO } from './colecciones.datos.ts';
@@ -144,6 +145,10 @@ export function crearRepositorio(
     hoy,
     inicio: inicioDeVentas(hoy),
     conexion,
+    primerDia() {
+      const [dia] = Object.keys(instantanea.datos.resumenes).sort();
+      return dia ? deClaveDia(dia) : null;
+    },
     abrir(desde, hasta, alLlegar, exigente) {
       const { fecha } = VENTANAS_TIEMPO.ventas;
       const limites = [where(fecha, '>=', desde), ...(hasta ? [where(fecha, '<', hasta)] : [])];

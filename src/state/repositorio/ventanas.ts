@@ -20,6 +20,8 @@ interface Opciones {
   /** Desde cuándo se traen sin que nadie las pida. */
   inicio: Date;
   conexion: Conexion;
+  /** El primer día en que la tienda vendió algo, si ya se sabe. */
+  primerDia(): Date | null;
   /**
    * Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. `exigente`: no basta con lo que
    * había en la copia local. Entrega cómo saber si ya contestó algo.
@@ -30,6 +32,9 @@ interface Opciones {
 
 /** Lo que se espera a la nube por ventas viejas: cien mil tardan más de un minuto en llegar. */
 const PACIENCIA_MS = 5 * 60_000;
+
+/** Años de ventas en una sola respuesta congelan la página hasta que el programa la da por colgada. */
+const MESES_POR_TRAMO = 6;
 
 /** Siempre los mismos: la copia local tarda mucho más en contestar algo que nunca se le ha preguntado. */
 const DIAS_DE_CORTE = [22, 15, 8, 1];
@@ -42,6 +47,8 @@ export class Ventanas {
   private publicada: Ventana;
   /** Ya está lo que se trae solo. */
   private empezada = false;
+  /** Lo más viejo que alguien pidió; se llega por partes. */
+  private meta: Date | null = null;
   private readonly dejarConexion: () => void;
 
   constructor(opciones: Opciones) {
@@ -84,7 +91,8 @@ export class Ventanas {
 
   /** Desde cuándo se escuchan, o se van a escuchar. */
   abiertaDesde(): Date {
-    return this.empezada ? (this.tramos.at(-1)?.desde as Date) : this.opciones.inicio;
+    const ultimo = this.empezada ? (this.tramos.at(-1)?.desde as Date) : this.opciones.inicio;
+    return this.meta && this.meta < ultimo ? this.meta : ultimo;
   }
 
   cerrar(): void {
@@ -93,7 +101,24 @@ export class Ventanas {
   }
 
   private abrirHasta(desde: Date): void {
-    if (!this.tramos.some((tramo) => tramo.desde <= desde)) void this.abrir(desde, true);
+    if (!this.meta || desde < this.meta) this.meta = desde;
+    this.seguir();
+  }
+
+  private get faltaPedir(): boolean {
+    const ultimo = this.tramos.at(-1);
+    return this.empezada && this.meta !== null && ultimo !== undefined && this.meta < ultimo.desde;
+  }
+
+  /** Pide el siguiente tramo cuando el anterior ya llegó; sin internet basta con lo que había en esta computadora. */
+  private seguir(): void {
+    const ultimo = this.tramos.at(-1);
+    if (!this.faltaPedir || !this.meta || !ultimo) return;
+    if (!ultimo.recibido && (this.opciones.conexion.enLinea() || !ultimo.respondio())) return;
+    const corte = diaLocal(ultimo.desde.getFullYear(), ultimo.desde.getMonth() - MESES_POR_TRAMO, 1);
+    const primerDia = this.opciones.primerDia();
+    const esElUltimo = corte <= this.meta || !primerDia || corte <= primerDia;
+    void this.abrir(esElUltimo ? this.meta : corte, true);
   }
 
   private abrir(desde: Date, exigente: boolean): Promise<void> {
@@ -118,6 +143,7 @@ export class Ventanas {
 
   /** Después de publicar lo que llegó. */
   revisar(): void {
+    this.seguir();
     const enLinea = this.opciones.conexion.enLinea();
     const falta = this.tramos.findIndex((tramo) => !tramo.recibido);
     const completos = falta < 0 ? this.tramos : this.tramos.slice(0, falta);
@@ -129,7 +155,8 @@ export class Ventanas {
     }
     // Sin internet no llegará más que la copia local: quien esperaba sigue con ella, pero la ventana no dice que
     // está completa.
-    const esTodo = !enLinea && this.empezada && this.tramos.every((tramo) => tramo.respondio());
+    const esTodo =
+      !enLinea && this.empezada && !this.faltaPedir && this.tramos.every((tramo) => tramo.respondio());
     for (const espera of this.esperan) if (esTodo || desde <= espera.desde) this.soltar(espera);
   }
 }

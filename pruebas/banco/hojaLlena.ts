@@ -4,17 +4,21 @@ import type { DocumentoTaller, ElementoLienzo } from '../../src/reglas/taller/ti
 import type { guardarDocumentoTaller } from '../../src/state/taller.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
+import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 declare const tallerDelBanco: () => Promise<{ guardarDocumentoTaller: typeof guardarDocumentoTaller }>;
 
-const HASTA_DIBUJAR_MS = 15_000;
+const ENTRE_MEDIDAS_MS = 3000;
+const CUADRO_EN_CALMA_MS = 50;
+const VECES = 40;
 
 /** Abre en el taller una hoja de seis productos con lo que se le ponga, ya dibujado. */
 export async function abrirHoja(
-  { pagina }: Programa,
+  programa: Programa,
   llenar: (ids: string[]) => ElementoLienzo[],
 ): Promise<void> {
+  const { pagina } = programa;
   const ids = await pagina.evaluate(() =>
     tiendaDelBanco()
       .productos.slice(0, 6)
@@ -37,7 +41,17 @@ export async function abrirHoja(
   await pagina.locator('.rail [data-modulo="reportes"]').click();
   await pagina.getByRole('button', { name: 'Exportar a PDF' }).click();
   await pagina.getByRole('tab', { name: 'Exportación avanzada' }).click();
-  await pagina.waitForTimeout(HASTA_DIBUJAR_MS);
+  await esperarCalma(programa);
+}
+
+/** Una tienda grande recién abierta sigue un rato sacando lo suyo, y eso se mide aparte. */
+async function esperarCalma(programa: Programa): Promise<void> {
+  for (let vez = 0; vez < VECES; vez++) {
+    const ocupada = await procesadorPorCuadro(programa, () =>
+      programa.pagina.waitForTimeout(ENTRE_MEDIDAS_MS),
+    );
+    if (ocupada < CUADRO_EN_CALMA_MS) return;
+  }
 }
 
 async function cerrarHoja(pagina: Programa['pagina']): Promise<void> {

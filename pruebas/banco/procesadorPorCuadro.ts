@@ -11,7 +11,8 @@ interface Tarea {
 
 /**
  * Milisegundos de procesador de lo más largo que hace la página de corrido mientras pasa eso. No cuenta lo que
- * espera a que otros programas suelten el procesador.
+ * espera a que otros programas suelten el procesador, pero con muchos a la vez sale de más: la lentitud que se le
+ * pone a la página también se alarga.
  */
 export async function procesadorPorCuadro(
   { pagina }: Programa,

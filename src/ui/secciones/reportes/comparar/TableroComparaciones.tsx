@@ -11,10 +11,11 @@ import { nuevoIdTaller } from '../../../../reglas/taller/crear.ts';
 import { guardarComparaciones, leerComparaciones } from '../../../../state/comparaciones.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { agregarAlPDF } from '../../../../state/taller.ts';
+import { useManos } from '../../../piezas/comunes/useManos.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
 import { AsistenteDeDatos } from '../../../temas/taller/asistente/AsistenteDeDatos.tsx';
-import { TarjetaDelTablero } from './TarjetaDelTablero.tsx';
+import { type ManosDelTablero, TarjetaDelTablero } from './TarjetaDelTablero.tsx';
 import './Tablero.css';
 
 interface Propiedades {
@@ -68,6 +69,14 @@ export function TableroComparaciones({ rangoA, rangoB }: Propiedades) {
     });
     toast('Va en el PDF: está en el resumen de «Exportación avanzada».');
   };
+  const manos = useManos<ManosDelTablero>({
+    elegir: setSel,
+    cambiar,
+    abrir: (tarjeta, modo) => setAsistente({ tarjeta, modo }),
+    duplicar: (tarjeta) => poner(tarjetas.toSpliced(tarjetas.indexOf(tarjeta) + 1, 0, copiar(tarjeta))),
+    llevarAlPDF,
+    quitar: (id) => poner(tarjetas.filter((otra) => otra.id !== id)),
+  });
   const nueva = () => {
     const tarjeta = elementoGrafica(periodos);
     agregar(tarjeta);
@@ -115,18 +124,8 @@ export function TableroComparaciones({ rangoA, rangoB }: Propiedades) {
         </p>
       )}
       <div className="tablero-tarjetas">
-        {tarjetas.map((tarjeta, i) => (
-          <TarjetaDelTablero
-            key={tarjeta.id}
-            tarjeta={tarjeta}
-            elegida={tarjeta.id === sel}
-            alElegir={() => setSel(tarjeta.id)}
-            cambiar={(cambios) => cambiar(tarjeta.id, cambios)}
-            abrir={(modo) => setAsistente({ tarjeta, modo })}
-            duplicar={() => poner(tarjetas.toSpliced(i + 1, 0, copiar(tarjeta)))}
-            llevarAlPDF={() => llevarAlPDF(tarjeta)}
-            quitar={() => poner(tarjetas.filter((otra) => otra.id !== tarjeta.id))}
-          />
+        {tarjetas.map((tarjeta) => (
+          <TarjetaDelTablero key={tarjeta.id} tarjeta={tarjeta} elegida={tarjeta.id === sel} manos={manos} />
         ))}
       </div>
       {asistente && (

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { FORMAS_GRAFICA } from '../../../../reglas/taller/catalogos.datos.ts';
 import type { TarjetaComparacion } from '../../../../reglas/taller/comparaciones.ts';
 import { ensenaCostos } from '../../../../reglas/taller/tapado.ts';
@@ -9,15 +10,21 @@ import { IconFile, IconTrash } from '../../../piezas/iconos/iconos.ts';
 import { PiezaTapada } from '../../../temas/mesa/vistas/marco.tsx';
 import { VistaElemento } from '../../../temas/taller/vistas/VistaElemento.tsx';
 
+/** Lo que el tablero hace con cualquiera de sus tarjetas. */
+export interface ManosDelTablero {
+  elegir: (id: string) => void;
+  cambiar: (id: string, cambios: Partial<TarjetaComparacion>) => void;
+  abrir: (tarjeta: TarjetaComparacion, modo: 'agregar' | 'editar') => void;
+  duplicar: (tarjeta: TarjetaComparacion) => void;
+  llevarAlPDF: (tarjeta: TarjetaComparacion) => void;
+  quitar: (id: string) => void;
+}
+
 interface Propiedades {
   tarjeta: TarjetaComparacion;
   elegida: boolean;
-  alElegir: () => void;
-  cambiar: (cambios: Partial<TarjetaComparacion>) => void;
-  abrir: (modo: 'agregar' | 'editar') => void;
-  duplicar: () => void;
-  llevarAlPDF: () => void;
-  quitar: () => void;
+  /** Siempre las mismas: cambiar una tarjeta no vuelve a dibujar las demás. */
+  manos: ManosDelTablero;
 }
 
 const NINGUNO: readonly ElementoLienzo[] = [];
@@ -28,8 +35,11 @@ const FORMAS = [
   { value: 'cifras', label: 'Cifras' },
 ];
 
-export function TarjetaDelTablero(propiedades: Propiedades) {
-  const { tarjeta, elegida, alElegir, cambiar, abrir, duplicar, llevarAlPDF, quitar } = propiedades;
+export const TarjetaDelTablero = memo(function TarjetaDelTablero({ tarjeta, elegida, manos }: Propiedades) {
+  const { id } = tarjeta;
+  const elegir = () => manos.elegir(id);
+  const cambiar = (cambios: Partial<TarjetaComparacion>) => manos.cambiar(id, cambios);
+  const abrir = (modo: 'agregar' | 'editar') => manos.abrir(tarjeta, modo);
   const tapada = useStore((t) => t.discreto) && ensenaCostos(tarjeta);
   const { tipo, forma, ancho } = tarjeta;
   const completa = ancho === 'completo';
@@ -39,8 +49,8 @@ export function TarjetaDelTablero(propiedades: Propiedades) {
       data-ancho={ancho}
       data-tipo={tipo}
       data-sel={elegida || undefined}
-      onPointerDown={alElegir}
-      onFocus={alElegir}
+      onPointerDown={elegir}
+      onFocus={elegir}
     >
       <div className="tablero-dibujo">
         {tapada ? (
@@ -78,19 +88,19 @@ export function TarjetaDelTablero(propiedades: Propiedades) {
         <Boton tipo="renglon-discreto" onClick={() => cambiar({ ancho: completa ? 'mitad' : 'completo' })}>
           {completa ? 'Más angosta' : 'Más ancha'}
         </Boton>
-        <Boton tipo="renglon-discreto" onClick={duplicar}>
+        <Boton tipo="renglon-discreto" onClick={() => manos.duplicar(tarjeta)}>
           Duplicar
         </Boton>
         <Boton
           tipo="renglon-discreto"
           icono={IconFile}
           title="La agrega al resumen de la exportación avanzada"
-          onClick={llevarAlPDF}
+          onClick={() => manos.llevarAlPDF(tarjeta)}
         >
           Llevar al PDF
         </Boton>
-        <Boton tipo="mini" icono={IconTrash} nombre="Quitar" onClick={quitar} />
+        <Boton tipo="mini" icono={IconTrash} nombre="Quitar" onClick={() => manos.quitar(id)} />
       </footer>
     </article>
   );
-}
+});

@@ -1,9 +1,10 @@
-import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { nuevoIdTaller } from '../../../../reglas/taller/crear.ts';
 import { filaMasBaja } from '../../../../reglas/taller/moverCaja.ts';
 import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
+import { useManos } from '../../../piezas/comunes/useManos.ts';
 import type { AccionDeElemento } from '../vistas/partes.tsx';
 import { ElementoDeHoja, type ManosDeHoja } from './ElementoDeHoja.tsx';
 import { useArrastreDeCaja } from './useArrastreDeCaja.ts';
@@ -77,7 +78,7 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
     alSoltarlo: () => onSel(null),
   });
 
-  const manos = useManos({
+  const manos = useManos<ManosDeHoja>({
     cambiar,
     quitar,
     accion: onAccion,
@@ -124,22 +125,5 @@ export function EditorLienzo(propiedades: PropiedadesDeEditorLienzo) {
         ))}
       </div>
     </div>
-  );
-}
-
-/** Las mismas funciones siempre, que hacen lo de la última vez que se dibujó. */
-function useManos(ultimas: ManosDeHoja): ManosDeHoja {
-  const actuales = useRef(ultimas);
-  actuales.current = ultimas;
-  return useMemo(
-    () => ({
-      cambiar: (...datos) => actuales.current.cambiar(...datos),
-      accion: (...datos) => actuales.current.accion(...datos),
-      elegir: (...datos) => actuales.current.elegir(...datos),
-      apretar: (...datos) => actuales.current.apretar(...datos),
-      quitar: (...datos) => actuales.current.quitar(...datos),
-      duplicar: (...datos) => actuales.current.duplicar(...datos),
-    }),
-    [],
   );
 }

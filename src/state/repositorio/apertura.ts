@@ -28,6 +28,8 @@ interface Opciones {
   escuchas: Escuchas;
   ventanas: Ventanas;
   foto: Foto | undefined;
+  /** Qué hacer con ella cuando ya se tengan los productos de verdad. */
+  alConocerProductos(soltarFoto: () => void): void;
   fotografiar(productos: Iterable<string>): void;
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
@@ -53,12 +55,12 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
   };
 
   const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
-  const soltarFoto = await revelar(opciones);
+  const conFoto = await revelar(opciones);
   const sinProductos = paraCobrar.filter((campo) => campo !== 'productos');
-  await Promise.all([traerTurno(soltarFoto ? sinProductos : paraCobrar), revisarCobrados(opciones)]);
+  await Promise.all([traerTurno(conFoto ? sinProductos : paraCobrar), revisarCobrados(opciones)]);
 
   const cuantos = documentosDe('productos').cuantos() + documentosDe('cortes').cuantos();
-  const esGrande = soltarFoto !== null || cuantos > ES_GRANDE;
+  const esGrande = conFoto || cuantos > ES_GRANDE;
   if (!esGrande) {
     setTimeout(abrir, ESPERA_COMPLETA_MS);
     await Promise.all([
@@ -72,7 +74,7 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
   }
   abrir();
   await unRespiro();
-  if (soltarFoto) await traerTurno(['productos']).then(soltarFoto);
+  if (conFoto) await traerTurno(['productos']);
   else opciones.fotografiar(documentosDe('productos').ids());
   // Las de esta semana son las que casi siempre se consultan.
   const semanas = ventanas.porSemanas();
@@ -91,26 +93,24 @@ const unRespiro = () => new Promise<void>((seguir) => enTiempoLibre(seguir));
 const porCobrar = (ventas: CollectionReference): Query =>
   query(ventas, where(VENTANAS_TIEMPO.ventas.ademas, '>', 0));
 
-/** Pone los productos de la foto, si la hay. Entrega qué hacer cuando lleguen los de verdad. */
-async function revelar(opciones: Opciones): Promise<(() => void) | null> {
-  const { foto, documentosDe, refrescar, fotografiar, seConoce } = opciones;
+/** Pone los productos de la foto, si la hay. */
+async function revelar(opciones: Opciones): Promise<boolean> {
+  const { foto, documentosDe, refrescar, fotografiar, alConocerProductos } = opciones;
   const retratos = (await foto?.leer()) ?? [];
-  if (retratos.length === 0) return null;
+  if (retratos.length === 0) return false;
   const productos = documentosDe('productos');
   const ids = new Set(retratos.map(({ id }) => id));
   const tocados: Tocados = new Map([['productos', ids]]);
   for (const retrato of retratos) productos.recibir(retrato.id, { ...retrato, lote: undefined }, retratos);
   refrescar(tocados);
-  return () => {
+  alConocerProductos(() => {
+    // Lo que se borró después de tomarla ya nadie lo entrega.
     const deAhora = productos.ids();
-    // Lo que se borró después de tomarla ya nadie lo entrega. Pero si la copia local se tiró y se fue el internet antes
-    // de bajarla otra vez, la foto es todo lo que hay.
-    if (seConoce('productos')) {
-      for (const id of ids) productos.soltar(id, retratos);
-      refrescar(tocados);
-    }
+    for (const id of ids) productos.soltar(id, retratos);
+    refrescar(tocados);
     fotografiar(deAhora);
-  };
+  });
+  return true;
 }
 
 /** Un ticket que alcanzó a cobrarse antes de un apagón no se vuelve a abrir: su venta no puede llegar después. */

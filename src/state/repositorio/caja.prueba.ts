@@ -1,5 +1,6 @@
 import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestore';
 import type { Firestore as Directo } from 'firebase/firestore/lite';
+import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Diario } from './diario.ts';
 import type { Foto } from './foto.ts';
@@ -64,11 +65,12 @@ export async function abrirCajaDePrueba(
     },
   });
   const rechazadas: EscrituraRechazada[] = [];
+  const recibidas = new Set<string>(yaSincronizo ? COLECCIONES_TIENDA : []);
   const repo = crearRepositorio(tiendaId, config, computadora.db, {
     conexion,
     salida,
     ahora,
-    recibidas: { tiene: () => yaSincronizo, anotar() {} },
+    recibidas: { tiene: (campo) => recibidas.has(campo), anotar: (campo) => void recibidas.add(campo) },
     ventasPorRevisar,
     ...(foto && { foto }),
     guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),

@@ -140,6 +140,24 @@ test('una computadora nueva no da por completo lo que apenas va llegando', async
   await nube.cerrar();
 });
 
+test('lo que solo estaba en la foto se va cuando vuelve el internet', async () => {
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  nube.escribir(`tiendas/${TIENDA}/productos/arroz`, { id: 'arroz' });
+  const enLaFoto = ['arroz', 'borrado'].map((id, orden) => ({ id, valor: { id }, orden, hora: 1 }));
+  const caja = await abrirCajaDePrueba(await abrirComputadora(nube, TIENDA), TIENDA, {
+    foto: { leer: async () => enLaFoto, actualizar() {} },
+    enLinea: false,
+  });
+  const productos = () => caja.repo.leer().datos.productos.map(({ id }) => id);
+  await lista(caja.repo);
+  expect(productos()).toEqual(['arroz', 'borrado']);
+  await caja.ponerEnLinea(true);
+  await vi.waitFor(() => expect(productos()).toEqual(['arroz']), { timeout: 15_000 });
+  await caja.apagar();
+  await nube.cerrar();
+});
+
 test('sin copia local ni internet no se abre la de demostración en lugar de la propia', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });

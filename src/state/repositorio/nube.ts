@@ -109,12 +109,18 @@ export function crearRepositorio(
   });
 
   const porAnotar = new Set(COLECCIONES_TIENDA.filter((campo) => !recibidas.tiene(campo)));
+  let soltarFoto: (() => void) | null = null;
   function anotarRecibidas(): void {
     for (const campo of porAnotar) {
       if (!documentosDe(campo).completa || !escuchas.alDia(campo)) continue;
       porAnotar.delete(campo);
       recibidas.anotar(campo);
     }
+    // Si la copia local se tiró y se fue el internet antes de bajarla otra vez, la foto es todo lo que hay.
+    if (!soltarFoto || !documentosDe('productos').completa || !recibidas.tiene('productos')) return;
+    const soltar = soltarFoto;
+    soltarFoto = null;
+    soltar();
   }
 
   const envios = new Envios({
@@ -164,6 +170,9 @@ export function crearRepositorio(
     escuchas,
     ventanas,
     foto,
+    alConocerProductos(soltar) {
+      soltarFoto = soltar;
+    },
     fotografiar,
     seConoce: recibidas.tiene,
     ventasPorRevisar: alrededores.ventasPorRevisar,

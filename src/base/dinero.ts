@@ -80,6 +80,12 @@ export function cifraPositiva(valor: unknown): number | null {
   return n !== null && n > 0 ? n : null;
 }
 
+/** El monto escrito, al centavo, si queda algo; o null: medio centavo es gratis. */
+export function pesosPositivos(valor: unknown): number | null {
+  const pesos = redondearPesos(cifraPositiva(valor));
+  return pesos > 0 ? pesos : null;
+}
+
 /** El número escrito si es entero, o null. */
 export function enteroONulo(valor: unknown): number | null {
   const n = leerNumero(valor);

@@ -142,7 +142,7 @@ it.each<[Cambio, string]>([
   [{ nombre: 'QUÉSO' }, 'Ya hay otro producto que se llama «Queso».'],
   [{ codigo: ' 999 ' }, 'Ese código ya es de Pan.'],
   [{ base: 'kilo' }, 'Di cuántos kilos tienes ahora.'],
-  [{ precio: '0' }, 'Escribe el precio al público.'],
+  [{ precio: '0.004' }, 'Escribe el precio al público.'],
   [{ costo: '1,5' }, 'Escribe lo que te cuesta con números.'],
   [{ margen: '100' }, 'El margen va de 0 a menos de 100 %.'],
   [{ mayoreo: { on: true, desde: '', precio: '' } }, 'Di desde cuántas va el mayoreo.'],

@@ -1,4 +1,10 @@
-import { cifraPositiva, leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import {
+  cifraPositiva,
+  leerNumero,
+  pesosPositivos,
+  redondearCantidad,
+  redondearPesos,
+} from '../../base/dinero.ts';
 import { escribirPesos } from '../../base/formatos.ts';
 import type { FormaVenta, ModoVentaId, ParteDeUnidad, Producto } from '../../base/tipos/catalogo.ts';
 import type { Milisegundos, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -103,7 +109,7 @@ export const vaSinPreciosFijos = ({ base, precios }: BorradorProducto): boolean 
 
 /** El precio de una unidad, o null si no hay. */
 export const precioBaseDelFormulario = (f: BorradorProducto): Pesos | null =>
-  tienePreciosPorUnidad(f) ? preciosPorParte(f.base, f.precios).porUnidad : cifraPositiva(f.precio);
+  tienePreciosPorUnidad(f) ? preciosPorParte(f.base, f.precios).porUnidad : pesosPositivos(f.precio);
 
 const conUnDecimal = (margen: Porcentaje): Porcentaje => Math.round(margen * 10) / 10;
 
@@ -203,7 +209,7 @@ export function parcheDeBorrador(
 ): Partial<Producto> {
   // Una parte sin precio propio no se guarda: si cambia el del kilo, cambia con él.
   const precioDeParte = (parte: ParteDeUnidad): Pesos | null => {
-    const tecleado = fraccionActiva(f, parte) ? cifraPositiva(f.precios[parte].valor) : null;
+    const tecleado = fraccionActiva(f, parte) ? pesosPositivos(f.precios[parte].valor) : null;
     return tecleado === null ? null : redondearPesos(tecleado);
   };
   const { mayoreo } = f;

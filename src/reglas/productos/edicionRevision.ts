@@ -1,4 +1,4 @@
-import { cifraPositiva, enterosSiPieza, leerNumero } from '../../base/dinero.ts';
+import { cifraPositiva, enterosSiPieza, leerNumero, pesosPositivos } from '../../base/dinero.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -72,7 +72,7 @@ function revisarMayoreo(f: BorradorProducto): string | null {
   const desde = cifraPositiva(f.mayoreo.desde);
   if (desde === null) return 'Di desde cuántas va el mayoreo.';
   if (!enterosSiPieza(f.base, desde)) return 'El mayoreo va desde piezas enteras.';
-  const precio = cifraPositiva(f.mayoreo.precio);
+  const precio = pesosPositivos(f.mayoreo.precio);
   if (precio === null) return 'Escribe el precio de mayoreo.';
   const normal = precioBaseDelFormulario(f);
   return normal !== null && precio >= normal
@@ -102,7 +102,7 @@ function revisarFormas(formas: readonly FormaEnBorrador[], base: UnidadBase): st
     const cantidad = cifraPositiva(forma.cantidad);
     if (cantidad === null) return `${nombre}: di cuánto lleva.`;
     if (!enterosSiPieza(base, cantidad)) return `${nombre}: en piezas va en enteros.`;
-    if (cifraPositiva(forma.precio) === null) return `${nombre}: di a cómo la das.`;
+    if (pesosPositivos(forma.precio) === null) return `${nombre}: di a cómo la das.`;
   }
   return null;
 }

@@ -140,7 +140,7 @@ describe('alta rápida', () => {
     [{ cantidad: '2.5', base: 'metro' }, null],
     [{ cantidad: '', base: 'metro' }, 'Escribe cuántos metros tienes.'],
     [{ costo: 0 }, 'Escribe cuánto te costó con el proveedor.'],
-    [{ precio: '0' }, 'Escribe el precio al público.'],
+    [{ precio: '0.004' }, 'Escribe el precio al público.'],
     [granel, 'Escribe el precio de medio kilo, o márcalo «No aplica».'],
     [suelto(entradas('x', 'x', 'x')), null],
     [{ promo: { problema: 'Elige una promoción.' } }, 'Promoción: Elige una promoción.'],

@@ -1,4 +1,10 @@
-import { cifraPositiva, enterosSiPieza, leerNumero, redondearPesos } from '../../base/dinero.ts';
+import {
+  cifraPositiva,
+  enterosSiPieza,
+  leerNumero,
+  pesosPositivos,
+  redondearPesos,
+} from '../../base/dinero.ts';
 import type { Categoria, ModoVentaId, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import { borradorDeProducto, parcheDeBorrador } from './edicion.ts';
@@ -218,8 +224,8 @@ export function revisarFormularioRapido(f: DatosPorRevisar): string | null {
     return `Escribe ${cuantosDe(base).toLowerCase()} ${unidadDe(base).label.toLowerCase()} tienes.`;
   }
   if (!enterosSiPieza(base, cantidad)) return 'Por pieza van enteros.';
-  if (!(Number(f.costo) > 0)) return 'Escribe cuánto te costó con el proveedor.';
-  if (porPieza && cifraPositiva(f.precio) === null) return 'Escribe el precio al público.';
+  if (pesosPositivos(f.costo) === null) return 'Escribe cuánto te costó con el proveedor.';
+  if (porPieza && pesosPositivos(f.precio) === null) return 'Escribe el precio al público.';
 
   const sinPrecio = porPieza ? undefined : f.precios.activas.find((parte) => parte.numero === null);
   if (sinPrecio) return `Escribe el precio de ${sinPrecio.etiqueta.toLowerCase()}, o márcalo «No aplica».`;

@@ -1,4 +1,4 @@
-import { cifraPositiva, redondearPesos } from '../../base/dinero.ts';
+import { pesosPositivos, redondearPesos } from '../../base/dinero.ts';
 import type { ParteDeUnidad, Producto, VentaDeProducto } from '../../base/tipos/catalogo.ts';
 import type { Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import { type ConUnidad, unidadBaseProducto } from './unidades.ts';
@@ -80,13 +80,13 @@ export interface PreciosPorParte {
 export function preciosPorParte(medidaId: unknown, entradas: EntradaPorParte): PreciosPorParte {
   if (!esMedidaGranel(medidaId)) return { partes: [], activas: [], libre: false, porUnidad: null };
   const { partes: medidas } = MEDIDAS_GRANEL[medidaId];
-  const guia = medidas.find((parte) => cifraPositiva(entradas[parte.id].valor) !== null);
-  const porUnidad = guia ? cifraPositiva(entradas[guia.id].valor)! * guia.divisor : null;
+  const guia = medidas.find((parte) => pesosPositivos(entradas[parte.id].valor) !== null);
+  const porUnidad = guia ? pesosPositivos(entradas[guia.id].valor)! * guia.divisor : null;
   const partes = medidas.map((parte) => {
     const { valor, fuera } = entradas[parte.id];
     const derivado = porUnidad === null ? '' : String(redondearPesos(porUnidad / parte.divisor));
     const texto = valor ?? derivado;
-    return { ...parte, fuera, tocado: valor !== null, texto, numero: cifraPositiva(texto) };
+    return { ...parte, fuera, tocado: valor !== null, texto, numero: pesosPositivos(texto) };
   });
   const activas = partes.filter((parte) => !parte.fuera);
   const libre = activas.length === 0;

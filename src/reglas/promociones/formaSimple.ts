@@ -1,4 +1,4 @@
-import { aCentavos, cifraPositiva, enteroONulo, leerNumero } from '../../base/dinero.ts';
+import { aCentavos, cifraPositiva, enteroONulo, leerNumero, pesosPositivos } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import { leerNxM } from '../../base/mostrador.ts';
@@ -84,7 +84,7 @@ export function revisarPromoPieza(p: PromoSimple, precio: Pesos | null): Revisio
     return { problema: 'Tiene que pagar menos piezas de las que se lleva.' };
   }
   if (tipo === 'paquete' && muestra < 2) return { problema: 'El paquete lleva 2 piezas o más.' };
-  if ((tipo === 'paquete' || tipo === 'precio') && cifraPositiva(p.valor) === null) return FALTA_PRECIO;
+  if ((tipo === 'paquete' || tipo === 'precio') && pesosPositivos(p.valor) === null) return FALTA_PRECIO;
   if (tipo === 'descuento' && !esDescuento(p.pct)) return PCT_FUERA;
   if (precio === null) return { problema: 'Escribe primero el precio al público.' };
   const promo = {
@@ -113,7 +113,7 @@ export function revisarPromoGranel(
   const parte = parteElegida(p, precios);
   if (!esMedidaGranel(medidaId) || !parte) return { problema: 'Elige una promoción.' };
   const medida = MEDIDAS_GRANEL[medidaId];
-  const valor = cifraPositiva(p.valor);
+  const valor = pesosPositivos(p.valor);
   switch (p.tipo) {
     case 'descuento':
       return esDescuento(p.pct)

@@ -7,6 +7,7 @@ import {
   enterosSiPieza,
   importeDeCantidad,
   leerNumero,
+  pesosPositivos,
 } from '../../base/dinero.ts';
 import type { ClaveDia } from '../../base/fechas.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
@@ -149,13 +150,13 @@ function problemaDePremio(promocion: Promocion, buscar: BuscarProducto): string 
     return esDescuento(premio.pct) ? null : 'El descuento va de 1 a 99 %.';
   }
   if (extra) {
-    const falta = premio.cobro === 'fijo' && cifraPositiva(premio.precio) === null;
+    const falta = premio.cobro === 'fijo' && pesosPositivos(premio.precio) === null;
     return falta ? 'Escribe a cuánto se lo dejas.' : null;
   }
   if (premio.rebaja === 'total') {
-    return cifraPositiva(premio.total) === null ? 'Escribe en cuánto deja todo.' : null;
+    return pesosPositivos(premio.total) === null ? 'Escribe en cuánto deja todo.' : null;
   }
-  return cifraPositiva(premio.precio) === null ? 'Escribe a cuánto deja cada uno.' : null;
+  return pesosPositivos(premio.precio) === null ? 'Escribe a cuánto deja cada uno.' : null;
 }
 
 const problemaDeTope = ({ tope }: Promocion): string | null =>

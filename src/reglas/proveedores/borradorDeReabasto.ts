@@ -1,4 +1,4 @@
-import { aPesos, cifraPositiva, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { aPesos, pesosPositivos, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
 import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
@@ -164,7 +164,7 @@ export function pedidoDeReabasto(
         unidades: llegada.entra,
         total: escrito.total,
         // Sin tocar se queda el que tenga en ese momento.
-        nuevoPrecio: cifraPositiva(escrito.precio),
+        nuevoPrecio: pesosPositivos(escrito.precio),
         base: suelto ? llegada.base : null,
       },
     ],

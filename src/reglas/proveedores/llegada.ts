@@ -3,10 +3,10 @@ import {
   aMilesimas,
   aPesos,
   cantidadPositiva,
-  cifraPositiva,
   dividirRedondeando,
   importeDeCantidad,
   leerNumero,
+  pesosPositivos,
   redondearCantidad,
 } from '../../base/dinero.ts';
 import { formatearCentavos, formatearPesos } from '../../base/formatos.ts';
@@ -71,7 +71,7 @@ export function revisarLlegada({ suelto, pregunta, sobra, c }: PreguntaDeLlegada
 }
 
 export function costoPorUnidad(total: unknown, unidades: unknown): Pesos | null {
-  const pagado = cifraPositiva(total);
+  const pagado = pesosPositivos(total);
   const cantidad = cantidadPositiva(unidades);
   if (pagado === null || cantidad === null) return null;
   return aPesos(dividirRedondeando(aCentavos(pagado) * 1000, aMilesimas(cantidad)));

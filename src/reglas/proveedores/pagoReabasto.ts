@@ -1,5 +1,5 @@
 import { diaDeMes } from '../../base/calendario.ts';
-import { aCentavos, aPesos, cifraPositiva, leerNumero } from '../../base/dinero.ts';
+import { aCentavos, aPesos, cifraPositiva, leerNumero, pesosPositivos } from '../../base/dinero.ts';
 import { fechaDeClaveDia } from '../../base/fechas.ts';
 import { escribirPesos, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
 import type { Centavos, ClaveDia, Pesos } from '../../base/tipos/comunes.ts';
@@ -97,7 +97,7 @@ interface PagoPorRevisar {
 
 export function revisarPagoReabasto(datos: PagoPorRevisar): RevisionPagoReabasto {
   const reparto = repartirPagoReabasto(datos.pago, datos.total);
-  const hayTotal = cifraPositiva(datos.total) !== null;
+  const hayTotal = pesosPositivos(datos.total) !== null;
   const formas = FUENTES_PAGO.filter((f) => datos.pago[f.id].on).map((f) =>
     revisarForma(f, reparto.montos[f.id] ?? 0, datos),
   );
@@ -256,5 +256,5 @@ interface ReabastoDeUnProducto {
 export function problemaDeReabasto(reabasto: ReabastoDeUnProducto): string | null {
   const { cantidad, precio, puedeIrSinPrecio = false, pago } = reabasto;
   if (cantidad) return cantidad;
-  return cifraPositiva(precio) === null && !puedeIrSinPrecio ? 'Escribe el precio de venta.' : pago.problema;
+  return pesosPositivos(precio) === null && !puedeIrSinPrecio ? 'Escribe el precio de venta.' : pago.problema;
 }

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, cifraPositiva, leerNumero } from '../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero, pesosPositivos } from '../../base/dinero.ts';
 import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
@@ -54,7 +54,7 @@ export function previaRenglonReabasto(prod: Producto, escrito: RenglonTecleado):
     c,
     costo,
     final: c.final,
-    totalC: hecho ? aCentavos(cifraPositiva(total)) : 0,
+    totalC: hecho ? aCentavos(pesosPositivos(total)) : 0,
     hecho,
     problema,
     precio,
@@ -71,8 +71,8 @@ export function previaRenglonReabasto(prod: Producto, escrito: RenglonTecleado):
 function problemaDeRenglon(c: Llegada, total: string, precio: string): string | null {
   const llegada = revisarLlegada({ suelto: false, pregunta: 'cuántas piezas', sobra: null, c });
   if (llegada) return llegada;
-  if (cifraPositiva(total) === null) return 'Escribe cuánto costó.';
-  return cifraPositiva(precio) === null ? 'Escribe el precio de venta.' : null;
+  if (pesosPositivos(total) === null) return 'Escribe cuánto costó.';
+  return pesosPositivos(precio) === null ? 'Escribe el precio de venta.' : null;
 }
 
 export const totalDeRenglones = (previas: readonly Pick<PreviaDeRenglon, 'totalC'>[]): Pesos =>

@@ -33,6 +33,8 @@ beforeEach(() => {
     init: () => ({
       setOption: ({ title, tooltip }: OpcionDePrueba) => aplicadas.push(tooltip?.formatter ?? title?.text),
       resize: vi.fn(),
+      getWidth: () => 100,
+      dispatchAction: vi.fn(),
       dispose: tirar,
     }),
   } as never);
@@ -86,9 +88,9 @@ it('sus pistas llegan con el ratón, y ya no se van', async () => {
   expect(aplicadas).toEqual(['ventas']);
   const raton = (tipo: string) =>
     act(() => void uno('.mesa-grafica').dispatchEvent(new MouseEvent(tipo, { bubbles: true })));
-  raton('pointerover');
+  raton('pointermove');
   await vi.waitFor(() => expect(aplicadas).toEqual(['ventas', '$10']));
-  raton('pointerover');
+  raton('pointermove');
   redibujar(conPista('$20'));
   await trasLaCola();
   expect(aplicadas).toEqual(['ventas', '$10', '$20']);

@@ -1,5 +1,5 @@
 import type { EChartsType } from 'echarts/core';
-import { useEffect, useRef, useState } from 'react';
+import { type PointerEvent, useEffect, useRef, useState } from 'react';
 import { cargarLibreriaGraficas } from './cargarLibreriaGraficas.ts';
 import { encolarDibujo } from './colaDeDibujo.ts';
 import type { OpcionGrafica } from './opcion.ts';
@@ -35,12 +35,19 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
 
   const porSenalar = useRef<ReturnType<typeof setTimeout>>(undefined);
   const dejarDeSenalar = () => clearTimeout(porSenalar.current);
-  const senalar = () => {
+  const senalar = ({ clientX, clientY, buttons }: PointerEvent) => {
     if (conPistas.current) return;
     dejarDeSenalar();
+    if (buttons > 0) return;
     porSenalar.current = setTimeout(() => {
+      const { current: lista } = grafica;
+      if (!lista || !caja.current) return;
       conPistas.current = true;
-      grafica.current?.setOption({ tooltip: actual.current.opcion.tooltip });
+      lista.setOption({ tooltip: actual.current.opcion.tooltip });
+      // El ratón ya está quieto: no va a avisarle otra vez dónde.
+      const { left, top, width } = caja.current.getBoundingClientRect();
+      const escala = lista.getWidth() / width;
+      lista.dispatchAction({ type: 'showTip', x: (clientX - left) * escala, y: (clientY - top) * escala });
     }, AL_SENALAR_MS);
   };
 
@@ -108,7 +115,7 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
       aria-label={etiqueta}
       data-cargando={estado === 'espera' || dibujado !== sobre ? '' : undefined}
       style={{ height: alto }}
-      onPointerEnter={senalar}
+      onPointerMove={senalar}
       onPointerLeave={dejarDeSenalar}
       // Quien aprieta va a moverla o a elegirla, no a leerla.
       onPointerDown={dejarDeSenalar}

@@ -1,4 +1,10 @@
-import { cifraPositiva, enterosSiPieza, leerNumero, pesosPositivos } from '../../base/dinero.ts';
+import {
+  cantidadPositiva,
+  cifraPositiva,
+  enterosSiPieza,
+  leerNumero,
+  pesosPositivos,
+} from '../../base/dinero.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -99,9 +105,8 @@ function revisarFormas(formas: readonly FormaEnBorrador[], base: UnidadBase): st
     const clave = normalizarTexto(nombre);
     if (nombres.has(clave)) return `Hay dos formas que se llaman «${nombre}».`;
     nombres.add(clave);
-    const cantidad = cifraPositiva(forma.cantidad);
-    if (cantidad === null) return `${nombre}: di cuánto lleva.`;
-    if (!enterosSiPieza(base, cantidad)) return `${nombre}: en piezas va en enteros.`;
+    if (cantidadPositiva(forma.cantidad) === null) return `${nombre}: di cuánto lleva.`;
+    if (!enterosSiPieza(base, Number(forma.cantidad))) return `${nombre}: en piezas va en enteros.`;
     if (pesosPositivos(forma.precio) === null) return `${nombre}: di a cómo la das.`;
   }
   return null;

@@ -1,5 +1,5 @@
 import {
-  cifraPositiva,
+  cantidadPositiva,
   enterosSiPieza,
   leerNumero,
   pesosPositivos,
@@ -219,11 +219,10 @@ export function revisarFormularioRapido(f: DatosPorRevisar): string | null {
   const base = f.base ?? (porPieza ? 'pieza' : f.medida);
   if (!base) return 'Elige si se vende en kilogramos o en litros.';
 
-  const cantidad = cifraPositiva(f.cantidad);
-  if (cantidad === null) {
+  if (cantidadPositiva(f.cantidad) === null) {
     return `Escribe ${cuantosDe(base).toLowerCase()} ${unidadDe(base).label.toLowerCase()} tienes.`;
   }
-  if (!enterosSiPieza(base, cantidad)) return 'Por pieza van enteros.';
+  if (!enterosSiPieza(base, Number(f.cantidad))) return 'Por pieza van enteros.';
   if (pesosPositivos(f.costo) === null) return 'Escribe cuánto te costó con el proveedor.';
   if (porPieza && pesosPositivos(f.precio) === null) return 'Escribe el precio al público.';
 

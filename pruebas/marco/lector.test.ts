@@ -50,3 +50,16 @@ for (const lentitud of [1, 4]) {
     },
   );
 }
+
+prueba('un código no deja cifras en el fondo con que se abre la caja', async ({ abrir }) => {
+  const programa = await abrir({ banco: 'vacia' });
+  const { pagina } = programa;
+  await irASeccion(pagina, 'pos');
+  await pagina.getByRole('button', { name: 'Abrir caja' }).press('Enter');
+  const fondo = pagina.getByRole('dialog').getByLabel('Fondo inicial');
+  await expect.poll(() => fondo.inputValue()).toBe('500');
+  await programa.escanear(REFRESCO.codigo!);
+  await pagina.getByText(/^Ese código no entró/).waitFor();
+  await programa.teclear('300');
+  await pagina.getByText('Caja abierta con $300.00 de fondo').waitFor();
+});

@@ -4,7 +4,13 @@ import { esCampoDeTexto, ponerValorNativo } from '../comunes/campos.ts';
 export interface FotoDeCampo {
   campo: HTMLElement;
   valor: string;
+  /** Estaba todo elegido: lo que se teclee lo reemplaza. */
+  elegido?: boolean;
 }
+
+/** Un campo numérico no dice qué tiene elegido; la página sí. */
+export const todoElegido = ({ valor }: FotoDeCampo): boolean =>
+  valor !== '' && String(document.getSelection()) === valor;
 
 /** Se tocan; no se escribe en ellos. */
 const DE_TOCAR = new Set(['checkbox', 'radio', 'button', 'submit', 'range', 'color', 'file']);
@@ -72,6 +78,8 @@ export function restaurarCampo(foto: FotoDeCampo | null): void {
   const { campo, valor } = foto;
   const conDigito = leer(campo);
   poner(campo, valor);
+  // Si no, un "300" después del código quedaría detrás del "500" que ya decía.
+  if (foto.elegido && esCampoDeTexto(campo) && campo === document.activeElement) campo.select();
   // Una pantalla que se vuelve a dibujar puede traerlo de regreso.
   requestAnimationFrame(() => {
     if (leer(campo) === conDigito) poner(campo, valor);

@@ -7,6 +7,7 @@ import {
   repetirTecla,
   restaurarCampo,
   seEscribeEn,
+  todoElegido,
 } from './campoDeRafaga.ts';
 import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
 
@@ -118,7 +119,8 @@ export class Lector {
       this.soloCifras &&= esCifra;
       if (pausa <= DE_MAQUINA_MS) this.deMaquina++;
     }
-    if (foto && !this.fotos.some(({ campo }) => campo === foto.campo)) this.fotos.push(foto);
+    if (foto && !this.fotos.some(({ campo }) => campo === foto.campo))
+      this.fotos.push({ ...foto, elegido: todoElegido(foto) });
     this.teclas.push({ key, code, t, shift });
     this.ultima = t;
 

@@ -134,6 +134,11 @@ describe('vender con el lector y el teclado', () => {
     await escribir('3');
     await apretar('Enter');
     expect([t().carrito[0]?.cantidad, cobrando()]).toEqual([3, false]);
+    // Se escribe otra y, sin Enter, se pasa la siguiente pieza.
+    act(() => uno('.qty-n').click());
+    await escribir('5');
+    await escanear(PAN);
+    expect(t().carrito[0]?.cantidad).toBe(6);
 
     await tocar('Anotar faltante');
     await escribir('Churritos');
@@ -145,7 +150,7 @@ describe('vender con el lector y el teclado', () => {
     await apretar('Enter');
     await escribir('0.25');
     await apretar('Enter');
-    expect([t().totales.subtotal, cobrando()]).toEqual([190, false]);
+    expect([t().totales.subtotal, cobrando()]).toEqual([340, false]);
   });
 });
 

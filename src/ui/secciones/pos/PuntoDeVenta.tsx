@@ -3,6 +3,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { useRechazarLectura } from '../../temas/productos/useRechazarLectura.ts';
@@ -87,7 +88,11 @@ export function PuntoDeVenta() {
   useAterrizaje({ cobrando, alDevolver: devolver });
   useNumerosQuietos();
   useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
-    alLeer: () => catalogo.current?.limpiar(),
+    alLeer: () => {
+      // Una cantidad a medio escribir vale desde ahora; después borraría la pieza que se acaba de pasar.
+      if (esCampoEditable()) catalogo.current?.recibirCursor();
+      catalogo.current?.limpiar();
+    },
     alElegirCuanto: elegirCuanto,
     alAgregado,
   });

@@ -1,6 +1,6 @@
 import type { Programa } from './programa.ts';
 
-/** Nadie en la tienda los tiene: no hay nada que deban hacer. */
+/** Nadie en la tienda los tiene: no hay nada que deban hacer. En el cobro, "T" y "F" eligen la forma de pago. */
 const CODIGOS = ['7599999999993', '759999999X', 'TF9999999'];
 const ACOMODARSE_MS = 220;
 /** Lo que todavía está cargando o buscando cambia solo. */
@@ -17,6 +17,46 @@ export async function revisarLecturas(programa: Programa): Promise<string[]> {
   }
   return fallas;
 }
+
+let siguiente = 0;
+
+/**
+ * Pasa un código mientras algo se abre o se cierra: ninguna parte se queda en un campo ni su Enter llega a un botón. Los
+ * campos que sí lo recibieron quedan como estaban, para seguir el recorrido.
+ */
+export async function escanearAlVuelo(programa: Programa): Promise<string[]> {
+  const { pagina } = programa;
+  const codigo = CODIGOS[siguiente++ % CODIGOS.length]!;
+  await programa.escanear(codigo);
+  await pagina.waitForTimeout(ACOMODARSE_MS);
+  return pagina.evaluate((suyo) => {
+    const fallas: string[] = [];
+    for (const campo of document.querySelectorAll('input')) {
+      if (campo.value === suyo) {
+        const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
+        set!.call(campo, '');
+        campo.dispatchEvent(new Event('input', { bubbles: true }));
+      } else if (/99999/.test(campo.value)) fallas.push(`quedó "${campo.value}" de ${suyo}, pasado al vuelo`);
+    }
+    const { entersDelLector = 0 } = window as { entersDelLector?: number };
+    if (entersDelLector > 0) fallas.push(`el Enter de ${suyo}, pasado al vuelo, llegó a la pantalla`);
+    Object.assign(window, { entersDelLector: 0 });
+    return fallas;
+  }, codigo);
+}
+
+/** Las cuenta antes de que la pantalla las atienda. */
+export const contarEnters = ({ pagina }: Programa) =>
+  pagina.evaluate(() => {
+    document.addEventListener(
+      'keydown',
+      ({ key }) => {
+        const enters = window as { entersDelLector?: number };
+        if (key === 'Enter') enters.entersDelLector = (enters.entersDelLector ?? 0) + 1;
+      },
+      true,
+    );
+  });
 
 async function pasar(programa: Programa, codigo: string): Promise<'texto' | 'otro' | null> {
   const antes = await cuandoEsteQuieto(programa);

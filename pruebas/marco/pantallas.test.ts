@@ -1,7 +1,8 @@
 import { expect } from 'vitest';
 import { SECCIONES } from '../../src/reglas/configuracion/secciones.ts';
 import { revisarAccesibilidad } from '../ayudas/accesibilidad.ts';
-import { revisarLecturas } from '../ayudas/lecturas.ts';
+import { contarEnters, escanearAlVuelo, revisarLecturas } from '../ayudas/lecturas.ts';
+import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { recorrer } from './recorrido.ts';
 
@@ -13,10 +14,9 @@ for (const { id, nombre } of SECCIONES.filter((seccion) => seccion.id !== 'cuent
     async ({ abrir }) => {
       const programa = await abrir({ banco: 'abierta', entorno: { TARVI_APARATOS_ESCALA: '0.1' } });
       programa.responderDialogo('');
-      const fallas = await recorrer(programa, id, [
-        revisarLecturas,
-        ({ pagina }) => revisarAccesibilidad(pagina),
-      ]);
+      await contarEnters(programa);
+      const revisiones = [revisarLecturas, ({ pagina }: Programa) => revisarAccesibilidad(pagina)];
+      const fallas = await recorrer(programa, id, revisiones, escanearAlVuelo);
       expect(fallas).toEqual([]);
     },
   );

@@ -21,12 +21,13 @@ export type Revision = (programa: Programa) => Promise<string[]>;
 
 /**
  * Toca todo lo que haya en una sección, y en las ventanas que se abran, y revisa cada pantalla a la que llega.
- * Devuelve lo que encontró mal, y dónde.
+ * `alCambiar` revisa mientras algo se abre o se cierra. Devuelve lo que encontró mal, y dónde.
  */
 export async function recorrer(
   programa: Programa,
   seccion: string,
   revisiones: readonly Revision[],
+  alCambiar: Revision = async () => [],
 ): Promise<string[]> {
   const { pagina } = programa;
   const vistas = new Set<string>();
@@ -57,15 +58,17 @@ export async function recorrer(
       return { nivel: capas.length, titulo, verbo, forma: [capas.length, verbo, ...textos].join(' | ') };
     });
 
+  const anotar = (donde: string, males: readonly string[]) => {
+    for (const mal of males) {
+      // Lo que se ve en todas las pantallas se dice una vez.
+      if (!fallas.has(mal)) fallas.set(mal, `${seccion} › ${donde || `pestaña ${pestana}`}: ${mal}`);
+    }
+  };
+
   const revisar = async ({ titulo, forma }: Lugar) => {
     if (vistas.has(forma)) return;
     vistas.add(forma);
-    for (const revision of revisiones) {
-      for (const mal of await revision(programa)) {
-        // Lo que se ve en todas las pantallas se dice una vez.
-        if (!fallas.has(mal)) fallas.set(mal, `${seccion} › ${titulo || `pestaña ${pestana}`}: ${mal}`);
-      }
-    }
+    for (const revision of revisiones) anotar(titulo, await revision(programa));
   };
 
   /** Toca lo siguiente que no se haya tocado en lo que está hasta arriba; contesta cómo olvidar que se tocó. */
@@ -102,6 +105,7 @@ export async function recorrer(
       (donde) => document.querySelector<HTMLElement>(`[data-recorrido="${donde}"]`)?.click(),
       otro.lugar,
     );
+    anotar(`${verbo} › ${otro.nombre}`, await alCambiar(programa));
     await acomodarse();
     if (await pagina.locator('.modal.falla').isVisible())
       throw new Error(
@@ -114,6 +118,7 @@ export async function recorrer(
   const volverA = async (aqui: Lugar): Promise<boolean> => {
     for (let intento = 0; intento < 6 && (await lugar()).nivel > aqui.nivel; intento++) {
       await pagina.keyboard.press('Escape');
+      anotar(`al cerrar una ventana sobre ${aqui.titulo}`, await alCambiar(programa));
       await acomodarse();
     }
     const ahora = await lugar();

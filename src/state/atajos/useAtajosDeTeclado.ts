@@ -6,8 +6,8 @@ import { cambiarRendimiento, rendimientoAhora } from '../apariencia/rendimientoV
 import { pedirNavegacion } from '../navegacion/navegacion.ts';
 import { dispararAtajo } from './atajosDePanel.ts';
 
-/** Un poco más de lo que un lector tarda entre dos teclas: el primer dígito de un código no cambia de sección. */
-const ESPERA_TECLA_SOLA_MS = 60;
+/** Después de lo que ya la retuvo el lector: ni el primer dígito de uno muy lento cambia de sección. */
+const ESPERA_TECLA_SOLA_MS = 30;
 
 export interface OpcionesDeAtajos {
   config: ConfigTienda;

@@ -22,8 +22,8 @@ export const LARGO_MINIMO_CODIGO = 6;
 /** Un código de barras completo: de tantas cifras se le cree también a un lector lento. */
 const LARGO_DE_BARRAS = 12;
 const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
-/** Lo que una letra que manda ("T", tarjeta) espera a saber si empieza un código: dos cuadros, que nadie nota. */
-const LETRA_QUE_MANDA_MS = 32;
+/** Lo que una tecla que manda ("T", tarjeta) espera a saber si empieza un código: dos cuadros, que nadie nota. */
+const TECLA_QUE_MANDA_MS = 32;
 
 export const MENSAJE_TECLADO_CAMBIADO =
   'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Lector de código de barras.';
@@ -61,7 +61,7 @@ interface TeclaRetenida {
 /**
  * El lector es un teclado muy rápido que termina en Enter. Lo que llega rápido se retiene; lo demás se escribe al
  * momento. Cuando el Enter dice que era una lectura, los campos vuelven a como estaban; si no lo era, lo retenido llega
- * a donde iba. Una letra donde no se escribe es una orden: espera un instante, porque después no se puede deshacer.
+ * a donde iba. Una tecla donde no se escribe es una orden: espera un instante, porque después no se puede deshacer.
  *
  * La hora es la de cada tecla, no la de atenderla: después de un rato ocupada, la página recibe juntas las que
  * alguien tecleó despacio.
@@ -146,8 +146,7 @@ export class Lector {
 
   private debeRetener(key: string, pausa: number, foto: FotoDeCampo | null): boolean {
     const seEscribe = foto !== null && seEscribeEn(foto.campo, key);
-    // La primera cifra puede ser un atajo, que ya espera por su cuenta.
-    if (this.teclas.length === 1) return !seEscribe && !this.soloCifras && key !== ' ';
+    if (this.teclas.length === 1) return !seEscribe && key !== ' ';
     if (this.deMaquina >= 2) return true;
     if (pausa > ENTRE_TECLAS_MS) return false;
     return this.retenidas.length > 0 || !seEscribe || (this.soloCifras && !this.opciones().nadieEspera);
@@ -156,8 +155,10 @@ export class Lector {
   private esperarLaQueSigue(): void {
     clearTimeout(this.reloj);
     if (this.deMaquina >= 2) this.reloj = setTimeout(() => this.quedarseSinFinal(), SIN_FINAL_MS);
-    else
-      this.reloj = setTimeout(() => this.devolver(), this.soloCifras ? ENTRE_TECLAS_MS : LETRA_QUE_MANDA_MS);
+    else {
+      const escrita = this.teclas.length > 1 && this.soloCifras;
+      this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : TECLA_QUE_MANDA_MS);
+    }
   }
 
   /** Hay lectores que no mandan Enter: su código se queda en el buscador, pero no en un monto. */
@@ -233,7 +234,7 @@ export class Lector {
       if (campo && seEscribeEn(campo.campo, evento.key)) {
         destino = campo;
         texto += evento.key;
-      } else if (digitoFisico(evento.code) === undefined) repetirTecla(evento);
+      } else if (retenidas.length === 1 || digitoFisico(evento.code) === undefined) repetirTecla(evento);
     }
     reescribirTeclas(destino, texto);
   }

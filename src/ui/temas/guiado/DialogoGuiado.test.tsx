@@ -59,14 +59,17 @@ function abrir(cual: FlujoGuiado, confirmar = false) {
   return { onTerminar, onCancelar };
 }
 
-it('se contesta con números y un código leído no contesta nada', () => {
+it('se contesta con números y un código leído no contesta nada', async () => {
   abrir(flujo());
   expect(textos('.ag-resumen li strong')).toEqual(['0']);
-  uno('input').focus();
-  escanear('7501055300075');
-  expect(boton('Siguiente').disabled).toBe(true);
-  uno('.ag-opcion').focus();
-  teclear('2');
+  for (const lugar of ['input', '.ag-opcion']) {
+    uno(lugar).focus();
+    escanear('2501055300075');
+    expect(boton('Siguiente').disabled).toBe(true);
+  }
+  teclear('2', { code: 'Digit2' });
+  // Un instante, por si empezaba un código.
+  await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
   expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
   expect(boton('Siguiente').disabled).toBe(false);
 });

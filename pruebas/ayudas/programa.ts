@@ -119,8 +119,8 @@ export class Programa {
       ),
     );
     await sesion.detach();
-    // La tecla que siga no puede traer una hora anterior a las de esta lectura.
-    await esperar(empieza + codigo.length * ENTRE_TECLAS_DE_LECTOR_MS - Date.now());
+    // La tecla que siga ya es de una persona: pegada a la última, todavía sería de esta lectura.
+    await esperar(empieza + codigo.length * ENTRE_TECLAS_DE_LECTOR_MS + ENTRE_TECLAS_MS - Date.now());
   }
 
   /** Como una persona: cada renglón termina con Enter. */

@@ -3,7 +3,7 @@ import { navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 
 const CADA_MS = 30;
 /** Si no llega, lo que la esperaba es de lo que haya. */
-const PACIENCIA_MS = 4000;
+const PACIENCIA_MS = 10_000;
 
 let porLlegar = 0;
 const esperando: (() => void)[] = [];

@@ -181,7 +181,7 @@ export class Lector {
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
     if (esLectura || this.esDeMaquina()) tragar(evento);
     if (esLectura) {
-      this.leer(analisis, t + ENTRE_TECLAS_MS);
+      this.leer(analisis, t + 2 * analisis.pausaTipica);
       return;
     }
     const { onIntento } = this.opciones();

@@ -53,6 +53,11 @@ function Botones() {
         <Boton icono={IconEdit} nombre="Editar" />
       </div>
       <div className="pz-fila">
+        <Boton tamano="entrada">Entrar</Boton>
+        <Boton tamano="cobrar">Abrir caja</Boton>
+        <Boton aria-pressed>Prendido</Boton>
+      </div>
+      <div className="pz-fila">
         <Boton tipo="renglon">Editar</Boton>
         <Boton tipo="renglon-discreto">Ver detalles</Boton>
         <Interruptor on={!encendido} onChange={(on) => setEncendido(!on)} etiqueta="Un ajuste" />

@@ -50,7 +50,7 @@ export function FormularioDeAcceso(propiedades: PropiedadesDeFormulario) {
       <Boton
         type="submit"
         tipo="principal"
-        className="portada-boton"
+        tamano="entrada"
         tecla={ocupado ? undefined : propiedades.tecla}
         disabled={apagado && !ocupado}
         ocupado={ocupado}

@@ -24,7 +24,7 @@ export const VistaBloqueada = ({ faltanMs, alValidar }: PropiedadesDeBloqueo) =>
     <p className="acceso-cuenta" role="timer" aria-live="polite">
       {cuentaAtras(faltanMs)}
     </p>
-    <Boton tipo="principal" className="portada-boton" autoFocus onClick={alValidar}>
+    <Boton tipo="principal" tamano="entrada" autoFocus onClick={alValidar}>
       Validar con mi correo
     </Boton>
   </section>

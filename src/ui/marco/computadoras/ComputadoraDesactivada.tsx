@@ -102,7 +102,7 @@ function Velo({ mia }: { mia: Dispositivo }) {
         {esDueno ? (
           <Boton
             tipo="principal"
-            className="portada-boton"
+            tamano="entrada"
             ocupado={ocupado}
             textoOcupado="Activando…"
             onClick={activar}

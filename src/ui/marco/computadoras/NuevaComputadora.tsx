@@ -99,13 +99,7 @@ function PonerleNombre({ numero, propuesto, alGuardar }: PropiedadesDeNombre) {
           onFocus={({ target }) => target.select()}
           onChange={({ target }) => setNombre(target.value)}
         />
-        <Boton
-          type="submit"
-          tipo="principal"
-          className="portada-boton"
-          tecla="Enter"
-          disabled={!nombre.trim()}
-        >
+        <Boton type="submit" tipo="principal" tamano="entrada" tecla="Enter" disabled={!nombre.trim()}>
           Guardar
         </Boton>
       </form>

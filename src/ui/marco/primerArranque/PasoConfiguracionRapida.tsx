@@ -84,7 +84,7 @@ export function PasoConfiguracionRapida({ alGuardar, guardando, error }: Propied
         alCambiar={setCorreo}
       />
       {error && <LineaDeError texto={error} tono="mal" />}
-      <Boton type="submit" tipo="principal" className="portada-boton" disabled={!valido} ocupado={guardando}>
+      <Boton type="submit" tipo="principal" tamano="entrada" disabled={!valido} ocupado={guardando}>
         {guardando ? 'Guardando…' : 'Guardar'}
       </Boton>
     </form>

@@ -83,7 +83,7 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
       <Boton
         type="submit"
         tipo="principal"
-        className="portada-boton"
+        tamano="entrada"
         disabled={!lista && !entrando}
         ocupado={entrando}
       >

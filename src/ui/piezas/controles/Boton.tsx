@@ -29,6 +29,8 @@ export interface PropiedadesDeBoton extends ComponentProps<'button'> {
   nombre?: string;
   /** La tecla que hace lo mismo. */
   tecla?: string;
+  /** Más grande que los demás: "entrada" en lo que tapa la tienda; "cobrar", lo que mueve dinero en el mostrador. */
+  tamano?: 'entrada' | 'cobrar';
   ocupado?: boolean;
   /** "Guardando…": el botón conserva el ancho al cambiar de texto. */
   textoOcupado?: string;
@@ -39,6 +41,7 @@ export function Boton({
   icono: Dibujo,
   nombre,
   tecla,
+  tamano,
   ocupado = false,
   textoOcupado,
   className = '',
@@ -57,6 +60,7 @@ export function Boton({
       title={nombre}
       aria-label={nombre}
       aria-busy={ocupado || undefined}
+      data-tamano={tamano}
       aria-disabled={ocupado || undefined}
       className={clases}
       onClick={alTocar}

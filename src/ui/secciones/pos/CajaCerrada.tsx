@@ -19,7 +19,8 @@ export const CajaCerrada = ({ llegando, alAbrir }: Propiedades) => (
       <Boton
         tipo="principal"
         icono={IconCajon}
-        className="empty-accion boton-cobrar"
+        tamano="cobrar"
+        className="empty-accion"
         autoFocus={llegando}
         onClick={alAbrir}
       >

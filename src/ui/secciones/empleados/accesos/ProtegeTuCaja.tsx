@@ -113,6 +113,7 @@ export function ProtegeTuCaja() {
           type="submit"
           tipo="principal"
           icono={IconLock}
+          tamano="entrada"
           className="protege-crear"
           ocupado={ocupado}
           textoOcupado="Creando…"

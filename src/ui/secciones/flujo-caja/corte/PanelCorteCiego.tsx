@@ -92,7 +92,7 @@ function CajaPorAbrir({ onAbrir }: { onAbrir: (fondo: number) => void }) {
       titulo="La caja está cerrada"
       texto="Antes del primer cliente hay que decir con cuánto dinero empiezas. Cuenta el cajón y captura ese total."
     >
-      <Boton tipo="principal" className="fc-accion" data-guia="fc-abrir" onClick={() => setAbriendo(true)}>
+      <Boton tipo="principal" tamano="cobrar" data-guia="fc-abrir" onClick={() => setAbriendo(true)}>
         Abrir caja
       </Boton>
       <AperturaDeCaja open={abriendo} onClose={() => setAbriendo(false)} onOk={onAbrir} />
@@ -120,7 +120,7 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
         texto="Cuando termines tu turno, cuenta todo el dinero del cajón y captúralo aquí. Es lo único que tienes que hacer: el sistema se encarga del resto."
       >
         <AvisoCerrarSesion />
-        <Boton tipo="principal" className="fc-accion" data-guia="fc-corte" onClick={() => setPaso('contar')}>
+        <Boton tipo="principal" tamano="cobrar" data-guia="fc-corte" onClick={() => setPaso('contar')}>
           Hacer corte
         </Boton>
       </Cuadro>

@@ -54,13 +54,7 @@ function DeberiaHaber({ alHacerCorte }: { alHacerCorte: () => void }) {
         <p className="fc-nota">Cuenta el dinero y captura ese total al hacer el corte.</p>
       </div>
       <div className="fc-acciones">
-        <Boton
-          tipo="principal"
-          icono={IconCajon}
-          className="fc-accion"
-          data-guia="fc-corte"
-          onClick={alHacerCorte}
-        >
+        <Boton tipo="principal" icono={IconCajon} tamano="cobrar" data-guia="fc-corte" onClick={alHacerCorte}>
           Hacer corte
         </Boton>
         {mueveEfectivo && (

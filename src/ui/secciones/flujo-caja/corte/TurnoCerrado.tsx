@@ -18,13 +18,7 @@ export function TurnoCerrado({ alAbrir }: { alAbrir: () => void }) {
             hasta abrirla no se puede cobrar.
           </p>
         </div>
-        <Boton
-          tipo="principal"
-          icono={IconCajon}
-          className="fc-accion"
-          data-guia="fc-abrir"
-          onClick={alAbrir}
-        >
+        <Boton tipo="principal" icono={IconCajon} tamano="cobrar" data-guia="fc-abrir" onClick={alAbrir}>
           Abrir caja
         </Boton>
       </div>

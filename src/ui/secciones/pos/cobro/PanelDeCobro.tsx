@@ -109,7 +109,8 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
         <footer className="pago-pie">
           <button
             type="button"
-            className="btn-primary boton-cobrar pago-btn"
+            className="btn-primary pago-btn"
+            data-tamano="cobrar"
             disabled={aFiado ? cobro.cliente.bloqueado : sinMonto}
             aria-describedby={sinMonto ? 'pago-falta' : undefined}
             onClick={cobro.seguir}

@@ -150,7 +150,8 @@ const Pie = memo(({ totales, activo, vacio, alCobrar }: PropiedadesDelPie) => {
       </div>
       <button
         type="button"
-        className={activo ? 'btn-primary boton-cobrar venta-cobrar' : 'res-boton boton-cobrar venta-cobrar'}
+        className={activo ? 'btn-primary venta-cobrar' : 'res-boton venta-cobrar'}
+        data-tamano="cobrar"
         disabled={vacio}
         onClick={(evento) => {
           // El segundo clic de un doble clic en "Retomar" cae aquí, y nadie pidió cobrar.

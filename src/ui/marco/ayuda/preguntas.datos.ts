@@ -59,6 +59,66 @@ export const PREGUNTAS_FRECUENTES: ReadonlyMap<string, PreguntasDeSeccion> = new
     },
   ],
   [
+    'inventario',
+    {
+      titulo: 'Inventario',
+      tips: [
+        {
+          q: '¿Cómo agrego un producto?',
+          a: 'Toca «Producto nuevo», pasa su código por el lector y escribe nombre, precio y costo. Si ya los tienes en una hoja, tráelos con «Ver herramientas», «Importar de Excel».',
+        },
+        {
+          q: '¿Qué dicen los colores de la existencia?',
+          a: 'Rojo: queda muy poco o se agotó. Ámbar: va bajando. Verde: bien surtido. Desde cuánto cambia cada color lo decides en Configuración, en los ajustes de inventario.',
+        },
+        {
+          q: 'Llegó mercancía, ¿cómo la registro?',
+          a: 'Toca «Reabastecer», elige el producto y escribe cuánto llegó y cuánto costó. La existencia sube, y el costo queda en el promedio de lo que ya tenías y lo que llegó.',
+        },
+        {
+          q: '¿Qué hago con lo que se rompió o caducó?',
+          a: 'Toca «Registrar merma», elige el producto, escribe cuánto se perdió y por qué. Sale de la existencia, y la pérdida cuenta en tus reportes.',
+        },
+        {
+          q: 'Conté y no cuadra con lo que dice Tarvi',
+          a: 'Toca «Pesar o contar», escribe lo que hay de verdad y elige el motivo. La existencia queda como la contaste, y el conteo se guarda.',
+        },
+        {
+          q: '¿Puedo cambiar varios productos a la vez?',
+          a: 'Sí. Toca «Editar productos», marca los que quieras y cambia cada renglón, o usa «Aplicar a todos» para ponerles lo mismo.',
+        },
+        {
+          q: '¿Qué pasa cuando doy de baja un producto?',
+          a: 'Ya no se puede vender, pero no se borra: sus ventas siguen en tus reportes. Está en «Ver herramientas», «Dar de baja», y ahí dices qué pasa con lo que queda.',
+        },
+        {
+          q: '¿Cómo vuelvo a vender algo que di de baja?',
+          a: 'En «Ver herramientas», «Dar de baja», pasa a «Aún en almacén» y toca «Poner en venta». Vuelve a salir en la caja.',
+        },
+        {
+          q: 'Me equivoqué al cambiar un producto, ¿lo deshago?',
+          a: 'Sí. En «Ver herramientas», «Historial de cambios», marca el cambio y toca «Revertir». El producto regresa a como estaba.',
+        },
+        {
+          q: '¿Cómo hago una promoción?',
+          a: 'En la pestaña «Promociones» toca «Nueva promoción», elige el producto, lo que se lleva el cliente y los días. La caja la aplica sola.',
+        },
+        {
+          q: '¿Qué es un margen bajo?',
+          a: 'Que el producto te deja menos del porcentaje que pusiste como objetivo. Toca «Revisar productos» en el aviso para ver cuáles son y subirles el precio.',
+        },
+        {
+          q: '¿Sirve el lector en esta pantalla?',
+          a: 'Sí. Pasa un producto y la lista te lo enseña. Dentro de las ventanas, el lector lo elige o lo agrega.',
+        },
+        {
+          q: '¿Cómo tapo costos y ganancias?',
+          a: 'Con el modo discreto, Ctrl + D. Costos, ganancias y márgenes dejan de verse hasta que lo quites con las mismas teclas.',
+        },
+      ],
+    },
+  ],
+  [
     'fiado',
     {
       titulo: 'Libreta de fiado',
@@ -94,6 +154,46 @@ export const PREGUNTAS_FRECUENTES: ReadonlyMap<string, PreguntasDeSeccion> = new
         {
           q: '¿Cómo cambio los datos de un cliente?',
           a: 'Toca «Ver cuenta» y luego «Editar datos»: ahí están su nombre, su teléfono, su límite y el día en que quedó de pagar.',
+        },
+      ],
+    },
+  ],
+  [
+    'abastecimiento',
+    {
+      titulo: 'Abastecimiento',
+      tips: [
+        {
+          q: '¿Cómo sé qué comprar?',
+          a: 'En «Por surtir» está la lista de compra: lo que bajó de su mínimo, cuánto pedir y a qué proveedor. Se arma sola con lo que vendes.',
+        },
+        {
+          q: 'Llegó mercancía, ¿cómo la registro?',
+          a: 'Toca «Registrar entrada» en el renglón del producto y escribe cuánto llegó, cuánto costó y cómo lo pagas. La existencia sube al momento.',
+        },
+        {
+          q: '¿Qué son los urgentes?',
+          a: 'Los que, al paso que los vendes, alcanzan para un día o menos. En la lista dicen «Hoy mismo».',
+        },
+        {
+          q: '¿Cómo agrego un proveedor?',
+          a: 'En «Proveedores» toca «Nuevo proveedor» y escribe su nombre. Si pones los días en que pasa, la lista de compra te dice cuándo viene.',
+        },
+        {
+          q: '¿Cómo le pago a un proveedor?',
+          a: 'En «Proveedores» elígelo y toca «Registrar pago». Escribe cuánto le das y de dónde sale el dinero: lo que le debes baja al momento.',
+        },
+        {
+          q: '¿Qué es «Lo que me pidieron»?',
+          a: 'Lo que buscaron tus clientes y no tenías. Anótalo ahí, o desde la caja con «Anotar faltante», y Tarvi cuenta cuántas veces lo piden.',
+        },
+        {
+          q: '¿Cuándo conviene vender algo que me piden?',
+          a: 'Desde tres peticiones Tarvi te lo señala. Toca «Dar de alta» en su renglón y queda como producto tuyo.',
+        },
+        {
+          q: '¿Marcar la lista de compra cambia mi inventario?',
+          a: 'No. La marca es para que sepas qué ya conseguiste. La existencia sube cuando tocas «Registrar entrada».',
         },
       ],
     },

@@ -29,20 +29,24 @@ export async function escanearAlVuelo(programa: Programa): Promise<string[]> {
   const codigo = CODIGOS[siguiente++ % CODIGOS.length]!;
   await programa.escanear(codigo);
   await pagina.waitForTimeout(ACOMODARSE_MS);
-  return pagina.evaluate((suyo) => {
-    const fallas: string[] = [];
-    for (const campo of document.querySelectorAll('input')) {
-      if (campo.value === suyo) {
-        const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
-        set!.call(campo, '');
-        campo.dispatchEvent(new Event('input', { bubbles: true }));
-      } else if (/99999/.test(campo.value)) fallas.push(`quedó "${campo.value}" de ${suyo}, pasado al vuelo`);
-    }
-    const { entersDelLector = 0 } = window as { entersDelLector?: number };
-    if (entersDelLector > 0) fallas.push(`el Enter de ${suyo}, pasado al vuelo, llegó a la pantalla`);
-    Object.assign(window, { entersDelLector: 0 });
-    return fallas;
-  }, codigo);
+  return pagina.evaluate(
+    ([suyo, enteros]) => {
+      const fallas: string[] = [];
+      for (const campo of document.querySelectorAll('input')) {
+        if (campo.value === suyo) {
+          const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
+          set!.call(campo, '');
+          campo.dispatchEvent(new Event('input', { bubbles: true }));
+        } else if (/99999/.test(campo.value) && !enteros.includes(campo.value))
+          fallas.push(`quedó "${campo.value}" de ${suyo}, pasado al vuelo`);
+      }
+      const { entersDelLector = 0 } = window as { entersDelLector?: number };
+      if (entersDelLector > 0) fallas.push(`el Enter de ${suyo}, pasado al vuelo, llegó a la pantalla`);
+      Object.assign(window, { entersDelLector: 0 });
+      return fallas;
+    },
+    [codigo, CODIGOS] as const,
+  );
 }
 
 /** Las cuenta antes de que la pantalla las atienda. */

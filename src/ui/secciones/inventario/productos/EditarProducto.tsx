@@ -84,6 +84,9 @@ function QueEs({ f, cambiar }: EdicionDeProducto) {
   );
 }
 
+/** Con más, la lista ya se desplaza. */
+const MUCHOS_CAMBIOS = 3;
+
 function LoQueCambia({ cambios }: { cambios: readonly CambioCampo[] }) {
   const oculta = useStore((t) => t.oculta);
   const lista = useRef<HTMLElement>(null);
@@ -95,7 +98,7 @@ function LoQueCambia({ cambios }: { cambios: readonly CambioCampo[] }) {
   return (
     <section ref={lista} className="edicion-cambios">
       <div className="corte" />
-      <div>
+      <div tabIndex={cambios.length > MUCHOS_CAMBIOS ? 0 : undefined}>
         <h4>Lo que cambia</h4>
         {cambios.length > 0 ? (
           <Resumen

@@ -122,21 +122,19 @@ function conEjes(
       decal: enPapel ? tramaDeSerie(i) : undefined,
     },
   });
-  const linea = (i: number) => {
-    const { type, symbol } = enPapel ? lineaDeSerie(i) : { type: 'solid' as const, symbol: 'circle' };
-    return {
-      type: 'line' as const,
-      smooth: 0.25,
-      smoothMonotone: 'x' as const,
-      connectNulls: false,
-      symbol,
-      symbolSize: 5,
-      showSymbol: enPapel && conPuntos,
-      lineStyle: { color: colores[i], width: 2, type },
-      itemStyle: { color: colores[i] },
-      areaStyle: forma === 'area' ? { color: colores[i], opacity: 0.16 } : undefined,
-    };
-  };
+  const trazo = (i: number) => lineaDeSerie(enPapel ? i : 0);
+  const linea = (i: number) => ({
+    type: 'line' as const,
+    smooth: 0.25,
+    smoothMonotone: 'x' as const,
+    connectNulls: false,
+    symbol: 'circle',
+    symbolSize: 5,
+    showSymbol: false,
+    lineStyle: { color: colores[i], width: 2, type: trazo(i).type },
+    itemStyle: { color: colores[i] },
+    areaStyle: forma === 'area' ? { color: colores[i], opacity: 0.16 } : undefined,
+  });
   return {
     ...opcionesBase(paleta, true),
     tooltip: pistasPorCategoria(paleta, !enLinea),
@@ -152,31 +150,26 @@ function conEjes(
           texto: valor === null ? '' : formatearValor(valor, serie.formato),
         })),
       })),
-      ...(conPuntos && !enPapel ? series.map(({ valores }, i) => puntos(valores, colores[i]!, paleta)) : []),
+      ...(conPuntos
+        ? series.map(({ valores }, i) => puntos(valores, trazo(i).marca, colores[i]!, paleta))
+        : []),
     ],
   };
 }
 
-const RADIO = 2.5;
-
 /** Todos los puntos de una línea en un solo trazo. Uno por uno, la librería tarda el doble en dibujar la gráfica. */
-const puntos = (valores: readonly (number | null)[], color: string, { fondo }: PaletaGrafica) => ({
-  type: 'custom' as const,
-  silent: true,
-  tooltip: { show: false },
-  z: 3,
-  data: valores.flatMap((valor, i) => (valor === null ? [] : [[i, valor]])).slice(0, 1),
-  renderItem: (_: unknown, { coord }: CustomSeriesRenderItemAPI) => ({
-    type: 'path' as const,
-    shape: {
-      pathData: valores
-        .flatMap((valor, i) => (valor === null ? [] : [coord([i, valor])]))
-        .map(
-          ([x, y]) =>
-            `M${x! - RADIO} ${y}a${RADIO} ${RADIO} 0 1 0 ${2 * RADIO} 0a${RADIO} ${RADIO} 0 1 0 ${-2 * RADIO} 0`,
-        )
-        .join(''),
-    },
-    style: { fill: fondo, stroke: color, lineWidth: 2 },
-  }),
-});
+function puntos(valores: readonly (number | null)[], marca: string, color: string, { fondo }: PaletaGrafica) {
+  const datos = valores.flatMap((valor, i) => (valor === null ? [] : [[i, valor]]));
+  return {
+    type: 'custom' as const,
+    silent: true,
+    tooltip: { show: false },
+    z: 3,
+    data: datos.slice(0, 1),
+    renderItem: (_: unknown, { coord }: CustomSeriesRenderItemAPI) => ({
+      type: 'path' as const,
+      shape: { pathData: datos.map((dato) => `M${coord(dato).join(' ')}${marca}`).join('') },
+      style: { fill: fondo, stroke: color, lineWidth: 1.5 },
+    }),
+  };
+}

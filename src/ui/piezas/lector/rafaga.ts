@@ -31,7 +31,10 @@ export function analizarRafaga(teclas: readonly TeclaDeRafaga[]): AnalisisDeRafa
   const digitos = teclas.map(({ code }) => digitoFisico(code));
   // Con Shift apretado sin querer salen signos, pero las teclas eran las cifras.
   const conShift = teclas.every(({ shift }, i) => shift && digitos[i] !== undefined);
-  const escritas = teclas.map(({ key }, i) => (conShift ? digitos[i]! : key));
+  // Con las mayúsculas fijas, la "A" que manda el lector llega como "a".
+  const escritas = teclas.map(({ key, shift }, i) =>
+    conShift ? digitos[i]! : shift ? key.toUpperCase() : key,
+  );
   const deDigito = digitos.filter((digito) => digito !== undefined).length;
   const desajustadas = escritas.filter((key, i) => digitos[i] !== undefined && digitos[i] !== key).length;
   const pausas = teclas.slice(1).map(({ t }, i) => t - teclas[i]!.t);

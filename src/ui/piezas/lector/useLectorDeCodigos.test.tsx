@@ -100,17 +100,24 @@ describe('useLectorDeCodigos', () => {
     expect(leido).not.toHaveBeenCalled();
   });
 
-  it('con dos Enter al final, el segundo tampoco aprieta nada; con Shift apretado, las cifras son las mismas', () => {
+  it('con dos Enter al final, el segundo tampoco aprieta nada', () => {
     dibujar(<Mostrador />);
     pasar('123456', 20);
     expect(teclear('Enter', { t: reloj + 10 }).defaultPrevented).toBe(true);
-    reloj += 500;
-    [...'123456'].forEach((cifra, i) => {
+  });
+
+  it.each([
+    ['con Shift apretado, las cifras', '123456', '!"#$%&'],
+    ['con las mayúsculas fijas, las letras', 'ABCDEF', 'abcdef'],
+  ])('%s son las mismas', (_, codigo, caracteres) => {
+    dibujar(<Mostrador />);
+    [...codigo].forEach((tecla, i) => {
       reloj += 10;
-      teclear('!"#$%&'[i]!, { code: `Digit${cifra}`, shiftKey: true, t: reloj });
+      const code = /\d/.test(tecla) ? `Digit${tecla}` : `Key${tecla}`;
+      teclear(caracteres[i]!, { code, shiftKey: true, t: reloj });
     });
-    teclear('Enter', { shiftKey: true, t: reloj + 10 });
-    expect(leido.mock.calls).toEqual([['123456'], ['123456']]);
+    teclear('Enter', { t: reloj + 10 });
+    expect(leido.mock.calls).toEqual([[codigo]]);
     expect(layout).not.toHaveBeenCalled();
   });
 

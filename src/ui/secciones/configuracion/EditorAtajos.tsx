@@ -172,10 +172,11 @@ function useTeclaCapturada(activa: boolean, alPulsar: (combo: string) => void): 
       anterior = evento.timeStamp;
       if (!deLector && !evento.repeat) reloj = setTimeout(() => ultimo.current(combo), ENTRE_TECLAS_MS);
     };
-    window.addEventListener('keydown', atender, true);
+    // En el documento: a la ventana llega también lo que el lector se queda.
+    document.addEventListener('keydown', atender, true);
     return () => {
       clearTimeout(reloj);
-      window.removeEventListener('keydown', atender, true);
+      document.removeEventListener('keydown', atender, true);
     };
   }, [activa]);
 }

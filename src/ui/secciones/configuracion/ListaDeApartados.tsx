@@ -8,7 +8,8 @@ import {
 } from '../../../reglas/configuracion/apartados.datos.ts';
 import type { BorradorConfig } from '../../../reglas/configuracion/borrador.ts';
 import { type AjusteEncontrado, buscarAjustes } from '../../../reglas/configuracion/buscarAjustes.ts';
-import { Tecla } from '../../piezas/controles/Boton.tsx';
+import { Boton, Tecla } from '../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../piezas/controles/Campo.tsx';
 import { IconLupa, IconX } from '../../piezas/iconos/iconos.ts';
 import { PANTALLAS_DE_APARTADO, useHayVersionNueva } from './apartados.tsx';
 
@@ -52,23 +53,19 @@ export function ListaDeApartados({ alAbrirAjuste, ...lista }: PropiedadesDeLista
 
   return (
     <div className="cfg-lado">
-      <span className="entrada">
-        <IconLupa />
-        <input
-          aria-label="Buscar un ajuste"
-          placeholder="Buscar un ajuste…"
-          autoComplete="off"
-          spellCheck={false}
-          value={texto}
-          onChange={({ target }) => buscar(target.value)}
-          onKeyDown={alTeclear}
-        />
-        {texto && (
-          <button type="button" aria-label="Borrar la búsqueda" onClick={() => buscar('')}>
-            <IconX size={18} />
-          </button>
-        )}
-      </span>
+      <Entrada
+        icono={IconLupa}
+        aria-label="Buscar un ajuste"
+        placeholder="Buscar un ajuste…"
+        autoComplete="off"
+        spellCheck={false}
+        value={texto}
+        onChange={({ target }) => buscar(target.value)}
+        onKeyDown={alTeclear}
+        sufijo={
+          texto && <Boton tipo="mini" icono={IconX} nombre="Borrar la búsqueda" onClick={() => buscar('')} />
+        }
+      />
       {texto.trim() ? (
         <Resultados encontrados={encontrados} marcado={marcado} abrir={abrir} />
       ) : (

@@ -2,6 +2,7 @@ import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 
 import { contarCon } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
+import { Entrada } from '../../piezas/controles/Campo.tsx';
 import { Interruptor } from '../../piezas/controles/Interruptor.tsx';
 import { Selector } from '../../piezas/controles/Selector.tsx';
 import { Vacio } from '../../piezas/datos/Vacio.tsx';
@@ -106,20 +107,18 @@ export function SelectorDeProductos({
   return (
     <div className="bp">
       <div className="bp-barra">
-        <span className="entrada bp-buscador">
-          <IconScan />
-          <input
-            ref={buscador}
-            className="buscador-input"
-            placeholder="Buscar por nombre o código…"
-            aria-label="Buscar producto"
-            autoComplete="off"
-            spellCheck={false}
-            value={filtro.texto}
-            onChange={({ target }) => filtrar({ texto: target.value })}
-            onKeyDown={alTeclear}
-          />
-        </span>
+        <Entrada
+          ref={buscador}
+          icono={IconScan}
+          className="buscador-input"
+          placeholder="Buscar por nombre o código…"
+          aria-label="Buscar producto"
+          autoComplete="off"
+          spellCheck={false}
+          value={filtro.texto}
+          onChange={({ target }) => filtrar({ texto: target.value })}
+          onKeyDown={alTeclear}
+        />
         <Categorias candidatos={candidatos} filtro={filtro} filtrar={filtrar} />
         {onVarios && !agregando && (
           <span className="bp-seleccionar">

@@ -1,28 +1,15 @@
 import { type ComponentType, memo } from 'react';
-import { piezaDeElemento } from '../../../../reglas/taller/papel/piezaDeElemento.ts';
 import type { TipoElemento } from '../../../../reglas/taller/tipos.ts';
-import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { SinPrisa } from '../../../piezas/grafica/SinPrisa.tsx';
 import { CIFRAS_TAPADAS } from '../../mesa/aPapel/piezaAPapel.ts';
-import { VistaPieza } from '../../mesa/vistas/VistaPieza.tsx';
 import { type PropiedadesDeVistaDeElemento, TituloElemento, VacioElemento } from './partes.tsx';
 import { useTapado } from './useDatosDeElemento.ts';
+import { VistaDeCuadro } from './VistaDeCuadro.tsx';
 import { VistaGrafica } from './VistaGrafica.tsx';
 import { VistaCifras, VistaLista, VistaTabla } from './VistasDeTabla.tsx';
 import { VistaTexto } from './VistaTexto.tsx';
 import './Vistas.css';
-
-function VistaDeCuadro({ el }: PropiedadesDeVistaDeElemento) {
-  const pieza = piezaDeElemento(el, useAhora('hora'));
-  return (
-    pieza && (
-      <div className="lz-pieza">
-        <VistaPieza pieza={pieza} />
-      </div>
-    )
-  );
-}
 
 type Vista = ComponentType<PropiedadesDeVistaDeElemento>;
 

@@ -1,7 +1,9 @@
 import { abrirComputadora } from '../../plataforma/nube/computadora.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
+import type { LineaTicket, TicketEnEspera } from '../../src/base/tipos/ventas.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { idDeVenta } from '../../src/reglas/ventas/ticket.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
 import { abrirFoto } from '../../src/state/repositorio/foto.ts';
@@ -25,6 +27,8 @@ interface Opciones {
   enLinea?: boolean;
   /** Se tiró su copia de la tienda: la baja de nuevo. */
   sinCopia?: boolean;
+  /** No espera a que llegue toda la tienda, solo lo que hace falta para cobrar. */
+  conPrisa?: boolean;
   /** Los tickets que dejó abiertos la vez anterior. */
   guardado?: Partial<TicketsGuardados>;
   /** Se entera de cada cambio que hace esta computadora, también de los que hace sola un rato después. */
@@ -46,10 +50,14 @@ export async function encenderEquipo(opciones: Opciones) {
     ahora: () => medio.ahora().getTime(),
     enLinea: opciones.enLinea ?? true,
     yaSincronizo: vez > 1 && !opciones.sinCopia,
+    ventasPorRevisar: renglones(guardado).map((linea) => idDeVenta([linea])),
     foto: disco ? abrirFoto(`foto-${tiendaId}-${nombre}`) : undefined,
     diario: disco ? abrirDiario(`diario-${tiendaId}-${nombre}`) : undefined,
   });
-  await esperarA(() => repo.leer().faltan.size === 0, `que ${nombre} abra la tienda`);
+  await esperarA(() => {
+    const { cargando, faltan } = repo.leer();
+    return opciones.conPrisa ? !cargando : faltan.size === 0;
+  }, `que ${nombre} abra la tienda`);
   const cambiar: Repositorio['cambiar'] = (campo, cambio) => {
     const antes = repo.leer().datos[campo];
     repo.cambiar(campo, cambio);
@@ -91,6 +99,7 @@ export async function encenderEquipo(opciones: Opciones) {
     async ponerEnLinea(hay: boolean): Promise<void> {
       alDia = !hay && repo.alCorriente();
       if (hay !== caja.enLinea()) await caja.ponerEnLinea(hay);
+      await pausa(0); // lo último que llegó se publica enseguida
     },
     /** Para el libro. */
     autor: { nombre, ahora: medio.ahora, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },
@@ -101,6 +110,11 @@ export async function encenderEquipo(opciones: Opciones) {
     },
   };
 }
+
+const renglones = ({ carrito = [], espera = [] }: Partial<TicketsGuardados> = {}) => [
+  ...(carrito as LineaTicket[]),
+  ...(espera as TicketEnEspera[]).flatMap((ticket) => ticket.lineas),
+];
 
 const PACIENCIA_MS = 30_000;
 

@@ -117,6 +117,17 @@ const tirarLaCopia: Percance = async (sucursal, i) => {
   sucursal.apuntar(`se tira la copia de ${nombre}`);
 };
 
+/** Se abre con clientes esperando: se les cobra mientras llega lo demás de la tienda. */
+const venderAlAbrir: Percance = async (sucursal, i, azar) => {
+  await sucursal.equipo(i).guardar();
+  await sucursal.perderLaLuz(i, { conPrisa: true });
+  sucursal.apuntar(`${sucursal.equipo(i).nombre} abre con prisa`);
+  for (let n = azar.entero(1, 4); n > 0; n--) {
+    await sucursal.actuar(i, 'vender', azar);
+    await pausa(azar.elemento([0, 5, 20]));
+  }
+};
+
 /** Sin lugar en el disco y con internet se sigue vendiendo, y nada se pierde. */
 const llenarElDisco: Percance = async (sucursal, i, azar) => {
   const equipo = sucursal.equipo(i);
@@ -167,6 +178,7 @@ const PERCANCES: readonly [veces: number, Percance][] = [
   [20, perderRespuestas],
   [10, llenarElDisco],
   [10, tirarLaCopia],
+  [10, venderAlAbrir],
   [10, moverElReloj],
   [20, atenderLoMismo],
   [5, cortarServidor],

@@ -116,7 +116,7 @@ export class Sucursal {
   /** Lo que no estaba en el disco se pierde. Regresa la tienda como la ve al volver, todavía sin internet. */
   async perderLaLuz(
     i: number,
-    { trasUnRato = false, sinCopia = false, alApagarse = () => {} } = {},
+    { trasUnRato = false, sinCopia = false, conPrisa = false, alApagarse = () => {} } = {},
   ): Promise<DatosTienda> {
     const anterior = this.equipo(i);
     const enLinea = anterior.enLinea();
@@ -128,6 +128,7 @@ export class Sucursal {
       vez: anterior.vez + 1,
       enLinea: sinCopia,
       sinCopia,
+      conPrisa,
       // Los tickets abiertos solo vuelven si son de hace poco.
       guardado: trasUnRato ? {} : anterior.medio.guardado,
     });

@@ -68,7 +68,7 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
       traer('ventas', porCobrar(ruta('ventas'))),
       ventanas.traerTodas(),
     ]);
-    yaLlegaron(['ventas']);
+    yaLlegaronLasVentas(opciones);
     abrir();
     return;
   }
@@ -85,6 +85,13 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
   }
   await traer('ventas', porCobrar(ruta('ventas')));
   for await (const _ of semanas) await unRespiro();
+  yaLlegaronLasVentas(opciones);
+}
+
+/** Las que se buscaron al abrir ya las entrega alguna escucha; o ya no existen. */
+function yaLlegaronLasVentas({ ventasPorRevisar, documentosDe, refrescar, yaLlegaron }: Opciones): void {
+  for (const id of ventasPorRevisar) documentosDe('ventas').soltar(id, ventasPorRevisar);
+  refrescar(new Map([['ventas', new Set(ventasPorRevisar)]]));
   yaLlegaron(['ventas']);
 }
 

@@ -108,6 +108,8 @@ test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué t
   await lista(hoy.repo);
   const { productos, ventas } = hoy.repo.leer().datos;
   expect(ventas).toHaveLength(30);
+  nube.borrar(`tiendas/${TIENDA}/ventas/v3`);
+  await vi.waitFor(() => expect(hoy.repo.leer().datos.ventas).toHaveLength(29));
   expect(productos).toHaveLength(1599);
   expect(productos.find((p) => p.id === 'p8')).toMatchObject({ precio: 9 });
   await vi.waitFor(async () => {

@@ -23,6 +23,8 @@ interface Opciones {
   /** Alguna escucha lo va a traer de regreso. */
   seEspera(campo: Coleccion, valor: Valor | undefined): boolean;
   refrescar(tocados: Tocados): void;
+  /** Sin esperar a lo que esté llegando. */
+  mostrar(tocados: Tocados): void;
   rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
 }
 
@@ -119,7 +121,7 @@ export class Envios implements Seguimiento {
     const repetido = sellos.find((sello) => enCamino.some((lote) => lote.sellos.includes(sello)));
     if (repetido !== undefined) {
       for (const { campo, id } of cambios) this.documentos(campo).quitarDeEncima(id);
-      this.opciones.refrescar(tocadosPor(cambios));
+      this.opciones.mostrar(tocadosPor(cambios));
       this.contar(perdidoDe(repetido, lotes.flat()), []);
       return;
     }
@@ -179,7 +181,8 @@ export class Envios implements Seguimiento {
     for (const lote of lotes) {
       for (const { campo, id } of lote.escrituras) this.documentos(campo).quitarDeEncima(id, lote);
     }
-    this.opciones.refrescar(tocadosPor(escrituras));
+    // Quien siga con lo mismo tiene que partir de como quedó.
+    this.opciones.mostrar(tocadosPor(escrituras));
     for (const primero of lotes.filter(({ sellos }) => sellos.length > 0)) {
       const suyos = lotes.filter(
         (lote) => lote === primero || (lote.sellos.length === 0 && lote.con?.includes(primero.clave)),

@@ -135,6 +135,7 @@ export function crearRepositorio(
     refrescar(tocados) {
       for (const [campo, ids] of tocados) escuchas.llegadas.anotar(campo, ids);
     },
+    mostrar: (tocados) => refrescar(tocados),
     rechazadas(errores) {
       alrededores.guardarRechazadas(errores);
       fallar(errores[0]?.error);

@@ -220,14 +220,15 @@ describe('lo que solo puede pasar una vez', () => {
 
   test('la misma caja tampoco lo hace dos veces, aunque lo primero siga sin salir', async () => {
     const ana = await prender();
-    const perdidos = escuchar(ana);
+    const perdidos: [string, number | undefined][] = [];
+    ana.repo.alPerderSello(({ sello }) => perdidos.push([sello, stock(ana)]));
     await ana.ponerEnLinea(false);
     for (const sello of ['apartado-1', 'apartado-2', 'apartado-1']) {
       atender(ana, sello);
       await ana.repo.guardado();
     }
-    expect(perdidos.map(({ sello }) => sello)).toEqual(['apartado-1']);
-    await hasta(() => expect(stock(ana)).toBe(16));
+    // Cuando se avisa ya no se ve.
+    expect(perdidos).toEqual([['apartado-1', 16]]);
   });
 
   test('lo que se borró aquí vuelve a su lugar si otra caja se adelantó', async () => {

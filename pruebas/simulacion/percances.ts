@@ -2,7 +2,7 @@ import { waitForPendingWrites } from 'firebase/firestore';
 import type { Permite } from '../../plataforma/nube/index.ts';
 import { type Azar, crearAzar } from '../../src/reglas/demo/azar.ts';
 import { hacerLugar, llenarDisco } from './discos.ts';
-import { type Equipo, pausa } from './equipo.ts';
+import { type Equipo, esperarA, pausa } from './equipo.ts';
 import { retrasarLaRed } from './lentitud.ts';
 import { SORTEO } from './sorteo.ts';
 import type { Sucursal } from './sucursal.ts';
@@ -121,11 +121,13 @@ const tirarLaCopia: Percance = async (sucursal, i) => {
 const venderAlAbrir: Percance = async (sucursal, i, azar) => {
   await sucursal.equipo(i).guardar();
   await sucursal.perderLaLuz(i, { conPrisa: true });
-  sucursal.apuntar(`${sucursal.equipo(i).nombre} abre con prisa`);
+  const { nombre, repo } = sucursal.equipo(i);
+  sucursal.apuntar(`${nombre} abre con prisa`);
   for (let n = azar.entero(1, 4); n > 0; n--) {
     await sucursal.actuar(i, 'vender', azar);
     await pausa(azar.elemento([0, 5, 20]));
   }
+  await esperarA(() => repo.leer().faltan.size === 0, `que ${nombre} tenga toda la tienda`);
 };
 
 /** Sin lugar en el disco y con internet se sigue vendiendo, y nada se pierde. */

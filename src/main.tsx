@@ -11,6 +11,7 @@ import { createRoot } from 'react-dom/client';
 import { Raiz } from './Raiz.tsx';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';
+import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
 
@@ -26,7 +27,6 @@ if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
     raiz.render(<PaginaDePiezas />),
   );
 } else {
-  void prepararCopia()
-    .catch((error) => console.error('[copia local]', error))
-    .then(() => raiz.render(<Raiz />));
+  const copia = prepararCopia().catch((error) => console.error('[copia local]', error));
+  void Promise.allSettled([recordarLoFirme(), copia]).then(() => raiz.render(<Raiz />));
 }

@@ -1,6 +1,7 @@
 /**
  * Lo que se le cambia a Firestore para que una tienda de 20,000 productos abra y venda sin trabarse: el texto exacto
- * de la versión instalada y lo que va en su lugar. Sin estos cambios funciona igual, nada más que despacio.
+ * de la versión instalada y lo que va en su lugar. Sin estos cambios funciona igual, nada más que despacio; el último
+ * corrige una falla.
  */
 export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
   // Las rutas de una misma colección empiezan igual: no hace falta compararlas letra por letra. Abre en la mitad.
@@ -40,7 +41,14 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
     'n.Lo = n.Lo.insert(t, i);',
     `n.Lo = n.Lo.insert(t, i);
                 if (r.timestamp.seconds - e.lastLimboFreeSnapshotVersion.timestamp.seconds > 3600) {
-                    await n.persistence.runTransaction("revisado", "readwrite", (paso) => n.V_.updateTargetData(paso, i));
+                    await n.persistence.runTransaction("revisado", "readwrite", (paso) => n.V_.updateTargetData(paso, i)).catch(() => {});
                 }`,
+  ],
+
+  // Con el disco lleno da por recibido lo que no pudo guardar, y lo que hicieron las otras cajas no se ve hasta abrir
+  // otra vez. Así lo vuelve a intentar.
+  [
+    'return e.remoteSyncer.applyRemoteEvent(r);',
+    'return __PRIVATE_executeWithRecovery(e, () => e.remoteSyncer.applyRemoteEvent(r));',
   ],
 ];

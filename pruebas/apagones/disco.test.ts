@@ -57,6 +57,26 @@ prueba(
 );
 
 prueba(
+  'lo que otra caja hizo mientras el disco estaba lleno se ve en cuanto hay lugar',
+  async ({ abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
+    const caja = await abrirCaja({ banco: '' });
+    const { pagina } = caja;
+    await verAgua(caja);
+    const sesion = await pagina.context().newCDPSession(pagina);
+    const origin = new URL(pagina.url()).origin;
+    const seVe = () => pagina.evaluate(() => tiendaDelBanco().getProducto('agua')?.precio);
+
+    await sesion.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
+    nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', precio: 31 });
+    await pagina.waitForTimeout(3_000); // de sobra para que llegue y no quepa
+    expect(await seVe()).not.toBe(31);
+    await sesion.send('Storage.overrideQuotaForOrigin', { origin });
+    await expect.poll(seVe, { timeout: 60_000 }).toBe(31);
+  },
+);
+
+prueba(
   'con el disco lleno se sigue vendiendo, y la pantalla dice dónde quedó cada venta',
   async ({ abrirTienda }) => {
     const { nube, ruta, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });

@@ -1,5 +1,6 @@
 import type { TarjetaComparacion } from '../reglas/taller/comparaciones.ts';
-import { guardarLocal, leerLocal } from './memoriaLocal.ts';
+import { guardarFirme } from './memoriaFirme.ts';
+import { leerLocal } from './memoriaLocal.ts';
 
 /** Las comparaciones que la persona armó; se quedan en esta computadora. */
 
@@ -23,5 +24,5 @@ export function leerComparaciones(): TarjetaComparacion[] {
 
 export function guardarComparaciones(lista: TarjetaComparacion[]): void {
   enMemoria = lista;
-  guardarLocal(CLAVE_COMPARACIONES, JSON.stringify(lista));
+  guardarFirme(CLAVE_COMPARACIONES, JSON.stringify(lista));
 }

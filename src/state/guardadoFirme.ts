@@ -6,6 +6,7 @@ export interface GuardadoFirme<T> {
   guardar(clave: string, valor: T): Promise<unknown>;
   /** null si no hay, o si no se pudo leer. */
   leer(clave: string): Promise<T | null>;
+  leerTodo(): Promise<[clave: string, valor: T][]>;
   olvidar(clave: string): Promise<unknown>;
 }
 
@@ -42,6 +43,14 @@ export function abrirGuardadoFirme<T>(nombre: string, almacen: string): Guardado
     guardar: (clave, valor) => pedir('readwrite', (guardado) => guardado.put(valor, clave)),
     leer: async (clave) =>
       (await pedir('readonly', (guardado) => guardado.get(clave) as IDBRequest<T | undefined>)) ?? null,
+    async leerTodo() {
+      const [claves, valores] = await Promise.all([
+        pedir('readonly', (guardado) => guardado.getAllKeys()),
+        pedir('readonly', (guardado) => guardado.getAll() as IDBRequest<T[]>),
+      ]);
+      if (claves?.length !== valores?.length) return [];
+      return (claves ?? []).map((clave, i) => [clave as string, valores?.[i] as T]);
+    },
     olvidar: (clave) => pedir('readwrite', (guardado) => guardado.delete(clave)),
   };
 }

@@ -1,5 +1,6 @@
 import type { DocumentoTaller, NodoTaller } from '../reglas/taller/tipos.ts';
-import { guardarLocal, leerRegistroLocal } from './memoriaLocal.ts';
+import { guardarFirme } from './memoriaFirme.ts';
+import { leerRegistroLocal } from './memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from './valorVivo.ts';
 
 /** Lo que se arma en el taller de exportación: un documento por computadora. */
@@ -24,7 +25,7 @@ export const useDocumentoGuardado = (): DocumentoTaller => useValorVivo(vivo);
 
 export function guardarDocumentoTaller(documento: DocumentoTaller): void {
   vivo.poner(documento);
-  if (!apartado) guardarLocal(CLAVE, JSON.stringify(documento));
+  if (!apartado) guardarFirme(CLAVE, JSON.stringify(documento));
 }
 
 /** Solo avisa cuando un tutorial aparta o devuelve el documento. */

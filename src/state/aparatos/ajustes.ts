@@ -1,5 +1,6 @@
 import type { Aparato } from '../../base/tipos/aparatos.ts';
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { type AjustesAparatos, sanearAjustesAparatos } from './sanearAjustes.ts';
 
@@ -20,7 +21,7 @@ export function ajustarAparato<A extends Aparato>(
   const actuales = leerAjustesAparatos();
   if (!Object.hasOwn(actuales, aparato)) return actuales;
   const nuevos = sanearAjustesAparatos({ ...actuales, [aparato]: { ...actuales[aparato], ...cambios } });
-  guardarLocal(LLAVE, JSON.stringify(nuevos));
+  guardarFirme(LLAVE, JSON.stringify(nuevos));
   ajustes.poner(nuevos);
   return nuevos;
 }

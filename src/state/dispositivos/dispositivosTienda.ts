@@ -1,7 +1,8 @@
 import { collection, type DocumentSnapshot, doc, getDocs, onSnapshot } from 'firebase/firestore';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { milisegundosDe, nombreLimpio } from '../../reglas/accesos/computadoras.ts';
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerDb } from '../nube/conexion.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
@@ -30,7 +31,7 @@ export function dispositivoLocal(tiendaId: TiendaId): DispositivoLocal | null {
 }
 
 const guardarDispositivo = (tiendaId: string, dispositivo: DispositivoLocal) =>
-  guardarLocal(llaveDe(tiendaId), JSON.stringify(dispositivo));
+  guardarFirme(llaveDe(tiendaId), JSON.stringify(dispositivo));
 
 const nuevoId = () =>
   crypto.randomUUID?.().replaceAll('-', '') ??

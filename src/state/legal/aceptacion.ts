@@ -2,7 +2,8 @@ import { idConHora } from '../../base/ids.ts';
 import { esRegistro } from '../../base/registro.ts';
 import { VERSION } from '../../base/version.ts';
 import { EN_BANCO } from '../banco.ts';
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { huellaDe, type TextoLegal } from './documentos.ts';
 import { DOCUMENTOS_LEGALES } from './documentosLegales.datos.ts';
@@ -64,7 +65,7 @@ export const useRegistroLegal = (): RegistroDeAceptacion | null => useValorVivo(
 
 /** Si no se puede guardar, vale mientras la página esté abierta y se vuelve a pedir en la siguiente. */
 function guardar(nuevo: RegistroDeAceptacion): void {
-  guardarLocal(LLAVE, JSON.stringify(nuevo));
+  guardarFirme(LLAVE, JSON.stringify(nuevo));
   registro.poner(nuevo);
 }
 

@@ -3,6 +3,7 @@ import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../reglas/ventas/ticket.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { obtenerAuth, obtenerDb } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
@@ -66,7 +67,7 @@ function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRec
   let renglones = [...(leerLocal(llave)?.split('\n') ?? []), ...nuevas];
   while (renglones.length > 0) {
     const texto = renglones.join('\n');
-    if (texto.length <= CABEN_RECHAZADAS) guardarLocal(llave, texto);
+    if (texto.length <= CABEN_RECHAZADAS) guardarFirme(llave, texto);
     if (leerLocal(llave) === texto) break;
     renglones = renglones.slice(Math.ceil(renglones.length / 10));
   }

@@ -1,0 +1,34 @@
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect } from 'vitest';
+import type { Dispositivo } from '../../src/base/tipos/accesos.ts';
+import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { prueba } from '../ayudas/prueba.ts';
+
+prueba(
+  'una computadora recién nombrada se llama igual después de un apagón',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda();
+    nube.escribir(`${ruta}/dispositivos/otra`, { nombre: 'Caja', creado: new Date() });
+    const identidad = { ...CONFIG_INICIAL.identidad, encargado: 'Lupita', correo: 'lupita@tienda.mx' };
+    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad });
+    const datos = mkdtempSync(join(tmpdir(), 'tarvi-nombre-'));
+    const caja = await abrirCaja({ nombre: null, datos, banco: '' });
+    const nombre = caja.pagina.getByLabel('Nombre de esta computadora');
+    await nombre.fill('Bodega');
+    await nombre.press('Enter');
+    await nombre.waitFor({ state: 'detached' });
+    await caja.cortarLaLuz();
+
+    const bodegas = () =>
+      nube.leerTodos<Dispositivo>(`${ruta}/dispositivos`).filter((d) => d.nombre === 'Bodega');
+    const encendida = Date.now();
+    await abrir({ datos, nube, banco: '' });
+    // Solo quien ya tiene nombre anota que volvió.
+    await expect.poll(() => bodegas().some(({ visto }) => Number(visto) > encendida)).toBe(true);
+    expect(bodegas()).toHaveLength(1);
+    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
+  },
+);

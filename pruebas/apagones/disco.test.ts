@@ -12,7 +12,7 @@ declare const tiendaDelBanco: () => ValorTienda;
 declare global {
   interface Window {
     /** Cómo guardaba el navegador antes de que se llenara el disco. */
-    poner?: IDBObjectStore['put'];
+    confirmar?: IDBTransaction['commit'];
   }
 }
 
@@ -26,6 +26,20 @@ async function abrirTiendaConAgua({ abrirTienda }: Pick<Ayudas, 'abrirTienda'>) 
 
 const verAgua = ({ pagina }: Programa) =>
   pagina.waitForFunction(() => tiendaDelBanco()?.getProducto('agua') !== undefined);
+
+/** Con el disco lleno el navegador acepta lo que se le da, y al confirmarlo lo deshace todo. */
+function haberLugar(cabe: boolean): void {
+  window.confirmar ??= IDBTransaction.prototype.commit;
+  const { confirmar } = window;
+  IDBTransaction.prototype.commit = function () {
+    if (cabe || this.mode === 'readonly') {
+      confirmar.call(this);
+      return;
+    }
+    Object.defineProperty(this, 'error', { value: new DOMException('', 'QuotaExceededError') });
+    this.abort();
+  };
+}
 
 function cobrarAgua(yCerrar: boolean): string {
   tiendaDelBanco().agregar(tiendaDelBanco().getProducto('agua')!, 1);
@@ -63,15 +77,14 @@ prueba(
     const caja = await abrirCaja({ banco: '' });
     const { pagina } = caja;
     await verAgua(caja);
-    const sesion = await pagina.context().newCDPSession(pagina);
-    const origin = new URL(pagina.url()).origin;
     const seVe = () => pagina.evaluate(() => tiendaDelBanco().getProducto('agua')?.precio);
 
-    await sesion.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
+    await pagina.waitForTimeout(3_000); // que no le quede nada por guardar
+    await pagina.evaluate(haberLugar, false);
     nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', precio: 31 });
-    await pagina.waitForTimeout(3_000); // de sobra para que llegue y no quepa
+    await pagina.waitForTimeout(2_000); // de sobra para que llegue y no quepa
     expect(await seVe()).not.toBe(31);
-    await sesion.send('Storage.overrideQuotaForOrigin', { origin });
+    await pagina.evaluate(haberLugar, true);
     await expect.poll(seVe, { timeout: 60_000 }).toBe(31);
   },
 );
@@ -83,14 +96,7 @@ prueba(
     const caja = await abrirCaja({ banco: '' });
     const { pagina } = caja;
     await verAgua(caja);
-    const hayLugar = (hay: boolean) =>
-      pagina.evaluate((cabe) => {
-        window.poner ??= IDBObjectStore.prototype.put;
-        const lleno = () => {
-          throw new DOMException('', 'QuotaExceededError');
-        };
-        IDBObjectStore.prototype.put = cabe ? window.poner : lleno;
-      }, hay);
+    const hayLugar = (hay: boolean) => pagina.evaluate(haberLugar, hay);
 
     await hayLugar(false);
     const una = await pagina.evaluate(cobrarAgua, false);

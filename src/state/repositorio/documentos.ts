@@ -183,7 +183,11 @@ export class Documentos<C extends Coleccion = Coleccion> {
   }
 
   private actualizarLista(actual: readonly ConId[], ids: readonly string[]): readonly ConId[] {
-    if (this.desacomodada || ids.length > MUCHOS) return this.listaCompleta();
+    if (this.desacomodada || ids.length > MUCHOS) {
+      const completa = this.listaCompleta();
+      const seNota = completa.length !== actual.length || completa.some((uno, i) => uno !== actual[i]);
+      return seNota ? completa : actual;
+    }
     let lista = actual;
     // Se copia solo si algo cambia: las pantallas comparan listas por identidad.
     const editar = (lugar: number, quitar: number, ...poner: ConId[]) => {

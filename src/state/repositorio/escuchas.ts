@@ -1,6 +1,7 @@
-import { onSnapshot, type Query, type QueryDocumentSnapshot } from 'firebase/firestore';
+import { onSnapshot, type Query, type QueryDocumentSnapshot, type QuerySnapshot } from 'firebase/firestore';
 import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { crearDescansos } from '../porTurnos.ts';
 import type { Documentos } from './documentos.ts';
 import { leerDocumento } from './lectura.ts';
 import { Llegadas, type Tocados } from './llegadas.ts';
@@ -24,6 +25,8 @@ interface Opciones {
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
   conexion: Conexion;
+  /** La tienda ya está abierta. */
+  seUsa(): boolean;
   /** Un documento dice con qué lote se escribió, y a qué hora. */
   reconocer(lote: string, hora: number): void;
   /** Llegó algo, junto con todo lo que traía la misma respuesta. */
@@ -38,6 +41,8 @@ export class Escuchas {
   readonly llegadas: Llegadas;
   huboContacto = false;
   private cerrada = false;
+  private readonly porLeer: { escucha: Escucha; respuesta: QuerySnapshot; exigente: boolean }[] = [];
+  private leyendo = false;
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
@@ -63,19 +68,39 @@ export class Escuchas {
       // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
       { includeMetadataChanges: true },
       (respuesta) => {
-        const ids = respuesta.docChanges().map(({ type, doc }) => {
-          this.recibir(escucha, doc, type === 'removed');
-          return doc.id;
-        });
-        const deLaNube = !respuesta.metadata.fromCache;
-        escucha.respondio = true;
-        escucha.sinServidor = !deLaNube;
-        escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, deLaNube);
-        this.llegadas.anotar(campo, ids);
+        this.porLeer.push({ escucha, respuesta, exigente });
+        if (!this.leyendo) void this.leerTodas();
       },
       this.opciones.alFallar,
     );
     return escucha;
+  }
+
+  /** En el orden en que llegaron. Las que traen miles de documentos se leen por turnos; las demás, enseguida. */
+  private async leerTodas(): Promise<void> {
+    this.leyendo = true;
+    const descansar = crearDescansos();
+    try {
+      for (let una = this.porLeer.shift(); una; una = this.porLeer.shift()) {
+        const { escucha, respuesta, exigente } = una;
+        const ids: string[] = [];
+        for (const { type, doc } of respuesta.docChanges()) {
+          this.recibir(escucha, doc, type === 'removed');
+          ids.push(doc.id);
+          // Mientras nadie puede usar la pantalla no hay a quién darle su turno.
+          const descanso = this.opciones.seUsa() ? descansar() : null;
+          if (descanso) await descanso;
+          if (this.cerrada) return;
+        }
+        const deLaNube = !respuesta.metadata.fromCache;
+        escucha.respondio = true;
+        escucha.sinServidor = !deLaNube;
+        escucha.completa ||= exigente ? deLaNube : this.esDeFiar(escucha.campo, deLaNube);
+        this.llegadas.anotar(escucha.campo, ids);
+      }
+    } finally {
+      this.leyendo = false;
+    }
   }
 
   /**

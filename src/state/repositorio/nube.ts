@@ -97,6 +97,7 @@ export function crearRepositorio(
     documentosDe,
     seConoce: recibidas.tiene,
     conexion,
+    seUsa: () => !instantanea.cargando,
     reconocer: (lote, hora) => envios.reconocer(lote, hora),
     alLlegar(tocados) {
       refrescar(tocados);

@@ -22,4 +22,6 @@ export interface TiendaAbierta {
    * resto de la tienda todavía en camino; al terminar ya llegó todo.
    */
   reabrir(alAbrir?: (programa: Programa) => Promise<void>): Promise<number>;
+  /** Termina cuando ya llegó toda la tienda. */
+  completa(programa: Programa): Promise<unknown>;
 }

@@ -61,6 +61,7 @@ async function abrirTienda(tamano: Tamano): Promise<TiendaDelBanco> {
     programa: await abrir(),
     nube,
     ruta: `tiendas/${tiendaId}`,
+    completa,
     async reabrir(alAbrir) {
       await this.programa.cerrar();
       const inicio = performance.now();

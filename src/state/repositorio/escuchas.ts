@@ -127,6 +127,11 @@ export class Escuchas {
     );
   }
 
+  /** Llegó algo que la pantalla todavía no muestra. */
+  hayPorVer(): boolean {
+    return this.leyendo || this.llegadas.hayPorPublicar();
+  }
+
   cerrar(): void {
     this.cerrada = true;
     for (const escucha of this.abiertas) escucha.cancelar();

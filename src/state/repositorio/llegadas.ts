@@ -23,6 +23,10 @@ export class Llegadas {
     this.reloj ??= setTimeout(() => this.vaciar(), 0);
   }
 
+  hayPorPublicar(): boolean {
+    return this.tocados.size > 0;
+  }
+
   vaciar(): void {
     clearTimeout(this.reloj);
     this.reloj = undefined;

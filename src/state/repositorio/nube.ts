@@ -279,7 +279,8 @@ export function crearRepositorio(
       await null;
       await salida.contestado();
     },
-    alCorriente: () => instantanea.faltan.size === 0 && !envios.hayEnCamino() && escuchas.alDia(),
+    alCorriente: () =>
+      instantanea.faltan.size === 0 && !envios.hayEnCamino() && escuchas.alDia() && !escuchas.hayPorVer(),
     empezar: () => salida.empezarTienda(),
     cerrar() {
       if (cerrado) return;

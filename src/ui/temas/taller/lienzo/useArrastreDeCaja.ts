@@ -29,6 +29,9 @@ export function useArrastreDeCaja(arrastre: Arrastre) {
     const { cuadro } = ultimo.current;
     const escuchas = new AbortController();
     let ultima: Caja | null = null;
+    // Las gráficas por las que pasa harían cuentas para iluminarse.
+    const noAvisarAOtros = () => currentTarget.setPointerCapture(pointerId);
+    if (asa) noAvisarAOtros();
     const mover = (movido: globalThis.PointerEvent) => {
       const dx = Math.round((movido.clientX - clientX) / cuadro);
       const dy = Math.round((movido.clientY - clientY) / cuadro);
@@ -36,8 +39,7 @@ export function useArrastreDeCaja(arrastre: Arrastre) {
       if (!ultima && dx === 0 && dy === 0) return;
       const nueva = moverCaja({ x, y, w, h }, dx, dy, asa);
       if (ultima && mismaCaja(nueva, ultima)) return;
-      // Las gráficas por las que pasa no se enteran.
-      if (!ultima) currentTarget.setPointerCapture(pointerId);
+      if (!ultima) noAvisarAOtros();
       ultima = nueva;
       llevar(caja, { x, y, w, h }, nueva);
       ultimo.current.alLlevar(id, nueva);

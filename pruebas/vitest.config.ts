@@ -13,7 +13,7 @@ export default defineConfig({
     env: { TZ: 'America/Mexico_City', TARVI_APARATOS_SIMULADOS: '1' },
     globalSetup: 'pruebas/ayudas/construir.mjs',
     // Cada prueba abre un navegador entero: en una máquina ocupada tarda.
-    testTimeout: 180_000,
+    testTimeout: 300_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
     // Con la máquina ahogada una tecla puede llegar tarde; `npm test` dice cuáles hubo que repetir.

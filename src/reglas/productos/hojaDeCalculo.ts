@@ -48,13 +48,16 @@ function sinSeparadores(cifra: string): string {
   return comaDecimal ? cifra.replaceAll('.', '').replace(',', '.') : cifra.replaceAll(',', '');
 }
 
+/** Como escribe Excel, en un archivo de texto, lo que no le cabe a la columna. */
+const CON_EXPONENTE = /^\s*-?\d+(\.\d+)?e[+-]?\d+\s*$/i;
+
 /** El número de una celda ("$1,234.50", "1.234,50", "12,5"), o null si no lo es. */
 export function leerNumeroDeHoja(celda: unknown): number | null {
   if (typeof celda === 'number') return Number.isFinite(celda) ? celda : null;
   if (typeof celda !== 'string') return null;
   const cifra = celda.replace(/[^\d.,-]/g, '');
   if (!/\d/.test(cifra)) return null;
-  const numero = Number(sinSeparadores(cifra));
+  const numero = Number(CON_EXPONENTE.test(celda) ? celda : sinSeparadores(cifra));
   return Number.isFinite(numero) ? numero : null;
 }
 

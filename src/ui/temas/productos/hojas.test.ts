@@ -8,6 +8,7 @@ const CSV = 'Producto,Código,Precio\nAzúcar,007501,"12,50"\n\nSal,12,8';
 test.each([
   ['UTF-8', new TextEncoder().encode(CSV)],
   ['windows-1252', Uint8Array.from(CSV, (letra) => letra.charCodeAt(0))],
+  ['UTF-16', new Uint8Array(Uint16Array.from(`\ufeff${CSV}`, (letra) => letra.charCodeAt(0)).buffer)],
 ])('un archivo de texto en %s conserva acentos, ceros, comas y su número de renglón', (_, bytes) => {
   expect(leerHojas(bytes)).toMatchObject([
     {
@@ -19,6 +20,12 @@ test.each([
       renglones: [1, 2, 4],
     },
   ]);
+});
+
+test('una foto no se lee como si fuera una lista', () => {
+  expect(() =>
+    leerHojas(Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13)),
+  ).toThrow();
 });
 
 test('lo guardado se vuelve a leer: números como números, cada dato en su columna y primero la hoja más larga', () => {

@@ -27,6 +27,10 @@ const FIRMAS_DE_LIBRO = [
 /** Lo que dice un archivo de texto, o null si es un libro de Excel. */
 export function textoDeArchivo(bytes: Uint8Array): string | null {
   if (FIRMAS_DE_LIBRO.some((firma) => firma.every((byte, i) => bytes[i] === byte))) return null;
+  // El «Texto Unicode» de Excel.
+  if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
+  // Una foto o un PDF no son una lista.
+  if (bytes.includes(0)) throw new Error('El archivo no es de texto.');
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {

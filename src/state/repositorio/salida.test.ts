@@ -250,6 +250,20 @@ describe('lo que solo puede pasar una vez', () => {
     );
   });
 
+  test('que algo falle al enterarse no deja a nadie esperando', async () => {
+    const [ana, luis] = [await prender(), await prender()];
+    await luis.ponerEnLinea(false);
+    atender(luis);
+    atender(ana);
+    await ana.repo.entregado();
+    luis.repo.alPerderSello(() => {
+      throw new Error('a propósito');
+    });
+    const entregado = luis.repo.entregado();
+    await luis.ponerEnLinea(true);
+    await entregado;
+  });
+
   test('con lo que se perdió se pierde lo que después se le hizo a lo mismo', async () => {
     const [ana, luis] = [await prender(), await prender()];
     await luis.ponerEnLinea(false);

@@ -251,10 +251,15 @@ export class Salida {
     for (const uno of caen) Object.assign(uno, { enVuelo: false, contestado: true });
     const horas = entregas.flatMap((entrega) => (entrega.que === 'llego' ? entrega.hora : []));
     if (horas.length > 0) lote.hora = Math.min(...horas);
-    // Un correo o el nombre de una computadora no se dibujan: nadie más los espera.
-    if (!lote.escrituras.some(esDeLaTienda)) this.tachar(caen);
-    else if (perdida) this.seguimiento?.alPerder(perdida.sello, caen);
-    else this.seguimiento?.alContestar(lote, entregas);
+    try {
+      // Un correo o el nombre de una computadora no se dibujan: nadie más los espera.
+      if (!lote.escrituras.some(esDeLaTienda)) this.tachar(caen);
+      else if (perdida) this.seguimiento?.alPerder(perdida.sello, caen);
+      else this.seguimiento?.alContestar(lote, entregas);
+    } catch (error) {
+      // Quien espera la respuesta no puede quedarse esperando porque algo falló al mostrarla.
+      console.error('[diario] no se pudo mostrar lo que contestó la nube:', error);
+    }
     this.contarLoGuardado();
     for (const seguir of this.alContestarse) seguir();
     this.alContestarse.clear();

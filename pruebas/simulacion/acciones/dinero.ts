@@ -1,4 +1,5 @@
 import { aCentavos } from '../../../src/base/dinero.ts';
+import { cajonDe, turnoDe } from '../libro/turno.ts';
 import { type Acciones, alguno, type Mostrador, pesos } from './accion.ts';
 
 function corregirAbono({ t, azar, libro }: Mostrador): void {
@@ -13,9 +14,9 @@ function corregirAbono({ t, azar, libro }: Mostrador): void {
   if (!t.corregirAbono(cliente.id, abono.id, { monto, motivo: 'Se tecleó mal' })) return;
   const masC = aCentavos(monto) - valiaC;
   libro.deuda(cliente.id, -masC);
-  const { abierta, desde } = t.caja;
-  const deEsteTurno = abierta && !!desde && abono.sesion?.getTime() === desde.getTime();
-  if (deEsteTurno && abono.metodo === 'efectivo')
+  const recibido = { turno: abono.sesion?.getTime() ?? null, hora: abono.fecha.getTime() };
+  const sigueEnElCajon = t.caja.abierta && cajonDe(recibido, t) === turnoDe(t);
+  if (sigueEnElCajon && abono.metodo === 'efectivo')
     libro.dinero(masC > 0 ? 'entrada' : 'salida', Math.abs(masC));
 }
 

@@ -5,7 +5,7 @@ import type { Pesos } from '../../../src/base/tipos/comunes.ts';
 import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
-import { cifrasAMano, cifrasGuardadas, gananciaCobrada } from './turno.ts';
+import { cajonDe, cifrasAMano, cifrasGuardadas, gananciaCobrada, turnoDe } from './turno.ts';
 
 /** Una computadora, vista desde el libro. */
 export interface Autor {
@@ -30,6 +30,7 @@ type Tardia = Record<'total' | 'efectivo', Pesos>;
  */
 export class Libro {
   private apuntes: readonly Apunte[] = [];
+  private readonly anulados = new Set<string>();
 
   /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
   async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<void> {
@@ -75,9 +76,15 @@ export class Libro {
     });
   }
 
-  /** Otra computadora ya lo había hecho: de lo de esta no queda nada, salvo lo que contó en el cajón. */
+  /**
+   * Otra computadora ya lo había hecho: de lo de esta no queda nada, salvo lo que contó en el cajón. Con el disco lleno
+   * no recuerda que ya se lo dijeron.
+   */
   anular(quien: string, sello: string): void {
     const perdido = this.apuntes.findLast((a) => a.quien === quien && a.sellos.includes(sello));
+    const [yaSeSabia, cual] = [this.anulados, `${quien}: ${sello}`];
+    if (!perdido && yaSeSabia.has(cual)) return;
+    yaSeSabia.add(cual);
     if (!perdido) throw new Error(`${quien} perdió ${sello}, que no había hecho`);
     const queda = new Apunte(perdido);
     if (perdido.corte) queda.suma(`conteos de ${perdido.corte.id}`, 1);
@@ -160,8 +167,7 @@ export class Libro {
     visto: DatosTienda,
     { desde, fondo }: Cajon = { desde: turnoDe(visto), fondo: visto.caja.fondo },
   ): Cuentas {
-    const turnos = [turnoDe(visto), ...visto.cortes.map((c) => c.desde?.getTime())].filter((t) => t != null);
-    const suyos = this.apuntes.filter((a) => desde !== null && cajonDe(a, turnos) === desde);
+    const suyos = this.apuntes.filter((a) => desde !== null && cajonDe(a, visto) === desde);
     return cifrasAMano(suyos, aCentavos(fondo), visto);
   }
 
@@ -215,16 +221,6 @@ export class Libro {
     return [...malas, ...descuadres(deCadaDia, new Map(lleva))];
   }
 }
-
-/** A qué cajón fue: si de su turno nadie hizo el corte, porque valió el que abrió otra caja, al que siguió abierto. */
-function cajonDe({ turno, hora }: Apunte, turnos: readonly number[]): number | null {
-  if (turno === null || turnos.includes(turno)) return turno;
-  const deEntonces = turnos.filter((desde) => desde <= Math.max(turno, hora));
-  return deEntonces.length > 0 ? Math.max(...deEntonces) : Math.min(...turnos);
-}
-
-const turnoDe = ({ caja }: DatosTienda): number | null =>
-  caja.abierta ? (caja.desde?.getTime() ?? null) : null;
 
 const revisarCorte = (corte: Corte, cifras: Cuentas): string[] => {
   const debe = new Map(cifras).set('diferencia', aCentavos(corte.contado) - (cifras.get('esperado') ?? 0));

@@ -11,6 +11,21 @@ export function gananciaCobrada({ pagaC, costoC }: { pagaC: number; costoC: numb
   return pagaC === 0 ? gananciaC : parte(gananciaC, aCentavos(venta.cobrado), pagaC);
 }
 
+/** El que esa computadora ve abierto. */
+export const turnoDe = ({ caja }: Pick<DatosTienda, 'caja'>): number | null =>
+  caja.abierta ? (caja.desde?.getTime() ?? null) : null;
+
+/** A qué cajón fue: si de su turno nadie hizo el corte, porque valió el que abrió otra caja, al que siguió abierto. */
+export function cajonDe(
+  { turno, hora }: Pick<Apunte, 'turno' | 'hora'>,
+  tienda: Pick<DatosTienda, 'caja' | 'cortes'>,
+): number | null {
+  const turnos = [turnoDe(tienda), ...tienda.cortes.map((c) => c.desde?.getTime())].filter((t) => t != null);
+  if (turno === null || turnos.includes(turno)) return turno;
+  const deEntonces = turnos.filter((desde) => desde <= Math.max(turno, hora));
+  return deEntonces.length > 0 ? Math.max(...deEntonces) : Math.min(...turnos);
+}
+
 /** Las cifras de un turno, con lo que de él le había llegado a quien las saca. */
 export function cifrasAMano(apuntes: readonly Apunte[], fondoC: number, visto: DatosTienda): Cuentas {
   const ventas = new Map(visto.ventas.map((v) => [v.id, v]));

@@ -79,6 +79,8 @@ export class Lector {
   /** Hasta cuándo un Enter todavía es de la lectura que ya terminó. */
   private finDeSusEnter = Number.NEGATIVE_INFINITY;
   private temprana = false;
+  /** Entre dos teclas del lector de esta tienda, según su última lectura. */
+  private ritmo = 0;
   private reloj: ReturnType<typeof setTimeout> | undefined;
 
   private readonly opciones: () => OpcionesDeLector;
@@ -157,7 +159,9 @@ export class Lector {
     if (this.deMaquina >= 2) this.reloj = setTimeout(() => this.quedarseSinFinal(), SIN_FINAL_MS);
     else {
       const escrita = this.teclas.length > 1 && this.soloCifras;
-      this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : TECLA_QUE_MANDA_MS);
+      // A un lector lento se le espera más, desde su segundo código.
+      const queManda = Math.max(TECLA_QUE_MANDA_MS, 1.5 * this.ritmo);
+      this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : queManda);
     }
   }
 
@@ -193,6 +197,7 @@ export class Lector {
     const { onScan, onLayout, onIntento } = this.opciones();
     const { fotos } = this;
     this.finDeSusEnter = finDeSusEnter;
+    this.ritmo = analisis.pausaTipica;
     this.limpiar();
     for (const foto of fotos) restaurarCampo(foto);
     const recibe = campoEnfocado()?.campo;

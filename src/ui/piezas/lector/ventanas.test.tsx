@@ -101,10 +101,25 @@ describe('donde una letra es una orden', () => {
     expect(perdida).toHaveBeenCalledOnce();
   });
 
+  it('la de un lector lento tampoco, desde que se le conoce', () => {
+    abrir().focus();
+    for (const codigo of ['7501055310241', 'TF1234567']) {
+      orden.mockClear();
+      alRato(5_000);
+      for (const letra of codigo) {
+        teclear(letra, { code: /\d/.test(letra) ? `Digit${letra}` : `Key${letra}`, t: alRato(40) });
+        act(() => vi.advanceTimersByTime(40));
+      }
+      teclear('Enter', { t: alRato(40) });
+    }
+    expect(orden).not.toHaveBeenCalled();
+    expect(perdida).toHaveBeenCalledTimes(2);
+  });
+
   it('la de una persona sí, y lo que teclea después llega después', () => {
     abrir().focus();
     teclear('t', { code: 'KeyT', t: alRato(5_000) });
-    act(() => vi.advanceTimersByTime(40));
+    act(() => vi.advanceTimersByTime(100));
     expect(orden.mock.calls).toEqual([['t']]);
     teclear('f', { code: 'KeyF', t: alRato(1_000) });
     teclear('Escape', { t: reloj + 10 });

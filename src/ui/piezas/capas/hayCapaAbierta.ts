@@ -4,8 +4,10 @@ const SIEMPRE = ['.scrim', '.ag-capa', '.acceso', '.cc-velo', '.exp', '[aria-mod
 /** Estas solo estorban a algunos: el chat, por ejemplo, deja pasar ciertos atajos. */
 export type CapaOpcional = 'chat-panel' | 'tut-barra' | 'guia-velo' | 'guia-aro';
 
-/** Si algo está abierto encima de la página, contando las capas opcionales que se nombren. Lo que ya se va no cuenta. */
-export const hayCapaAbierta = (...tambien: CapaOpcional[]): boolean =>
-  [...document.querySelectorAll([...SIEMPRE, ...tambien.map((clase) => `.${clase}`)].join())].some(
+/** Lo que está abierto encima de la página, contando las capas opcionales que se nombren. Lo que ya se va no cuenta. */
+export const capasAbiertas = (...tambien: CapaOpcional[]): Element[] =>
+  [...document.querySelectorAll([...SIEMPRE, ...tambien.map((clase) => `.${clase}`)].join())].filter(
     (capa) => !capa.closest('[inert]'),
   );
+
+export const hayCapaAbierta = (...tambien: CapaOpcional[]): boolean => capasAbiertas(...tambien).length > 0;

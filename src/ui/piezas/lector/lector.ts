@@ -167,10 +167,10 @@ export class Lector {
 
   /** Hay lectores que no mandan Enter: su código se queda en el buscador, pero no en un monto. */
   private quedarseSinFinal(): void {
-    const fin = this.ultima + ULTIMA_TECLA_MS;
     const analisis = analizarRafaga(this.teclas);
-    if (!this.opciones().nadieEspera || !this.esLectura(this.ultima, analisis)) this.soltar(fin);
-    else this.leer(analisis, fin);
+    if (this.opciones().nadieEspera && this.esLectura(this.ultima, analisis))
+      this.leer(analisis, this.ultima + ULTIMA_TECLA_MS);
+    else this.soltar(this.ultima + SIN_FINAL_MS);
   }
 
   private terminar(evento: KeyboardEvent): void {

@@ -1,14 +1,13 @@
 import { useEffect, useMemo, useRef } from 'react';
+import { capasAbiertas } from '../../piezas/capas/hayCapaAbierta.ts';
 import { PAUSA_DE_ENTER_MS } from './mostrador.datos.ts';
 
 /** De aquí las teclas son de quien las recibe, no del mostrador. */
 const CON_TECLAS_PROPIAS = '.chat-panel, .cu-caja, .tk-menu';
-const ENCIMA = '.scrim, .ag-capa, .acceso, .cc-velo, .exp, [aria-modal="true"]';
 const PROPIA = '.pago, .scrim-pago';
 
-/** Si algo que no es del mostrador pide atención. Una ventana que ya se va no cuenta. */
-export const hayAlgoEncima = (): boolean =>
-  [...document.querySelectorAll(ENCIMA)].some((capa) => !capa.matches(PROPIA) && !capa.closest('[inert]'));
+/** Si algo que no es del mostrador pide atención. */
+export const hayAlgoEncima = (): boolean => capasAbiertas().some((capa) => !capa.matches(PROPIA));
 
 /** Si el foco o la tecla están en una pieza que se atiende sola. */
 export const estaEnPiezaPropia = (elemento: EventTarget | null): boolean =>

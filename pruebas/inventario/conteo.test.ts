@@ -38,7 +38,7 @@ prueba(
     await antes.pagina.getByRole('button', { name: 'Inventario', exact: true }).first().press('Enter');
     await antes.pagina.getByText('4 de 4').waitFor();
     await antes.pagina.getByRole('button', { name: 'Pesar o contar' }).press('Enter');
-    await antes.pagina.locator('.bp-buscador > :focus').waitFor();
+    await conCursor(antes.pagina.getByRole('dialog').getByLabel('Buscar producto'));
     await antes.pagina.getByRole('switch').press('Space');
     for (const p of REPISA) await antes.escanear(p.codigo!);
     await antes.pagina.keyboard.press('Control+Enter');

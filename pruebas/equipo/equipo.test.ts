@@ -53,7 +53,7 @@ prueba(
     await pagina.getByText('sigue dentro').waitFor();
     await foto('ficha');
     await pagina.getByRole('button', { name: 'Permisos', exact: true }).click();
-    await pagina.getByRole('button', { name: /Encargado: control total/ }).click();
+    await pagina.getByRole('radio', { name: /Encargado: control total/ }).click();
     await foto('permisos');
     await pagina.getByRole('button', { name: 'Guardar permisos' }).click();
     // Vale desde su siguiente acción, sin volver a entrar.

@@ -15,8 +15,8 @@ import { esc, frase, lista, parrafos, parrafosDe } from './texto.ts';
 
 const FLECHA: Readonly<Record<DeltaCifra['dir'], string>> = { mas: '▲', menos: '▼', igual: '=' };
 const TITULARES = 4;
-/** Con más renglones, una tabla puede partirse entre hojas: de cada lado quedan al menos tres. */
-const TABLA_CORTA = 6;
+/** Con más renglones, una tabla puede partirse entre hojas. */
+const TABLA_LARGA = 14;
 /** Los últimos renglones, que no se separan entre ellos ni del total. */
 const JUNTOS = 3;
 
@@ -84,7 +84,7 @@ export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): stri
     numeracion,
     seccion,
     `<table>${anchos(columnas.length, lista(seccion.anchos))}<thead><tr>${cabeza}</tr></thead>${cuerpo}</table>`,
-    filas.length > TABLA_CORTA,
+    filas.length > TABLA_LARGA,
   );
 }
 

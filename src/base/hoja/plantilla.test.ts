@@ -113,11 +113,11 @@ describe('las cifras y las tablas', () => {
     expect(html).toContain('<td>t</td><td>9<span class="mb"><i style="width:50.0%">');
   });
 
-  it('una tabla se parte entre hojas si quedan tres renglones de cada lado', () => {
+  it('solo una tabla de más de catorce renglones se parte entre hojas', () => {
     const tabla = (cuantos: number) =>
       hoja([{ tipo: 'tabla', titulo: '', columnas: ['a'], filas: Array(cuantos).fill(['x']) }]);
-    expect(tabla(6)).not.toContain('data-largo');
-    expect(tabla(7)).toContain('data-largo');
+    expect(tabla(14)).not.toContain('data-largo');
+    expect(tabla(15)).toContain('data-largo');
   });
 });
 

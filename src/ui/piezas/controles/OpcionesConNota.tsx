@@ -16,6 +16,8 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   nombre: string;
   opciones: readonly OpcionConNota<T>[];
   elegida: T | null;
+  /** Para el lector de pantalla es una lista de la que se elige una. */
+  radio?: boolean;
   /** Tantas por renglón, en partes iguales; sin él, una bajo otra. */
   columnas?: number;
   /** Hay que elegir una: al llenar la ventana, Enter se detiene aquí. */
@@ -33,16 +35,17 @@ export const OpcionesConNota = <T extends string>({
   opciones,
   elegida,
   alElegir,
+  radio,
   columnas,
   pide,
   autoFocus,
   className = '',
   claseDeOpcion = '',
 }: PropiedadesDeOpcionesConNota<T>) => (
-  // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
+  // biome-ignore lint/a11y/useAriaPropsSupportedByRole: los dos papeles llevan nombre
   <div
     className={`opciones-nota ${className}`.trim()}
-    role="group"
+    role={radio ? 'radiogroup' : 'group'}
     aria-label={nombre}
     data-pregunta={pide ? '' : undefined}
     style={enColumnas(columnas)}
@@ -54,7 +57,7 @@ export const OpcionesConNota = <T extends string>({
         autoFocus={autoFocus && i === 0}
         type="button"
         className={`opt ${claseDeOpcion}`.trim()}
-        aria-pressed={id === elegida}
+        {...(radio ? { role: 'radio', 'aria-checked': id === elegida } : { 'aria-pressed': id === elegida })}
         disabled={disabled}
         onClick={() => alElegir(id)}
       >

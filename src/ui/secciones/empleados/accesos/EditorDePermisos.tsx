@@ -31,6 +31,8 @@ export function EditorDePermisos({ valor, onChange, nombre }: PropiedadesDeEdito
     <div className="perm">
       <OpcionesConNota
         nombre="Atajos de permisos"
+        className="perm-presets"
+        radio
         columnas={2}
         opciones={PRESETS}
         elegida={preset?.id ?? null}

@@ -68,8 +68,9 @@ prueba.for(CONEXION)(
     await nube.servicio.abrir();
     const ultima = await encender();
     const cobradas = () => nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
+    // Lo que se queda sin respuesta se manda otra vez a los dos minutos.
     await expect
-      .poll(() => cobradas().map((venta) => venta.id), { timeout: 120_000 })
+      .poll(() => cobradas().map((venta) => venta.id), { timeout: 200_000 })
       .toEqual(expect.arrayContaining([...avisadas]));
     await esperar(2000); // lo que sobrara llegaría ahora
     await revisarLoQueSeVe(ultima.pagina, avisadas);

@@ -14,6 +14,8 @@ export const conexionDeLaPagina: Conexion = {
     }
     return () => dejar.abort();
   },
+  // Lo que dice el navegador cuando él sí lo nota: también Firestore vuelve a escuchar enseguida.
+  avisarQueVolvio: () => void window.dispatchEvent(new Event('online')),
 };
 
 let abierta: { tiendaId: string; salida: Salida } | null = null;

@@ -24,6 +24,9 @@ const NEGATIVAS = new Set([
   'unimplemented',
 ]);
 
+/** La nube contestó, y dijo que no. */
+export const esNegativa = (error: unknown): boolean => NEGATIVAS.has((error as ErrorDeNube).code ?? '');
+
 /** Lo que pasó con un lote, o con cada parte si hubo que mandarlo en partes. */
 export type Entrega =
   | { que: 'llego'; escrituras: readonly Escritura[]; hora: number }
@@ -91,7 +94,7 @@ export async function entregar(
     opciones.alSaberLaHora(hora / 1000, salio, contesto);
     return [{ que: 'llego', escrituras: lote.escrituras, hora }];
   } catch (error) {
-    if (!NEGATIVAS.has((error as ErrorDeNube).code ?? '')) throw error;
+    if (!esNegativa(error)) throw error;
     negativa = error;
   }
 

@@ -1,13 +1,13 @@
 import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from 'firebase/firestore/lite';
 import type { Diario, Escritura, Lote } from './diario.ts';
-import { type Entrega, entregar } from './entrega.ts';
+import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import { ponerCampos } from './operaciones.ts';
 import type { Conexion, Guardado } from './tipos.ts';
 
 /** Lo que se espera una respuesta. Lo que se da por perdido se manda otra vez: el sello cuida que cuente una. */
-const PACIENCIA_MS = 120_000;
-/** Lo que se espera para volver a intentar, cada vez más. */
-const REINTENTO_MS = { primero: 250, maximo: 30_000 };
+const PACIENCIA_MS = 45_000;
+/** Lo que se espera para volver a intentar, cada vez más: el internet puede volver pronto; un permiso, no tanto. */
+const REINTENTO_MS = { primero: 250, sinRespuesta: 5_000, conNegativa: 30_000 };
 /** Tachar no corre prisa: lo que se mande de más, la nube lo rechaza. */
 const TACHAR_CADA_MS = 10_000;
 /** Sin lugar en el disco, lo que espera quien cobró a que la venta esté en la nube. */
@@ -233,10 +233,12 @@ export class Salida {
         const entregas = await Promise.race([entregar(lote, this.opciones), this.descansar(PACIENCIA_MS)]);
         this.despertar();
         if (entregas) this.anotarRespuesta(lote, entregas);
+        if (entregas && reintento > REINTENTO_MS.primero) this.opciones.conexion.avisarQueVolvio?.();
         reintento = REINTENTO_MS.primero;
-      } catch {
-        await this.descansar(reintento);
-        reintento = Math.min(reintento * 2, REINTENTO_MS.maximo);
+      } catch (error) {
+        const maximo = esNegativa(error) ? REINTENTO_MS.conNegativa : REINTENTO_MS.sinRespuesta;
+        await this.descansar(Math.min(reintento, maximo));
+        reintento = Math.min(reintento * 2, REINTENTO_MS.conNegativa);
       }
     }
     this.corriendo = false;

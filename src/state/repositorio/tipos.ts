@@ -67,6 +67,8 @@ export interface Conexion {
   enLinea(): boolean;
   /** Avisa cuando se va o vuelve el internet. */
   alCambiar(escucha: () => void): () => void;
+  /** La nube volvió a contestar sin que el equipo notara el corte: nadie más tiene que esperar su siguiente intento. */
+  avisarQueVolvio?(): void;
 }
 
 /** Cambio que la nube no aceptó ni por separado. */

@@ -83,8 +83,8 @@ async function recibirElCamion(caja: Programa): Promise<void> {
     await caja.escanear(p.codigo!);
     await llenar(caja, `Cuántas llegaron de ${p.nombre}`, String(llegan), enPesos(centavos));
   }
-  await pagina.getByLabel('Dinero de caja').press('Space');
-  await pagina.getByLabel('Crédito de proveedor').press('Space');
+  await pagina.getByLabel('Dinero de caja').press('Space', { delay: 60 });
+  await pagina.getByLabel('Crédito de proveedor').press('Space', { delay: 60 });
   await corregir(caja, 'Cuánto por Dinero de caja', enPesos(DEL_CAJON));
   await apretar(pagina, 'Reabastecer');
   await sinVentanas(pagina);

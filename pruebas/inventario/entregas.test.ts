@@ -122,6 +122,8 @@ async function darDeAlta(caja: Programa): Promise<void> {
 async function subirLimpieza(caja: Programa): Promise<void> {
   const { pagina } = caja;
   await apretar(pagina, /^Editar productos/);
+  // Mientras el cursor va a su buscador, Enter elegiría el primer producto.
+  await conCursor(pagina.getByRole('dialog').getByLabel('Buscar producto'));
   await elegirDeLista(pagina, 'Categoría', 'Limpieza');
   await pagina.getByRole('switch').press('Space');
   await apretar(pagina, /^Seleccionar/);

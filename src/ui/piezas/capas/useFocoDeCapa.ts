@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { atenderTeclado } from '../lector/reparto.ts';
 import { callarDobleClic } from './callarDobleClic.ts';
-import { ponerCapa } from './pilaDeCapas.ts';
+import { capaDeArriba, ponerCapa } from './pilaDeCapas.ts';
 
 const ENFOCABLES =
   'a[href],button,input,select,textarea,summary,[tabindex]:not([tabindex="-1"]),[contenteditable="true"]';
@@ -21,6 +21,8 @@ const puedeTomarFoco = (elemento: Element): elemento is HTMLElement =>
 const enfocables = (capa: Element, cuales = ENFOCABLES): HTMLElement[] =>
   [...capa.querySelectorAll(cuales)].filter(puedeTomarFoco);
 
+const dondeEmpieza = (capa: HTMLElement): HTMLElement => enfocables(capa, PARA_ESCRIBIR)[0] ?? capa;
+
 /** La ventana entera, con su velo: lo que queda junto aunque ya no esté en el documento. */
 const capaDe = (elemento: Element): Element => elemento.closest('[data-capa]') ?? elemento;
 
@@ -32,9 +34,13 @@ function devolverFoco(capa: Element): void {
     origen = origenes.get(capaDe(origen)) ?? null;
   // El botón que abrió la pregunta se apagó con la respuesta: se sigue en su ventana.
   if (origen?.matches(':disabled')) origen = origen.closest('[role="dialog"]');
-  // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue desde la pestaña que se ve.
-  if (!origen || origen === document.body)
-    origen = document.querySelector('.page [role="tab"][aria-selected="true"]');
+  // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue en la ventana de abajo o en la sección.
+  if (!origen || origen === document.body) {
+    const abajo = capaDeArriba()?.current;
+    origen = abajo
+      ? dondeEmpieza(abajo)
+      : document.querySelector('.page [role="tab"][aria-selected="true"]');
+  }
   if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
 }
 
@@ -78,8 +84,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     if (!capa.contains(document.activeElement)) {
-      const [campo] = enfocables(capa, PARA_ESCRIBIR);
-      (campo ?? capa).focus({ preventScroll: true });
+      dondeEmpieza(capa).focus({ preventScroll: true });
     }
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);

@@ -50,14 +50,14 @@ const PorPasos = () => {
   );
 };
 
-/** Su pregunta la quita de una vez, o apaga el botón que la abrió. */
+/** Su pregunta la quita de una vez, o apaga o se lleva el botón que la abrió. */
 const ConPregunta = () => {
   const [esta, setEsta] = useState(false);
   const [preguntando, setPreguntando] = useState(false);
-  const [sePuede, setSePuede] = useState(true);
-  const contestar = () => {
+  const [guardar, setGuardar] = useState<'se puede' | 'apagado' | 'ya no está'>('se puede');
+  const contestar = (queda: typeof guardar) => {
     setPreguntando(false);
-    setSePuede(false);
+    setGuardar(queda);
   };
   return (
     <>
@@ -66,12 +66,23 @@ const ConPregunta = () => {
       </button>
       {esta && (
         <Modal open title="Conteo">
-          <button type="button" id="guarda" disabled={!sePuede} onClick={() => setPreguntando(true)}>
-            Guardar
-          </button>
+          <input id="nota" />
+          {guardar !== 'ya no está' && (
+            <button
+              type="button"
+              id="guarda"
+              disabled={guardar === 'apagado'}
+              onClick={() => setPreguntando(true)}
+            >
+              Guardar
+            </button>
+          )}
           <Modal open={preguntando} title="¿Todo bien?">
-            <button type="button" id="revierte" onClick={contestar}>
+            <button type="button" id="revierte" onClick={() => contestar('apagado')}>
               Revertir
+            </button>
+            <button type="button" id="termina" onClick={() => contestar('ya no está')}>
+              Terminar
             </button>
             <button type="button" id="confirma" onClick={() => setEsta(false)}>
               Guardar
@@ -149,16 +160,17 @@ describe('Modal', () => {
     expect(document.activeElement?.id).toBe('saca');
   });
 
-  it('al contestar una pregunta el foco no se pierde, aunque se lleve la ventana o el botón que la abrió', () => {
+  it.each([
+    ['se lleve la ventana', '#confirma', '#cuenta'],
+    ['apague el botón que la abrió', '#revierte', '[role="dialog"]'],
+    ['se lleve el botón que la abrió', '#termina', '#nota'],
+  ])('al contestar una pregunta el foco no se pierde, aunque %s', (_, respuesta, sigue) => {
     dibujar(<ConPregunta />);
-    const apretar = (cual: string) => {
+    for (const cual of ['#cuenta', '#guarda', respuesta]) {
       uno(cual).focus();
       tocar(uno(cual));
-    };
-    for (const cual of ['#cuenta', '#guarda', '#confirma']) apretar(cual);
-    expect(document.activeElement?.id).toBe('cuenta');
-    for (const cual of ['#cuenta', '#guarda', '#revierte']) apretar(cual);
-    expect(document.activeElement?.textContent).toContain('Conteo');
+    }
+    expect(document.activeElement?.matches(sigue)).toBe(true);
   });
 
   it('en una cadena de herramientas, Escape vuelve al menú y la X cierra todo', () => {

@@ -7,11 +7,10 @@ import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
 interface Propiedades {
   /** Por qué hace falta abrirla. */
   children: string;
-  alAbrir?: () => void;
 }
 
 /** Hay que recibir efectivo y no hay turno: se abre aquí mismo, sin perder lo escrito. */
-export function AvisoDeCajaCerrada({ children, alAbrir }: Propiedades) {
+export function AvisoDeCajaCerrada({ children }: Propiedades) {
   const cerrada = useStore((t) => !t.caja.abierta);
   const abrirCaja = useStore((t) => t.abrirCaja);
   const [abriendo, setAbriendo] = useState(false);
@@ -30,10 +29,7 @@ export function AvisoDeCajaCerrada({ children, alAbrir }: Propiedades) {
       <AperturaDeCaja
         open={abriendo}
         onClose={() => setAbriendo(false)}
-        onOk={(fondo) => {
-          abrirCaja(fondo);
-          alAbrir?.();
-        }}
+        onOk={abrirCaja}
       />
     </>
   );

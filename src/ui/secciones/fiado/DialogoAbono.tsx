@@ -23,8 +23,6 @@ import { useMandarAvisoFiado } from './useMandarAvisoFiado.ts';
 const MONTOS_RAPIDOS = [50, 100, 200];
 /** `hecho` es el cambio que se le da cuando el abono ya quedó. */
 const SIN_EMPEZAR = { ...ABONO_VACIO, hecho: null as Pesos | null };
-/** La ventana de la caja primero termina de irse con su foco. */
-const ANTES_DEL_FOCO_MS = 60;
 
 interface Propiedades {
   clienteId: string | null;
@@ -67,9 +65,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
     >
       <MetodosDeAbono elegido={metodo} alElegir={(cual) => poner({ metodo: cual })} />
       {metodo === 'efectivo' ? (
-        <AvisoDeCajaCerrada alAbrir={() => setTimeout(() => campo.current?.focus(), ANTES_DEL_FOCO_MS)}>
-          El efectivo entra al cajón: ábrela para poder recibirlo.
-        </AvisoDeCajaCerrada>
+        <AvisoDeCajaCerrada>El efectivo entra al cajón: ábrela para poder recibirlo.</AvisoDeCajaCerrada>
       ) : (
         <p className="fiado-nota">No entra al cajón: no sale en el corte.</p>
       )}

@@ -5,7 +5,6 @@ import {
   useDeferredValue,
   useEffect,
   useMemo,
-  useRef,
 } from 'react';
 import { fechaDeClaveDia } from '../../../base/fechas.ts';
 import { formatearHora } from '../../../base/formatos.ts';
@@ -21,8 +20,6 @@ import { useRechazarLectura } from '../productos/useRechazarLectura.ts';
 import { TarjetaTicketDevolucion } from './TarjetaTicketDevolucion.tsx';
 
 const LIMITE = 30;
-/** La ventana que lo contiene primero acomoda su propio foco. */
-const ANTES_DEL_FOCO_MS = 60;
 
 interface Propiedades {
   consulta: string;
@@ -39,7 +36,6 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
     productoConCodigo: t.productoConCodigo,
     asegurarHistorial: t.asegurarHistorial,
   }));
-  const buscador = useRef<HTMLInputElement>(null);
   const buscar = useBusqueda(dia);
   // Se abre con los más recientes: lo que ya venga escrito se busca enseguida, sin detener la ventana.
   const buscada = useDeferredValue(consulta, '');
@@ -47,11 +43,6 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   const enBlanco = buscada.trim() === '';
   const sinFiltro = enBlanco && !dia;
   const sinVentas = sinFiltro && encontrados.length === 0;
-
-  useEffect(() => {
-    const reloj = setTimeout(() => buscador.current?.focus(), ANTES_DEL_FOCO_MS);
-    return () => clearTimeout(reloj);
-  }, []);
 
   useEffect(() => {
     const fecha = fechaDeClaveDia(dia);
@@ -82,7 +73,8 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
     <section className="dv-tickets">
       <div className="dv-campos">
         <Entrada
-          ref={buscador}
+          // biome-ignore lint/a11y/noAutofocus: se abre para buscar
+          autoFocus
           icono={IconScan}
           className="buscador-input"
           placeholder="Productos que recuerdes del ticket…"

@@ -16,7 +16,6 @@ const PRODUCTOS = [
 function abrir(propiedades: PropiedadesDeSelectorDeProductos, productos = PRODUCTOS) {
   const tienda = abrirTienda({ productos });
   dibujar(tienda.con(<SelectorDeProductos {...propiedades} />));
-  uno('.buscador-input').focus();
   return tienda;
 }
 const buscador = () => uno<HTMLInputElement>('.buscador-input');

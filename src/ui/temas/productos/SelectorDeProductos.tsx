@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -17,8 +17,6 @@ import './SelectorDeProductos.css';
 
 /** Lo que se dibuja; lo demás se encuentra escribiendo. */
 const RENGLONES = 40;
-/** La ventana que lo contiene primero acomoda su propio foco. */
-const ANTES_DEL_FOCO_MS = 60;
 
 const NADA: readonly string[] = [];
 const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
@@ -62,11 +60,6 @@ export function SelectorDeProductos({
   const { hallados, porCodigo } = candidatos;
   const visibles = hallados.slice(0, RENGLONES);
 
-  useEffect(() => {
-    const reloj = setTimeout(() => buscador.current?.focus(), ANTES_DEL_FOCO_MS);
-    return () => clearTimeout(reloj);
-  }, []);
-
   const filtrar = (cambio: Partial<Filtro>) => {
     setFiltro((anterior) => ({ ...anterior, ...cambio }));
     setMarcado(0);
@@ -109,6 +102,8 @@ export function SelectorDeProductos({
       <div className="bp-barra">
         <Entrada
           ref={buscador}
+          // biome-ignore lint/a11y/noAutofocus: se abre para buscar
+          autoFocus
           icono={IconScan}
           className="buscador-input"
           placeholder="Buscar por nombre o código…"

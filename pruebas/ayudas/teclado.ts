@@ -28,12 +28,10 @@ export async function corregir(caja: Programa, campo: string, ...renglones: stri
 
 /** Con las flechas, hasta la opción que dice eso. */
 export async function elegirDeLista(pagina: Page, lista: string, opcion: string): Promise<void> {
-  const selector = pagina.getByRole('combobox', { name: lista });
-  await selector.press('Enter');
+  await pagina.getByRole('combobox', { name: lista }).press('Enter');
   const marcada = pagina.locator('.sel-op[data-marcada]', { hasText: opcion });
-  // Una ventana recién abierta puede llevarse el cursor a su buscador.
-  while (!(await marcada.count())) await selector.press('ArrowDown');
-  await selector.press('Enter');
+  while (!(await marcada.count())) await pagina.keyboard.press('ArrowDown');
+  await pagina.keyboard.press('Enter');
 }
 
 export async function irASeccion(pagina: Page, id: string): Promise<void> {
@@ -49,8 +47,7 @@ export const sinVentanas = (pagina: Page) => pagina.waitForFunction(() => !docum
 export async function escanearEnVentana(caja: Programa, ...codigos: string[]): Promise<void> {
   const { pagina } = caja;
   await conCursor(pagina.getByRole('dialog').getByLabel('Buscar producto'));
-  // Nadie suelta la tecla y pasa un código en el mismo instante.
-  if (codigos.length > 1) await pagina.getByRole('switch').press('Space', { delay: 60 });
+  if (codigos.length > 1) await pagina.getByRole('switch').press('Space');
   for (const codigo of codigos) await caja.escanear(codigo);
   if (codigos.length > 1) await pagina.keyboard.press('Control+Enter');
 }

@@ -83,8 +83,8 @@ async function recibirElCamion(caja: Programa): Promise<void> {
     await caja.escanear(p.codigo!);
     await llenar(caja, `Cuántas llegaron de ${p.nombre}`, String(llegan), enPesos(centavos));
   }
-  await pagina.getByLabel('Dinero de caja').press('Space', { delay: 60 });
-  await pagina.getByLabel('Crédito de proveedor').press('Space', { delay: 60 });
+  await pagina.getByLabel('Dinero de caja').press('Space');
+  await pagina.getByLabel('Crédito de proveedor').press('Space');
   await corregir(caja, 'Cuánto por Dinero de caja', enPesos(DEL_CAJON));
   await apretar(pagina, 'Reabastecer');
   await sinVentanas(pagina);
@@ -122,8 +122,6 @@ async function darDeAlta(caja: Programa): Promise<void> {
 async function subirLimpieza(caja: Programa): Promise<void> {
   const { pagina } = caja;
   await apretar(pagina, /^Editar productos/);
-  // Mientras el cursor va a su buscador, Enter elegiría el primer producto.
-  await conCursor(pagina.getByRole('dialog').getByLabel('Buscar producto'));
   await elegirDeLista(pagina, 'Categoría', 'Limpieza');
   await pagina.getByRole('switch').press('Space');
   await apretar(pagina, /^Seleccionar/);

@@ -47,7 +47,7 @@ test('un número solo lleva a su sección un momento después, y solo si no se e
 
   escribiendo = false;
   expect(teclear('8')).toBe(false);
-  vi.advanceTimersByTime(29);
+  vi.advanceTimersByTime(14);
   expect(ir).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1);
   expect(ir).toHaveBeenCalledExactlyOnceWith('resumen');

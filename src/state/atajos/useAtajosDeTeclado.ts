@@ -7,7 +7,7 @@ import { pedirNavegacion } from '../navegacion/navegacion.ts';
 import { dispararAtajo } from './atajosDePanel.ts';
 
 /** Después de lo que ya la retuvo el lector: ni el primer dígito de uno muy lento cambia de sección. */
-const ESPERA_TECLA_SOLA_MS = 30;
+const ESPERA_TECLA_SOLA_MS = 15;
 
 export interface OpcionesDeAtajos {
   config: ConfigTienda;

@@ -37,9 +37,7 @@ function devolverFoco(capa: Element): void {
   // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue en la ventana de abajo o en la sección.
   if (!origen || origen === document.body) {
     const abajo = capaDeArriba()?.current;
-    origen = abajo
-      ? dondeEmpieza(abajo)
-      : document.querySelector('.page [role="tab"][aria-selected="true"]');
+    origen = abajo ? dondeEmpieza(abajo) : document.querySelector('.page [role="tab"][aria-selected="true"]');
   }
   if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
 }

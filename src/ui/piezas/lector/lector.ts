@@ -22,8 +22,6 @@ export const LARGO_MINIMO_CODIGO = 6;
 /** Un código de barras completo: de tantas cifras se le cree también a un lector lento. */
 const LARGO_DE_BARRAS = 12;
 const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
-/** Lo que una tecla que manda ("T", tarjeta) espera a saber si empieza un código: dos cuadros, que nadie nota. */
-const TECLA_QUE_MANDA_MS = 32;
 
 export const MENSAJE_TECLADO_CAMBIADO =
   'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Lector de código de barras.';
@@ -115,6 +113,8 @@ export class Lector {
     if (this.teclas.length > 0 && !this.sigue(pausa, esCifra, foto)) this.soltar(t);
 
     if (this.teclas.length === 0) {
+      // Ningún código empieza con un espacio, y un botón apretado con él no se puede volver a apretar desde aquí.
+      if (key === ' ') return;
       this.soloCifras = esCifra;
       this.temprana = t - this.finDeRapida <= ULTIMA_TECLA_MS;
     } else {
@@ -148,7 +148,7 @@ export class Lector {
 
   private debeRetener(key: string, pausa: number, foto: FotoDeCampo | null): boolean {
     const seEscribe = foto !== null && seEscribeEn(foto.campo, key);
-    if (this.teclas.length === 1) return !seEscribe && key !== ' ';
+    if (this.teclas.length === 1) return !seEscribe;
     if (this.deMaquina >= 2) return true;
     if (pausa > ENTRE_TECLAS_MS) return false;
     return this.retenidas.length > 0 || !seEscribe || (this.soloCifras && !this.opciones().nadieEspera);
@@ -159,8 +159,8 @@ export class Lector {
     if (this.deMaquina >= 2) this.reloj = setTimeout(() => this.quedarseSinFinal(), SIN_FINAL_MS);
     else {
       const escrita = this.teclas.length > 1 && this.soloCifras;
-      // A un lector lento se le espera más, desde su segundo código.
-      const queManda = Math.max(TECLA_QUE_MANDA_MS, 1.5 * this.ritmo);
+      // Una tecla que manda ("T", tarjeta) espera a la que seguiría en un código; desde el segundo de un lector lento, más.
+      const queManda = Math.max(ENTRE_TECLAS_MS, 1.5 * this.ritmo);
       this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : queManda);
     }
   }

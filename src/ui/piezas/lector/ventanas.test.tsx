@@ -101,14 +101,14 @@ describe('donde una letra es una orden', () => {
     expect(perdida).toHaveBeenCalledOnce();
   });
 
-  it('la de un lector lento tampoco, desde que se le conoce', () => {
+  it('la de un lector lento tampoco', () => {
     abrir().focus();
-    for (const codigo of ['7501055310241', 'TF1234567']) {
-      orden.mockClear();
+    // Cuando ya se le conoce, ni aunque sus teclas lleguen tarde.
+    for (const llegaCada of [40, 55]) {
       alRato(5_000);
-      for (const letra of codigo) {
+      for (const letra of 'TF1234567') {
         teclear(letra, { code: /\d/.test(letra) ? `Digit${letra}` : `Key${letra}`, t: alRato(40) });
-        act(() => vi.advanceTimersByTime(40));
+        act(() => vi.advanceTimersByTime(llegaCada));
       }
       teclear('Enter', { t: alRato(40) });
     }
@@ -124,6 +124,16 @@ describe('donde una letra es una orden', () => {
     teclear('f', { code: 'KeyF', t: alRato(1_000) });
     teclear('Escape', { t: reloj + 10 });
     expect(orden.mock.calls).toEqual([['t'], ['f'], ['Escape']]);
+  });
+
+  it('cada espacio aprieta, por seguidos que vayan, y no es parte del código que viene detrás', () => {
+    dibujar(<Lee alLeer={enSeccion} />);
+    alRato(5_000);
+    const espacios = [0, 35, 12, 12].map((ms) => teclear(' ', { code: 'Space', t: alRato(ms) }));
+    expect(espacios.map(({ defaultPrevented }) => defaultPrevented)).toEqual([false, false, false, false]);
+    for (const cifra of '7501055310241') teclear(cifra, { code: `Digit${cifra}`, t: alRato(5) });
+    teclear('Enter', { t: alRato(5) });
+    expect(enSeccion.mock.calls).toEqual([['7501055310241']]);
   });
 
   it('un código sin Enter también se pierde, y el Enter que llega tarde no aprieta nada', () => {

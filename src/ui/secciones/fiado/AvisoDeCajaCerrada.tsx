@@ -26,11 +26,7 @@ export function AvisoDeCajaCerrada({ children }: Propiedades) {
           </Boton>
         </div>
       )}
-      <AperturaDeCaja
-        open={abriendo}
-        onClose={() => setAbriendo(false)}
-        onOk={abrirCaja}
-      />
+      <AperturaDeCaja open={abriendo} onClose={() => setAbriendo(false)} onOk={abrirCaja} />
     </>
   );
 }

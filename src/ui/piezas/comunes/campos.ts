@@ -17,3 +17,11 @@ export function ponerValorNativo(campo: CampoDeTexto, valor: string): void {
   Object.getOwnPropertyDescriptor(prototipo.prototype, 'value')?.set?.call(campo, valor);
   campo.dispatchEvent(new Event('input', { bubbles: true }));
 }
+
+/** Un código leído queda marcado en el buscador: lo que se teclee después lo reemplaza. */
+export function buscarLoLeido(buscador: HTMLInputElement | null, codigo: string): void {
+  if (!buscador) return;
+  ponerValorNativo(buscador, codigo);
+  buscador.focus({ preventScroll: true });
+  buscador.select();
+}

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, type RefObject, useRef } from 'react';
 import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { Entrada } from '../controles/Campo.tsx';
 import { Segmentos } from '../controles/Segmentos.tsx';
@@ -23,6 +23,8 @@ export interface PropiedadesDeBuscador<Fila> {
   alDarEnter?: () => void;
   /** Una letra suelta empieza la búsqueda: la lista es lo principal de la pantalla y no hay nada encima. */
   alEscribir?: boolean;
+  /** Para quien escriba en él lo que se lea. */
+  campo?: RefObject<HTMLInputElement | null>;
 }
 
 export interface PropiedadesDeBarra<Fila> extends Omit<PropiedadesDeBuscador<Fila>, 'buscar'> {
@@ -51,7 +53,8 @@ export const BarraDeLista = <Fila,>({ cuenta, children, buscar, ...resto }: Prop
 /** El buscador solo, para la pantalla que lo pone en otro renglón. */
 export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) {
   const { lista, buscar, placeholder, icono = IconLupa, sufijo, alDarEnter, alEscribir } = propiedades;
-  const campo = useRef<HTMLInputElement>(null);
+  const propio = useRef<HTMLInputElement>(null);
+  const campo = propiedades.campo ?? propio;
   useEscribirParaBuscar(campo, alEscribir === true);
 
   const alTeclear = (evento: KeyboardEvent) => {

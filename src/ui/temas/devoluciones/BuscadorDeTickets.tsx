@@ -73,7 +73,6 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
     <section className="dv-tickets">
       <div className="dv-campos">
         <Entrada
-          // biome-ignore lint/a11y/noAutofocus: se abre para buscar
           autoFocus
           icono={IconScan}
           className="buscador-input"

@@ -52,7 +52,9 @@ test('el lector junta varios sin repetir, y dice por qué no entra uno', async (
     'Arroz ya está en la lista.',
     'Ese código no está dado de alta: 0990000000000',
   ]);
-  expect(buscador().value).toBe('0990000000000');
+  // Marcado: lo que se teclee lo reemplaza.
+  const { value, selectionStart, selectionEnd } = buscador();
+  expect([value, selectionStart, selectionEnd]).toEqual(['0990000000000', 0, 13]);
   teclear('Enter', { ctrlKey: true });
   expect(onVarios).toHaveBeenCalledWith(['p2']);
 });

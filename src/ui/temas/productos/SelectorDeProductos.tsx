@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { buscarLoLeido } from '../../piezas/comunes/campos.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
 import { Interruptor } from '../../piezas/controles/Interruptor.tsx';
@@ -75,7 +76,7 @@ export function SelectorDeProductos({
         else onSelect?.(producto);
         return;
       }
-      filtrar({ texto: codigo });
+      buscarLoLeido(buscador.current, codigo);
       rechazar(candidatos.motivoDeFaltante(codigo));
     },
     { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
@@ -102,7 +103,6 @@ export function SelectorDeProductos({
       <div className="bp-barra">
         <Entrada
           ref={buscador}
-          // biome-ignore lint/a11y/noAutofocus: se abre para buscar
           autoFocus
           icono={IconScan}
           className="buscador-input"

@@ -85,6 +85,7 @@ export function Proveedores() {
           lista={lista}
           buscar="Buscar proveedor por nombre"
           placeholder="Busca un proveedor…"
+          alEscribir
         />
         <FiltroDeProveedores lista={lista} />
         {puede('bajas') && (

@@ -1,6 +1,8 @@
+import { useRef } from 'react';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../../marco/ayuda/BotonAyuda.tsx';
+import { buscarLoLeido } from '../../../piezas/comunes/campos.ts';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Pestanas } from '../../../piezas/controles/Pestanas.tsx';
 import { IconAlert, IconScan } from '../../../piezas/iconos/iconos.ts';
@@ -35,6 +37,7 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
     productoConCodigo: t.productoConCodigo,
   }));
   const rechazar = useRechazarLectura();
+  const buscador = useRef<HTMLInputElement>(null);
   const inventario = useProductosDeInventario();
   const { lista, soloBajoMargen, bajoMargen, margenObjetivo } = inventario;
   const columnas = useColumnas({ ...inventario, abrirModal, abrirFicha });
@@ -47,7 +50,7 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
   useLectorDeCodigos(
     (codigo) => {
       const producto = productoConCodigo(codigo);
-      lista.buscar(codigo);
+      buscarLoLeido(buscador.current, codigo);
       if (!producto) rechazar(`Ese código no está dado de alta: ${codigo}`);
       else if (!bajoMargen.has(producto.id)) lista.filtrar(TODOS);
     },
@@ -66,6 +69,7 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
           <Pestanas tabs={pestanas} activa={pestana} onElegir={setPestana} />
           {enProductos && (
             <BuscadorDeLista
+              campo={buscador}
               lista={lista}
               icono={IconScan}
               buscar="Buscar producto por nombre o código"

@@ -28,11 +28,14 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
   const puede = useStore((t) => t.puede);
   const [desde, medir] = useAnchoDeAntes();
   const alMenu = useRef(false);
+  /** De la que se acaba de volver: el teclado sigue en ella. */
+  const [deVuelta, setDeVuelta] = useState<VistaDeHerramientas | null>(null);
   const marcar = (volver: boolean) => {
     alMenu.current = volver;
   };
   const cerrar = () => {
     if (alMenu.current) medir();
+    setDeVuelta(alMenu.current ? vista : null);
     setVista(alMenu.current ? 'menu' : null);
     alMenu.current = false;
   };
@@ -45,19 +48,26 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
     medir();
     setVista(id);
   };
+  const herramientas = HERRAMIENTAS_INVENTARIO.filter(({ pide }) => puede(pide));
+  const empieza = herramientas.find(({ id }) => id === deVuelta) ?? herramientas[0];
   return (
     <>
       <Modal
         open={vista === 'menu'}
-        onClose={() => setVista(null)}
+        onClose={cerrar}
         title="Herramientas"
         sub="Elige qué quieres hacer."
         className="modal-herramientas"
         continua={desde === null ? null : { desde, marcar }}
       >
         <nav className="herr-lista" aria-label="Herramientas de inventario">
-          {HERRAMIENTAS_INVENTARIO.filter(({ pide }) => puede(pide)).map((herramienta, i) => (
-            <Herramienta key={herramienta.id} {...herramienta} primera={i === 0} alElegir={elegir} />
+          {herramientas.map((herramienta) => (
+            <Herramienta
+              key={herramienta.id}
+              {...herramienta}
+              empieza={herramienta === empieza}
+              alElegir={elegir}
+            />
           ))}
         </nav>
       </Modal>
@@ -82,16 +92,16 @@ const enfocar = (boton: HTMLElement | null) => boton?.focus();
 
 interface PropiedadesDeHerramienta extends HerramientaDeInventario {
   /** El teclado empieza en ella. */
-  primera: boolean;
+  empieza: boolean;
   alElegir: (id: HerramientaDeInventario['id']) => void;
 }
 
 function Herramienta(propiedades: PropiedadesDeHerramienta) {
-  const { id, nombre, detalle, Icono, tecla = '', primera, alElegir } = propiedades;
+  const { id, nombre, detalle, Icono, tecla = '', empieza, alElegir } = propiedades;
   const combo = useTeclaDeAtajo(tecla);
   return (
     <button
-      ref={primera ? enfocar : undefined}
+      ref={empieza ? enfocar : undefined}
       type="button"
       className="herr-item"
       data-herramienta={id}

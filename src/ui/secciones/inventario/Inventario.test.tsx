@@ -125,6 +125,7 @@ test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo',
   await tienda.alDia();
   cerrar(true);
   expect(abiertos.size).toBe(0);
+  expect(document.activeElement).toBe(boton('Importar de Excel'));
   tocar(boton('Importar de Excel'));
   await tienda.alDia();
   cerrar(false);

@@ -52,9 +52,10 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
       sub="Primero: ¿por qué sale este dinero? De eso depende dónde se anota."
     >
       <Renglones nombre="Por qué sale" enCajas>
-        {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, titulo, desc }) => (
+        {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, titulo, desc }, i) => (
           <Renglon
             key={id}
+            autoFocus={i === 0}
             antes={
               <AzulejoIcono>
                 <Dibujo />

@@ -28,6 +28,8 @@ export default defineConfig({
   base: './',
   envPrefix: ['FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
   plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque(), licenciasDeTerceros()],
+  // Allá corre Firestore.
+  worker: { format: 'es', plugins: () => [aligerarFirestore()] },
   server: { host: '127.0.0.1' },
   build: {
     target: 'chrome130',

@@ -1,12 +1,12 @@
-import { collection, type DocumentSnapshot, doc, getDocs, onSnapshot } from 'firebase/firestore';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { milisegundosDe, nombreLimpio } from '../../reglas/accesos/computadoras.ts';
 import { guardarFirme } from '../memoriaFirme.ts';
 import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
-import { obtenerDb } from '../nube/conexion.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
+import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { salidaDe } from '../nube/salidaDeLaPagina.ts';
+import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
 import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
 export * from '../../reglas/accesos/computadoras.ts';
@@ -78,10 +78,10 @@ export function cambiarDispositivo(tiendaId: TiendaId, id: string, cambios: Camb
   return true;
 }
 
-const leer = (documento: DocumentSnapshot): Dispositivo => ({ ...documento.data(), id: documento.id });
+const leer = ({ id, valor }: DocumentoEscuchado): Dispositivo => ({ ...valor, id });
 
-const porAntiguedad = (documentos: DocumentSnapshot[]): Dispositivo[] =>
-  documentos.map(leer).sort((a, b) => (milisegundosDe(a.creado) ?? 0) - (milisegundosDe(b.creado) ?? 0));
+const porAntiguedad = (dispositivos: Iterable<Dispositivo>): Dispositivo[] =>
+  [...dispositivos].sort((a, b) => (milisegundosDe(a.creado) ?? 0) - (milisegundosDe(b.creado) ?? 0));
 
 /** Sigue el documento de esta computadora; si otra le cambió el nombre, aquí también cambia. */
 export function escucharMiDispositivo(
@@ -91,10 +91,10 @@ export function escucharMiDispositivo(
   const tienda = conNube(tiendaId);
   const registro = dispositivoLocal(tienda);
   if (!tienda || !registro) return () => {};
-  return onSnapshot(
-    doc(obtenerDb(), rutaDoc(tienda, SUB.dispositivos, registro.id)),
-    (documento) => {
-      const dispositivo = documento.exists() ? leer(documento) : null;
+  return obtenerOido().escuchar(
+    { ruta: rutaDoc(tienda, SUB.dispositivos, registro.id) },
+    ({ documentos: [documento] }) => {
+      const dispositivo = documento && !documento.seFue ? leer(documento) : null;
       const nombre = nombreLimpio(dispositivo?.nombre, '');
       if (nombre && nombre !== dispositivoLocal(tienda)?.nombre) {
         guardarDispositivo(tienda, { id: registro.id, nombre });
@@ -115,9 +115,16 @@ export function escucharDispositivos(
     escucha(null);
     return () => {};
   }
-  return onSnapshot(
-    collection(obtenerDb(), rutaSub(tienda, SUB.dispositivos)),
-    ({ docs }) => escucha(porAntiguedad(docs)),
+  const vistos = new Map<string, Dispositivo>();
+  return obtenerOido().escuchar(
+    { ruta: rutaSub(tienda, SUB.dispositivos) },
+    ({ documentos, esLaUltima }) => {
+      for (const documento of documentos) {
+        if (documento.seFue) vistos.delete(documento.id);
+        else vistos.set(documento.id, leer(documento));
+      }
+      if (esLaUltima) escucha(porAntiguedad(vistos.values()));
+    },
     () => escucha(null),
   );
 }
@@ -126,11 +133,9 @@ export async function listarDispositivos(tiendaId: TiendaId): Promise<Dispositiv
   const tienda = conNube(tiendaId);
   if (!tienda) return null;
   try {
-    const { docs, empty, metadata } = await getDocs(
-      collection(obtenerDb(), rutaSub(tienda, SUB.dispositivos)),
-    );
+    const { documentos, deLaNube } = await obtenerOido().leer({ ruta: rutaSub(tienda, SUB.dispositivos) });
     // Sin internet y sin copia llega una lista vacía: no quiere decir que no haya ninguna.
-    return empty && metadata.fromCache ? null : porAntiguedad(docs);
+    return documentos.length === 0 && !deLaNube ? null : porAntiguedad(documentos.map(leer));
   } catch {
     return null;
   }

@@ -1,10 +1,11 @@
 import 'fake-indexeddb/auto';
 import type { User } from 'firebase/auth';
-import { doc, setDoc, setLogLevel } from 'firebase/firestore';
+import { setLogLevel } from 'firebase/firestore';
+import { doc, setDoc } from 'firebase/firestore/lite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
-import { obtenerAuth, obtenerDb, reiniciarFirebase } from './conexion.ts';
+import { obtenerAuth, obtenerDbDirecta, reiniciarFirebase } from './conexion.ts';
 import { rutaDoc } from './esquema.ts';
 import { comprobarIdentidad, estadoIdentidad, identificarEquipo, leerTiendaDelAcceso } from './identidad.ts';
 import { entrarConLlave, llamarLlaveTienda } from './llave.ts';
@@ -49,7 +50,7 @@ test('una computadora nueva entra con la llave y queda en su tienda', async () =
   // Volver a pedir las conexiones no pierde la nube ni la identidad.
   reiniciarFirebase();
   expect(await comprobarIdentidad()).toEqual({ ok: true });
-  await setDoc(doc(obtenerDb(), rutaDoc(tiendaId, 'ventas', 'v1')), { total: 5 });
+  await setDoc(doc(obtenerDbDirecta(), rutaDoc(tiendaId, 'ventas', 'v1')), { total: 5 });
   expect(nube.leer(`tiendas/${tiendaId}/ventas/v1`)).toEqual({ total: 5 });
 });
 

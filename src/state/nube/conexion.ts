@@ -8,15 +8,6 @@ import {
   initializeAuth,
 } from 'firebase/auth';
 import {
-  CACHE_SIZE_UNLIMITED,
-  connectFirestoreEmulator,
-  type Firestore,
-  getFirestore,
-  initializeFirestore,
-  persistentLocalCache,
-  persistentMultipleTabManager,
-} from 'firebase/firestore';
-import {
   connectFirestoreEmulator as conectarDirecta,
   setLogLevel as contarDeDirecta,
   type Firestore as Directa,
@@ -25,16 +16,11 @@ import {
 import { connectFunctionsEmulator, type Functions, getFunctions } from 'firebase/functions';
 import { estadoFirebase, opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { iniciarAppCheck, olvidarAppCheck } from './appCheck.ts';
-import { despedirVentanasMuertas } from './ventanasMuertas.ts';
 
 const REGION = 'us-central1';
 const LOCAL = '127.0.0.1';
 
-// Antes de abrir la base: después, entre las vivas ya está esta.
-despedirVentanasMuertas();
-
 let app: FirebaseApp | null = null;
-let db: Firestore | null = null;
 let directa: Directa | null = null;
 let auth: Auth | null = null;
 let funciones: Functions | null = null;
@@ -49,35 +35,7 @@ export function obtenerApp(): FirebaseApp {
   return app;
 }
 
-/** Guarda una copia en la computadora y la mantiene al día. Aquí solo se lee: por `obtenerDbDirecta` se escribe. */
-export function obtenerDb(): Firestore {
-  db ??= conectarDb(obtenerApp());
-  return db;
-}
-
-function conectarDb(app: FirebaseApp): Firestore {
-  let nueva: Firestore;
-  try {
-    nueva = initializeFirestore(app, {
-      localCache: persistentLocalCache({
-        tabManager: persistentMultipleTabManager(),
-        // Con límite, cada cinco minutos limpia la copia entera, y mientras tanto nada de lo que se vende se guarda.
-        cacheSizeBytes: CACHE_SIZE_UNLIMITED,
-      }),
-      experimentalAutoDetectLongPolling: true,
-    });
-  } catch {
-    return getFirestore(app); // ya estaba abierta, y conectada, en esta página
-  }
-  const puertos = puertosLocales();
-  if (puertos) {
-    connectFirestoreEmulator(nueva, LOCAL, puertos.base);
-    console.info(`[firebase] Firestore apuntando al EMULADOR (${LOCAL}:${puertos.base})`);
-  }
-  return nueva;
-}
-
-/** La misma base sin copia local: cada lectura y cada escritura es una petición, que llega o falla. */
+/** La base sin copia local: cada lectura y cada escritura es una petición, que llega o falla. */
 export function obtenerDbDirecta(): Directa {
   if (directa) return directa;
   obtenerAuth(); // sin ella abierta, las peticiones saldrían sin decir de qué equipo son
@@ -119,7 +77,6 @@ export function funcionesNube(): Functions {
 /** La próxima vez todo se vuelve a pedir. */
 export function reiniciarFirebase(): void {
   app = null;
-  db = null;
   directa = null;
   auth = null;
   funciones = null;

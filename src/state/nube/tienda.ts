@@ -1,10 +1,10 @@
-import { doc, getDoc } from 'firebase/firestore';
 import { doc as documentoDirecto, updateDoc } from 'firebase/firestore/lite';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from './ajustes.ts';
-import { obtenerDb, obtenerDbDirecta } from './conexion.ts';
+import { obtenerDbDirecta } from './conexion.ts';
 import type { ErrorDeNube } from './errores.ts';
 import { rutaTienda } from './esquema.ts';
+import { obtenerOido } from './oidoDeLaPagina.ts';
 
 const LLAVE_TIENDA = 'tarvi.tienda';
 
@@ -69,8 +69,8 @@ let documentoLeido: { tiendaId: string; datos: Record<string, unknown> } | null 
 /** Lee el documento de la tienda y lo conserva; sin internet sirve la copia de la computadora. */
 export async function leerPerfilTienda(tiendaId: string): Promise<void> {
   try {
-    const documento = await getDoc(doc(obtenerDb(), rutaTienda(tiendaId)));
-    if (documento.exists()) documentoLeido = { tiendaId, datos: documento.data() };
+    const { documentos } = await obtenerOido().leer({ ruta: rutaTienda(tiendaId) });
+    for (const { seFue, valor } of documentos) if (!seFue) documentoLeido = { tiendaId, datos: valor };
   } catch {
     // Vale el que se leyó antes.
   }

@@ -1,10 +1,17 @@
 import 'fake-indexeddb/auto';
-import { collection, disableNetwork, enableNetwork, getDocsFromCache, setLogLevel } from 'firebase/firestore';
+import {
+  collection,
+  disableNetwork,
+  enableNetwork,
+  getDocsFromCache,
+  getFirestore,
+  setLogLevel,
+} from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
 import { leerCola } from '../incidencias/cola.ts';
-import { obtenerDb } from '../nube/conexion.ts';
+import { obtenerApp } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { cargarConfig } from '../tienda/configLocal.ts';
@@ -97,12 +104,13 @@ test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía
   });
   const deAntes = { copia: `la identidad de antes/${tiendaId}`, campos: ['productos', 'config', 'caja'] };
   localStorage.setItem('tarvi.recibidas', JSON.stringify(deAntes));
-  await disableNetwork(obtenerDb());
+  const db = getFirestore(obtenerApp());
+  await disableNetwork(db);
   await entrarConLlave(llave);
   // Mientras, lo único que contesta es la copia, sin nada.
-  await getDocsFromCache(collection(obtenerDb(), rutaSub(tiendaId, 'productos')));
+  await getDocsFromCache(collection(db, rutaSub(tiendaId, 'productos')));
   await new Promise((seguir) => setTimeout(seguir, 200));
-  await enableNetwork(obtenerDb());
+  await enableNetwork(db);
   await hasta(() => expect(abierta()?.demostracion).toBe(false));
   expect([...vistas]).toEqual([false]);
 });

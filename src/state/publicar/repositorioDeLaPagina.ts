@@ -5,8 +5,9 @@ import { idDeVenta } from '../../reglas/ventas/ticket.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarFirme } from '../memoriaFirme.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
-import { obtenerAuth, obtenerDb } from '../nube/conexion.ts';
+import { obtenerAuth } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
+import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
@@ -37,7 +38,7 @@ function recordarRecibidas(copia: string): Alrededores['recibidas'] {
 export function abrirRepositorio(tiendaId: string): Repositorio {
   const config: ConfigTienda = structuredClone(CONFIG_INICIAL);
   config.caja.fondoBase = 0;
-  const repositorio = crearRepositorio(tiendaId, config, obtenerDb(), {
+  const repositorio = crearRepositorio(tiendaId, config, obtenerOido(), {
     conexion: conexionDeLaPagina,
     salida: salidaDe(tiendaId),
     ahora: ahoraEnLaNube,

@@ -1,19 +1,11 @@
-import {
-  type CollectionReference,
-  doc,
-  getDoc,
-  getDocFromCache,
-  type Query,
-  query,
-  where,
-} from 'firebase/firestore';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { enTiempoLibre } from '../enTiempoLibre.ts';
+import type { Pregunta } from '../oyente/mensajes.ts';
+import type { Oido } from '../oyente/oido.ts';
 import { TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import type { Documentos } from './documentos.ts';
 import type { Escuchas } from './escuchas.ts';
 import type { Foto } from './foto.ts';
-import { leerDocumento } from './lectura.ts';
 import type { Tocados } from './llegadas.ts';
 import type { Ventanas } from './ventanas.ts';
 
@@ -24,7 +16,8 @@ const ESPERA_COMPLETA_MS = 1_500;
 
 interface Opciones {
   documentosDe(campo: Coleccion): Documentos;
-  ruta(campo: Coleccion): CollectionReference;
+  ruta(campo: Coleccion): string;
+  oido: Oido;
   escuchas: Escuchas;
   ventanas: Ventanas;
   foto: Foto | undefined;
@@ -47,8 +40,8 @@ interface Opciones {
  */
 export async function traerTienda(opciones: Opciones): Promise<void> {
   const { documentosDe, ruta, escuchas, ventanas, abrir, yaLlegaron } = opciones;
-  const traer = (campo: Coleccion, consulta: Query = ruta(campo)) =>
-    new Promise<void>((seguir) => escuchas.abrir(campo, consulta, seguir));
+  const traer = (campo: Coleccion, pregunta: Pregunta = { ruta: ruta(campo) }) =>
+    new Promise<void>((seguir) => escuchas.abrir(campo, pregunta, seguir));
   const traerTurno = async (turno: readonly Coleccion[]) => {
     await Promise.all(turno.map((campo) => traer(campo)));
     yaLlegaron(turno);
@@ -97,8 +90,10 @@ function yaLlegaronLasVentas({ ventasPorRevisar, documentosDe, refrescar, yaLleg
 
 const unRespiro = () => new Promise<void>((seguir) => enTiempoLibre(seguir));
 
-const porCobrar = (ventas: CollectionReference): Query =>
-  query(ventas, where(VENTANAS_TIEMPO.ventas.ademas, '>', 0));
+const porCobrar = (ventas: string): Pregunta => ({
+  ruta: ventas,
+  donde: [[VENTANAS_TIEMPO.ventas.ademas, '>', 0]],
+});
 
 /** Pone los productos de la foto, si la hay. */
 async function revelar(opciones: Opciones): Promise<boolean> {
@@ -122,14 +117,16 @@ async function revelar(opciones: Opciones): Promise<boolean> {
 
 /** Un ticket que alcanzó a cobrarse antes de un apagón no se vuelve a abrir: su venta no puede llegar después. */
 async function revisarCobrados(opciones: Opciones): Promise<void> {
-  const { ventasPorRevisar, documentosDe, ruta, refrescar, seConoce } = opciones;
+  const { ventasPorRevisar, documentosDe, ruta, oido, refrescar, seConoce } = opciones;
   const ventas = documentosDe('ventas');
   // La copia local pudo tirarse: entonces solo la nube sabe.
-  const leer = seConoce('ventas') ? getDocFromCache : getDoc;
+  const soloCopia = seConoce('ventas');
   await Promise.all(
     ventasPorRevisar.map(async (id) => {
-      const guardada = await leer(doc(ruta('ventas'), id)).catch(() => null);
-      if (guardada?.exists()) ventas.recibir(id, leerDocumento('ventas', guardada), ventasPorRevisar);
+      const guardada = await oido.leer({ ruta: `${ruta('ventas')}/${id}` }, { soloCopia }).catch(() => null);
+      for (const { seFue, ...leida } of guardada?.documentos ?? []) {
+        if (!seFue) ventas.recibir(id, leida, ventasPorRevisar);
+      }
     }),
   );
   refrescar(new Map([['ventas', new Set(ventasPorRevisar)]]));

@@ -2,6 +2,7 @@ import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestor
 import type { Firestore as Directo } from 'firebase/firestore/lite';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { oirAqui } from '../oyente/oirAqui.ts';
 import type { Diario } from './diario.ts';
 import type { Foto } from './foto.ts';
 import { crearRepositorio } from './nube.ts';
@@ -66,7 +67,7 @@ export async function abrirCajaDePrueba(
   });
   const rechazadas: EscrituraRechazada[] = [];
   const recibidas = new Set<string>(yaSincronizo ? COLECCIONES_TIENDA : []);
-  const repo = crearRepositorio(tiendaId, config, computadora.db, {
+  const repo = crearRepositorio(tiendaId, config, oirAqui(computadora.db), {
     conexion,
     salida,
     ahora,

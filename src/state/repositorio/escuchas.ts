@@ -1,9 +1,8 @@
-import { onSnapshot, type Query, type QueryDocumentSnapshot, type QuerySnapshot } from 'firebase/firestore';
 import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { crearDescansos } from '../porTurnos.ts';
+import type { DocumentoEscuchado, Parte, Pregunta } from '../oyente/mensajes.ts';
+import type { Oido } from '../oyente/oido.ts';
 import type { Documentos } from './documentos.ts';
-import { leerDocumento } from './lectura.ts';
 import { Llegadas, type Tocados } from './llegadas.ts';
 import type { Conexion } from './tipos.ts';
 
@@ -16,17 +15,18 @@ export interface Escucha {
   recibida: boolean;
   /** Contestó, pero solo con lo que había guardado en esta computadora. */
   sinServidor: boolean;
+  /** Los documentos de una respuesta que todavía no llega completa. */
+  readonly porMostrar: string[];
   alLlegar(): void;
   cancelar(): void;
 }
 
 interface Opciones {
+  oido: Oido;
   documentosDe(campo: Coleccion): Documentos;
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
   conexion: Conexion;
-  /** La tienda ya está abierta. */
-  seUsa(): boolean;
   /** Un documento dice con qué lote se escribió, y a qué hora. */
   reconocer(lote: string, hora: number): void;
   /** Llegó algo, junto con todo lo que traía la misma respuesta. */
@@ -41,8 +41,6 @@ export class Escuchas {
   readonly llegadas: Llegadas;
   huboContacto = false;
   private cerrada = false;
-  private readonly porLeer: { escucha: Escucha; respuesta: QuerySnapshot; exigente: boolean }[] = [];
-  private leyendo = false;
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
@@ -50,57 +48,26 @@ export class Escuchas {
   }
 
   /** `exigente`: no basta con lo que había en la copia local. */
-  abrir(campo: Coleccion, consulta: Query, alLlegar: () => void, exigente = false): Escucha {
+  abrir(campo: Coleccion, pregunta: Pregunta, alLlegar: () => void, exigente = false): Escucha {
     const escucha: Escucha = {
       campo,
       respondio: false,
       completa: false,
       recibida: false,
       sinServidor: false,
+      porMostrar: [],
       alLlegar,
       cancelar: () => {},
     };
     // Quien espere a que llegue se queda esperando: la tienda ya se cerró.
     if (this.cerrada) return escucha;
     this.abiertas.add(escucha);
-    escucha.cancelar = onSnapshot(
-      consulta,
-      // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
-      { includeMetadataChanges: true },
-      (respuesta) => {
-        this.porLeer.push({ escucha, respuesta, exigente });
-        if (!this.leyendo) void this.leerTodas();
-      },
+    escucha.cancelar = this.opciones.oido.escuchar(
+      pregunta,
+      (parte) => this.recibir(escucha, parte, exigente),
       this.opciones.alFallar,
     );
     return escucha;
-  }
-
-  /** En el orden en que llegaron. Las que traen miles de documentos se leen por turnos; las demás, enseguida. */
-  private async leerTodas(): Promise<void> {
-    this.leyendo = true;
-    const descansar = crearDescansos();
-    try {
-      for (let una = this.porLeer.shift(); una; una = this.porLeer.shift()) {
-        const { escucha, respuesta, exigente } = una;
-        const ids: string[] = [];
-        for (const { type, doc } of respuesta.docChanges()) {
-          this.recibir(escucha, doc, type === 'removed');
-          ids.push(doc.id);
-          // Mientras nadie puede usar la pantalla no hay a quién darle su turno.
-          const descanso = this.opciones.seUsa() ? descansar() : null;
-          if (descanso) await descanso;
-          if (this.cerrada) return;
-        }
-        const deLaNube = !respuesta.metadata.fromCache;
-        escucha.respondio = true;
-        escucha.sinServidor = !deLaNube;
-        escucha.completa ||= exigente ? deLaNube : this.esDeFiar(escucha.campo, deLaNube);
-        this.llegadas.anotar(escucha.campo, ids);
-      }
-    } finally {
-      this.leyendo = false;
-    }
   }
 
   /**
@@ -129,7 +96,7 @@ export class Escuchas {
 
   /** Llegó algo que la pantalla todavía no muestra. */
   hayPorVer(): boolean {
-    return this.leyendo || this.llegadas.hayPorPublicar();
+    return this.opciones.oido.hayPorEntregar() || this.llegadas.hayPorPublicar();
   }
 
   cerrar(): void {
@@ -138,13 +105,25 @@ export class Escuchas {
     this.abiertas.clear();
   }
 
-  private recibir(escucha: Escucha, documento: QueryDocumentSnapshot, seFue: boolean): void {
+  private recibir(escucha: Escucha, { documentos, deLaNube, esLaUltima }: Parte, exigente: boolean): void {
+    const { campo, porMostrar } = escucha;
+    for (const documento of documentos) {
+      this.acomodar(escucha, documento);
+      porMostrar.push(documento.id);
+    }
+    if (!esLaUltima) return;
+    escucha.respondio = true;
+    escucha.sinServidor = !deLaNube;
+    escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, deLaNube);
+    this.llegadas.anotar(campo, porMostrar.splice(0));
+  }
+
+  private acomodar(escucha: Escucha, { id, seFue, ...leido }: DocumentoEscuchado): void {
     const { campo } = escucha;
-    const leido = leerDocumento(campo, documento);
     const documentos = this.opciones.documentosDe(campo);
     const aMedias = esLista(campo) && !leido.valor.id;
-    if (seFue || aMedias) documentos.soltar(documento.id, escucha);
-    else documentos.recibir(documento.id, leido, escucha);
+    if (seFue || aMedias) documentos.soltar(id, escucha);
+    else documentos.recibir(id, leido, escucha);
     if (leido.lote) this.opciones.reconocer(leido.lote, leido.hora);
   }
 

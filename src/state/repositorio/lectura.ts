@@ -1,4 +1,4 @@
-import { type DocumentSnapshot, Timestamp } from 'firebase/firestore';
+import type { DocumentSnapshot, Timestamp } from 'firebase/firestore';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { aplazar } from '../aplazar.ts';
@@ -58,7 +58,8 @@ export function arreglar(campo: Coleccion, valor: Record<string, unknown>): Reco
 /** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */
 function conFechas(valor: unknown): unknown {
   if (typeof valor !== 'object' || valor === null) return valor;
-  if (valor instanceof Timestamp) return valor.toDate();
+  // Preguntar por su clase traería Firestore entero a quien solo quiere acomodar cifras.
+  if (typeof (valor as Timestamp).toDate === 'function') return (valor as Timestamp).toDate();
   const partes = valor as Record<string, unknown>;
   for (const campo in partes) {
     const parte = partes[campo];

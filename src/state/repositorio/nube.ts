@@ -1,7 +1,8 @@
-import { collection, doc, type Firestore, onSnapshot, query, where } from 'firebase/firestore';
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { deClaveDia } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import type { Pregunta } from '../oyente/mensajes.ts';
+import type { Oido } from '../oyente/oido.ts';
 import { ES_GRANDE, traerTienda } from './apertura.ts';
 import { datosVacios, inicioDeVentas, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import { compararListas, compararMapas } from './diferencias.ts';
@@ -31,7 +32,7 @@ type Mapa = Readonly<Record<string, unknown>>;
 export function crearRepositorio(
   tiendaId: string,
   configInicial: DatosTienda['config'],
-  db: Firestore,
+  oido: Oido,
   alrededores: Alrededores,
 ): Repositorio {
   const { conexion, ahora, salida, recibidas, foto } = alrededores;
@@ -57,8 +58,7 @@ export function crearRepositorio(
   };
 
   const documentosDe = (campo: Coleccion) => colecciones.get(campo) as Documentos;
-  const ruta = (campo: string) => collection(db, 'tiendas', tiendaId, campo);
-  const entorno = doc(db, 'tiendas', tiendaId, 'entorno', 'estado');
+  const ruta = (campo: string) => `tiendas/${tiendaId}/${campo}`;
 
   function publicar(cambios: Partial<InstantaneaRepositorio>): void {
     instantanea = { ...instantanea, ...cambios };
@@ -94,10 +94,10 @@ export function crearRepositorio(
   }
 
   const escuchas = new Escuchas({
+    oido,
     documentosDe,
     seConoce: recibidas.tiene,
     conexion,
-    seUsa: () => !instantanea.cargando,
     reconocer: (lote, hora) => envios.reconocer(lote, hora),
     alLlegar(tocados) {
       refrescar(tocados);
@@ -159,8 +159,11 @@ export function crearRepositorio(
     },
     abrir(desde, hasta, alLlegar, exigente) {
       const { fecha } = VENTANAS_TIEMPO.ventas;
-      const limites = [where(fecha, '>=', desde), ...(hasta ? [where(fecha, '<', hasta)] : [])];
-      const escucha = escuchas.abrir('ventas', query(ruta('ventas'), ...limites), alLlegar, exigente);
+      const donde: Pregunta['donde'] = [
+        [fecha, '>=', desde],
+        ...(hasta ? [[fecha, '<', hasta] as const] : []),
+      ];
+      const escucha = escuchas.abrir('ventas', { ruta: ruta('ventas'), donde }, alLlegar, exigente);
       return () => escucha.respondio;
     },
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
@@ -169,6 +172,7 @@ export function crearRepositorio(
   void traerTienda({
     documentosDe,
     ruta,
+    oido,
     escuchas,
     ventanas,
     foto,
@@ -181,6 +185,7 @@ export function crearRepositorio(
     refrescar,
     abrir() {
       conLoNecesario = true;
+      oido.porTurnos();
       refrescar(new Map());
     },
     yaLlegaron(campos) {
@@ -190,17 +195,15 @@ export function crearRepositorio(
     },
   });
 
-  const dejarEntorno = onSnapshot(
-    entorno,
-    { includeMetadataChanges: true },
-    (estado) => {
-      const { fromCache } = estado.metadata;
+  const dejarEntorno = oido.escuchar(
+    { ruta: ruta('entorno/estado') },
+    ({ documentos: [estado], deLaNube }) => {
       // Sin copia ni internet no se sabe si ya empezó: abriría la de demostración, y lo que se cobra ahí se pierde.
-      hayCopia = estado.exists() || !fromCache || recibidas.tiene('config');
-      escuchas.huboContacto ||= !fromCache;
+      hayCopia = estado?.seFue === false || deLaNube || recibidas.tiene('config');
+      escuchas.huboContacto ||= deLaNube;
       if (!hayCopia) return;
       entornoRecibido = true;
-      const iniciado = estado.data()?.iniciado === true;
+      const iniciado = estado?.valor.iniciado === true;
       // Junto con lo demás: vista a medias, una tienda que ya empezó parecería la de demostración.
       refrescar(new Map(), iniciado === instantanea.iniciado ? {} : { iniciado });
     },

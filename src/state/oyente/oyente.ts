@@ -1,0 +1,131 @@
+import {
+  collection,
+  type DocumentSnapshot,
+  doc,
+  type Firestore,
+  getDoc,
+  getDocFromCache,
+  getDocs,
+  getDocsFromCache,
+  onSnapshot,
+  type Query,
+  type QuerySnapshot,
+  query,
+  where,
+} from 'firebase/firestore';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { leerDocumento } from '../repositorio/lectura.ts';
+import type { Aviso, DocumentoEscuchado, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
+
+/** Tantos, que recibirlos no detenga a quien cobra en una computadora lenta. */
+const DOCUMENTOS_POR_AVISO = 50;
+
+/** Le pregunta a Firestore lo que le pidan, y avisa de lo que llega. */
+export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (pedido: Pedido) => void {
+  const escuchas = new Map<number, () => void>();
+  let porAvisar: { id: number; respuesta: Llegada }[] = [];
+
+  /**
+   * Lo que trae una misma respuesta de la nube llega en un aviso por escucha, cada uno con un plazo de cero: con el
+   * mismo plazo, este les toca después y los manda juntos.
+   */
+  function juntar(id: number, respuesta: Llegada): void {
+    if (porAvisar.length === 0) setTimeout(avisarDeTodo, 0);
+    porAvisar.push({ id, respuesta });
+  }
+
+  function avisarDeTodo(): void {
+    const llegaron = porAvisar;
+    porAvisar = [];
+    let partes: Parte[] = [];
+    let caben = DOCUMENTOS_POR_AVISO;
+    const mandar = () => {
+      if (partes.length > 0) avisar({ tipo: 'llego', partes });
+      partes = [];
+      caben = DOCUMENTOS_POR_AVISO;
+    };
+    for (const { id, respuesta } of llegaron) {
+      const { deLaNube } = respuesta;
+      const cambios = respuesta.cambios();
+      let i = 0;
+      do {
+        const documentos = cambios.slice(i, i + caben).map(leerCambio);
+        i += documentos.length;
+        caben -= documentos.length;
+        partes.push({ id, documentos, deLaNube, esLaUltima: i >= cambios.length });
+        if (caben === 0) mandar();
+      } while (i < cambios.length);
+    }
+    mandar();
+  }
+
+  function escuchar(id: number, { ruta, donde }: Pregunta): void {
+    const alFallar = (error: unknown) => avisar({ tipo: 'fallo', id, error: contar(error) });
+    // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
+    const opciones = { includeMetadataChanges: true };
+    const dejar = esDocumento(ruta)
+      ? onSnapshot(doc(db, ruta), opciones, (uno) => juntar(id, llegadaDeUno(uno)), alFallar)
+      : onSnapshot(consulta(db, { ruta, donde }), opciones, (todos) => juntar(id, llegada(todos)), alFallar);
+    escuchas.set(id, dejar);
+  }
+
+  return (pedido) => {
+    const { id } = pedido;
+    if (pedido.tipo === 'escuchar') escuchar(id, pedido.pregunta);
+    else if (pedido.tipo === 'dejar') {
+      escuchas.get(id)?.();
+      escuchas.delete(id);
+      porAvisar = porAvisar.filter((una) => una.id !== id);
+    } else {
+      leer(db, pedido.pregunta, pedido.soloCopia).then(
+        (respuesta) => avisar({ tipo: 'leido', id, respuesta }),
+        (error) => avisar({ tipo: 'fallo', id, error: contar(error) }),
+      );
+    }
+  };
+}
+
+interface Cambio {
+  documento: DocumentSnapshot;
+  seFue: boolean;
+}
+
+interface Llegada {
+  cambios(): Cambio[];
+  deLaNube: boolean;
+}
+
+const llegada = (respuesta: QuerySnapshot): Llegada => ({
+  cambios: () =>
+    respuesta.docChanges().map(({ type, doc }) => ({ documento: doc, seFue: type === 'removed' })),
+  deLaNube: !respuesta.metadata.fromCache,
+});
+
+const llegadaDeUno = (documento: DocumentSnapshot): Llegada => ({
+  cambios: () => [{ documento, seFue: !documento.exists() }],
+  deLaNube: !documento.metadata.fromCache,
+});
+
+const leerCambio = ({ documento, seFue }: Cambio): DocumentoEscuchado => ({
+  ...leerDocumento(documento.ref.parent.id as Coleccion, documento),
+  id: documento.id,
+  seFue,
+});
+
+async function leer(db: Firestore, pregunta: Pregunta, soloCopia: boolean): Promise<Respuesta> {
+  const { cambios, deLaNube } = esDocumento(pregunta.ruta)
+    ? llegadaDeUno(await (soloCopia ? getDocFromCache : getDoc)(doc(db, pregunta.ruta)))
+    : llegada(await (soloCopia ? getDocsFromCache : getDocs)(consulta(db, pregunta)));
+  return { documentos: cambios().map(leerCambio), deLaNube };
+}
+
+const consulta = (db: Firestore, { ruta, donde = [] }: Pregunta): Query =>
+  query(collection(db, ruta), ...donde.map(([campo, como, valor]) => where(campo, como, valor)));
+
+/** En una ruta van colección, documento, colección… */
+const esDocumento = (ruta: string): boolean => ruta.split('/').length % 2 === 0;
+
+const contar = (error: unknown): Falla => {
+  const { code = 'unknown', message = String(error) } = (error ?? {}) as Partial<Falla>;
+  return { code, message };
+};

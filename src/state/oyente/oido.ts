@@ -1,4 +1,5 @@
 import { crearDescansos } from '../porTurnos.ts';
+import { desdoblar } from '../repositorio/lectura.ts';
 import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
 
 /** Lo que la nube dice, y lo que va cambiando. Aquí solo se escucha: lo que se escribe sale por otro lado. */
@@ -41,14 +42,19 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
 
   function entregar(aviso: Aviso): void {
     if (aviso.tipo === 'llego') {
-      for (const parte of aviso.partes) escuchas.get(parte.id)?.alLlegar(parte);
+      for (const parte of aviso.partes) {
+        for (const documento of parte.documentos) desdoblar(documento);
+        escuchas.get(parte.id)?.alLlegar(parte);
+      }
       return;
     }
     const { id } = aviso;
     const lectura = lecturas.get(id);
     lecturas.delete(id);
-    if (aviso.tipo === 'leido') lectura?.seguir(aviso.respuesta);
-    else if (lectura) lectura.fallar(aviso.error);
+    if (aviso.tipo === 'leido') {
+      for (const documento of aviso.respuesta.documentos) desdoblar(documento);
+      lectura?.seguir(aviso.respuesta);
+    } else if (lectura) lectura.fallar(aviso.error);
     else escuchas.get(id)?.alFallar(aviso.error);
   }
 

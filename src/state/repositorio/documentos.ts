@@ -184,6 +184,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
 
   private actualizarLista(actual: readonly ConId[], ids: readonly string[]): readonly ConId[] {
     if (this.desacomodada || ids.length > MUCHOS) {
+      if (!this.desacomodada && this.esLoQueSeVe(actual)) return actual;
       const completa = this.listaCompleta();
       const seNota = completa.length !== actual.length || completa.some((uno, i) => uno !== actual[i]);
       return seNota ? completa : actual;
@@ -211,6 +212,14 @@ export class Documentos<C extends Coleccion = Coleccion> {
   private recordarLugar(id: string): void {
     const recibido = this.recibidos.get(id);
     if (recibido && !this.ordenes.has(id)) this.ordenes.set(id, recibido.orden);
+  }
+
+  /** Miles que dicen lo mismo que ya se veía, por la foto o por la copia local: ordenarlos otra vez toma más. */
+  private esLoQueSeVe(lista: readonly ConId[]): boolean {
+    let cuantos = 0;
+    for (const id of this.recibidos.keys()) if (this.visible(id)) cuantos++;
+    for (const [id, valor] of this.vistos) if (valor && !this.recibidos.has(id)) cuantos++;
+    return cuantos === lista.length && lista.every((uno) => this.visible(uno.id) === (uno as unknown));
   }
 
   private listaCompleta(): ConId[] {

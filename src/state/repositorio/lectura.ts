@@ -11,26 +11,35 @@ export interface DocumentoLeido {
   hora: number;
   lote: string | undefined;
   valor: Record<string, unknown>;
+  /** Los campos que casi nadie consulta, escritos: pasar un texto de un hilo a otro no toma tiempo. */
+  doblados?: Readonly<Record<string, string>>;
 }
 
 /** El documento de la nube como lo usa la tienda: con fechas, con cifras limpias y sin lo que solo sirve para guardarlo. */
 export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): DocumentoLeido {
   const { __orden, __hora, __lote, ...datos } = documento.data() ?? {};
-  // El historial de casi ningún cliente se consulta: se acomoda cuando alguien lo lee.
-  const porAbrir: Record<string, () => unknown> = {};
+  const doblados: Record<string, string> = {};
   for (const union of REGLAS_FUSION[campo]?.uniones ?? []) {
     const entradas = datos[union];
     delete datos[union];
-    if (entradas !== undefined) porAbrir[union] = () => deNuevaAVieja(conFechas(entradas));
+    if (entradas !== undefined) doblados[union] = JSON.stringify(entradas);
   }
-  const valor = arreglar(campo, conFechas(datos) as Record<string, unknown>);
-  aplazar(valor, porAbrir);
   return {
     orden: typeof __orden === 'number' ? __orden : 0,
     hora: enMicros(__hora),
     lote: typeof __lote === 'string' ? __lote : undefined,
-    valor,
+    valor: arreglar(campo, conFechas(datos) as Record<string, unknown>),
+    doblados,
   };
+}
+
+/** El historial de casi ningún cliente se consulta: se acomoda cuando alguien lo lee. */
+export function desdoblar({ valor, doblados }: DocumentoLeido): void {
+  const porAbrir: Record<string, () => unknown> = {};
+  for (const campo in doblados) {
+    porAbrir[campo] = () => deNuevaAVieja(conFechas(JSON.parse(doblados[campo] as string)));
+  }
+  aplazar(valor, porAbrir);
 }
 
 /** Una hora de la nube en millonésimas de segundo: dos lotes seguidos pueden caer en la misma milésima. */
@@ -58,8 +67,7 @@ export function arreglar(campo: Coleccion, valor: Record<string, unknown>): Reco
 /** Cambia las horas de la nube por fechas ahí mismo: lo que entrega es nuevo y de nadie más. */
 function conFechas(valor: unknown): unknown {
   if (typeof valor !== 'object' || valor === null) return valor;
-  // Preguntar por su clase traería Firestore entero a quien solo quiere acomodar cifras.
-  if (typeof (valor as Timestamp).toDate === 'function') return (valor as Timestamp).toDate();
+  if (esHora(valor)) return new Date(valor.seconds * 1000 + valor.nanoseconds / 1e6);
   const partes = valor as Record<string, unknown>;
   for (const campo in partes) {
     const parte = partes[campo];
@@ -67,6 +75,9 @@ function conFechas(valor: unknown): unknown {
   }
   return valor;
 }
+
+/** Recién leída o desdoblada. Preguntar por su clase traería Firestore entero al hilo de la pantalla. */
+const esHora = (valor: object): valor is Timestamp => 'nanoseconds' in valor && 'seconds' in valor;
 
 function deNuevaAVieja(entradas: unknown): unknown {
   if (!Array.isArray(entradas) || entradas.length < 2) return entradas;

@@ -10,10 +10,8 @@ import { type Ayudas, prueba } from '../ayudas/prueba.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 declare global {
-  interface Window {
-    /** Cómo guardaba el navegador antes de que se llenara el disco. */
-    confirmar?: IDBTransaction['commit'];
-  }
+  /** Cómo guardaba el navegador antes de que se llenara el disco. */
+  var confirmar: IDBTransaction['commit'] | undefined;
 }
 
 async function abrirTiendaConAgua({ abrirTienda }: Pick<Ayudas, 'abrirTienda'>) {
@@ -29,8 +27,8 @@ const verAgua = ({ pagina }: Programa) =>
 
 /** Con el disco lleno el navegador acepta lo que se le da, y al confirmarlo lo deshace todo. */
 function haberLugar(cabe: boolean): void {
-  window.confirmar ??= IDBTransaction.prototype.commit;
-  const { confirmar } = window;
+  globalThis.confirmar ??= IDBTransaction.prototype.commit;
+  const { confirmar } = globalThis;
   IDBTransaction.prototype.commit = function () {
     if (cabe || this.mode === 'readonly') {
       confirmar.call(this);
@@ -39,6 +37,12 @@ function haberLugar(cabe: boolean): void {
     Object.defineProperty(this, 'error', { value: new DOMException('', 'QuotaExceededError') });
     this.abort();
   };
+}
+
+/** El disco es el mismo para la página y para el hilo que escucha a la nube. */
+async function ponerLugar({ pagina }: Programa, cabe: boolean): Promise<void> {
+  await pagina.evaluate(haberLugar, cabe);
+  for (const hilo of pagina.workers()) await hilo.evaluate(haberLugar, cabe);
 }
 
 function cobrarAgua(yCerrar: boolean): string {
@@ -80,11 +84,11 @@ prueba(
     const seVe = () => pagina.evaluate(() => tiendaDelBanco().getProducto('agua')?.precio);
 
     await pagina.waitForTimeout(3_000); // que no le quede nada por guardar
-    await pagina.evaluate(haberLugar, false);
+    await ponerLugar(caja, false);
     nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', precio: 31 });
     await pagina.waitForTimeout(2_000); // de sobra para que llegue y no quepa
     expect(await seVe()).not.toBe(31);
-    await pagina.evaluate(haberLugar, true);
+    await ponerLugar(caja, true);
     await expect.poll(seVe, { timeout: 60_000 }).toBe(31);
   },
 );
@@ -96,7 +100,7 @@ prueba(
     const caja = await abrirCaja({ banco: '' });
     const { pagina } = caja;
     await verAgua(caja);
-    const hayLugar = (hay: boolean) => pagina.evaluate(haberLugar, hay);
+    const hayLugar = (hay: boolean) => ponerLugar(caja, hay);
 
     await hayLugar(false);
     const una = await pagina.evaluate(cobrarAgua, false);

@@ -28,6 +28,9 @@ interface Recibido {
   de: Set<object>;
 }
 
+/** Es solo lo que alguien le sumó a un registro que ya no está: no se sabe ni qué era. */
+export const quedoAMedias = (campo: Coleccion, valor: Valor): boolean => esLista(campo) && !valor.id;
+
 /** Arriba de esto es más rápido armar la lista otra vez que acomodar uno por uno. */
 const MUCHOS = 200;
 

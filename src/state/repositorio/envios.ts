@@ -1,7 +1,7 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { REGLAS_FUSION } from './colecciones.datos.ts';
 import type { Escritura } from './diario.ts';
-import type { Documentos } from './documentos.ts';
+import { type Documentos, quedoAMedias } from './documentos.ts';
 import type { Entrega } from './entrega.ts';
 import type { Tocados } from './llegadas.ts';
 import { enPartes, operacionDeDocumento } from './operaciones.ts';
@@ -222,23 +222,29 @@ export class Envios implements Seguimiento {
       this.esperarRezagados(lote, REZAGO_MS);
       return;
     }
+    let seSupo = true;
     for (const grupo of enGrupos(lote.escrituras, PREGUNTAS_A_LA_VEZ)) {
       const faltan = grupo.filter(({ campo, id }) => this.documentos(campo).tieneEncima(id, lote));
       if (salida.cerrada) return;
       const enLaNube = await Promise.all(faltan.map(({ campo, id }) => salida.leer(campo, id)));
+      seSupo &&= !enLaNube.includes(undefined);
       const noVuelven = faltan.filter(({ campo, id }, i) => {
         const documentos = this.documentos(campo);
         const [visible, guardado] = [documentos.visible(id), enLaNube[i]];
         if (guardado === null || (documentos.completa && !visible)) return true;
+        if (!guardado) return false;
         // Aquí pudo quedar como se vendió, y otra computadora ya la cobró.
-        return guardado && !seEspera(campo as Coleccion, { ...visible, fiado: guardado.fiado });
+        return (
+          quedoAMedias(campo as Coleccion, guardado) ||
+          !seEspera(campo as Coleccion, { ...visible, fiado: guardado.fiado })
+        );
       });
       if (noVuelven.length === 0) continue;
       for (const { campo, id } of noVuelven) this.documentos(campo).quitarDeEncima(id, lote);
       refrescar(tocadosPor(noVuelven));
     }
     this.tacharLoQueVolvio();
-    if (this.faltaVolver(lote)) this.esperarRezagados(lote, 6 * REZAGO_MS);
+    if (this.faltaVolver(lote)) this.esperarRezagados(lote, seSupo ? 6 * REZAGO_MS : REZAGO_MS);
   }
 
   private contar(perdido: SelloPerdido, lotes: readonly EnCamino[]): void {

@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto';
+import { disableNetwork, enableNetwork } from 'firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
@@ -151,6 +152,16 @@ test('una venta vieja que otra caja cobró deja de verse como fiada', async () =
   const { repo } = await prender({ disco });
   await hasta(() => expect(repo.alCorriente()).toBe(true));
   expect(repo.leer().datos.ventas).toEqual([]);
+});
+
+test('lo que otra caja borró antes de que volviera deja de verse, aunque una tercera lo siga vendiendo', async () => {
+  const caja = await prender();
+  await disableNetwork(caja.computadora.db); // lo que escribe sale; lo que hacen las demás tarda
+  caja.repo.cambiar('productos', (lista) => [...lista, { id: 'frijol', stock: 5 } as Producto]);
+  await caja.repo.entregado();
+  nube.escribir(`tiendas/${tiendaId}/productos/frijol`, { stock: -1 });
+  await enableNetwork(caja.computadora.db);
+  await hasta(() => expect(caja.repo.leer().datos.productos).toMatchObject([{ id: 'arroz' }]));
 });
 
 test('sin permiso por un rato, todo espera y luego llega', async () => {

@@ -1,4 +1,5 @@
 import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from 'firebase/firestore/lite';
+import { aTiempo } from '../aTiempo.ts';
 import type { Diario, Escritura, Lote } from './diario.ts';
 import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import { ponerCampos } from './operaciones.ts';
@@ -153,7 +154,8 @@ export class Salida {
   /** Cómo está ese documento en la nube: null si ya no está, nada si no se pudo saber. */
   async leer(campo: string, id: string): Promise<Record<string, unknown> | null | undefined> {
     const { db, tiendaId } = this.opciones;
-    const documento = await getDoc(doc(db, 'tiendas', tiendaId, campo, id)).catch(() => undefined);
+    const pregunta = getDoc(doc(db, 'tiendas', tiendaId, campo, id));
+    const documento = await aTiempo(pregunta, PACIENCIA_MS).catch(() => undefined);
     return documento && (documento.data() ?? null);
   }
 

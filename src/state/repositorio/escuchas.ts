@@ -1,8 +1,7 @@
-import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import type { DocumentoEscuchado, Parte, Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
-import type { Documentos } from './documentos.ts';
+import { type Documentos, quedoAMedias } from './documentos.ts';
 import { Llegadas, type Tocados } from './llegadas.ts';
 import type { Conexion } from './tipos.ts';
 
@@ -121,8 +120,7 @@ export class Escuchas {
   private acomodar(escucha: Escucha, { id, seFue, ...leido }: DocumentoEscuchado): void {
     const { campo } = escucha;
     const documentos = this.opciones.documentosDe(campo);
-    const aMedias = esLista(campo) && !leido.valor.id;
-    if (seFue || aMedias) documentos.soltar(id, escucha);
+    if (seFue || quedoAMedias(campo, leido.valor)) documentos.soltar(id, escucha);
     else documentos.recibir(id, leido, escucha);
     if (leido.lote) this.opciones.reconocer(leido.lote, leido.hora);
   }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { Documentos } from './documentos.ts';
 
 test('acomodar la lista no adelanta lo que está llegando junto con otras colecciones', () => {
@@ -17,4 +17,40 @@ test('acomodar la lista no adelanta lo que está llegando junto con otras colecc
     'frijol',
     'azúcar',
   ]);
+});
+
+describe('lo que se hizo aquí y no valió', () => {
+  const lote = { enVuelo: false, hora: null };
+  const leido = (id: string, orden: number) => ({ valor: { id }, orden, hora: 1, lote: undefined });
+  const ver = (lista: readonly { id: string }[]) => lista.map(({ id }) => id);
+
+  test('borrado y puesto otra vez en otro lugar, regresa al suyo', () => {
+    const documentos = new Documentos('productos', []);
+    documentos.recibir('arroz', leido('arroz', 1), documentos);
+    documentos.recibir('frijol', leido('frijol', 2), documentos);
+    documentos.ordenes.set('arroz', 3);
+    const datos = { id: 'arroz', precio: 5 };
+    documentos.encimar('arroz', { operacion: { tipo: 'crear', datos }, nuevo: true, lote });
+    const lista = documentos.actualizar([], ['arroz', 'frijol']);
+    expect(ver(lista)).toEqual(['frijol', 'arroz']);
+    documentos.quitarDeEncima('arroz', lote);
+    expect(ver(documentos.actualizar(lista, ['arroz']))).toEqual(['arroz', 'frijol']);
+  });
+
+  test('creado y borrado, si solo valió crearlo está una vez', () => {
+    const documentos = new Documentos('productos', []);
+    documentos.recibir('frijol', leido('frijol', -2), documentos);
+    const borrado = { enVuelo: false, hora: null };
+    documentos.ordenes.set('arroz', -5);
+    const datos = { id: 'arroz' };
+    documentos.encimar('arroz', { operacion: { tipo: 'crear', datos }, nuevo: true, lote });
+    documentos.encimar('arroz', { operacion: { tipo: 'borrar' }, nuevo: false, lote: borrado });
+    documentos.ordenes.delete('arroz');
+    documentos.revisar('arroz');
+    let lista = documentos.actualizar([], ['arroz', 'frijol']);
+    documentos.quitarDeEncima('arroz', borrado);
+    lista = documentos.actualizar(lista, ['arroz']);
+    documentos.recibir('arroz', leido('arroz', -5), documentos);
+    expect(ver(documentos.actualizar(lista, ['arroz']))).toEqual(['arroz', 'frijol']);
+  });
 });

@@ -110,9 +110,9 @@ export class Documentos<C extends Coleccion = Coleccion> {
       Object.assign(previo, { valor: igual, hora, orden });
       previo.de.add(de);
     } else this.recibidos.set(id, { valor: igual, hora, orden, de: new Set([de]) });
-    const ordenPrevio = this.ordenes.get(id);
-    if (ordenPrevio !== undefined && ordenPrevio !== orden) this.desacomodada = true;
-    this.ordenes.set(id, orden);
+    // Lo que aquí se creó y se borró, y no valió borrarlo, se ve sin tener lugar.
+    const yaSeVeia = this.ordenes.has(id) || this.vistos.get(id) !== undefined;
+    this.ponerEnSuLugar(id, orden, yaSeVeia);
     this.revisar(id);
   }
 
@@ -139,6 +139,8 @@ export class Documentos<C extends Coleccion = Coleccion> {
     if (faltan.length === 0) {
       this.encima.delete(id);
       this.vistos.delete(id);
+      // Lo que se hizo aquí pudo moverlo, y no valer.
+      if (recibido && this.ordenes.has(id)) this.ponerEnSuLugar(id, recibido.orden, true);
       return;
     }
     this.encima.set(id, faltan);
@@ -209,6 +211,11 @@ export class Documentos<C extends Coleccion = Coleccion> {
       else if (lista[lugar] !== valor) editar(lugar, 1, valor);
     }
     return lista;
+  }
+
+  private ponerEnSuLugar(id: string, orden: number, yaSeVeia: boolean): void {
+    if (yaSeVeia && this.ordenes.get(id) !== orden) this.desacomodada = true;
+    this.ordenes.set(id, orden);
   }
 
   /** Lo que se borró aquí perdió su lugar, y vuelve si lo que se hizo no valió. */

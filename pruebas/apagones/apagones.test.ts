@@ -68,7 +68,7 @@ prueba.for(CONEXION)(
     await nube.servicio.abrir();
     const ultima = await encender();
     const cobradas = () => nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
-    // Lo que se queda sin respuesta se manda otra vez a los 45 segundos.
+    // Lo que se queda sin respuesta se manda otra vez, cada vez más tarde.
     await expect
       .poll(() => cobradas().map((venta) => venta.id), { timeout: 200_000 })
       .toEqual(expect.arrayContaining([...avisadas]));

@@ -76,6 +76,20 @@ describe('lo vendido cuenta una sola vez', () => {
     expect([...vistos]).toEqual([9]);
   });
 
+  test('aunque la conexión se haya muerto sin avisar, y sale pronto por otra', async () => {
+    const caja = await prender();
+    const pedir = globalThis.fetch;
+    let muerta = true;
+    vi.spyOn(globalThis, 'fetch').mockImplementation((...pedido) => {
+      if (!muerta || !String(pedido[0]).includes(':commit')) return pedir(...pedido);
+      muerta = false;
+      return new Promise(() => {});
+    });
+    vender(caja.repo, 'v1');
+    await hasta(() => expect(enNube('productos/arroz')).toMatchObject({ stock: 9 }));
+    expect(muerta).toBe(false);
+  });
+
   test('aunque la luz se vaya después de mandarlo y se abra sin internet', async () => {
     const disco = `${tiendaId}-caja`;
     const antes = await prender({ disco });

@@ -5,8 +5,13 @@ import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import { ponerCampos } from './operaciones.ts';
 import type { Conexion, Guardado } from './tipos.ts';
 
-/** Lo que se espera una respuesta. Lo que se da por perdido se manda otra vez: el sello cuida que cuente una. */
-const PACIENCIA_MS = 45_000;
+/**
+ * Lo que se espera una respuesta, cada vez más. Un corte puede dejar muerta la conexión sin que nadie lo note: lo que
+ * se da por perdido se manda otra vez, por una nueva, y el sello cuida que cuente una.
+ */
+const PACIENCIA_MS = { primera: 10_000, maxima: 45_000 };
+/** Más que esto pesa: en una línea lenta, mandarlo otra vez tan pronto la haría más lenta. */
+const ESCRITURAS_DE_UNA_VENTA = 50;
 /** Lo que se espera para volver a intentar, cada vez más: el internet puede volver pronto; un permiso, no tanto. */
 const REINTENTO_MS = { primero: 250, sinRespuesta: 5_000, conNegativa: 30_000 };
 /** Tachar no corre prisa: lo que se mande de más, la nube lo rechaza. */
@@ -155,7 +160,7 @@ export class Salida {
   async leer(campo: string, id: string): Promise<Record<string, unknown> | null | undefined> {
     const { db, tiendaId } = this.opciones;
     const pregunta = getDoc(doc(db, 'tiendas', tiendaId, campo, id));
-    const documento = await aTiempo(pregunta, PACIENCIA_MS).catch(() => undefined);
+    const documento = await aTiempo(pregunta, PACIENCIA_MS.primera).catch(() => undefined);
     return documento && (documento.data() ?? null);
   }
 
@@ -221,6 +226,7 @@ export class Salida {
     if (this.corriendo) return;
     this.corriendo = true;
     let reintento = REINTENTO_MS.primero;
+    let paciencia = PACIENCIA_MS.primera;
     while (!this.cerrada) {
       // Primero al disco: si la luz se va con el lote en camino, aquí se sabe qué iba.
       await this.escribiendo;
@@ -231,9 +237,12 @@ export class Salida {
         continue;
       }
       lote.enVuelo = true;
+      const pesa = lote.escrituras.length > ESCRITURAS_DE_UNA_VENTA;
+      const espera = this.descansar(pesa ? PACIENCIA_MS.maxima : paciencia);
       try {
-        const entregas = await Promise.race([entregar(lote, this.opciones), this.descansar(PACIENCIA_MS)]);
+        const entregas = await Promise.race([entregar(lote, this.opciones), espera]);
         this.despertar();
+        paciencia = entregas ? PACIENCIA_MS.primera : Math.min(paciencia * 2, PACIENCIA_MS.maxima);
         if (entregas) this.anotarRespuesta(lote, entregas);
         if (entregas && reintento > REINTENTO_MS.primero) this.opciones.conexion.avisarQueVolvio?.();
         reintento = REINTENTO_MS.primero;

@@ -102,14 +102,13 @@ async function revelar(opciones: Opciones): Promise<boolean> {
   if (retratos.length === 0) return false;
   const productos = documentosDe('productos');
   const ids = new Set(retratos.map(({ id }) => id));
-  const tocados: Tocados = new Map([['productos', ids]]);
   for (const retrato of retratos) productos.recibir(retrato.id, { ...retrato, lote: undefined }, retratos);
-  refrescar(tocados);
+  refrescar(new Map([['productos', ids]]));
   alConocerProductos(() => {
     // Lo que se borró después de tomarla ya nadie lo entrega.
     const deAhora = productos.ids();
-    for (const id of ids) productos.soltar(id, retratos);
-    refrescar(tocados);
+    const seFueron = [...ids].filter((id) => productos.soltar(id, retratos));
+    refrescar(new Map([['productos', new Set(seFueron)]]));
     fotografiar(deAhora);
   });
   return true;

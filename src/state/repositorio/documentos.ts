@@ -116,13 +116,15 @@ export class Documentos<C extends Coleccion = Coleccion> {
     this.revisar(id);
   }
 
-  soltar(id: string, de: object): void {
+  /** Contesta si ya nadie lo entrega. */
+  soltar(id: string, de: object): boolean {
     const recibido = this.recibidos.get(id);
-    if (!recibido) return;
+    if (!recibido) return false;
     recibido.de.delete(de);
-    if (recibido.de.size > 0) return;
+    if (recibido.de.size > 0) return false;
     this.recibidos.delete(id);
     this.revisar(id);
+    return true;
   }
 
   /** Quita de encima lo que lo recibido ya trae, y vuelve a dibujar lo demás. */

@@ -1,5 +1,6 @@
 import { cumplir } from '../cumplir.ts';
 import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { crearDescansos } from '../porTurnos.ts';
 
 /** Un producto como lo tiene la nube. */
 export interface Retrato {
@@ -16,8 +17,10 @@ export interface Retrato {
 export interface Foto {
   leer(): Promise<Retrato[]>;
   /** Guarda, cuando haya tiempo, los que hayan cambiado desde la última vez. Sin retrato, ya no existe. */
-  actualizar(ids: Iterable<string>, retratar: (id: string) => Retrato | undefined): void;
+  actualizar(ids: Iterable<string>, retratar: Retratar): void;
 }
+
+type Retratar = (id: string) => Retrato | undefined;
 
 /** En tantos trozos que guardar uno no se note. Cada producto cae siempre en el mismo. */
 const TROZOS = 128;
@@ -37,8 +40,26 @@ export function abrirFoto(nombre: string): Foto {
   /** Lo que hay guardado, por trozo. */
   const trozos = Array.from({ length: TROZOS }, () => new Map<string, Retrato>());
   const cambiados = new Set<number>();
+  const porRetratar = new Map<string, Retratar>();
   let completa = false;
   let guardando = false;
+
+  async function retratarLosQueFaltan(): Promise<void> {
+    const descansar = crearDescansos();
+    for (const [id, retratar] of porRetratar) {
+      porRetratar.delete(id);
+      const trozo = trozoDe(id);
+      const suyos = trozos[trozo] as Map<string, Retrato>;
+      const retrato = retratar(id);
+      if (suyos.get(id)?.valor !== retrato?.valor) {
+        if (retrato) suyos.set(id, retrato);
+        else suyos.delete(id);
+        cambiados.add(trozo);
+      }
+      const descanso = descansar();
+      if (descanso) await descanso;
+    }
+  }
 
   async function guardar(): Promise<void> {
     guardando = true;
@@ -46,13 +67,17 @@ export function abrirFoto(nombre: string): Foto {
       const base = await abierta;
       const poner = (valor: unknown, clave: IDBValidKey) =>
         cumplir(base.transaction(ALMACEN, 'readwrite').objectStore(ALMACEN).put(valor, clave));
-      for (const trozo of cambiados) {
-        await new Promise<void>((seguir) => enTiempoLibre(seguir));
-        cambiados.delete(trozo);
-        await poner([...(trozos[trozo] as Map<string, Retrato>).values()], trozo);
+      while (porRetratar.size > 0) {
+        await retratarLosQueFaltan();
+        if (cambiados.size === 0) continue;
+        for (const trozo of cambiados) {
+          await new Promise<void>((seguir) => enTiempoLibre(seguir));
+          cambiados.delete(trozo);
+          await poner([...(trozos[trozo] as Map<string, Retrato>).values()], trozo);
+        }
+        if (!completa) await poner(true, COMPLETA);
+        completa = true;
       }
-      if (!completa) await poner(true, COMPLETA);
-      completa = true;
     } finally {
       guardando = false;
     }
@@ -76,17 +101,9 @@ export function abrirFoto(nombre: string): Foto {
       }
     },
     actualizar(ids, retratar) {
-      for (const id of ids) {
-        const trozo = trozoDe(id);
-        const suyos = trozos[trozo] as Map<string, Retrato>;
-        const retrato = retratar(id);
-        if (suyos.get(id)?.valor === retrato?.valor) continue;
-        if (retrato) suyos.set(id, retrato);
-        else suyos.delete(id);
-        cambiados.add(trozo);
-      }
+      for (const id of ids) porRetratar.set(id, retratar);
       // Sin lugar en el disco se queda la anterior, que la escucha corrige.
-      if (cambiados.size > 0 && !guardando) guardar().catch(() => {});
+      if (porRetratar.size > 0 && !guardando) guardar().catch(() => {});
     },
   };
 }

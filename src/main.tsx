@@ -14,11 +14,13 @@ import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
+import { atenderComas } from './ui/piezas/dinero/comasEnNumeros.ts';
 
 // Antes de dibujar: una falla al montar también se reporta.
 instalarSensores();
 vigilarFichasPendientes();
 vigilarElDisco();
+atenderComas();
 const raiz = createRoot(document.getElementById('root')!);
 
 // Para quien desarrolla: nunca llega a la tienda.

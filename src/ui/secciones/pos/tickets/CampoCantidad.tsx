@@ -44,7 +44,7 @@ export function CampoCantidad({ cantidad, texto, fija, conForma, describe, onCam
     evento.currentTarget.blur();
   };
   const alSalir = (escrito: string) => {
-    const nueva = leerNumero(escrito);
+    const nueva = leerNumero(escrito.replace(',', '.'));
     if (!cancelado.current && nueva !== null && nueva > 0 && nueva !== cantidad) onCambiar(nueva);
     cancelado.current = false;
     setEscribiendo(false);

@@ -1,0 +1,23 @@
+import { expect } from 'vitest';
+import { prueba } from '../ayudas/prueba.ts';
+import { corregir, llenar } from '../ayudas/teclado.ts';
+
+prueba('la coma vale como punto, y en el dinero también separa miles', async ({ abrir }) => {
+  const caja = await abrir({ banco: 'vacia&abierta' });
+  const { pagina } = caja;
+  await pagina.locator('.page').waitFor();
+  await pagina.keyboard.press('F2');
+  await llenar(caja, 'Nombre del producto', 'Jitomate');
+
+  for (const [campo, escrito, queda] of [
+    ['¿Cuántos kilos tienes?', '1,250', '1.250'],
+    ['Precio de kilo', '12,50', '12.50'],
+    // Encima de lo anterior, que quedó marcado.
+    ['Precio de kilo', '8,5', '8.5'],
+    ['Precio de kilo', '1,500', '1500'],
+    ['Precio de kilo', '1,234,567.50', '1234567.50'],
+  ] as const) {
+    await corregir(caja, campo, escrito);
+    await expect.poll(() => pagina.getByLabel(campo).inputValue(), { message: escrito }).toBe(queda);
+  }
+});

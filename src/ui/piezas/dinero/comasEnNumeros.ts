@@ -1,0 +1,34 @@
+import { ponerValorNativo } from '../comunes/campos.ts';
+
+/** El monto que se está tecleando, si su punto fue una coma: todavía puede ser de miles. */
+let conComa: HTMLInputElement | null = null;
+
+const llevaDinero = (campo: HTMLInputElement) => campo.previousElementSibling?.textContent === '$';
+
+/**
+ * Un campo numérico se salta la coma, y "12,50" acabaría en 1250. Aquí es el punto; en un monto, con tres cifras detrás
+ * separa miles: "1,500".
+ */
+function alEscribir(evento: InputEvent): void {
+  const { target: campo, data } = evento;
+  if (!(campo instanceof HTMLInputElement && campo.type === 'number')) return;
+  if (data === ',') {
+    evento.preventDefault();
+    document.execCommand('insertText', false, '.');
+    conComa = llevaDinero(campo) ? campo : null;
+  } else if (conComa === campo && /^\d$/.test(data ?? '') && /\.\d\d$/.test(campo.value)) {
+    evento.preventDefault();
+    conComa = null;
+    ponerValorNativo(campo, campo.value.replace('.', '') + data);
+  }
+}
+
+/** Quien marca lo escrito, mueve el cursor o se va del campo ya no sigue con la misma cifra. */
+function alDejarla(evento: Event): void {
+  if (!(evento instanceof KeyboardEvent && /^[\d,]$/.test(evento.key))) conComa = null;
+}
+
+export function atenderComas(): void {
+  document.addEventListener('beforeinput', alEscribir);
+  for (const tipo of ['keydown', 'pointerdown', 'focusout']) document.addEventListener(tipo, alDejarla, true);
+}

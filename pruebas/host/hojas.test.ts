@@ -1,3 +1,4 @@
+import { execFileSync, spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect } from 'vitest';
@@ -7,8 +8,10 @@ import { prueba } from '../ayudas/prueba.ts';
 
 declare const app: { reportes: { guardarPDF(pedido: unknown): Promise<{ ok: boolean }> } };
 
-/** Cuántas páginas salen al imprimir ese reporte. */
-async function paginas(programa: Programa, secciones: SeccionReporte[]): Promise<number> {
+const hayPdftotext = spawnSync('pdftotext', ['-v']).status === 0;
+
+/** El archivo donde queda impreso ese reporte. */
+async function imprimir(programa: Programa, secciones: SeccionReporte[]): Promise<string> {
   const ruta = join(programa.datos, 'hoja.pdf');
   const documento: Partial<DocumentoReporte> = { tienda: 'Doña Lupe', periodo: 'Este mes', secciones };
   programa.responderDialogo(ruta);
@@ -17,7 +20,7 @@ async function paginas(programa: Programa, secciones: SeccionReporte[]): Promise
     documento,
   });
   expect(respuesta).toMatchObject({ ok: true });
-  return readFileSync(ruta, 'latin1').match(/\/Type \/Page\b/g)!.length;
+  return ruta;
 }
 
 const hoja = (mas: object = {}): SeccionReporte => ({
@@ -30,12 +33,37 @@ const hoja = (mas: object = {}): SeccionReporte => ({
 
 prueba('una hoja del taller llena ocupa una página, también debajo del encabezado', async ({ abrir }) => {
   const programa = await abrir();
-  const imprimir = (...secciones: SeccionReporte[]) => paginas(programa, secciones);
+  const paginas = async (...secciones: SeccionReporte[]) =>
+    readFileSync(await imprimir(programa, secciones), 'latin1').match(/\/Type \/Page\b/g)!.length;
 
   // Una hoja llena ocupa una página y no una y un pedacito.
-  expect(await imprimir(hoja(), hoja({ saltoAntes: true }))).toBe(3);
+  expect(await paginas(hoja(), hoja({ saltoAntes: true }))).toBe(3);
   // Encogida, comparte la primera con el encabezado y con el título de su carpeta.
   const carpeta: SeccionReporte = { tipo: 'titulo', nivel: 1, texto: 'Mi carpeta' };
-  expect(await imprimir(hoja({ escala: 0.91 }))).toBe(1);
-  expect(await imprimir(carpeta, hoja({ escala: 0.86 }))).toBe(1);
+  expect(await paginas(hoja({ escala: 0.91 }))).toBe(1);
+  expect(await paginas(carpeta, hoja({ escala: 0.86 }))).toBe(1);
 });
+
+prueba.skipIf(!hayPdftotext)(
+  'una tabla corta no se parte entre dos páginas (pide pdftotext)',
+  async ({ abrir }) => {
+    const tablas = Array.from(
+      { length: 40 },
+      (_, i): SeccionReporte => ({
+        tipo: 'tabla',
+        titulo: `Tabla ${i}`,
+        grupo: `Parte ${Math.floor(i / 7)}`,
+        columnas: ['Producto'],
+        filas: [[`Renglón ${i}`]],
+      }),
+    );
+    const ruta = await imprimir(await abrir(), tablas);
+    const paginas = execFileSync('pdftotext', [ruta, '-'], { encoding: 'utf8' }).split('\f').slice(0, -1);
+    expect(paginas.length).toBeGreaterThan(2);
+    for (const pagina of paginas) {
+      const cuales = (que: string) =>
+        [...pagina.matchAll(new RegExp(`${que} (\\d+)`, 'g'))].map(([, n]) => n);
+      expect(cuales('Renglón')).toEqual(cuales('Tabla'));
+    }
+  },
+);

@@ -65,7 +65,7 @@ table{width:100%;border-collapse:collapse;table-layout:fixed}
 thead{display:table-header-group}
 tfoot{display:table-row-group}
 tr,.final{break-inside:avoid}
-tbody tr:nth-child(-n+2){break-after:avoid}
+[data-largo] tbody tr:nth-child(-n+2){break-after:avoid}
 th{padding:3px 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
 td{padding:4.5px 12px 4.5px 0;border-bottom:1px solid #F1F2F6;vertical-align:top;overflow-wrap:anywhere}
 .franja{background:#FAFBFD}

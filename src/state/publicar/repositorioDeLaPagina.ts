@@ -1,5 +1,6 @@
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
+import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../reglas/ventas/ticket.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
@@ -11,6 +12,7 @@ import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
+import { olvidarCarrito } from '../recuperacion/registro.ts';
 import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
@@ -72,6 +74,9 @@ function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRec
     if (leerLocal(llave) === texto) break;
     renglones = renglones.slice(Math.ceil(renglones.length / 10));
   }
+  // Su ticket ya se cobró y su sello quedó puesto: si volviera, lo que se le agregue tampoco valdría.
+  const ventas = new Set(rechazadas.flatMap(({ campo, id }) => (campo === 'ventas' ? id : [])));
+  olvidarCarrito((carrito) => ventas.has(idDeVenta(carrito as LineaTicket[])));
   const cuales = rechazadas.map(({ campo, id, error }) => `${campo}/${id}: ${codigoDe(error)}`);
   reportarIncidencia({
     gravedad: 'grave',

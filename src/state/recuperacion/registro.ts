@@ -50,6 +50,12 @@ export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor
   anotar({ [campo]: valor, ...deTicket });
 }
 
+/** El ticket abierto, si es ese, ya no vuelve al cargar de nuevo. */
+export function olvidarCarrito(esEse: (carrito: readonly unknown[]) => boolean): void {
+  const { carrito } = registro;
+  if (Array.isArray(carrito) && carrito.length > 0 && esEse(carrito)) anotarRecuperacion('carrito', []);
+}
+
 let enFalla = false;
 
 /** La pantalla falló: sus ventanas se desarman, pero nadie las cerró, y lo tecleado tiene que volver. */

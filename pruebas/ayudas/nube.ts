@@ -14,8 +14,8 @@ export async function vincular(
   tiendaId: string,
   nombre: string | null = 'Caja',
 ): Promise<void> {
-  let pase = await pagina.evaluate(tomarPase, true);
-  for (; !pase; pase = await pagina.evaluate(tomarPase, true)) await esperar(100);
+  let pase = await pagina.evaluate(tomarPase, 0);
+  for (; !pase; pase = await pagina.evaluate(tomarPase, 0)) await esperar(100);
   const { uid } = pase;
   nube.vincular(uid, tiendaId);
   if (nombre) {
@@ -28,19 +28,19 @@ export async function vincular(
   }
   await pagina.reload();
   // La página pudo guardar su pase al mismo tiempo, y el vencido se perdió: se vence otra vez.
-  for (let vez = 1; leerPase((await pagina.evaluate(tomarPase, false))?.texto).tiendaId !== tiendaId; vez++) {
+  for (let vez = 1; leerPase((await pagina.evaluate(tomarPase, null))?.texto).tiendaId !== tiendaId; vez++) {
     await esperar(100);
     if (vez % 50 > 0) continue;
-    await pagina.evaluate(tomarPase, true);
+    await pagina.evaluate(tomarPase, 0);
     await pagina.reload();
   }
 }
 
 /**
- * El pase con que la página demuestra quién es; null si todavía no tiene identidad. Si lo vence, al recargar pide uno
- * que ya diga su tienda.
+ * El pase con que la página demuestra quién es; null si todavía no tiene identidad. `vence` cambia hasta cuándo
+ * vale desde que se recargue: con uno nuevo, la página sabe si ya es de otra tienda.
  */
-async function tomarPase(vencer: boolean): Promise<{ uid: string; texto: string } | null> {
+export async function tomarPase(vence: number | null): Promise<{ uid: string; texto: string } | null> {
   const BASE = 'firebaseLocalStorageDb';
   const ALMACEN = 'firebaseLocalStorage';
   type Guardado = {
@@ -60,8 +60,8 @@ async function tomarPase(vencer: boolean): Promise<{ uid: string; texto: string 
     for (const guardado of (await cumplir(registros.getAll())) as Guardado[]) {
       const { uid, stsTokenManager: pase } = guardado.value;
       if (!pase) continue;
-      if (vencer) {
-        pase.expirationTime = 0;
+      if (vence !== null) {
+        pase.expirationTime = vence;
         await cumplir(registros.put(guardado));
       }
       return { uid, texto: pase.accessToken };

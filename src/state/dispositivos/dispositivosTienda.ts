@@ -118,7 +118,8 @@ export function escucharDispositivos(
   const vistos = new Map<string, Dispositivo>();
   return obtenerOido().escuchar(
     { ruta: rutaSub(tienda, SUB.dispositivos) },
-    ({ documentos, esLaUltima }) => {
+    ({ documentos, esLaUltima }, deNuevo) => {
+      if (deNuevo) vistos.clear();
       for (const documento of documentos) {
         if (documento.seFue) vistos.delete(documento.id);
         else vistos.set(documento.id, leer(documento));

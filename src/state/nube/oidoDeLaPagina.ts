@@ -1,6 +1,5 @@
-import { onIdTokenChanged } from 'firebase/auth';
 import type { AlHilo } from '../oyente/hilo.ts';
-import type { DeLaIdentidad, PedidoDePase } from '../oyente/identidadPrestada.ts';
+import { identidadDe, type PedidoDePase, type RespuestaDePase } from '../oyente/identidadPrestada.ts';
 import type { Aviso, Pedido } from '../oyente/mensajes.ts';
 import { crearOido, type Oido } from '../oyente/oido.ts';
 import { opcionesDeApp, puertosLocales } from './ajustes.ts';
@@ -9,6 +8,12 @@ import type { ErrorDeNube } from './errores.ts';
 
 type Pedir = (pedido: Pedido) => void;
 type Recibir = (aviso: () => Aviso) => void;
+
+/**
+ * Lo que se espera para abrir otro hilo cuando el que escuchaba falló; cada vez, el doble: puede que lo que lo tira
+ * siga ahí.
+ */
+const ANTES_DE_OTRO_MS = 1_000;
 
 let oido: Oido | null = null;
 
@@ -20,20 +25,26 @@ export function obtenerOido(): Oido {
 
 function abrirOido(): Oido {
   obtenerAuth(); // sin ella abierta, se preguntaría sin decir de qué equipo
-  const { oido, recibir } = crearOido((pedido) => {
+  const { oido, recibir, preguntarDeNuevo } = crearOido((pedido) => {
     const { id } = pedido;
     abierto.then(
       (pedir) => pedir(pedido),
       (error) => recibir(() => ({ tipo: 'fallo', id, error })),
     );
   });
+  let espera = ANTES_DE_OTRO_MS;
+  const abrirOtro = () => {
+    abierto = new Promise((seguir) => setTimeout(seguir, espera)).then(abrirHilo);
+    espera *= 2;
+    preguntarDeNuevo();
+  };
+  const abrirHilo = () =>
+    escucharEnOtroHilo(recibir, abrirOtro).catch((error) => {
+      console.error('[nube] se escucha en el hilo de la pantalla:', error);
+      return escucharAqui(recibir);
+    });
   // En un navegador puede haber otra pestaña con la misma copia, y desde otro hilo no se ponen de acuerdo.
-  const abierto = window.app
-    ? escucharEnOtroHilo(recibir).catch((error) => {
-        console.error('[nube] se escucha en el hilo de la pantalla:', error);
-        return escucharAqui(recibir);
-      })
-    : escucharAqui(recibir);
+  let abierto = window.app ? abrirHilo() : escucharAqui(recibir);
   return oido;
 }
 
@@ -46,40 +57,51 @@ async function escucharAqui(recibir: Recibir): Promise<Pedir> {
   return crearOyente(abrirBaseConCopia(obtenerApp(), opciones), (aviso) => recibir(() => aviso));
 }
 
-function escucharEnOtroHilo(recibir: Recibir): Promise<Pedir> {
+/** Firestore no se repone de una falla suya: sigue ahí, sin contestar. Entonces el hilo se cierra, y `alFallar`. */
+function escucharEnOtroHilo(recibir: Recibir, alFallar: () => void): Promise<Pedir> {
   const hilo = new Worker(new URL('../oyente/hilo.ts', import.meta.url), { type: 'module' });
   const decir = (mensaje: AlHilo, ceder: Transferable[] = []) => hilo.postMessage(mensaje, ceder);
   return new Promise((seguir, fallar) => {
     hilo.onerror = ({ message }) => fallar(new Error(message || 'el otro hilo no abrió'));
     hilo.onmessage = () => {
-      // Lo que falle allá se reporta como si fallara aquí.
-      hilo.onerror = ({ message }) => reportError(new Error(message));
-      hilo.onmessage = (suceso: MessageEvent<Aviso>) => recibir(() => suceso.data);
+      const dejar = new AbortController();
+      const { signal } = dejar;
+      hilo.onerror = ({ message }) => {
+        if (signal.aborted) return;
+        hilo.terminate();
+        dejar.abort();
+        // Como si hubiera fallado aquí.
+        reportError(new Error(message));
+        alFallar();
+      };
+      hilo.onmessage = (suceso: MessageEvent<Aviso>) => {
+        if (!signal.aborted) recibir(() => suceso.data);
+      };
       const { port1, port2: identidad } = new MessageChannel();
       const puerto = puertosLocales()?.base;
       decir({ tipo: 'empezar', opciones: opcionesDeApp(), puerto, identidad }, [identidad]);
-      cuidarIdentidad(port1);
+      signal.addEventListener('abort', cuidarIdentidad(port1, decir));
       for (const suceso of ['online', 'offline'] as const) {
-        window.addEventListener(suceso, () => decir({ tipo: 'red', suceso }));
+        window.addEventListener(suceso, () => decir({ tipo: 'red', suceso }), { signal });
       }
       seguir(decir);
     };
   });
 }
 
-/** Contesta quién es esta computadora a quien escucha en otro hilo. */
-function cuidarIdentidad(puerto: MessagePort): void {
-  const auth = obtenerAuth();
-  const contestar = (mensaje: DeLaIdentidad) => puerto.postMessage(mensaje);
+/** Le dice quién es esta computadora a quien escucha en otro hilo, y le da sus pases. Regresa cómo dejar de hacerlo. */
+function cuidarIdentidad(puerto: MessagePort, decir: (mensaje: AlHilo) => void): () => void {
+  const identidad = identidadDe(obtenerApp());
+  const contestar = (respuesta: RespuestaDePase) => puerto.postMessage(respuesta);
   puerto.onmessage = async ({ data: { id, forzar } }: MessageEvent<PedidoDePase>) => {
     try {
-      await auth.authStateReady();
-      const accessToken = await auth.currentUser?.getIdToken(forzar);
-      contestar({ tipo: 'pase', id, pase: accessToken ? { accessToken } : null });
+      contestar({ id, pase: await identidad.getToken(forzar) });
     } catch (error) {
       const { code = '', message = '' } = error as ErrorDeNube;
-      contestar({ tipo: 'pase', id, pase: null, falla: { code, message } });
+      contestar({ id, pase: null, falla: { code, message } });
     }
   };
-  onIdTokenChanged(auth, (usuario) => contestar({ tipo: 'cambio', uid: usuario?.uid ?? null }));
+  const alCambiar = () => decir({ tipo: 'identidad', uid: identidad.getUid() });
+  identidad.addAuthTokenListener(alCambiar);
+  return () => identidad.removeAuthTokenListener(alCambiar);
 }

@@ -8,6 +8,8 @@ import { crearOyente } from './oyente.ts';
 export type AlHilo =
   | Pedido
   | { tipo: 'empezar'; opciones: FirebaseOptions; puerto: number | undefined; identidad: MessagePort }
+  /** Un pase nuevo. Viene por aquí, antes que las preguntas que ya son de otra tienda. */
+  | { tipo: 'identidad'; uid: string | null }
   | { tipo: 'red'; suceso: 'online' | 'offline' };
 
 const hilo = globalThis as unknown as EventTarget & { postMessage(aviso: Aviso | 'listo'): void };
@@ -15,15 +17,17 @@ const hilo = globalThis as unknown as EventTarget & { postMessage(aviso: Aviso |
 Object.assign(hilo, { window: hilo });
 
 let atender: (pedido: Pedido) => void;
+let cambiarIdentidad: (uid: string | null) => void;
 
 hilo.addEventListener('message', (suceso) => {
   const mensaje = (suceso as MessageEvent<AlHilo>).data;
   if (mensaje.tipo === 'empezar') {
     const app = initializeApp(mensaje.opciones);
-    prestarIdentidad(app, mensaje.identidad);
+    cambiarIdentidad = prestarIdentidad(app, mensaje.identidad);
     const db = abrirBaseConCopia(app, { puerto: mensaje.puerto, soloUnaVentana: true });
     atender = crearOyente(db, (aviso) => hilo.postMessage(aviso));
-  } else if (mensaje.tipo === 'red') hilo.dispatchEvent(new Event(mensaje.suceso));
+  } else if (mensaje.tipo === 'identidad') cambiarIdentidad(mensaje.uid);
+  else if (mensaje.tipo === 'red') hilo.dispatchEvent(new Event(mensaje.suceso));
   else atender(mensaje);
 });
 

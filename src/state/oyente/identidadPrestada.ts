@@ -11,8 +11,27 @@ export interface PedidoDePase {
   forzar: boolean;
 }
 
-export type DeLaIdentidad =
-  { tipo: 'cambio'; uid: string | null } | { tipo: 'pase'; id: number; pase: Pase | null; falla?: Falla };
+export interface RespuestaDePase {
+  id: number;
+  pase: Pase | null;
+  falla?: Falla;
+}
+
+/** Lo que `firebase/auth` le da a Firestore. */
+interface Identidad {
+  getUid(): string | null;
+  getToken(forzar?: boolean): Promise<Pase | null>;
+  addAuthTokenListener(escucha: () => void): void;
+  removeAuthTokenListener(escucha: () => void): void;
+}
+
+const piezasDe = (app: FirebaseApp) => (app as FirebaseApp & { container: ComponentContainer }).container;
+
+/** La que cuida `firebase/auth`. Mientras alguien escuche sus cambios, renueva el pase antes de que venza. */
+export const identidadDe = (app: FirebaseApp): Identidad =>
+  piezasDe(app)
+    .getProvider('auth-internal' as never)
+    .getImmediate();
 
 interface Espera {
   seguir(pase: Pase | null): void;
@@ -20,44 +39,41 @@ interface Espera {
 }
 
 /**
- * Le dice a Firestore quién es esta computadora. La identidad la cuida la página, del otro lado de `puerto`: dos que la
- * cuidaran podrían no ser la misma. Va antes de abrir la base.
+ * Le dice a Firestore quién es esta computadora. La identidad la cuida la página, que entrega los pases por `puerto`:
+ * dos que la cuidaran podrían no ser la misma. Va antes de abrir la base. Regresa cómo avisar que cambió.
  */
-export function prestarIdentidad(app: FirebaseApp, puerto: MessagePort): void {
+export function prestarIdentidad(app: FirebaseApp, puerto: MessagePort): (uid: string | null) => void {
   const esperan = new Map<number, Espera>();
   const escuchas = new Set<() => void>();
   let uid: string | null | undefined;
   let ultimoId = 0;
 
-  puerto.onmessage = ({ data }: MessageEvent<DeLaIdentidad>) => {
-    if (data.tipo === 'cambio') {
-      uid = data.uid;
-      for (const avisar of escuchas) avisar();
-      return;
-    }
-    const espera = esperan.get(data.id);
-    esperan.delete(data.id);
-    if (data.falla) espera?.fallar(data.falla);
-    else espera?.seguir(data.pase);
+  puerto.onmessage = ({ data: { id, pase, falla } }: MessageEvent<RespuestaDePase>) => {
+    const espera = esperan.get(id);
+    esperan.delete(id);
+    if (falla) espera?.fallar(falla);
+    else espera?.seguir(pase);
   };
 
-  /** Lo que Firestore espera de `firebase/auth`. */
-  const comoLaPide = {
+  const prestada: Identidad = {
     getUid: () => uid ?? null,
     getToken: (forzar = false) =>
-      new Promise<Pase | null>((seguir, fallar) => {
+      new Promise((seguir, fallar) => {
         const id = ++ultimoId;
         esperan.set(id, { seguir, fallar });
         puerto.postMessage({ id, forzar } satisfies PedidoDePase);
       }),
-    addAuthTokenListener(escucha: () => void) {
+    addAuthTokenListener(escucha) {
       escuchas.add(escucha);
       // Después, como lo haría `firebase/auth`: avisado de inmediato, Firestore espera para siempre el siguiente.
       if (uid !== undefined) queueMicrotask(escucha);
     },
-    removeAuthTokenListener: (escucha: () => void) => void escuchas.delete(escucha),
+    removeAuthTokenListener: (escucha) => void escuchas.delete(escucha),
   };
-  const { container } = app as FirebaseApp & { container: ComponentContainer };
-  const componente = new Component('auth-internal' as never, () => comoLaPide as never, 'PUBLIC' as never);
-  container.addComponent(componente.setInstantiationMode('EAGER' as never));
+  const componente = new Component('auth-internal' as never, () => prestada as never, 'PUBLIC' as never);
+  piezasDe(app).addComponent(componente.setInstantiationMode('EAGER' as never));
+  return (nuevo) => {
+    uid = nuevo;
+    for (const avisar of escuchas) avisar();
+  };
 }

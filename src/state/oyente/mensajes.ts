@@ -42,6 +42,7 @@ export type Pedido =
   | { tipo: 'leer'; id: number; pregunta: Pregunta; soloCopia: boolean };
 
 export type Aviso =
-  | { tipo: 'llego'; partes: readonly Parte[] }
+  /** `sigue`: en el siguiente aviso viene más de lo que la nube mandó junto. */
+  | { tipo: 'llego'; partes: readonly Parte[]; sigue: boolean }
   | { tipo: 'leido'; id: number; respuesta: Respuesta }
   | { tipo: 'fallo'; id: number; error: Falla };

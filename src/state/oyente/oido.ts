@@ -4,26 +4,34 @@ import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensaje
 
 /** Lo que la nube dice, y lo que va cambiando. Aquí solo se escucha: lo que se escribe sale por otro lado. */
 export interface Oido {
-  /** Entrega primero lo que hay en la copia local y después sigue al día. Regresa cómo dejar de escuchar. */
+  /**
+   * Entrega primero lo que hay en la copia local y después sigue al día. Regresa cómo dejar de escuchar. `deNuevo`: hubo
+   * que volver a preguntar, y desde esa parte llega otra vez todo; lo que ya no venga se fue sin avisar.
+   */
   escuchar(
     pregunta: Pregunta,
-    alLlegar: (parte: Parte) => void,
+    alLlegar: (parte: Parte, deNuevo: boolean) => void,
     alFallar: (falla: Falla) => void,
   ): () => void;
   /** Una sola vez. `soloCopia`: lo que haya guardado en esta computadora, sin preguntarle a la nube. */
   leer(pregunta: Pregunta, opciones?: { soloCopia?: boolean }): Promise<Respuesta>;
   /** Llegó algo que todavía no se entrega. */
   hayPorEntregar(): boolean;
+  /** De lo que la nube mandó junto, se entregó solo una parte. */
+  aMedias(): boolean;
   /** Alguien usa ya la pantalla: lo que llega se entrega por turnos. */
   porTurnos(): void;
 }
 
 interface Escucha {
-  alLlegar(parte: Parte): void;
+  pedido: Pedido;
+  deNuevo: boolean;
+  alLlegar(parte: Parte, deNuevo: boolean): void;
   alFallar(falla: Falla): void;
 }
 
 interface Lectura {
+  pedido: Pedido;
   seguir(respuesta: Respuesta): void;
   fallar(falla: Falla): void;
 }
@@ -32,6 +40,8 @@ interface Lectura {
 export function crearOido(pedir: (pedido: Pedido) => void): {
   oido: Oido;
   recibir(aviso: () => Aviso): void;
+  /** Quien contestaba ya no está: lo que se le había preguntado se le pregunta al que sigue. */
+  preguntarDeNuevo(): void;
 } {
   const escuchas = new Map<number, Escucha>();
   const lecturas = new Map<number, Lectura>();
@@ -39,13 +49,25 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
   let ultimoId = 0;
   let entregando = false;
   let conTurnos = false;
+  let aMedias = false;
+
+  function entregarParte(parte: Parte): void {
+    const escucha = escuchas.get(parte.id);
+    if (!escucha) return;
+    const { deNuevo } = escucha;
+    escucha.deNuevo = false;
+    try {
+      for (const documento of parte.documentos) desdoblar(documento);
+      escucha.alLlegar(parte, deNuevo);
+    } catch (error) {
+      reportError(error); // lo demás que llegó no tiene la culpa
+    }
+  }
 
   function entregar(aviso: Aviso): void {
     if (aviso.tipo === 'llego') {
-      for (const parte of aviso.partes) {
-        for (const documento of parte.documentos) desdoblar(documento);
-        escuchas.get(parte.id)?.alLlegar(parte);
-      }
+      aMedias = aviso.sigue;
+      for (const parte of aviso.partes) entregarParte(parte);
       return;
     }
     const { id } = aviso;
@@ -76,8 +98,9 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
     oido: {
       escuchar(pregunta, alLlegar, alFallar) {
         const id = ++ultimoId;
-        escuchas.set(id, { alLlegar, alFallar });
-        pedir({ tipo: 'escuchar', id, pregunta });
+        const pedido: Pedido = { tipo: 'escuchar', id, pregunta };
+        escuchas.set(id, { pedido, deNuevo: false, alLlegar, alFallar });
+        pedir(pedido);
         return () => {
           if (escuchas.delete(id)) pedir({ tipo: 'dejar', id });
         };
@@ -85,11 +108,13 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
       leer(pregunta, { soloCopia = false } = {}) {
         const id = ++ultimoId;
         return new Promise((seguir, fallar) => {
-          lecturas.set(id, { seguir, fallar });
-          pedir({ tipo: 'leer', id, pregunta, soloCopia });
+          const pedido: Pedido = { tipo: 'leer', id, pregunta, soloCopia };
+          lecturas.set(id, { pedido, seguir, fallar });
+          pedir(pedido);
         });
       },
-      hayPorEntregar: () => entregando || porEntregar.length > 0,
+      hayPorEntregar: () => entregando || aMedias || porEntregar.length > 0,
+      aMedias: () => aMedias,
       porTurnos() {
         conTurnos = true;
       },
@@ -97,6 +122,12 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
     recibir(aviso) {
       porEntregar.push(aviso);
       if (!entregando) void entregarTodos();
+    },
+    preguntarDeNuevo() {
+      porEntregar.length = 0;
+      aMedias = false;
+      for (const escucha of escuchas.values()) escucha.deNuevo = true;
+      for (const { pedido } of [...escuchas.values(), ...lecturas.values()]) pedir(pedido);
     },
   };
 }

@@ -39,24 +39,27 @@ export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (ped
     porAvisar = [];
     let partes: Parte[] = [];
     let caben = DOCUMENTOS_POR_AVISO;
-    const mandar = () => {
-      if (partes.length > 0) avisar({ tipo: 'llego', partes });
+    const mandar = (sigue: boolean) => {
+      avisar({ tipo: 'llego', partes, sigue });
       partes = [];
       caben = DOCUMENTOS_POR_AVISO;
     };
-    for (const { id, respuesta } of llegaron) {
-      const { deLaNube } = respuesta;
-      const cambios = respuesta.cambios();
-      let i = 0;
-      do {
-        const documentos = cambios.slice(i, i + caben).map(leerCambio);
-        i += documentos.length;
-        caben -= documentos.length;
-        partes.push({ id, documentos, deLaNube, esLaUltima: i >= cambios.length });
-        if (caben === 0) mandar();
-      } while (i < cambios.length);
+    try {
+      for (const { id, respuesta } of llegaron) {
+        const { deLaNube } = respuesta;
+        const cambios = respuesta.cambios();
+        let i = 0;
+        do {
+          const documentos = cambios.slice(i, i + caben).map(leerCambio);
+          i += documentos.length;
+          caben -= documentos.length;
+          partes.push({ id, documentos, deLaNube, esLaUltima: i >= cambios.length });
+          if (caben === 0) mandar(true);
+        } while (i < cambios.length);
+      }
+    } finally {
+      mandar(false); // sin él, la pantalla seguiría esperando lo que falta
     }
-    mandar();
   }
 
   function escuchar(id: number, { ruta, donde }: Pregunta): void {

@@ -16,6 +16,10 @@ export interface Escucha {
   sinServidor: boolean;
   /** Los documentos de una respuesta que todavía no llega completa. */
   readonly porMostrar: string[];
+  /** A nombre de quién están los documentos que entrega; cada vez que se pregunta de nuevo, de otro. */
+  entrega: object;
+  /** Lo que se entregó antes de preguntar de nuevo vale hasta que la nube conteste. */
+  anteriores: object[];
   alLlegar(): void;
   cancelar(): void;
 }
@@ -43,7 +47,10 @@ export class Escuchas {
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
-    this.llegadas = new Llegadas((tocados) => this.publicar(tocados));
+    this.llegadas = new Llegadas(
+      (tocados) => this.publicar(tocados),
+      () => opciones.oido.aMedias(),
+    );
   }
 
   /** `exigente`: no basta con lo que había en la copia local. */
@@ -55,6 +62,8 @@ export class Escuchas {
       recibida: false,
       sinServidor: false,
       porMostrar: [],
+      entrega: {},
+      anteriores: [],
       alLlegar,
       cancelar: () => {},
     };
@@ -63,7 +72,13 @@ export class Escuchas {
     this.abiertas.add(escucha);
     escucha.cancelar = this.opciones.oido.escuchar(
       pregunta,
-      (parte) => this.recibir(escucha, parte, exigente),
+      (parte, deNuevo) => {
+        if (deNuevo) {
+          escucha.anteriores.push(escucha.entrega);
+          escucha.entrega = {};
+        }
+        this.recibir(escucha, parte, exigente);
+      },
       this.opciones.alFallar,
     );
     return escucha;
@@ -111,17 +126,25 @@ export class Escuchas {
       porMostrar.push(documento.id);
     }
     if (!esLaUltima) return;
+    if (deLaNube && escucha.anteriores.length > 0) this.soltarAnteriores(escucha);
     escucha.respondio = true;
     escucha.sinServidor = !deLaNube;
     escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, deLaNube);
     this.llegadas.anotar(campo, porMostrar.splice(0));
   }
 
+  private soltarAnteriores({ campo, anteriores, porMostrar }: Escucha): void {
+    const documentos = this.opciones.documentosDe(campo);
+    for (const anterior of anteriores.splice(0)) {
+      for (const id of documentos.ids()) if (documentos.soltar(id, anterior)) porMostrar.push(id);
+    }
+  }
+
   private acomodar(escucha: Escucha, { id, seFue, ...leido }: DocumentoEscuchado): void {
     const { campo } = escucha;
     const documentos = this.opciones.documentosDe(campo);
-    if (seFue || quedoAMedias(campo, leido.valor)) documentos.soltar(id, escucha);
-    else documentos.recibir(id, leido, escucha);
+    if (seFue || quedoAMedias(campo, leido.valor)) documentos.soltar(id, escucha.entrega);
+    else documentos.recibir(id, leido, escucha.entrega);
     if (leido.lote) this.opciones.reconocer(leido.lote, leido.hora);
   }
 

@@ -10,9 +10,12 @@ export class Llegadas {
   private tocados = new Map<Coleccion, Set<string>>();
   private reloj: ReturnType<typeof setTimeout> | undefined;
   private readonly publicar: (tocados: Tocados) => void;
+  private readonly aMedias: () => boolean;
 
-  constructor(publicar: (tocados: Tocados) => void) {
+  /** `aMedias`: falta por llegar algo de esa misma respuesta. */
+  constructor(publicar: (tocados: Tocados) => void, aMedias: () => boolean) {
     this.publicar = publicar;
+    this.aMedias = aMedias;
   }
 
   anotar(campo: Coleccion, ids: Iterable<string>): void {
@@ -31,6 +34,10 @@ export class Llegadas {
     clearTimeout(this.reloj);
     this.reloj = undefined;
     if (this.tocados.size === 0) return;
+    if (this.aMedias()) {
+      this.reloj = setTimeout(() => this.vaciar(), 0);
+      return;
+    }
     const { tocados } = this;
     this.tocados = new Map();
     this.publicar(tocados);

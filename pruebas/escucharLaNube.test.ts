@@ -58,3 +58,34 @@ prueba(
     await esperarProductos(caja, 'pan');
   },
 );
+
+prueba('una copia dañada no deja cerrada la tienda: al reintentar se baja otra', async ({ abrirTienda }) => {
+  const { nube, ruta, abrirCaja } = await abrirTienda();
+  nube.escribir(`${ruta}/productos/agua`, producto('agua'));
+  const caja = await abrirCaja({ banco: '' });
+  await esperarProductos(caja, 'agua');
+  await caja.pagina.evaluate(danarCopia);
+  await caja.pagina.reload();
+  await caja.pagina.waitForFunction(() => localStorage.getItem('tarvi.copia.porTirar'));
+  await caja.pagina.reload();
+  await esperarProductos(caja, 'agua');
+});
+
+/** Los documentos guardados dejan de entenderse. */
+async function danarCopia(): Promise<void> {
+  const copia = (await indexedDB.databases()).find(({ name }) => name?.startsWith('firestore/'));
+  const abrir = indexedDB.open(copia!.name!);
+  await new Promise((seguir) => {
+    abrir.onsuccess = seguir;
+  });
+  const paso = abrir.result.transaction('remoteDocumentsV14', 'readwrite');
+  paso.objectStore('remoteDocumentsV14').openCursor().onsuccess = ({ target }) => {
+    const cursor = (target as IDBRequest<IDBCursorWithValue | null>).result;
+    cursor?.update({ ...cursor.value, document: { name: 7 } });
+    cursor?.continue();
+  };
+  await new Promise((seguir) => {
+    paso.oncomplete = seguir;
+  });
+  abrir.result.close();
+}

@@ -1,14 +1,15 @@
 import { doc, getDoc } from 'firebase/firestore/lite';
 import { cumplir } from '../cumplir.ts';
-import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { guardarLocal } from '../memoriaLocal.ts';
 import { obtenerDbDirecta } from './conexion.ts';
+import { hayQueTirarla, pedirOtraCopia, yaSeTiro } from './copiaPorTirar.ts';
 import { rutaTienda } from './esquema.ts';
 import { rescatarFila } from './rescate.ts';
 import { tiendaGuardada } from './tienda.ts';
 
 /*
  * La copia local de la nube no guarda nada que no esté en otra parte: si la dejó una versión que la escribía de otro
- * modo, o ya ocupa demasiado, se tira entera y la tienda se baja de nuevo.
+ * modo, está dañada o ya ocupa demasiado, se tira entera y la tienda se baja de nuevo.
  */
 
 /** Sube cuando cambia cómo escribe Firestore en el disco. Es la versión de una base vacía, que se lee sin abrirla. */
@@ -16,7 +17,6 @@ const FORMATO = 2;
 const MARCA = 'tarvi.copia';
 
 const TOPE_BYTES = 2e9;
-const LLAVE_PESADA = 'tarvi.copia.pesada';
 /** Lo que se espera a la nube antes de abrir con la copia que hay. */
 const PACIENCIA_MS = 4_000;
 
@@ -24,8 +24,8 @@ const PACIENCIA_MS = 4_000;
 export async function prepararCopia(): Promise<void> {
   const bases = await indexedDB.databases();
   const vigente = bases.some(({ name, version }) => name === MARCA && version === FORMATO);
-  // La que pesa demasiado sigue sirviendo mientras no se pueda bajar otra.
-  if (vigente && !(leerLocal(LLAVE_PESADA) && (await contestaLaNube()))) return;
+  // La que hay sigue sirviendo mientras no se pueda bajar otra.
+  if (vigente && !(hayQueTirarla() && (await contestaLaNube()))) return;
   for (const { name } of bases) {
     if (name?.startsWith('tarvi.envios.')) indexedDB.deleteDatabase(name); // el diario de la 0.0.13
     if (!name?.startsWith('firestore/')) continue;
@@ -34,7 +34,7 @@ export async function prepararCopia(): Promise<void> {
     await cumplir(indexedDB.deleteDatabase(name));
   }
   guardarLocal('tarvi.recibidas', null);
-  guardarLocal(LLAVE_PESADA, null);
+  yaSeTiro();
   (await cumplir(indexedDB.open(MARCA, FORMATO))).close();
 }
 
@@ -50,5 +50,5 @@ async function contestaLaNube(): Promise<boolean> {
 /** Tirarla con la tienda abierta la cerraría: se hace la próxima vez. */
 export async function pesarCopia(): Promise<void> {
   const { usage = 0 } = await navigator.storage.estimate();
-  if (usage > TOPE_BYTES) guardarLocal(LLAVE_PESADA, '1');
+  if (usage > TOPE_BYTES) pedirOtraCopia();
 }

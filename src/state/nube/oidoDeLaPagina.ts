@@ -4,16 +4,16 @@ import type { Aviso, Pedido } from '../oyente/mensajes.ts';
 import { crearOido, type Oido } from '../oyente/oido.ts';
 import { opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { obtenerApp, obtenerAuth } from './conexion.ts';
+import { pedirOtraCopia } from './copiaPorTirar.ts';
 import type { ErrorDeNube } from './errores.ts';
 
 type Pedir = (pedido: Pedido) => void;
 type Recibir = (aviso: () => Aviso) => void;
 
-/**
- * Lo que se espera para abrir otro hilo cuando el que escuchaba falló; cada vez, el doble: puede que lo que lo tira
- * siga ahí.
- */
+/** Lo que se espera para abrir otro hilo cuando el que escuchaba falló; si sigue fallando, cada vez el doble. */
 const ANTES_DE_OTRO_MS = 1_000;
+/** Si el nuevo también falla antes de esto, lo que está mal es la copia local. */
+const SEGUIDAS_MS = 60_000;
 
 let oido: Oido | null = null;
 
@@ -33,9 +33,15 @@ function abrirOido(): Oido {
     );
   });
   let espera = ANTES_DE_OTRO_MS;
+  let ultimaFalla = Number.NEGATIVE_INFINITY;
   const abrirOtro = () => {
+    const ahora = performance.now();
+    if (ahora - ultimaFalla < SEGUIDAS_MS) {
+      espera *= 2;
+      pedirOtraCopia();
+    } else espera = ANTES_DE_OTRO_MS;
+    ultimaFalla = ahora;
     abierto = new Promise((seguir) => setTimeout(seguir, espera)).then(abrirHilo);
-    espera *= 2;
     preguntarDeNuevo();
   };
   const abrirHilo = () =>

@@ -1,5 +1,5 @@
 import { redondearPesos } from './dinero.ts';
-import { diasEntre, dosCifras } from './fechas.ts';
+import { claveDia, diasEntre, dosCifras } from './fechas.ts';
 
 /** Lo que se lee en lugar de una cifra tapada. */
 export const OCULTO = '•••';
@@ -63,6 +63,10 @@ export const fechaConDiaYAnio = (fecha: Date | number): string => fechaConTodo.f
 /** "07/03". */
 export const fechaDiaMes = (fecha: Date): string =>
   `${dosCifras(fecha.getDate())}/${dosCifras(fecha.getMonth() + 1)}`;
+
+/** A qué hora terminó lo que empezó entonces; si fue otro día, también cuál: "07:43 a.m. del 27/12". */
+export const horaDeTermino = (desde: Date, hasta: Date): string =>
+  formatearHora(hasta) + (claveDia(desde) === claveDia(hasta) ? '' : ` del ${fechaDiaMes(hasta)}`);
 
 export function haceCuantosDias(fecha?: Date | number | string | null, ahora: Date = new Date()): string {
   if (!fecha) return 'sin fecha';

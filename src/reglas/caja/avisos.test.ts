@@ -104,6 +104,8 @@ it('el corte por correo nombra a quien cerró', () => {
   const renglones = textoCorte(corte(), 'La Esquina').split('\n');
   expect(renglones).toHaveLength(14);
   expect(renglones.slice(1, 3)).toEqual(['mié, 10 de junio · de 08:00 a.m. a 04:05 p.m.', 'Cerró: Luz']);
+  // Se quedó abierta toda la noche.
+  expect(textoCorte(corte({ hasta: hora(7, 43, 11) }), 'x')).toContain('a 07:43 a.m. del 11/06\n');
   expect(renglones[13]).toBe('FALTARON $20.00 respecto a lo esperado.');
   expect(textoCorte(corte({ cerroNombre: '', empleado: null }), 'x')).toContain('Cerró: sin registrar');
   expect(correoParaReportes({ identidad: { correo: 'mal' } }, ' Ana@a.mx ')).toBe('ana@a.mx');

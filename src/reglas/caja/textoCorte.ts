@@ -1,6 +1,6 @@
 import { normalizarCorreo } from '../../base/contacto.ts';
 import { aCentavos } from '../../base/dinero.ts';
-import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { formatearFecha, formatearHora, formatearPesos, horaDeTermino } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
@@ -21,7 +21,7 @@ export function textoCorte(corte: Corte, negocio: string): string {
   const cajon = cuentaDelCajon(corte, 'correo').map(comoRenglonDeTexto);
   return [
     `Corte de caja de ${negocio}`,
-    `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${formatearHora(corte.hasta)}`,
+    `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${horaDeTermino(desde, corte.hasta)}`,
     `Cerró: ${corte.cerroNombre || corte.empleado || 'sin registrar'}`,
     '',
     cajon[0],

@@ -8,8 +8,7 @@ export const AgregarComputadora = () => (
       <li>
         En la otra computadora, abre <strong data-copiable="">{DESCARGA}</strong>, descarga Tarvi e instálalo.
       </li>
-      <li>En la bienvenida, pulsa «Agrega tu llave para acceder a tu punto de venta».</li>
-      <li>Escribe la llave y pulsa Entrar.</li>
+      <li>En la bienvenida, escribe la llave y pulsa Entrar.</li>
       <li>Ponle un nombre («Caja de la entrada»…). Aparecerá aquí, lista para cobrar.</li>
     </ol>
   </Panel>

@@ -21,9 +21,9 @@ export function copiarCon<R extends object, C extends object>(
 ): R & C {
   const copia: Record<string, unknown> = {};
   const aplazados: Record<string, Abrir> = {};
+  const deAntes = porAbrir.get(registro);
   for (const campo in registro) {
-    const porLeer = Object.getOwnPropertyDescriptor(registro, campo)?.get;
-    if (porLeer) aplazados[campo] = () => registro[campo];
+    if (deAntes && campo in deAntes) aplazados[campo] = () => registro[campo];
     else copia[campo] = registro[campo];
   }
   aplazar(copia, { ...aplazados, ...campos });

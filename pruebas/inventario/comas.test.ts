@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
 import { corregir, llenar } from '../ayudas/teclado.ts';
 
-prueba('la coma vale como punto, y en el dinero también separa miles', async ({ abrir }) => {
+prueba('la coma vale como punto, y con tres cifras detrás separa miles', async ({ abrir }) => {
   const caja = await abrir({ banco: 'vacia&abierta' });
   const { pagina } = caja;
   await pagina.locator('.page').waitFor();
@@ -10,7 +10,8 @@ prueba('la coma vale como punto, y en el dinero también separa miles', async ({
   await llenar(caja, 'Nombre del producto', 'Jitomate');
 
   for (const [campo, escrito, queda] of [
-    ['¿Cuántos kilos tienes?', '1,250', '1.250'],
+    ['¿Cuántos kilos tienes?', '1,250', '1250'],
+    ['¿Cuántos kilos tienes?', '1,25', '1.25'],
     ['Precio de kilo', '12,50', '12.50'],
     // Encima de lo anterior, que quedó marcado.
     ['Precio de kilo', '8,5', '8.5'],

@@ -1,13 +1,11 @@
 import { ponerValorNativo } from '../comunes/campos.ts';
 
-/** El monto que se está tecleando, si su punto fue una coma: todavía puede ser de miles. */
+/** El campo donde se está tecleando, si su punto fue una coma: todavía puede ser de miles. */
 let conComa: HTMLInputElement | null = null;
 
-const llevaDinero = (campo: HTMLInputElement) => campo.previousElementSibling?.textContent === '$';
-
 /**
- * Un campo numérico se salta la coma, y "12,50" acabaría en 1250. Aquí es el punto; en un monto, con tres cifras detrás
- * separa miles: "1,500".
+ * Un campo numérico se salta la coma, y "12,50" acabaría en 1250. Aquí es el punto; con tres cifras detrás separa miles:
+ * "1,500".
  */
 function alEscribir(evento: InputEvent): void {
   const { target: campo, data } = evento;
@@ -15,7 +13,7 @@ function alEscribir(evento: InputEvent): void {
   if (data === ',') {
     evento.preventDefault();
     document.execCommand('insertText', false, '.');
-    conComa = llevaDinero(campo) ? campo : null;
+    conComa = campo;
   } else if (conComa === campo && /^\d$/.test(data ?? '') && /\.\d\d$/.test(campo.value)) {
     evento.preventDefault();
     conComa = null;

@@ -18,10 +18,12 @@ export function ponerValorNativo(campo: CampoDeTexto, valor: string): void {
   campo.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
-/** Un código leído queda marcado en el buscador: lo que se teclee después lo reemplaza. */
+/**
+ * Un código leído queda marcado en el buscador: lo que se teclee después lo reemplaza. El cursor sigue donde estaba,
+ * y las teclas que cambian de sección, sirviendo.
+ */
 export function buscarLoLeido(buscador: HTMLInputElement | null, codigo: string): void {
   if (!buscador) return;
   ponerValorNativo(buscador, codigo);
-  buscador.focus({ preventScroll: true });
-  buscador.select();
+  buscador.setSelectionRange(0, codigo.length);
 }

@@ -11,8 +11,10 @@ export function useEscribirParaBuscar(buscador: RefObject<HTMLInputElement | nul
       if (!campo || evento.defaultPrevented || evento.ctrlKey || evento.altKey || evento.metaKey) return;
       if (!/^\p{L}$/u.test(evento.key) || esCampoEditable() || hayCapaAbierta('chat-panel')) return;
       evento.preventDefault();
+      const { value, selectionStart, selectionEnd } = campo;
+      const marcado = selectionStart === 0 && selectionEnd === value.length;
       campo.focus();
-      ponerValorNativo(campo, campo.value + evento.key);
+      ponerValorNativo(campo, marcado ? evento.key : value + evento.key);
     };
     window.addEventListener('keydown', alTeclear);
     return () => window.removeEventListener('keydown', alTeclear);

@@ -76,6 +76,7 @@ export function SelectorDeProductos({
         else onSelect?.(producto);
         return;
       }
+      buscador.current?.focus();
       buscarLoLeido(buscador.current, codigo);
       rechazar(candidatos.motivoDeFaltante(codigo));
     },

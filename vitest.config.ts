@@ -52,7 +52,7 @@ export default defineConfig({
           server: { deps: { inline: [/firebase/] } },
           include: [
             'src/*.test.{ts,tsx}',
-            'src/{state,ui,exportar,asistente,services,tutoriales,manual}/**/*.test.{ts,tsx}',
+            'src/{state,ui,exportar,asistente,tutoriales,manual}/**/*.test.{ts,tsx}',
             'plataforma/**/*.test.ts',
             'pruebas/simulacion/*.test.ts',
           ],

@@ -5,7 +5,8 @@
  */
 const DATOS = ['src/base', 'src/reglas', 'src/state'];
 const PANTALLA = ['src/ui/piezas', 'src/ui/temas', 'src/ui/marco', 'src/ui/secciones'];
-const ALTAS = ['src/exportar', 'src/asistente', 'src/services', 'src/tutoriales', 'src/manual'];
+const ALTAS = ['src/exportar', 'src/asistente', 'src/tutoriales', 'src/manual'];
+const TODO_LO_DE_ABAJO = [...DATOS, ...PANTALLA];
 
 /** Lo que una pieza sí toma de `src/state`: nada de esto sabe qué es una tienda. */
 const ESTADO_SIN_TIENDA = [
@@ -27,9 +28,12 @@ export const SALAS = {
   'src/ui/temas': { importa: [...DATOS, ...PANTALLA.slice(0, 1)] },
   'src/ui/marco': { importa: [...DATOS, ...PANTALLA.slice(0, 2)] },
   'src/ui/secciones': { importa: [...DATOS, ...PANTALLA.slice(0, 3)], aparte: true },
-  'src/ui/muestrario': { importa: [...DATOS, ...PANTALLA, ...ALTAS] },
-  ...Object.fromEntries(ALTAS.map((sala) => [sala, { importa: [...DATOS, ...PANTALLA, ...ALTAS] }])),
-  src: { importa: [...DATOS, ...PANTALLA, 'src/ui/muestrario', ...ALTAS] },
+  'src/ui/muestrario': { importa: [...TODO_LO_DE_ABAJO, ...ALTAS] },
+  'src/exportar': { importa: TODO_LO_DE_ABAJO },
+  'src/asistente': { importa: [...TODO_LO_DE_ABAJO, 'src/exportar'] },
+  'src/tutoriales': { importa: TODO_LO_DE_ABAJO },
+  'src/manual': { importa: [...TODO_LO_DE_ABAJO, 'src/tutoriales'] },
+  src: { importa: [...TODO_LO_DE_ABAJO, 'src/ui/muestrario', ...ALTAS] },
   host: { importa: ['src/base'] },
   plataforma: { importa: ['src/base', 'src/reglas'] },
 };

@@ -1,5 +1,5 @@
 import { setTimeout as esperar } from 'node:timers/promises';
-import type { DatosLectura } from '../../src/reglas/reporte/lectura/datosParaLectura.ts';
+import type { DatosLectura } from '../../src/reglas/papel/lectura/datosParaLectura.ts';
 import { FALLAS, RESPUESTAS, TARDA } from './asistente.datos.ts';
 import { Falla, type Quien } from './comun.ts';
 import type { Funcion } from './funciones.ts';

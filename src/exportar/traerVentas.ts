@@ -1,4 +1,4 @@
-import { problemaDelLibro } from '../reglas/reportes/libro.ts';
+import { problemaDelLibro } from '../reglas/cifras/libro.ts';
 import type { ValorTienda } from '../state/tienda/tienda.ts';
 import type { ExtraDeEjecucion } from '../ui/temas/guiado/tipos.ts';
 

@@ -1,5 +1,5 @@
-import { PERIODOS_REPORTE } from '../../reglas/reporte/periodos.ts';
-import { GRUPOS_REPORTE_COMUN } from '../../reglas/reporte/secciones.datos.ts';
+import { PERIODOS_REPORTE } from '../../reglas/papel/periodos.ts';
+import { GRUPOS_REPORTE_COMUN } from '../../reglas/papel/secciones.datos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Casilla } from '../../ui/piezas/controles/Casilla.tsx';

@@ -1,5 +1,5 @@
 import { contarCon } from '../../base/texto.ts';
-import { SECCIONES_REPORTE } from '../../reglas/reporte/secciones.datos.ts';
+import { SECCIONES_REPORTE } from '../../reglas/papel/secciones.datos.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Panel } from '../../ui/piezas/datos/Panel.tsx';
 import { IconEye } from '../../ui/piezas/iconos/iconos.ts';

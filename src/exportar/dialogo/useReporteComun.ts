@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { armarReporte } from '../../reglas/reporte/armarReporte.ts';
+import { armarReporte } from '../../reglas/papel/armarReporte.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import {
   type DatosReportePDF,

@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
-import { armarReporteCorte } from '../../reglas/reporte/armarReporteCorte.ts';
-import { fechaEnCifras } from '../../reglas/reporte/formatos.ts';
+import { armarReporteCorte } from '../../reglas/papel/armarReporteCorte.ts';
+import { fechaEnCifras } from '../../reglas/papel/formatos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { CorteDerivado, DatosCorte } from './datos.ts';

@@ -1,15 +1,15 @@
 import { nombreDeArchivo } from '../../base/nombreDeArchivo.ts';
 import { contarCon, mayusculaInicial } from '../../base/texto.ts';
 import type { ClaveDia } from '../../base/tipos/comunes.ts';
-import { MESES_CORTOS, rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import {
   DIAS_MAX_REPORTE,
   type IdPeriodoReporte,
   PERIODOS_REPORTE,
   type PeriodoDeReporte,
-} from '../../reglas/reporte/periodos.ts';
-import { type IdSeccionReporte, SECCIONES_REPORTE } from '../../reglas/reporte/secciones.datos.ts';
-import { asistenteIA } from '../../services/ia/asistenteIA.ts';
+} from '../../reglas/papel/periodos.ts';
+import { type IdSeccionReporte, SECCIONES_REPORTE } from '../../reglas/papel/secciones.datos.ts';
+import { MESES_CORTOS, rangoDeDias } from '../../reglas/periodo/periodo.ts';
+import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import {
   diaISO,

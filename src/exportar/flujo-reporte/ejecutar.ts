@@ -1,5 +1,5 @@
-import { armarReporte } from '../../reglas/reporte/armarReporte.ts';
-import type { AnalisisDelPeriodo } from '../../reglas/reporte/capitulos/capitulo.ts';
+import { armarReporte } from '../../reglas/papel/armarReporte.ts';
+import type { AnalisisDelPeriodo } from '../../reglas/papel/capitulos/capitulo.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ExtraDeEjecucion, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { leerPeriodo } from '../lectura/leerPeriodo.ts';

@@ -7,7 +7,7 @@ import { type DatosReportePDF, derivarReportePDF, inicialReportePDF, objecionRep
 import { ejecutarReportePDF } from './ejecutar.ts';
 
 const analizar = vi.hoisted(() => vi.fn());
-vi.mock('../../services/ia/asistenteIA.ts', () => ({ asistenteIA: { disponible: () => true, analizar } }));
+vi.mock('../../state/ia/asistenteIA.ts', () => ({ asistenteIA: { disponible: () => true, analizar } }));
 
 const QUIEN = { puede: () => true, puedeExportar: true };
 const AYER = { ...inicialReportePDF({ periodo: 'ayer' }), nombre: 'Ventas: marzo/abril ' };

@@ -1,4 +1,4 @@
-import { PERIODOS_REPORTE } from '../../reglas/reporte/periodos.ts';
+import { PERIODOS_REPORTE } from '../../reglas/papel/periodos.ts';
 import { CalendarioRango } from '../../ui/temas/guiado/campos/CalendarioRango.tsx';
 import { ElegirUna, ElegirVarias } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';

@@ -1,9 +1,9 @@
 import type { BloqueLectura } from '../../base/tipos/reporte.ts';
-import type { PedidoDeReporte } from '../../reglas/reporte/cifrasDelReporte.ts';
-import { datosParaLectura } from '../../reglas/reporte/lectura/datosParaLectura.ts';
-import { partirLectura } from '../../reglas/reporte/lectura/partirLectura.ts';
-import { asistenteIA } from '../../services/ia/asistenteIA.ts';
+import type { PedidoDeReporte } from '../../reglas/papel/cifrasDelReporte.ts';
+import { datosParaLectura } from '../../reglas/papel/lectura/datosParaLectura.ts';
+import { partirLectura } from '../../reglas/papel/lectura/partirLectura.ts';
 import { aTiempo } from '../../state/aTiempo.ts';
+import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 
 export type ResultadoLectura =

@@ -4,8 +4,8 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { ClaveDia, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { textoParaBuscar } from '../palabras/textoBusqueda.ts';
 import { buscarProductos, type EntradaIndiceProducto, indiceDeBusqueda } from '../productos/busqueda.ts';
-import { textoParaBuscar } from '../productos/textoBusqueda.ts';
 import { NOMBRES_METODO_VENTA } from './devoluciones.datos.ts';
 
 /** Encontrar el ticket de un cliente por lo que recuerda: un producto, su nombre, el día. */

@@ -3,8 +3,8 @@ import { formatearCantidad } from '../../base/formatos.ts';
 import { normalizarTexto, plural } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
+import { claveFonetica, textoParaBuscar } from '../palabras/textoBusqueda.ts';
 import { PESOS_POR_PIEZA, type PesoPorPieza } from '../productos/pesosPorPieza.datos.ts';
-import { claveFonetica, textoParaBuscar } from '../productos/textoBusqueda.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { UNIDADES_BASE_MERMA } from './mermas.datos.ts';
 

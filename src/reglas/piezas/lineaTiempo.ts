@@ -10,7 +10,7 @@ import {
   esPerdon,
   rotuloMovimientoCliente,
 } from '../clientes/movimientos.ts';
-import { encontrarPorNombre } from './buscarPorNombre.ts';
+import { encontrarPorNombre } from '../palabras/buscarPorNombre.ts';
 import type { DatosDePiezas } from './datosDePiezas.ts';
 import { leerLimite } from './leerPieza.ts';
 import { periodoDePieza } from './periodos.ts';

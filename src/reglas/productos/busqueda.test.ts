@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { ordenarSegun } from '../../base/orden.ts';
+import { distanciaAcotada, toleranciaPorLargo } from '../palabras/distancia.ts';
 import { buscarProductos, completarHasta, indiceDeBusqueda } from './busqueda.ts';
-import { distanciaAcotada, toleranciaPorLargo } from './distancia.ts';
 
 const producto = (nombre: string, codigo: string | null = null, sub: string | null = null) => ({
   id: nombre,

@@ -1,6 +1,6 @@
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import { distanciaAcotada, toleranciaPorLargo } from './distancia.ts';
-import { claveFonetica, textoParaBuscar } from './textoBusqueda.ts';
+import { distanciaAcotada, toleranciaPorLargo } from '../palabras/distancia.ts';
+import { claveFonetica, textoParaBuscar } from '../palabras/textoBusqueda.ts';
 
 /** Con menos resultados que estos también se busca por cómo suena. */
 export const UMBRAL_DIFUSO = 5;

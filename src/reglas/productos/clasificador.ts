@@ -1,8 +1,8 @@
 import { sinAcentos } from '../../base/texto.ts';
 import type { ModoVentaId } from '../../base/tipos/catalogo.ts';
 import type { UnidadBase } from '../../base/tipos/comunes.ts';
+import { claveFonetica } from '../palabras/textoBusqueda.ts';
 import { ARQUETIPOS_PRODUCTO, type Arquetipo, type FormaTipica } from './arquetipos.datos.ts';
-import { claveFonetica } from './textoBusqueda.ts';
 import { buscarUnidad, esUnidadBase, modosParaUnidad, unidadBaseDeUnidad } from './unidades.ts';
 
 /** Cómo suele venderse un producto y dónde va, adivinado por su nombre. */

@@ -1,6 +1,6 @@
 import type { UnidadBase } from '../../base/tipos/comunes.ts';
+import { textoParaBuscar } from '../palabras/textoBusqueda.ts';
 import { type CampoImportacion, COLUMNAS_IMPORTACION } from './importacion.datos.ts';
-import { textoParaBuscar } from './textoBusqueda.ts';
 
 /** Las celdas de la primera hoja de un archivo, fila por fila. */
 export type Hoja = readonly (readonly unknown[] | null | undefined)[];

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
 import { DIA_MS } from '../../base/fechas.ts';
+import { cifrasDelRango } from '../../reglas/cifras/cifrasDelRango.ts';
+import { cifrasDelPeriodo } from '../../reglas/cifras/comparacion.ts';
+import { libretaDelPeriodo } from '../../reglas/cifras/libreta.ts';
+import { armarLibroDelPeriodo } from '../../reglas/cifras/libro.ts';
+import { cifrasDelResumen } from '../../reglas/cifras/resumen.ts';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { cifrasDelReporte } from '../../reglas/reportes/cifrasDelReporte.ts';
-import { cifrasDelPeriodo } from '../../reglas/reportes/comparacion.ts';
-import { libretaDelPeriodo } from '../../reglas/reportes/libreta.ts';
-import { armarLibroDelPeriodo } from '../../reglas/reportes/libro.ts';
-import { cifrasDelResumen } from '../../reglas/reportes/resumen.ts';
 import { deCorrido } from '../../reglas/taller/recordar.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
@@ -63,7 +63,7 @@ test('un mes con de todo dice lo mismo en cada pantalla, en el libro, en la libr
   const mes = rangoDeDias(new Date(2026, 11, 1), ahora);
   for (const valor of [t(), otra.valor()]) {
     const libreta = deCorrido(libretaDelPeriodo(valor, mes, ahora));
-    expect({ ...cifrasDelReporte(valor, mes, ahora), ...libreta }).toMatchObject({
+    expect({ ...cifrasDelRango(valor, mes, ahora), ...libreta }).toMatchObject({
       vendidoEnTickets: 374,
       vendido: 274,
       costo: 170,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { SECCIONES_REPORTE, type SeccionDelReporte } from '../../../reglas/reporte/secciones.datos.ts';
+import { SECCIONES_REPORTE, type SeccionDelReporte } from '../../../reglas/papel/secciones.datos.ts';
 import { insertarNodo } from '../../../reglas/taller/arbol.ts';
 import { PERIODOS_TALLER } from '../../../reglas/taller/catalogos.datos.ts';
 import { nuevoIdTaller, nuevoPeriodoTaller } from '../../../reglas/taller/crear.ts';

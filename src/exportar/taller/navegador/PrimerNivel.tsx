@@ -1,4 +1,4 @@
-import { SECCIONES_REPORTE } from '../../../reglas/reporte/secciones.datos.ts';
+import { SECCIONES_REPORTE } from '../../../reglas/papel/secciones.datos.ts';
 import {
   type OpcionDeSeccion,
   SECCIONES_TALLER,

@@ -1,4 +1,4 @@
-import { SECCIONES_REPORTE } from '../../../reglas/reporte/secciones.datos.ts';
+import { SECCIONES_REPORTE } from '../../../reglas/papel/secciones.datos.ts';
 import { SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import { resumenDeNodo } from '../../../reglas/taller/resumenDeNodo.ts';

@@ -1,6 +1,11 @@
 import { useRef, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import {
+  armarLibroDelPeriodo,
+  nombreArchivoReporte,
+  problemaDelLibro,
+} from '../../../reglas/cifras/libro.ts';
+import {
   diasDelPeriodo,
   nombreRango,
   type RangoFechas,
@@ -8,11 +13,6 @@ import {
   rangoDeDias,
   rangoDeHoy,
 } from '../../../reglas/periodo/periodo.ts';
-import {
-  armarLibroDelPeriodo,
-  nombreArchivoReporte,
-  problemaDelLibro,
-} from '../../../reglas/reportes/libro.ts';
 import { dispararAtajo } from '../../../state/atajos/atajosDePanel.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';

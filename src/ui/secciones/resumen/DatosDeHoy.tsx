@@ -1,11 +1,11 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
+import { type CifrasDelResumen, cajonTapado } from '../../../reglas/cifras/resumen.ts';
 import {
   textoDevolucionesGanancia,
   textoDevolucionesVenta,
 } from '../../../reglas/clientes/efectoDevoluciones.ts';
 import { unDecimal } from '../../../reglas/piezas/formatos.ts';
-import { type CifrasDelResumen, cajonTapado } from '../../../reglas/reportes/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { IconCash, IconChart, IconPercent, IconTag } from '../../piezas/iconos/iconos.ts';
 import { DatoPulsable } from './piezas.tsx';

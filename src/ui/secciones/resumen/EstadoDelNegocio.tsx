@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
-import type { CifrasDelResumen } from '../../../reglas/reportes/resumen.ts';
+import type { CifrasDelResumen } from '../../../reglas/cifras/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { IconBook, IconBox, IconDrop, IconFile, IconList, IconTruck } from '../../piezas/iconos/iconos.ts';
 import { FilaDeResumen, GrupoDelResumen, TarjetaResumen } from './piezas.tsx';

@@ -1,5 +1,5 @@
 import { fechaHoyLarga } from '../../../base/formatos.ts';
-import { cifrasDelResumen, primerNombre, saludoDelDia } from '../../../reglas/reportes/resumen.ts';
+import { cifrasDelResumen, primerNombre, saludoDelDia } from '../../../reglas/cifras/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';

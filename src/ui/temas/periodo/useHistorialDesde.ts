@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { problemaDelLibro } from '../../../reglas/reportes/libro.ts';
+import { problemaDelLibro } from '../../../reglas/cifras/libro.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 
 /** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */

@@ -6,9 +6,9 @@ import type {
   SeccionReporte,
   SeccionTitulo,
 } from '../../../base/tipos/reporte.ts';
-import { armarReporte } from '../../../reglas/reporte/armarReporte.ts';
-import type { DatosDeReporte } from '../../../reglas/reporte/cifrasDelReporte.ts';
-import type { IdSeccionReporte } from '../../../reglas/reporte/secciones.datos.ts';
+import { armarReporte } from '../../../reglas/papel/armarReporte.ts';
+import type { DatosDeReporte } from '../../../reglas/papel/cifrasDelReporte.ts';
+import type { IdSeccionReporte } from '../../../reglas/papel/secciones.datos.ts';
 import { aplanarArbol, SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
 import { altoPegadoArriba, escalaParaCompartir } from '../../../reglas/taller/papel/encoger.ts';

@@ -1,11 +1,11 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
-import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import {
   type CifrasComparables,
   cifrasDelPeriodo,
   veredicto,
-} from '../../../../reglas/reportes/comparacion.ts';
+} from '../../../../reglas/cifras/comparacion.ts';
+import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';

@@ -1,5 +1,5 @@
+import { RANGOS_B } from '../../../../reglas/cifras/comparacion.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import { RANGOS_B } from '../../../../reglas/reportes/comparacion.ts';
 import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
 import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
 import { Letra } from './Letra.tsx';

@@ -1,5 +1,5 @@
+import { type CifraAB, diferenciaAB } from '../../../../reglas/cifras/comparacion.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
-import { type CifraAB, diferenciaAB } from '../../../../reglas/reportes/comparacion.ts';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { Letra } from './Letra.tsx';
 

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import type { CifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
 import {
   textoDevolucionesGanancia,
   textoDevolucionesVenta,
 } from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import { unDecimal } from '../../../../reglas/piezas/formatos.ts';
-import type { CifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
@@ -34,14 +34,14 @@ const CifraReporte = ({ icono: Dibujo, titulo, valor, tono, tapado, nota }: Prop
   </DatoDeResumen>
 );
 
-function notaDelMargen({ tickets, vendido, ganancia, dev }: CifrasDelReporte): string {
+function notaDelMargen({ tickets, vendido, ganancia, dev }: CifrasDelRango): string {
   if (tickets === 0) return 'Sin ventas en este periodo';
   if (vendido <= 0) return 'Lo devuelto pesa más que lo vendido';
   const sinLoDevuelto = dev.veces > 0 ? ', ya sin lo devuelto' : '';
   return `${formatearPesos(ganancia)} de ganancia sobre ${formatearPesos(vendido)}${sinLoDevuelto}`;
 }
 
-export function ComoTeFue({ cifras, sufijo }: { cifras: CifrasDelReporte; sufijo: string }) {
+export function ComoTeFue({ cifras, sufijo }: { cifras: CifrasDelRango; sufijo: string }) {
   const discreto = useStore((t) => t.discreto);
   const { dev, ganancia, neta, tickets, vendido } = cifras;
   const hubo = dev.veces > 0;
@@ -105,7 +105,7 @@ export function ComoTeFue({ cifras, sufijo }: { cifras: CifrasDelReporte; sufijo
   );
 }
 
-function CambioContraAnterior({ cifras }: { cifras: CifrasDelReporte }) {
+function CambioContraAnterior({ cifras }: { cifras: CifrasDelRango }) {
   const { cambio, previo, vendidoPrevio } = cifras;
   const antes = `${previo.nombre} (${formatearPesos(vendidoPrevio)})`;
   if (cambio === null) return `Sin datos de ${previo.nombre} para comparar`;

@@ -1,9 +1,9 @@
-import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import {
   notaVentasDelRango,
   periodoDeRango,
   piezaVentasDelRango,
-} from '../../../../reglas/reportes/cifrasDelReporte.ts';
+} from '../../../../reglas/cifras/cifrasDelRango.ts';
+import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';

@@ -1,6 +1,6 @@
 import { memo, useDeferredValue, useMemo } from 'react';
+import { type CifrasDelRango, cifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
 import { diasDelPeriodo, nombreRango, type RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import { type CifrasDelReporte, cifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { SeccionDeReporte } from '../../../temas/reportes/SeccionDeReporte.tsx';
@@ -19,7 +19,7 @@ const DE_QUE_DIA = new Map([
 export function ElPeriodo({ rango }: { rango: RangoFechas }) {
   const ahora = useAhora('hora');
   const pedido = `reporte ${rango.desde.getTime()} ${rango.hasta.getTime()} ${ahora.getTime()}`;
-  const cifras = useCalculoDeTienda(pedido, (tienda) => cifrasDelReporte(tienda, rango, ahora));
+  const cifras = useCalculoDeTienda(pedido, (tienda) => cifrasDelRango(tienda, rango, ahora));
   const dia = DE_QUE_DIA.get(nombreRango(rango, ahora)) ?? '';
   const periodo = useMemo(() => ({ rango, cifras, dia }), [rango, cifras, dia]);
   const detalle = useDeferredValue(periodo);
@@ -39,7 +39,7 @@ const conEspacio = (dia: string) => (dia ? ` ${dia}` : '');
 
 interface PropiedadesDelDetalle {
   rango: RangoFechas;
-  cifras: CifrasDelReporte;
+  cifras: CifrasDelRango;
   /** "hoy" o "ayer", si es uno de esos. */
   dia: string;
 }

@@ -1,9 +1,9 @@
 import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import type { CifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
+import { type LibretaDelPeriodo, libretaDelPeriodo } from '../../../../reglas/cifras/libreta.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
-import type { CifrasDelReporte } from '../../../../reglas/reportes/cifrasDelReporte.ts';
-import { type LibretaDelPeriodo, libretaDelPeriodo } from '../../../../reglas/reportes/libreta.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { IconBook, IconCash, IconClock, IconDrop, IconUsers } from '../../../piezas/iconos/iconos.ts';
@@ -15,7 +15,7 @@ import { OCULTO } from './ComoTeFue.tsx';
 
 interface PropiedadesDeLoPendiente {
   rango: RangoFechas;
-  cifras: CifrasDelReporte;
+  cifras: CifrasDelRango;
   sufijo: string;
 }
 

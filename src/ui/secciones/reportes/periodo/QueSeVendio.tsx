@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import { type CifrasDelRango, periodoDeRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
+import { productosDormidos } from '../../../../reglas/cifras/dormidos.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
-import { type CifrasDelReporte, periodoDeRango } from '../../../../reglas/reportes/cifrasDelReporte.ts';
-import { productosDormidos } from '../../../../reglas/reportes/dormidos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
@@ -17,7 +17,7 @@ import { PanelDeReporte } from '../PanelDeReporte.tsx';
 /** Desde cuántos días parado pide atención. */
 const MUCHOS_DIAS = 15;
 
-export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: CifrasDelReporte }) {
+export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: CifrasDelRango }) {
   if (cifras.tickets === 0)
     return (
       <Vacio icon={<IconChart />} title="Sin ventas en este periodo">
@@ -51,7 +51,7 @@ export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: Cif
   );
 }
 
-function DineroParado({ vendidos }: { vendidos: CifrasDelReporte['productos'] }) {
+function DineroParado({ vendidos }: { vendidos: CifrasDelRango['productos'] }) {
   const oculta = useStore((t) => t.oculta);
   const { productos, resumenes } = useStore((t) => ({ productos: t.productos, resumenes: t.resumenes }));
   const ahora = useAhora('hora');

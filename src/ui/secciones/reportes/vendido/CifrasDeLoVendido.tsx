@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
-import { type ParteDelIngreso, partesDelIngreso, porcentajeDe } from '../../../../reglas/reportes/vendido.ts';
+import { type ParteDelIngreso, partesDelIngreso, porcentajeDe } from '../../../../reglas/cifras/vendido.ts';
 import type { ResumenVendido } from '../../../../reglas/ventas/resumenVendido.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import { ORDENES_PRODUCTOS_REPORTE } from '../../../../reglas/cifras/vendido.ts';
 import { cantidadDeProducto, unidadesDeCatalogo } from '../../../../reglas/productos/unidades.ts';
-import { ORDENES_PRODUCTOS_REPORTE } from '../../../../reglas/reportes/vendido.ts';
 import type {
   FiadoDeProducto,
   ProductoVendido,

@@ -3,7 +3,7 @@ import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.t
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { DeltaCifra, SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import type { TotalesPorMetodo } from '../../../base/tipos/ventas.ts';
-import type { Balance } from '../../reportes/balance.ts';
+import type { Balance } from '../../cifras/balance.ts';
 import { cifras, cuadro, mayorDe, montoConBarra, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';

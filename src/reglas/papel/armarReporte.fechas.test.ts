@@ -1,5 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { DocumentoReporte, SeccionCifras, SeccionTabla } from '../../base/tipos/reporte.ts';
+import { cifrasDelRango as cifrasDeLaPantalla } from '../cifras/cifrasDelRango.ts';
+import { libretaDelPeriodo } from '../cifras/libreta.ts';
 import { abono, cliente, correccion } from '../clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../periodo/periodo.ts';
 import {
@@ -15,8 +17,6 @@ import {
 } from '../piezas/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../proveedores/ejemplos.prueba.ts';
 import { renglonReorden } from '../proveedores/reorden.ts';
-import { cifrasDelReporte as cifrasDeLaPantalla } from '../reportes/cifrasDelReporte.ts';
-import { libretaDelPeriodo } from '../reportes/libreta.ts';
 import { deCorrido } from '../taller/recordar.ts';
 import { totalesPorMetodo } from '../ventas/resumen.ts';
 import { armarReporte } from './armarReporte.ts';

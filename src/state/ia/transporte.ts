@@ -1,8 +1,8 @@
 import { httpsCallable } from 'firebase/functions';
-import { estadoFirebase } from '../../state/nube/ajustes.ts';
-import { funcionesNube } from '../../state/nube/conexion.ts';
-import type { ErrorDeNube } from '../../state/nube/errores.ts';
-import { identificarEquipo } from '../../state/nube/identidad.ts';
+import { estadoFirebase } from '../nube/ajustes.ts';
+import { funcionesNube } from '../nube/conexion.ts';
+import type { ErrorDeNube } from '../nube/errores.ts';
+import { identificarEquipo } from '../nube/identidad.ts';
 import { FALLO_DESCONOCIDO, FALLOS, RESPUESTA_INVALIDA } from './fallos.datos.ts';
 import type { FalloIA } from './tipos.ts';
 

@@ -17,7 +17,7 @@ export type DatosDelReporte = DatosDePeriodo &
   Pick<DatosDePiezas, 'clientes' | 'recepciones' | 'devoluciones'>;
 
 /** Cómo le fue a la tienda en un periodo, y lo que se debe hoy. */
-export interface CifrasDelReporte extends Balance {
+export interface CifrasDelRango extends Balance {
   ganancia: Pesos;
   /** Lo que las devoluciones le hicieron a la venta y a la ganancia. */
   dev: EfectoDevoluciones;
@@ -32,7 +32,7 @@ export interface CifrasDelReporte extends Balance {
   aProveedores: Pesos;
 }
 
-export function cifrasDelReporte(datos: DatosDelReporte, rango: RangoFechas, ahora: Date): CifrasDelReporte {
+export function cifrasDelRango(datos: DatosDelReporte, rango: RangoFechas, ahora: Date): CifrasDelRango {
   const { clientes, devoluciones, recepciones } = datos;
   const { desde, hasta } = rango;
   const dev = efectoDeDevoluciones(devoluciones, desde, hasta);

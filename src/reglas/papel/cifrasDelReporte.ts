@@ -4,10 +4,10 @@ import type { Intercambio } from '../../base/tipos/proveedores.ts';
 import type { TotalesPorMetodo } from '../../base/tipos/ventas.ts';
 import type { TotalesPeriodo } from '../caja/cifrasPrevias.ts';
 import { type TotalEnRango, totalEnRango } from '../caja/recurrentes.ts';
+import { type Balance, balanceDelPeriodo } from '../cifras/balance.ts';
 import type { IdPermiso } from '../configuracion/permisos.datos.ts';
 import { mismosDiasAntes, type RangoFechas } from '../periodo/periodo.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
-import { type Balance, balanceDelPeriodo } from '../reportes/balance.ts';
 import type { PeriodoDeReporte } from './periodos.ts';
 import type { IdSeccionReporte } from './secciones.datos.ts';
 

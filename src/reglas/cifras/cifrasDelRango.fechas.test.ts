@@ -6,7 +6,7 @@ import { rangoDeDias, rangoDeHoy } from '../periodo/periodo.ts';
 import { AHORA, COCA, DEVOLUCION, JABON, marzo, tienda, VENTAS, vender } from '../piezas/ejemplos.prueba.ts';
 import { recepcion } from '../proveedores/ejemplos.prueba.ts';
 import { deCorrido } from '../taller/recordar.ts';
-import { cifrasDelReporte, piezaVentasDelRango } from './cifrasDelReporte.ts';
+import { cifrasDelRango, piezaVentasDelRango } from './cifrasDelRango.ts';
 import { productosDormidos } from './dormidos.ts';
 import { libretaDelPeriodo } from './libreta.ts';
 
@@ -24,7 +24,7 @@ it('cada cifra del mes es la suma hecha a mano de lo que dice ser', () => {
   const recepciones = [recepcion({ total: 100, montoAbonado: 40 }), recepcion({ pagado: true })];
   const datos = tienda({ clientes: clientes as ClienteConAtraso[], recepciones });
   const libreta = deCorrido(libretaDelPeriodo(datos, MES, AHORA));
-  const reporte = { ...cifrasDelReporte(datos, MES, AHORA), ...libreta };
+  const reporte = { ...cifrasDelRango(datos, MES, AHORA), ...libreta };
   expect(reporte).toMatchObject({
     vendido: 125,
     vendidoEnTickets: 135,
@@ -54,7 +54,7 @@ it('lo devuelto se le saca también al periodo con que se compara, aunque fuera 
   const ayer = marzo(30, 23, 50);
   const ventas = [...VENTAS.slice(0, 2), vender('ayer', marzo(30), VENTAS[2]!.lineas)];
   const datos = tienda({ ventas, devoluciones: [{ ...DEVOLUCION, hora: ayer }] });
-  const { vendidoPrevio, cambio, previo } = cifrasDelReporte(datos, rangoDeHoy(AHORA), AHORA);
+  const { vendidoPrevio, cambio, previo } = cifrasDelRango(datos, rangoDeHoy(AHORA), AHORA);
   expect([vendidoPrevio, previo.nombre]).toEqual([45, 'ayer']);
   expect(cambio).toBeCloseTo(33.33, 2);
 });
@@ -62,7 +62,7 @@ it('lo devuelto se le saca también al periodo con que se compara, aunque fuera 
 it('el dinero parado dice cuántos días lleva sin venderse, también con un cambio de horario en medio', () => {
   const febrero = vender('feb', new Date(2026, 1, 20, 10), VENTAS[0]!.lineas);
   const datos = tienda({ ventas: [febrero], devoluciones: [], productos: [COCA, JABON] });
-  const dormidos = productosDormidos(datos, cifrasDelReporte(datos, MES, AHORA).productos, AHORA);
+  const dormidos = productosDormidos(datos, cifrasDelRango(datos, MES, AHORA).productos, AHORA);
   expect(dormidos.map((d) => [d.producto.nombre, d.parado, d.diasParado])).toEqual([
     ['Coca 600', 48, 39],
     ['Jabón', 40, null],

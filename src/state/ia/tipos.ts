@@ -1,6 +1,6 @@
 import type { LongitudDeRespuesta } from '../../base/tipos/config.ts';
+import type { DatosLectura } from '../../reglas/papel/lectura/datosParaLectura.ts';
 import type { Pieza } from '../../reglas/piezas/tipos.ts';
-import type { DatosLectura } from '../../reglas/reporte/lectura/datosParaLectura.ts';
 
 /** Lo que se le pide al asistente de la nube y lo que contesta. */
 

@@ -1,4 +1,4 @@
-import { estadoFirebase } from '../../state/nube/ajustes.ts';
+import { estadoFirebase } from '../nube/ajustes.ts';
 import type { FalloIA, PeticionAnalisis, PeticionChat, RespuestaIA } from './tipos.ts';
 import { llamarIA } from './transporte.ts';
 

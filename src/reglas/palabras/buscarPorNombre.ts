@@ -1,4 +1,4 @@
-import { sinAcentos } from '../../base/texto.ts';
+import { textoParaBuscar } from './textoBusqueda.ts';
 
 /** Lo que se dice antes o en medio de un nombre y no lo distingue de otro. */
 export const PALABRAS_DE_TRATO: ReadonlySet<string> = new Set([
@@ -17,12 +17,6 @@ export const PALABRAS_DE_TRATO: ReadonlySet<string> = new Set([
   'mi',
 ]);
 
-/** Solo letras, cifras y espacios: "Coca-Cola 600ml." → "coca cola 600ml". */
-export const normalizarNombre = (valor: unknown): string =>
-  sinAcentos(String(valor ?? ''))
-    .replace(/[^a-z0-9]+/g, ' ')
-    .trim();
-
 const seParecen = (suya: string, buscada: string): boolean =>
   suya.startsWith(buscada) || (suya.length >= 3 && buscada.startsWith(suya));
 
@@ -31,9 +25,9 @@ export function encontrarPorNombre<T extends { nombre: string }>(
   registros: readonly T[],
   nombre: unknown,
 ): { uno: T; error?: undefined } | { error: string } {
-  const buscado = normalizarNombre(nombre);
+  const buscado = textoParaBuscar(nombre);
   if (!buscado) return { error: 'No me dijiste de quién.' };
-  const conNombre = registros.map((registro) => ({ registro, suyo: normalizarNombre(registro.nombre) }));
+  const conNombre = registros.map((registro) => ({ registro, suyo: textoParaBuscar(registro.nombre) }));
   const exactos = conNombre.filter(({ suyo }) => suyo === buscado);
   if (exactos.length === 1) return { uno: exactos[0]!.registro };
 

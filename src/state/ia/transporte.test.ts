@@ -3,7 +3,7 @@ import { setLogLevel } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
-import { entrarConLlave } from '../../state/nube/llave.ts';
+import { entrarConLlave } from '../nube/llave.ts';
 import { asistenteIA } from './asistenteIA.ts';
 
 let nube: Nube;

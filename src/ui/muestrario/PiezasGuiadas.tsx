@@ -1,7 +1,6 @@
 import { useState } from 'react';
+import { FLUJOS } from '../../asistente/flujos/indice.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import { FLUJO_CORTE } from '../../exportar/flujo-corte/flujoCorte.ts';
-import { FLUJO_REPORTE } from '../../exportar/flujo-reporte/flujoReporte.ts';
 import { ProveedorDeTienda } from '../../state/publicar/useStore.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
@@ -81,8 +80,11 @@ export function PiezasGuiadas() {
       <div className="pz-fila">
         <Boton onClick={() => abrir(RENTA)}>Por pasos</Boton>
         <Boton onClick={() => abrir(RENTA, true)}>Solo autorizar</Boton>
-        <Boton onClick={() => abrir(FLUJO_CORTE)}>Corte de caja</Boton>
-        <Boton onClick={() => abrir(FLUJO_REPORTE)}>Reporte en PDF</Boton>
+        {[...FLUJOS.values()].map((flujo) => (
+          <Boton key={flujo.id} onClick={() => abrir(flujo)}>
+            {flujo.titulo}
+          </Boton>
+        ))}
         {dicho && <Ficha>{dicho}</Ficha>}
       </div>
       {abierto && (

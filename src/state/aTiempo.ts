@@ -2,7 +2,10 @@
 export function aTiempo<T>(promesa: Promise<T>, ms: number): Promise<T> {
   let reloj: ReturnType<typeof setTimeout>;
   const tarde = new Promise<never>((_, fallar) => {
-    reloj = setTimeout(() => fallar(new Error('No contestó a tiempo.')), ms);
+    reloj = setTimeout(
+      () => fallar(Object.assign(new Error('No contestó a tiempo.'), { code: 'deadline-exceeded' })),
+      ms,
+    );
   });
   return Promise.race([promesa, tarde]).finally(() => clearTimeout(reloj));
 }

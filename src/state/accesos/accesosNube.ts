@@ -1,8 +1,5 @@
-import { httpsCallable } from 'firebase/functions';
 import type { AccesoEnSesion } from '../../base/tipos/accesos.ts';
-import { aTiempo } from '../aTiempo.ts';
-import { estadoFirebase } from '../nube/ajustes.ts';
-import { funcionesNube } from '../nube/conexion.ts';
+import { llamarFuncion } from '../nube/llamarFuncion.ts';
 import { falloDe, type RespuestaAcceso } from './respuesta.ts';
 
 const ESPERA_MS = 12_000;
@@ -38,16 +35,7 @@ export async function llamarAcceso<A extends keyof Respuestas>(
   accion: A,
   datos: Record<string, unknown> = {},
 ): Promise<RespuestaAcceso<Respuestas[A]>> {
-  const { motivo } = estadoFirebase();
-  if (motivo) return { ok: false, codigo: 'SinConfigurar', motivo, sinRed: true };
-  if (!navigator.onLine) {
-    return { ok: false, codigo: 'SinRed', motivo: 'No hay internet en este equipo.', sinRed: true };
-  }
-  try {
-    // El plazo propio de la llamada no cuenta lo que tarda en renovarse el pase, que sin internet es medio minuto.
-    const { data } = await aTiempo(httpsCallable(funcionesNube(), 'accesos')({ accion, datos }), ESPERA_MS);
-    return { ...(data as Respuestas[A]), ok: true };
-  } catch (error) {
-    return falloDe(error);
-  }
+  const llamada = await llamarFuncion('accesos', { accion, datos }, ESPERA_MS);
+  if (llamada.ok) return { ...(llamada.datos as Respuestas[A]), ok: true };
+  return llamada.codigo === null ? falloDe(llamada.error) : { ...llamada, sinRed: true };
 }

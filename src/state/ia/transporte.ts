@@ -1,8 +1,5 @@
-import { httpsCallable } from 'firebase/functions';
-import { estadoFirebase } from '../nube/ajustes.ts';
-import { funcionesNube } from '../nube/conexion.ts';
 import type { ErrorDeNube } from '../nube/errores.ts';
-import { identificarEquipo } from '../nube/identidad.ts';
+import { llamarFuncion } from '../nube/llamarFuncion.ts';
 import { FALLO_DESCONOCIDO, FALLOS, RESPUESTA_INVALIDA } from './fallos.datos.ts';
 import type { FalloIA } from './tipos.ts';
 
@@ -16,22 +13,18 @@ export async function llamarIA<Respuesta extends { ok: true }>(
   funcion: 'iaChat' | 'iaAnalizar',
   peticion: object,
 ): Promise<Respuesta | FalloIA> {
-  const { motivo } = estadoFirebase();
-  if (motivo) return fallo({ codigo: 'SinConfigurar', error: motivo });
-  // Sin internet, renovar el pase tarda medio minuto en fallar.
-  if (!navigator.onLine) return fallo(FALLOS.unavailable);
-  const equipo = await identificarEquipo();
-  if (!equipo.ok) return fallo({ codigo: equipo.codigo, error: equipo.motivo });
-  try {
-    const { data } = await httpsCallable(funcionesNube(), funcion, { timeout: ESPERA_MS })(peticion);
-    return seEntiende(data) ? (data as Respuesta | FalloIA) : fallo(RESPUESTA_INVALIDA);
-  } catch (error) {
-    return traducirFalloIA(error);
+  const llamada = await llamarFuncion(funcion, peticion, ESPERA_MS);
+  if (llamada.ok) {
+    const { datos } = llamada;
+    return seEntiende(datos) ? (datos as Respuesta | FalloIA) : fallo(RESPUESTA_INVALIDA);
   }
+  if (llamada.codigo === null) return traducirFalloIA(llamada.error);
+  if (llamada.codigo === 'SinRed') return fallo(FALLOS.unavailable);
+  return fallo({ codigo: llamada.codigo, error: llamada.motivo });
 }
 
-const seEntiende = (data: unknown): boolean =>
-  typeof (data as { ok?: unknown } | null | undefined)?.ok === 'boolean';
+const seEntiende = (datos: unknown): boolean =>
+  typeof (datos as { ok?: unknown } | null | undefined)?.ok === 'boolean';
 
 export function traducirFalloIA(error: unknown): FalloIA {
   const { code, message = '' } = (error ?? {}) as ErrorDeNube;

@@ -1,8 +1,6 @@
-import { httpsCallable } from 'firebase/functions';
-import { estadoFirebase } from './ajustes.ts';
-import { funcionesNube, obtenerAuth } from './conexion.ts';
+import { obtenerAuth } from './conexion.ts';
 import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from './errores.ts';
-import { identificarEquipo } from './identidad.ts';
+import { llamarFuncion } from './llamarFuncion.ts';
 import { guardarTienda } from './tienda.ts';
 
 const ESPERA_MS = 20_000;
@@ -29,23 +27,14 @@ export async function llamarLlaveTienda<A extends keyof RespuestasDeLlave>(
   accion: A,
   datos: { sesion?: string | null; renovar?: boolean; llave?: string } = {},
 ): Promise<ResultadoLlave<A>> {
-  const { motivo } = estadoFirebase();
-  if (motivo) return { ok: false, codigo: 'SinConfigurar', motivo };
-  if (!navigator.onLine) {
-    return { ok: false, codigo: 'SinRed', motivo: 'Para ver la llave hace falta internet.' };
-  }
-  const equipo = await identificarEquipo();
-  if (!equipo.ok) return equipo;
-  try {
-    const llamar = httpsCallable(funcionesNube(), 'llaveTienda', { timeout: ESPERA_MS });
-    const { data } = await llamar({ accion, datos });
-    return { ok: true, ...(data as RespuestasDeLlave[A]) };
-  } catch (error) {
-    const { code, message } = error as ErrorDeNube;
-    const codigo = codigoDelServicio(error);
-    if (codigo && message) return { ok: false, codigo, motivo: sinNumeroDeEstado(message) };
-    return { ok: false, codigo: codigo ?? code ?? 'ErrorDesconocido', motivo: NO_SE_PUDO };
-  }
+  const llamada = await llamarFuncion('llaveTienda', { accion, datos }, ESPERA_MS);
+  if (llamada.ok) return { ok: true, ...(llamada.datos as RespuestasDeLlave[A]) };
+  if (llamada.codigo === 'SinRed') return { ...llamada, motivo: 'Para ver la llave hace falta internet.' };
+  if (llamada.codigo !== null) return llamada;
+  const { code, message } = llamada.error as ErrorDeNube;
+  const codigo = codigoDelServicio(llamada.error);
+  if (codigo && message) return { ok: false, codigo, motivo: sinNumeroDeEstado(message) };
+  return { ok: false, codigo: codigo ?? code ?? 'ErrorDesconocido', motivo: NO_SE_PUDO };
 }
 
 /**

@@ -1,0 +1,377 @@
+import {
+  alumbrarEn,
+  BOTON_CERRAR_VENTANA,
+  campoEnVentana,
+  cerrarEn,
+  clicEn,
+  conEjemplo,
+  entradaDeCampo,
+  enVentana,
+  escribirEn,
+  pasoCerrarSinGuardar,
+  pieza,
+  siSePuede,
+} from '../pasos/armar.ts';
+import type { PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
+
+/**
+ * Las ventanas de Inventario. Cada guion abre la suya, la explica y la deja abierta y sin guardar: quien lo usa la cierra
+ * con `PASO_CERRAR_SI_HAY_VENTANA`. El primer paso abre; el segundo elige un producto. A quien no tenga el botón se le
+ * salta el guion entero.
+ */
+
+const NUEVO = '[data-guia=inv-nuevo]';
+const REABASTECER = '[data-guia=inv-reabastecer]';
+const MERMA = '[data-guia=inv-merma]';
+const CONTEO = '[data-guia=inv-conteo]';
+const EDITAR = '[data-guia=inv-editar]';
+export const HERRAMIENTAS = '[data-guia=inv-herramientas]';
+
+const BUSCADOR = enVentana('.buscador-input');
+export const PRIMER_PRODUCTO_DE_LA_VENTANA = enVentana('.prow');
+const PRODUCTOS_DE_LA_VENTANA = enVentana('.prow', undefined, { todos: true });
+const CAMPO_GRANDE = enVentana('input.input-lg');
+const columna = (n: number): Pieza => enVentana('.mv-col', undefined, { n });
+const COLUMNAS = enVentana('.mv-col', undefined, { todos: true });
+const chip = (texto: string): Pieza => enVentana('.mv-chip', texto);
+const CHIPS = enVentana('.mv-chip', undefined, { todos: true });
+const botonDeVentana = (texto: string): Pieza => enVentana('button', texto);
+export const herramienta = (nombre: string): Pieza => enVentana('.herr-item', nombre);
+
+const elegirPrimero = (di: string, frase: string, palabra: string, paso?: PasoDeTutorial): PasoDeTutorial =>
+  conEjemplo(
+    {
+      si: PRIMER_PRODUCTO_DE_LA_VENTANA,
+      di,
+      foco: BUSCADOR,
+      durante: [clicEn(palabra, PRIMER_PRODUCTO_DE_LA_VENTANA)],
+      ...paso,
+    },
+    'productos',
+    frase,
+  );
+
+export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 'producto-nuevo', [
+  {
+    di: 'Cuando traes algo que nunca has vendido, lo das de alta en Producto nuevo, o con la tecla F2. Lo abro.',
+    foco: NUEVO,
+    durante: [clicEn('lo abro', NUEVO)],
+  },
+  {
+    di: 'Se llena de izquierda a derecha. Primero, qué producto es. Del otro lado, cómo se vende, cuánto hay y a qué precio.',
+    foco: columna(0),
+    durante: [alumbrarEn('del otro lado', columna(1))],
+  },
+  {
+    di: 'Empieza por el nombre, como tú le dices, y su tamaño. Por ejemplo, unas papas adobadas de setenta gramos.',
+    foco: campoEnVentana('Nombre del producto'),
+    durante: [
+      escribirEn('por ejemplo', CAMPO_GRANDE, 'Papas adobadas 70 g'),
+      { en: 'setenta gramos', espera: 1300 },
+    ],
+  },
+  {
+    di: 'Con el puro nombre supe qué es: puse su categoría y su subcategoría. Bajo el nombre te digo lo que acomodé.',
+    foco: [campoEnVentana('Categoría'), campoEnVentana('Subcategoría')],
+    durante: [
+      alumbrarEn('su categoría', campoEnVentana('Categoría')),
+      alumbrarEn('su subcategoría', campoEnVentana('Subcategoría')),
+      alumbrarEn('bajo el nombre', campoEnVentana('Nombre del producto')),
+    ],
+  },
+  {
+    di: 'Si no le atiné, tócala y elige otra, o haz la tuya. Al principio hay pocas. Así cada cosa está en su pasillo y la encuentras rápido al cobrar.',
+    foco: [campoEnVentana('Categoría'), campoEnVentana('Subcategoría')],
+  },
+  {
+    di: 'El código de barras es opcional. Pon aquí el cursor y pásalo por el lector: se llena solo, y desde entonces así lo cobras.',
+    foco: campoEnVentana('Código de barras'),
+  },
+  {
+    di: 'El proveedor también es opcional. Si lo pones, luego te digo a quién comprarle y cuánto le debes.',
+    foco: campoEnVentana('Proveedor'),
+  },
+  {
+    di: 'Ahora, cómo se vende. Por pieza es lo que ya viene cerrado, como una lata. Suelto es lo que pesas, y pide precio del kilo, el medio y el cuarto.',
+    foco: enVentana('.ap-forma', undefined, { todos: true }),
+    durante: [
+      alumbrarEn('por pieza', enVentana('.ap-forma', 'Por pieza')),
+      alumbrarEn('suelto', enVentana('.ap-forma', 'Suelto')),
+    ],
+  },
+  {
+    di: 'Estas papas van por pieza. Lo primero es cuántas tienes. Escribo veinticuatro.',
+    foco: campoEnVentana('Cuántas piezas'),
+    durante: [escribirEn('escribo', entradaDeCampo('Cuántas piezas'), '24')],
+  },
+  {
+    di: 'Lo que te costó lo pones por pieza o por toda la compra. Escribo trece cincuenta por pieza, y el total sale solo.',
+    foco: [campoEnVentana('Por pieza'), campoEnVentana('Por todo')],
+    durante: [
+      escribirEn('escribo', entradaDeCampo('Por pieza'), '13.50'),
+      alumbrarEn('el total', campoEnVentana('Por todo')),
+    ],
+  },
+  {
+    di: 'Y a cuánto lo vendes. Pongo dieciocho pesos.',
+    foco: campoEnVentana('Precio al público'),
+    durante: [escribirEn('pongo', entradaDeCampo('Precio al público'), '18')],
+  },
+  {
+    di: 'Abajo te digo lo que te deja cada una: cuatro pesos con cincuenta. Si el precio no alcanza a pagar lo que costó, te aviso en amarillo.',
+    foco: enVentana('.mv-nota', 'Te deja'),
+  },
+  {
+    di: 'Si quieres le pones promoción: dos por uno, más barato por varios o un regalo. También se puede después, en la pestaña Promociones.',
+    foco: enVentana('.ap-promos-boton'),
+  },
+  {
+    di: 'Aquí abajo te digo si algo falta. Cuando ya está, tocas Guardar producto. Yo no lo guardo, solo te enseño.',
+    foco: botonDeVentana('Guardar producto'),
+  },
+]);
+
+const DE_CAJA = enVentana('label.reab-casilla', 'Dinero de caja');
+
+export const GUION_REABASTECER: readonly PasoDeTutorial[] = siSePuede(REABASTECER, 'reabastecer', [
+  {
+    di: 'Cuando llega más de algo que ya vendes, lo apuntas en Reabastecer, o con la tecla F3. Lo abro.',
+    foco: REABASTECER,
+    durante: [clicEn('lo abro', REABASTECER)],
+  },
+  elegirPrimero(
+    'Busca el producto por su nombre, por categoría o con el lector. Cada renglón dice cuánto queda. Elijo el primero.',
+    'Cada renglón dice cuánto queda. Lo elijo.',
+    'elijo',
+    {
+      durante: [
+        alumbrarEn('cada renglón', PRODUCTOS_DE_LA_VENTANA),
+        clicEn('elijo', PRIMER_PRODUCTO_DE_LA_VENTANA),
+      ],
+    },
+  ),
+  {
+    di: 'Arriba ves cuánto hay, a cómo lo compraste y a cómo lo vendes. También lo que hay en el cajón, por si de ahí pagas.',
+    foco: enVentana('.mv-ficha'),
+  },
+  {
+    di: 'Son tres pasos, de izquierda a derecha: lo que llegó, lo que costó y con qué lo pagaste.',
+    foco: COLUMNAS,
+    durante: [
+      alumbrarEn('lo que llegó', columna(0)),
+      alumbrarEn('lo que costó', columna(1)),
+      alumbrarEn('con qué', columna(2)),
+    ],
+  },
+  {
+    di: 'Primero, cuántas llegaron. Pongo veinticuatro, y abajo te digo cuántas vas a tener. El proveedor es el de la última vez; lo puedes cambiar.',
+    foco: campoEnVentana('llegaron'),
+    durante: [
+      escribirEn('pongo', entradaDeCampo('llegaron'), '24'),
+      alumbrarEn('el proveedor', campoEnVentana('Proveedor')),
+    ],
+  },
+  {
+    di: 'Luego, lo que costó todo el pedido con su flete, aunque todavía no lo pagues. Pongo trescientos cincuenta.',
+    foco: campoEnVentana('Cuánto costó todo'),
+    durante: [escribirEn('pongo', entradaDeCampo('Cuánto costó todo'), '350')],
+  },
+  {
+    di: 'Yo saco cuánto costó cada una y la comparo con la vez pasada. Así sabes si te la dieron más cara o más barata.',
+    foco: enVentana('.reab-compara'),
+  },
+  {
+    di: 'El precio de venta lo decides tú: lo dejas igual, o lo subes si la mercancía subió. Abajo ves lo que te deja cada una.',
+    foco: campoEnVentana('Precio de venta'),
+  },
+  {
+    di: 'Al final, de dónde salió el dinero: de lo que ganó la tienda, del cajón, de otro lado, prestado o a crédito. Marco Dinero de caja.',
+    foco: columna(2),
+    durante: [
+      alumbrarEn('el dinero', enVentana('.reab-casilla', undefined, { todos: true })),
+      clicEn('marco', DE_CAJA),
+    ],
+  },
+  {
+    di: 'Puedes marcar hasta tres y repartir el pago. Si lo debes, te pido la fecha. Así cuadra tu corte y sabes a quién le debes.',
+    foco: DE_CAJA,
+  },
+  {
+    di: 'Antes de guardar te digo qué va a pasar con tu dinero. Por ejemplo, que salen trescientos cincuenta pesos del cajón.',
+    foco: enVentana('.reab-efectos', undefined, { opcional: true }),
+  },
+]);
+
+const PESTANAS = enVentana('.mv-pestana', undefined, { todos: true, opcional: true });
+
+export const GUION_MERMA: readonly PasoDeTutorial[] = siSePuede(MERMA, 'merma', [
+  {
+    di: 'Lo que se rompe, se echa a perder o se pierde se apunta en Registrar merma, o con la tecla F4. Lo abro.',
+    foco: MERMA,
+    durante: [clicEn('lo abro', MERMA)],
+  },
+  elegirPrimero('Elige qué producto se perdió. Uso el primero de la lista.', 'Lo uso.', 'uso'),
+  {
+    di: 'Di cuánto se perdió. Si lo compras por caja, con estas pestañas cuentas piezas o cajas. Escribo dos piezas.',
+    foco: [PESTANAS, CAMPO_GRANDE],
+    durante: [alumbrarEn('estas pestañas', PESTANAS), escribirEn('escribo', CAMPO_GRANDE, '2')],
+  },
+  {
+    di: 'Si se perdió todo el último pedido, o todo lo que hay, lo marcas de un toque y no haces cuentas.',
+    foco: enVentana('.mr-todo-fila', undefined, { todos: true }),
+  },
+  {
+    di: 'Dime por qué: caducó, se echó a perder, lo robaron, lo consumiste, lo regalaste… Elijo Se rompió.',
+    foco: CHIPS,
+    durante: [clicEn('elijo', chip('Se rompió'))],
+  },
+  {
+    di: 'Si lo consumiste o lo regalaste, te pregunto quién paga. Si lo paga la tienda, es pérdida. Si lo pagas tú, entra al cajón y no se pierde nada.',
+    foco: [chip('Consumo propio'), chip('Se regaló')],
+  },
+  {
+    di: 'De este lado ves cuántas había, cuántas quito, cuántas quedan y cuánto dinero se pierde.',
+    foco: enVentana('.mv-resumen'),
+  },
+  {
+    di: 'Si el proveedor te lo va a cambiar no es merma. Para eso está este botón, que abre su propia ventana.',
+    foco: botonDeVentana('Apartar para intercambio'),
+  },
+  {
+    di: 'La merma se resta de tu ganancia, para que sepas lo que de verdad te quedó. Con Registrar merma se guarda. Esta no la guardo.',
+    foco: botonDeVentana('Registrar merma'),
+  },
+]);
+
+export const GUION_CONTEO: readonly PasoDeTutorial[] = siSePuede(CONTEO, 'conteo', [
+  {
+    di: 'Si aquí dice veinte y en el anaquel hay dieciocho, se corrige en Pesar o contar. Lo abro.',
+    foco: CONTEO,
+    durante: [clicEn('lo abro', CONTEO)],
+  },
+  elegirPrimero('Elige qué vas a contar. Yo tomo el primero de la lista.', 'Lo tomo.', 'tomo'),
+  {
+    di: 'Arriba ves lo que debería haber. Tú escribes lo que contaste en el anaquel. Pongo cuarenta y seis.',
+    foco: CAMPO_GRANDE,
+    durante: [
+      alumbrarEn('arriba', enVentana('.mv-ficha', undefined, { opcional: true })),
+      escribirEn('pongo', CAMPO_GRANDE, '46'),
+    ],
+  },
+  {
+    di: 'Te digo la diferencia y te pregunto por qué. Si falta, es pérdida, menos cuando fue un error al apuntar. Si sobra, entra al inventario.',
+    foco: enVentana('.mv-resumen'),
+    durante: [alumbrarEn('por qué', { ...CHIPS, opcional: true })],
+  },
+  {
+    di: 'Cada conteo se queda apuntado, aunque cuadre. Así sabes cuándo fue la última vez que contaste.',
+    foco: botonDeVentana('Guardar conteo'),
+  },
+]);
+
+const SELECCIONAR = enVentana('.bp-seleccionar');
+
+export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITAR, 'editar', [
+  {
+    di: 'Para cambiar el precio, el nombre o el proveedor de algo que ya vendes está Editar productos. Lo abro.',
+    foco: EDITAR,
+    durante: [clicEn('lo abro', EDITAR)],
+  },
+  elegirPrimero(
+    'Elige el producto. Si vas a cambiar varios, prende Seleccionar y los marcas. Tomo el primero.',
+    'Con Seleccionar cambias varios. Ahora lo tomo.',
+    'tomo',
+    {
+      foco: [BUSCADOR, SELECCIONAR],
+      durante: [alumbrarEn('seleccionar', SELECCIONAR), clicEn('tomo', PRIMER_PRODUCTO_DE_LA_VENTANA)],
+    },
+  ),
+  {
+    di: 'De este lado están su nombre, su código, su categoría y su proveedor.',
+    foco: [campoEnVentana('Nombre del producto'), campoEnVentana('Categoría'), campoEnVentana('Proveedor')],
+  },
+  {
+    di: 'El precio, el costo y el margen se mueven juntos. Si quieres ganarle el cuarenta por ciento, lo escribes, y yo calculo el precio.',
+    foco: [campoEnVentana('Precio al público'), campoEnVentana('Costo'), campoEnVentana('Margen')],
+    durante: [
+      escribirEn('cuarenta', enVentana('[aria-label="Margen de ganancia"]'), '40'),
+      alumbrarEn('yo calculo', campoEnVentana('Precio al público')),
+    ],
+  },
+  {
+    di: 'Abajo está el precio ya redondeado a monedas, y lo que de verdad te queda. A la derecha, lo que va a cambiar.',
+    foco: enVentana('.mv-nota', 'Lo vendes en'),
+    durante: [alumbrarEn('a la derecha', enVentana('.mv-resumen'))],
+  },
+  {
+    di: 'Si al que lleva muchos se lo das más barato, ponle precio de mayoreo. En la caja se aplica solo.',
+    foco: chip('Precio de mayoreo'),
+  },
+  {
+    di: 'Más abajo dices cuándo te aviso que se acaba y cómo lo compras. Y si lo vendes de otras formas, como media tapa de huevo, las agregas aquí.',
+    foco: [campoEnVentana('Avísame cuando queden'), botonDeVentana('Agregar forma')],
+    durante: [alumbrarEn('otras formas', botonDeVentana('Agregar forma'))],
+  },
+  {
+    di: 'Acceso rápido lo deja fijo arriba en la caja, a un toque. Sirve para lo que no trae código, como el pan.',
+    foco: chip('Acceso rápido'),
+  },
+  {
+    di: 'Lo único que aquí no se cambia es cuánto hay. Eso va en Pesar o contar, para que ningún faltante se esconda.',
+    foco: null,
+  },
+]);
+
+const IMPORTAR = herramienta('Importar de Excel');
+const EXPORTAR = herramienta('Exportar a Excel');
+
+export const GUION_HERRAMIENTAS: readonly PasoDeTutorial[] = siSePuede(HERRAMIENTAS, 'herramientas', [
+  {
+    di: 'Lo que se usa menos está guardado en Ver herramientas. Lo abro.',
+    foco: HERRAMIENTAS,
+    durante: [clicEn('lo abro', HERRAMIENTAS)],
+  },
+  {
+    di: 'Con Dar de baja dejas de vender algo sin borrar nada. Lo que sobra lo guardas, lo tiras o lo devuelves al proveedor.',
+    foco: herramienta('Dar de baja'),
+  },
+  {
+    di: 'En Categorías les cambias el nombre a tus pasillos, y sus productos se van con ellos.',
+    foco: herramienta('Categorías'),
+  },
+  {
+    di: 'En Historial de cambios ves qué se cambió, quién y cuándo. Lo que no movió dinero lo puedes regresar.',
+    foco: herramienta('Historial de cambios'),
+  },
+  {
+    di: 'Si ya tienes tu lista en Excel, con Importar entra completa. Con Exportar sacas tu inventario en un archivo, por ejemplo para el contador.',
+    foco: [IMPORTAR, EXPORTAR],
+    durante: [alumbrarEn('importar', IMPORTAR), alumbrarEn('exportar', EXPORTAR)],
+  },
+]);
+
+const PROMOCIONES = '[data-guia=tab-promociones]';
+const PRODUCTOS = '[data-guia=tab-productos]';
+
+export const GUION_NUEVA_PROMOCION: readonly PasoDeTutorial[] = siSePuede(PROMOCIONES, 'promocion', [
+  {
+    di: 'En la pestaña Promociones, toco Nueva promoción.',
+    foco: PROMOCIONES,
+    durante: [
+      clicEn('la pestaña', PROMOCIONES),
+      clicEn('toco', pieza('.inv-promos-cab button', 'Nueva promoción')),
+    ],
+  },
+  elegirPrimero('Primero, qué compra el cliente. Tomo el primero de la lista.', 'Lo tomo.', 'tomo'),
+]);
+
+export const PASOS_CERRAR_EJEMPLO: readonly PasoDeTutorial[] = [
+  {
+    si: '.scrim',
+    di: 'Esta es de ejemplo: la cierro sin guardarla.',
+    foco: BOTON_CERRAR_VENTANA,
+    durante: [cerrarEn('cierro')],
+  },
+  { ...pasoCerrarSinGuardar(), si: '.scrim' },
+  { di: 'Regreso a los productos.', foco: PRODUCTOS, durante: [clicEn('regreso', PRODUCTOS)] },
+];

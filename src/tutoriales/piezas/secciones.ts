@@ -1,0 +1,159 @@
+import { clicEn, conEjemplo, enVentana, pieza } from '../pasos/armar.ts';
+import type { AccionDeTutorial, ObjetivoDeTutorial, PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
+import { HERRAMIENTAS, herramienta, PRIMER_PRODUCTO_DE_LA_VENTANA } from './herramientas.ts';
+
+/** Lo que comparten el recorrido de una sección y las explicaciones del Manual que pasan por ella. */
+
+// ── Fiado ──
+
+export const FICHA_DE_CLIENTE: Pieza = pieza('.ficha-cliente');
+export const enFichaDeCliente = (sel: string, texto?: string): Pieza =>
+  pieza(sel, texto, { dentro: FICHA_DE_CLIENTE });
+/** Los botones que llenan el monto de un abono; "Cómo pagó" también es un grupo de opciones. */
+export const MONTOS_DE_ABONO: Pieza = enVentana('.opts', 'Todo');
+
+const ABONAR = enFichaDeCliente('.ficha-abonar');
+const VER_CUENTA = enFichaDeCliente('.res-boton', 'Ver cuenta');
+
+export const PASO_REGISTRAR_ABONO: PasoDeTutorial = conEjemplo(
+  {
+    si: ABONAR,
+    di: 'En la ficha del cliente, toco Registrar abono.',
+    foco: ABONAR,
+    durante: [clicEn('toco', ABONAR)],
+  },
+  'clientes',
+  'Toco Registrar abono.',
+);
+
+export const PASO_VER_CUENTA: PasoDeTutorial = conEjemplo(
+  {
+    si: FICHA_DE_CLIENTE,
+    di: 'En la ficha del cliente, toco Ver cuenta.',
+    foco: VER_CUENTA,
+    durante: [clicEn('toco', VER_CUENTA)],
+  },
+  'clientes',
+  'Toco Ver cuenta.',
+);
+
+// ── Inventario ──
+
+export const BUSCADOR_DE_PRODUCTO = '[aria-label="Buscar producto por nombre o código"]';
+export const PRIMERA_FILA_DE_INVENTARIO: Pieza = pieza('.inv-tabla tbody tr');
+export const columnaDeInventario = (texto: string): Pieza => pieza('.inv-tabla th', texto);
+/** De qué lado va el orden, o de qué categoría se ve. */
+export const LISTA_DE_INVENTARIO = '.inv-buscar .sel-btn';
+
+const SELECCIONAR = enVentana('.bp-seleccionar');
+const PRENDER = enVentana('[aria-label="Seleccionar varios productos"]');
+const SEGUNDO_PRODUCTO = enVentana('.prow', undefined, { n: 1 });
+
+/** `frase` dice "selecciono", "el primero" y "el segundo". */
+export const pasoSeleccionarVarios = (frase: string): PasoDeTutorial => ({
+  si: SEGUNDO_PRODUCTO,
+  di: frase,
+  foco: SELECCIONAR,
+  durante: [
+    clicEn('selecciono', PRENDER),
+    clicEn('el primero', PRIMER_PRODUCTO_DE_LA_VENTANA),
+    clicEn('el segundo', SEGUNDO_PRODUCTO),
+  ],
+  sino: {
+    haz: [{ simula: 'productos' }],
+    di: 'Te enseño con uno de ejemplo: no se guarda y al final desaparece. Prendo Seleccionar y marcas los que quieras. Marco uno.',
+    foco: SELECCIONAR,
+    durante: [clicEn('prendo', PRENDER), clicEn('marco', PRIMER_PRODUCTO_DE_LA_VENTANA)],
+  },
+});
+
+export const PASOS_DAR_DE_BAJA: readonly PasoDeTutorial[] = [
+  {
+    si: HERRAMIENTAS,
+    marca: 'dar-de-baja',
+    di: 'Está guardado en Ver herramientas.',
+    foco: HERRAMIENTAS,
+    durante: [clicEn('herramientas', HERRAMIENTAS)],
+  },
+  {
+    cuando: 'dar-de-baja',
+    di: 'Elijo Dar de baja.',
+    foco: herramienta('Dar de baja'),
+    durante: [clicEn('elijo', herramienta('Dar de baja'), { seguro: true })],
+  },
+];
+
+// ── Abastecimiento ──
+
+export const PRIMER_PROVEEDOR_DE_LA_LISTA: Pieza = pieza('.prov-item:not(.prov-atender)');
+export const PAGAR_LO_VENCIDO: Pieza = pieza('.prov-detalle button', 'Registrar pago');
+
+/** Un paso que solo entra a una pestaña. `di` dice "entro", "regreso" o la palabra que se dé. */
+const entrarA = (pestana: string, di: string, palabra: string): PasoDeTutorial => ({
+  si: pestana,
+  di,
+  foco: pestana,
+  durante: [clicEn(palabra, pestana)],
+});
+
+export const PASO_PESTANA_PROVEEDORES: PasoDeTutorial = entrarA(
+  '[data-guia=tab-proveedores]',
+  'Entro a la pestaña Proveedores.',
+  'entro',
+);
+
+export const PASO_ABRIR_PROVEEDOR: PasoDeTutorial = conEjemplo(
+  {
+    si: PRIMER_PROVEEDOR_DE_LA_LISTA,
+    di: 'Toco un proveedor de la lista y se abre su ficha.',
+    foco: PRIMER_PROVEEDOR_DE_LA_LISTA,
+    durante: [clicEn('toco', PRIMER_PROVEEDOR_DE_LA_LISTA)],
+  },
+  'proveedores',
+  'Lo toco y se abre su ficha.',
+);
+
+// ── Flujo de caja ──
+
+const CORTE = '[data-guia=tab-corte]';
+
+export const PASO_PESTANA_CORTE: PasoDeTutorial = {
+  haz: [{ clic: CORTE, antes: 200 }],
+  di: 'Estamos en la pestaña del corte de caja.',
+  foco: CORTE,
+};
+export const PASO_PESTANA_GASTOS: PasoDeTutorial = entrarA(
+  '[data-guia=tab-gastos]',
+  'Entro a la pestaña de gastos e ingresos.',
+  'entro',
+);
+export const PASO_REGRESAR_AL_CORTE: PasoDeTutorial = entrarA(CORTE, 'Regreso al corte de caja.', 'regreso');
+export const filaDeDesglose = (texto: string): Pieza => pieza('.fc-desglose tr', texto);
+
+// ── Reportes ──
+
+const PERIODO = '[data-guia=tab-periodo]';
+
+export const panelDeReporte = (texto: string): Pieza => pieza('article.rp-panel', texto);
+export const PASO_PESTANA_PERIODO: PasoDeTutorial = {
+  haz: [{ clic: PERIODO, antes: 200 }],
+  di: 'Estamos en la pestaña del periodo.',
+  foco: PERIODO,
+};
+
+// ── Configuración ──
+
+export const anclaDeAjuste = (titulo: string): Pieza =>
+  pieza(`[data-ancla="ajuste:${titulo}"]`, undefined, { opcional: true });
+
+const grupoDeAjustes = (id: string): ObjetivoDeTutorial => `[data-guia=cfg-${id}]`;
+export const clicEnGrupoDeAjustes = (id: string): AccionDeTutorial => ({
+  clic: grupoDeAjustes(id),
+  antes: 250,
+  despues: 350,
+});
+export const pasoAbrirGrupoDeAjustes = (id: string, titulo: string): PasoDeTutorial => ({
+  haz: [clicEnGrupoDeAjustes(id)],
+  di: `Abro «${titulo}».`,
+  foco: grupoDeAjustes(id),
+});

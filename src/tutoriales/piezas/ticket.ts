@@ -1,0 +1,219 @@
+import { alumbrarEn, clicEn, escribirEn, pieza } from '../pasos/armar.ts';
+import type { AccionDeTutorial, PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
+import { EJEMPLOS_POR_TIPO } from './ejemplos.ts';
+
+/** Entra al ticket de un toque, sin preguntar cuánto. */
+export const PRIMER_PRODUCTO_POR_PIEZA: Pieza = pieza(
+  '.plist .prow:not([data-ventanita]):not([data-agotado])',
+);
+export const BUSCADOR_DEL_PUNTO_DE_VENTA = '.pos .buscador-input';
+export const QUITAR_DEL_TICKET: Pieza = pieza(
+  '.venta-lista button[aria-label^="Quitar "]:not([aria-label="Quitar uno"])',
+);
+/** Dejarlo en otro precio: no todos los empleados pueden. */
+export const DEJAR_EN_TICKET: Pieza = pieza('.venta-lista button[aria-label^="Dejar "]');
+export const VENTA_VACIA: Pieza = pieza('.pos h3', 'Tu venta está vacía');
+export const BOTE_DEL_TICKET_VACIO = '.tk:last-child:has(.empty) .tk-basura';
+export const RENGLON_DE_EJEMPLO: Pieza = pieza('.venta-lista .vrow', 'de ejemplo');
+export const BOTON_RETOMAR: Pieza = pieza('.tk-pendientes-lista button', 'Retomar');
+export const primerProductoDeTipo = (tipo: 'granel' | 'formas'): Pieza =>
+  pieza(`.plist .prow[data-${tipo}]:not([data-agotado])`);
+
+const LISTA = '.venta-lista';
+const CANTIDAD = '.venta-lista .qty-n';
+const QUITAR_UNO = '.venta-lista [aria-label="Quitar uno"]';
+const AGREGAR_UNO = '.venta-lista [aria-label="Agregar uno"]';
+const BORRAR_BUSQUEDA: AccionDeTutorial = { escribe: BUSCADOR_DEL_PUNTO_DE_VENTA, valor: '' };
+
+/** Si el ticket ya traía algo no se toca, y se salta todo lo que pide la marca "agregue". */
+export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
+  si: [VENTA_VACIA, PRIMER_PRODUCTO_POR_PIEZA],
+  marca: 'agregue',
+  deshaz: [{ clic: QUITAR_DEL_TICKET }],
+  di: 'Para vender, toca el producto. Yo agrego el primero: ya quedó en el ticket, a la derecha.',
+  foco: PRIMER_PRODUCTO_POR_PIEZA,
+  durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('el ticket', LISTA)],
+  sino: {
+    si: VENTA_VACIA,
+    marca: 'agregue',
+    deshaz: [{ clic: QUITAR_DEL_TICKET }, BORRAR_BUSQUEDA],
+    haz: [{ simula: 'productos' }],
+    di: 'Aquí no hay productos por pieza. Pongo uno de ejemplo, que no se guarda: lo busco, y lo agrego al ticket.',
+    foco: BUSCADOR_DEL_PUNTO_DE_VENTA,
+    durante: [
+      escribirEn('lo busco', BUSCADOR_DEL_PUNTO_DE_VENTA, 'ejemplo'),
+      clicEn('lo agrego', pieza('.plist .prow', 'Producto de ejemplo')),
+      alumbrarEn('al ticket', LISTA),
+    ],
+  },
+};
+
+/** El mismo paso con otra frase, que dice "agrego". */
+export const pasoAgregarConFrase = (di: string): PasoDeTutorial => ({
+  ...PASO_AGREGAR_PRIMERO,
+  di,
+  durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('agrego', LISTA)],
+});
+
+export const PASO_EXPLICAR_TICKET: PasoDeTutorial = {
+  cuando: 'agregue',
+  di: 'Cada renglón dice el producto, la cantidad, su precio y el importe. Con el más subes la cantidad, y con el menos la bajas.',
+  foco: '.tk-columnas',
+  durante: [
+    alumbrarEn('con el más', [QUITAR_UNO, CANTIDAD, AGREGAR_UNO]),
+    clicEn('subes', AGREGAR_UNO),
+    // Si era la última pieza, el más no obedeció, y el menos la sacaría del ticket.
+    clicEn('la bajas', QUITAR_UNO, { hasta: pieza(CANTIDAD, '1 pz') }),
+  ],
+};
+
+export const PASO_CANTIDAD_ESCRITA: PasoDeTutorial = {
+  cuando: 'agregue',
+  di: 'Si son muchos, no aprietes el más veinte veces: toca el número, escribe tres y dale Enter. El importe se calcula solo.',
+  foco: CANTIDAD,
+  durante: [
+    clicEn('toca el número', CANTIDAD),
+    escribirEn('escribe tres', '.venta-lista [aria-label="Cantidad"]', '3'),
+    { en: 'dale enter', tecla: 'Enter' },
+    alumbrarEn('el importe', LISTA),
+  ],
+};
+
+export const PASO_QUITAR_MUESTRA: PasoDeTutorial = {
+  cuando: 'agregue',
+  limpia: 'agregue',
+  di: 'Quito del ticket el producto que puse de muestra.',
+  foco: QUITAR_DEL_TICKET,
+  durante: [clicEn('quito', QUITAR_DEL_TICKET)],
+};
+
+/** Las frases dicen: `abrir`, "abro"; `nuevo`, "toco"; `dos`, "elegido" y "ocultar"; `borrar`, "borro". */
+export const PASOS_MENU_DEL_TICKET = (frases: {
+  abrir: string;
+  nuevo: string;
+  dos: string;
+  borrar: string;
+}): readonly PasoDeTutorial[] => [
+  {
+    si: ['.tk-mas', { sin: pieza('.tk', undefined, { n: 1 }) }],
+    marca: 'menu-tk',
+    deshaz: [{ tecla: 'Escape' }],
+    di: frases.abrir,
+    foco: '.tk-mas',
+    durante: [clicEn('abro', '.tk-mas'), alumbrarEn('abro', '.tk-menu')],
+  },
+  {
+    cuando: 'menu-tk',
+    limpia: 'menu-tk',
+    marca: 'dos-tk',
+    deshaz: [{ clic: BOTE_DEL_TICKET_VACIO }],
+    di: frases.nuevo,
+    foco: '.tk-menu',
+    durante: [clicEn('toco', pieza('.tk-menu-op', 'Ticket nuevo')), alumbrarEn('toco', '.tk-fila')],
+  },
+  {
+    cuando: 'dos-tk',
+    di: frases.dos,
+    foco: '.tk-fila',
+    durante: [
+      alumbrarEn('elegido', '.tk[data-seleccionado]'),
+      alumbrarEn('ocultar', pieza('.tk-cab button', 'Ocultar')),
+    ],
+  },
+  {
+    cuando: 'dos-tk',
+    limpia: 'dos-tk',
+    di: frases.borrar,
+    foco: BOTE_DEL_TICKET_VACIO,
+    durante: [clicEn('borro', BOTE_DEL_TICKET_VACIO)],
+  },
+];
+
+const COMO_SE_VENDE = { granel: 'que se venda suelto', formas: 'que se venda de varias formas' };
+
+/** `frase` dice "toco". Si no hay ninguno a la vista lo busca, y si la tienda no tiene, pone uno de ejemplo. */
+export const pasoElegirProductoDeTipo = (tipo: 'granel' | 'formas', frase: string): PasoDeTutorial => {
+  const producto = primerProductoDeTipo(tipo);
+  const buscando = {
+    marca: 'busca-ejemplo',
+    deshaz: [BORRAR_BUSQUEDA],
+    foco: BUSCADOR_DEL_PUNTO_DE_VENTA,
+  };
+  const { que, nombre } = EJEMPLOS_POR_TIPO[tipo];
+  return {
+    si: producto,
+    di: frase,
+    foco: producto,
+    durante: [clicEn('toco', producto)],
+    sino: {
+      ...buscando,
+      si: { hay: tipo },
+      di: `Busco uno de tus productos ${COMO_SE_VENDE[tipo]}, y lo toco.`,
+      durante: [
+        escribirEn('busco', BUSCADOR_DEL_PUNTO_DE_VENTA, { nombreDe: tipo }),
+        clicEn('lo toco', producto),
+      ],
+      sino: {
+        ...buscando,
+        haz: [{ simula: tipo }],
+        di: `Para enseñarte pongo ${que}. Es de ejemplo y no se guarda. Lo busco, y lo toco.`,
+        durante: [
+          escribirEn('lo busco', BUSCADOR_DEL_PUNTO_DE_VENTA, 'ejemplo'),
+          clicEn('lo toco', pieza('.plist .prow', nombre)),
+        ],
+      },
+    },
+  };
+};
+
+export const PASO_BORRAR_BUSQUEDA: PasoDeTutorial = {
+  cuando: 'busca-ejemplo',
+  limpia: 'busca-ejemplo',
+  di: 'Borro lo que busqué.',
+  foco: BUSCADOR_DEL_PUNTO_DE_VENTA,
+  durante: [{ ...BORRAR_BUSQUEDA, en: 'borro' }],
+};
+
+const BOTON_EN_ESPERA = '[data-guia=pos-espera]';
+
+/** Las frases dicen: `apartar`, "aparto"; `pendiente`, "arriba"; `retomar`, "abro", "retomar", "retomo" y "regresa". */
+export const PASOS_TICKET_EN_ESPERA = (frases: {
+  apartar: string;
+  pendiente: string;
+  retomar: string;
+}): readonly PasoDeTutorial[] => [
+  {
+    cuando: 'agregue',
+    // Lo de ejemplo no se puede apartar: no es de la tienda.
+    si: [BOTON_EN_ESPERA, { sin: '.tk-pendientes' }, { sin: RENGLON_DE_EJEMPLO }],
+    marca: 'espera',
+    deshaz: [{ clic: '.tk-pendientes-barra', hasta: BOTON_RETOMAR, max: 2 }, { clic: BOTON_RETOMAR }],
+    di: frases.apartar,
+    foco: BOTON_EN_ESPERA,
+    durante: [clicEn('aparto', BOTON_EN_ESPERA), alumbrarEn('aparto', '.tk-pendientes')],
+    sino: {
+      cuando: 'agregue',
+      si: BOTON_EN_ESPERA,
+      di: 'Si al cliente se le olvidó algo, En espera aparta su ticket y atiendes al que sigue. También con Control y E.',
+      foco: BOTON_EN_ESPERA,
+    },
+  },
+  {
+    cuando: 'espera',
+    di: frases.pendiente,
+    foco: '.tk-pendientes',
+    durante: [alumbrarEn('arriba', '.tk')],
+  },
+  {
+    cuando: 'espera',
+    limpia: 'espera',
+    di: frases.retomar,
+    foco: '.tk-pendientes',
+    durante: [
+      clicEn('abro', '.tk-pendientes-barra'),
+      alumbrarEn('retomar', BOTON_RETOMAR),
+      clicEn('retomo', BOTON_RETOMAR),
+      alumbrarEn('regresa', LISTA),
+    ],
+  },
+];

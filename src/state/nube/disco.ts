@@ -5,8 +5,9 @@ import { pesarCopia } from './copiaLocal.ts';
  * - `poco`: pronto no va a caber nada.
  * - `lleno`: lo que se vende llega a la nube sin pasar por el disco.
  * - `memoria`: hay ventas que no están en ninguna parte más que en la memoria.
+ * - `sinLeer`: las ventas que no habían salido siguen ahí, pero el disco no las entrega.
  */
-export type EstadoDelDisco = 'bien' | 'poco' | 'lleno' | 'memoria';
+export type EstadoDelDisco = 'bien' | 'poco' | 'lleno' | 'memoria' | 'sinLeer';
 
 const POCO = 300e6;
 const REVISAR_CADA_MS = 5 * 60_000;
@@ -14,7 +15,15 @@ const REVISAR_CADA_MS = 5 * 60_000;
 const ESPERA_MS = 3_000;
 
 const disco = crearValorVivo<EstadoDelDisco>(() => 'bien');
-export const useDisco = (): EstadoDelDisco => useValorVivo(disco);
+const seLee = crearValorVivo(() => true);
+export function useDisco(): EstadoDelDisco {
+  const estado = useValorVivo(disco);
+  const leido = useValorVivo(seLee);
+  return leido || estado === 'memoria' ? estado : 'sinLeer';
+}
+
+/** Si ya se sabe qué ventas habían quedado por mandar la vez anterior. */
+export const anotarLoRecordado = (pudo: boolean): void => seLee.poner(pudo);
 
 let alarma: ReturnType<typeof setTimeout> | undefined;
 

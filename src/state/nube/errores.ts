@@ -12,3 +12,9 @@ export const codigoDelServicio = (error: unknown): string | null => {
   const codigo = (error as ErrorDeNube | null)?.details?.codigo;
   return typeof codigo === 'string' && codigo !== '' ? codigo : null;
 };
+
+/** Para contarlo a soporte. */
+export const codigoDe = (error: unknown): string => {
+  const { code, message } = (error ?? {}) as ErrorDeNube;
+  return code ?? message ?? 'sin código';
+};

@@ -1,8 +1,10 @@
-import { abrirDiario } from '../repositorio/diario.ts';
+import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
+import { abrirDiario, type Lote } from '../repositorio/diario.ts';
 import { Salida } from '../repositorio/salida.ts';
 import type { Conexion } from '../repositorio/tipos.ts';
 import { obtenerDbDirecta } from './conexion.ts';
-import { anotarLoGuardado } from './disco.ts';
+import { anotarLoGuardado, anotarLoRecordado } from './disco.ts';
+import { codigoDe } from './errores.ts';
 import { ahoraEnLaNube, aprenderLaHora } from './reloj.ts';
 
 export const conexionDeLaPagina: Conexion = {
@@ -31,8 +33,19 @@ export function salidaDe(tiendaId: string): Salida {
     ahora: ahoraEnLaNube,
     alSaberLaHora: aprenderLaHora,
     alGuardar: anotarLoGuardado,
+    alRecordar: anotarLoRecordado,
+    alNegar: contarLaNegada,
     diario: abrirDiario(`tarvi.diario.${tiendaId}`),
   });
   abierta = { tiendaId, salida };
   return salida;
+}
+
+function contarLaNegada({ escrituras }: Lote, error: unknown): void {
+  reportarIncidencia({
+    gravedad: 'grave',
+    mensaje: 'La nube no acepta una venta: se queda en la computadora y se manda otra vez',
+    pila: [codigoDe(error), ...escrituras.map(({ campo, id }) => `${campo}/${id}`)].join('\n'),
+    donde: 'Datos de la tienda',
+  });
 }

@@ -7,7 +7,7 @@ import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarFirme } from '../memoriaFirme.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
-import type { ErrorDeNube } from '../nube/errores.ts';
+import { codigoDe } from '../nube/errores.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
@@ -85,8 +85,3 @@ function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRec
     donde: 'Datos de la tienda',
   });
 }
-
-const codigoDe = (error: unknown): string => {
-  const { code, message } = (error ?? {}) as ErrorDeNube;
-  return code ?? message ?? 'sin código';
-};

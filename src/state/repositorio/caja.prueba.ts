@@ -53,12 +53,14 @@ export async function abrirCajaDePrueba(
     },
   };
   let apagada = false;
+  const negadas: string[] = [];
   const salida = new Salida({
     db: computadora.directo,
     tiendaId,
     conexion,
     ahora,
     alSaberLaHora() {},
+    alNegar: ({ sellos }) => negadas.push(...sellos),
     diario: diario && {
       ...diario,
       // Apagada ya no escribe nada, aunque aquí sigan corriendo sus temporizadores.
@@ -80,6 +82,8 @@ export async function abrirCajaDePrueba(
     computadora,
     repo,
     rechazadas,
+    /** Las ventas que la nube no aceptó. */
+    negadas,
     enLinea: () => enLinea,
     async ponerEnLinea(hay: boolean): Promise<void> {
       enLinea = hay;

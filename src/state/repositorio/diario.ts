@@ -25,6 +25,10 @@ export interface Lote {
   sellos: readonly string[];
   /** El que lleva los sellos de su turno, y los anteriores que pusieron o atendieron lo mismo: sin uno, no vale. */
   con?: readonly string[];
+  /** Otros le pasaron adelante, y se formó otra vez: en la fila va aquí, no donde dice su clave. */
+  lugar?: string;
+  /** Es una venta que la nube no aceptó, y ya se contó. */
+  negada?: boolean;
 }
 
 /**
@@ -32,13 +36,15 @@ export interface Lote {
  * escucha, y se puede borrar.
  */
 export interface Diario {
-  /** Del más viejo al más nuevo. */
+  /** En el orden en que salen. */
   leer(): Promise<Lote[]>;
   /** Termina cuando ya está en el disco. Todo queda, o nada. */
   guardar(lotes: readonly Lote[], tachar: readonly string[]): Promise<void>;
 }
 
 const LOTES = 'lotes';
+
+const lugarDe = ({ lugar, clave }: Lote): string => lugar ?? clave;
 
 export function abrirDiario(nombre: string): Diario {
   let abierta: Promise<IDBDatabase> | null = null;
@@ -85,7 +91,10 @@ export function abrirDiario(nombre: string): Diario {
   }
 
   return {
-    leer: async () => (await transaccion('readonly', (lotes) => lotes.getAll() as IDBRequest<Lote[]>)) ?? [],
+    async leer() {
+      const lotes = await transaccion('readonly', (almacen) => almacen.getAll() as IDBRequest<Lote[]>);
+      return (lotes ?? []).sort((a, b) => (lugarDe(a) < lugarDe(b) ? -1 : 1));
+    },
     async guardar(lotes, tachar) {
       await transaccion('readwrite', (almacen) => {
         for (const clave of tachar) almacen.delete(clave);

@@ -1,13 +1,13 @@
 import { esLista } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { aplicar } from './aplicar.ts';
+import type { EnCamino } from './fila.ts';
 import type { Retrato } from './foto.ts';
 import { iguales } from './iguales.ts';
 import type { DocumentoLeido } from './lectura.ts';
 import type { ConId } from './listas.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
 import { buscarLugar, compararPorOrden, type Ordenes } from './orden.ts';
-import type { EnCamino } from './salida.ts';
 
 type Valor = Record<string, unknown>;
 

@@ -31,7 +31,9 @@ export const esNegativa = (error: unknown): boolean => NEGATIVAS.has((error as E
 export type Entrega =
   | { que: 'llego'; escrituras: readonly Escritura[]; hora: number }
   | { que: 'rechazada'; escrituras: readonly Escritura[]; error: unknown }
-  | { que: 'perdido'; sello: string };
+  | { que: 'perdido'; sello: string }
+  /** Es una venta: entra completa o no entra. */
+  | { que: 'negada'; error: unknown };
 
 interface Sello {
   nombre: string;
@@ -62,10 +64,10 @@ export async function entregar(
   const enTienda = (...partes: [string, string]) => doc(db, 'tiendas', tiendaId, ...partes);
   const sellos = lote.sellos.length > 0 ? lote.sellos : [lote.clave];
 
-  function armar(escrituras: readonly Escritura[], partido?: true): WriteBatch {
+  function armar(escrituras: readonly Escritura[], partido?: true, conEstos = sellos): WriteBatch {
     const envio = writeBatch(db);
     const vence = new Date(ahora() + DURA_UN_SELLO_MS);
-    for (const sello of sellos) {
+    for (const sello of conEstos) {
       const datos = { hora: serverTimestamp(), vence, de: lote.clave, ...(partido && { partido }) };
       envio.set(enTienda('sellos', sello), datos);
     }
@@ -101,6 +103,12 @@ export async function entregar(
   const sello = await leerSello();
   if (sello && sello.de !== lote.clave) return [{ que: 'perdido', sello: sello.nombre }];
   if (sello && !sello.partido) return [{ que: 'llego', escrituras: lote.escrituras, hora: sello.hora }];
+  if (!sello && sellos.some((nombre) => nombre.startsWith('venta:'))) {
+    // Si tampoco pasa un sello cualquiera, lo que falta es el permiso.
+    const prueba = await getDoc(enTienda('sellos', lote.clave));
+    if (!prueba.exists()) await armar([], true, [lote.clave]).commit();
+    return [{ que: 'negada', error: negativa }];
+  }
   // Un documento malo no debe llevarse a los demás. El sello va antes: sin él, el lote entero podría llegar después.
   if (!sello) await armar([], true).commit();
   const sola = lote.escrituras.length === 1;

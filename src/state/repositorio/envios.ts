@@ -3,9 +3,10 @@ import { REGLAS_FUSION } from './colecciones.datos.ts';
 import type { Escritura } from './diario.ts';
 import { type Documentos, quedoAMedias } from './documentos.ts';
 import type { Entrega } from './entrega.ts';
+import { type EnCamino, porMandar } from './fila.ts';
 import type { Tocados } from './llegadas.ts';
 import { enPartes, operacionDeDocumento } from './operaciones.ts';
-import { type EnCamino, esDeLaTienda, type Salida, type Seguimiento } from './salida.ts';
+import { esDeLaTienda, type Salida, type Seguimiento } from './salida.ts';
 import type { EscrituraRechazada, SelloPerdido } from './tipos.ts';
 
 /** Cada documento usa a lo más dos escrituras y la nube acepta unas quinientas por lote. */
@@ -198,6 +199,16 @@ export class Envios implements Seguimiento {
     }
   }
 
+  alFormarse(lotes: readonly EnCamino[]): void {
+    this.enviar(); // lo de este turno todavía no está encima de nada
+    for (const lote of lotes) {
+      for (const { campo, id } of lote.escrituras.filter(esDeLaTienda))
+        this.documentos(campo).quitarDeEncima(id, lote);
+      this.dibujar(lote);
+      this.revisar(lote);
+    }
+  }
+
   /** Lo que la nube ya devolvió se puede olvidar: la copia local lo tiene. */
   tacharLoQueVolvio(): void {
     const { salida } = this.opciones;
@@ -218,7 +229,7 @@ export class Envios implements Seguimiento {
   private async buscarRezagados(lote: EnCamino): Promise<void> {
     const { salida, refrescar, seEspera } = this.opciones;
     // Con mucho por salir la nube contesta antes de devolver: todavía no es que falten.
-    if (salida.enCamino().some(({ contestado }) => !contestado)) {
+    if (salida.enCamino().some(porMandar)) {
       this.esperarRezagados(lote, REZAGO_MS);
       return;
     }

@@ -155,6 +155,35 @@ test('al abrir sin internet se ve todo lo que se le hizo a un registro, y uno bo
   expect(despues.repo.leer().datos.productos).toEqual(esperado);
 });
 
+test.each([
+  ['un momento', 300, 9],
+  ['más de lo que se puede esperar, y se abre sin él', 5_500, 10],
+])('el diario no se deja leer por %s: lo vendido antes no se pierde', async (_, ms, alAbrir) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const disco = `${tiendaId}-caja`;
+  const antes = await prender({ disco });
+  await antes.ponerEnLinea(false);
+  vender(antes.repo, 'v1');
+  await antes.repo.guardado();
+  await apagar(antes);
+
+  const diario = abrirDiario(`diario-${disco}`);
+  const sirve = Date.now() + ms;
+  const leer = async () => {
+    if (Date.now() < sirve) throw new Error('no se deja');
+    return diario.leer();
+  };
+  const despues = await prender({ disco, diario: { ...diario, leer }, enLinea: false });
+  expect(stock(despues)).toBe(alAbrir);
+  vender(despues.repo, 'v2');
+  await hasta(() => expect(stock(despues)).toBe(8));
+  await despues.ponerEnLinea(true);
+  await despues.repo.entregado();
+  await hasta(() => expect(despues.repo.alCorriente()).toBe(true));
+  expect([stock(despues), enNube('productos/arroz')]).toMatchObject([8, { stock: 8 }]);
+  expect(nube.leerTodos(`tiendas/${tiendaId}/ventas`)).toHaveLength(2);
+});
+
 test('una venta vieja que otra caja cobró deja de verse como fiada', async () => {
   const disco = `${tiendaId}-caja`;
   const antes = await prender({ disco });
@@ -198,6 +227,40 @@ test('si el permiso vuelve a medio rechazo, lo que se había rechazado llega', a
   await caja.repo.entregado();
   expect(caja.rechazadas).toEqual([]);
   expect(enNube('productos/arroz')).toMatchObject({ stock: 4 });
+});
+
+test('una venta que la nube no acepta se queda entera, se ve, y espera con lo suyo sin detener a las demás', async () => {
+  const disco = `${tiendaId}-caja`;
+  let caja = await prender({ disco });
+  nube.permitir(({ escribe, ruta }) => !(escribe && ruta.endsWith('/ventas/v1')));
+  const cobrar = (id: string) => {
+    caja.repo.sellar(`venta:${id}`);
+    vender(caja.repo, id);
+  };
+  const lasVentas = () => [...caja.repo.leer().datos.ventas].sort((a, b) => (a.id < b.id ? -1 : 1));
+  cobrar('v1');
+  await caja.repo.entregado();
+  caja.repo.cambiar('ventas', ([v1]) => [{ ...v1!, perdonado: 4 }]);
+  await caja.repo.guardado();
+  cobrar('v2');
+  await caja.repo.entregado();
+  const comoQuedo = [{ id: 'v1', total: 10, perdonado: 4 }, { id: 'v2' }];
+  for (const negadas of [['venta:v1'], []]) {
+    await hasta(() => expect(enNube('ventas/v2')).toMatchObject({ total: 10 }));
+    expect([enNube('ventas/v1'), enNube('productos/arroz')]).toMatchObject([null, { stock: 9 }]);
+    await new Promise((seguir) => setTimeout(seguir, 100)); // la escucha ya trajo la otra
+    expect([stock(caja), lasVentas()]).toMatchObject([8, comoQuedo]);
+    expect([caja.rechazadas, caja.negadas]).toEqual([[], negadas]);
+    await apagar(caja);
+    caja = await prender({ disco });
+    await caja.repo.entregado();
+  }
+  await apagar(caja);
+  nube.permitir();
+  caja = await prender({ disco });
+  await hasta(() => expect(caja.repo.alCorriente()).toBe(true));
+  expect([enNube('ventas/v1'), enNube('productos/arroz')]).toMatchObject([comoQuedo[0], { stock: 8 }]);
+  expect([stock(caja), lasVentas()]).toMatchObject([8, comoQuedo]);
 });
 
 describe('lo que solo puede pasar una vez', () => {

@@ -2,6 +2,15 @@ import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from 'fi
 import { aTiempo } from '../aTiempo.ts';
 import type { Diario, Escritura, Lote } from './diario.ts';
 import { type Entrega, entregar, esNegativa } from './entrega.ts';
+import {
+  conLosSuyos,
+  type EnCamino,
+  loNecesita,
+  ponerEnCamino,
+  porMandar,
+  sinElNoVale,
+  soloElLote,
+} from './fila.ts';
 import { ponerCampos } from './operaciones.ts';
 import type { Conexion, Guardado } from './tipos.ts';
 
@@ -16,24 +25,18 @@ const ESCRITURAS_DE_UNA_VENTA = 50;
 const REINTENTO_MS = { primero: 250, sinRespuesta: 5_000, conNegativa: 30_000 };
 /** Tachar no corre prisa: lo que se mande de más, la nube lo rechaza. */
 const TACHAR_CADA_MS = 10_000;
+/** Un diario que no se deja leer suele ser cosa de un momento. Después se abre sin él, y se sigue intentando. */
+const LEER_MS = { cada: 500, paraAbrir: 5_000, despues: 5_000 };
 /** Sin lugar en el disco, lo que espera quien cobró a que la venta esté en la nube. */
 const ESPERA_SIN_DISCO_MS = 5_000;
-
-/** Un lote que sigue en el diario. */
-export interface EnCamino extends Lote {
-  /** Ya se mandó, y no se sabe si llegó. */
-  enVuelo: boolean;
-  /** Cuándo lo aplicó la nube. */
-  hora: number | null;
-  /** La nube ya contestó por él. */
-  contestado: boolean;
-}
 
 /** Quien dibuja lo que va en camino. Él dice cuándo se puede tachar lo de la tienda. */
 export interface Seguimiento {
   alContestar(lote: EnCamino, entregas: readonly Entrega[]): void;
   /** Otra computadora se adelantó: no vale ninguno de esos lotes. */
   alPerder(sello: string, lotes: readonly EnCamino[]): void;
+  /** Van a llegar después que todos los demás. */
+  alFormarse(lotes: readonly EnCamino[]): void;
 }
 
 interface Opciones {
@@ -46,6 +49,10 @@ interface Opciones {
   alSaberLaHora(deLaNube: number, salio: number, contesto: number): void;
   /** `falta`: hay algo que se perdería si se fuera la luz. `cupo`: el disco aceptó lo último que se le dio. */
   alGuardar?(estado: { falta: boolean; cupo: boolean }): void;
+  /** Si ya se sabe qué había quedado de la vez anterior. */
+  alRecordar?(pudo: boolean): void;
+  /** Una venta que la nube no acepta, la primera vez. */
+  alNegar?(venta: Lote, error: unknown): void;
 }
 
 /** Lo que esta computadora le escribe a la tienda: primero al diario y de ahí a la nube, en orden y uno por uno. */
@@ -55,6 +62,9 @@ export class Salida {
   private readonly sinGuardar = new Set<EnCamino>();
   private readonly porTachar = new Set<string>();
   private relojDeTachar: ReturnType<typeof setTimeout> | undefined;
+  /** Cuándo se vuelve a mandar lo que la nube no aceptó. */
+  private readonly reintentos = new Map<EnCamino, number>();
+  private relojDeReintentos: ReturnType<typeof setTimeout> | undefined;
   private escribiendo: Promise<void>;
   private seguimiento: Seguimiento | null = null;
   private ultimaClave = 0;
@@ -75,16 +85,47 @@ export class Salida {
   }
 
   private async recordar(): Promise<void> {
-    const anteriores = (await this.opciones.diario?.leer().catch(() => [])) ?? [];
-    const nuevos = [...this.lotes];
-    this.lotes.clear();
-    for (const lote of anteriores) this.lotes.set(lote.clave, ponerEnCamino(lote));
-    for (const [clave, lote] of nuevos) this.lotes.set(clave, lote);
-    this.ultimaClave = Math.max(this.ultimaClave, ...anteriores.map(({ clave }) => momentoDe(clave)));
+    const limite = performance.now() + LEER_MS.paraAbrir;
+    let anteriores = await this.leerDiario();
+    while (!anteriores && performance.now() < limite) {
+      await pausa(LEER_MS.cada);
+      anteriores = await this.leerDiario();
+    }
+    if (anteriores) {
+      const nuevos = [...this.lotes];
+      this.lotes.clear();
+      for (const lote of anteriores) this.lotes.set(lote.clave, lote);
+      for (const [clave, lote] of nuevos) this.lotes.set(clave, lote);
+    } else void this.recordarDespues();
     void this.correr();
   }
 
-  /** Del más viejo al más nuevo. */
+  private async leerDiario(): Promise<EnCamino[] | null> {
+    try {
+      const lotes = (await this.opciones.diario?.leer()) ?? [];
+      const momentos = lotes.map(({ clave, lugar = clave }) => momentoDe(lugar));
+      this.ultimaClave = momentos.reduce((a, b) => Math.max(a, b), this.ultimaClave);
+      return lotes.map(ponerEnCamino);
+    } catch (error) {
+      console.error('[diario] no se pudo leer:', error);
+      return null;
+    }
+  }
+
+  /** Lo de antes se forma detrás de lo que se haya escrito mientras tanto. */
+  private async recordarDespues(): Promise<void> {
+    this.opciones.alRecordar?.(false);
+    let anteriores: EnCamino[] | null = null;
+    while (!anteriores) {
+      await pausa(LEER_MS.despues);
+      if (this.cerrada) return;
+      anteriores = await this.leerDiario();
+    }
+    this.opciones.alRecordar?.(true);
+    this.formar(anteriores.filter(({ clave }) => !this.lotes.has(clave) && !this.porTachar.has(clave)));
+  }
+
+  /** En el orden en que salen. */
   enCamino(): EnCamino[] {
     return [...this.lotes.values()];
   }
@@ -147,11 +188,14 @@ export class Salida {
     return faltan.every((lote) => lote.contestado) ? 'nube' : 'memoria';
   }
 
-  /** Termina cuando la nube ya contestó por todos esos lotes; sin decir cuáles, por los que hay hasta ahora. */
+  /**
+   * Termina cuando la nube ya contestó por todos esos lotes; sin decir cuáles, por los que hay hasta ahora. A lo que no
+   * acepta no se le espera.
+   */
   async contestado(cuales?: readonly EnCamino[]): Promise<void> {
     await this.lista;
     const lotes = cuales ?? this.enCamino();
-    while (lotes.some((lote) => !lote.contestado)) {
+    while (lotes.some(porMandar)) {
       await new Promise<void>((seguir) => this.alContestarse.add(seguir));
     }
   }
@@ -177,6 +221,7 @@ export class Salida {
   cerrar(): void {
     this.cerrada = true;
     clearTimeout(this.relojDeTachar);
+    clearTimeout(this.relojDeReintentos);
     this.dejarConexion();
     this.despertar();
   }
@@ -228,10 +273,10 @@ export class Salida {
     let reintento = REINTENTO_MS.primero;
     let paciencia = PACIENCIA_MS.primera;
     while (!this.cerrada) {
+      const lote = this.elQueSigue();
+      if (!lote) break;
       // Primero al disco: si la luz se va con el lote en camino, aquí se sabe qué iba.
       await this.escribiendo;
-      const lote = this.enCamino().find(({ contestado }) => !contestado);
-      if (!lote) break;
       if (!this.opciones.conexion.enLinea()) {
         await this.descansar();
         continue;
@@ -243,7 +288,9 @@ export class Salida {
         const entregas = await Promise.race([entregar(lote, this.opciones), espera]);
         this.despertar();
         paciencia = entregas ? PACIENCIA_MS.primera : Math.min(paciencia * 2, PACIENCIA_MS.maxima);
-        if (entregas) this.anotarRespuesta(lote, entregas);
+        const negada = entregas?.find((entrega) => entrega.que === 'negada');
+        if (negada) this.detener(lote, negada.error);
+        else if (entregas) this.anotarRespuesta(lote, entregas);
         if (entregas && reintento > REINTENTO_MS.primero) this.opciones.conexion.avisarQueVolvio?.();
         reintento = REINTENTO_MS.primero;
       } catch (error) {
@@ -255,25 +302,81 @@ export class Salida {
     this.corriendo = false;
   }
 
+  /** Los detenidos que deja atrás se forman otra vez: en el diario todo va en el orden en que le llega a la nube. */
+  private elQueSigue(): EnCamino | undefined {
+    const ahora = performance.now();
+    const detenidos: EnCamino[] = [];
+    for (const lote of this.enCamino()) {
+      if (lote.contestado) continue;
+      const espera = (this.reintentos.get(lote) ?? ahora) > ahora;
+      lote.detenido = espera || detenidos.some((otro) => loNecesita(lote, otro));
+      if (lote.detenido) detenidos.push(lote);
+      else {
+        if (detenidos.length > 0) this.formar(detenidos);
+        return lote;
+      }
+    }
+    clearTimeout(this.relojDeReintentos);
+    if (detenidos.length > 0) {
+      const falta = Math.min(...this.reintentos.values()) - ahora;
+      this.relojDeReintentos = setTimeout(() => void this.correr(), falta);
+      this.avisarQueContesto(); // a los detenidos no se les espera
+    }
+    return undefined;
+  }
+
+  private formar(lotes: readonly EnCamino[]): void {
+    for (const lote of lotes) {
+      lote.lugar = this.nuevaClave();
+      this.lotes.delete(lote.clave);
+      this.lotes.set(lote.clave, lote);
+      this.sinGuardar.add(lote);
+    }
+    this.mostrar(() => this.seguimiento?.alFormarse(lotes));
+    this.apuntar();
+  }
+
+  /** Se queda entera: sin ella, la tienda tendría lo que bajó del estante y no lo que se cobró. */
+  private detener(venta: EnCamino, error: unknown): void {
+    this.reintentos.set(venta, performance.now() + REINTENTO_MS.conNegativa);
+    venta.enVuelo = false;
+    if (!venta.negada) this.opciones.alNegar?.(venta, error);
+    venta.negada = true;
+    const esperan = conLosSuyos(this.enCamino(), venta, loNecesita);
+    for (const lote of esperan) lote.detenido = true;
+    this.formar(esperan);
+    this.avisarQueContesto();
+  }
+
   private anotarRespuesta(lote: EnCamino, entregas: readonly Entrega[]): void {
     const perdida = entregas.find((entrega) => entrega.que === 'perdido');
-    const caen = [lote];
-    if (perdida)
-      for (const otro of this.enCamino())
-        if (caen.some(({ clave }) => otro.con?.includes(clave))) caen.push(otro);
-    for (const uno of caen) Object.assign(uno, { enVuelo: false, contestado: true });
+    const caen = perdida ? conLosSuyos(this.enCamino(), lote, sinElNoVale) : [lote];
+    for (const uno of caen) {
+      Object.assign(uno, { enVuelo: false, contestado: true, detenido: false });
+      this.reintentos.delete(uno);
+    }
     const horas = entregas.flatMap((entrega) => (entrega.que === 'llego' ? entrega.hora : []));
     if (horas.length > 0) lote.hora = Math.min(...horas);
-    try {
+    this.mostrar(() => {
       // Un correo o el nombre de una computadora no se dibujan: nadie más los espera.
       if (!lote.escrituras.some(esDeLaTienda)) this.tachar(caen);
       else if (perdida) this.seguimiento?.alPerder(perdida.sello, caen);
       else this.seguimiento?.alContestar(lote, entregas);
+    });
+    this.contarLoGuardado();
+    this.avisarQueContesto();
+  }
+
+  /** Quien espera la respuesta no puede quedarse esperando porque algo falló al mostrarla. */
+  private mostrar(hacer: () => void): void {
+    try {
+      hacer();
     } catch (error) {
-      // Quien espera la respuesta no puede quedarse esperando porque algo falló al mostrarla.
       console.error('[diario] no se pudo mostrar lo que contestó la nube:', error);
     }
-    this.contarLoGuardado();
+  }
+
+  private avisarQueContesto(): void {
     for (const seguir of this.alContestarse) seguir();
     this.alContestarse.clear();
   }
@@ -290,13 +393,9 @@ export class Salida {
   }
 }
 
-const soloElLote = ({ enVuelo, hora, contestado, ...lote }: EnCamino): Lote => lote;
-
-const ponerEnCamino = (lote: Lote): EnCamino => ({ ...lote, enVuelo: false, hora: null, contestado: false });
-
-const momentoDe = (clave: string): number => Number.parseInt(clave, 36);
-
 /** Solo los registros de la tienda tienen un lugar en su lista. */
 export const esDeLaTienda = ({ orden }: Escritura): boolean => orden !== undefined;
 
 const pausa = (ms: number) => new Promise((seguir) => setTimeout(seguir, ms));
+
+const momentoDe = (clave: string): number => Number.parseInt(clave, 36);

@@ -15,6 +15,10 @@ const DICE: Record<Exclude<EstadoDelDisco, 'bien'>, [fuerte: string, resto: stri
     'No cierres Tarvi ni apagues la computadora.',
     'El disco está lleno y no hay internet: lo último que cobraste solo está en la memoria. Libera espacio o espera a que vuelva el internet.',
   ],
+  sinLeer: [
+    'Hay ventas de antes que todavía no salen de esta computadora.',
+    'El disco no deja leerlas, y se mandan en cuanto se pueda. Puedes seguir vendiendo; mientras, faltan en tus cuentas.',
+  ],
 };
 
 /** Sin lugar en el disco se puede vender, pero hay que saberlo. */

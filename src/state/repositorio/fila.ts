@@ -1,0 +1,47 @@
+import type { Lote } from './diario.ts';
+
+/** Un lote que sigue en el diario. */
+export interface EnCamino extends Lote {
+  /** Ya se mandó, y no se sabe si llegó. */
+  enVuelo: boolean;
+  /** Cuándo lo aplicó la nube. */
+  hora: number | null;
+  /** La nube ya contestó por él. */
+  contestado: boolean;
+  /** La nube no lo aceptó, o necesita uno así: sale más tarde, y nadie más lo espera. */
+  detenido: boolean;
+}
+
+export const ponerEnCamino = (lote: Lote): EnCamino => ({
+  ...lote,
+  enVuelo: false,
+  hora: null,
+  contestado: false,
+  detenido: false,
+});
+
+export const soloElLote = ({ enVuelo, hora, contestado, detenido, ...lote }: EnCamino): Lote => lote;
+
+export const porMandar = ({ contestado, detenido }: EnCamino): boolean => !contestado && !detenido;
+
+type Depende = (lote: Lote, otro: Lote) => boolean;
+
+export const sinElNoVale: Depende = (lote, otro) => lote.con?.includes(otro.clave) === true;
+
+/** No vale sin él, o le cambia algo a lo que él crea: al crearse, se borraría. */
+export const loNecesita: Depende = (lote, otro) =>
+  sinElNoVale(lote, otro) ||
+  otro.escrituras.some(
+    ({ operacion, campo, id }) =>
+      operacion.tipo === 'crear' && lote.escrituras.some((una) => una.campo === campo && una.id === id),
+  );
+
+/** Ese lote y los que dependen de él, en orden. */
+export function conLosSuyos(fila: readonly EnCamino[], primero: EnCamino, depende: Depende): EnCamino[] {
+  const suyos = [primero];
+  for (const lote of fila) {
+    const esOtro = lote !== primero && !lote.contestado;
+    if (esOtro && suyos.some((otro) => depende(lote, otro))) suyos.push(lote);
+  }
+  return suyos;
+}

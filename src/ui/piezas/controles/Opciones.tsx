@@ -26,6 +26,8 @@ export interface PropiedadesDeOpciones<T extends string> {
   columnas?: number;
   /** Entre todas llenan el renglón; cada una mide según lo que dice. */
   repartidas?: boolean;
+  /** Con la que la encuentran los tutoriales. */
+  className?: string;
 }
 
 export const enColumnas = (columnas?: number) =>
@@ -42,10 +44,11 @@ export const Opciones = <T extends string>({
   mostrador,
   columnas,
   repartidas,
+  className,
 }: PropiedadesDeOpciones<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
   <div
-    className={mostrador ? 'opts opts-mostrador' : 'opts'}
+    className={['opts', mostrador && 'opts-mostrador', className].filter(Boolean).join(' ')}
     role="group"
     aria-label={nombre}
     data-repartidas={repartidas || undefined}

@@ -17,6 +17,8 @@ export interface PropiedadesDeSegmentos<T extends string> {
   alElegir: (id: T) => void;
   /** A todo el ancho, en partes iguales. */
   ancho?: boolean;
+  /** Con la que los tutoriales encuentran cada una. */
+  claseDeOpcion?: string;
 }
 
 /** Dos o tres maneras de decir lo mismo, una siempre elegida: "kg" o "g", "Por fechas" o "De corrido". */
@@ -26,6 +28,7 @@ export const Segmentos = <T extends string>({
   elegida,
   alElegir,
   ancho,
+  claseDeOpcion = '',
 }: PropiedadesDeSegmentos<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
   <div className="mv-pestanas" role="group" aria-label={nombre} data-ancho={ancho || undefined}>
@@ -33,7 +36,7 @@ export const Segmentos = <T extends string>({
       <button
         key={id}
         type="button"
-        className="mv-pestana"
+        className={`mv-pestana ${claseDeOpcion}`.trim()}
         aria-pressed={id === elegida}
         disabled={disabled}
         onClick={() => alElegir(id)}

@@ -96,11 +96,20 @@ export interface PropiedadesDeResumen {
   nota?: ReactNode;
   /** Va dentro de algo que ya tiene su caja. */
   sinMarco?: boolean;
+  /** Con la que lo encuentran los tutoriales. */
+  className?: string;
 }
 
 /** Así queda: lo que va a cambiar, antes de guardarlo. */
-export const Resumen = ({ renglones = [], total, junto = [], nota, sinMarco }: PropiedadesDeResumen) => (
-  <div className="mv-resumen" data-sin-marco={sinMarco || undefined} aria-live="polite">
+export const Resumen = ({
+  renglones = [],
+  total,
+  junto = [],
+  nota,
+  sinMarco,
+  className = '',
+}: PropiedadesDeResumen) => (
+  <div className={`mv-resumen ${className}`.trim()} data-sin-marco={sinMarco || undefined} aria-live="polite">
     {renglones.length > 0 && <Renglones renglones={renglones} />}
     {total && (
       <>

@@ -70,6 +70,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
         <p className="fiado-nota">No entra al cajón: no sale en el corte.</p>
       )}
       <Resumen
+        className="abono-resumen"
         renglones={[
           { nombre: 'Debe ahora', valor: formatearPesos(deuda) },
           { nombre: 'Quedará debiendo', valor: formatearPesos(queda), tono: queda > 0 ? 'warn' : 'pos' },

@@ -19,6 +19,7 @@ export function MetodosDeAbono({ elegido, alElegir, apuntado = 'efectivo' }: Pro
   if (metodos.size < 2) return null;
   return (
     <Opciones
+      className="fiado-metodos"
       nombre="Cómo pagó"
       opciones={[...metodos].map((id) => ({ id, label: NOMBRES_METODO_ABONO[id] }))}
       elegida={elegido}

@@ -81,7 +81,14 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
       <AvisoCerrarSesion />
       <Columnas ancha="primera">
         <Columna paso={1} hecho={total > 0} titulo="¿Cuánto dinero hay en el cajón?">
-          <Segmentos nombre="Cómo se cuenta" ancho opciones={MODOS} elegida={modo} alElegir={cambiarModo} />
+          <Segmentos
+            claseDeOpcion="cierre-modo"
+            nombre="Cómo se cuenta"
+            ancho
+            opciones={MODOS}
+            elegida={modo}
+            alElegir={cambiarModo}
+          />
           {modo === 'exacto' ? (
             <RejillaDenominaciones
               conteo={conteo}

@@ -77,6 +77,7 @@ export function HistorialMovimientosCaja() {
       </header>
       <Tabla
         key={filtro}
+        className="movs-tabla"
         nombre="Movimientos"
         entrada
         columnas={COLUMNAS}

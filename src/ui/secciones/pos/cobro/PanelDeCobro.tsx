@@ -201,7 +201,7 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
           />
         </span>
       </label>
-      <div className="pago-monto">
+      <div className="pago-monto cifra">
         <span className="cifra-nombre">{queda ? 'Queda a deber' : 'Cambio'}</span>
         <Rotulo tamano="cambio" tono={tono || undefined} className="pago-caja pago-cambio">
           {formatearCentavos(queda ? paso.aDeberC : paso.cambioC)}

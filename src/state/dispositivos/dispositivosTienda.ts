@@ -101,7 +101,7 @@ export function escucharMiDispositivo(
       }
       escucha(dispositivo);
     },
-    () => {},
+    (_falla, insistir) => insistir(),
   );
 }
 

@@ -6,12 +6,13 @@ import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensaje
 export interface Oido {
   /**
    * Entrega primero lo que hay en la copia local y después sigue al día. Regresa cómo dejar de escuchar. `deNuevo`: hubo
-   * que volver a preguntar, y desde esa parte llega otra vez todo; lo que ya no venga se fue sin avisar.
+   * que volver a preguntar, y desde esa parte llega otra vez todo; lo que ya no venga se fue sin avisar. Lo que falló ya
+   * no escucha, a menos que se le pida `insistir`: pregunta otra vez en un rato.
    */
   escuchar(
     pregunta: Pregunta,
     alLlegar: (parte: Parte, deNuevo: boolean) => void,
-    alFallar: (falla: Falla) => void,
+    alFallar: (falla: Falla, insistir: () => void) => void,
   ): () => void;
   /** Una sola vez. `soloCopia`: lo que haya guardado en esta computadora, sin preguntarle a la nube. */
   leer(pregunta: Pregunta, opciones?: { soloCopia?: boolean }): Promise<Respuesta>;
@@ -27,8 +28,10 @@ interface Escucha {
   pedido: Pedido;
   deNuevo: boolean;
   alLlegar(parte: Parte, deNuevo: boolean): void;
-  alFallar(falla: Falla): void;
+  alFallar(falla: Falla, insistir: () => void): void;
 }
+
+const INSISTIR_MS = 5_000;
 
 interface Lectura {
   pedido: Pedido;
@@ -77,7 +80,15 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
       for (const documento of aviso.respuesta.documentos) desdoblar(documento);
       lectura?.seguir(aviso.respuesta);
     } else if (lectura) lectura.fallar(aviso.error);
-    else escuchas.get(id)?.alFallar(aviso.error);
+    else escuchas.get(id)?.alFallar(aviso.error, () => setTimeout(() => insistir(id), INSISTIR_MS));
+  }
+
+  function insistir(id: number): void {
+    const escucha = escuchas.get(id);
+    if (!escucha) return;
+    escucha.deNuevo = true;
+    pedir({ tipo: 'dejar', id }); // pudo preguntarse ya, si quien contestaba es otro
+    pedir(escucha.pedido);
   }
 
   async function entregarTodos(): Promise<void> {

@@ -13,6 +13,7 @@ import type { Conexion, EscrituraRechazada } from './tipos.ts';
 interface Computadora {
   db: Firestore;
   directo: Directo;
+  uid: string;
   apagar(): Promise<void>;
 }
 

@@ -34,7 +34,7 @@ interface Opciones {
   reconocer(lote: string, hora: number): void;
   /** Llegó algo, junto con todo lo que traía la misma respuesta. */
   alLlegar(tocados: Tocados): void;
-  alFallar(error: unknown): void;
+  alFallar(error: unknown, insistir: () => void): void;
 }
 
 /** Lo que se le escucha a la nube. Cada escucha entrega primero lo que hay en la copia local y después sigue al día. */
@@ -79,7 +79,10 @@ export class Escuchas {
         }
         this.recibir(escucha, parte, exigente);
       },
-      this.opciones.alFallar,
+      (falla, insistir) => {
+        escucha.sinServidor = true;
+        this.opciones.alFallar(falla, insistir);
+      },
     );
     return escucha;
   }

@@ -235,6 +235,25 @@ describe('cuando la nube no acepta algo', () => {
     expect(ana.repo.leer().error).toMatch(/No se pudieron sincronizar/);
     callar.mockRestore();
   });
+
+  test('sin permiso por un rato se sigue vendiendo, y después se sabe lo que hicieron las demás', async () => {
+    const [ana, luis] = [await abrirEquipo(), await abrirEquipo()];
+    luis.repo.cambiar('productos', () => [producto('arroz', 10)]);
+    await hasta(() => expect(ana.repo.leer().datos.productos).toHaveLength(1));
+    nube.permitir(({ uid }) => uid !== ana.computadora.uid);
+    await ana.ponerEnLinea(false);
+    await ana.ponerEnLinea(true); // la nube le pregunta quién es
+    await new Promise((seguir) => setTimeout(seguir, 200));
+    vender(ana.repo, 'arroz', 1);
+    vender(luis.repo, 'arroz', 2);
+    await luis.repo.entregado();
+    expect(ana.repo.leer()).toMatchObject({ error: null, iniciado: true });
+    expect([ana.repo.leer().datos.productos[0]?.stock, ana.repo.alCorriente()]).toEqual([9, false]);
+    nube.permitir();
+    await hasta(() => expect(ana.repo.alCorriente()).toBe(true));
+    expect(ana.repo.leer()).toMatchObject({ error: null, iniciado: true });
+    expect(ana.repo.leer().datos.productos[0]?.stock).toBe(7);
+  });
 });
 
 test('una tienda empieza una sola vez y antes de cargar no se escribe nada', async () => {

@@ -70,6 +70,12 @@ export function crearRepositorio(
     if (!cerrado && !instantanea.error) publicar({ error: NO_SE_SINCRONIZO });
   }
 
+  /** Con la tienda abierta se sigue vendiendo, como sin internet. */
+  function alNoOir(error: unknown, insistir: () => void): void {
+    if (instantanea.cargando) fallar(error);
+    else insistir();
+  }
+
   /** Vuelve a armar las colecciones donde cambiaron esos documentos y publica lo que se note. */
   function refrescar(tocados: Tocados, cambios: Partial<InstantaneaRepositorio> = {}): void {
     const datos: Partial<DatosTienda> = {};
@@ -106,7 +112,7 @@ export function crearRepositorio(
       anotarRecibidas();
       fotografiar(tocados.get('productos') ?? []);
     },
-    alFallar: fallar,
+    alFallar: alNoOir,
   });
 
   const porAnotar = new Set(COLECCIONES_TIENDA.filter((campo) => !recibidas.tiene(campo)));
@@ -201,13 +207,14 @@ export function crearRepositorio(
       // Sin copia ni internet no se sabe si ya empezó: abriría la de demostración, y lo que se cobra ahí se pierde.
       hayCopia = estado?.seFue === false || deLaNube || recibidas.tiene('config');
       escuchas.huboContacto ||= deLaNube;
-      if (!hayCopia) return;
+      // Al preguntar de nuevo contesta antes la copia, que pudo tirarse mientras tanto.
+      if (!hayCopia || (entornoRecibido && !deLaNube)) return;
       entornoRecibido = true;
       const iniciado = estado?.valor.iniciado === true;
       // Junto con lo demás: vista a medias, una tienda que ya empezó parecería la de demostración.
       refrescar(new Map(), iniciado === instantanea.iniciado ? {} : { iniciado });
     },
-    fallar,
+    alNoOir,
   );
 
   const paciencias = Object.values(PACIENCIA_MS).map((espera) =>

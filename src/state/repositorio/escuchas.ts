@@ -12,6 +12,8 @@ export interface Escucha {
   /** Ya dijo todo lo que hay; `recibida`, además, ya se publicó. */
   completa: boolean;
   recibida: boolean;
+  /** Lo que dijo es todo lo que hay: lo sabe la nube, o la copia de esta computadora, que ya lo tuvo completo. */
+  cierta: boolean;
   /** Contestó, pero solo con lo que había guardado en esta computadora. */
   sinServidor: boolean;
   /** Los documentos de una respuesta que todavía no llega completa. */
@@ -60,6 +62,7 @@ export class Escuchas {
       respondio: false,
       completa: false,
       recibida: false,
+      cierta: false,
       sinServidor: false,
       porMostrar: [],
       entrega: {},
@@ -87,16 +90,7 @@ export class Escuchas {
     return escucha;
   }
 
-  /**
-   * Sin copia local, la primera respuesta no pasa por la nube: llega vacía, o con lo poco que ya bajó. Creerle
-   * mostraría vacía una tienda que no lo está, o haría un corte sin todas sus ventas.
-   */
-  private esDeFiar(campo: Coleccion, deLaNube: boolean): boolean {
-    this.huboContacto ||= deLaNube;
-    return deLaNube || this.opciones.seConoce(campo) || !this.opciones.conexion.enLinea();
-  }
-
-  /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber. */
+  /** Al irse el internet, lo que ya contestó la copia local es todo lo que va a haber, aunque no sea todo lo que hay. */
   conformarse(): void {
     for (const escucha of this.abiertas) {
       escucha.completa ||= escucha.respondio;
@@ -132,7 +126,11 @@ export class Escuchas {
     if (deLaNube && escucha.anteriores.length > 0) this.soltarAnteriores(escucha);
     escucha.respondio = true;
     escucha.sinServidor = !deLaNube;
-    escucha.completa ||= exigente ? deLaNube : this.esDeFiar(campo, deLaNube);
+    this.huboContacto ||= deLaNube;
+    // Sin copia local, la primera respuesta no pasa por la nube: llega vacía, o con lo poco que ya bajó. Creerle
+    // mostraría vacía una tienda que no lo está, o haría un corte sin todas sus ventas.
+    escucha.cierta ||= deLaNube || (!exigente && this.opciones.seConoce(campo));
+    escucha.completa ||= escucha.cierta || (!exigente && !this.opciones.conexion.enLinea());
     this.llegadas.anotar(campo, porMostrar.splice(0));
   }
 

@@ -1,4 +1,4 @@
-import { doc, getDoc } from 'firebase/firestore';
+import { disableNetwork, doc, getDoc } from 'firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
@@ -202,6 +202,20 @@ describe('ventas cargadas', () => {
     await repo.ampliar('ventas', dia(6, 20));
     expect(repo.leer().ventanas.ventas).toEqual({ desde: new Date(2026, 6, 1), cargando: false });
     expect(cargadas()).toEqual(['ago', 'debe', 'dic', 'sep']);
+  });
+
+  test('las que la nube no entregó antes de que se fuera el internet siguen faltando', async () => {
+    nube.escribir(`tiendas/${TIENDA}/ventas/jun`, venta('jun', new Date(2026, 5, 10)));
+    const { repo, ...ana } = await abrirEquipo();
+    await disableNetwork(ana.computadora.db); // callada, con el equipo creyéndose en línea
+    const pedidas = repo.ampliar('ventas', new Date(2026, 5, 1));
+    await new Promise((seguir) => setTimeout(seguir, 100));
+    await ana.ponerEnLinea(false);
+    await pedidas;
+    expect(repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 8, 1));
+    await ana.ponerEnLinea(true);
+    await hasta(() => expect(repo.leer().ventanas.ventas.desde).toEqual(new Date(2026, 5, 1)));
+    expect(nombres(repo.leer().datos.ventas)).toEqual(['jun']);
   });
 
   test('años de ventas llegan por partes', async () => {

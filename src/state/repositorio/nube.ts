@@ -169,9 +169,9 @@ export function crearRepositorio(
         [fecha, '>=', desde],
         ...(hasta ? [[fecha, '<', hasta] as const] : []),
       ];
-      const escucha = escuchas.abrir('ventas', { ruta: ruta('ventas'), donde }, alLlegar, exigente);
-      return () => escucha.respondio;
+      return escuchas.abrir('ventas', { ruta: ruta('ventas'), donde }, alLlegar, exigente);
     },
+    contesta: async () => (await salida.leer('entorno', 'estado')) !== undefined,
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });
 

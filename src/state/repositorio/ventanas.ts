@@ -1,13 +1,14 @@
 import { diaLocal } from '../../base/fechas.ts';
+import type { Escucha } from './escuchas.ts';
 import type { Conexion, Ventana } from './tipos.ts';
 
 /** Un tramo de meses con su propia escucha. Van seguidos, del más nuevo al más viejo. */
 interface Tramo {
   desde: Date;
-  recibido: boolean;
-  /** Ya dio al menos lo que había guardado en esta computadora. */
-  respondio(): boolean;
+  escucha: Oida | null;
 }
+
+type Oida = Pick<Escucha, 'respondio' | 'recibida' | 'cierta'>;
 
 interface Espera {
   desde: Date;
@@ -24,14 +25,18 @@ interface Opciones {
   primerDia(): Date | null;
   /**
    * Empieza a traer las ventas de ese tramo; sin `hasta`, también las que se hagan. `exigente`: no basta con lo que
-   * había en la copia local. Entrega cómo saber si ya contestó algo.
+   * había en la copia local.
    */
-  abrir(desde: Date, hasta: Date | null, alLlegar: () => void, exigente: boolean): () => boolean;
+  abrir(desde: Date, hasta: Date | null, alLlegar: () => void, exigente: boolean): Oida;
+  /** Si la nube sigue ahí: una que se calla no avisa. */
+  contesta(): Promise<boolean>;
   publicar(ventana: Ventana): void;
 }
 
 /** Lo que se espera a la nube por ventas viejas: cien mil tardan más de un minuto en llegar. */
 const PACIENCIA_MS = 5 * 60_000;
+/** Cada cuánto se le pregunta a la nube si sigue ahí. Darla por perdida toma otro tanto. */
+const SIN_NOTICIAS_MS = 10_000;
 
 /** Años de ventas en una sola respuesta congelan la página hasta que el programa la da por colgada. */
 const MESES_POR_TRAMO = 6;
@@ -86,7 +91,14 @@ export class Ventanas {
       const espera: Espera = { desde, seguir, reloj };
       this.esperan.add(espera);
       this.revisar();
+      void this.soltarSiCalla(espera);
     });
+  }
+
+  private async soltarSiCalla(espera: Espera): Promise<void> {
+    do await new Promise((seguir) => setTimeout(seguir, SIN_NOTICIAS_MS));
+    while (this.esperan.has(espera) && (await this.opciones.contesta()));
+    this.soltar(espera);
   }
 
   /** Desde cuándo se escuchan, o se van a escuchar. */
@@ -114,7 +126,7 @@ export class Ventanas {
   private seguir(): void {
     const ultimo = this.tramos.at(-1);
     if (!this.faltaPedir || !this.meta || !ultimo) return;
-    if (!ultimo.recibido && (this.opciones.conexion.enLinea() || !ultimo.respondio())) return;
+    if (!llego(ultimo) && (this.opciones.conexion.enLinea() || !ultimo.escucha?.respondio)) return;
     const corte = diaLocal(ultimo.desde.getFullYear(), ultimo.desde.getMonth() - MESES_POR_TRAMO, 1);
     const primerDia = this.opciones.primerDia();
     const esElUltimo = corte <= this.meta || !primerDia || corte <= primerDia;
@@ -122,16 +134,15 @@ export class Ventanas {
   }
 
   private abrir(desde: Date, exigente: boolean): Promise<void> {
-    const tramo: Tramo = { desde, recibido: false, respondio: () => false };
+    const tramo: Tramo = { desde, escucha: null };
     const hasta = this.tramos.at(-1)?.desde ?? null;
     this.tramos.push(tramo);
     return new Promise((seguir) => {
       const alLlegar = () => {
-        tramo.recibido = true;
         this.revisar();
         seguir();
       };
-      tramo.respondio = this.opciones.abrir(desde, hasta, alLlegar, exigente);
+      tramo.escucha = this.opciones.abrir(desde, hasta, alLlegar, exigente);
     });
   }
 
@@ -145,7 +156,7 @@ export class Ventanas {
   revisar(): void {
     this.seguir();
     const enLinea = this.opciones.conexion.enLinea();
-    const falta = this.tramos.findIndex((tramo) => !tramo.recibido);
+    const falta = this.tramos.findIndex((tramo) => !llego(tramo));
     const completos = falta < 0 ? this.tramos : this.tramos.slice(0, falta);
     const desde = completos.at(-1)?.desde ?? this.opciones.hoy;
     const cargando = enLinea && (falta >= 0 || !this.empezada);
@@ -156,10 +167,13 @@ export class Ventanas {
     // Sin internet no llegará más que la copia local: quien esperaba sigue con ella, pero la ventana no dice que
     // está completa.
     const esTodo =
-      !enLinea && this.empezada && !this.faltaPedir && this.tramos.every((tramo) => tramo.respondio());
+      !enLinea && this.empezada && !this.faltaPedir && this.tramos.every(({ escucha }) => escucha?.respondio);
     for (const espera of this.esperan) if (esTodo || desde <= espera.desde) this.soltar(espera);
   }
 }
+
+/** Todas sus ventas ya están, y se ven. */
+const llego = ({ escucha }: Tramo): boolean => escucha?.recibida === true && escucha.cierta;
 
 /** De la más nueva a la más vieja. */
 function* semanasHasta(inicio: Date, hoy: Date): Iterable<Date> {

@@ -1,7 +1,9 @@
+import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
+import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
 import { Proveedores } from './proveedores/Proveedores.tsx';
 
@@ -54,4 +56,14 @@ it('la búsqueda no cierra al proveedor que se ve, y un teléfono a medias no bo
   await tienda.alDia();
   expect(tienda.t().proveedores[1]).toMatchObject({ nombre: 'Lácteos', telefono: '5550102247' });
   expect(tienda.avisos()).toContain('No guardé el teléfono: revisa que esté completo.');
+});
+
+it('sin permiso, el atajo del intercambio dice cuál falta y no abre nada', () => {
+  const tienda = abrirTiendaComoEmpleado(['proveedores']);
+  dibujar(tienda.con(<Proveedores />));
+  act(() => pedirNavegacion({ modulo: 'abastecimiento', accion: 'intercambio' }));
+  expect(tienda.avisos()).toEqual([
+    'No tienes permiso para «Dar de baja e intercambios». Pídeselo al dueño.',
+  ]);
+  expect(document.querySelector('[role="dialog"]')).toBeNull();
 });

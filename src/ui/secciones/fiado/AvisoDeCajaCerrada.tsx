@@ -3,6 +3,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 
 interface Propiedades {
   /** Por qué hace falta abrirla. */
@@ -13,6 +14,7 @@ interface Propiedades {
 export function AvisoDeCajaCerrada({ children }: Propiedades) {
   const cerrada = useStore((t) => !t.caja.abierta);
   const abrirCaja = useStore((t) => t.abrirCaja);
+  const { dejaPasar } = useTareas();
   const [abriendo, setAbriendo] = useState(false);
   return (
     <>
@@ -21,7 +23,7 @@ export function AvisoDeCajaCerrada({ children }: Propiedades) {
           <NotaDeEfecto tono="warn">
             <strong>La caja está cerrada.</strong> {children}
           </NotaDeEfecto>
-          <Boton tipo="renglon" onClick={() => setAbriendo(true)}>
+          <Boton tipo="renglon" onClick={() => dejaPasar('abrir-caja') && setAbriendo(true)}>
             Abrir caja
           </Boton>
         </div>

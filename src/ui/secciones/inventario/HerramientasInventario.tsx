@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { Baja } from '../../../base/tipos/existencias.ts';
-import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Tecla } from '../../piezas/controles/Boton.tsx';
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { useTeclaDeAtajo } from '../../temas/atajos/useTeclaDeAtajo.ts';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { HERRAMIENTAS_INVENTARIO, type HerramientaDeInventario } from './acciones.datos.ts';
 import { Dialogo } from './dialogos.tsx';
 import type { VistaDeHerramientas } from './useInventario.ts';
@@ -25,7 +25,7 @@ interface Propiedades {
 /** El menú de herramientas y las ventanas que se abren en su lugar y vuelven a él. */
 export function MenuHerramientasInventario(propiedades: Propiedades) {
   const { vista, setVista, productoId, bajaVista, onExportar, onPonerEnVenta } = propiedades;
-  const puede = useStore((t) => t.puede);
+  const { puedeHacer } = useTareas();
   const [desde, medir] = useAnchoDeAntes();
   const alMenu = useRef(false);
   /** De la que se acaba de volver: el teclado sigue en ella. */
@@ -48,7 +48,7 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
     medir();
     setVista(id);
   };
-  const herramientas = HERRAMIENTAS_INVENTARIO.filter(({ pide }) => puede(pide));
+  const herramientas = HERRAMIENTAS_INVENTARIO.filter(({ id }) => puedeHacer(id));
   const empieza = herramientas.find(({ id }) => id === deVuelta) ?? herramientas[0];
   return (
     <>

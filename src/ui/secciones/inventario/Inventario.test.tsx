@@ -1,14 +1,12 @@
 import { act, useContext } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
-import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
 import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { boton, dibujar, escanear, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { Inventario } from './Inventario.tsx';
 
 const abiertos = new Map<string, Record<string, unknown>>();
@@ -40,24 +38,10 @@ const VELA_DE_BAJA = {
   activa: true,
   salidas: [],
 } as unknown as Baja;
-const LUIS = {
-  id: 'luis',
-  nombre: 'Luis',
-  rol: 'empleado',
-  correo: '',
-  activo: true,
-  tieneContrasena: true,
-} as Acceso;
 
 function abrir(permisos?: string[]) {
-  const equipo = { ...CONFIG_INICIAL.equipo, permisos: { luis: permisos ?? [] } };
-  const tienda = abrirTienda({
-    productos: PRODUCTOS,
-    bajas: [VELA_DE_BAJA],
-    ...(permisos && { accesos: [LUIS], config: { ...CONFIG_INICIAL, equipo } as never }),
-  });
-  if (permisos)
-    tienda.medio.cambiarSesion({ sesionId: 's', acceso: LUIS, token: null, desde: new Date() } as Sesion);
+  const semillas = { productos: PRODUCTOS, bajas: [VELA_DE_BAJA] };
+  const tienda = permisos ? abrirTiendaComoEmpleado(permisos, semillas) : abrirTienda(semillas);
   dibujar(tienda.con(<Inventario />));
   return tienda;
 }

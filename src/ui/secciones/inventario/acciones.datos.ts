@@ -1,4 +1,3 @@
-import type { IdPermiso } from '../../../reglas/configuracion/permisos.datos.ts';
 import { IconClock, IconFile, type Icono, IconTag, IconTrash } from '../../piezas/iconos/iconos.ts';
 
 /** Lo que otra pantalla puede pedir que se abra aquí. */
@@ -21,20 +20,6 @@ export type AccionDeInventario = (typeof ACCIONES_INVENTARIO)[number] | 'interca
 export const HERRAMIENTAS_EN_MENU = ['baja', 'categorias', 'historial', 'importar'] as const;
 export type HerramientaEnMenu = (typeof HERRAMIENTAS_EN_MENU)[number];
 
-export const PERMISO_DE_ACCION_INVENTARIO: Readonly<Partial<Record<AccionDeInventario, IdPermiso>>> = {
-  nuevo: 'altaProductos',
-  reabastecer: 'reabastecer',
-  merma: 'mermas',
-  conteo: 'mermas',
-  editar: 'editarProductos',
-  baja: 'bajas',
-  categorias: 'editarProductos',
-  historial: 'editarProductos',
-  importar: 'importar',
-  promo: 'promociones',
-  intercambio: 'bajas',
-};
-
 export interface HerramientaDeInventario {
   id: HerramientaEnMenu | 'exportar';
   nombre: string;
@@ -42,7 +27,6 @@ export interface HerramientaDeInventario {
   Icono: Icono;
   /** El atajo que hace lo mismo. */
   tecla?: string;
-  pide: IdPermiso;
 }
 
 export const HERRAMIENTAS_INVENTARIO: readonly HerramientaDeInventario[] = [
@@ -52,7 +36,6 @@ export const HERRAMIENTAS_INVENTARIO: readonly HerramientaDeInventario[] = [
     detalle: 'Lo que ya no vas a vender',
     Icono: IconTrash,
     tecla: 'dar-baja',
-    pide: 'bajas',
   },
   {
     id: 'categorias',
@@ -60,7 +43,6 @@ export const HERRAMIENTAS_INVENTARIO: readonly HerramientaDeInventario[] = [
     detalle: 'Cambia sus nombres',
     Icono: IconTag,
     tecla: 'categorias',
-    pide: 'editarProductos',
   },
   {
     id: 'historial',
@@ -68,20 +50,17 @@ export const HERRAMIENTAS_INVENTARIO: readonly HerramientaDeInventario[] = [
     detalle: 'Mira y revierte lo que se cambió',
     Icono: IconClock,
     tecla: 'historial-cambios',
-    pide: 'editarProductos',
   },
   {
     id: 'importar',
     nombre: 'Importar de Excel',
     detalle: 'Trae tu lista de productos',
     Icono: IconFile,
-    pide: 'importar',
   },
   {
     id: 'exportar',
     nombre: 'Exportar a Excel',
     detalle: 'Guarda tu inventario en un archivo',
     Icono: IconFile,
-    pide: 'importar',
   },
 ];

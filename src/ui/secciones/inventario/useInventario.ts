@@ -1,16 +1,14 @@
 import { useCallback, useState } from 'react';
 import type { Baja } from '../../../base/tipos/existencias.ts';
-import { textoSinPermiso } from '../../../reglas/configuracion/permisos.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
-import { useStore } from '../../../state/publicar/useStore.tsx';
 import type { DesdeBaja } from '../../temas/productos/useProductoNuevo.ts';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import {
   ACCIONES_INVENTARIO,
   type AccionDeInventario,
   HERRAMIENTAS_EN_MENU,
   type HerramientaEnMenu,
-  PERMISO_DE_ACCION_INVENTARIO,
 } from './acciones.datos.ts';
 
 export type PestanaDeInventario = 'productos' | 'promociones';
@@ -42,7 +40,7 @@ const esDeMenu = (accion: AccionDeInventario): accion is HerramientaEnMenu =>
 
 /** Qué está abierto sobre el inventario, y la única puerta para abrirlo. */
 export function useInventario() {
-  const { puede, toast } = useStore((t) => ({ puede: t.puede, toast: t.toast }));
+  const { dejaPasar } = useTareas();
   const [abierto, setAbierto] = useState(NADA);
   const [ficha, setFicha] = useState<string | null>(null);
   const [pestana, setPestana] = useState<PestanaDeInventario>('productos');
@@ -53,8 +51,7 @@ export function useInventario() {
 
   const abrirModal: AbrirModal = useCallback(
     (accion, productoId = null) => {
-      const permiso = PERMISO_DE_ACCION_INVENTARIO[accion];
-      if (permiso && !puede(permiso)) return toast(textoSinPermiso(permiso), 'bad');
+      if (accion !== 'herramientas' && !dejaPasar(accion)) return;
       cambiar({ productoId, enVenta: null, vistaDeBajas: 'elegir' });
       if (accion === 'intercambio') {
         const datos = productoId ? { productoId } : {};
@@ -64,7 +61,7 @@ export function useInventario() {
       else if (esDeMenu(accion)) cambiar({ herramienta: accion });
       else cambiar({ tarea: accion });
     },
-    [puede, toast, cambiar],
+    [dejaPasar, cambiar],
   );
 
   useAterrizar('inventario', ({ accion }) => {

@@ -9,6 +9,7 @@ import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
 import { dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
 const REFRESCO = '0750105531024';
@@ -125,6 +126,16 @@ describe('vender con el lector y el teclado', () => {
     act(() => void t().abrirCaja(500));
     await asentar();
     expect(cobrando()).toBe(false);
+  });
+
+  it('quien no puede abrir la caja lo sabe antes de contar el fondo', async () => {
+    const tienda = abrirTiendaComoEmpleado(['fiar']);
+    dibujar(tienda.con(<PuntoDeVenta />));
+    await tocar('Abrir caja');
+    expect(tienda.avisos()).toEqual([
+      'No tienes permiso para «Abrir la caja y hacer cortes». Pídeselo al dueño.',
+    ]);
+    expect(document.querySelector('[role="dialog"]')).toBeNull();
   });
 
   it('el Enter de un campo o de una ventana es suyo: no abre el cobro', async () => {

@@ -7,6 +7,7 @@ import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
 import { useRechazarLectura } from '../../temas/productos/useRechazarLectura.ts';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { Cabecera } from './Cabecera.tsx';
 import { CajaCerrada } from './CajaCerrada.tsx';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo.tsx';
@@ -26,6 +27,7 @@ export function PuntoDeVenta() {
   const dos = useStore((t) => t.pantalla.length > 1);
   const hayVenta = useStore((t) => t.carrito.length > 0);
   const agregar = useStore((t) => t.agregar);
+  const { dejaPasar } = useTareas();
 
   const [vista, setVista] = useState<Vista>(VISTA_VENTA);
   const [ventana, setVentana] = useState<VentanaDelMostrador | null>(null);
@@ -127,7 +129,7 @@ export function PuntoDeVenta() {
           // Quien entra con su contraseña también viene llegando.
           key={String(sinAcceso)}
           llegando={llegando.current}
-          alAbrir={() => setVentana({ tipo: 'apertura' })}
+          alAbrir={() => dejaPasar('abrir-caja') && setVentana({ tipo: 'apertura' })}
         />
       )}
       {cobrando && (

@@ -1,9 +1,20 @@
 import { act, type ReactNode } from 'react';
+import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
+import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearFuenteDePrueba } from '../../../state/tienda/fuente.prueba.ts';
 import type { Semillas } from '../../../state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
 import { crearTienda } from '../../../state/tienda/tienda.ts';
+
+const LUIS = {
+  id: 'luis',
+  nombre: 'Luis',
+  rol: 'empleado',
+  correo: '',
+  activo: true,
+  tieneContrasena: true,
+} as Acceso;
 
 /** Una tienda en memoria para dibujar una pantalla con ella. */
 export function abrirTienda(semillas: Partial<Semillas> = {}) {
@@ -18,4 +29,16 @@ export function abrirTienda(semillas: Partial<Semillas> = {}) {
     alDia: () => act(async () => {}),
     con: (contenido: ReactNode) => <ProveedorDeTienda tienda={tienda}>{contenido}</ProveedorDeTienda>,
   };
+}
+
+/** La misma tienda, con un empleado adentro que solo tiene esos permisos. */
+export function abrirTiendaComoEmpleado(permisos: string[], semillas: Partial<Semillas> = {}) {
+  const equipo = { ...CONFIG_INICIAL.equipo, permisos: { [LUIS.id]: permisos } };
+  const tienda = abrirTienda({
+    ...semillas,
+    accesos: [LUIS],
+    config: { ...CONFIG_INICIAL, equipo } as never,
+  });
+  tienda.medio.cambiarSesion({ sesionId: 's', acceso: LUIS, token: null, desde: new Date() } as Sesion);
+  return tienda;
 }

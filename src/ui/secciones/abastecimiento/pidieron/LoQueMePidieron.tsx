@@ -21,18 +21,19 @@ import { IconChart, IconChat, IconNoHay, IconX } from '../../../piezas/iconos/ic
 import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
 import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
 import { ProductoNuevo } from '../../../temas/productos/ProductoNuevo.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import './LoQueMePidieron.css';
 
 const veces = (n: number) => contarCon(n, 'vez', 'veces');
 
 /** Lo que buscaron y no había, para decidir qué conviene vender. */
 export function LoQueMePidieron() {
-  const { solicitudes, puedeDarDeAlta, registrarSolicitud, resolverSolicitud } = useStore((t) => ({
+  const { solicitudes, registrarSolicitud, resolverSolicitud } = useStore((t) => ({
     solicitudes: t.solicitudes,
-    puedeDarDeAlta: t.puede('altaProductos'),
     registrarSolicitud: t.registrarSolicitud,
     resolverSolicitud: t.resolverSolicitud,
   }));
+  const { puedeHacer } = useTareas();
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
   const [porDarDeAlta, setPorDarDeAlta] = useState<Solicitud | null>(null);
   const [porDescartar, setPorDescartar] = useState<Solicitud | null>(null);
@@ -83,7 +84,7 @@ export function LoQueMePidieron() {
                 key={pedida.solicitud.id}
                 pedida={pedida}
                 nivel={pedida.veces / masPedida.veces}
-                alDarDeAlta={puedeDarDeAlta ? setPorDarDeAlta : undefined}
+                alDarDeAlta={puedeHacer('nuevo') ? setPorDarDeAlta : undefined}
                 alDescartar={setPorDescartar}
               />
             ))}

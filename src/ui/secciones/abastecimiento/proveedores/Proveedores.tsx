@@ -14,6 +14,7 @@ import { BuscadorDeLista } from '../../../piezas/listas/BarraDeLista.tsx';
 import { useLista } from '../../../piezas/listas/useLista.ts';
 import { PagarAProveedor } from '../../../temas/dinero/PagarAProveedor.tsx';
 import { IntercambioConProveedor } from '../../../temas/surtido/IntercambioConProveedor.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { CifrasDeProveedores } from './CifrasDeProveedores.tsx';
 import { DetalleProveedor } from './DetalleProveedor.tsx';
 import { EditarProveedor } from './EditarProveedor.tsx';
@@ -34,6 +35,7 @@ export function Proveedores() {
     puede: t.puede,
   }));
   const { proveedores, recepciones, intercambios, devolucionesProveedor } = listas;
+  const { puedeHacer, dejaPasar } = useTareas();
   const ahora = useAhora('hora');
   const [tocada, setTocada] = useState<string | null>(null);
   const [porPagar, setPorPagar] = useState<string | null>(null);
@@ -56,7 +58,7 @@ export function Proveedores() {
 
   useAterrizar('abastecimiento', (pedido) => {
     if (pedido.accion === 'intercambio') {
-      setIntercambio({ productoId: pedido.productoId ?? null });
+      if (dejaPasar('intercambio')) setIntercambio({ productoId: pedido.productoId ?? null });
       return true;
     }
     const porResolver =
@@ -88,7 +90,7 @@ export function Proveedores() {
           alEscribir
         />
         <FiltroDeProveedores lista={lista} />
-        {puede('bajas') && (
+        {puedeHacer('intercambio') && (
           <Boton
             tipo="renglon"
             icono={IconCambio}

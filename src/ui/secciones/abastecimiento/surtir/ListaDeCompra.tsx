@@ -16,6 +16,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 
 interface Propiedades {
   porTraer: readonly RenglonReorden[];
@@ -26,10 +27,8 @@ interface Propiedades {
 }
 
 export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propiedades) {
-  const { proveedores, puedeSurtir } = useStore((t) => ({
-    proveedores: t.proveedores,
-    puedeSurtir: t.puede('reabastecer'),
-  }));
+  const proveedores = useStore((t) => t.proveedores);
+  const { puedeHacer } = useTareas();
   const [conseguidos, setConseguidos] = useState<ReadonlySet<string>>(new Set());
   const grupos = useMemo(() => gruposDeCompra(porTraer, proveedores, ahora), [porTraer, proveedores, ahora]);
 
@@ -76,7 +75,7 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
               </small>
             </div>
             <Urgencia renglon={renglon} />
-            {puedeSurtir && (
+            {puedeHacer('reabastecer') && (
               <Boton
                 tipo="renglon"
                 title="Dar entrada a la mercancía con su cantidad y su costo"

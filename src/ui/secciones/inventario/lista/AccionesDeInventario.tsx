@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import type { IdPermiso } from '../../../../reglas/configuracion/permisos.datos.ts';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
+import type { Tarea } from '../../../../reglas/configuracion/permisoDeTarea.datos.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import {
   IconArrowDown,
@@ -12,14 +11,14 @@ import {
   IconScale,
 } from '../../../piezas/iconos/iconos.ts';
 import { useTeclaDeAtajo } from '../../../temas/atajos/useTeclaDeAtajo.ts';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { type AccionDeInventario, HERRAMIENTAS_INVENTARIO } from '../acciones.datos.ts';
 import type { AbrirModal } from '../useInventario.ts';
 
 interface BotonDeAccion {
-  accion: AccionDeInventario;
+  accion: Tarea & AccionDeInventario;
   texto: string;
   Icono: Icono;
-  pide: IdPermiso;
   atajo?: string;
 }
 
@@ -28,30 +27,28 @@ const BOTONES: readonly BotonDeAccion[] = [
     accion: 'nuevo',
     texto: 'Producto nuevo',
     Icono: IconPlus,
-    pide: 'altaProductos',
     atajo: 'producto-nuevo',
   },
   {
     accion: 'reabastecer',
     texto: 'Reabastecer',
     Icono: IconArrowDown,
-    pide: 'reabastecer',
     atajo: 'reabastecer',
   },
-  { accion: 'merma', texto: 'Registrar merma', Icono: IconDrop, pide: 'mermas', atajo: 'merma' },
-  { accion: 'conteo', texto: 'Pesar o contar', Icono: IconScale, pide: 'mermas', atajo: 'conteo' },
-  { accion: 'editar', texto: 'Editar productos', Icono: IconEdit, pide: 'editarProductos' },
+  { accion: 'merma', texto: 'Registrar merma', Icono: IconDrop, atajo: 'merma' },
+  { accion: 'conteo', texto: 'Pesar o contar', Icono: IconScale, atajo: 'conteo' },
+  { accion: 'editar', texto: 'Editar productos', Icono: IconEdit },
 ];
 
 /** Lo que se le hace a la mercancía: solo lo que la persona puede hacer. */
 export const AccionesDeInventario = memo(({ abrirModal }: { abrirModal: AbrirModal }) => {
-  const puede = useStore((t) => t.puede);
+  const { puedeHacer } = useTareas();
   return (
     <div className="inv-acciones">
-      {BOTONES.filter(({ pide }) => puede(pide)).map((boton) => (
+      {BOTONES.filter(({ accion }) => puedeHacer(accion)).map((boton) => (
         <Accion key={boton.accion} {...boton} abrirModal={abrirModal} />
       ))}
-      {HERRAMIENTAS_INVENTARIO.some(({ pide }) => puede(pide)) && (
+      {HERRAMIENTAS_INVENTARIO.some(({ id }) => puedeHacer(id)) && (
         <Boton
           tipo="discreto"
           className="inv-herramientas"

@@ -11,6 +11,7 @@ import { useLectorDeCodigos } from '../../../piezas/lector/useLectorDeCodigos.ts
 import { BuscadorDeLista, OrdenDeLista } from '../../../piezas/listas/BarraDeLista.tsx';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { useRechazarLectura } from '../../../temas/productos/useRechazarLectura.ts';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { Dialogo } from '../dialogos.tsx';
 import type { AbrirModal, PestanaDeInventario } from '../useInventario.ts';
 import { AccionesDeInventario } from './AccionesDeInventario.tsx';
@@ -32,10 +33,8 @@ export interface PropiedadesDeListaInventario {
 
 export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
   const { abrirFicha, abrirModal, lector, pestana, setPestana } = propiedades;
-  const { puede, productoConCodigo } = useStore((t) => ({
-    puede: t.puede,
-    productoConCodigo: t.productoConCodigo,
-  }));
+  const productoConCodigo = useStore((t) => t.productoConCodigo);
+  const { puedeHacer } = useTareas();
   const rechazar = useRechazarLectura();
   const buscador = useRef<HTMLInputElement>(null);
   const inventario = useProductosDeInventario();
@@ -59,7 +58,7 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
 
   const enProductos = pestana === 'productos';
   const pestanas: { id: PestanaDeInventario; label: string }[] = [{ id: 'productos', label: 'Productos' }];
-  if (puede('promociones')) pestanas.push({ id: 'promociones', label: 'Promociones' });
+  if (puedeHacer('promo')) pestanas.push({ id: 'promociones', label: 'Promociones' });
   return (
     <>
       <CifrasDelInventario />

@@ -11,6 +11,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import type { ColumnaDeTabla } from '../../../piezas/listas/Tabla.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import type { AbrirModal } from '../useInventario.ts';
 import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 
@@ -21,13 +22,13 @@ interface Opciones extends Pick<ProductosDeInventario, 'bajoMargen' | 'hastaAgot
 
 export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Producto>[] {
   const { bajoMargen, hastaAgotar, margenObjetivo, abrirModal, abrirFicha } = opciones;
-  const { nombreCategoria, umbrales, discreto, oculta, puede } = useStore((t) => ({
+  const { nombreCategoria, umbrales, discreto, oculta } = useStore((t) => ({
     nombreCategoria: t.nombreCategoria,
     umbrales: t.config.inventario,
     discreto: t.discreto,
     oculta: t.oculta,
-    puede: t.puede,
   }));
+  const { puedeHacer } = useTareas();
   return useMemo(
     () => [
       {
@@ -112,7 +113,7 @@ export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Product
         sinTitulo: true,
         celda: ({ id, nombre }) => (
           <span className="inv-botones">
-            {puede('editarProductos') && (
+            {puedeHacer('editar') && (
               <Boton tipo="renglon" aria-label={`Editar ${nombre}`} onClick={() => abrirModal('editar', id)}>
                 Editar
               </Boton>
@@ -138,7 +139,7 @@ export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Product
       umbrales,
       discreto,
       oculta,
-      puede,
+      puedeHacer,
     ],
   );
 }

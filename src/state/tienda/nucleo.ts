@@ -21,7 +21,8 @@ import { crearUsuario } from './usuario.ts';
 export interface Toast {
   id: string;
   texto: string;
-  tipo: 'ok' | 'bad';
+  /** "nota" no salió bien ni mal: solo explica. */
+  tipo: 'ok' | 'bad' | 'nota';
 }
 
 /** Algo que la página recuerda y no se guarda: el ticket abierto, los avisos. */

@@ -21,7 +21,7 @@ export function useTourAutomatico(modulo: string, perfil: string | undefined, li
     ponerPerfilDeTutorial(perfil);
     if (EN_BANCO || !libre || corriendo || !hay || tourVisto(modulo)) return;
     const intentar = () => {
-      if (hayCapaAbierta('guia-velo', 'guia-aro')) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
+      if (hayCapaAbierta('guia-aro')) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
       else if (document.querySelector(`.page[data-pagina="${modulo}"]`)) iniciarTourDeSeccion(modulo);
     };
     let reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);

@@ -18,6 +18,7 @@ import { Modal } from '../piezas/ventanas/Modal.tsx';
 const AVISOS: ToastVisible[] = [
   { id: 1, texto: 'Frijol negro 1 kg agregado', tipo: 'ok' },
   { id: 2, texto: 'Código no reconocido: 7500000998877', tipo: 'bad' },
+  { id: 4, texto: 'No encontré «Accesos rápidos» en esta pantalla.', tipo: 'nota' },
   { id: 3, texto: 'Ticket en espera. Sigue con el siguiente cliente.', tipo: 'ok' },
 ];
 const nada = () => {};

@@ -1,13 +1,15 @@
 import { memo, useRef } from 'react';
-import { IconAlert, IconCheck } from '../iconos/iconos.ts';
+import { IconAlert, IconCheck, IconInfo } from '../iconos/iconos.ts';
 import { type ListaViva, useEntradaYSalida, useListaViva } from '../movimiento/useEntradaYSalida.ts';
 import './avisos.css';
 
 export interface ToastVisible {
   id: string | number;
   texto: string;
-  tipo: 'ok' | 'bad';
+  tipo: 'ok' | 'bad' | 'nota';
 }
+
+const SELLOS = { ok: IconCheck, bad: IconAlert, nota: IconInfo };
 
 const AL_LADO = { opacity: 0, transform: 'translateX(24px)' };
 const PASOS = { entra: AL_LADO, sale: AL_LADO, duracion: 220 };
@@ -26,9 +28,12 @@ export function ListaDeToasts({ toasts }: { toasts: readonly ToastVisible[] }) {
 
 const Toast = memo(({ texto, tipo, viva }: Omit<ToastVisible, 'id'> & { viva: ListaViva }) => {
   const toast = useEntradaYSalida<HTMLDivElement>(viva, PASOS);
+  const Dibujo = SELLOS[tipo];
   return (
     <div ref={toast} className={`toast toast-${tipo}`}>
-      <span className="sello">{tipo === 'bad' ? <IconAlert size={18} /> : <IconCheck size={18} />}</span>
+      <span className="sello">
+        <Dibujo size={18} />
+      </span>
       <span>{texto}</span>
     </div>
   );

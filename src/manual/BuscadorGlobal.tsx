@@ -1,0 +1,119 @@
+import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { mostrarCombo } from '../reglas/configuracion/atajos.ts';
+import type { Seccion } from '../reglas/configuracion/secciones.ts';
+import { useAtajo } from '../state/atajos/atajosDePanel.ts';
+import { useStore } from '../state/publicar/useStore.tsx';
+import { Tecla } from '../ui/piezas/controles/Boton.tsx';
+import { IconLupa } from '../ui/piezas/iconos/iconos.ts';
+import { buscarEntradas } from './busqueda/buscarEntradas.ts';
+import { idDeOpcion, ListaDeResultados } from './busqueda/ListaDeResultados.tsx';
+import type { EntradaDeBusqueda } from './busqueda/tipos.ts';
+import { useIndice } from './busqueda/useIndice.ts';
+import { guiarHacia } from './guia/guiarHacia.ts';
+import './busqueda/Buscador.css';
+
+/** La caja de la barra de título: se escribe lo que se busca y el guía lleva hasta ahí. */
+export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: readonly Seccion[] }) {
+  const { atajos, cobroEnCurso, toast } = useStore((t) => ({
+    atajos: t.config.atajos,
+    cobroEnCurso: t.cobroEnCurso,
+    toast: t.toast,
+  }));
+  const caja = useRef<HTMLLabelElement>(null);
+  const campo = useRef<HTMLInputElement>(null);
+  const lista = useId();
+  const [texto, setTexto] = useState('');
+  const [abierto, setAbierto] = useState(false);
+  const [elegido, setElegido] = useState(0);
+  const { entradas, faltan } = useIndice(abierto, modulos);
+  const resultados = useMemo(
+    () => (abierto ? buscarEntradas(entradas, texto) : []),
+    [abierto, entradas, texto],
+  );
+  const tecla = mostrarCombo(atajos.buscar);
+
+  useAtajo('buscar', () => campo.current?.select());
+
+  const escribir = (nuevo: string) => {
+    setTexto(nuevo);
+    setElegido(0);
+    setAbierto(true);
+  };
+  const cerrar = () => {
+    setTexto('');
+    setElegido(0);
+    setAbierto(false);
+    campo.current?.blur();
+  };
+
+  const ir = async (entrada: EntradaDeBusqueda) => {
+    cerrar();
+    // Esta computadora ya no es de la tienda: no hay a dónde ir.
+    if (document.querySelector('.cc-velo')) return;
+    if (cobroEnCurso && entrada.modulo !== actual) {
+      toast('Termina el cobro que tienes abierto antes de cambiar de módulo.', 'bad');
+      return;
+    }
+    const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
+    const llegada = await guiarHacia(entrada, { actual, nombres, origen: caja.current });
+    if (llegada && 'falta' in llegada) toast(llegada.falta, 'nota');
+  };
+
+  const alTeclear = (evento: KeyboardEvent) => {
+    const hacer = {
+      ArrowDown: () => setElegido(Math.min(elegido + 1, Math.max(0, resultados.length - 1))),
+      ArrowUp: () => setElegido(Math.max(elegido - 1, 0)),
+      Enter: () => {
+        const resultado = resultados[elegido];
+        if (resultado) void ir(resultado.entrada);
+      },
+      Escape: () => (texto ? escribir('') : cerrar()),
+    }[evento.key];
+    if (!hacer || evento.nativeEvent.isComposing) return;
+    evento.preventDefault();
+    // Abajo, Enter cobra y Escape cierra lo que haya.
+    evento.stopPropagation();
+    hacer();
+  };
+
+  return (
+    <label className="bg-caja" data-guia="buscador" ref={caja}>
+      <IconLupa size={19} />
+      <input
+        ref={campo}
+        className="bg-input"
+        type="text"
+        role="combobox"
+        aria-label="Buscar en todo el sistema"
+        aria-expanded={abierto}
+        aria-controls={abierto ? lista : undefined}
+        aria-activedescendant={resultados.length > 0 ? idDeOpcion(lista, elegido) : undefined}
+        aria-autocomplete="list"
+        placeholder="Buscar en Tarvi: una acción, una sección, un producto…"
+        spellCheck={false}
+        autoComplete="off"
+        value={texto}
+        onChange={({ target }) => escribir(target.value)}
+        onFocus={() => setAbierto(true)}
+        onBlur={() => setAbierto(false)}
+        onKeyDown={alTeclear}
+      />
+      {!abierto && tecla && <Tecla>{tecla}</Tecla>}
+      {abierto &&
+        createPortal(
+          <ListaDeResultados
+            id={lista}
+            texto={texto}
+            resultados={resultados}
+            buscando={faltan}
+            elegido={elegido}
+            alSenalar={setElegido}
+            alElegir={(entrada) => void ir(entrada)}
+            atajos={atajos}
+          />,
+          document.body,
+        )}
+    </label>
+  );
+}

@@ -1,0 +1,103 @@
+import { useEffect, useRef } from 'react';
+import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
+import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
+import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
+import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/piezas/iconos/iconos.ts';
+import { palabrasPorResaltar, Resaltado } from './Resaltado.tsx';
+import { ATAJO_DE_ENTRADA, ETIQUETAS_DE_TIPO } from './resultados.datos.ts';
+import type { EntradaDeBusqueda, ResultadoDeBusqueda } from './tipos.ts';
+
+interface PropiedadesDeLaLista {
+  id: string;
+  texto: string;
+  resultados: readonly ResultadoDeBusqueda[];
+  /** Todavía puede salir algo. */
+  buscando: boolean;
+  elegido: number;
+  alSenalar: (cual: number) => void;
+  alElegir: (entrada: EntradaDeBusqueda) => void;
+  /** La combinación de cada atajo de la tienda. */
+  atajos: Readonly<Record<string, string>>;
+}
+
+export const idDeOpcion = (lista: string, cual: number): string => `${lista}-${cual}`;
+
+export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
+  const { id, texto, resultados, buscando, elegido, alSenalar, alElegir, atajos } = propiedades;
+  const lista = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: al moverse, lo marcado se asoma
+  useEffect(() => {
+    lista.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, [elegido]);
+
+  const palabras = palabrasPorResaltar(texto);
+  const escrito = texto.trim();
+  return (
+    // Apretar algo de la lista no le quita el cursor al campo: se cerraría antes de llegar al clic.
+    // biome-ignore lint/a11y/noStaticElementInteractions: solo cuida el cursor
+    <div className="bg-lista" onMouseDown={(evento) => evento.preventDefault()}>
+      <div className="bg-resultados" ref={lista}>
+        {!escrito && <p className="bg-titulo">Lo más usado</p>}
+        {resultados.length === 0 && escrito && (
+          <p className="bg-nada" role="status">
+            {buscando ? (
+              'Buscando…'
+            ) : (
+              <>
+                No encontré <strong>«{escrito}»</strong>. Prueba con otra palabra: «merma», «corte»,
+                «proveedor», o el nombre de un producto o de un cliente.
+              </>
+            )}
+          </p>
+        )}
+        <div id={id} role="listbox" aria-label="Resultados">
+          {resultados.map(({ entrada }, i) => {
+            const Dibujo = iconoDe(entrada);
+            const tecla = mostrarCombo(atajos[atajoDe(entrada)]);
+            return (
+              <button
+                key={entrada.id}
+                id={idDeOpcion(id, i)}
+                type="button"
+                role="option"
+                tabIndex={-1}
+                className="bg-op"
+                aria-selected={i === elegido}
+                onMouseMove={() => i !== elegido && alSenalar(i)}
+                onClick={() => alElegir(entrada)}
+              >
+                <Dibujo size={19} />
+                <span className="bg-op-titulo">
+                  <Resaltado texto={entrada.titulo} palabras={palabras} />
+                </span>
+                {tecla && <Tecla>{tecla}</Tecla>}
+                <span className="bg-op-tipo">{ETIQUETAS_DE_TIPO[entrada.tipo]}</span>
+                {entrada.ruta.length > 0 && <span className="bg-op-ruta">{entrada.ruta.join('  ›  ')}</span>}
+              </button>
+            );
+          })}
+        </div>
+      </div>
+      <footer>
+        <span>
+          <Tecla>↑</Tecla> <Tecla>↓</Tecla> para moverte
+        </span>
+        <span>
+          <Tecla>Enter</Tecla> para ir
+        </span>
+        <span>
+          <Tecla>Esc</Tecla> para cerrar
+        </span>
+      </footer>
+    </div>
+  );
+}
+
+function iconoDe({ tipo, modulo }: EntradaDeBusqueda): Icono {
+  if (tipo === 'historial') return IconClock;
+  if (tipo === 'ajuste') return IconGear;
+  return (ICONOS_DE_SECCION as Readonly<Record<string, Icono>>)[modulo ?? ''] ?? IconLupa;
+}
+
+const atajoDe = ({ id, tipo, modulo }: EntradaDeBusqueda): string =>
+  tipo === 'seccion' ? `ir-${modulo}` : (ATAJO_DE_ENTRADA.get(id) ?? '');

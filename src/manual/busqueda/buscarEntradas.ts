@@ -1,0 +1,99 @@
+import { compararNombres, losPrimeros } from '../../base/orden.ts';
+import { singular } from '../../reglas/palabras/singular.ts';
+import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
+import { LO_MAS_USADO } from './entradas/entradas.ts';
+import { esVacia } from './prepararEntrada.ts';
+import { type PalabraBuscada, palabraBuscada, puntuarPalabra } from './puntuarPalabra.ts';
+import type { EntradaDeBusqueda, Preparada, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
+
+/** Con lo mismo escrito, antes lo que se hace que lo que solo se ve. */
+const PESO_DE_TIPO: Readonly<Record<TipoDeEntrada, number>> = {
+  accion: 3,
+  historial: 2.5,
+  seccion: 2,
+  sub: 1.5,
+  ajuste: 1,
+  producto: 0,
+  cliente: 0,
+  proveedor: 0,
+  manual: 0,
+};
+
+/** Que los productos no dejen sin lugar a lo demás. */
+const TOPE_POR_TIPO: ReadonlyMap<TipoDeEntrada, number> = new Map([
+  ['producto', 4],
+  ['cliente', 3],
+  ['proveedor', 3],
+]);
+
+/** Con menos, también se buscan palabras parecidas. */
+const MINIMO_DE_RESULTADOS = 5;
+
+/** Lo que mejor responde a un texto, empezando por lo mejor. Sin texto, lo más usado. */
+export function buscarEntradas<E extends EntradaDeBusqueda>(
+  entradas: readonly Preparada<E>[],
+  texto: string,
+  maximo = 9,
+): ResultadoDeBusqueda<E>[] {
+  const escritas = textoParaBuscar(texto).split(' ').filter(Boolean);
+  if (escritas.length === 0) return loMasUsado(entradas);
+
+  const conSentido = escritas.filter((palabra) => !esVacia(palabra));
+  const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
+  const frase = palabras.join(' ');
+  const buscadas = palabras.map((palabra, i) => palabraBuscada(palabra, i === palabras.length - 1));
+
+  const hallados: ResultadoDeBusqueda<E>[] = [];
+  const buscar = (lista: readonly Preparada<E>[], parecidas: boolean) =>
+    lista.filter((entrada) => {
+      const suma = sumarPalabras(buscadas, entrada, parecidas);
+      if (suma > 0) hallados.push({ entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) });
+      return suma === 0;
+    });
+  const sinHallar = buscar(entradas, false);
+  if (hallados.length < MINIMO_DE_RESULTADOS) buscar(sinHallar, true);
+  return losMejores(hallados, maximo);
+}
+
+const loMasUsado = <E extends EntradaDeBusqueda>(
+  entradas: readonly Preparada<E>[],
+): ResultadoDeBusqueda<E>[] =>
+  LO_MAS_USADO.flatMap((id) => entradas.find((entrada) => entrada.id === id) ?? []).map((entrada) => ({
+    entrada,
+    puntos: 0,
+  }));
+
+/** Tienen que estar todas: si falta una, nada. */
+function sumarPalabras(buscadas: readonly PalabraBuscada[], entrada: Preparada, parecidas: boolean): number {
+  let suma = 0;
+  for (const buscada of buscadas) {
+    const puntos = puntuarPalabra(buscada, entrada, parecidas);
+    if (puntos === 0) return 0;
+    suma += puntos;
+  }
+  return suma;
+}
+
+function puntosDeMas({ _norm, _largo, tipo }: Preparada, frase: string, cuantas: number): number {
+  const porFrase = _norm.startsWith(frase) ? 8 : _norm.includes(frase) ? 4 : 0;
+  return porFrase + 4 * Math.min(1, cuantas / Math.max(1, _largo)) + PESO_DE_TIPO[tipo];
+}
+
+const porPuntos = (a: ResultadoDeBusqueda, b: ResultadoDeBusqueda): number =>
+  b.puntos - a.puntos || compararNombres(a.entrada.titulo, b.entrada.titulo);
+
+/** "co" está en miles de productos: se apartan los mejores de cada tipo, sin ordenarlos a todos. */
+function losMejores<E extends EntradaDeBusqueda>(
+  hallados: readonly ResultadoDeBusqueda<E>[],
+  maximo: number,
+): ResultadoDeBusqueda<E>[] {
+  const sinTope = hallados.filter(({ entrada }) => !TOPE_POR_TIPO.has(entrada.tipo));
+  const conTope = [...TOPE_POR_TIPO].flatMap(([tipo, tope]) =>
+    losPrimeros(
+      hallados.filter(({ entrada }) => entrada.tipo === tipo),
+      porPuntos,
+      tope,
+    ),
+  );
+  return [...sinTope, ...conTope].sort(porPuntos).slice(0, maximo);
+}

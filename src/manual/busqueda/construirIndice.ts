@@ -1,0 +1,174 @@
+import { esRegistro } from '../../base/registro.ts';
+import type { AjusteBuscable } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
+import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
+import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { pasoClic, pasoPestana } from '../guia/pasos.ts';
+import { APARTADOS_DE_AJUSTES } from './entradas/configuracion.datos.ts';
+import { ENTRADAS_DE_ACCION } from './entradas/entradas.ts';
+import { prepararEntrada } from './prepararEntrada.ts';
+import type { EntradaDeBusqueda, Preparada } from './tipos.ts';
+
+export interface DatosDelIndice {
+  /** Las secciones que esta persona puede ver: lo de las demás no se encuentra. */
+  modulos: readonly Pick<Seccion, 'id' | 'nombre' | 'desc'>[];
+  puede?: (permiso: IdPermiso) => boolean;
+  esDueno?: boolean;
+  productos?: readonly unknown[];
+  clientes?: readonly unknown[];
+  proveedores?: readonly unknown[];
+  ajustes?: readonly AjusteBuscable[];
+}
+
+export type Indice = readonly Preparada[];
+
+/**
+ * Todo lo que esta persona puede encontrar. El primer paso da las secciones, sus acciones y los ajustes; lo de la tienda
+ * puede tardar en una grande, así que va por partes.
+ */
+export function* construirIndice(datos: DatosDelIndice): Generator<Indice | undefined, Indice> {
+  const { modulos, puede = () => true, esDueno = false, productos, clientes, proveedores } = datos;
+  const indice = entradasFijas(datos);
+  yield [...indice];
+
+  const nombreDe = (id: string) => modulos.find((modulo) => modulo.id === id)?.nombre;
+  function* agregar(registros: readonly unknown[] | undefined, armar: ArmarEntrada) {
+    for (const [i, registro] of (registros ?? []).entries()) {
+      const entrada = esRegistro(registro) && registro.id ? entradaDeRegistro(registro, armar) : null;
+      if (entrada) indice.push(entrada);
+      if (i % POR_PASO === 0) yield undefined;
+    }
+  }
+  const inventario = nombreDe('inventario');
+  if (inventario) yield* agregar(productos, deProducto(inventario));
+  const fiado = nombreDe('fiado');
+  if (fiado) yield* agregar(clientes, deCliente(fiado));
+  const abastecimiento = nombreDe('abastecimiento');
+  if (abastecimiento && (esDueno || puede('proveedores')))
+    yield* agregar(proveedores, deProveedor(abastecimiento));
+  return indice;
+}
+
+/** Entre un descanso y otro. */
+const POR_PASO = 50;
+
+function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes = [] }: DatosDelIndice) {
+  const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
+  const secciones = modulos.map(
+    ({ id, nombre, desc }): EntradaDeBusqueda => ({
+      id: `mod-${id}`,
+      tipo: 'seccion',
+      titulo: nombre,
+      k: desc,
+      modulo: id,
+      pasos: [],
+      ruta: [],
+    }),
+  );
+  const acciones = ENTRADAS_DE_ACCION.filter(
+    ({ modulo, permiso }) => nombres.has(modulo) && (!permiso || esDueno || puede(permiso)),
+  ).map((entrada) => ({
+    ...entrada,
+    ruta: [nombres.get(entrada.modulo)!, ...entrada.pasos.map(({ rotulo }) => rotulo)].filter(Boolean),
+  }));
+  const configuracion = nombres.get('configuracion');
+  const deAjustes = configuracion ? entradasDeAjustes(configuracion, esDueno, ajustes) : [];
+  return [...secciones, ...acciones, ...deAjustes].map((entrada) => prepararEntrada(entrada));
+}
+
+function entradasDeAjustes(
+  configuracion: string,
+  esDueno: boolean,
+  ajustes: readonly AjusteBuscable[],
+): EntradaDeBusqueda[] {
+  const seVe = (apartado: string) => apartado !== 'respaldo' || esDueno;
+  const enApartado = (id: string) => {
+    const apartado = APARTADOS_DE_AJUSTES.find((suyo) => suyo.id === id);
+    const rotulo = apartado?.corto ?? apartado?.titulo ?? '';
+    return { modulo: 'configuracion', pasos: [pasoClic(`cfg-${id}`, rotulo)], ruta: [configuracion, rotulo] };
+  };
+  return [
+    ...APARTADOS_DE_AJUSTES.filter(({ id }) => seVe(id)).map(
+      ({ id, titulo, k }): EntradaDeBusqueda => ({
+        id: `cfg-${id}`,
+        tipo: 'sub',
+        titulo,
+        k,
+        ...enApartado(id),
+      }),
+    ),
+    ...ajustes
+      .filter(({ s }) => seVe(s))
+      .map(
+        ({ s, t, k }): EntradaDeBusqueda => ({
+          id: `aj-${s}-${t}`,
+          tipo: 'ajuste',
+          titulo: t,
+          k,
+          ancla: `ajuste:${t}`,
+          ...enApartado(s),
+        }),
+      ),
+  ];
+}
+
+type Registro = Record<string, unknown>;
+type ArmarEntrada = (registro: Registro, nombre: string) => EntradaDeBusqueda;
+
+const textoDe = (valor: unknown): string => (typeof valor === 'string' ? valor : '');
+
+const deProducto =
+  (seccion: string): ArmarEntrada =>
+  ({ id, sub, codigo }, titulo) => ({
+    id: `prod-${id}`,
+    tipo: 'producto',
+    titulo,
+    k: textoDe(sub),
+    codigo: String(codigo ?? ''),
+    modulo: 'inventario',
+    pasos: [],
+    destino: { modulo: 'inventario', productoId: String(id) },
+    ruta: [seccion, 'Su renglón'],
+  });
+
+const deCliente =
+  (seccion: string): ArmarEntrada =>
+  ({ id, referencia }, titulo) => ({
+    id: `cli-${id}`,
+    tipo: 'cliente',
+    titulo,
+    k: textoDe(referencia),
+    modulo: 'fiado',
+    pasos: [],
+    destino: { modulo: 'fiado', clienteId: String(id) },
+    ruta: [seccion, 'Su ficha'],
+  });
+
+const deProveedor =
+  (seccion: string): ArmarEntrada =>
+  ({ id }, titulo) => ({
+    id: `prov-${id}`,
+    tipo: 'proveedor',
+    titulo,
+    k: 'proveedor',
+    modulo: 'abastecimiento',
+    pasos: [pasoPestana('proveedores', 'Proveedores')],
+    destino: { modulo: 'abastecimiento', vista: 'proveedores', proveedorId: String(id) },
+    pideDestino: true,
+    ruta: [seccion, 'Proveedores'],
+  });
+
+/** Un registro que cambia es otro objeto: mientras sea el mismo, su entrada ya está hecha. */
+const hechas = new WeakMap<object, Preparada>();
+
+function entradaDeRegistro(registro: Registro, armar: ArmarEntrada): Preparada | null {
+  const hecha = hechas.get(registro);
+  if (hecha) return hecha;
+  const nombre = nombreDeRegistro(registro);
+  if (!nombre) return null;
+  const entrada = prepararEntrada(armar(registro, nombre), false);
+  hechas.set(registro, entrada);
+  return entrada;
+}
+
+const nombreDeRegistro = ({ nombre }: Registro): string =>
+  typeof nombre === 'string' || typeof nombre === 'number' ? String(nombre).trim() : '';

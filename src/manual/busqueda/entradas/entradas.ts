@@ -1,0 +1,32 @@
+import { ENTRADAS_DE_ABASTECIMIENTO } from './abastecimiento.datos.ts';
+import type { EntradaFija } from './deSeccion.ts';
+import { ENTRADAS_DE_FIADO } from './fiado.datos.ts';
+import { ENTRADAS_DE_FLUJO_DE_CAJA, ENTRADAS_DE_HISTORIAL } from './flujoDeCaja.datos.ts';
+import { ENTRADAS_DE_INVENTARIO } from './inventario.datos.ts';
+import { ENTRADAS_DE_EMPLEADOS, ENTRADAS_DE_RESUMEN, ENTRADAS_DE_SUCURSALES } from './otras.datos.ts';
+import { ENTRADAS_DE_PUNTO_DE_VENTA } from './pos.datos.ts';
+import { ENTRADAS_DE_REPORTES } from './reportes.datos.ts';
+
+/** Todo lo que se hace o se ve dentro de una sección y tiene nombre propio. */
+export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
+  ...ENTRADAS_DE_INVENTARIO,
+  ...ENTRADAS_DE_PUNTO_DE_VENTA,
+  ...ENTRADAS_DE_FIADO,
+  ...ENTRADAS_DE_ABASTECIMIENTO,
+  ...ENTRADAS_DE_FLUJO_DE_CAJA,
+  ...ENTRADAS_DE_REPORTES,
+  ...ENTRADAS_DE_RESUMEN,
+  ...ENTRADAS_DE_EMPLEADOS,
+  ...ENTRADAS_DE_SUCURSALES,
+  ...ENTRADAS_DE_HISTORIAL,
+];
+
+/** Lo que se ofrece antes de escribir nada. */
+export const LO_MAS_USADO: readonly string[] = [
+  'inv-nuevo',
+  'inv-reabastecer',
+  'inv-merma',
+  'fc-corte',
+  'pos-devolucion',
+  'rp-comparar',
+];

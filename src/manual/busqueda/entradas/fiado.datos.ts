@@ -1,0 +1,36 @@
+import { pasoClic, pasoSenalar } from '../../guia/pasos.ts';
+import { deSeccion } from './deSeccion.ts';
+
+export const ENTRADAS_DE_FIADO = deSeccion('fiado', [
+  {
+    id: 'fiado-nuevo',
+    tipo: 'accion',
+    titulo: 'Nuevo cliente de fiado',
+    k: 'alta cliente agregar libreta credito',
+    pasos: [pasoClic('fiado-nuevo', 'Nuevo cliente')],
+    permiso: 'clientes',
+  },
+  {
+    id: 'fiado-abonar',
+    tipo: 'accion',
+    titulo: 'Recibir un abono',
+    k: 'abonar pago cobrar deuda pagar lo que debe',
+    pasos: [pasoSenalar('fiado-lista', 'Elige al cliente y pulsa «Registrar abono»')],
+    permiso: 'fiar',
+  },
+  {
+    id: 'fiado-perdonar',
+    tipo: 'accion',
+    titulo: 'Perdonar una deuda',
+    k: 'perdida condonar dar por perdida no me va a pagar',
+    pasos: [pasoSenalar('fiado-lista', 'En la ficha del cliente')],
+    permiso: 'corregirFiado',
+  },
+  {
+    id: 'fiado-recordar',
+    tipo: 'accion',
+    titulo: 'Recordar un cobro por WhatsApp',
+    k: 'cobrar mensaje whatsapp recordatorio',
+    pasos: [pasoSenalar('fiado-lista', 'Botón «Recordar» de cada cliente')],
+  },
+]);

@@ -1,0 +1,109 @@
+import { pasoClic, pasoPestana, pasoSenalar } from '../../guia/pasos.ts';
+import { deSeccion } from './deSeccion.ts';
+
+const CORTE = pasoPestana('corte', 'Corte de caja');
+const GASTOS = pasoPestana('gastos', 'Gastos e ingresos');
+const MOVIMIENTOS = pasoPestana('movimientos', 'Movimientos');
+
+/** Cada tipo de movimiento que se puede dejar solo en la lista: su filtro, cómo se busca y otras palabras. */
+const HISTORIALES = [
+  ['merma', 'Historial de mermas', 'perdidas rotos caducados'],
+  ['devolucion', 'Historial de devoluciones', 'regresos reembolsos'],
+  ['reabasto', 'Historial de mercancía que entró', 'compras reabastecimientos surtido'],
+  ['pago', 'Historial de pagos de mercancía', 'pagos a proveedores'],
+  ['precio', 'Historial de cambios de precio', 'precios subio bajo'],
+  ['ajuste', 'Historial de ajustes de existencia', 'conteos pesar contar'],
+  ['promo', 'Historial de promociones', 'ofertas descuentos'],
+  ['perdon', 'Deudas perdonadas', 'perdida fiado condonadas'],
+] as const;
+
+export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
+  {
+    id: 'fc-abrir',
+    tipo: 'accion',
+    titulo: 'Abrir la caja',
+    k: 'fondo inicial empezar el dia turno',
+    pasos: [CORTE, pasoClic('fc-abrir', 'Abrir caja')],
+    destino: { vista: 'corte', accion: 'abrir-caja' },
+    permiso: 'caja',
+  },
+  {
+    id: 'fc-corte',
+    tipo: 'accion',
+    titulo: 'Hacer corte de caja',
+    k: 'cerrar caja cierre arqueo contar dinero cuadrar fin del dia',
+    pasos: [CORTE, pasoClic('fc-corte', 'Hacer corte')],
+    destino: { vista: 'corte', accion: 'cerrar-caja' },
+    permiso: 'caja',
+  },
+  {
+    id: 'fc-sacar',
+    tipo: 'accion',
+    titulo: 'Sacar dinero del cajón',
+    k: 'retiro pagar repartidor salida efectivo',
+    pasos: [CORTE, pasoClic('fc-sacar', 'Sacar dinero')],
+    destino: { vista: 'gastos', accion: 'salida' },
+    permiso: 'efectivo',
+  },
+  {
+    id: 'fc-meter',
+    tipo: 'accion',
+    titulo: 'Meter dinero al cajón',
+    k: 'cambio entrada efectivo morralla',
+    pasos: [CORTE, pasoClic('fc-meter', 'Meter dinero')],
+    destino: { vista: 'gastos', accion: 'entrada' },
+    permiso: 'efectivo',
+  },
+  {
+    id: 'fc-gasto',
+    tipo: 'accion',
+    titulo: 'Registrar un gasto',
+    k: 'renta luz agua sueldo pago egreso',
+    pasos: [GASTOS, pasoClic('fc-gasto', 'Registrar gasto')],
+    destino: { vista: 'gastos', accion: 'gasto' },
+    permiso: 'efectivo',
+  },
+  {
+    id: 'fc-ingreso',
+    tipo: 'accion',
+    titulo: 'Registrar un ingreso externo',
+    k: 'recargas servicios entrada no es venta',
+    pasos: [GASTOS, pasoClic('fc-ingreso', 'Registrar ingreso externo')],
+    destino: { vista: 'gastos', accion: 'ingreso' },
+    permiso: 'efectivo',
+  },
+  {
+    id: 'fc-corte-tab',
+    tipo: 'sub',
+    titulo: 'Corte de caja',
+    k: 'debería haber cajon cortes anteriores turno',
+    pasos: [CORTE],
+  },
+  {
+    id: 'fc-gastos-tab',
+    tipo: 'sub',
+    titulo: 'Gastos e ingresos',
+    k: 'gastos fijos recurrentes ingresos externos',
+    pasos: [GASTOS],
+    permiso: 'efectivo',
+  },
+  {
+    id: 'fc-movimientos',
+    tipo: 'historial',
+    titulo: 'Movimientos',
+    k: 'historial bitacora todo lo que se movio',
+    pasos: [MOVIMIENTOS],
+  },
+]);
+
+export const ENTRADAS_DE_HISTORIAL = deSeccion(
+  'flujo-caja',
+  HISTORIALES.map(([filtro, titulo, palabras]) => ({
+    id: `mov-${filtro}`,
+    tipo: 'historial',
+    titulo,
+    k: `${palabras} movimientos registro`,
+    pasos: [MOVIMIENTOS, pasoSenalar('fc-filtro', `Filtrado: ${titulo.replace(/^Historial de /, '')}`)],
+    destino: { vista: 'movimientos', filtro },
+  })),
+);

@@ -1,0 +1,59 @@
+import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
+import type { SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
+import type { PasoDeGuia } from '../guia/pasos.ts';
+import type { Palabra } from './vocabulario.ts';
+
+export type TipoDeEntrada =
+  | 'accion'
+  | 'sub'
+  | 'historial'
+  | 'seccion'
+  | 'ajuste'
+  | 'producto'
+  | 'cliente'
+  | 'proveedor'
+  /** Una explicación del Manual. */
+  | 'manual';
+
+/** Algo a lo que se puede llegar por su nombre. */
+export interface EntradaDeBusqueda {
+  id: string;
+  tipo: TipoDeEntrada;
+  titulo: string;
+  /** Otras palabras con las que se busca, sin acentos. */
+  k: string;
+  /** La sección donde está. */
+  modulo: string | null;
+  /** Cómo se llega dentro de ella, con los botones de verdad. */
+  pasos: readonly PasoDeGuia[];
+  /** Lo mismo, sin caminar: para cuando un botón no está. */
+  destino?: SolicitudDeNavegacion;
+  /** El último paso no abre lo suyo: al terminar de caminar, además se pide. */
+  pideDestino?: true;
+  /** Lo que se alumbra al llegar. */
+  ancla?: string;
+  permiso?: IdPermiso;
+  /** Lo que se dice si lo suyo no está en la pantalla. */
+  falta?: string;
+  /** El código de barras de un producto. */
+  codigo?: string;
+  /** El camino, como se lee debajo del título. */
+  ruta: readonly string[];
+}
+
+/** Con sus palabras separadas, para compararlas sin volver a leer los textos. */
+export type Preparada<E extends EntradaDeBusqueda = EntradaDeBusqueda> = E & {
+  _tit: readonly Palabra[];
+  _clave: readonly Palabra[];
+  _sin: readonly Palabra[];
+  /** El título, normalizado. */
+  _norm: string;
+  /** Cuántas palabras del título dicen algo. */
+  _largo: number;
+};
+
+export interface ResultadoDeBusqueda<E extends EntradaDeBusqueda = EntradaDeBusqueda> {
+  entrada: Preparada<E>;
+  /** Solo sirven para ordenar. */
+  puntos: number;
+}

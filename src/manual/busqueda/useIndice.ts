@@ -1,0 +1,55 @@
+import { useEffect, useRef, useState } from 'react';
+import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
+import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { porTurnos } from '../../state/porTurnos.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { construirIndice, type Indice } from './construirIndice.ts';
+
+interface IndiceEnPantalla {
+  entradas: Indice;
+  /** Todavía faltan productos, clientes o proveedores. */
+  faltan: boolean;
+}
+
+const VACIO: IndiceEnPantalla = { entradas: [], faltan: true };
+
+/**
+ * Lo que se puede encontrar, al día mientras el buscador esté abierto. Cerrado no hace nada: cada venta cambia la lista
+ * de productos, y nadie está buscando.
+ */
+export function useIndice(abierto: boolean, modulos: readonly Seccion[]): IndiceEnPantalla {
+  const datos = useStore((t) =>
+    abierto
+      ? {
+          productos: t.productosEnVenta,
+          clientes: t.clientes,
+          proveedores: t.proveedores,
+          esDueno: t.esDueno,
+          puede: t.puede,
+        }
+      : null,
+  );
+  const [indice, setIndice] = useState(VACIO);
+  const secciones = modulos.map(({ id }) => id).join();
+  const deQuien = useRef<readonly unknown[]>([]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: las secciones cambian cuando cambian sus nombres
+  useEffect(() => {
+    if (!datos) return;
+    const trabajo = construirIndice({ ...datos, modulos, ajustes: AJUSTES_BUSCABLES });
+    const suyo = [secciones, datos.esDueno, datos.puede];
+    // Mientras llega el nuevo sirve el de antes, si era de la misma persona; si no, por lo pronto lo que no es de la tienda.
+    const fijas = trabajo.next().value;
+    if (suyo.some((valor, i) => valor !== deQuien.current[i])) setIndice({ entradas: fijas!, faltan: true });
+    deQuien.current = suyo;
+
+    let vigente = true;
+    void porTurnos(trabajo, () => vigente).then((entradas) => {
+      if (vigente && entradas) setIndice({ entradas, faltan: false });
+    });
+    return () => {
+      vigente = false;
+    };
+  }, [datos, secciones]);
+  return indice;
+}

@@ -1,0 +1,48 @@
+import { movimientoReducido } from '../../state/apariencia/rendimientoVivo.ts';
+import { TIEMPOS_DE_GUIA } from '../../state/guia.ts';
+
+export const esperar = (ms: number): Promise<void> => new Promise((seguir) => setTimeout(seguir, ms));
+
+/** Mira en cada cuadro hasta que haya algo, o hasta que se acabe el plazo. */
+function esperarQue<T>(mirar: () => T | null, plazo: number): Promise<T | null> {
+  const limite = performance.now() + plazo;
+  return new Promise((seguir) => {
+    const intentar = () => {
+      const visto = mirar();
+      if (visto || performance.now() >= limite) seguir(visto);
+      else requestAnimationFrame(intentar);
+    };
+    intentar();
+  });
+}
+
+/** El primero que se vea: un botón escondido no se puede enseñar. */
+export const esperarElemento = (
+  selector: string,
+  plazo = TIEMPOS_DE_GUIA.elemento,
+): Promise<HTMLElement | null> =>
+  esperarQue(
+    () =>
+      [...document.querySelectorAll<HTMLElement>(selector)].find((e) => e.getClientRects().length > 0) ??
+      null,
+    plazo,
+  );
+
+/** La sección llegó y la anterior terminó de irse. */
+export const esperarPagina = (modulo: string): Promise<true | null> =>
+  esperarQue(() => {
+    const paginas = document.querySelectorAll<HTMLElement>('.page');
+    return paginas.length === 1 && paginas[0]!.dataset.pagina === modulo ? true : null;
+  }, TIEMPOS_DE_GUIA.pagina);
+
+export const cuantasVentanas = (): number => document.querySelectorAll('.scrim').length;
+
+export const esperarVentanaNueva = (antes: number): Promise<true | null> =>
+  esperarQue(() => (cuantasVentanas() > antes ? true : null), TIEMPOS_DE_GUIA.ventana);
+
+/** Lo trae a la vista si no se ve entero. */
+export function asomar(elemento: Element): void {
+  const { top, bottom } = elemento.getBoundingClientRect();
+  if (top >= 40 && bottom <= innerHeight - 8) return;
+  elemento.scrollIntoView({ block: 'center', behavior: movimientoReducido() ? 'instant' : 'smooth' });
+}

@@ -4,7 +4,7 @@ import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { pasoClic, pasoPestana } from '../guia/pasos.ts';
 import { APARTADOS_DE_AJUSTES } from './entradas/configuracion.datos.ts';
-import { ENTRADAS_DE_ACCION } from './entradas/entradas.ts';
+import { ENTRADAS_DE_ACCION, TAMBIEN_SE_LLAMA } from './entradas/entradas.ts';
 import { prepararEntrada } from './prepararEntrada.ts';
 import type { EntradaDeBusqueda, Preparada } from './tipos.ts';
 
@@ -58,7 +58,7 @@ function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes =
       id: `mod-${id}`,
       tipo: 'seccion',
       titulo: nombre,
-      k: desc,
+      k: `${desc} ${TAMBIEN_SE_LLAMA.get(id) ?? ''}`,
       modulo: id,
       pasos: [],
       ruta: [],

@@ -8,7 +8,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     id: 'abas-surtir',
     tipo: 'sub',
     titulo: 'Por surtir',
-    k: 'que falta traer se acaba pedir agotado',
+    k: 'que falta traer se acaba pedir agotado lista',
     pasos: [pasoPestana('surtir', 'Por surtir')],
   },
   {
@@ -49,7 +49,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     id: 'abas-pidieron',
     tipo: 'sub',
     titulo: 'Lo que me pidieron',
-    k: 'faltantes solicitudes clientes pidieron no tenia',
+    k: 'faltantes solicitudes clientes pidieron no tenia piden',
     pasos: [pasoPestana('pidieron', 'Lo que me pidieron')],
   },
 ]);

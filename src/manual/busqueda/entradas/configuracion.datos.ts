@@ -14,7 +14,7 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
   { id: 'inventario', titulo: 'Precios e inventario', k: 'margen semaforo categorias' },
   { id: 'fiado', titulo: 'Ajustes del fiado', k: 'limite dias tolerancia', corto: 'Fiado' },
   { id: 'caja', titulo: 'Ajustes de la caja', k: 'fondo corte a ciegas billetes', corto: 'Caja' },
-  { id: 'rendimiento', titulo: 'Apariencia', k: 'colores tono aspecto lento' },
+  { id: 'rendimiento', titulo: 'Apariencia', k: 'colores tono aspecto lento pantalla lenta' },
   { id: 'aparatos', titulo: 'Aparatos', k: 'ticketera bascula cajon impresora' },
   { id: 'atajos', titulo: 'Atajos de teclado', k: 'teclas' },
   { id: 'respaldo', titulo: 'Respaldo', k: 'copia restaurar usb' },

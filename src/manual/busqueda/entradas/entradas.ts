@@ -21,6 +21,12 @@ export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
   ...ENTRADAS_DE_HISTORIAL,
 ];
 
+/** Cómo se le dice a una sección, además de por su nombre y lo que ella dice de sí misma. */
+export const TAMBIEN_SE_LLAMA: ReadonlyMap<string, string> = new Map([
+  ['resumen', 'inicio'],
+  ['pos', 'vender mostrador'],
+]);
+
 /** Lo que se ofrece antes de escribir nada. */
 export const LO_MAS_USADO: readonly string[] = [
   'inv-nuevo',

@@ -1,25 +1,41 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { useEscape } from '../../piezas/capas/useEscape.ts';
+import { hayCapaAbierta } from '../../piezas/capas/hayCapaAbierta.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconHelp, IconX } from '../../piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
-import { PREGUNTAS_FRECUENTES, type PreguntasDeSeccion } from './preguntas.datos.ts';
+import { PREGUNTAS_FRECUENTES, type SeccionConAyuda } from './preguntas/preguntas.ts';
+import type { PreguntasDeSeccion } from './preguntas/tipos.ts';
 import './BotonAyuda.css';
 
 const PASO = { duration: 0.18, ease: CURVA_PRINCIPAL };
 const ABAJO = { opacity: 0, transform: 'translateY(8px) scale(0.97)' };
 const CERRADA = { opacity: 0, height: 0 };
-const MOSTRADOR = 'punto-de-venta';
 
 /** Las preguntas frecuentes de una sección, en un panel que no tapa lo que se está haciendo. */
-export function BotonAyuda({ seccion = MOSTRADOR, soloIcono }: { seccion?: string; soloIcono?: boolean }) {
+export function BotonAyuda({
+  seccion = 'punto-de-venta',
+  soloIcono,
+}: {
+  seccion?: SeccionConAyuda;
+  soloIcono?: boolean;
+}) {
   const [abierto, setAbierto] = useState(false);
   const cerrar = () => setAbierto(false);
-  useEscape(abierto, cerrar);
-  const preguntas = PREGUNTAS_FRECUENTES.get(seccion) ?? PREGUNTAS_FRECUENTES.get(MOSTRADOR)!;
+  useEffect(() => {
+    if (!abierto) return;
+    // Antes que la página: el mismo Escape borraría lo que se busca abajo. Una ventana encima va primero.
+    const escapar = (evento: KeyboardEvent) => {
+      if (evento.key !== 'Escape' || hayCapaAbierta()) return;
+      evento.preventDefault();
+      evento.stopPropagation();
+      setAbierto(false);
+    };
+    window.addEventListener('keydown', escapar, true);
+    return () => window.removeEventListener('keydown', escapar, true);
+  }, [abierto]);
   return (
     <>
       <Boton
@@ -33,7 +49,9 @@ export function BotonAyuda({ seccion = MOSTRADOR, soloIcono }: { seccion?: strin
         {!soloIcono && 'Ayuda'}
       </Boton>
       {createPortal(
-        <AnimatePresence>{abierto && <Panel preguntas={preguntas} alCerrar={cerrar} />}</AnimatePresence>,
+        <AnimatePresence>
+          {abierto && <Panel preguntas={PREGUNTAS_FRECUENTES[seccion]} alCerrar={cerrar} />}
+        </AnimatePresence>,
         document.body,
       )}
     </>

@@ -104,9 +104,12 @@ export function Reportes() {
       ) : (
         <>
           <ElPeriodo rango={rango} />
-          <SinPrisa espera={<EsperaDeGrafica alto={700} />}>
-            <ProductosVendidos abrirFicha={setFicha} />
-          </SinPrisa>
+          {/* Se puede señalar desde que llega la página, aunque lo de adentro tarde. */}
+          <div data-guia="rp-vendido">
+            <SinPrisa espera={<EsperaDeGrafica alto={700} />}>
+              <ProductosVendidos abrirFicha={setFicha} />
+            </SinPrisa>
+          </div>
         </>
       )}
       <FichaDeProducto productoId={ficha} onClose={() => setFicha(null)} />

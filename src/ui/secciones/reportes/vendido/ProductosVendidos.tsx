@@ -22,7 +22,7 @@ export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: str
   );
   const frase = frasePeriodo(nombreRango(rango, useAhora('hora')));
   return (
-    <section className="res-seccion" data-guia="rp-vendido" aria-labelledby="rp-vendido-titulo">
+    <section className="res-seccion" aria-labelledby="rp-vendido-titulo">
       <header className="rp-vendido-cabeza">
         <div>
           <h3 id="rp-vendido-titulo">Lo vendido, producto por producto</h3>

@@ -1,0 +1,13 @@
+import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
+import { seccionesVisibles } from '../../reglas/configuracion/secciones.ts';
+import { construirIndice, type DatosDelIndice, type Indice } from './construirIndice.ts';
+
+/** Todo lo que encuentra el dueño de una tienda con esos datos; con `puede`, lo que encuentra un empleado. */
+export function indiceDe({ puede, ...datos }: Partial<DatosDelIndice>): Indice {
+  const esDueno = !puede;
+  const modulos = seccionesVisibles(esDueno, puede);
+  const pasos = construirIndice({ modulos, puede, esDueno, ajustes: AJUSTES_BUSCABLES, ...datos });
+  let paso = pasos.next();
+  while (!paso.done) paso = pasos.next();
+  return paso.value;
+}

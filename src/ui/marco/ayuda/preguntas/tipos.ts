@@ -1,0 +1,9 @@
+export interface Pregunta {
+  q: string;
+  a: string;
+}
+
+export interface PreguntasDeSeccion {
+  titulo: string;
+  tips: readonly Pregunta[];
+}

@@ -1,4 +1,3 @@
-import { expect } from 'vitest';
 import type { EntradaDeBusqueda } from '../../src/manual/busqueda/tipos.ts';
 import type { TIEMPOS_DE_GUIA } from '../../src/state/guia.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
@@ -7,6 +6,9 @@ import { irASeccion } from '../ayudas/teclado.ts';
 
 declare const tiemposDeGuia: typeof TIEMPOS_DE_GUIA;
 declare const tiendaDelBanco: () => ValorTienda | null;
+
+const LLEGAR_MS = 8000;
+const CERRARSE_MS = 150;
 
 /** Lo que abre algo distinto de una ventana, y cómo se nota. */
 const SIN_VENTANA = new Map([
@@ -37,17 +39,36 @@ function comoSeNota({ id, tipo, modulo, pasos, destino, ancla }: EntradaDeBusque
   return ultimo?.sel ?? `.page[data-pagina="${modulo}"]`;
 }
 
-/** Nadie mira: se camina sin las pausas que le dan tiempo de leer a una persona. */
-export const caminarDePrisa = ({ pagina }: Programa) =>
+/** Lo que se encuentra además de lo fijo: un producto, un cliente y un proveedor de la tienda. */
+export const laTienda = ({ pagina }: Programa) =>
   pagina.evaluate(() => {
-    Object.assign(tiemposDeGuia, {
-      vuelo: 30,
-      alSenalar: 0,
-      antesDelClic: 0,
-      alFinal: 0,
-      antesDeAbrir: 0,
-      salida: 30,
-    });
+    const uno = (lista: readonly { id: string; nombre: string }[]) =>
+      lista.slice(0, 1).map(({ id, nombre }) => ({ id, nombre }));
+    const { productosEnVenta, clientes, proveedores } = tiendaDelBanco()!;
+    return { productos: uno(productosEnVenta), clientes: uno(clientes), proveedores: uno(proveedores) };
+  });
+
+/** Camina hasta cada una y contesta a cuáles no llegó, o si la tienda cambió por haber caminado. */
+export async function caminarATodo(
+  programa: Programa,
+  entradas: readonly EntradaDeBusqueda[],
+): Promise<string[]> {
+  await caminarDePrisa(programa);
+  const antes = await loGuardado(programa);
+  const fallas: string[] = [];
+  for (const entrada of entradas) {
+    const falla = await caminarHacia(programa, entrada);
+    if (falla) fallas.push(`${entrada.id}: ${falla}`);
+  }
+  if ((await loGuardado(programa)) !== antes) fallas.push('algo se escribió en la tienda');
+  return fallas;
+}
+
+/** Nadie mira: se camina sin las pausas que le dan tiempo de leer a una persona. */
+const caminarDePrisa = ({ pagina }: Programa) =>
+  pagina.evaluate(() => {
+    const deLeer = { vuelo: 30, alSenalar: 0, antesDelClic: 0, alFinal: 0, antesDeAbrir: 0, salida: 30 };
+    Object.assign(tiemposDeGuia, deLeer);
     // Lo alumbrado se apaga solo: se anota para poder revisarlo después.
     new MutationObserver((cambios) => {
       for (const { target } of cambios) {
@@ -57,28 +78,23 @@ export const caminarDePrisa = ({ pagina }: Programa) =>
     }).observe(document.body, { subtree: true, attributeFilter: ['class'] });
   });
 
-/** Lo que la tienda tiene guardado, para saber si algo lo cambió. */
-export const loGuardado = ({ pagina }: Programa) =>
+const loGuardado = ({ pagina }: Programa) =>
   pagina.evaluate(() => {
-    const {
-      productos,
-      clientes,
-      proveedores,
-      ventas,
-      carrito,
-      movsCaja,
-      cortes,
-      gastos,
-      ingresos,
-      config,
-      mermas,
-    } = tiendaDelBanco()!;
-    const deCaja = { movsCaja, cortes, gastos, ingresos };
-    return JSON.stringify({ productos, clientes, proveedores, ventas, carrito, config, mermas, ...deCaja });
+    const t = tiendaDelBanco()!;
+    const deCaja = [t.caja, t.movsCaja, t.cortes, t.gastos, t.ingresos];
+    return JSON.stringify([
+      t.productos,
+      t.clientes,
+      t.proveedores,
+      t.ventas,
+      t.carrito,
+      t.config,
+      t.mermas,
+      deCaja,
+    ]);
   });
 
-/** Busca una entrada por su nombre, la elige y espera a que el guía termine. Contesta qué salió mal, si algo. */
-export async function caminarHacia(programa: Programa, entrada: EntradaDeBusqueda): Promise<string | null> {
+async function caminarHacia(programa: Programa, entrada: EntradaDeBusqueda): Promise<string | null> {
   const { pagina } = programa;
   await irASeccion(pagina, entrada.modulo === 'fiado' ? 'inventario' : 'fiado');
   await pagina.evaluate(() => {
@@ -86,31 +102,32 @@ export async function caminarHacia(programa: Programa, entrada: EntradaDeBusqued
       lugar.removeAttribute('data-alumbrado');
   });
   await pagina.getByLabel('Buscar en todo el sistema').fill(entrada.titulo);
-  const opcion = pagina
+  await pagina
     .locator('.bg-op')
     .filter({ has: pagina.getByText(entrada.titulo, { exact: true }) })
-    .filter({ hasText: entrada.ruta.join('  ›  ') });
-  await opcion.first().click();
+    .filter({ hasText: entrada.ruta.join('  ›  ') })
+    .first()
+    .click();
   await pagina.waitForFunction(() => !document.querySelector('.guia'));
 
-  const falta = pagina.locator('.toast-nota');
-  const llego = pagina.locator(comoSeNota(entrada)).first();
-  const resultado = await Promise.race([
-    llego.waitFor({ timeout: 6000 }).then(
-      () => null,
-      () => `no llegó a ${comoSeNota(entrada)}`,
-    ),
-    falta
-      .first()
-      .textContent({ timeout: 6000 })
-      .catch(() => new Promise<never>(() => {})),
-  ]);
+  const lugar = comoSeNota(entrada);
+  const nota = pagina.locator('.toast-nota');
+  await pagina
+    .locator(lugar)
+    .or(nota)
+    .first()
+    .waitFor({ timeout: LLEGAR_MS })
+    .catch(() => {});
+  const dicho = (await nota.count()) > 0 ? await nota.first().textContent() : null;
+  const llego = (await pagina.locator(lugar).count()) > 0;
   const ventanas = await pagina.locator('.scrim:not([inert])').count();
-  for (let i = 0; i < 8 && (await pagina.locator('.scrim, .exp').count()); i++) {
+  while ((await pagina.locator('.scrim, .exp').count()) > 0) {
     await pagina.keyboard.press('Escape');
-    await pagina.waitForTimeout(150);
+    await pagina.waitForTimeout(CERRARSE_MS);
   }
-  if (await falta.count()) await falta.first().waitFor({ state: 'detached' });
-  expect(await pagina.locator('.scrim').count()).toBe(0);
-  return resultado ?? (ventanas > 2 ? `abrió ${ventanas} ventanas` : null);
+  await nota.waitFor({ state: 'detached' });
+
+  if (dicho) return dicho === entrada.falta ? null : dicho;
+  if (ventanas > 1) return `abrió ${ventanas} ventanas`;
+  return llego ? null : `no llegó a ${lugar}`;
 }

@@ -1,19 +1,18 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { useStore } from '../../state/publicar/useStore.tsx';
+import { traerVentasDesde } from '../../state/traerVentas.ts';
 import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../ui/piezas/capas/useFocoDeCapa.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Pestanas } from '../../ui/piezas/controles/Pestanas.tsx';
 import { IconAlert, IconFile } from '../../ui/piezas/iconos/iconos.ts';
+import { useHistorialDesde } from '../../ui/temas/periodo/useHistorialDesde.ts';
 import { TallerExportacion } from '../taller/TallerExportacion.tsx';
 import { tallerPorExportar } from '../taller/tallerPorExportar.ts';
 import { useDocumentoTaller } from '../taller/useDocumentoTaller.ts';
-import { traerVentasDesde } from '../traerVentas.ts';
 import { FaltaParaComponer, VistaDeLaHoja } from '../vista-de-hoja/VistaDeLaHoja.tsx';
 import { ConfigReporteComun } from './ConfigReporteComun.tsx';
-import type { HojaPorExportar } from './hojaPorExportar.ts';
 import { ResumenDelPDFComun } from './ResumenDelPDFComun.tsx';
 import { useGuardado } from './useGuardado.ts';
 import { useReporteComun } from './useReporteComun.ts';
@@ -45,13 +44,11 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
   useTiendaTapada();
   useFocoDeCapa(capa, true);
   useEscape(true, () => !guardando && cerrar());
-  useVentasAMano(hoja);
+  // Las ventas viejas se piden mientras la persona sigue eligiendo.
+  useHistorialDesde(hoja.desde);
 
   const componer = async () => {
-    const { tienda, falta } = await traerVentasDesde(hoja.desde, storeActual(), {
-      avisar: () => {},
-      storeActual,
-    });
+    const { tienda, falta } = await traerVentasDesde(hoja.desde, storeActual(), { storeActual });
     if (falta) throw new FaltaParaComponer(falta);
     return hoja.componer(tienda);
   };
@@ -153,16 +150,4 @@ function useTiendaTapada(): void {
       delete dataset.tapada;
     };
   }, []);
-}
-
-/** Las ventas viejas se piden mientras la persona sigue eligiendo. */
-function useVentasAMano({ desde }: HojaPorExportar): void {
-  const { historialVentas, asegurarHistorial } = useStore((t) => ({
-    historialVentas: t.historialVentas,
-    asegurarHistorial: t.asegurarHistorial,
-  }));
-  const faltan = desde && historialVentas && desde < historialVentas.desde ? desde.getTime() : null;
-  useEffect(() => {
-    if (faltan !== null) asegurarHistorial(new Date(faltan))?.catch(() => {});
-  }, [faltan, asegurarHistorial]);
 }

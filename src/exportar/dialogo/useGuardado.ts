@@ -1,21 +1,19 @@
 import { useRef, useState } from 'react';
-import { useStore } from '../../state/publicar/useStore.tsx';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { puedeGuardarPDF } from '../../state/guardarPDF.ts';
+import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import type { HojaPorExportar, MediosDeGuardado } from './hojaPorExportar.ts';
 
 /** Guarda un PDF a la vez y dice cómo va. */
 export function useGuardado() {
-  const tienda = useStore();
-  const ultima = useRef<ValorTienda>(tienda);
-  ultima.current = tienda;
+  const storeActual = useTiendaAhora();
   const [mensaje, setMensaje] = useState('');
   const [guardando, setGuardando] = useState(false);
   const enCurso = useRef(false);
-  const medios: MediosDeGuardado = { avisar: setMensaje, storeActual: () => ultima.current };
+  const medios: MediosDeGuardado = { avisar: setMensaje, storeActual };
 
   const guardar = async (hoja: HojaPorExportar) => {
     if (enCurso.current) return;
-    if (typeof window.app?.reportes?.guardarPDF !== 'function') {
+    if (!puedeGuardarPDF()) {
       setMensaje('Guardar el PDF necesita la aplicación de escritorio.');
       return;
     }
@@ -23,7 +21,7 @@ export function useGuardado() {
     setGuardando(true);
     setMensaje('');
     try {
-      setMensaje(await hoja.guardar(ultima.current, medios));
+      setMensaje(await hoja.guardar(storeActual(), medios));
     } catch (error) {
       console.error('[exportador] no se pudo guardar:', error);
       setMensaje('No pude guardar el PDF.');
@@ -31,5 +29,5 @@ export function useGuardado() {
     enCurso.current = false;
     setGuardando(false);
   };
-  return { mensaje, setMensaje, guardando, guardar, storeActual: medios.storeActual };
+  return { mensaje, setMensaje, guardando, guardar, storeActual };
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { armarReporte } from '../../reglas/papel/armarReporte.ts';
+import { puedeGuardarPDF } from '../../state/guardarPDF.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import {
   type DatosReportePDF,
@@ -23,7 +24,7 @@ export function useReporteComun() {
   const puede = useStore((t) => t.puede);
   const [datos, setDatos] = useState(alAbrir);
   const cambiar: CambiarReporte = (cambios) => setDatos((antes) => ({ ...antes, ...cambios }));
-  const d = derivarReportePDF(datos, { puede, puedeExportar: window.app?.reportes !== undefined });
+  const d = derivarReportePDF(datos, { puede, puedeExportar: puedeGuardarPDF() });
   const { periodo, incluye } = d;
 
   const hoja: HojaPorExportar = {

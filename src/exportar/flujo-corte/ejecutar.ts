@@ -2,6 +2,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import { armarReporteCorte } from '../../reglas/papel/armarReporteCorte.ts';
 import { fechaEnCifras } from '../../reglas/papel/formatos.ts';
+import { guardarPDF } from '../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { CorteDerivado, DatosCorte } from './datos.ts';
@@ -33,24 +34,23 @@ export async function ejecutarCorteCaja(
   });
   // La tienda ya dijo por qué no.
   if (!corte) return fallo('');
-  const pdf = d.quierePDF ? await guardarPDF(tienda, corte) : '';
+  const pdf = d.quierePDF ? await guardarCorte(tienda, corte) : '';
   return { ok: true, mensaje: comoQuedoDicho(d) + pdf, destino: DESTINO };
 }
 
-async function guardarPDF(tienda: ValorTienda, corte: Corte): Promise<string> {
-  const puente = window.app?.reportes;
-  if (typeof puente?.guardarPDF !== 'function')
-    return ' El PDF no se pudo generar desde aquí, pero el corte quedó guardado.';
+async function guardarCorte(tienda: ValorTienda, corte: Corte): Promise<string> {
+  const ahora = new Date();
   try {
-    const ahora = new Date();
-    const guardado = await puente.guardarPDF({
+    const guardado = await guardarPDF({
       documento: armarReporteCorte(tienda, corte, ahora),
       nombre: `Corte ${fechaEnCifras(ahora).replaceAll('/', '-')}`,
     });
     if (guardado.ok) return ` Resumen guardado en ${guardado.ruta}`;
+    if (guardado.codigo === 'SinPuente')
+      return ' El PDF no se pudo generar desde aquí, pero el corte quedó guardado.';
     if (guardado.codigo === 'Cancelado')
       return ' No guardaste el PDF; puedes sacarlo cuando quieras desde Reportes.';
-    return ` No pude guardar el PDF${guardado.error ? `: ${guardado.error}` : '.'} El corte sí quedó guardado.`;
+    return ` No pude guardar el PDF${guardado.motivo} El corte sí quedó guardado.`;
   } catch (error) {
     const motivo = (error instanceof Error && error.message) || 'error desconocido';
     return ` No pude generar el PDF (${motivo}), pero el corte quedó guardado.`;

@@ -1,22 +1,20 @@
 import { armarReporte } from '../../reglas/papel/armarReporte.ts';
 import type { AnalisisDelPeriodo } from '../../reglas/papel/capitulos/capitulo.ts';
+import { guardarPDF, leerGuardado, type PDFGuardado, puedeGuardarPDF } from '../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { traerVentasDesde } from '../../state/traerVentas.ts';
 import type { ExtraDeEjecucion, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { leerPeriodo } from '../lectura/leerPeriodo.ts';
-import { traerVentasDesde } from '../traerVentas.ts';
 import { type DatosReportePDF, type ReporteDerivado, SIN_PUENTE } from './datos.ts';
 
 type Medios = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
 
 const fallo = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
 
-type Guardado = { ok: true; ruta: string } | { ok: false; codigo: string; error?: string };
-
-function contar(guardado: Guardado, nota = ''): ResultadoFlujo {
+function contar(guardado: PDFGuardado, nota = ''): ResultadoFlujo {
   if (guardado.ok) return { ok: true, mensaje: `Reporte guardado en ${guardado.ruta}${nota}`, destino: null };
   if (guardado.codigo === 'Cancelado') return { ...fallo(''), codigo: 'Cancelado' };
-  const motivo = guardado.error ? `: ${guardado.error}` : '.';
-  return fallo(`No pude guardar el PDF${motivo} Los mismos datos están en la pantalla de Reportes.`);
+  return fallo(`No pude guardar el PDF${guardado.motivo} Los mismos datos están en la pantalla de Reportes.`);
 }
 
 export async function ejecutarReportePDF(
@@ -26,8 +24,7 @@ export async function ejecutarReportePDF(
   medios: Medios,
 ): Promise<ResultadoFlujo> {
   const { avisar } = medios;
-  const puente = window.app?.reportes;
-  if (typeof puente?.guardarPDF !== 'function') return fallo(SIN_PUENTE);
+  if (!puedeGuardarPDF()) return fallo(SIN_PUENTE);
   const { periodo, incluye, nombre } = d;
   if (!periodo) return fallo('No pude guardar el PDF. Elige primero los días del reporte.');
 
@@ -38,15 +35,16 @@ export async function ejecutarReportePDF(
     armarReporte(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
 
   avisar('Elige dónde guardar el archivo…');
+  const puente = window.app!.reportes;
   if (!incluye.includes('lectura') || !puente.elegirRuta || !puente.escribir)
-    return contar(await puente.guardarPDF({ documento: armar(), nombre }));
+    return contar(await guardarPDF({ documento: armar(), nombre }));
 
   // Primero dónde guardarlo: cancelar no debe costar una lectura.
   const elegida = await puente.elegirRuta({ nombre });
-  if (!elegida.ok) return contar(elegida);
+  if (!elegida.ok) return contar(leerGuardado(elegida));
   avisar('El asistente está leyendo el periodo y redactando…');
   const lectura = await leerPeriodo(tienda, { periodo, incluye });
   avisar('Componiendo la hoja…');
   const guardado = await puente.escribir({ documento: armar(lectura), ruta: elegida.ruta });
-  return contar(guardado, lectura.ok ? '' : ` (${lectura.motivo})`);
+  return contar(leerGuardado(guardado), lectura.ok ? '' : ` (${lectura.motivo})`);
 }

@@ -1,13 +1,14 @@
 import { nombreDeArchivo } from '../../base/nombreDeArchivo.ts';
 import type { DocumentoReporte } from '../../base/tipos/reporte.ts';
 import { fechaMasAntiguaTaller } from '../../reglas/taller/periodos.ts';
+import { guardarPDF } from '../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { traerVentasDesde } from '../../state/traerVentas.ts';
 import { cargarLibreriaGraficas } from '../../ui/piezas/grafica/cargarLibreriaGraficas.ts';
 import { leerPaletaDeTema } from '../../ui/piezas/grafica/paleta.ts';
 import { graficaASvg } from '../../ui/temas/mesa/aPapel/graficaASvg.ts';
 import { componerDocumentoTaller } from '../../ui/temas/taller/componerDocumentoTaller.ts';
 import type { HojaPorExportar } from '../dialogo/hojaPorExportar.ts';
-import { traerVentasDesde } from '../traerVentas.ts';
 import type { DocumentoEnUso } from './useDocumentoTaller.ts';
 
 /** Lo que se armó en el taller, listo para guardarse. */
@@ -32,13 +33,9 @@ export function tallerPorExportar({ arbol, titulo }: DocumentoEnUso, nombre: str
       if (falta) return falta;
       medios.avisar('Elige dónde guardar el archivo…');
       const documento = await componer(tienda);
-      const guardado = await window.app!.reportes.guardarPDF({
-        documento,
-        nombre: nombreDeArchivo(nombre) || 'Reporte',
-      });
+      const guardado = await guardarPDF({ documento, nombre: nombreDeArchivo(nombre) || 'Reporte' });
       if (guardado.ok) return `Reporte guardado en ${guardado.ruta}`;
-      if (guardado.codigo === 'Cancelado') return '';
-      return `No pude guardar el PDF${guardado.error ? `: ${guardado.error}` : '.'}`;
+      return guardado.codigo === 'Cancelado' ? '' : `No pude guardar el PDF${guardado.motivo}`;
     },
   };
 }

@@ -38,6 +38,16 @@ export function useStore<T>(elegir?: (tienda: ValorTienda) => T): T | ValorTiend
 }
 
 /**
+ * La tienda como esté al preguntar, para una tarea que tarda: lo que se pintó al empezarla ya puede ser viejo. Quien la
+ * usa no se repinta con la tienda.
+ */
+export function useTiendaAhora(): () => ValorTienda {
+  const tienda = useContext(ContextoTienda);
+  if (!tienda) throw new Error('No hay una tienda alrededor.');
+  return tienda.valor;
+}
+
+/**
  * Como `useStore`, para un número que cuesta calcular y nadie espera: se saca cuando la página descansa, no a
  * medio cobro.
  */

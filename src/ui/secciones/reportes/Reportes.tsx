@@ -1,10 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
-import {
-  armarLibroDelPeriodo,
-  nombreArchivoReporte,
-  problemaDelLibro,
-} from '../../../reglas/cifras/libro.ts';
+import { armarLibroDelPeriodo, nombreArchivoReporte } from '../../../reglas/cifras/libro.ts';
 import {
   diasDelPeriodo,
   nombreRango,
@@ -14,7 +10,8 @@ import {
   rangoDeHoy,
 } from '../../../reglas/periodo/periodo.ts';
 import { dispararAtajo } from '../../../state/atajos/atajosDePanel.ts';
-import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useStore, useTiendaAhora } from '../../../state/publicar/useStore.tsx';
+import { traerVentasDesde } from '../../../state/traerVentas.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -119,19 +116,13 @@ export function Reportes() {
 
 /** El periodo en un libro de Excel, para el contador. */
 function BotonExcel({ rango }: { rango: RangoFechas }) {
-  const tienda = useStore();
-  const ultima = useRef(tienda);
-  ultima.current = tienda;
+  const storeActual = useTiendaAhora();
   const [ocupado, setOcupado] = useState(false);
 
   const guardar = async (): Promise<string | null> => {
-    await Promise.resolve(tienda.asegurarHistorial(rango.desde)).catch(() => {});
-    const problema = problemaDelLibro(ultima.current.historialVentas, rango);
-    if (problema) return problema;
-    const hojas = armarLibroDelPeriodo(ultima.current, rango, {
-      conCostos: !ultima.current.discreto,
-      ahora: new Date(),
-    });
+    const { tienda, falta } = await traerVentasDesde(rango.desde, storeActual(), { storeActual });
+    if (falta) return falta;
+    const hojas = armarLibroDelPeriodo(tienda, rango, { conCostos: !tienda.discreto, ahora: new Date() });
     const guardado = await guardarLibro(nombreArchivoReporte(rango), hojas);
     return guardado.ok ? null : guardado.error;
   };
@@ -139,7 +130,7 @@ function BotonExcel({ rango }: { rango: RangoFechas }) {
     if (ocupado) return;
     setOcupado(true);
     const problema = await guardar().finally(() => setOcupado(false));
-    if (problema) tienda.toast(problema, 'bad');
+    if (problema) storeActual().toast(problema, 'bad');
   };
   return (
     <Boton

@@ -1,3 +1,4 @@
+import { puedeGuardarPDF } from '../../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 
 /** Lo que un flujo lee de la tienda. */
@@ -54,5 +55,5 @@ export const contextoFlujo = (tienda: ValorTienda): ContextoFlujo => ({
   efectivoEnCaja: tienda.caja.abierta ? tienda.resumenCaja.esperado : 0,
   protegido: Boolean(tienda.protegido),
   cobroEnCurso: Boolean(tienda.cobroEnCurso),
-  puedeExportar: typeof window.app?.reportes?.guardarPDF === 'function',
+  puedeExportar: puedeGuardarPDF(),
 });

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useTiendaAhora } from '../../../state/publicar/useStore.tsx';
 import { useCalculoDeTienda } from '../mesa/vistas/useCalculoDeTienda.ts';
 import { type ContextoFlujo, contextoFlujo } from './contexto.ts';
 import {
@@ -31,9 +31,7 @@ export type EstadoDelFlujo = ReturnType<typeof useFlujoGuiado>;
 
 /** Por dónde va una tarea guiada y lo que se lleva contestado. */
 export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTerminar }: PropiedadesDeFlujo) {
-  const tienda = useStore();
-  const tiendaActual = useRef(tienda);
-  tiendaActual.current = tienda;
+  const storeActual = useTiendaAhora();
   const vigente = useCalculoDeTienda('contexto', contextoFlujo);
   /** Con lo que se autorizó: hacerlo cambia la tienda, y lo que se revisó tiene que seguir diciendo lo mismo. */
   const autorizado = useRef<ContextoFlujo>(null);
@@ -78,9 +76,9 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   const ejecutar = () => {
     if (autorizado.current || objecion) return;
     autorizado.current = ctx;
-    const extra = { ...ctx, avisar: setEtapa, storeActual: () => tiendaActual.current };
+    const extra = { ...ctx, avisar: setEtapa, storeActual };
     try {
-      const resultado = flujo.ejecutar(tienda, datos, d, extra);
+      const resultado = flujo.ejecutar(storeActual(), datos, d, extra);
       if (!(resultado instanceof Promise)) {
         terminar(resultado);
         return;

@@ -3,14 +3,14 @@ import { problemaDelLibro } from '../../../reglas/cifras/libro.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 
 /** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */
-export function useHistorialDesde(desde: Date): string | null {
+export function useHistorialDesde(desde: Date | null): string | null {
   const { ventana, asegurarHistorial } = useStore((t) => ({
     ventana: t.historialVentas,
     asegurarHistorial: t.asegurarHistorial,
   }));
-  const problema = problemaDelLibro(ventana, { desde });
+  const problema = desde && problemaDelLibro(ventana, { desde });
   const faltan = problema !== null;
-  const dia = desde.getTime();
+  const dia = desde?.getTime() ?? 0;
   useEffect(() => {
     if (faltan) asegurarHistorial(new Date(dia))?.catch(() => {});
   }, [faltan, dia, asegurarHistorial]);

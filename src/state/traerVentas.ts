@@ -1,6 +1,5 @@
 import { problemaDelLibro } from '../reglas/cifras/libro.ts';
-import type { ValorTienda } from '../state/tienda/tienda.ts';
-import type { ExtraDeEjecucion } from '../ui/temas/guiado/tipos.ts';
+import type { ValorTienda } from './tienda/tienda.ts';
 
 /** Lo que se avisó se pinta, y la tienda se pone al día, antes de ponerse a componer. */
 const UN_RESPIRO_MS = 60;
@@ -12,13 +11,14 @@ const UN_RESPIRO_MS = 60;
 export async function traerVentasDesde(
   desde: Date | null,
   tienda: ValorTienda,
-  { avisar, storeActual }: Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>,
+  { avisar, storeActual }: { avisar?: (aviso: string) => void; storeActual: () => ValorTienda },
   aviso = 'Trayendo las ventas de ese periodo…',
 ): Promise<{ tienda: ValorTienda; falta: string | null }> {
   const { historialVentas } = tienda;
   if (!desde || !historialVentas || desde >= historialVentas.desde) return { tienda, falta: null };
-  avisar(aviso);
-  await tienda.asegurarHistorial(desde);
+  avisar?.(aviso);
+  // Si no llegan, `falta` lo dice.
+  await Promise.resolve(tienda.asegurarHistorial(desde)).catch(() => {});
   await new Promise((seguir) => setTimeout(seguir, UN_RESPIRO_MS));
   const alDia = storeActual();
   return { tienda: alDia, falta: problemaDelLibro(alDia.historialVentas, { desde }) };

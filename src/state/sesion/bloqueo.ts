@@ -1,5 +1,6 @@
 import { LIMITES_ACCESO } from '../../reglas/accesos/accesos.datos.ts';
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerRegistroLocal } from '../memoriaLocal.ts';
 
 /** Los intentos fallidos de entrar sin conexión. */
 export interface EstadoBloqueo {
@@ -8,20 +9,30 @@ export interface EstadoBloqueo {
   hasta: number;
 }
 
+interface Guardado extends EstadoBloqueo {
+  /** Cuándo entró alguien y se le perdonaron los fallos de antes. */
+  perdones: number[];
+}
+
 const llaveDe = (tiendaId: string | null) => `tarvi.intentos.${tiendaId || 'sin-tienda'}`;
 
 /** El de uno que empezara ahora. */
 const finDeBloqueo = () => Date.now() + LIMITES_ACCESO.bloqueoMs;
 
-const guardar = (tiendaId: string | null, estado: EstadoBloqueo) =>
-  guardarLocal(llaveDe(tiendaId), JSON.stringify(estado));
+function leer(tiendaId: string | null): Guardado {
+  const guardado = leerRegistroLocal(llaveDe(tiendaId));
+  const perdones = Array.isArray(guardado?.perdones) ? guardado.perdones.map(Number) : [];
+  return { fallos: Number(guardado?.fallos) || 0, hasta: Number(guardado?.hasta) || 0, perdones };
+}
+
+/** Firme: cerrar el programa de golpe no regala intentos. */
+const guardar = (tiendaId: string | null, cambios: Partial<Guardado>) =>
+  guardarFirme(llaveDe(tiendaId), JSON.stringify({ ...leer(tiendaId), ...cambios }));
 
 export function bloqueoLocal(tiendaId: string | null): EstadoBloqueo {
-  const guardado = leerRegistroLocal(llaveDe(tiendaId));
-  const hasta = Number(guardado?.hasta) || 0;
+  const { fallos, hasta } = leer(tiendaId);
   // Si el reloj se atrasó después de bloquear, la espera duraría días.
-  const enOrden = hasta <= finDeBloqueo() ? hasta : fijarBloqueoLocal(tiendaId, hasta);
-  return { fallos: Number(guardado?.fallos) || 0, hasta: enOrden };
+  return { fallos, hasta: hasta <= finDeBloqueo() ? hasta : fijarBloqueoLocal(tiendaId, hasta) };
 }
 
 /** Cuenta un intento fallido; el que agota los intentos bloquea. */
@@ -44,4 +55,17 @@ export function fijarBloqueoLocal(tiendaId: string | null, hasta: number): numbe
   return fin;
 }
 
-export const limpiarBloqueoLocal = (tiendaId: string | null): void => guardarLocal(llaveDe(tiendaId), null);
+/**
+ * Entrar perdona los fallos de antes, pero no sin fin: quien sabe la suya probaría entre una y otra todas las ajenas.
+ * El servicio cuenta igual.
+ */
+export function limpiarBloqueoLocal(tiendaId: string | null): void {
+  const { fallos, hasta, perdones } = leer(tiendaId);
+  if (fallos === 0 && hasta === 0) return;
+  const ahora = Date.now();
+  const perdona = fallos > 0 || hasta > ahora;
+  // También los de "mañana": el reloj se atrasó.
+  const recientes = perdones.filter((cuando) => Math.abs(ahora - cuando) < LIMITES_ACCESO.codigosVentanaMs);
+  if (perdona && recientes.length >= LIMITES_ACCESO.codigosVentana) return;
+  guardar(tiendaId, { fallos: 0, hasta: 0, perdones: perdona ? [...recientes, ahora] : recientes });
+}

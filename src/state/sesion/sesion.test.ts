@@ -1,3 +1,4 @@
+import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
@@ -103,6 +104,26 @@ test('cinco fallos sin conexión bloquean tres minutos, también tras recargar',
   expect(bloqueoLocal('t1')).toEqual({ fallos: 0, hasta });
   limpiarBloqueoLocal('t1');
   expect(bloqueoLocal('t1')).toEqual({ fallos: 0, hasta: 0 });
+});
+
+test('entrar con la propia no da intentos sin fin para adivinar la ajena, ni cerrando el programa de golpe', async () => {
+  vi.useRealTimers();
+  const { limpiarBloqueoLocal, sumarFalloLocal } = await recargar();
+  for (let vez = 0; vez < 6; vez++) {
+    for (let i = 0; i < 4; i++) sumarFalloLocal('t1');
+    if (vez < 5) limpiarBloqueoLocal('t1');
+  }
+  limpiarBloqueoLocal('t1');
+  const { recordarLoFirme } = await import('../memoriaFirme.ts');
+  await vi.waitFor(async () => {
+    localStorage.clear();
+    await recordarLoFirme();
+    expect((await recargar()).bloqueoLocal('t1').fallos).toBe(4);
+  });
+  const pagina = await recargar();
+  vi.useFakeTimers({ now: Date.now() + 15 * 60_000 });
+  pagina.limpiarBloqueoLocal('t1');
+  expect(pagina.bloqueoLocal('t1').fallos).toBe(0);
 });
 
 test('con el reloj mal puesto, un bloqueo dura tres minutos y no días', async () => {

@@ -1,8 +1,8 @@
 import { revisarContrasena } from '../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { seguirDentro } from '../../../state/accesos/miContrasena.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { guardarVerificador, tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
+import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { IconCheck } from '../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
@@ -30,16 +30,12 @@ export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose:
       (nueva !== repetida && 'Las dos nuevas no son iguales.');
     poner({ error: problema || '' });
     if (problema || !sesion) return;
-    const respuesta = await llamarAcceso('cambiarContrasena', {
-      sesion: sesion.token,
-      actual: pideActual ? actual : '',
-      nueva,
-    });
+    const datos = { sesion: sesion.token, actual: pideActual ? actual : '', nueva };
+    const respuesta = await seguirDentro(nueva, llamarAcceso('cambiarContrasena', datos));
     if (!respuesta.ok) {
       poner({ error: respuesta.motivo });
       return;
     }
-    void guardarVerificador(tiendaGuardada(), sesion.acceso.id, nueva, respuesta.cambiosContrasena);
     tocarSesion({ recuperacion: false });
     toast('Contraseña cambiada. Desde ahora entras con la nueva.');
     onClose();

@@ -1,7 +1,11 @@
 import { AnimatePresence } from 'motion/react';
+import { useEffect, useState } from 'react';
+import { sigueSuContrasena } from '../../../reglas/accesos/contrasenaVigente.ts';
+import { useCambiandoMiContrasena } from '../../../state/accesos/miContrasena.ts';
 import { tiendaGuardada } from '../../../state/nube/tienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Portada } from '../Portada.tsx';
+import { useAtendiendo } from '../useAtendiendo.ts';
 import { PasosDeAcceso } from './PasosDeAcceso.tsx';
 import './PantallaAcceso.css';
 
@@ -13,13 +17,39 @@ export function PantallaAcceso() {
     accesos: t.accesos,
     negocio: t.config.identidad.negocio,
   }));
+  const aviso = useContrasenaVigente();
   return (
     <AnimatePresence initial={false}>
       {protegido && !sesion && (
         <Portada className="acceso" nombre="Entrar al sistema">
-          <PasosDeAcceso tiendaId={tiendaGuardada()} accesos={accesos} negocio={negocio} />
+          <PasosDeAcceso tiendaId={tiendaGuardada()} accesos={accesos} negocio={negocio} aviso={aviso} />
         </Portada>
       )}
     </AnimatePresence>
   );
+}
+
+/** A quien le cambiaron la contraseña estando dentro se le pide la nueva. Regresa cómo decírselo. */
+function useContrasenaVigente(): string | null {
+  const { protegido, sesion, accesos, usuario, cerrarSesion } = useStore((t) => ({
+    protegido: t.protegido,
+    sesion: t.sesion,
+    accesos: t.accesos,
+    usuario: t.usuario,
+    cerrarSesion: t.cerrarSesion,
+  }));
+  const [deQuien, setDeQuien] = useState<string | null>(null);
+  const espera = useCambiandoMiContrasena();
+  const atendiendo = useAtendiendo();
+  const vencida = protegido && sesion !== null && !sigueSuContrasena(sesion.acceso, accesos);
+  const sacar = vencida && !espera && !atendiendo;
+  useEffect(() => {
+    if (!sacar) return;
+    setDeQuien(usuario.nombre);
+    cerrarSesion('Cambió su contraseña');
+  }, [sacar, usuario, cerrarSesion]);
+  useEffect(() => {
+    if (sesion) setDeQuien(null);
+  }, [sesion]);
+  return deQuien && `La contraseña de ${deQuien} cambió. Entra con la nueva.`;
 }

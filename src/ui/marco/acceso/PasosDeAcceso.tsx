@@ -35,12 +35,14 @@ interface PropiedadesDePasos {
   tiendaId: string | null;
   accesos: readonly Acceso[];
   negocio: string;
+  /** Por qué se pide otra vez la contraseña, si no fue al abrir ni al salir. */
+  aviso?: string | null;
 }
 
-export function PasosDeAcceso({ tiendaId, accesos, negocio }: PropiedadesDePasos) {
+export function PasosDeAcceso({ tiendaId, accesos, negocio, aviso }: PropiedadesDePasos) {
   const ahora = useAhora('segundo');
   const [paso, setPaso] = useState<Paso>('entrar');
-  const [error, setError] = useState<ErrorConTono | null>(null);
+  const [error, setError] = useState<ErrorConTono | null>(aviso ? { texto: aviso, tono: 'aviso' } : null);
   const [bloqueadoHasta, setBloqueadoHasta] = useState(() => bloqueoLocal(tiendaId).hasta);
   const [correo, setCorreo] = useState('');
   const [mensaje, setMensaje] = useState('');

@@ -82,10 +82,10 @@ async function entrarSinConexion(
 
   const acceso = await verificarSinConexion(tiendaId, contrasena, accesos);
   if (acceso) {
-    const { id, nombre, rol, correo, telefono } = acceso;
+    const { id, nombre, rol, correo, telefono, cambiosContrasena = 0 } = acceso;
     limpiarBloqueoLocal(tiendaId);
     iniciarSesion({
-      acceso: { id, nombre, rol, correo: correo ?? '', telefono: telefono ?? '' },
+      acceso: { id, nombre, rol, correo: correo ?? '', telefono: telefono ?? '', cambiosContrasena },
       modo: 'sin conexión',
       tiendaId,
     });

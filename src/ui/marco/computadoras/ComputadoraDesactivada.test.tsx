@@ -24,6 +24,7 @@ const velo = () => document.querySelector('.cc-velo');
 it('quien está cobrando termina con su cliente, y después se tapa todo', () => {
   const tienda = crearTienda(crearFuenteEnMemoria(datosVacios(CONFIG_INICIAL)), crearMedioDePrueba());
   tienda.empezar();
+  vi.useFakeTimers();
   cobroAbierto.poner(true);
   dibujar(
     <ProveedorDeTienda tienda={tienda}>
@@ -32,5 +33,8 @@ it('quien está cobrando termina con su cliente, y después se tapa todo', () =>
   );
   expect(velo()).toBeNull();
   act(() => cobroAbierto.poner(false));
+  expect(velo()).toBeNull(); // falta que lea el cambio
+  act(() => vi.advanceTimersByTime(10_000));
+  vi.useRealTimers();
   expect(velo()?.textContent).toContain('La tienda principal desactivó Caja de la entrada');
 });

@@ -2,35 +2,33 @@ import { AnimatePresence } from 'motion/react';
 import { useEffect, useState } from 'react';
 import type { Dispositivo } from '../../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
-import { cobroAbierto } from '../../../state/cobroAbierto.ts';
 import {
   avisoPendiente,
   cambiarDispositivo,
   escucharMiDispositivo,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useValorVivo } from '../../../state/valorVivo.ts';
 import { Franja } from '../../piezas/avisos/Franja.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
 import { Portada } from '../Portada.tsx';
+import { useAtendiendo } from '../useAtendiendo.ts';
 import './Computadoras.css';
 
 /** Lo que el dueño le manda a esta computadora: un mensaje, o que deje de cobrar. */
 export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
-  const { protegido, sesion, cobroEnCurso, usuario } = useStore((t) => ({
+  const { protegido, sesion, usuario } = useStore((t) => ({
     protegido: t.protegido,
     sesion: t.sesion,
-    cobroEnCurso: t.cobroEnCurso,
     usuario: t.usuario,
   }));
-  const pagando = useValorVivo(cobroAbierto);
+  const atendiendo = useAtendiendo();
   const [mia, setMia] = useState<Dispositivo | null>(null);
   useEffect(() => escucharMiDispositivo(tiendaId, setMia), [tiendaId]);
   // Primero se entra; y quien está cobrando termina.
   if (!mia || (protegido && !sesion)) return null;
   const aviso = avisoPendiente(mia);
-  const tapada = mia.desactivada === true && !cobroEnCurso && !pagando;
+  const tapada = mia.desactivada === true && !atendiendo;
   return (
     <>
       <AnimatePresence>{tapada && <Velo mia={mia} />}</AnimatePresence>

@@ -2,9 +2,9 @@ import { type FormEvent, useState } from 'react';
 import type { AccesoEnSesion } from '../../../../base/tipos/accesos.ts';
 import { esCorreoValido, revisarContrasena } from '../../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
-import { tiendaGuardada } from '../../../../state/nube/tienda.ts';
+import { seguirDentro } from '../../../../state/accesos/miContrasena.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { guardarVerificador, sesionActual } from '../../../../state/sesion/sesionDeAcceso.ts';
+import { sesionActual } from '../../../../state/sesion/sesionDeAcceso.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
 import { pasarARepetirla } from '../../../marco/acceso/pasarARepetirla.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -75,15 +75,13 @@ function Ponerla({ acceso, alFallar, onListo }: PropiedadesDePaso & { onListo: (
     if (problema) return;
     setOcupado(true);
     const datos = { sesion: sesion?.token, accesoId: acceso.id, contrasena };
-    const respuesta = await llamarAcceso('fijarContrasena', datos);
+    const pedida = llamarAcceso('fijarContrasena', datos);
+    const respuesta = await (acceso.id === sesion?.acceso.id ? seguirDentro(contrasena, pedida) : pedida);
     setOcupado(false);
     if (!respuesta.ok) {
       alFallar(respuesta.motivo);
       return;
     }
-    // Quien se la cambió a sí mismo la necesita también el día que no haya internet.
-    if (acceso.id === sesion?.acceso.id)
-      void guardarVerificador(tiendaGuardada(), acceso.id, contrasena, respuesta.cambiosContrasena);
     toast(`Contraseña guardada para ${acceso.nombre}.`);
     onListo();
   };

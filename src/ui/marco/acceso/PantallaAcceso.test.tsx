@@ -1,0 +1,60 @@
+import { act } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
+import { seguirDentro } from '../../../state/accesos/miContrasena.ts';
+import { cobroAbierto } from '../../../state/cobroAbierto.ts';
+import { iniciarSesion, sesionActual } from '../../../state/sesion/sesion.ts';
+import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { PantallaAcceso } from './PantallaAcceso.tsx';
+
+const LUIS = { id: 'luis', nombre: 'Luis', rol: 'empleado', activo: true, tieneContrasena: true } as Acceso;
+
+/** Luis entró cuando llevaba `alEntrar` cambios de contraseña; la tienda dice que ya van dos. */
+async function entrarConCambios(alEntrar: number) {
+  const tienda = abrirTienda({ accesos: [{ ...LUIS, cambiosContrasena: 2 }] });
+  const acceso = { ...LUIS, cambiosContrasena: alEntrar };
+  tienda.medio.cambiarSesion({ acceso, sesionId: `ses_${alEntrar}`, desde: new Date() } as Sesion);
+  dibujar(tienda.con(<PantallaAcceso />));
+  await tienda.alDia();
+  return { ...tienda, adentro: () => tienda.medio.sesion.actual() !== null };
+}
+
+afterEach(() => {
+  cobroAbierto.poner(false);
+  vi.useRealTimers();
+});
+
+it('a quien le cambiaron la contraseña se le pide la nueva, cuando termina con su cliente', async () => {
+  vi.useFakeTimers();
+  cobroAbierto.poner(true);
+  const { adentro, alDia } = await entrarConCambios(1);
+  act(() => cobroAbierto.poner(false));
+  await alDia();
+  expect(adentro()).toBe(true);
+  act(() => vi.advanceTimersByTime(10_000));
+  await alDia();
+  expect(adentro()).toBe(false);
+  expect(document.querySelector('[role=alert]')?.textContent).toBe(
+    'La contraseña de Luis cambió. Entra con la nueva.',
+  );
+});
+
+it('sigue dentro quien la cambió aquí, aunque la lista llegue antes que la respuesta', async () => {
+  iniciarSesion({ acceso: { ...LUIS, cambiosContrasena: 1 }, modo: 'en línea' });
+  const respuesta = { ok: true as const, cambiosContrasena: 2 };
+  let contestar = () => {};
+  const pedida = new Promise<typeof respuesta>((listo) => {
+    contestar = () => listo(respuesta);
+  });
+  const cambio = seguirDentro('luis-2', pedida);
+  const { adentro } = await entrarConCambios(1);
+  expect(adentro()).toBe(true);
+  contestar();
+  await act(() => cambio);
+  expect(sesionActual()?.acceso.cambiosContrasena).toBe(2);
+});
+
+it('una lista atrasada no saca a quien acaba de entrar con la nueva', async () => {
+  expect((await entrarConCambios(3)).adentro()).toBe(true);
+});

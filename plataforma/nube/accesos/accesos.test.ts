@@ -85,6 +85,31 @@ test('entrar con la propia no da intentos sin fin para adivinar la del dueño', 
   expect(buzon.entregados).toMatchObject([{ para: 'luis@t.mx' }]);
 });
 
+test('con la llave de la tienda no se adivina una contraseña trayendo computadoras nuevas', async () => {
+  await entrar('luis-1', 'mostrador');
+  let comparadas = 0;
+  for (let i = 0; i < 50; i++) {
+    const codigo = await codigoDe('entrar', { contrasena: 'otra' }, `nueva-${i % 10}`);
+    if (codigo !== 'MuchosDeAfuera') comparadas += 1;
+  }
+  expect(comparadas).toBe(30);
+  const asuntos = buzon.entregados.map(({ asunto }) => asunto);
+  expect(asuntos.filter((asunto) => asunto.startsWith('Alguien intenta adivinar'))).toHaveLength(1);
+
+  // El mostrador sigue igual, y el dueño entra en la nueva con su correo.
+  expect(await codigoDe('entrar', { contrasena: 'otra' }, 'mostrador')).toBe('Incorrecta');
+  expect(await codigoDe('entrar', { contrasena: 'luis-1' }, 'mostrador')).toBe('bien');
+  expect(await codigoDe('entrar', { contrasena: 'luis-1' }, 'la-del-dueno')).toBe('MuchosDeAfuera');
+  await pedir('recuperar', { correo: 'luis@t.mx' });
+  const conCodigo = { correo: 'luis@t.mx', codigo: oculto() };
+  expect(await codigoDe('verificarCodigo', conCodigo, 'la-del-dueno')).toBe('bien');
+  expect(await codigoDe('entrar', { contrasena: 'luis-1' }, 'la-del-dueno')).toBe('bien');
+
+  ahora += 24 * HORA;
+  for (let i = 0; i < 40; i++)
+    expect(await codigoDe('entrar', { contrasena: 'luis-1' }, `otra-${i}`)).toBe('bien');
+});
+
 test('un código solo sirve con el correo al que se mandó', async () => {
   await pedir('recuperar', { correo: 'luis@t.mx' });
   await pedir('cambiarCorreo', { sesion: dueno, correo: 'nuevo@t.mx' });

@@ -86,7 +86,12 @@ export function abrirSesion(
   const pase = inventarPase();
   const hasta = ahora + LIMITES_ACCESO.sesionMs;
   const sesion = { id: huella(pase), accesoId, tiendaId, uid, hasta, origen };
-  return { pase, escrituras: [...registros.quitarSesiones(null, ahora), registros.ponerSesion(sesion)] };
+  const escrituras = [
+    ...registros.quitarSesiones(null, ahora),
+    registros.ponerSesion(sesion),
+    registros.ponerDeCasa(uid, ahora),
+  ];
+  return { pase, escrituras };
 }
 
 /** Nadie más de la tienda puede tener esa contraseña: al entrar, ella sola dice quién es. */

@@ -22,3 +22,9 @@ export const correoDeBloqueo = (para: string, negocio: string): Correo => ({
   asunto: `Se bloqueó la entrada de ${negocio}`,
   cuerpo: `Alguien escribió ${LIMITES_ACCESO.intentos} contraseñas equivocadas en una computadora de ${negocio}. Esa computadora no deja entrar con contraseña durante ${minutos(LIMITES_ACCESO.bloqueoMs)} minutos.\n\nSi no fue nadie de tu equipo, revisa quién está en el mostrador.`,
 });
+
+export const correoDeAfuera = (para: string, negocio: string): Correo => ({
+  para,
+  asunto: `Alguien intenta adivinar una contraseña de ${negocio}`,
+  cuerpo: `En computadoras donde nadie de ${negocio} ha entrado se escribieron hoy muchas contraseñas equivocadas. Durante un día, en ellas solo se entra con un código al correo. Tus cajas de siempre siguen igual.\n\nSi no fue nadie de tu equipo, alguien más tiene la llave de tu tienda: cámbiala en «Más sucursales».`,
+});

@@ -3,7 +3,7 @@ import { LIMITES_ACCESO } from '../../../src/reglas/accesos/accesos.datos.ts';
 import { esCorreoValido, minusculasRecortadas } from '../../../src/reglas/accesos/campos.ts';
 import { correosDelDueno } from '../../../src/reglas/caja/avisosDueno.ts';
 import { abrirSesion, type Contexto, estaActivo, type Operacion, presentar, texto } from './contexto.ts';
-import { correoConCodigo, correoDeBloqueo, minutos } from './correos.ts';
+import { correoConCodigo, correoDeAfuera, correoDeBloqueo, minutos } from './correos.ts';
 import { negar, negarBloqueado, negarDatos, negarEntrada } from './negativas.ts';
 import { esLaContrasena, huella, inventarCodigo } from './secretos.ts';
 
@@ -26,6 +26,10 @@ export const entrar: Operacion = async (contexto) => {
   const antes = registros.intentos(uid);
   if (antes.hasta > ahora) throw negarBloqueado(antes.hasta);
 
+  // Las cajas en uso llevan cada una su cuenta: nadie de fuera puede cerrar el mostrador.
+  const deAfuera = !registros.esDeCasa(uid);
+  if (deAfuera && !registros.contar('deAfuera', '', ahora)) throw negar('MuchosDeAfuera');
+
   // Se cuenta antes de comparar: un corte a medio camino no regala intentos.
   const fallos = (antes.hasta > 0 ? 0 : antes.fallos) + 1;
   const agotado = fallos >= LIMITES_ACCESO.intentos;
@@ -34,10 +38,12 @@ export const entrar: Operacion = async (contexto) => {
 
   const encontrado = await buscar(contexto, texto(datos.contrasena), candidatos);
   if (!encontrado) {
+    if (deAfuera) avisarDeAfuera(contexto);
     if (!agotado) throw negarEntrada(LIMITES_ACCESO.intentos - fallos);
     avisarBloqueo(contexto);
     throw negarBloqueado(hasta);
   }
+  if (deAfuera) registros.descontar('deAfuera', '', ahora);
   const { acceso, temporal } = encontrado;
   if (temporal && temporal.hasta <= ahora) {
     registros.confirmar([registros.ponerIntentos(uid, antes)]); // la conocía: no estaba adivinando
@@ -62,12 +68,24 @@ export const entrar: Operacion = async (contexto) => {
   return { acceso: { ...presentar(acceso), debeCambiar: temporal !== null }, sesion: pase };
 };
 
-function avisarBloqueo({ registros, buzon, ahora }: Contexto): void {
-  registros.confirmar([registros.evento('bloqueo', ahora)]);
+function avisarBloqueo(contexto: Contexto): void {
+  contexto.registros.confirmar([contexto.registros.evento('bloqueo', contexto.ahora)]);
+  avisarAlDueno(contexto, correoDeBloqueo);
+}
+
+/** Al llegar al tope, una vez al día. */
+function avisarDeAfuera(contexto: Contexto): void {
+  const { registros, ahora } = contexto;
+  if (registros.cabe('deAfuera', '', ahora) || !registros.contar('avisoDeAfuera', '', ahora)) return;
+  registros.confirmar([registros.evento('bloqueo', ahora, { detalle: 'en computadoras nuevas' })]);
+  avisarAlDueno(contexto, correoDeAfuera);
+}
+
+function avisarAlDueno({ registros, buzon }: Contexto, escribir: typeof correoDeBloqueo): void {
   const { correo, negocio } = registros.identidad();
   try {
     for (const para of correosDelDueno(registros.accesos(), correo)) {
-      buzon.entregar(correoDeBloqueo(para, negocio || 'tu tienda'));
+      buzon.entregar(escribir(para, negocio || 'tu tienda'));
     }
   } catch (error) {
     // El bloqueo vale aunque el aviso no salga.

@@ -13,6 +13,8 @@ const FRASES = {
   SinComputadora: 'Esa computadora ya no está en la lista. Vuelve a abrirla.',
   SinAccesos: 'Esta tienda todavía no tiene accesos con contraseña.',
   Bloqueado: 'El sistema se bloqueó por varios intentos fallidos. Inténtalo en unos minutos.',
+  MuchosDeAfuera:
+    'Hoy se escribieron muchas contraseñas equivocadas en computadoras nuevas. Entra con un código a tu correo, o inténtalo mañana.',
   TemporalVencida: 'Esa contraseña temporal ya venció. Pide otra al dueño o entra con un código a tu correo.',
   DemasiadosCodigos: 'Ya pediste varios códigos. Espera unos minutos antes de pedir otro.',
   CodigoInvalido: 'Ese código no sirve. Revísalo o pide otro.',

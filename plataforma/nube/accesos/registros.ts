@@ -48,6 +48,12 @@ const TOPES = {
   cambioDeContrasena: { veces, ventanaMs },
   /** Computadoras nuevas con una misma llave: cada una trae intentos para adivinar una contraseña. */
   computadora: { veces: 10, ventanaMs: HORA },
+  /**
+   * Contraseñas equivocadas en todas las computadoras donde nadie ha entrado, juntas: quien tenga la llave puede traer
+   * las que quiera. Así, una de cuatro cifras aguanta casi un año.
+   */
+  deAfuera: { veces: 30, ventanaMs: 24 * HORA },
+  avisoDeAfuera: { veces: 1, ventanaMs: 24 * HORA },
   correo: { veces: 60, ventanaMs: HORA },
 };
 
@@ -130,6 +136,11 @@ export class Registros {
   ponerIntentos = (uid: string, intentos: Intentos): Escritura =>
     poner(this.#privada(`intentos/${uid}`), intentos);
 
+  /** En esa computadora ya entró alguien de la tienda. */
+  esDeCasa = (uid: string): boolean => leer(this.#almacen, this.#privada(`deCasa/${uid}`)) !== null;
+  ponerDeCasa = (uid: string, desde: number): Escritura =>
+    poner(this.#privada(`deCasa/${uid}`), { desde: new Date(desde) });
+
   #cuenta(tope: keyof typeof TOPES, de: string, ahora: number) {
     const ruta = this.#privada(`cuentas/${huella(`${tope} ${de}`)}`);
     const veces = leer<{ veces: number[] }>(this.#almacen, ruta)?.veces ?? [];
@@ -144,6 +155,12 @@ export class Registros {
     const { ruta, recientes, cabe } = this.#cuenta(tope, de, ahora);
     if (cabe) this.confirmar([poner(ruta, { veces: [...recientes, ahora] })]);
     return cabe;
+  }
+
+  /** La última no debía contar. */
+  descontar(tope: keyof typeof TOPES, de: string, ahora: number): void {
+    const { ruta, recientes } = this.#cuenta(tope, de, ahora);
+    this.confirmar([poner(ruta, { veces: recientes.slice(0, -1) })]);
   }
 
   sesion = (pase: unknown): SesionGuardada | null =>

@@ -10,7 +10,7 @@ import { Funciones } from './funciones.ts';
 import { Identidad } from './identidad.ts';
 import { funcionLlaveTienda, Llaves } from './llaves.ts';
 import { borrar, leer, leerTodos, poner } from './registros.ts';
-import { REGLAS } from './reglas.ts';
+import { reglasCon } from './reglas.ts';
 
 export interface OpcionesNube {
   /** El puerto 0 toma uno libre. */
@@ -50,11 +50,12 @@ export async function abrirNube({
   });
 
   let permite: Permite = () => true;
+  const deLaTienda = reglasCon((ruta) => almacen.leer(ruta)?.campos);
   const reglas: Reglas = {
     puedeLeer: (quien, ruta) =>
-      permite({ ruta, uid: quien.uid, escribe: false }) && REGLAS.puedeLeer(quien, ruta),
+      permite({ ruta, uid: quien.uid, escribe: false }) && deLaTienda.puedeLeer(quien, ruta),
     puedeEscribir: (quien, ruta, ...resto) =>
-      permite({ ruta, uid: quien.uid, escribe: true }) && REGLAS.puedeEscribir(quien, ruta, ...resto),
+      permite({ ruta, uid: quien.uid, escribe: true }) && deLaTienda.puedeEscribir(quien, ruta, ...resto),
   };
   const base = new Firestore(almacen, reglas);
   const reparto = repartirCorreos(almacen, buzon, reloj);

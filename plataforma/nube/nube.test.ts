@@ -169,6 +169,28 @@ describe('quién puede qué', () => {
     expect(await codigoDe(setDoc(doc(ana.db, donde), datos, { merge: true }))).toBe(esperado);
   });
 
+  test('una computadora desactivada lee y no escribe, aunque diga que es otra', async () => {
+    const decirCualEs = (quien: Computadora, computadora: string, uid = ana.uid) =>
+      codigoDe(setDoc(en(quien, `equipos/${uid}`), { computadora }, { merge: true }));
+    const vender = (quien: Computadora) => codigoDe(setDoc(en(quien, 'ventas/v'), { total: 1 }));
+    expect(await decirCualEs(luis, 'c-luis')).toBe('permission-denied');
+    // Cada vez que abre lo repite.
+    expect([await decirCualEs(ana, 'c-ana'), await decirCualEs(ana, 'c-ana')]).toEqual(['bien', 'bien']);
+    nube.escribir(ruta('dispositivos/c-ana'), { desactivada: true });
+
+    expect(await vender(ana)).toBe('permission-denied');
+    expect(await codigoDe(setDoc(en(ana, 'dispositivos/nueva'), { nombre: 'Nueva' }))).toBe(
+      'permission-denied',
+    );
+    expect(await decirCualEs(ana, 'nueva')).toBe('permission-denied');
+    expect(await codigoDe(deleteDoc(en(ana, `equipos/${ana.uid}`)))).toBe('permission-denied');
+    expect(await codigoDe(getDocs(collection(ana.db, ruta('accesos'))))).toBe('bien');
+    expect(await vender(luis)).toBe('bien');
+    nube.escribir(ruta('dispositivos/c-ana'), { desactivada: false });
+    expect(await vender(ana)).toBe('bien');
+    expect(await decirCualEs(ana, 'nueva')).toBe('permission-denied');
+  });
+
   test('un sello se pone una sola vez, y el lote que lo repite no entra', async () => {
     const sellar = (id: string, hora: unknown = serverTimestamp()) => {
       const lote = writeBatch(ana.db);

@@ -6,6 +6,7 @@ import { COLECCIONES_LIBRES } from './reglas.datos.ts';
 import { type Campos, deCampos, horaComparable, iguales, type Valor } from './valores.ts';
 
 interface Cambio {
+  quien: Quien;
   antes?: Campos | undefined;
   despues?: Campos | undefined;
   hora: string;
@@ -13,7 +14,8 @@ interface Cambio {
 }
 
 interface Regla {
-  leer: boolean;
+  /** "lo suyo": solo el documento con el nombre de su identidad. */
+  leer: boolean | 'lo suyo';
   escribir: (cambio: Cambio) => boolean;
 }
 
@@ -28,6 +30,7 @@ const DE_LA_TIENDA: Record<string, Regla> = {
   eventosAcceso: { leer: true, escribir: nunca },
   entorno: { leer: true, escribir: soloEmpezar },
   dispositivos: { leer: true, escribir: sinMandar },
+  equipos: { leer: 'lo suyo', escribir: soloDecirCualEs },
   telemetria: { leer: false, escribir: ponerSinBorrar },
   consentimientos: { leer: false, escribir: ponerSinBorrar },
   cola_correos: { leer: false, escribir: soloCorreoNuevo },
@@ -46,24 +49,44 @@ const reglaDe = (coleccion = ''): Regla | undefined =>
 const esSuya = (quien: Quien, partes: string[]) =>
   partes[0] === 'tiendas' && quien.uid !== null && quien.tiendaId !== null && partes[1] === quien.tiendaId;
 
-/** Lo que no está en la tabla, los registros del propio servicio también, no lo toca ninguna página. */
-export const REGLAS: Reglas = {
+/**
+ * Lo que no está en la tabla, los registros del propio servicio también, no lo toca ninguna página. `buscar` da lo que
+ * hay en un documento.
+ */
+export const reglasCon = (buscar: (ruta: string) => Campos | undefined): Reglas => ({
   puedeLeer(quien, ruta) {
     const partes = ruta.split('/');
     if (!esSuya(quien, partes)) return false;
-    return partes.length === 2 || (partes.length === 4 && reglaDe(partes[2])?.leer === true);
+    if (partes.length === 2) return true;
+    const leer = partes.length === 4 && reglaDe(partes[2])?.leer;
+    return leer === 'lo suyo' ? partes[3] === quien.uid : leer === true;
   },
 
   puedeEscribir(quien, ruta, antes, despues, hora = '') {
     const partes = ruta.split('/');
     if (partes.length === 2 && PARA_SOPORTE.has(partes[0]!))
       return quien.uid !== null && antes === undefined && despues !== undefined;
-    if (!esSuya(quien, partes)) return false;
+    if (!esSuya(quien, partes) || estaDesactivado(quien, buscar)) return false;
     if (partes.length === 2) return soloPerfil(antes, despues);
-    const cambio = { antes, despues, hora, documento: partes[3]! };
+    const cambio = { quien, antes, despues, hora, documento: partes[3]! };
     return partes.length === 4 && reglaDe(partes[2])?.escribir(cambio) === true;
   },
-};
+});
+
+/** La computadora de esa identidad está desactivada: lee, para poder decirlo y entrar, pero no escribe. */
+function estaDesactivado({ uid, tiendaId }: Quien, buscar: (ruta: string) => Campos | undefined): boolean {
+  const leer = (ruta: string) => deCampos(buscar(`tiendas/${tiendaId}/${ruta}`) ?? {});
+  const { computadora } = leer(`equipos/${uid}`);
+  return computadora !== undefined && leer(`dispositivos/${computadora}`).desactivada === true;
+}
+
+/** Cada identidad dice una vez qué computadora es, y nadie lo cambia: registrarse con otro nombre no la libra. */
+function soloDecirCualEs({ quien, documento, antes, despues }: Cambio): boolean {
+  if (documento !== quien.uid || !despues) return false;
+  const { computadora, ...otros } = deCampos(despues);
+  const seEntiende = typeof computadora === 'string' && computadora !== '' && Object.keys(otros).length === 0;
+  return seEntiende && (!antes || iguales(antes.computadora, despues.computadora));
+}
 
 function soloPerfil(antes: Campos | undefined, despues: Campos | undefined): boolean {
   if (!antes || !despues) return false;

@@ -6,6 +6,8 @@ import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';
+import { salidaDe } from '../nube/salidaDeLaPagina.ts';
+import { tiendaGuardada } from '../nube/tienda.ts';
 import {
   avisoPendiente,
   cambiarDispositivo,
@@ -14,10 +16,12 @@ import {
   escucharMiDispositivo,
   listarDispositivos,
   nombreLimpio,
+  recordarDispositivo,
   registrarDispositivo,
   textoDeActividad,
   textoDeAviso,
   ventasPorDispositivo,
+  ventasPorMandar,
 } from './dispositivosTienda.ts';
 
 let nube: Nube;
@@ -35,6 +39,7 @@ test('una computadora se registra, otra le cambia el nombre y todas se ven en or
   await entrarConLlave(llave);
 
   expect(await listarDispositivos(tiendaId)).toEqual([]);
+  expect(await recordarDispositivo(tiendaId, [])).toBeNull();
   nube.escribir(`tiendas/${tiendaId}/dispositivos/z`, { nombre: 'Bodega', creado: new Date(1000) });
   localStorage.setItem(`tarvi.dispositivo.${tiendaId}`, '{"id":"x","nombre":" "}');
   const registro = registrarDispositivo(tiendaId, '  Caja   de la entrada ')!;
@@ -53,10 +58,27 @@ test('una computadora se registra, otra le cambia el nombre y todas se ven en or
   ];
   await vi.waitFor(() => expect(lista).toMatchObject([{ nombre: 'Bodega' }, { id: registro.id }]));
   cambiarDispositivo(tiendaId, registro.id, { nombre: 'Caja 2' });
+  await salidaDe(tiendaId).contestado();
   expect(await llamarAcceso('desactivarComputadora', { computadoraId: registro.id })).toEqual({ ok: true });
   await vi.waitFor(() => expect(mio).toMatchObject({ nombre: 'Caja 2', desactivada: true }));
   expect(dispositivoLocal(tiendaId)?.nombre).toBe('Caja 2');
   for (const dejarDeEscuchar of dejar) dejarDeEscuchar();
+});
+
+test('lo que vendió una desactivada espera aquí, y olvidar quién era no la hace otra', async () => {
+  const tiendaId = tiendaGuardada()!;
+  const registro = dispositivoLocal(tiendaId)!;
+  const total = () => nube.leer(`tiendas/${tiendaId}/ventas/v`)?.total;
+  const venta = { campo: 'ventas', id: 'v', operacion: { tipo: 'crear', datos: { total: 5 } } } as const;
+  const mandado = vi.fn();
+  nube.estorbar(mandado);
+  salidaDe(tiendaId).mandar([{ escrituras: [venta], sellos: [] }]);
+  await vi.waitFor(() => expect(mandado.mock.calls.length).toBeGreaterThan(1));
+  expect([total(), ventasPorMandar(tiendaId)]).toEqual([undefined, 1]);
+  localStorage.removeItem(`tarvi.dispositivo.${tiendaId}`);
+  expect(await recordarDispositivo(tiendaId, (await listarDispositivos(tiendaId))!)).toEqual(registro);
+  expect(await llamarAcceso('reactivarComputadora', { computadoraId: registro.id })).toEqual({ ok: true });
+  await vi.waitFor(() => expect([total(), ventasPorMandar(tiendaId)]).toEqual([5, 0]), 5000);
 });
 
 test('los textos se limpian y se recortan', () => {

@@ -4,8 +4,10 @@ import { guardarFirme } from '../memoriaFirme.ts';
 import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
+import { identificarEquipo } from '../nube/identidad.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { salidaDe } from '../nube/salidaDeLaPagina.ts';
+import { tiendaGuardada } from '../nube/tienda.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
 import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
@@ -62,13 +64,60 @@ export function registrarDispositivo(
     visto: horaDelServidor(),
     ...((nuevo || !anterior) && { creado: horaDelServidor() }),
   });
+  void decirCualEs(tienda, registro.id);
   return registro;
+}
+
+/** La nube conoce identidades, no computadoras: así sabe cuál es la de una desactivada, que no puede escribir. */
+async function decirCualEs(tienda: string, computadora: string): Promise<void> {
+  const equipo = await identificarEquipo();
+  if (equipo.ok && tiendaGuardada() === tienda) {
+    salidaDe(tienda).poner(SUB.equipos, equipo.uid, { computadora });
+  }
+}
+
+/**
+ * La que la nube dice que es esta computadora, cuando aquí se olvidó: con otro nombre, una desactivada no se enteraría
+ * de que lo está. null si es nueva; nada si no se pudo saber.
+ */
+export async function recordarDispositivo(
+  tiendaId: TiendaId,
+  computadoras: readonly Dispositivo[],
+): Promise<DispositivoLocal | null | undefined> {
+  const tienda = conNube(tiendaId);
+  if (!tienda) return undefined;
+  const equipo = await identificarEquipo();
+  if (!equipo.ok) return undefined;
+  try {
+    const pregunta = { ruta: rutaDoc(tienda, SUB.equipos, equipo.uid) };
+    const { documentos, deLaNube } = await obtenerOido().leer(pregunta);
+    const apunte = documentos.find(({ seFue }) => !seFue);
+    if (!apunte && !deLaNube) return undefined;
+    const mia = computadoras.find(({ id }) => id === apunte?.valor.computadora);
+    if (!mia) return null;
+    const registro = { id: mia.id, nombre: nombreLimpio(mia.nombre) };
+    guardarDispositivo(tienda, registro);
+    return registro;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Las ventas hechas aquí que la nube todavía no tiene. */
+export function ventasPorMandar(tiendaId: TiendaId): number {
+  const tienda = conNube(tiendaId);
+  const lotes = tienda ? salidaDe(tienda).enCamino() : [];
+  return lotes
+    .filter(({ contestado }) => !contestado)
+    .flatMap(({ escrituras }) => escrituras)
+    .filter(({ campo, operacion }) => campo === SUB.ventas && operacion.tipo === 'crear').length;
 }
 
 /** Anota que esta computadora abrió la tienda. */
 export function latirDispositivo(tiendaId: TiendaId): void {
   const registro = dispositivoLocal(tiendaId);
-  if (registro) cambiarDispositivo(tiendaId, registro.id, { visto: horaDelServidor() });
+  if (!registro || !cambiarDispositivo(tiendaId, registro.id, { visto: horaDelServidor() })) return;
+  void decirCualEs(tiendaId as string, registro.id);
 }
 
 export function cambiarDispositivo(tiendaId: TiendaId, id: string, cambios: CambiosDeDispositivo): boolean {

@@ -24,6 +24,7 @@ export const SUB = {
   caja: 'caja',
   entorno: 'entorno',
   dispositivos: 'dispositivos',
+  equipos: 'equipos',
   telemetria: 'telemetria',
   colaCorreos: 'cola_correos',
 } as const;

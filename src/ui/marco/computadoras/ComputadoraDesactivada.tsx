@@ -1,14 +1,17 @@
 import { AnimatePresence } from 'motion/react';
 import { useEffect, useState } from 'react';
+import { contarCon } from '../../../base/texto.ts';
 import type { Dispositivo } from '../../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import {
   avisoPendiente,
   cambiarDispositivo,
   escucharMiDispositivo,
+  ventasPorMandar,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
 import { Portada } from '../Portada.tsx';
@@ -31,7 +34,7 @@ export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
   const tapada = mia.desactivada === true && !atendiendo;
   return (
     <>
-      <AnimatePresence>{tapada && <Velo mia={mia} />}</AnimatePresence>
+      <AnimatePresence>{tapada && <Velo mia={mia} tiendaId={tiendaId} />}</AnimatePresence>
       {aviso && !tapada && (
         <div className="aviso-de-la-tienda">
           <Franja
@@ -58,13 +61,15 @@ export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
   );
 }
 
-function Velo({ mia }: { mia: Dispositivo }) {
+function Velo({ mia, tiendaId }: { mia: Dispositivo; tiendaId: string }) {
   const { esDueno, toast, sesion } = useStore((t) => ({
     esDueno: t.esDueno,
     toast: t.toast,
     sesion: t.sesion,
   }));
   const [ocupado, setOcupado] = useState(false);
+  useAhora('segundo'); // la que iba en camino todavía pudo llegar
+  const porMandar = ventasPorMandar(tiendaId);
 
   useEffect(() => {
     // Ni un atajo ni el lector llegan a la tienda que está debajo.
@@ -96,6 +101,12 @@ function Velo({ mia }: { mia: Dispositivo }) {
             {mia.desactivadaPor && ` (lo hizo ${mia.desactivadaPor})`}. Mientras tanto no se puede cobrar ni
             cambiar nada desde aquí. Las demás computadoras siguen funcionando.
           </p>
+          {porMandar > 0 && (
+            <p>
+              {porMandar === 1 ? 'Queda' : 'Quedan'} {contarCon(porMandar, 'venta')} por mandar a la nube.
+              Todo sigue guardado aquí y sale solo cuando se active.
+            </p>
+          )}
         </div>
         {esDueno ? (
           <Boton

@@ -6,6 +6,7 @@ import {
   latirDispositivo,
   listarDispositivos,
   nombreLimpio,
+  recordarDispositivo,
   registrarDispositivo,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -36,15 +37,18 @@ export function NuevaComputadora({ tiendaId, bloqueada, alRegistrar }: Propiedad
       return;
     }
     let vigente = true;
-    void listarDispositivos(tiendaId).then((computadoras) => {
-      if (!vigente || !computadoras) return;
-      if (computadoras.length > 0) {
+    async function presentarse() {
+      const computadoras = await listarDispositivos(tiendaId);
+      const conocida = computadoras && (await recordarDispositivo(tiendaId, computadoras));
+      if (!vigente || !computadoras || conocida === undefined) return;
+      if (conocida === null && computadoras.length > 0) {
         setOtras({ cuantas: computadoras.length, nombre: nombreParaOtra(computadoras) });
         return;
       }
-      registrarDispositivo(tiendaId, 'Computadora 1', true);
+      if (conocida === null) registrarDispositivo(tiendaId, 'Computadora 1', true);
       avisar.current();
-    });
+    }
+    void presentarse();
     return () => {
       vigente = false;
     };

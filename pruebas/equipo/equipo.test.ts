@@ -81,6 +81,16 @@ prueba(
 
     await pagina.getByRole('button', { name: 'Empleados', exact: true }).click();
     await pagina.getByRole('button', { name: /Beto Ramírez/ }).click();
+    // Con una contraseña nueva, quien esté dentro con la de antes la tiene que escribir.
+    await pagina.getByRole('button', { name: 'Cambiar su contraseña' }).click();
+    const nueva = pagina.getByRole('dialog', { name: 'Contraseña de Beto Ramírez' });
+    await nueva.getByLabel('Contraseña', { exact: true }).fill('5566');
+    await nueva.getByLabel('Repítela').fill('5566');
+    await pagina.keyboard.press('Enter');
+    await deBeto.pagina.getByText('La contraseña de Beto Ramírez cambió.').waitFor();
+    if (process.env.TARVI_FOTOS) await deBeto.foto(`${process.env.TARVI_FOTOS}/cambiada.png`);
+    await deBeto.teclear('5566');
+    await deBeto.pagina.getByLabel('Tu contraseña').waitFor({ state: 'detached' });
     await pagina.getByRole('button', { name: 'Quitar acceso' }).click();
     await pagina.getByRole('button', { name: 'Sí, quitarle el acceso' }).click();
     await deBeto.pagina.getByLabel('Tu contraseña').waitFor();

@@ -101,13 +101,13 @@ function Velo({ mia, tiendaId }: { mia: Dispositivo; tiendaId: string }) {
             {mia.desactivadaPor && ` (lo hizo ${mia.desactivadaPor})`}. Mientras tanto no se puede cobrar ni
             cambiar nada desde aquí. Las demás computadoras siguen funcionando.
           </p>
-          {porMandar > 0 && (
-            <p>
-              {porMandar === 1 ? 'Queda' : 'Quedan'} {contarCon(porMandar, 'venta')} por mandar a la nube.
-              Todo sigue guardado aquí y sale solo cuando se active.
-            </p>
-          )}
         </div>
+        {porMandar > 0 && (
+          <p>
+            {porMandar === 1 ? 'Queda' : 'Quedan'} {contarCon(porMandar, 'venta')} por mandar a la nube. Todo
+            sigue guardado aquí y sale solo cuando se active.
+          </p>
+        )}
         {esDueno ? (
           <Boton
             tipo="principal"

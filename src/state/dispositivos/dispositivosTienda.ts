@@ -6,7 +6,7 @@ import { estadoFirebase } from '../nube/ajustes.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
 import { identificarEquipo } from '../nube/identidad.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
-import { salidaDe } from '../nube/salidaDeLaPagina.ts';
+import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { tiendaGuardada } from '../nube/tienda.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
 import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
@@ -140,6 +140,7 @@ export function escucharMiDispositivo(
   const tienda = conNube(tiendaId);
   const registro = dispositivoLocal(tienda);
   if (!tienda || !registro) return () => {};
+  let desactivada = false;
   return obtenerOido().escuchar(
     { ruta: rutaDoc(tienda, SUB.dispositivos, registro.id) },
     ({ documentos: [documento] }) => {
@@ -148,6 +149,9 @@ export function escucharMiDispositivo(
       if (nombre && nombre !== dispositivoLocal(tienda)?.nombre) {
         guardarDispositivo(tienda, { id: registro.id, nombre });
       }
+      // Lo que esperaba el permiso sale ya, sin aguardar al siguiente intento.
+      if (desactivada && !dispositivo?.desactivada) conexionDeLaPagina.avisarQueVolvio?.();
+      desactivada = dispositivo?.desactivada === true;
       escucha(dispositivo);
     },
     (_falla, insistir) => insistir(),

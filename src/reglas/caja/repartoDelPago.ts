@@ -1,5 +1,5 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
-import type { Pesos } from '../../base/tipos/comunes.ts';
+import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 
 /** Con qué dinero se paga algo: el del cajón, otro, o parte y parte. */
 export interface OrigenDinero {
@@ -29,6 +29,23 @@ export interface RepartoDelPago {
   fuente: string | null;
 }
 
+interface PagoPorPartir {
+  totalC: Centavos;
+  /** Lo más que el cajón puede poner. */
+  topeC: Centavos;
+  /** Lo que se quiere tomar de él; sin decirlo, todo lo que pueda. */
+  pedidoC?: Centavos;
+}
+
+/** Cuánto sale del cajón y cuánto de otro dinero. */
+export function partesDelPago(
+  modo: OrigenDinero['modo'],
+  { totalC, topeC, pedidoC = topeC }: PagoPorPartir,
+): { desdeCajaC: Centavos; externoC: Centavos } {
+  const desdeCajaC = { caja: totalC, externo: 0, mixto: Math.min(topeC, Math.max(0, pedidoC)) }[modo];
+  return { desdeCajaC, externoC: totalC - desdeCajaC };
+}
+
 export function repartoDelPago(
   { modo: elegido, delCaja, fuente }: OrigenDinero,
   total: Pesos | null | undefined,
@@ -38,8 +55,7 @@ export function repartoDelPago(
   const topeC = Math.max(0, Math.min(aCentavos(enCaja ?? 0), totalC));
   const modo = topeC === 0 ? 'externo' : elegido === 'caja' && totalC > topeC ? 'mixto' : elegido;
   const pedidoC = delCaja.trim() ? aCentavos(Number.parseFloat(delCaja)) : topeC;
-  const desdeCajaC = { caja: totalC, externo: 0, mixto: Math.min(topeC, Math.max(0, pedidoC)) }[modo];
-  const externoC = totalC - desdeCajaC;
+  const { desdeCajaC, externoC } = partesDelPago(modo, { totalC, topeC, pedidoC });
   return {
     modo,
     desdeCaja: aPesos(desdeCajaC),

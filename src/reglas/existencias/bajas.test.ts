@@ -13,19 +13,13 @@ import {
   repartoDeBaja,
 } from './bajas.ts';
 import {
-  type BajaTecleada,
+  type BorradorDeBaja,
   bajaVacia,
   leerBaja,
   previaRenglonBaja,
   problemaDeBajaDeVarios,
-} from './bajaTecleada.ts';
-import {
-  avisosDeBaja,
-  type FormularioDeBaja,
-  revisarBaja,
-  salidaDeBaja,
-  textosDeBaja,
-} from './formularioDeBaja.ts';
+} from './borradorDeBaja.ts';
+import { avisosDeBaja, type BajaPorRevisar, revisarBaja, salidaDeBaja, textosDeBaja } from './revisarBaja.ts';
 
 const prod = producto({ stock: 10, costo: 12 });
 const HOY = '2026-03-10';
@@ -78,7 +72,7 @@ describe('lo que se guarda y lo que se vende', () => {
   });
 });
 
-const formulario: FormularioDeBaja = {
+const baja: BajaPorRevisar = {
   base: 'pieza',
   hay: 10,
   hoy: HOY,
@@ -89,7 +83,7 @@ const formulario: FormularioDeBaja = {
   responsable: 'Ana',
 };
 const parte = { destino: 'queda', modoQueda: 'parte' } as const;
-it.each<[string | null, Partial<FormularioDeBaja>]>([
+it.each<[string | null, Partial<BajaPorRevisar>]>([
   [null, {}],
   ['Está en un ticket abierto: cóbralo o quítalo primero.', { apartado: 1 }],
   ['Ya no queda nada de este producto.', { hay: 0 }],
@@ -111,7 +105,7 @@ it.each<[string | null, Partial<FormularioDeBaja>]>([
   ['La fecha no puede ser futura: se registra cuando de verdad sale.', { fecha: '2026-03-11' }],
   ['Di quién es el responsable.', { responsable: ' ' }],
 ])('%s %j', (problema, cambios) => {
-  expect(revisarBaja({ ...formulario, ...cambios })).toBe(problema);
+  expect(revisarBaja({ ...baja, ...cambios })).toBe(problema);
 });
 
 it('explica qué pasa con la mercancía', () => {
@@ -182,8 +176,8 @@ it('al dar de baja uno, las frases y lo que se guarda salen de lo mismo', () => 
   expect(leer({}, { ...agotado, enSalida: true }).problema).toBe('Ya no queda nada de este producto.');
 });
 
-const desecho: BajaTecleada = { ...bajaVacia(HOY, 'Ana'), destino: 'desecho', motivoId: 'caduco' };
-it.each<[string | null, Partial<BajaTecleada>]>([
+const desecho: BorradorDeBaja = { ...bajaVacia(HOY, 'Ana'), destino: 'desecho', motivoId: 'caduco' };
+it.each<[string | null, Partial<BorradorDeBaja>]>([
   [null, {}],
   ['Di qué pasa con lo que queda.', { destino: null }],
   ['Di por qué sale.', { motivoId: null }],

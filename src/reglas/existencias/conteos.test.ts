@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Conteo } from '../../base/tipos/existencias.ts';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
+import { type BorradorDeConteo, conteoVacio, decirMomento, leerConteo } from './borradorDeConteo.ts';
 import {
   armarConteo,
   avisoDeUltimaCompra,
@@ -10,7 +11,6 @@ import {
   textosDeConteo,
   ultimoConteoDe,
 } from './conteos.ts';
-import { type ConteoTecleado, conteoVacio, decirMomento, leerConteo } from './conteoTecleado.ts';
 
 const prod = producto({ stock: 10, costo: 12.5 });
 const contar = (tecleado: unknown, resto: Partial<DatosDeConteo> = {}) =>
@@ -46,8 +46,8 @@ it('lo vendido mientras se contaba no es un faltante', () => {
 
 it('quien contó después de una venta no contó después de la siguiente', () => {
   const con = (stock: number) => ({ ...prod, stock });
-  const leer = (c: ConteoTecleado, stock: number) => leerConteo(c, { prod: con(stock), libre: stock });
-  let contado: ConteoTecleado = { ...conteoVacio(con(10)), texto: '8', motivoId: 'merma' };
+  const leer = (c: BorradorDeConteo, stock: number) => leerConteo(c, { prod: con(stock), libre: stock });
+  let contado: BorradorDeConteo = { ...conteoVacio(con(10)), texto: '8', motivoId: 'merma' };
   expect(leer(contado, 8)).toMatchObject({
     movido: -2,
     problema: expect.stringContaining('antes o después'),

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
-import { estadoDeMermaRapida, leerMerma, mermaVacia } from './formularioDeMerma.ts';
+import { estadoDeMermaRapida, leerMerma, mermaVacia } from './borradorDeMerma.ts';
 import {
   calcularCantidadMerma,
   cantidadConGramos,

@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
-import { type IntercambioTecleado, intercambioVacio, leerIntercambio } from './borradorDeIntercambio.ts';
+import { type BorradorDeIntercambio, intercambioVacio, leerIntercambio } from './borradorDeIntercambio.ts';
 import { intercambio, producto, proveedor, recepcion } from './ejemplos.prueba.ts';
 import { pagoVacio } from './pagoReabasto.ts';
 
 const PRODUCTOS = [producto(), producto({ id: 'barra', nombre: 'Barra', costo: 12 })];
 
-const leer = (escrito: Partial<IntercambioTecleado>, { compra = recepcion(), enPedido = false } = {}) =>
+const leer = (escrito: Partial<BorradorDeIntercambio>, { compra = recepcion(), enPedido = false } = {}) =>
   leerIntercambio(
     { ...intercambioVacio(), ...escrito },
     {
@@ -27,7 +27,7 @@ const barras = (total: string) => ({
   valorRecibe: { modo: 'todo' as const, texto: total },
 });
 
-it.each<[string, Partial<IntercambioTecleado>]>([
+it.each<[string, Partial<BorradorDeIntercambio>]>([
   ['sin escribir nada', {}],
   ['una parte', { cantidad: '4' }],
   [

@@ -31,7 +31,7 @@ import {
 } from './pagoReabasto.ts';
 
 /** Lo tecleado de cada lado del trato; null mientras nadie lo toca y vale lo que se supone. */
-export interface IntercambioTecleado {
+export interface BorradorDeIntercambio {
   cantidad: string | null;
   valorEntrega: ImporteTecleado | null;
   recibeId: string | null;
@@ -42,7 +42,7 @@ export interface IntercambioTecleado {
   pago: PagoReabasto;
 }
 
-export const intercambioVacio = (recibeId: string | null = null): IntercambioTecleado => ({
+export const intercambioVacio = (recibeId: string | null = null): BorradorDeIntercambio => ({
   cantidad: null,
   valorEntrega: null,
   recibeId,
@@ -92,7 +92,7 @@ export interface LecturaDeIntercambio {
 }
 
 export function leerIntercambio(
-  escrito: IntercambioTecleado,
+  escrito: BorradorDeIntercambio,
   tienda: TiendaAlIntercambiar,
 ): LecturaDeIntercambio {
   const { pendiente, producto, proveedores, recepciones, enPedido, ahora, cajaAbierta, enCaja } = tienda;
@@ -171,7 +171,7 @@ const conValor = (cantidad: string, importe: ImporteTecleado): LadoLeido => ({
 });
 
 /** Si nadie dice otra cosa, todo lo apartado y a lo que costó. */
-const leerEntrega = (escrito: IntercambioTecleado, pendiente: Intercambio): LadoLeido =>
+const leerEntrega = (escrito: BorradorDeIntercambio, pendiente: Intercambio): LadoLeido =>
   conValor(
     escrito.cantidad ?? escribirCantidad(pendiente.cantidad),
     escrito.valorEntrega ?? {
@@ -181,7 +181,7 @@ const leerEntrega = (escrito: IntercambioTecleado, pendiente: Intercambio): Lado
   );
 
 /** Si regresa lo mismo, se supone que regresa igual: la misma cantidad y al mismo precio. */
-function leerRecibo({ qRecibe, valorRecibe }: IntercambioTecleado, igualQue: LadoLeido | null): LadoLeido {
+function leerRecibo({ qRecibe, valorRecibe }: BorradorDeIntercambio, igualQue: LadoLeido | null): LadoLeido {
   const cantidad = qRecibe ?? igualQue?.cantidad ?? '';
   if (valorRecibe || !igualQue) return conValor(cantidad, valorRecibe ?? { modo: 'pieza', texto: '' });
   const { importe, valor } = igualQue;

@@ -2,9 +2,9 @@ import { expect, it } from 'vitest';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Intercambio, PlanIntercambio } from '../../base/tipos/proveedores.ts';
 import {
+  type BorradorDeReabasto,
   leerReabasto,
   pedidoDeReabasto,
-  type ReabastoTecleado,
   reabastoVacio,
   sePuedeAtender,
 } from './borradorDeReabasto.ts';
@@ -19,7 +19,7 @@ const azucar = producto({ nombre: 'Azúcar', unidad: 'kg', granel: true, stock: 
 const conCaja = { ...pagoVacio(), caja: { on: true, monto: null } };
 
 const leer = (
-  escrito: Partial<ReabastoTecleado>,
+  escrito: Partial<BorradorDeReabasto>,
   prod: Producto = refresco,
   intercambios: Intercambio[] = [],
 ) =>
@@ -41,7 +41,7 @@ const sinPrecio = producto({
   venta: { unidadBase: 'kilo', modos: ['peso_exacto', 'monto_pesos'], opciones: [], formas: [] },
 });
 
-it.each<[string, Partial<ReabastoTecleado>, Producto, number | null, string | null]>([
+it.each<[string, Partial<BorradorDeReabasto>, Producto, number | null, string | null]>([
   ['lo más sencillo', {}, refresco, 22, null],
   ['debía existencia: quedará lo que la tienda va a guardar', {}, { ...refresco, stock: -3 }, 9, null],
   ['a granel pregunta lo que sobró', {}, azucar, null, 'Di si aún sobra algo de la vez pasada.'],
@@ -61,7 +61,7 @@ it.each<[string, Partial<ReabastoTecleado>, Producto, number | null, string | nu
 });
 
 it('solo se manda lo que se tocó, y de lo suelto lo que había en el estante', () => {
-  const tocar = (escrito: Partial<ReabastoTecleado>, prod: Producto) => {
+  const tocar = (escrito: Partial<BorradorDeReabasto>, prod: Producto) => {
     const todo = { ...reabastoVacio(), llego: '12', total: '120', pago: conCaja, ...escrito };
     return pedidoDeReabasto(prod, todo, leer(escrito, prod));
   };

@@ -17,16 +17,16 @@ import {
   type SobraAlgo,
 } from './llegada.ts';
 import {
+  type BorradorDePedido,
   type CajonParaPagar,
   leerPagoDelPedido,
   type PagoDelPedido,
-  type PedidoTecleado,
 } from './pagoDelPedido.ts';
 import { pagoVacio, problemaDeReabasto } from './pagoReabasto.ts';
 import type { IntercambioAtendido, Pedido } from './recepcion.ts';
 
 /** Lo que se va escribiendo al reabastecer un solo producto. */
-export interface ReabastoTecleado extends PedidoTecleado {
+export interface BorradorDeReabasto extends BorradorDePedido {
   llego: string;
   sobra: SobraAlgo;
   /** null mientras nadie lo toca: vale lo que el sistema conoce. */
@@ -39,7 +39,7 @@ export interface ReabastoTecleado extends PedidoTecleado {
   omitidos: readonly string[];
 }
 
-export const reabastoVacio = (): ReabastoTecleado => ({
+export const reabastoVacio = (): BorradorDeReabasto => ({
   llego: '',
   sobra: null,
   sobrante: null,
@@ -79,7 +79,7 @@ export interface LecturaDeReabasto extends PagoDelPedido {
   problema: string | null;
 }
 
-export function leerReabasto(escrito: ReabastoTecleado, tienda: TiendaAlReabastecer): LecturaDeReabasto {
+export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabastecer): LecturaDeReabasto {
   const { prod, proveedores, intercambios, ...cajonYHora } = tienda;
   const unidad = unidadDe(unidadBaseProducto(prod));
   const suelto = unidad.id !== 'pieza';
@@ -154,7 +154,7 @@ export function sePuedeAtender({ proveedorId }: Intercambio, { proveedor, atendi
 /** Lo que recibe la tienda, cuando ya no hay problema. */
 export function pedidoDeReabasto(
   prod: Producto,
-  escrito: ReabastoTecleado,
+  escrito: BorradorDeReabasto,
   { llegada, suelto, proveedor, pagos, cuenta, suma, atendidos }: LecturaDeReabasto,
 ): Pedido & { proveedorId: string | null } {
   return {

@@ -16,7 +16,7 @@ import {
 import { totalSaldosDeProveedor } from './saldos.ts';
 
 /** Lo que se contesta una vez por pedido, traiga uno o muchos productos. */
-export interface PedidoTecleado {
+export interface BorradorDePedido {
   /** null mientras nadie elige: vale el de siempre. Vacío es sin proveedor. */
   proveedorId: string | null;
   pago: PagoReabasto;
@@ -61,7 +61,7 @@ interface PedidoPorPagar extends CajonParaPagar {
 }
 
 export function leerPagoDelPedido(
-  { pago, saldos }: PedidoTecleado,
+  { pago, saldos }: BorradorDePedido,
   { proveedor, total, suma, intercambios, ahora, ...cajon }: PedidoPorPagar,
 ): PagoDelPedido {
   const saldo = proveedor ? totalSaldosDeProveedor(intercambios, proveedor.id) : 0;

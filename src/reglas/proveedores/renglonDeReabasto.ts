@@ -14,14 +14,14 @@ import {
 } from './llegada.ts';
 
 /** Un producto de un pedido que trajo varios: lo que se va escribiendo en su renglón. */
-export interface RenglonTecleado {
+export interface BorradorDeRenglon {
   llego: string;
   total: string;
   /** null mientras nadie lo toca: vale el que ya tiene. */
   precio: string | null;
 }
 
-export const RENGLON_VACIO: RenglonTecleado = { llego: '', total: '', precio: null };
+export const RENGLON_VACIO: BorradorDeRenglon = { llego: '', total: '', precio: null };
 
 export interface PreviaDeRenglon {
   tocado: boolean;
@@ -39,7 +39,7 @@ export interface PreviaDeRenglon {
 }
 
 /** Solo van por pieza: lo que se vende a granel pregunta lo que sobró. */
-export function previaRenglonReabasto(prod: Producto, escrito: RenglonTecleado): PreviaDeRenglon {
+export function previaRenglonReabasto(prod: Producto, escrito: BorradorDeRenglon): PreviaDeRenglon {
   const { llego, total } = escrito;
   const precio = escrito.precio ?? (prod.precio > 0 ? escribirPesos(prod.precio) : '');
   const c = calcularLlegada({ suelto: false, stock: prod.stock, llego, sobra: null, sobrante: null });

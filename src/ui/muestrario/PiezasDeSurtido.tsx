@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { mermaVacia } from '../../reglas/existencias/formularioDeMerma.ts';
+import { mermaVacia } from '../../reglas/existencias/borradorDeMerma.ts';
 import { calcularCantidadMerma } from '../../reglas/existencias/mermas.ts';
 import { unidadesParaMerma } from '../../reglas/existencias/unidadesDeMerma.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';

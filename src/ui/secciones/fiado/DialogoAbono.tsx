@@ -4,7 +4,7 @@ import { claveDia } from '../../../base/fechas.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { MetodoAbono } from '../../../base/tipos/clientes.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
-import { ABONO_VACIO, leerAbono } from '../../../reglas/clientes/abonoTecleado.ts';
+import { ABONO_VACIO, leerAbono } from '../../../reglas/clientes/borradorDeAbono.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';

@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { AbonoCliente, MetodoAbono } from '../../../base/tipos/clientes.ts';
-import { correccionTecleada } from '../../../reglas/clientes/abonoTecleado.ts';
+import { leerCorreccion } from '../../../reglas/clientes/borradorDeAbono.ts';
 import { type EfectoCorreccion, efectoCorreccionAbono } from '../../../reglas/clientes/correcciones.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { abonoVigente, esAbono, rotuloMovimientoCliente } from '../../../reglas/clientes/movimientos.ts';
@@ -42,7 +42,7 @@ export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedade
   });
   if (!cliente || !abono) return null;
 
-  const { vigente, despues, queda, problema } = correccionTecleada(cliente, abono, { monto, metodo, motivo });
+  const { vigente, despues, queda, problema } = leerCorreccion(cliente, abono, { monto, metodo, motivo });
   const efecto =
     despues === null
       ? null

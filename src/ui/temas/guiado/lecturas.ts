@@ -1,7 +1,8 @@
-import { leerNumero, redondearPesos } from '../../../base/dinero.ts';
+import { aCentavos, aPesos, leerNumero } from '../../../base/dinero.ts';
 import { aMedianoche, claveDia, diasEntre, fechaDeClaveDia } from '../../../base/fechas.ts';
 import { fechaConAnio, fechaSinAnio } from '../../../base/formatos.ts';
 import type { ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
+import { partesDelPago } from '../../../reglas/caja/repartoDelPago.ts';
 import type { DatosDeFlujo } from './tipos.ts';
 
 /** Cómo se lee lo que se contesta en una tarea guiada. */
@@ -27,9 +28,11 @@ export interface PartesDelPago {
 }
 
 export function repartirPago(fuente: unknown, monto: Pesos, enCaja: Pesos): PartesDelPago {
-  const delCajon = fuente === 'caja' ? monto : fuente === 'mixto' ? Math.min(monto, Math.max(0, enCaja)) : 0;
-  const montoDesdeCaja = redondearPesos(delCajon);
-  return { montoDesdeCaja, montoExterno: redondearPesos(monto - montoDesdeCaja) };
+  const modo = fuente === 'caja' || fuente === 'mixto' ? fuente : 'externo';
+  const totalC = aCentavos(monto);
+  const topeC = Math.min(totalC, Math.max(0, aCentavos(enCaja)));
+  const { desdeCajaC, externoC } = partesDelPago(modo, { totalC, topeC });
+  return { montoDesdeCaja: aPesos(desdeCajaC), montoExterno: aPesos(externoC) };
 }
 
 export function etiquetaFuente(fuente: unknown, dueno?: unknown): string | null {

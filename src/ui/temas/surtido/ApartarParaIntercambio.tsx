@@ -1,7 +1,7 @@
 import { redondearCantidad } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
-import { mermaVacia } from '../../../reglas/existencias/formularioDeMerma.ts';
+import { mermaVacia } from '../../../reglas/existencias/borradorDeMerma.ts';
 import { calcularCantidadMerma } from '../../../reglas/existencias/mermas.ts';
 import { unidadesParaMerma } from '../../../reglas/existencias/unidadesDeMerma.ts';
 import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';

@@ -3,7 +3,7 @@ import { formatearCentavos, formatearPesos } from '../../../base/formatos.ts';
 import type { FavorDeIntercambio, Intercambio } from '../../../base/tipos/proveedores.ts';
 import { unidadBaseProducto, unidadDe } from '../../../reglas/productos/unidades.ts';
 import type {
-  IntercambioTecleado,
+  BorradorDeIntercambio,
   LecturaDeIntercambio,
 } from '../../../reglas/proveedores/borradorDeIntercambio.ts';
 import type { CajonParaPagar } from '../../../reglas/proveedores/pagoDelPedido.ts';
@@ -19,7 +19,7 @@ import { EntroElDinero } from './EntroElDinero.tsx';
 import './Intercambio.css';
 
 interface PropiedadesDePaso {
-  poner: Poner<IntercambioTecleado>;
+  poner: Poner<BorradorDeIntercambio>;
   r: LecturaDeIntercambio;
 }
 
@@ -88,7 +88,7 @@ const FAVORES: Record<FavorDeIntercambio, string> = {
 };
 
 interface PropiedadesDeComoQueda extends PropiedadesDePaso {
-  escrito: IntercambioTecleado;
+  escrito: BorradorDeIntercambio;
   cajon: CajonParaPagar;
   enPedido: boolean;
 }

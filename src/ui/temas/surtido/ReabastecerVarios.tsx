@@ -7,10 +7,10 @@ import { intercambiosPendientes } from '../../../reglas/proveedores/apartados.ts
 import { leerPagoDelPedido } from '../../../reglas/proveedores/pagoDelPedido.ts';
 import {
   avisoSurtidoPorPieza,
+  type BorradorDeRenglon,
   previaRenglonReabasto,
   proveedorComun,
   RENGLON_VACIO,
-  type RenglonTecleado,
   totalDeRenglones,
 } from '../../../reglas/proveedores/renglonDeReabasto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -56,7 +56,9 @@ export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
   const { renglones } = escrito;
 
   const productos = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
-  const hacerFila = useFilasRecordadas((p, tecleado: RenglonTecleado) => filaDeReabasto(p, tecleado, poner));
+  const hacerFila = useFilasRecordadas((p, tecleado: BorradorDeRenglon) =>
+    filaDeReabasto(p, tecleado, poner),
+  );
   const filaDe = (p: Producto) => hacerFila(p, renglones[p.id] ?? RENGLON_VACIO);
   const total = totalDeRenglones(productos.map(filaDe));
   const proveedorId = escrito.proveedorId ?? proveedorComun(productos);
@@ -155,10 +157,10 @@ export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
   );
 }
 
-function filaDeReabasto(p: Producto, tecleado: RenglonTecleado, poner: ConCapturaDeReabasto['poner']) {
+function filaDeReabasto(p: Producto, tecleado: BorradorDeRenglon, poner: ConCapturaDeReabasto['poner']) {
   const previa = previaRenglonReabasto(p, tecleado);
   const { costo, comparacion, deja, precio } = previa;
-  const escribir = (campo: keyof RenglonTecleado) => (e: { target: { value: string } }) => {
+  const escribir = (campo: keyof BorradorDeRenglon) => (e: { target: { value: string } }) => {
     const { value } = e.target;
     poner(({ renglones }) => ({
       renglones: { ...renglones, [p.id]: { ...(renglones[p.id] ?? RENGLON_VACIO), [campo]: value } },

@@ -38,14 +38,14 @@ export function RespuestaDelProveedor({ d, onClose }: Propiedades) {
   return mostrada && <Respuesta key={mostrada.vez} open={d !== null} d={mostrada.valor} onClose={onClose} />;
 }
 
-interface RespuestaTecleada {
+interface BorradorDeRespuesta {
   favor: CierreDevolucionProveedor['favor'] | null;
   entra: DestinoDelDinero | null;
   cobro: FormaDeCobroSaldo | null;
   monto: ImporteTecleado;
 }
 
-const SIN_CONTESTAR: RespuestaTecleada = {
+const SIN_CONTESTAR: BorradorDeRespuesta = {
   favor: null,
   entra: null,
   cobro: null,

@@ -16,13 +16,13 @@ import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import { EntroElDinero } from './EntroElDinero.tsx';
 import { TarjetaPorResolver } from './TarjetaPorResolver.tsx';
 
-interface CobroTecleado {
+interface BorradorDeCobro {
   /** null: todo lo que debe. */
   monto: string | null;
   destino: DestinoDelDinero | null;
 }
 
-const COBRO_VACIO: CobroTecleado = { monto: null, destino: null };
+const COBRO_VACIO: BorradorDeCobro = { monto: null, destino: null };
 
 /** Dinero que un proveedor le debe a la tienda. */
 export function TarjetaSaldo({ item }: { item: Intercambio }) {

@@ -4,7 +4,7 @@ import { escribirCantidad } from '../../../base/formatos.ts';
 import { mayusculaInicial } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../../base/tipos/comunes.ts';
-import type { MermaTecleada } from '../../../reglas/existencias/formularioDeMerma.ts';
+import type { BorradorDeMerma } from '../../../reglas/existencias/borradorDeMerma.ts';
 import {
   type CalculoMerma,
   cantidadConGramos,
@@ -21,8 +21,8 @@ import './UnidadesDeMerma.css';
 export interface PropiedadesDeUnidadesDeMerma {
   prod: Producto;
   /** Lo escrito. */
-  c: Pick<MermaTecleada, 'unidadId' | 'texto' | 'gramos' | 'clave'>;
-  poner: (cambios: Partial<MermaTecleada>) => void;
+  c: Pick<BorradorDeMerma, 'unidadId' | 'texto' | 'gramos' | 'clave'>;
+  poner: (cambios: Partial<BorradorDeMerma>) => void;
   /** Lo que dijo `calcularCantidadMerma`. */
   calculo: CalculoMerma;
   lista: readonly UnidadMerma[];
@@ -47,7 +47,7 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
   const { unidad, base } = calculo;
   const idDeGramos = useId();
   /** Lo que no se teclea en el campo lo vuelve a empezar. */
-  const ponerDesdeFuera = (cambios: Partial<MermaTecleada>) => poner({ ...cambios, clave: c.clave + 1 });
+  const ponerDesdeFuera = (cambios: Partial<BorradorDeMerma>) => poner({ ...cambios, clave: c.clave + 1 });
   const ponerEnBase = (cantidad: Cantidad) =>
     ponerDesdeFuera({ unidadId: 'base', texto: escribirCantidad(cantidad) });
 

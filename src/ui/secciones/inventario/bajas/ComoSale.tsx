@@ -2,7 +2,7 @@ import { leerNumero } from '../../../../base/dinero.ts';
 import type { ClaveDia } from '../../../../base/fechas.ts';
 import { formatearCantidad } from '../../../../base/formatos.ts';
 import { MODOS_BAJA } from '../../../../reglas/existencias/bajas.datos.ts';
-import type { BajaDeUno, LecturaDeBaja } from '../../../../reglas/existencias/bajaTecleada.ts';
+import type { BajaDeUno, LecturaDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { cuantosDe, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';

@@ -9,8 +9,8 @@ import {
   bajaVacia,
   previaRenglonBaja,
   problemaDeBajaDeVarios,
-} from '../../../../reglas/existencias/bajaTecleada.ts';
-import { avisosDeBaja } from '../../../../reglas/existencias/formularioDeBaja.ts';
+} from '../../../../reglas/existencias/borradorDeBaja.ts';
+import { avisosDeBaja } from '../../../../reglas/existencias/revisarBaja.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { intercambiosPendientes } from '../../../../reglas/proveedores/apartados.ts';
 import { proveedorComun } from '../../../../reglas/proveedores/renglonDeReabasto.ts';

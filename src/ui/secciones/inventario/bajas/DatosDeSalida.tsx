@@ -1,13 +1,13 @@
 import type { ClaveDia } from '../../../../base/fechas.ts';
 import { MOTIVOS_SALIDA } from '../../../../reglas/existencias/bajas.datos.ts';
-import type { BajaTecleada } from '../../../../reglas/existencias/bajaTecleada.ts';
+import type { BorradorDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 
 interface Propiedades {
-  escrito: BajaTecleada;
-  poner: (cambios: Partial<BajaTecleada>) => void;
+  escrito: BorradorDeBaja;
+  poner: (cambios: Partial<BorradorDeBaja>) => void;
   /** El elegido o, si nadie ha elegido, el de los productos. */
   proveedorId: string;
   hoy: ClaveDia;

@@ -2,7 +2,7 @@ import { redondearCantidad } from '../../../../base/dinero.ts';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
-import type { LecturaDeMerma } from '../../../../reglas/existencias/formularioDeMerma.ts';
+import type { LecturaDeMerma } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';

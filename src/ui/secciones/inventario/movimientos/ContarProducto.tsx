@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { redondearCantidad } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import {
   conSigno,
   type EvaluacionConteo,
@@ -9,7 +10,6 @@ import {
   textosDeConteo,
   ultimoConteoDe,
 } from '../../../../reglas/existencias/conteos.ts';
-import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/conteoTecleado.ts';
 import { haceDiasTexto } from '../../../../reglas/existencias/mermas.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';

@@ -1,6 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import { MOTIVOS_CONTEO } from '../../../../reglas/existencias/conteos.datos.ts';
 import {
   conSigno,
@@ -8,7 +9,6 @@ import {
   motivosConteoPara,
   resumenConteos,
 } from '../../../../reglas/existencias/conteos.ts';
-import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/conteoTecleado.ts';
 import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';

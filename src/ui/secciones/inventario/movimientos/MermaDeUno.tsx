@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { leerMerma, mermaVacia } from '../../../../reglas/existencias/formularioDeMerma.ts';
+import { leerMerma, mermaVacia } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { motivosMermaPara } from '../../../../reglas/existencias/mermas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';

@@ -2,7 +2,7 @@ import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { estadoDeMermaRapida } from '../../../../reglas/existencias/formularioDeMerma.ts';
+import { estadoDeMermaRapida } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { MOTIVOS_MERMA } from '../../../../reglas/existencias/mermas.datos.ts';
 import { motivoMerma } from '../../../../reglas/existencias/mermas.ts';
 import {

@@ -1,6 +1,6 @@
 import { formatearCantidad } from '../../../../base/formatos.ts';
 import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
-import type { MomentoDelConteo as Momento } from '../../../../reglas/existencias/conteoTecleado.ts';
+import type { MomentoDelConteo as Momento } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import { type Chip, Chips } from '../../../piezas/controles/Opciones.tsx';
 
 const MOMENTOS: readonly Chip<Momento>[] = [

@@ -1,7 +1,7 @@
 import { escribirPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
-import type { MermaTecleada } from '../../../../reglas/existencias/formularioDeMerma.ts';
+import type { BorradorDeMerma } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { precioDeCantidad } from '../../../../reglas/existencias/valor.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Chips } from '../../../piezas/controles/Opciones.tsx';
@@ -12,8 +12,8 @@ import type { Poner } from '../../../piezas/ventanas/useCaptura.ts';
 interface Propiedades {
   prod: Producto;
   cantidad: Cantidad;
-  c: MermaTecleada;
-  poner: Poner<MermaTecleada>;
+  c: BorradorDeMerma;
+  poner: Poner<BorradorDeMerma>;
   cajaAbierta: boolean;
 }
 

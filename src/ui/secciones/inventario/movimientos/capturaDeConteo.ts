@@ -1,5 +1,5 @@
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { type ConteoTecleado, conteoVacio } from '../../../../reglas/existencias/conteoTecleado.ts';
+import { type BorradorDeConteo, conteoVacio } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import type { Poner } from '../../../piezas/ventanas/useCaptura.ts';
 
 /** Todo lo contado, de un producto o de varios: vuelve completo después de una falla o un apagón. */
@@ -8,7 +8,7 @@ export interface CapturaDeConteo {
   /** Los que se cuentan juntos; null si es uno solo. */
   ids: readonly string[] | null;
   /** Lo escrito de cada uno. */
-  contados: Readonly<Record<string, ConteoTecleado>>;
+  contados: Readonly<Record<string, BorradorDeConteo>>;
   /** El motivo de todos los que no cuadren; vacío si cada uno lleva el suyo. */
   motivoGeneral: string;
 }
@@ -22,7 +22,7 @@ export interface ConCapturaDeConteo {
 
 const VACIO = conteoVacio();
 
-export const contadoDe = ({ contados }: CapturaDeConteo, productoId: string): ConteoTecleado =>
+export const contadoDe = ({ contados }: CapturaDeConteo, productoId: string): BorradorDeConteo =>
   contados[productoId] ?? VACIO;
 
 /** Se empieza a contarlos: desde aquí, lo que se venda o llegue es un movimiento y no una diferencia. */
@@ -35,7 +35,7 @@ export function contar(
 }
 
 export const escribirConteo =
-  (productoId: string, cambios: Partial<ConteoTecleado>) =>
+  (productoId: string, cambios: Partial<BorradorDeConteo>) =>
   (antes: CapturaDeConteo): Partial<CapturaDeConteo> => ({
     contados: { ...antes.contados, [productoId]: { ...contadoDe(antes, productoId), ...cambios } },
   });

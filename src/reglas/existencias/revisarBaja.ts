@@ -12,7 +12,7 @@ import { type DestinoBajaId, MOTIVOS_SALIDA, type ModoBajaId } from './bajas.dat
 import { costoDeCantidad } from './valor.ts';
 
 /** Lo que se escribe al dar de baja un producto o al darle salida a lo guardado. */
-export interface FormularioDeBaja {
+export interface BajaPorRevisar {
   base: UnidadBase;
   /** Lo que ningún ticket tiene apartado. */
   hay: Cantidad;
@@ -32,16 +32,16 @@ export interface FormularioDeBaja {
 }
 
 /** Lo primero que falta o no cuadra, o null. */
-export function revisarBaja(formulario: FormularioDeBaja): string | null {
-  const { base, hay, apartado = 0, enSalida = false, destino, modoQueda = 'todo' } = formulario;
+export function revisarBaja(baja: BajaPorRevisar): string | null {
+  const { base, hay, apartado = 0, enSalida = false, destino, modoQueda = 'todo' } = baja;
   if (apartado > 0) return 'Está en un ticket abierto: cóbralo o quítalo primero.';
   if (!(hay > 0)) {
     const esperaSalida = enSalida || (destino !== null && destino !== 'queda');
     return esperaSalida ? 'Ya no queda nada de este producto.' : null;
   }
   if (!destino) return 'Di qué pasa con lo que queda.';
-  if (destino !== 'queda') return problemaDeCantidadQueSale(formulario) ?? problemaDeSalida(formulario);
-  return modoQueda === 'parte' ? problemaDeReserva(base, hay, formulario.guarda) : null;
+  if (destino !== 'queda') return problemaDeCantidadQueSale(baja) ?? problemaDeSalida(baja);
+  return modoQueda === 'parte' ? problemaDeReserva(base, hay, baja.guarda) : null;
 }
 
 /** "cuántas piezas", "cuántos kilos". */
@@ -65,7 +65,7 @@ function problemaDeCantidad(base: UnidadBase, hay: Cantidad, cantidad: number): 
   return redondearCantidad(cantidad) > hay ? `Solo hay ${formatearCantidad(hay, base)}.` : null;
 }
 
-function problemaDeCantidadQueSale({ base, hay, cantidad: escrita }: FormularioDeBaja): string | null {
+function problemaDeCantidadQueSale({ base, hay, cantidad: escrita }: BajaPorRevisar): string | null {
   const cantidad = cifraPositiva(escrita);
   if (cantidad === null || redondearCantidad(cantidad) === 0) {
     return `Escribe ${cuantasUnidades(base)} salen.`;
@@ -73,8 +73,8 @@ function problemaDeCantidadQueSale({ base, hay, cantidad: escrita }: FormularioD
   return problemaDeCantidad(base, hay, cantidad);
 }
 
-function problemaDeSalida(formulario: FormularioDeBaja): string | null {
-  const { destino, motivoId, otro = '', fecha = '', hoy, responsable = '', proveedorId } = formulario;
+function problemaDeSalida(baja: BajaPorRevisar): string | null {
+  const { destino, motivoId, otro = '', fecha = '', hoy, responsable = '', proveedorId } = baja;
   if (destino === 'desecho') {
     if (!MOTIVOS_SALIDA.some((m) => m.id === motivoId)) return 'Di por qué sale.';
     if (motivoId === 'otro' && !otro.trim()) return 'Escribe qué pasó.';

@@ -15,7 +15,7 @@ export interface BorradorDeAbono {
 
 export const ABONO_VACIO: BorradorDeAbono = { monto: '', metodo: 'efectivo', pagaEl: null };
 
-export interface AbonoTecleado {
+export interface LecturaDeAbono {
   /** Lo que se va a registrar: nadie abona más de lo que debe. */
   aplicado: Pesos;
   queda: Pesos;
@@ -32,7 +32,7 @@ export function leerAbono(
   { deuda, pagaEl: prometido }: Pick<Cliente, 'deuda' | 'pagaEl'>,
   { monto, metodo, pagaEl }: BorradorDeAbono,
   hoy: ClaveDia,
-): AbonoTecleado {
+): LecturaDeAbono {
   const deudaC = aCentavos(deuda);
   const montoC = Math.max(0, aCentavos(leerNumero(monto)));
   const aplicadoC = Math.min(montoC, deudaC);
@@ -46,7 +46,7 @@ export function leerAbono(
   };
 }
 
-export interface CorreccionTecleada {
+export interface LecturaDeCorreccion {
   vigente: AbonoVigente;
   /** Lo que de verdad abonó; null mientras no se entienda. */
   despues: Pesos | null;
@@ -56,17 +56,17 @@ export interface CorreccionTecleada {
   problema: string | null;
 }
 
-interface LoTecleado {
+interface BorradorDeCorreccion {
   monto: unknown;
   metodo: MetodoAbono;
   motivo: string;
 }
 
-export function correccionTecleada(
+export function leerCorreccion(
   { deuda, movimientos }: Pick<Cliente, 'deuda' | 'movimientos'>,
   abono: AbonoCliente,
-  { monto, metodo, motivo }: LoTecleado,
-): CorreccionTecleada {
+  { monto, metodo, motivo }: BorradorDeCorreccion,
+): LecturaDeCorreccion {
   const vigente = abonoVigente(abono, movimientos);
   const leido = leerNumero(monto);
   const despuesC = leido !== null && leido >= 0 ? aCentavos(leido) : null;

@@ -7,11 +7,11 @@ import type { SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import type { DestinoBajaId, ModoBajaId } from './bajas.datos.ts';
-import { revisarBaja, salidaDeBaja, textosDeBaja } from './formularioDeBaja.ts';
+import { revisarBaja, salidaDeBaja, textosDeBaja } from './revisarBaja.ts';
 import { costoDeCantidad } from './valor.ts';
 
 /** Lo que se decide al dar de baja, sea uno o varios. */
-export interface BajaTecleada {
+export interface BorradorDeBaja {
   destino: DestinoBajaId | null;
   motivoId: string | null;
   /** Qué pasó, si el motivo es otro. */
@@ -23,7 +23,7 @@ export interface BajaTecleada {
 }
 
 /** Con uno solo puede salir o seguir vendiéndose una parte. */
-export interface BajaDeUno extends BajaTecleada {
+export interface BajaDeUno extends BorradorDeBaja {
   modoQueda: ModoBajaId;
   /** Cuánto se guarda mientras lo demás se vende. */
   guarda: string;
@@ -104,7 +104,7 @@ export function leerBaja(escrito: BajaDeUno, donde: DondeSeDaDeBaja & { enSalida
 
 /** Lo primero que falta por decidir para todos los que se dan de baja juntos, o null. */
 export function problemaDeBajaDeVarios(
-  { destino, motivoId, otro, fecha, responsable }: BajaTecleada,
+  { destino, motivoId, otro, fecha, responsable }: BorradorDeBaja,
   { hoy, proveedor }: Pick<DondeSeDaDeBaja, 'hoy' | 'proveedor'>,
 ): string | null {
   if (!destino) return 'Di qué pasa con lo que queda.';
@@ -127,7 +127,7 @@ export interface PreviaDeBaja {
 }
 
 /** Un producto de los que se dan de baja juntos: sale o se queda todo lo que hay. */
-export function previaRenglonBaja(decidido: BajaTecleada, donde: DondeSeDaDeBaja): PreviaDeBaja {
+export function previaRenglonBaja(decidido: BorradorDeBaja, donde: DondeSeDaDeBaja): PreviaDeBaja {
   const lectura = { ...decidido, modoQueda: 'todo', guarda: '', cantidad: null } as const;
   const { base, hay, valor, problema, salida } = leerBaja(lectura, { ...donde, enSalida: false });
   return { base, hay, valor, problema, salida, hecho: !problema, perdida: salida?.perdida ?? 0 };

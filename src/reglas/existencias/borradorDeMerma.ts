@@ -15,7 +15,7 @@ import { type UnidadMerma, unidadesParaMerma, unidadPropia } from './unidadesDeM
 import { costoDeCantidad } from './valor.ts';
 
 /** Lo que se va escribiendo al registrar una merma. */
-export interface MermaTecleada {
+export interface BorradorDeMerma {
   /** Cómo se cuenta; null es la primera manera de la lista. */
   unidadId: string | null;
   /** Cuánto, en esa unidad; un peso va siempre en kilos o litros. */
@@ -32,7 +32,7 @@ export interface MermaTecleada {
   puesto: string | null;
 }
 
-export const mermaVacia = (): MermaTecleada => ({
+export const mermaVacia = (): BorradorDeMerma => ({
   unidadId: null,
   texto: '',
   gramos: null,
@@ -59,7 +59,7 @@ interface DondeSePierde {
 
 /** Todo lo que sale de lo escrito: cuánto se descuenta, cuánto se pierde y qué falta. */
 export function leerMerma(
-  c: MermaTecleada,
+  c: BorradorDeMerma,
   { prod, libre, cajaAbierta }: DondeSePierde & { cajaAbierta: boolean },
 ): LecturaDeMerma {
   const lista = unidadesParaMerma(prod);

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ABONO_VACIO, correccionTecleada, leerAbono } from './abonoTecleado.ts';
+import { ABONO_VACIO, leerAbono, leerCorreccion } from './borradorDeAbono.ts';
 import { abono, cliente, correccion } from './ejemplos.prueba.ts';
 
 it('se aplica lo que se escribe, y nunca más de lo que debe', () => {
@@ -21,7 +21,7 @@ it('una corrección parte de lo último que valía el abono', () => {
   // Se apuntaron 200, ya se había corregido a 150 con tarjeta, y debe 350.
   const deMora = cliente({ deuda: 350, movimientos: [correccion(), abono()] });
   const corregir = (monto: string, motivo = 'Se tecleó mal', metodo: 'tarjeta' | 'efectivo' = 'tarjeta') => {
-    const { queda, problema } = correccionTecleada(deMora, abono(), { monto, metodo, motivo });
+    const { queda, problema } = leerCorreccion(deMora, abono(), { monto, metodo, motivo });
     return [queda, problema];
   };
   expect(corregir('50')).toEqual([450, null]);

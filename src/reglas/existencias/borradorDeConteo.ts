@@ -6,7 +6,7 @@ import { type EvaluacionConteo, evaluarConteo } from './conteos.ts';
 export type MomentoDelConteo = 'antes' | 'despues';
 
 /** Lo que se va escribiendo al contar un producto. */
-export interface ConteoTecleado {
+export interface BorradorDeConteo {
   texto: string;
   motivoId: string | null;
   /** Qué pasó, si el motivo es otro. */
@@ -19,7 +19,7 @@ export interface ConteoTecleado {
   dicho: Cantidad | null;
 }
 
-export const conteoVacio = (prod?: Pick<Producto, 'stock'> | null): ConteoTecleado => ({
+export const conteoVacio = (prod?: Pick<Producto, 'stock'> | null): BorradorDeConteo => ({
   texto: '',
   motivoId: null,
   otro: '',
@@ -33,9 +33,9 @@ export const conteoVacio = (prod?: Pick<Producto, 'stock'> | null): ConteoTeclea
  * a preguntar, solo por lo nuevo.
  */
 export function momentoVigente(
-  { foto, momento, dicho }: ConteoTecleado,
+  { foto, momento, dicho }: BorradorDeConteo,
   { stock }: Pick<Producto, 'stock'>,
-): Pick<ConteoTecleado, 'foto' | 'momento'> {
+): Pick<BorradorDeConteo, 'foto' | 'momento'> {
   const ahora = redondearCantidad(stock);
   return momento === 'despues' && dicho !== null && dicho !== ahora
     ? { foto: dicho, momento: null }
@@ -44,10 +44,10 @@ export function momentoVigente(
 
 /** Lo que cambia al decir si se contó antes o después. */
 export function decirMomento(
-  c: ConteoTecleado,
+  c: BorradorDeConteo,
   prod: Pick<Producto, 'stock'>,
   momento: MomentoDelConteo,
-): Partial<ConteoTecleado> {
+): Partial<BorradorDeConteo> {
   return { foto: momentoVigente(c, prod).foto, momento, dicho: redondearCantidad(prod.stock) };
 }
 
@@ -60,7 +60,7 @@ interface DondeSeCuenta {
 }
 
 export const leerConteo = (
-  c: ConteoTecleado,
+  c: BorradorDeConteo,
   { prod, libre, motivoGeneral }: DondeSeCuenta,
 ): EvaluacionConteo =>
   evaluarConteo({

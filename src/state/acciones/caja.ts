@@ -45,7 +45,7 @@ const ESPERA_DEL_TURNO_MS = 3000;
 
 /** El cajón: se abre con un fondo, guarda cada movimiento de dinero y se cierra con un corte. */
 export function crearCaja(nucleo: Nucleo) {
-  const { medio, cambiar, leer, toast, rechazar, firma } = nucleo;
+  const { medio, cambiar, leer, toast, anunciar, rechazar, firma } = nucleo;
   const caja = () => leer('caja');
 
   const conocidos = derivar(() => [leer('cortes'), caja()], turnosConocidos);
@@ -83,7 +83,7 @@ export function crearCaja(nucleo: Nucleo) {
       return null;
     }
     const movimiento = anotar(paso.movimiento);
-    toast(paso.aviso);
+    anunciar(paso.aviso);
     return movimiento;
   }
 
@@ -125,7 +125,7 @@ export function crearCaja(nucleo: Nucleo) {
     }
     const { desde, fondo: monto, empleado } = paso.caja;
     cambiar('caja', () => paso.caja);
-    toast(paso.aviso);
+    anunciar(paso.aviso);
     medio.pulsoCajon({ tipo: 'fondo', monto }, toast);
     avisarAlDueno('apertura', () => {
       const { negocio } = nucleo.config().identidad;
@@ -159,7 +159,7 @@ export function crearCaja(nucleo: Nucleo) {
     avisarAlDueno('cierre', () =>
       avisoDeCierre(nucleo.config().identidad.negocio, paso.corte, leer('cortes')),
     );
-    toast('Corte cerrado');
+    anunciar('Corte cerrado');
     return paso.corte;
   }
 
@@ -171,7 +171,7 @@ export function crearCaja(nucleo: Nucleo) {
       return;
     }
     cambiar('cortes', (lista) => lista.map((c) => (c.id === corteId ? paso.corte : c)));
-    toast('Conteo corregido: queda el registro de los dos montos');
+    anunciar('Conteo corregido: queda el registro de los dos montos');
   }
 
   /** El turno se repone con todo recibido: la caja cerrada puede llegar un momento antes que su corte. */

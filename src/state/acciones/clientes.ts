@@ -54,7 +54,7 @@ const ESPERA_PARA_ALIGERAR_MS = 20_000;
 
 /** La libreta: a quién se le fía, cuánto debe y cómo lo va pagando. */
 export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: Dominios) {
-  const { medio, cambiar, leer, toast, rechazar } = nucleo;
+  const { medio, cambiar, leer, toast, anunciar, rechazar } = nucleo;
 
   const hoy = () => medio.ahora().toDateString();
   const conAtraso = new WeakMap<Cliente, { dia: string; ficha: ReturnType<typeof completar> }>();
@@ -164,7 +164,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     }
     nucleo.cambiarCliente(clienteId, (c) => anotarMovimiento(c, abono));
     ponerTocadas(repartirAbono(leer('ventas'), clienteId, abono.monto, abono.fecha));
-    toast('Abono registrado');
+    anunciar('Abono registrado');
     return true;
   }
 
@@ -197,7 +197,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       monto: delta,
       detalle: `${formatearPesos(antes)} → ${formatearPesos(despues)}: ${correccion.motivo}`,
     });
-    toast('Abono corregido. Queda en Reportes.');
+    anunciar('Abono corregido. Queda en Reportes.');
     return true;
   }
 
@@ -264,8 +264,8 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       monto: modo === 'poner' ? monto : -monto,
       detalle: modo === 'poner' ? 'Deuda pagada por el dueño' : 'Pérdida por omisión de deuda',
     });
-    if (modo === 'poner') toast(`Deuda de ${cliente.nombre} saldada con tu dinero`);
-    else rechazar(`Deuda de ${cliente.nombre} perdonada: ${formatearPesos(monto)} de pérdida`);
+    if (modo === 'poner') anunciar(`Deuda de ${cliente.nombre} saldada con tu dinero`);
+    else anunciar(`Deuda de ${cliente.nombre} perdonada: ${formatearPesos(monto)} de pérdida`, 'bad');
     return true;
   }
 

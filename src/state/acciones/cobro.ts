@@ -7,9 +7,6 @@ import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Tickets } from './tickets.ts';
 
-const SOLO_EN_MEMORIA =
-  'El disco está lleno y no hay internet: esta venta solo está en la memoria. No cierres Tarvi.';
-
 const SIN_LIBRETA = 'La libreta de fiado todavía está llegando. Espera un momento o cobra de otra forma.';
 const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera venta.';
 
@@ -57,14 +54,8 @@ export function crearCobro(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
     // Un ticket que volvió después de un apagón pudo haberse cobrado ya.
     nucleo.sellar('venta', venta);
     tickets.vaciar();
-    void avisar(aviso);
+    nucleo.anunciar(aviso);
     return venta;
-  }
-
-  /** Se dice cuando la venta ya no se puede perder. */
-  async function avisar(aviso: string): Promise<void> {
-    if ((await nucleo.fuente.guardado()) === 'memoria') nucleo.rechazar(SOLO_EN_MEMORIA);
-    else nucleo.toast(aviso);
   }
 
   return {

@@ -102,6 +102,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
       motivoNo: NO_SE_DESHACE_DINERO,
     });
     bitacora.apuntar('Devolución de un cliente', 'Devolución', [renglon]);
+    nucleo.anunciar(null);
     return devolucion;
   }
 
@@ -163,7 +164,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
     }
     const devolucion = guardar({ id: medio.uid('dv'), hora, ...registro, ...nucleo.firma() });
     anotar(devolucion, detalle, registro.afectaStock);
-    nucleo.toast('Devolución registrada');
+    nucleo.anunciar('Devolución registrada');
     return devolucion;
   }
 

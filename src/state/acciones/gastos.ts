@@ -35,7 +35,7 @@ export function crearGastos(nucleo: Nucleo, { caja }: { caja: Caja }) {
 }
 
 function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
-  const { medio, cambiar, leer, toast, rechazar } = nucleo;
+  const { medio, cambiar, leer, toast, anunciar, rechazar } = nucleo;
   const coleccion = clase === 'gasto' ? 'gastos' : 'ingresos';
 
   function registrar(datos: DatosDeRegistro): RegistroDeDinero | null {
@@ -53,7 +53,7 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
     }
     if (paso.movimiento) caja.anotar(paso.movimiento);
     cambiar(coleccion, (lista) => alFrente(lista, paso.registro));
-    for (const { texto, tipo } of paso.avisos) toast(texto, tipo);
+    for (const { texto, tipo } of paso.avisos) anunciar(texto, tipo);
     return paso.registro;
   }
 
@@ -76,7 +76,7 @@ function accionesDe(clase: ClaseDeRegistro, nucleo: Nucleo, caja: Caja) {
       registro.movCajaId ? lista.filter((m) => m.id !== registro.movCajaId) : lista,
     );
     cambiar(coleccion, (lista) => lista.filter((r) => r.id !== id));
-    toast(avisoDeEliminado(clase, registro));
+    anunciar(avisoDeEliminado(clase, registro));
     return { ok: true };
   }
 

@@ -97,7 +97,7 @@ export function crearProveedores(nucleo: Nucleo, { caja }: { caja: Caja }) {
       const motivo = `Pago a ${nombre}`;
       caja.acciones.movimientoCaja({ tipo: 'salida', monto: aplicado, externo: deFuera, fuente, motivo });
     }
-    toast(`Pagados ${formatearPesos(aplicado)} a ${nombre}`);
+    nucleo.anunciar(`Pagados ${formatearPesos(aplicado)} a ${nombre}`);
     return { ok: true, aplicado, desdeCaja, externo: deFuera };
   }
 

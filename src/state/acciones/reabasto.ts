@@ -90,7 +90,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     apuntarLlegada(renglones, cuantos);
     const primero = renglones[0] as RenglonRecibido;
     const cantidad = `+${escribirCantidad(primero.unidades)} ${unico?.unidad === 'kg' ? 'kg' : 'pz'}`;
-    nucleo.toast(unico ? `${unico.nombre}: ${cantidad}` : `${cuantos} reabastecidos`);
+    nucleo.anunciar(unico ? `${unico.nombre}: ${cantidad}` : `${cuantos} reabastecidos`);
     return primero.ponderado;
   }
 

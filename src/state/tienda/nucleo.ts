@@ -33,6 +33,8 @@ export interface Estado<T> {
 
 export type Nucleo = ReturnType<typeof crearNucleo>;
 
+const SOLO_EN_MEMORIA =
+  'El disco está lleno y no hay internet: lo último que hiciste solo está en la memoria. No cierres Tarvi.';
 const DURA_TOAST_MS = 2600;
 const CON_EJEMPLOS = new Set<Coleccion>(['productos', 'clientes', 'proveedores', 'ventas']);
 
@@ -123,6 +125,14 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     medio.despues(DURA_TOAST_MS, () => toasts.poner((lista) => lista.filter((t) => t.id !== id)));
   }
 
+  /** Dice lo que se hizo cuando ya no se puede perder. Sin texto, la pantalla ya lo dijo. */
+  async function anunciar(texto: string | null, tipo?: Toast['tipo']): Promise<void> {
+    const seguro = (await fuente.guardado()) !== 'memoria';
+    if (seguro && texto) toast(texto, tipo);
+    // De un solo golpe pueden ser varios.
+    if (!seguro && !toasts.leer().some((t) => t.texto === SOLO_EN_MEMORIA)) toast(SOLO_EN_MEMORIA, 'bad');
+  }
+
   // Una tienda de una versión anterior puede no traer todas las secciones.
   const config = derivar(() => [leer('config')], configDeCopia);
   const quien = crearUsuario({
@@ -179,6 +189,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
 
     toasts,
     toast,
+    anunciar: (texto: string | null, tipo?: Toast['tipo']): void => void anunciar(texto, tipo),
     /** Rechaza una acción: lo dice en pantalla. Las acciones regresan después su null o su false. */
     rechazar: (motivo: string): void => toast(motivo, 'bad'),
   };

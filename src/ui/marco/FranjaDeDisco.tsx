@@ -13,7 +13,7 @@ const DICE: Record<Exclude<EstadoDelDisco, 'bien'>, [fuerte: string, resto: stri
   ],
   memoria: [
     'No cierres Tarvi ni apagues la computadora.',
-    'El disco está lleno y no hay internet: lo último que cobraste solo está en la memoria. Libera espacio o espera a que vuelva el internet.',
+    'El disco está lleno y no hay internet: lo último que hiciste solo está en la memoria. Libera espacio o espera a que vuelva el internet.',
   ],
   sinLeer: [
     'Hay ventas de antes que todavía no salen de esta computadora.',

@@ -27,6 +27,7 @@ export const EXTERNOS = ['electron', 'electron-updater', 'serialport'];
 const FUENTES_DE_LA_PAGINA = [
   'index.html',
   'vite.config.ts',
+  'herramientas/firestore',
   'package-lock.json',
   'src',
   '.env',

@@ -1,3 +1,6 @@
+/** La versión de `@firebase/firestore` para la que se escribieron. */
+export const VERSION = '4.17.2';
+
 /**
  * Lo que se le cambia a Firestore para que una tienda de 20,000 productos abra y venda sin trabarse: el texto exacto
  * de la versión instalada y lo que va en su lugar. Sin estos cambios funciona igual, nada más que despacio; el último

@@ -62,7 +62,7 @@ export function App() {
 
   useArranque(seccion, lista);
   useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
-  useTourAutomatico(seccion.id, sesion?.acceso.id, lista && !cobroEnCurso);
+  useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, lista, cobroEnCurso });
 
   const Pantalla = PANTALLAS[seccion.id] ?? SeccionEnCamino;
   return (

@@ -14,8 +14,11 @@ import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
+import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
 import { atenderComas } from './ui/piezas/dinero/comasEnNumeros.ts';
 
+// Antes que nadie oiga una tecla.
+mirarSinTocar();
 // Antes de dibujar: una falla al montar también se reporta.
 instalarSensores();
 vigilarFichasPendientes();

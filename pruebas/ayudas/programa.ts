@@ -250,11 +250,18 @@ export class Programa {
     this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
     const pagina = this.#navegador.contexts()[0]?.pages()[0];
     if (!pagina) throw new Error('El programa no tiene ventana.');
+    // Un tutorial que empieza solo se quedaría con las teclas de la prueba.
+    await pagina.addInitScript(callarTours);
+    await pagina.evaluate(callarTours);
     // Sin quien escuche, Playwright contesta la pregunta de cierre antes que el anfitrión.
     pagina.on('dialog', () => {});
     this.pagina = pagina;
   }
 }
+
+const callarTours = () => {
+  globalThis.__TARVI_SIN_TOURS = true;
+};
 
 let paginaDelBanco: Promise<string> | undefined;
 

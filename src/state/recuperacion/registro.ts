@@ -1,5 +1,6 @@
 import { uid } from '../../base/ids.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
 import { guardarPorSiSeVaLaLuz } from './apagon.ts';
 import {
   decidirRecuperacion,
@@ -46,6 +47,8 @@ function anotar(cambios: Partial<RegistroDeRecuperacion>): void {
 }
 
 export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor: unknown): void {
+  // Lo que un tutorial escribe es de ejemplo: después de una falla parecería de la tienda.
+  if (campo !== 'modulo' && tutorialCorriendo()) return;
   const deTicket = campo !== 'modulo' && { tsTicket: Date.now() };
   anotar({ [campo]: valor, ...deTicket });
 }
@@ -65,7 +68,7 @@ export function conservarBorradores(): void {
 
 /** Lo tecleado en una ventana que guarda borrador; sin borrador, lo olvida. */
 export function anotarBorrador(id: string, borrador?: unknown, datos: Omit<VentanaAbierta, 'id'> = {}): void {
-  if (enFalla) return;
+  if (enFalla || tutorialCorriendo()) return;
   cambioLoTecleado = true;
   const { [id]: anterior, ...otros } = registro.borradores ?? {};
   if (borrador != null) anotar({ borradores: { ...otros, [id]: borrador }, ventana: { ...datos, id } });

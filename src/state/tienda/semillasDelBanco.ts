@@ -1,3 +1,4 @@
+import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { datosVacios } from '../repositorio/colecciones.datos.ts';
@@ -21,14 +22,23 @@ const VACIAS: readonly Coleccion[] = [
   'resumenes',
 ];
 
+const PERSONAS: readonly Acceso[] = [
+  { id: 'dueno', nombre: 'Lupita', rol: 'dueno', correo: '', telefono: '' },
+  { id: 'empleado', nombre: 'Beto', rol: 'empleado', correo: '', telefono: '' },
+];
+
 /**
  * En la página construida para probarla, la dirección dice cómo empieza la tienda de demostración: `?vacia`, y
- * con la caja `cerrada` o `abierta`. Una tienda vacía empieza con la caja cerrada.
+ * con la caja `cerrada` o `abierta`. Una tienda vacía empieza con la caja cerrada. Con `equipo` pide entrar.
  */
 export function semillasDelBanco(semillas: Semillas, direccion: URLSearchParams): Semillas {
   const vacia = direccion.has('vacia');
   const cerrada = direccion.has('cerrada') || (vacia && !direccion.has('abierta'));
   const nada = datosVacios(CONFIG_INICIAL);
   const cambian = [...(vacia ? VACIAS : []), ...(cerrada ? (['caja'] as const) : [])];
-  return { ...semillas, ...Object.fromEntries(cambian.map((coleccion) => [coleccion, nada[coleccion]])) };
+  return {
+    ...semillas,
+    ...Object.fromEntries(cambian.map((coleccion) => [coleccion, nada[coleccion]])),
+    ...(direccion.has('equipo') && { accesos: [...PERSONAS] }),
+  };
 }

@@ -1,35 +1,81 @@
+import { useSyncExternalStore } from 'react';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { fijarTutorialCorriendo } from './ejemplos.ts';
+
+/** Lo que la pantalla sabe del tutorial que corre. */
+export interface EstadoTutorial {
+  activo: boolean;
+  pausado: boolean;
+  id: string | null;
+  titulo: string;
+  /** Su lugar en la lista de pasos, desde 0. */
+  paso: number;
+  /** Su lugar entre los que ya se vieron, desde 1. */
+  numero: number | null;
+  total: number;
+  texto: string;
+  /** Cuántas veces ha apretado la mano: cada una dibuja un dedo. */
+  clic: number;
+  puedeVolver: boolean;
+  /** La barra puede encogerse: ya se presentó. */
+  tenue: boolean;
+}
+
+const SIN_TUTORIAL: EstadoTutorial = {
+  activo: false,
+  pausado: false,
+  id: null,
+  titulo: '',
+  paso: 0,
+  numero: null,
+  total: 0,
+  texto: '',
+  clic: 0,
+  puedeVolver: false,
+  tenue: false,
+};
+const estado = crearValorVivo(() => SIN_TUTORIAL);
+
+export const estadoTutorial = estado.ahora;
+export const useTutorial = (): EstadoTutorial => useValorVivo(estado);
+export const tutorialActivo = (): boolean => estado.ahora().activo;
+export const useTutorialActivo = (): boolean => useSyncExternalStore(estado.suscribir, tutorialActivo);
+
+export function ponerEstadoTutorial(cambios: Partial<EstadoTutorial>): void {
+  const nuevo = { ...estado.ahora(), ...cambios };
+  fijarTutorialCorriendo(nuevo.activo);
+  estado.poner(nuevo);
+}
+
+export interface MandosDelTutorial {
+  pausarOContinuar(): void;
+  adelantar(): void;
+  retroceder(): void;
+  detener(): void;
+}
 
 /** Los recorridos con voz de cada sección. Se cargan aparte: mientras no estén, ninguna sección tiene uno. */
 export interface Recorridos {
   hay(modulo: string): boolean;
   vistoPor(perfil: string, modulo: string): boolean;
   iniciar(modulo: string, perfil: string, opciones: { repetir: boolean }): void;
+  mandos: MandosDelTutorial;
 }
 
 const recorridos = crearValorVivo<Recorridos | null>(() => null);
-const activo = crearValorVivo(() => false);
+export const ponerRecorridos = recorridos.poner;
+export const mandosDelTutorial = (): MandosDelTutorial | undefined => recorridos.ahora()?.mandos;
+
+/** Un tutorial pide el menú abierto para señalar en él. */
 const menuForzado = crearValorVivo(() => false);
+export const forzarMenu = menuForzado.poner;
+export const useMenuForzado = (): boolean => useValorVivo(menuForzado);
 
 /** Cada persona de la tienda lleva cuenta de los recorridos que ya escuchó. */
 let perfil = 'dueno';
-
-export const ponerRecorridos = recorridos.poner;
 export const ponerPerfilDeTutorial = (id: string | null | undefined): void => {
   perfil = id || 'dueno';
 };
-
-export function ponerTutorialActivo(corre: boolean): void {
-  fijarTutorialCorriendo(corre);
-  activo.poner(corre);
-}
-
-export const useTutorialActivo = (): boolean => useValorVivo(activo);
-
-/** Un tutorial pide el menú abierto para señalar en él. */
-export const forzarMenu = menuForzado.poner;
-export const useMenuForzado = (): boolean => useValorVivo(menuForzado);
 
 export const useHayTour = (modulo: string): boolean => useValorVivo(recorridos)?.hay(modulo) ?? false;
 
@@ -38,7 +84,7 @@ export const tourVisto = (modulo: string): boolean => recorridos.ahora()?.vistoP
 /** Contesta si empezó. */
 export function iniciarTourDeSeccion(modulo: string, { repetir = false } = {}): boolean {
   const guion = recorridos.ahora();
-  if (!guion?.hay(modulo) || activo.ahora()) return false;
+  if (!guion?.hay(modulo) || tutorialActivo()) return false;
   guion.iniciar(modulo, perfil, { repetir });
   return true;
 }

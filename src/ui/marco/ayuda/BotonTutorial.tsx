@@ -15,7 +15,8 @@ export function BotonTutorial({ modulo, soloIcono }: { modulo: string; soloIcono
       data-guia="tutorial"
       aria-label="Tutorial"
       title="Escuchar el tutorial de esta sección"
-      disabled={activo}
+      // Mientras suena uno no obedece, pero no se apaga: a veces es justo lo alumbrado.
+      aria-disabled={activo}
       onClick={() => iniciarTourDeSeccion(modulo, { repetir: true })}
     >
       {!soloIcono && 'Tutorial'}

@@ -41,6 +41,8 @@ import Phone from '@tabler/icons-react/icons/IconPhone';
 import Pin from '@tabler/icons-react/icons/IconPin';
 import PlayerPause from '@tabler/icons-react/icons/IconPlayerPause';
 import PlayerPlay from '@tabler/icons-react/icons/IconPlayerPlay';
+import PlayerSkipBack from '@tabler/icons-react/icons/IconPlayerSkipBack';
+import PlayerSkipForward from '@tabler/icons-react/icons/IconPlayerSkipForward';
 import Plus from '@tabler/icons-react/icons/IconPlus';
 import Printer from '@tabler/icons-react/icons/IconPrinter';
 import ReceiptRefund from '@tabler/icons-react/icons/IconReceiptRefund';
@@ -72,6 +74,17 @@ const icono = (dibujo: Dibujo): Icono => {
   // Son la mitad de lo que hay en pantalla y casi nunca cambian.
   return memo(ConTrazo);
 };
+
+/** El único con relleno: donde está, algo se puede escuchar. */
+function Reproducir({ size, stroke, ...resto }: PropiedadesDeIcono & { stroke?: number }) {
+  const trazo = { fill: 'none', stroke: 'currentColor', strokeWidth: stroke };
+  return createElement(
+    'svg',
+    { viewBox: '0 0 24 24', width: size, height: size, ...trazo, ...resto },
+    createElement('circle', { cx: 12, cy: 12, r: 9 }),
+    createElement('path', { d: 'M10 8.6v6.8l5.6-3.4z', fill: 'currentColor', strokeLinejoin: 'round' }),
+  );
+}
 
 // Secciones
 export const IconResumen = icono(LayoutDashboard);
@@ -117,7 +130,10 @@ export const IconComputadora = icono(DeviceDesktop);
 export const IconImprimir = icono(Printer);
 export const IconActualizar = icono(Refresh);
 export const IconDescargar = icono(Download);
-export const IconTutorial = icono(PlayerPlay);
+export const IconContinuar = icono(PlayerPlay);
+export const IconRetroceder = icono(PlayerSkipBack);
+export const IconAdelantar = icono(PlayerSkipForward);
+export const IconTutorial = icono(Reproducir);
 export const IconArrowDown = icono(ArrowDown);
 export const IconArrowUp = icono(ArrowUp);
 

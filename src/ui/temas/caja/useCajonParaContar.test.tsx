@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { abrirCajonDeDinero } from '../../../state/aparatos/index.ts';
-import { ponerTutorialActivo } from '../../../state/tutorial/tutorial.ts';
+import { ponerEstadoTutorial } from '../../../state/tutorial/tutorial.ts';
 import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
 import { useCajonParaContar } from './useCajonParaContar.ts';
 
@@ -22,7 +22,7 @@ function Conteo({ activo, cajaAbierta = true }: { activo: boolean; cajaAbierta?:
 
 beforeEach(() => {
   vi.clearAllMocks();
-  ponerTutorialActivo(false);
+  ponerEstadoTutorial({ activo: false });
 });
 
 it('el cajón se abre una vez por conteo y queda escrito', async () => {
@@ -37,7 +37,7 @@ it('el cajón se abre una vez por conteo y queda escrito', async () => {
 
 it('no se abre mientras un tutorial enseña la ventana, ni con la caja cerrada', () => {
   dibujar(<Conteo activo cajaAbierta={false} />);
-  ponerTutorialActivo(true);
+  ponerEstadoTutorial({ activo: true });
   dibujar(<Conteo activo />);
   expect(abrirCajonDeDinero).not.toHaveBeenCalled();
 });

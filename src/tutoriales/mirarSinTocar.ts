@@ -1,0 +1,67 @@
+import { mandosDelTutorial, tutorialActivo } from '../state/tutorial/tutorial.ts';
+import { ENTRE_TECLAS_MS, LARGO_MINIMO_CODIGO } from '../ui/piezas/lector/lector.ts';
+import { pitidoDeError } from '../ui/piezas/lector/pitido.ts';
+import { analizarRafaga, type TeclaDeRafaga } from '../ui/piezas/lector/rafaga.ts';
+
+/**
+ * Mientras corre un tutorial la pantalla solo se mira: tiene escritos ejemplos que un Enter guardaría. Lo que hace la mano
+ * del tutorial sí pasa; lo que hace una persona, no. Va antes que cualquier otro oyente, y por eso aquí están también las
+ * teclas que lo manejan: a nadie más le llegan.
+ */
+
+const MANDOS = {
+  Escape: 'detener',
+  ' ': 'pausarOContinuar',
+  ArrowRight: 'adelantar',
+  ArrowLeft: 'retroceder',
+} as const;
+
+/** Volver a cargar y cambiar el tamaño de la letra son de la ventana, no de la tienda. */
+const deLaVentana = ({ key, ctrlKey, metaKey }: KeyboardEvent): boolean =>
+  key === 'F5' || ((ctrlKey || metaKey) && ['r', 'R', '+', '-', '=', '0'].includes(key));
+
+const enLaBarra = ({ target }: Event): boolean => target instanceof Element && !!target.closest('.tut-barra');
+
+const DE_TECLADO = ['keydown', 'keypress', 'keyup'] as const;
+const QUE_CAMBIAN = ['paste', 'drop', 'dragover', 'beforeinput'] as const;
+/** Apretar en cualquier lado cierra la lista abierta y se lleva el cursor. Los botones de la barra obedecen al clic. */
+const DE_APRETAR = ['pointerdown', 'mousedown'] as const;
+
+const SIN_MAS_TECLAS_MS = 250;
+let rafaga: TeclaDeRafaga[] = [];
+let reloj: ReturnType<typeof setTimeout> | undefined;
+
+/** Un código que se pasa por el lector se pierde, como cualquiera que nadie espera; pero no en silencio. */
+function oirLector({ key, code, shiftKey: shift, timeStamp: t }: KeyboardEvent): void {
+  if (key.length !== 1) return;
+  rafaga.push({ key, code, t, shift });
+  clearTimeout(reloj);
+  reloj = setTimeout(() => {
+    const { largo, pausaTipica } = analizarRafaga(rafaga);
+    rafaga = [];
+    if (largo >= LARGO_MINIMO_CODIGO && pausaTipica <= ENTRE_TECLAS_MS) pitidoDeError();
+  }, SIN_MAS_TECLAS_MS);
+}
+
+function atenderTecla(evento: KeyboardEvent): void {
+  if (!evento.isTrusted || !tutorialActivo() || deLaVentana(evento)) return;
+  evento.stopImmediatePropagation();
+  const mando = MANDOS[evento.key as keyof typeof MANDOS];
+  // En la barra, Tab y Enter siguen siendo de sus botones.
+  if (mando || !enLaBarra(evento)) evento.preventDefault();
+  if (evento.type !== 'keydown') return;
+  oirLector(evento);
+  if (mando && !evento.repeat) mandosDelTutorial()?.[mando]();
+}
+
+function tragar(evento: Event): void {
+  if (!evento.isTrusted || !tutorialActivo()) return;
+  evento.stopImmediatePropagation();
+  // Sin esto, el cursor se iría de donde la mano está escribiendo.
+  if (evento.type !== 'pointerdown') evento.preventDefault();
+}
+
+export function mirarSinTocar(): void {
+  for (const tipo of DE_TECLADO) window.addEventListener(tipo, atenderTecla, true);
+  for (const tipo of [...QUE_CAMBIAN, ...DE_APRETAR]) window.addEventListener(tipo, tragar, true);
+}

@@ -1,0 +1,181 @@
+import { tutorialActivo } from '../../state/tutorial/tutorial.ts';
+import type { ObjetivoDeTutorial } from '../pasos/tipos.ts';
+import {
+  describirObjetivo,
+  ESPERA_MS,
+  esPieza,
+  esperarObjetivo,
+  esVisible,
+  resolverObjetivo,
+} from './objetivos.ts';
+import { anotarFalla, modoRapido } from './ritmo.ts';
+
+/** Lo que está alumbrado, y dónde va quedando mientras la pantalla se mueve debajo. */
+
+export interface Rectangulo {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+export interface Luz extends Rectangulo {
+  /** Es de la barra del tutorial. */
+  propio: boolean;
+}
+
+type Escucha = (luces: readonly Luz[]) => void;
+
+const BARRA = '.tut-barra';
+const escuchas = new Set<Escucha>();
+
+interface Alumbrado {
+  elemento: HTMLElement;
+  /** Lo que lo recorta: nada se alumbra fuera de la lista en la que se desplaza. */
+  marcos: readonly HTMLElement[];
+}
+
+let alumbrados: readonly Alumbrado[] = [];
+/** De dónde salieron, para volver a encontrarlos si la pantalla los dibuja otra vez. */
+let objetivos: readonly ObjetivoDeTutorial[] = [];
+let generacion = 0;
+let publicado = '';
+let cuadro = 0;
+
+export function suscribirLuces(escucha: Escucha): () => void {
+  escuchas.add(escucha);
+  return () => escuchas.delete(escucha);
+}
+
+/** Un campo se alumbra entero, con su icono o su "$". */
+const conSuCaja = (elemento: HTMLElement): HTMLElement =>
+  (elemento.matches('input') && elemento.closest<HTMLElement>('.entrada')) || elemento;
+
+function marcosDe(elemento: HTMLElement): HTMLElement[] {
+  const marcos: HTMLElement[] = [];
+  let actual: HTMLElement | null = elemento;
+  // Una lista desplegada flota encima de todo: nadie la recorta.
+  while (actual && !actual.hasAttribute('popover')) {
+    actual = actual.parentElement;
+    if (actual && actual !== document.body && getComputedStyle(actual).overflowY !== 'visible')
+      marcos.push(actual);
+  }
+  return marcos;
+}
+
+/** Alumbra esto, sin esperar nada. */
+export function alumbrar(elementos: readonly HTMLElement[], de: readonly ObjetivoDeTutorial[] = []): void {
+  alumbrados = [...new Set(elementos.map(conSuCaja))].map((elemento) => ({
+    elemento,
+    marcos: marcosDe(elemento),
+  }));
+  objetivos = de;
+  generacion++;
+}
+
+const esLista = (foco: ObjetivoDeTutorial): foco is readonly ObjetivoDeTutorial[] => Array.isArray(foco);
+
+export async function ponerLuz(
+  foco: ObjetivoDeTutorial | null | undefined,
+  vivo: () => boolean = () => true,
+): Promise<void> {
+  const partes = !foco ? [] : esLista(foco) ? foco : [foco];
+  const encontrados: HTMLElement[] = [];
+  for (const parte of partes) {
+    const opcional = esPieza(parte) && parte.opcional;
+    const suyos = opcional ? resolverObjetivo(parte) : await esperarObjetivo(parte, ESPERA_MS, vivo);
+    if (!vivo()) return;
+    if (suyos.length === 0 && !opcional) anotarFalla(`no encontré la pieza ${describirObjetivo(parte)}`);
+    encontrados.push(...suyos);
+  }
+  alumbrar(encontrados, partes);
+  traerALaVista(encontrados);
+}
+
+export const apagarLuces = (): void => alumbrar([]);
+
+export function seguirLuces(): void {
+  cancelAnimationFrame(cuadro);
+  const seguir = () => {
+    if (!tutorialActivo()) return;
+    if (objetivos.length > 0 && alumbrados.some(({ elemento }) => !elemento.isConnected))
+      alumbrar(objetivos.flatMap(resolverObjetivo), objetivos);
+    publicar();
+    cuadro = requestAnimationFrame(seguir);
+  };
+  cuadro = requestAnimationFrame(seguir);
+}
+
+export function dejarDeSeguir(): void {
+  cancelAnimationFrame(cuadro);
+  apagarLuces();
+  publicado = '';
+}
+
+function publicar(): void {
+  const luces: Luz[] = [];
+  for (const { elemento, marcos } of alumbrados) {
+    const luz = esVisible(elemento) && recortar(elemento.getBoundingClientRect(), marcos);
+    if (luz) luces.push({ ...luz, propio: elemento.closest(BARRA) !== null });
+  }
+  marcarMandos();
+  const clave = `${generacion}#${luces.map(({ x, y, w, h }) => [x, y, w, h].map(Math.round).join()).join('|')}`;
+  if (clave === publicado) return;
+  publicado = clave;
+  for (const escucha of [...escuchas]) escucha(luces);
+}
+
+function recortar(caja: DOMRect, marcos: readonly HTMLElement[]): Rectangulo | null {
+  let { left, top, right, bottom } = caja;
+  for (const marco of marcos) {
+    const orilla = marco.getBoundingClientRect();
+    left = Math.max(left, orilla.left);
+    top = Math.max(top, orilla.top);
+    right = Math.min(right, orilla.right);
+    bottom = Math.min(bottom, orilla.bottom);
+  }
+  return right > left && bottom > top ? { x: left, y: top, w: right - left, h: bottom - top } : null;
+}
+
+/** Los mandos de la barra no llevan hueco, sino un aro. */
+function marcarMandos(): void {
+  const barra = document.querySelector(BARRA);
+  if (!barra) return;
+  const suyos = new Set<Element>(
+    alumbrados.map(({ elemento }) => elemento).filter((elemento) => barra.contains(elemento)),
+  );
+  for (const marcado of [barra, ...barra.querySelectorAll('[data-tut-luz]')])
+    if (!suyos.has(marcado)) marcado.removeAttribute('data-tut-luz');
+  for (const elemento of suyos) elemento.setAttribute('data-tut-luz', '');
+}
+
+const ARRIBA_LO_MENOS = 60;
+const ESQUINA_DE_LA_BARRA = 90;
+
+/** Deja el primero entre la barra de título y la esquina donde habla el tutorial. */
+export function traerALaVista([elemento]: readonly HTMLElement[], bloque?: ScrollLogicalPosition): void {
+  if (!elemento) return;
+  const behavior = modoRapido() ? 'instant' : 'smooth';
+  if (bloque) {
+    elemento.scrollIntoView({ block: bloque, behavior });
+    return;
+  }
+  const cabecera = elemento.closest('.scrim') ? null : document.querySelector('.topbar');
+  const arriba = Math.max(ARRIBA_LO_MENOS, (cabecera?.getBoundingClientRect().bottom ?? 0) + 8);
+  const caja = elemento.getBoundingClientRect();
+  const { top, bottom, height } = caja;
+  const entero = (recortar(caja, marcosDe(elemento))?.h ?? 0) > height - 1;
+  if (entero && top >= arriba && bottom <= innerHeight - ESQUINA_DE_LA_BARRA) return;
+  const marco = contenedorConScroll(elemento);
+  if (marco && (height > innerHeight - arriba - 120 || top < arriba))
+    marco.scrollBy({ top: top - arriba - 12, behavior });
+  else elemento.scrollIntoView({ block: height > innerHeight - 160 ? 'start' : 'center', behavior });
+}
+
+export function contenedorConScroll(elemento: HTMLElement): HTMLElement | null {
+  for (let padre = elemento.parentElement; padre && padre !== document.body; padre = padre.parentElement) {
+    const seDesplaza = ['auto', 'scroll'].includes(getComputedStyle(padre).overflowY);
+    if (seDesplaza && padre.scrollHeight > padre.clientHeight) return padre;
+  }
+  return null;
+}

@@ -1,0 +1,93 @@
+import { alumbrarEn, escribirEn } from '../pasos/armar.ts';
+import type { AccionDeTutorial, PasoDeTutorial } from '../pasos/tipos.ts';
+
+/** Lo que se dice una sola vez a cada persona, antes de su primer recorrido, y con lo que termina cada uno. */
+
+const RETROCEDER = '.tut-mando[aria-label=Retroceder]';
+const ADELANTAR = '.tut-mando[aria-label=Adelantar]';
+const SALIR = '.tut-salir';
+
+const BUSCADOR = '.bg-input';
+const DEJAR_EL_BUSCADOR: readonly AccionDeTutorial[] = [
+  { escribe: BUSCADOR, valor: '' },
+  { suelta: BUSCADOR },
+];
+const EMPECEMOS: PasoDeTutorial = {
+  di: 'Y en cada sección está este botón, para oírme otra vez cuando quieras. Empecemos por esta.',
+  foco: '[data-guia=tutorial]',
+};
+
+export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
+  {
+    di: 'Hola. Te voy a enseñar Tarvi paso a paso. Alumbro lo que te explico y lo aprieto frente a ti, como si fuera tu mano.',
+    foco: null,
+  },
+  {
+    di: 'Aquí en la esquina está mi barra. Con este botón me pones en pausa, y con el mismo sigo. La barra espaciadora hace lo mismo.',
+    foco: '.tut-mando-pausa',
+  },
+  {
+    di: 'Con la flecha izquierda repito lo que dije, y con la derecha paso a lo que sigue. Para ya no oírme, toca Terminar o la tecla Escape.',
+    foco: [RETROCEDER, ADELANTAR, SALIR],
+    durante: [
+      alumbrarEn('la flecha izquierda', RETROCEDER),
+      alumbrarEn('con la derecha', ADELANTAR),
+      alumbrarEn('terminar', SALIR),
+    ],
+  },
+  {
+    di: 'Mientras explico, la barra se encoge para no estorbar. Pásale el ratón y regresan sus botones. Si tapa lo que te enseño, se sube sola.',
+    foco: '.tut-barra',
+  },
+  {
+    di: 'Con Tarvi cobras con el lector y llevas el inventario, el fiado, los proveedores y la caja. Te digo cómo va la tienda. Sin internet sigue igual, y luego lo sube.',
+    foco: null,
+  },
+  {
+    di: 'A la izquierda está el menú. Al pasar el ratón se abre así, con los nombres. Cada sección tiene también su número en el teclado.',
+    foco: '.rail',
+    durante: [
+      { en: 'se abre así', cajon: true },
+      alumbrarEn('con los nombres', '.cajon'),
+      { en: 'en el teclado', cajon: false },
+    ],
+  },
+  {
+    si: BUSCADOR,
+    marca: 'intro-buscar',
+    deshaz: DEJAR_EL_BUSCADOR,
+    di: 'Si no sabes dónde está algo, escríbelo aquí con tus palabras. Por ejemplo, merma. Te digo dónde está, y si lo tocas te llevo.',
+    foco: '[data-guia=buscador]',
+    durante: [escribirEn('por ejemplo', BUSCADOR, 'merma')],
+  },
+  {
+    ...EMPECEMOS,
+    cuando: 'intro-buscar',
+    si: BUSCADOR,
+    limpia: 'intro-buscar',
+    haz: DEJAR_EL_BUSCADOR,
+    sino: EMPECEMOS,
+  },
+];
+
+const TE_LLEVO = { en: 'te llevo', menu: 'manual' } as const;
+
+export const CIERRE_PRIMER_TOUR: readonly PasoDeTutorial[] = [
+  {
+    di: 'Eso es todo por aquí. En el Manual te explico cada cosa más despacio: la buscas con tus palabras, o por tema. Te llevo para que lo conozcas.',
+    foco: null,
+    durante: [TE_LLEVO],
+  },
+];
+
+export const CIERRE_DE_TOUR: readonly PasoDeTutorial[] = [
+  {
+    di: 'Listo. Si luego quieres repasar algo, búscalo en el Manual. Te llevo.',
+    foco: null,
+    durante: [TE_LLEVO],
+  },
+];
+
+export const CIERRE_TOUR_MANUAL: readonly PasoDeTutorial[] = [
+  { di: 'Eso es todo. Cuando tengas una duda, el Manual está aquí, a un toque.', foco: null },
+];

@@ -81,19 +81,20 @@ export async function recorrer(
   });
   const antes = await pagina.evaluate(retratarTienda);
   const fallas = await pagina.evaluate(
-    async ({ que: pedido, repetir: otra, alPaso: avisar }) => {
+    async ([texto, otra, avisar]) => {
+      const pedido: string | Explicacion = JSON.parse(texto);
       const ventana = globalThis as unknown as Record<string, (paso: number, texto: string) => Promise<void>>;
       globalThis.__TARVI_TUT_RAPIDO = true;
       globalThis.__tutFallas = [];
-      globalThis.__tutFoto = ({ cuando, paso, texto }) =>
-        cuando === 'termina' ? ventana[avisar]!(paso, texto) : undefined;
+      globalThis.__tutFoto = ({ cuando, paso, texto: frase }) =>
+        cuando === 'termina' ? ventana[avisar]!(paso, frase) : undefined;
       const llego = await (typeof pedido === 'string'
         ? tutorialDelBanco.iniciarTour(pedido, 'dueno', { repetir: otra })
         : tutorialDelBanco.correrExplicacion(pedido));
       const notas = globalThis.__tutFallas.map(({ paso, que: falla }) => `paso ${paso}: ${falla}`);
       return llego ? notas : [...notas, 'no llegó a su final'];
     },
-    { que, repetir, alPaso },
+    [JSON.stringify(que), repetir, alPaso] as const,
   );
   // Lo que se cerró al final termina de irse.
   await pagina.waitForTimeout(500);

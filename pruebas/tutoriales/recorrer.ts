@@ -52,7 +52,9 @@ const retratarTienda = (): Record<string, string> => {
   return {
     ...Object.fromEntries(datos.map(([clave, valor]) => [clave, JSON.stringify(valor)])),
     ventanas: String(document.querySelectorAll('.scrim:not([inert])').length),
-    escrito: [...document.querySelectorAll('input')].map(({ value }) => value).join('|'),
+    escrito: [...document.querySelectorAll('.titlebar input, .page input')]
+      .map((campo) => (campo as HTMLInputElement).value)
+      .join(''),
   };
 };
 

@@ -49,7 +49,7 @@ export function suscribirLuces(escucha: Escucha): () => void {
 
 /** Un campo se alumbra entero, con su icono o su "$". */
 const conSuCaja = (elemento: HTMLElement): HTMLElement =>
-  (elemento.matches('input') && elemento.closest<HTMLElement>('.entrada')) || elemento;
+  (elemento.matches('input') && elemento.closest<HTMLElement>('.entrada, .bg-caja')) || elemento;
 
 function marcosDe(elemento: HTMLElement): HTMLElement[] {
   const marcos: HTMLElement[] = [];

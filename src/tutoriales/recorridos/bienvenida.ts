@@ -13,8 +13,9 @@ const DEJAR_EL_BUSCADOR: readonly AccionDeTutorial[] = [
   { suelta: BUSCADOR },
 ];
 const EMPECEMOS: PasoDeTutorial = {
-  di: 'Y en cada sección está este botón, para oírme otra vez cuando quieras. Empecemos por esta.',
-  foco: '[data-guia=tutorial]',
+  di: 'Cada sección tiene arriba su botón de Tutorial, para oírme otra vez cuando quieras. Empecemos por esta.',
+  // Con la caja cerrada, el punto de venta todavía no lo enseña.
+  foco: { sel: '[data-guia=tutorial]', opcional: true },
 };
 
 export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
@@ -58,7 +59,7 @@ export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
     deshaz: DEJAR_EL_BUSCADOR,
     di: 'Si no sabes dónde está algo, escríbelo aquí con tus palabras. Por ejemplo, merma. Te digo dónde está, y si lo tocas te llevo.',
     foco: '[data-guia=buscador]',
-    durante: [escribirEn('por ejemplo', BUSCADOR, 'merma')],
+    durante: [escribirEn('por ejemplo', BUSCADOR, 'merma'), alumbrarEn('te digo', '.bg-lista')],
   },
   {
     ...EMPECEMOS,

@@ -56,7 +56,7 @@ export const TOUR_POS: TourDeSeccion = {
       intro:
         'Este es el punto de venta. Ahorita la caja está cerrada, y sin abrirla no se cobra: así, al final del día, hay con qué comparar el dinero.',
       despues:
-        'Con la caja abierta, aquí buscas los productos y armas el ticket. Cuando la abras, toca el botón de Tutorial y te enseño a cobrar.',
+        'Con la caja abierta, aquí buscas los productos y armas el ticket. Ábrela, toca arriba el botón de Tutorial, y te enseño a cobrar.',
     }),
     {
       si: BUSCADOR,

@@ -121,15 +121,19 @@ test('un abono que dos cajas corrigen a la vez se corrige una vez', async () => 
 
 const MUCHOS = 400;
 
+function subirPrecios({ t }: Equipo): void {
+  const ediciones = t().productos.map((prod) => ({ prod, parche: { precio: 99 }, cambios: [] }));
+  t().editarProductos(ediciones, { ventana: 'Precios', accion: 'Subir' });
+}
+
 /** Una tienda con copia, y lo que cambió después de hacerla. */
-async function conCopia(ana: Equipo): Promise<string> {
+async function conCopia(ana: Equipo, { subir = true } = {}): Promise<string> {
   for (let i = 0; i < MUCHOS; i++) alta(ana, `Producto ${i}`, 5);
   const copia = [...partesDeRespaldo({ tiendaId, datos: ana.t().datosParaRespaldar(), ahora: AHORA })].join(
     '',
   );
-  const ediciones = ana.t().productos.map((prod) => ({ prod, parche: { precio: 99 }, cambios: [] }));
-  ana.t().editarProductos(ediciones, { ventana: 'Precios', accion: 'Subir' });
-  alta(ana, 'De más', 1);
+  if (subir) subirPrecios(ana);
+  if (subir) alta(ana, 'De más', 1);
   await ana.repo.entregado();
   return copia;
 }
@@ -197,5 +201,37 @@ test('la que se quedó a medias se cancela desde otra caja, y al volver la prime
   for (const { t } of [luis, otraVez]) {
     expect(t().productos.filter(({ precio }) => precio !== 7)).toEqual([]);
     expect(t().productos).toHaveLength(MUCHOS);
+  }
+});
+
+test('quien acaba de volver a tener internet restaura encima de lo que las demás cambiaron mientras', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana, { subir: false });
+  const luis = await prender('luis');
+  await luis.ponerEnLinea(false);
+  subirPrecios(ana);
+  await ana.repo.entregado();
+  await luis.ponerEnLinea(true);
+  expect(await luis.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  for (const equipo of [ana, luis])
+    await esperarA(() => comoEnLaCopia(equipo), `la copia en ${equipo.nombre}`);
+});
+
+test('de dos restauraciones que empiezan a la vez queda una, y a la otra se le dice quién está restaurando', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana);
+  const luis = await prender('luis');
+  const respuestas = await Promise.all(
+    [ana, luis].map(({ t }) => t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })),
+  );
+  expect(respuestas.filter(({ ok }) => ok)).toHaveLength(1);
+  expect(respuestas.find(({ ok }) => !ok)).toMatchObject({
+    mensaje: expect.stringMatching(
+      /está restaurando una copia en Computadora (ana|luis)\. Espera a que termine\./,
+    ),
+  });
+  for (const equipo of [ana, luis]) {
+    await esperarA(() => !equipo.t().restauracion && comoEnLaCopia(equipo), 'la copia completa');
+    expect(equipo.repo.leer().datos.restauraciones).toHaveLength(1);
   }
 });

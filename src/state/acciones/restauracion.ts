@@ -29,8 +29,7 @@ interface Dominios {
   respaldos: Respaldos;
 }
 
-const PACIENCIA_HISTORIAL_MS = 60_000;
-const ENTRE_MIRADAS_MS = 1000;
+const PACIENCIA_MS = 60_000;
 /** La segunda pone lo que otra computadora alcanzó a cambiar durante la primera. */
 const VUELTAS = 2;
 const QUEDO_A_MEDIAS = 'La tienda quedó a medias: vuelve a restaurar esa copia o la que se guardó antes.';
@@ -84,6 +83,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     const datos = fundirVentasRespaldo(respaldo, respaldos.datosParaRespaldar());
     let { hechas } = marca;
     for (let vuelta = 0; vuelta < VUELTAS; vuelta++) {
+      await fuente.ponerseAlCorriente();
       const partes = partesQueFaltan(datos, leer);
       const total = hechas + partes.length + 1;
       for (const parte of partes) {
@@ -149,6 +149,15 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       return no('La otra restauración siguió avanzando: espera a que termine.');
 
     const marca = await marcar(copia.respaldo, contenido);
+    if (!marca) {
+      await Promise.race([verLaOtra(), pausa(PACIENCIA_MS)]);
+      const ganadora = enCurso();
+      return no(
+        ganadora
+          ? `${estaRestaurando(ganadora)} Espera a que termine.`
+          : 'Otra computadora acaba de restaurar una copia. Revisa cómo quedó tu tienda antes de restaurar otra.',
+      );
+    }
     // Mientras se esperaba pudo abrirse la caja o empezar una venta, aquí o en otra computadora.
     const despues = queLoImpide();
     if (!despues) return terminar(copia.respaldo, marca);
@@ -157,8 +166,11 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     return no(despues);
   }
 
-  /** Las demás computadoras saben que se va a restaurar antes de que cambie lo primero. */
-  async function marcar({ creado }: Respaldo, contenido: string): Promise<Restauracion> {
+  /**
+   * Las demás computadoras saben que se va a restaurar antes de que cambie lo primero. Después de cada restauración solo
+   * puede empezar una: null si otra computadora se adelantó.
+   */
+  async function marcar({ creado }: Respaldo, contenido: string): Promise<Restauracion | null> {
     const ahora = medio.ahora();
     const marca: Restauracion = {
       id: medio.uid('rs'),
@@ -172,20 +184,44 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       ...nucleo.firma(),
     };
     await guardarCopiaPendiente(lugar(), { id: marca.id, contenido });
+    nucleo.sellar('restauracion', { id: 'nueva', parte: 0 });
     cambiar('restauraciones', (lista) => alFrente(lista, marca));
     await fuente.entregado();
+    if (perdidas.delete(marca.id)) {
+      await olvidarCopiaPendiente(lugar());
+      return null;
+    }
+    // Lo que las demás hicieron antes de ver la marca ya está en la nube: tiene que estar también aquí.
+    await fuente.ponerseAlCorriente();
     return marca;
   }
 
-  /** Trae las ventas desde donde empieza la copia. Falso si no llegaron todas. */
+  /** La marca de quien se adelantó llega un poco después de saber que se adelantó. */
+  const verLaOtra = () =>
+    new Promise<void>((seguir) => {
+      const dejar = nucleo.suscribir(mirar);
+      function mirar() {
+        if (!enCurso()) return;
+        dejar();
+        seguir();
+      }
+      mirar();
+    });
+
+  /**
+   * Con la copia se compara lo que hay en la nube, no lo que esta computadora alcanzó a ver, y las ventas desde donde
+   * ella empieza. Falso si no llegó todo.
+   */
   async function alcanzar({ ventasDesde }: Respaldo): Promise<boolean> {
-    const falta = () => {
+    const traer = async () => {
+      await fuente.ponerseAlCorriente();
       const ventana = fuente.ventana();
-      return !!ventasDesde && !!ventana && ventasDesde < ventana.desde;
+      if (!ventasDesde || !ventana || ventasDesde >= ventana.desde) return true;
+      await fuente.ampliar(ventasDesde);
+      await fuente.ponerseAlCorriente();
+      return ventasDesde >= (fuente.ventana()?.desde ?? ventasDesde);
     };
-    if (!ventasDesde || !falta()) return true;
-    await Promise.race([fuente.ampliar(ventasDesde).catch(() => {}), pausa(PACIENCIA_HISTORIAL_MS)]);
-    return !falta();
+    return Promise.race([traer().catch(() => false), pausa(PACIENCIA_MS).then(() => false)]);
   }
   const pausa = (ms: number) => new Promise<void>((seguir) => void medio.despues(ms, seguir));
 
@@ -193,7 +229,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   async function retomar(): Promise<void> {
     const pendiente = await leerCopiaPendiente(lugar());
     if (!pendiente) return;
-    while (!apagada && !fuente.alCorriente()) await pausa(ENTRE_MIRADAS_MS);
+    await fuente.ponerseAlCorriente();
     const marca = enCurso();
     const copia = validarRespaldo(pendiente.contenido, { tiendaId: fuente.tiendaId });
     if (apagada) return;

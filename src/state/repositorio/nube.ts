@@ -26,6 +26,8 @@ const NO_SE_SINCRONIZO =
 const PACIENCIA_MS = { sinContacto: 45_000, bajando: 10 * 60_000 };
 /** Lo que se espera a que vuelva el internet cuando aquí no hay copia de la tienda. */
 const SIN_COPIA_MS = 8_000;
+/** Para saber si la tienda ya está al corriente. */
+const ENTRE_MIRADAS_MS = 100;
 
 type Mapa = Readonly<Record<string, unknown>>;
 
@@ -267,6 +269,9 @@ export function crearRepositorio(
     publicar({ datos: { ...instantanea.datos, [campo]: ordenado } });
   }
 
+  const alCorriente = () =>
+    instantanea.faltan.size === 0 && !envios.hayEnCamino() && escuchas.alDia() && !escuchas.hayPorVer();
+
   return {
     tiendaId,
     leer: () => instantanea,
@@ -289,8 +294,16 @@ export function crearRepositorio(
       await null;
       await salida.contestado();
     },
-    alCorriente: () =>
-      instantanea.faltan.size === 0 && !envios.hayEnCamino() && escuchas.alDia() && !escuchas.hayPorVer(),
+    alCorriente,
+    ponerseAlCorriente: () =>
+      new Promise((seguir) => {
+        const mirar = () => {
+          if (cerrado) return;
+          if (alCorriente()) seguir();
+          else setTimeout(mirar, ENTRE_MIRADAS_MS);
+        };
+        mirar();
+      }),
     empezar: () => salida.empezarTienda(),
     cerrar() {
       if (cerrado) return;

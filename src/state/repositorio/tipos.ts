@@ -59,6 +59,8 @@ export interface Repositorio extends Sellos, Entregas {
   ampliar(coleccion: Coleccion, desde: Date): Promise<void>;
   /** Todo lo de aquí ya está en la nube y lo de la nube, aquí. */
   alCorriente(): boolean;
+  /** Termina cuando lo está. Con la tienda cerrada, nunca. */
+  ponerseAlCorriente(): Promise<void>;
   empezar(): Promise<void>;
   cerrar(): void;
 }

@@ -13,6 +13,7 @@ export interface Fuente extends Sellos, Entregas {
   faltan(): ReadonlySet<Coleccion>;
   /** Lo que se ve es lo mismo que ven las demás computadoras: nada va en camino. */
   alCorriente(): boolean;
+  ponerseAlCorriente(): Promise<void>;
   /** La tienda vinculada y empezada, o null en la de demostración. */
   readonly tiendaId: string | null;
 }
@@ -50,6 +51,7 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
     ampliar: () => Promise.resolve(),
     faltan: () => NADA,
     alCorriente: () => true,
+    ponerseAlCorriente: async () => {},
     // Una tienda que vive en una sola página no compite con nadie.
     sellar: () => {},
     alPerderSello: () => () => {},
@@ -68,6 +70,7 @@ export function crearFuenteDeNube(repositorio: Repositorio): Fuente {
     ampliar: (desde) => repositorio.ampliar('ventas', desde),
     faltan: () => repositorio.leer().faltan,
     alCorriente: () => repositorio.alCorriente(),
+    ponerseAlCorriente: () => repositorio.ponerseAlCorriente(),
     sellar: (sello) => repositorio.sellar(sello),
     alPerderSello: (escucha) => repositorio.alPerderSello(escucha),
     guardado: () => repositorio.guardado(),

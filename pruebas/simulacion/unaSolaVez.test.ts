@@ -235,3 +235,24 @@ test('de dos restauraciones que empiezan a la vez queda una, y a la otra se le d
     expect(equipo.repo.leer().datos.restauraciones).toHaveLength(1);
   }
 });
+
+test('quien se preparaba para restaurar cuando otra empezó ya no restaura', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana);
+  const luis = await prender('luis');
+  nube.estorbar(({ rutas }) =>
+    rutas.some((ruta) => ruta.includes('/productos/')) ? { rechazar: 'UNAVAILABLE' } : {},
+  );
+  alta(luis, 'Sin salir todavía', 1);
+  const deLuis = luis.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' });
+  const deAna = ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' });
+  await esperarA(() => luis.t().restauracion !== null, 'que Luis vea la de Ana');
+  // Lo de Luis ya sale; las partes de la copia, todavía no.
+  nube.estorbar(({ rutas }) =>
+    rutas.filter((ruta) => ruta.includes('/productos/')).length > 1 ? { rechazar: 'UNAVAILABLE' } : {},
+  );
+  expect(await deLuis).toMatchObject({ mensaje: expect.stringMatching(/Computadora ana\. Espera/) });
+  nube.estorbar();
+  expect(await deAna).toMatchObject({ ok: true });
+  await esperarA(() => comoEnLaCopia(luis), 'la copia completa');
+});

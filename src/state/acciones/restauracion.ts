@@ -135,13 +135,14 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     }
     const copia = validarRespaldo(contenido, { tiendaId });
     if (!copia.ok) return no(mensajeDeRespaldo(copia.codigo));
-    const otra = enCurso();
-    if (otra && !seDetuvo(otra, medio.ahora())) return no(`${estaRestaurando(otra)} Espera a que termine.`);
+    if (hayOtra()) return esperaALaOtra();
     if (!(await alcanzar(copia.respaldo))) {
       return no(
         'No se pudo traer el historial de ventas para compararlo con la copia. Revisa tu internet y vuelve a intentarlo: no se restauró nada.',
       );
     }
+    if (hayOtra()) return esperaALaOtra();
+    const otra = enCurso();
     if (!(await respaldos.guardarAntesDeRestaurar(tiendaId))) {
       return no('No se pudo guardar la copia de seguridad de lo que hay ahora, así que no se restauró nada.');
     }
@@ -151,12 +152,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     const marca = await marcar(copia.respaldo, contenido);
     if (!marca) {
       await Promise.race([verLaOtra(), pausa(PACIENCIA_MS)]);
-      const ganadora = enCurso();
-      return no(
-        ganadora
-          ? `${estaRestaurando(ganadora)} Espera a que termine.`
-          : 'Otra computadora acaba de restaurar una copia. Revisa cómo quedó tu tienda antes de restaurar otra.',
-      );
+      return esperaALaOtra();
     }
     // Mientras se esperaba pudo abrirse la caja o empezar una venta, aquí o en otra computadora.
     const despues = queLoImpide();
@@ -164,6 +160,21 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     await cancelar(marca);
     await olvidarCopiaPendiente(lugar());
     return no(despues);
+  }
+
+  /** Otra computadora está restaurando. La que se detuvo no cuenta: se cancela antes de empezar. */
+  function hayOtra(): boolean {
+    const otra = enCurso();
+    return otra !== null && !seDetuvo(otra, medio.ahora());
+  }
+
+  function esperaALaOtra(): Respuesta {
+    const otra = enCurso();
+    return no(
+      otra
+        ? `${estaRestaurando(otra)} Espera a que termine.`
+        : 'Otra computadora acaba de restaurar una copia. Revisa cómo quedó tu tienda antes de restaurar otra.',
+    );
   }
 
   /**
@@ -184,10 +195,13 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       ...nucleo.firma(),
     };
     await guardarCopiaPendiente(lugar(), { id: marca.id, contenido });
-    nucleo.sellar('restauracion', { id: 'nueva', parte: 0 });
-    cambiar('restauraciones', (lista) => alFrente(lista, marca));
-    await fuente.entregado();
-    if (perdidas.delete(marca.id)) {
+    const seAdelanto = enCurso() !== null;
+    if (!seAdelanto) {
+      nucleo.sellar('restauracion', { id: 'nueva', parte: 0 });
+      cambiar('restauraciones', (lista) => alFrente(lista, marca));
+      await fuente.entregado();
+    }
+    if (seAdelanto || perdidas.delete(marca.id)) {
       await olvidarCopiaPendiente(lugar());
       return null;
     }

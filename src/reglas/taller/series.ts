@@ -178,6 +178,24 @@ function* compararPeriodos(
 const masViejo = (periodos: readonly PeriodoConId[]): Date =>
   new Date(Math.min(...periodos.map(({ desde }) => desde.getTime())));
 
+/** Varios periodos se enciman: su primer día con el primer día, sin importar la fecha. */
+function etiquetasDe(periodos: readonly PeriodoConId[], agrupacion: AgrupacionTaller): string[] {
+  const cortes = periodos.map((periodo) => cortesDelPeriodo(periodo, agrupacion));
+  if (agrupacion === 'total' || periodos.length === 1) return cortes[0]!.map((corte) => corte.etiqueta);
+  const puntos = Math.max(...cortes.map((suyos) => suyos.length));
+  return Array.from({ length: puntos }, (_, i) => `${POR_LUGAR[agrupacion]} ${i + 1}`);
+}
+
+/** Cuántos lleva una tabla, sin sacar sus números. */
+export function renglonesDeTabla(elemento: ElementoLienzo, ahora: Date): number {
+  const periodos = periodosDe(elemento.periodos, ahora);
+  if (periodos.length === 0) return 0;
+  const agrupacion = comoSeAgrupa(elemento);
+  if (agrupacion === 'total' && periodos.length > 1) return periodos.length;
+  const etiquetas = etiquetasDe(periodos, agrupacion).length;
+  return etiquetas > 1 ? etiquetas : elemento.series.flatMap(gruposDe).length * periodos.length;
+}
+
 /** Paso por paso, para no detener la página: un año de cuarenta productos son quince mil cuentas. */
 export function* pasosDeElemento(
   cuentas: CuentasTaller,
@@ -195,12 +213,7 @@ export function* pasosDeElemento(
     return yield* compararPeriodos(cuentas, elemento, lineas, periodos);
 
   const cortes = new Map(periodos.map((uno) => [uno.id, cortesDelPeriodo(uno, agrupacion)]));
-  const puntos = Math.max(...[...cortes.values()].map((suyos) => suyos.length));
-  // Varios periodos se enciman: su primer día con el primer día, sin importar la fecha.
-  const etiquetas =
-    enTotales || periodos.length === 1
-      ? cortes.get(periodo.id)!.map((corte) => corte.etiqueta)
-      : Array.from({ length: puntos }, (_, i) => `${POR_LUGAR[agrupacion]} ${i + 1}`);
+  const etiquetas = etiquetasDe(periodos, agrupacion);
   const series: SerieCalculada[] = [];
   for (const linea of lineas) {
     const valores: (number | null)[] = Array(etiquetas.length).fill(null);

@@ -96,6 +96,8 @@ export interface ElementoLienzo {
   y: number;
   w: number;
   h: number;
+  /** El que se le dio a una tabla por sus renglones. Si ya no es el suyo, alguien la estiró. */
+  altoDado?: number;
   titulo: string;
   /** Si falta, se ve. */
   mostrarTitulo?: boolean;

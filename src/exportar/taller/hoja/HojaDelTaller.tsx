@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
+import { AIRE, conAltoParaSusRenglones } from '../../../reglas/taller/altoDeTabla.ts';
 import { tituloDeElemento } from '../../../reglas/taller/comparaciones.ts';
 import { nuevoElemento } from '../../../reglas/taller/crear.ts';
 import { filaMasBaja } from '../../../reglas/taller/moverCaja.ts';
@@ -26,8 +27,6 @@ interface VentanaDeElemento {
   modo: 'agregar' | 'editar' | 'lista' | 'pieza';
 }
 
-/** Entre un elemento y el que se agrega debajo. */
-const AIRE = 2;
 const ANCHO_MINIMO = 14;
 
 /** La hoja que se está armando: su nombre, con qué llenarla y cómo va. */
@@ -55,7 +54,8 @@ export function HojaDelTaller({ taller, setTaller, onAgregar }: Propiedades) {
     else setVentana({ el, modo: accion });
   };
   const terminar = (el: ElementoLienzo) => {
-    poner(elementos.map((otro) => (otro.id === el.id ? { ...el, titulo: tituloDeElemento(el) } : otro)));
+    const lleno = conAltoParaSusRenglones({ ...el, titulo: tituloDeElemento(el) }, elementos, new Date());
+    poner(elementos.map((otro) => (otro.id === el.id ? lleno : otro)));
     setVentana(null);
   };
   const abierto = ventana && {

@@ -59,7 +59,16 @@ export function useDatosDeElemento(el: ElementoLienzo): DatosDeElemento | null {
 const pasosSinNombres: Pasos<DatosDeElemento> = (cuentas, el) =>
   pasosDeElemento(cuentas, { ...el, nombres: {} });
 
-const DE_ASPECTO: ReadonlySet<string> = new Set(['x', 'y', 'w', 'h', 'titulo', 'mostrarTitulo', 'nombres']);
+const DE_ASPECTO: ReadonlySet<string> = new Set([
+  'x',
+  'y',
+  'w',
+  'h',
+  'altoDado',
+  'titulo',
+  'mostrarTitulo',
+  'nombres',
+]);
 
 /** Cambiar cómo se ve no vuelve a sacar los números. De la forma solo importa si enseña un total. */
 function soloLoQueCuenta(clave: string, valor: unknown): unknown {

@@ -130,8 +130,8 @@ tr:has(+.total) td{border-bottom:0}
 .el-tabla table{font-size:9.5px}
 .el :is(th,td){height:${ALTO_RENGLON}px;padding-block:0;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;vertical-align:middle}
 .el-tabla th{padding-right:6px;border-color:#D9DCE5;font-size:8.5px;letter-spacing:.04em}
-.el-tabla th{white-space:normal}
-.el-tabla th span{display:-webkit-box;overflow:hidden;-webkit-box-orient:vertical;-webkit-line-clamp:2;line-height:9.5px}
+.el-tabla th{overflow:visible;white-space:normal}
+.el-tabla th span{display:-webkit-box;overflow:hidden;margin-top:-3px;padding-top:3px;-webkit-box-orient:vertical;-webkit-line-clamp:2;line-height:9.5px}
 .el-tabla td{padding-right:6px;border-color:#EEF0F4;font-size:9.5px;color:#23263F}
 .el-tabla :is(th,td):first-child{padding-left:0}
 .el-tabla tbody tr{background:none}

@@ -12,6 +12,7 @@ import type { Numeracion } from './marco.ts';
 import { ANCHO_HOJA, ANCHO_PARA_DOS } from './medidas.ts';
 import { limpiarSVG } from './svg.ts';
 import { esc, lista, parrafos, px } from './texto.ts';
+import { muestraDeTrazo } from './trazos.ts';
 
 const ALTO = 4000;
 const ALINEAR: readonly unknown[] = ['left', 'center', 'right', 'justify'];
@@ -24,13 +25,14 @@ const ESCALA_MINIMA = 0.5;
 /** Una hoja del taller: sus elementos van donde la dueña los acomodó. */
 export function pintarLienzo(numeracion: Numeracion, seccion: SeccionLienzo): string {
   const escala = Math.min(1, Math.max(ESCALA_MINIMA, Number(seccion.escala) || 1));
-  const ancho = Math.round(ANCHO_HOJA / escala);
+  // Un pixel de más y la orilla derecha queda fuera de la hoja.
+  const ancho = Math.floor(ANCHO_HOJA / escala);
   const encogida = escala < 1 ? `width:${ancho}px;zoom:${escala};` : '';
   const elementos = lista(seccion.elementos).map((elemento) => {
     const contenido = pintarElemento(numeracion, elemento);
     if (contenido === null) return '';
     const { x, y, w, h, clase } = elemento;
-    const caja = `left:${px(x, ancho)}px;top:${px(y, ALTO)}px;width:${px(w, ancho)}px;height:${px(h, ALTO)}px`;
+    const caja = `left:${px(x, ancho)}px;top:${px(y, ALTO)}px;width:${px(w, ancho - px(x, ancho))}px;height:${px(h, ALTO)}px`;
     const angosto = Number(w) < ANCHO_PARA_DOS ? ' data-angosto' : '';
     return `<div class="el el-${esc(clase)}"${angosto} style="${caja}">${contenido}</div>`;
   });
@@ -65,9 +67,11 @@ const nota = (propia: string | undefined) => (propia ? `<p class="el-nota">${esc
 
 function grafica(elemento: ElementoGrafica): string {
   const dibujo = limpiarSVG(elemento.svg);
-  const entradas = lista(elemento.leyenda).map(({ color, nombre }) => {
-    const fondo = COLOR_SEGURO.test(String(color)) ? color : '#888';
-    return `<span><i style="background-color:${fondo}"></i>${esc(nombre)}</span>`;
+  const entradas = lista(elemento.leyenda).map(({ color, nombre, trazo }) => {
+    const suyo = COLOR_SEGURO.test(String(color)) ? color : '#888';
+    const muestra =
+      trazo === undefined ? `<i style="background-color:${suyo}"></i>` : muestraDeTrazo(px(trazo), suyo);
+    return `<span>${muestra}${esc(nombre)}</span>`;
   });
   return (
     (dibujo ? `<div class="el-dibujo">${dibujo}</div>` : vacio(elemento.vacio, 'Sin datos.')) +

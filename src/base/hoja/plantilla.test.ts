@@ -196,11 +196,19 @@ describe('una hoja del taller', () => {
     expect(renglones(9, 12, 'a')).toEqual([12, 1]);
   });
 
-  it('encogida, sus cajas llegan hasta la orilla del papel', () => {
-    const caja = { clase: 'texto', x: 0, y: 0, w: 800, h: 9, texto: 'a' } as const;
-    const html = hoja([{ tipo: 'lienzo', alto: 900, escala: 0.9, elementos: [caja] }]);
-    expect(html).toContain('width:800px;zoom:0.9;height:900px');
-    expect(html).toContain('width:800px;height:9px');
+  it('encogida, sus cajas llegan hasta la orilla del papel y no la pasan', () => {
+    const caja = { clase: 'texto', x: 0, y: 0, w: 758, h: 9, texto: 'a' } as const;
+    const html = hoja([{ tipo: 'lienzo', alto: 900, escala: 0.95, elementos: [caja] }]);
+    // 758 × 0.95 ya no cabe en los 720 de la hoja.
+    expect(html).toContain('width:757px;zoom:0.95;height:900px');
+    expect(html).toContain('width:757px;height:9px');
+  });
+
+  it('sin color, ninguna línea se parece a otra', () => {
+    const leyenda = Array.from({ length: 20 }, (_, trazo) => ({ color: '#000', nombre: '', trazo }));
+    const caja = { clase: 'grafica', x: 0, y: 0, w: 720, h: 90, svg: '', leyenda } as const;
+    const muestras = hoja([{ tipo: 'lienzo', alto: 90, elementos: [caja] }]).match(/<svg.*?<\/svg>/g);
+    expect(new Set(muestras)).toHaveLength(20);
   });
 });
 

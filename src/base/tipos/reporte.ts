@@ -166,7 +166,8 @@ interface Elemento {
 export interface ElementoGrafica extends Elemento {
   clase: 'grafica';
   svg: string;
-  leyenda?: { color: string; nombre: string }[];
+  /** `trazo` es el número de su línea; sin él se dibuja un cuadro. */
+  leyenda?: { color: string; nombre: string; trazo?: number }[];
   vacio?: string;
   nota?: string;
 }

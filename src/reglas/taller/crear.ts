@@ -24,6 +24,8 @@ export const metricaTaller = (fuente: FuenteTaller | string, id: string): Metric
 /** Una forma redonda enseña un total por serie, nunca una línea en el tiempo. */
 export const esFormaCircular = (forma: FormaGrafica): boolean => forma === 'dona' || forma === 'pastel';
 
+export const esDeLineas = (forma: FormaGrafica): boolean => forma === 'lineas' || forma === 'area';
+
 export const nuevoPeriodoTaller = (tipo: TipoPeriodoTaller = 'mes'): PeriodoTaller => ({
   id: nuevoIdTaller('p'),
   tipo,

@@ -2,7 +2,7 @@ import { ALTO_NOTA, ALTO_PAGINA, ALTO_RENGLON } from '../../../base/hoja/medidas
 import type { PaletaGrafica } from '../../../base/tipos/grafica.ts';
 import type { ElementoHoja } from '../../../base/tipos/reporte.ts';
 import { LIENZO } from '../../../reglas/taller/catalogos.datos.ts';
-import { esFormaCircular } from '../../../reglas/taller/crear.ts';
+import { esDeLineas, esFormaCircular } from '../../../reglas/taller/crear.ts';
 import type { CuentasTaller } from '../../../reglas/taller/cuentas.ts';
 import { filasDeLista } from '../../../reglas/taller/listas.ts';
 import { paletaDeSeries } from '../../../reglas/taller/papel/colores.ts';
@@ -107,7 +107,11 @@ function* grafica({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
   const colores = paletaDeSeries(P, series.length);
   const leyenda =
     series.length > 1 || esFormaCircular(elemento.forma)
-      ? series.map(({ nombre }, i) => ({ color: colores[i]!, nombre }))
+      ? series.map(({ nombre }, i) => ({
+          color: colores[i]!,
+          nombre,
+          ...(esDeLineas(elemento.forma) && { trazo: i }),
+        }))
       : [];
   const nota = series.some((serie) => serie.estimada) ? NOTA_ESTIMADA : '';
   const alto = altoUtil(caja) - altoLeyenda(leyenda.length, caja.w) - (nota ? ALTO_NOTA : 0);

@@ -1,12 +1,13 @@
 import type { CustomSeriesRenderItemAPI } from 'echarts';
+import { trazoDeSerie } from '../../../base/hoja/trazos.ts';
 import type { PaletaGrafica } from '../../../base/tipos/grafica.ts';
 import { formatearValor, unDecimal } from '../../../reglas/piezas/formatos.ts';
-import { esFormaCircular } from '../../../reglas/taller/crear.ts';
+import { esDeLineas, esFormaCircular } from '../../../reglas/taller/crear.ts';
 import { paletaDeSeries } from '../../../reglas/taller/papel/colores.ts';
 import type { DatosDeElemento, SerieCalculada } from '../../../reglas/taller/series.ts';
 import type { FormaGrafica } from '../../../reglas/taller/tipos.ts';
 import type { OpcionGrafica } from '../../piezas/grafica/opcion.ts';
-import { lineaDeSerie, tramaDeSerie } from '../mesa/aPapel/tramas.ts';
+import { tramaDeSerie } from '../mesa/aPapel/tramas.ts';
 import {
   ejeCategorias,
   ejeValores,
@@ -93,7 +94,7 @@ function conEjes(
 ): OpcionGrafica {
   const colores = paletaDeSeries(paleta, series.length);
   const acostada = forma === 'barras';
-  const enLinea = forma === 'lineas' || forma === 'area';
+  const enLinea = esDeLineas(forma);
   const formato = series.every((serie) => serie.formato === series[0]!.formato)
     ? series[0]!.formato
     : undefined;
@@ -111,7 +112,9 @@ function conEjes(
     axisLabel: { ...cantidades.axisLabel, ...letra(paleta) },
   };
 
-  const conPuntos = enLinea && etiquetas.length <= PUNTOS_A_LA_VISTA;
+  // En papel siempre llevan marca, aunque sea en uno de cada tantos puntos.
+  const cada = Math.ceil(etiquetas.length / PUNTOS_A_LA_VISTA);
+  const conPuntos = enLinea && (enPapel || cada === 1);
   const barra = (i: number) => ({
     type: 'bar' as const,
     stack: forma === 'apiladas' ? 'todas' : undefined,
@@ -122,7 +125,7 @@ function conEjes(
       decal: enPapel ? tramaDeSerie(i) : undefined,
     },
   });
-  const trazo = (i: number) => lineaDeSerie(enPapel ? i : 0);
+  const trazo = (i: number) => trazoDeSerie(enPapel ? i : 0);
   const linea = (i: number) => ({
     type: 'line' as const,
     smooth: 0.25,
@@ -131,7 +134,11 @@ function conEjes(
     symbol: 'circle',
     symbolSize: 5,
     showSymbol: false,
-    lineStyle: { color: colores[i], width: 2, type: trazo(i).type },
+    lineStyle: {
+      color: colores[i],
+      width: 2,
+      type: trazo(i).corte.length ? [...trazo(i).corte] : ('solid' as const),
+    },
     itemStyle: { color: colores[i] },
     areaStyle: forma === 'area' ? { color: colores[i], opacity: 0.16 } : undefined,
   });
@@ -151,15 +158,21 @@ function conEjes(
         })),
       })),
       ...(conPuntos
-        ? series.map(({ valores }, i) => puntos(valores, trazo(i).marca, colores[i]!, paleta))
+        ? series.map(({ valores }, i) =>
+            puntos(valores, { cada, marca: trazo(i).marca, color: colores[i]! }, paleta),
+          )
         : []),
     ],
   };
 }
 
 /** Todos los puntos de una línea en un solo trazo. Uno por uno, la librería tarda el doble en dibujar la gráfica. */
-function puntos(valores: readonly (number | null)[], marca: string, color: string, { fondo }: PaletaGrafica) {
-  const datos = valores.flatMap((valor, i) => (valor === null ? [] : [[i, valor]]));
+function puntos(
+  valores: readonly (number | null)[],
+  { cada, marca, color }: { cada: number; marca: string; color: string },
+  { fondo }: PaletaGrafica,
+) {
+  const datos = valores.flatMap((valor, i) => (valor === null || i % cada > 0 ? [] : [[i, valor]]));
   return {
     type: 'custom' as const,
     silent: true,

@@ -1,11 +1,11 @@
 /**
- * Corre los tutoriales en segundos, en la tienda de demostración y en una vacía, como dueño y como empleado, y dice qué
- * no encontraron y qué dejaron distinto:
+ * npm run recorrer: corre los tutoriales en segundos y dice qué no encontraron y qué dejaron distinto en la tienda.
  *
- *   node herramientas/recorrer.mjs                          todas las secciones
- *   node herramientas/recorrer.mjs pos fiado                solo esas
- *   node herramientas/recorrer.mjs src/manual/…/ventas.ts   las explicaciones que exporte ese archivo
- *   node herramientas/recorrer.mjs pos --fotos /tmp/fotos   y guarda una foto de cada paso (con el dueño)
+ *   npm run recorrer                                  todas las secciones
+ *   npm run recorrer -- pos fiado                     solo esas
+ *   npm run recorrer -- src/manual/…/ventas.ts        las explicaciones que exporte ese archivo
+ *   npm run recorrer -- pos --fotos /tmp/fotos        y guarda cada paso como se vio
+ *   npm run recorrer -- pos --tienda vacía --persona dueño
  *
  * Con `--primero` van también la bienvenida y el cierre.
  */
@@ -21,7 +21,12 @@ const LETRAS = 165;
 
 const { values: opciones, positionals: pedidos } = parseArgs({
   allowPositionals: true,
-  options: { fotos: { type: 'string' }, primero: { type: 'boolean' } },
+  options: {
+    fotos: { type: 'string' },
+    primero: { type: 'boolean' },
+    tienda: { type: 'string' },
+    persona: { type: 'string' },
+  },
 });
 
 const secciones = readdirSync(join(raiz, 'src/tutoriales/recorridos'))
@@ -43,19 +48,27 @@ for (const pedido of pedidos.length > 0 ? pedidos : secciones) {
 }
 
 await construir();
-const { abrirComo, recorrer, TIENDAS } = await cargarTs('pruebas/tutoriales/recorrer.ts');
+const { abrirComo, recorrer, TIENDAS, PERSONAS } = await cargarTs('pruebas/tutoriales/recorrer.ts');
+
+const escoger = (pedida, todas) => {
+  if (pedida !== undefined && !todas.includes(pedida))
+    throw new Error(`"${pedida}" no es ${todas.join(' ni ')}.`);
+  return pedida === undefined ? todas : [pedida];
+};
 
 const largas = new Set();
 let conFallas = 0;
-for (const tienda of Object.keys(TIENDAS)) {
-  for (const persona of ['dueño', 'empleado']) {
+for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
+  for (const persona of escoger(opciones.persona, PERSONAS)) {
     const programa = await abrirComo(tienda, persona);
     for (const recorrido of recorridos) {
       const nombre = recorrido.id ?? recorrido;
       const retratar = async (paso) => {
-        if (!opciones.fotos || persona !== 'dueño') return;
+        if (!opciones.fotos) return;
         await programa.pagina.waitForTimeout(350);
-        await programa.foto(join(opciones.fotos, `${nombre}-${tienda}-${String(paso).padStart(2, '0')}.png`));
+        await programa.foto(
+          join(opciones.fotos, `${nombre}-${tienda}-${persona}-${String(paso).padStart(2, '0')}.png`),
+        );
       };
       const { frases, fallas } = await recorrer(programa, recorrido, {
         repetir: !opciones.primero,

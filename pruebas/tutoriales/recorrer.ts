@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Explicacion } from '../../src/tutoriales/pasos/tipos.ts';
 import { Programa } from '../ayudas/programa.ts';
@@ -15,7 +16,8 @@ export const TIENDAS = {
   'caja cerrada': 'cerrada',
 } as const;
 export type Tienda = keyof typeof TIENDAS;
-export type Persona = 'dueño' | 'empleado';
+export const PERSONAS = ['dueño', 'empleado'] as const;
+export type Persona = (typeof PERSONAS)[number];
 
 export async function abrirComo(tienda: Tienda, persona: Persona): Promise<Programa> {
   const programa = await Programa.abrir({
@@ -43,20 +45,42 @@ export interface Resultado {
 }
 
 /** Lo que la tienda tiene guardado y lo que hay en la pantalla, para comparar antes y después. */
-const retratarTienda = (): Record<string, string> => {
+export const retratarTienda = (): Record<string, string> => {
   const tienda = tiendaDelBanco() ?? {};
   const deLaPantalla = ['toasts', 'reloj', 'ahora'];
   const datos = Object.entries(tienda).filter(
     ([clave, valor]) => typeof valor !== 'function' && !deLaPantalla.includes(clave),
   );
+  // Dónde se quedó, para volver de una falla, y qué tutoriales ya oyó: eso sí cambia.
+  const ajustes = Object.entries(localStorage).filter(
+    ([clave]) => !/\.(recuperacion|tutoriales)\./.test(clave),
+  );
   return {
     ...Object.fromEntries(datos.map(([clave, valor]) => [clave, JSON.stringify(valor)])),
+    ...Object.fromEntries(ajustes),
     ventanas: String(document.querySelectorAll('.scrim:not([inert])').length),
     escrito: [...document.querySelectorAll('.titlebar input, .page input')]
       .map((campo) => (campo as HTMLInputElement).value)
       .join(''),
   };
 };
+
+export const loQueCambio = (antes: Record<string, string>, despues: Record<string, string>): string[] =>
+  Object.keys({ ...antes, ...despues })
+    .filter((clave) => antes[clave] !== despues[clave])
+    .map((clave) => `quedó distinto: ${clave}`);
+
+/** Contesta si esa persona puede entrar. */
+export async function entrarA(pagina: Page, modulo: string): Promise<boolean> {
+  const entrada = pagina.locator(`.rail [data-modulo="${modulo}"]`);
+  if ((await entrada.count()) === 0) return false;
+  await entrada.press('Space');
+  await pagina.locator(`.page[data-pagina="${modulo}"]`).waitFor();
+  // Que el menú no se quede abierto.
+  await pagina.mouse.move(600, 5);
+  await pagina.waitForTimeout(400);
+  return true;
+}
 
 /**
  * Corre en segundos el recorrido de una sección, o una explicación del Manual, y dice qué dejó. `alTerminarPaso` recibe
@@ -68,12 +92,7 @@ export async function recorrer(
   { repetir = true, alTerminarPaso = async (_paso: number) => {} } = {},
 ): Promise<Resultado> {
   const modulo = typeof que === 'string' ? que : (que.modulo ?? 'manual');
-  const entrada = pagina.locator(`.rail [data-modulo="${modulo}"]`);
-  if ((await entrada.count()) === 0) return { frases: [], fallas: [] };
-  await entrada.press('Space');
-  await pagina.locator(`.page[data-pagina="${modulo}"]`).waitFor();
-  await pagina.mouse.move(600, 5);
-  await pagina.waitForTimeout(400);
+  if (!(await entrarA(pagina, modulo))) return { frases: [], fallas: [] };
 
   const frases: string[] = [];
   const alPaso = `paso${Math.random().toString(36).slice(2)}`;
@@ -101,6 +120,5 @@ export async function recorrer(
   // Lo que se cerró al final termina de irse.
   await pagina.waitForTimeout(500);
   const despues = await pagina.evaluate(retratarTienda);
-  const cambio = Object.keys({ ...antes, ...despues }).filter((clave) => antes[clave] !== despues[clave]);
-  return { frases, fallas: [...fallas, ...cambio.map((clave) => `quedó distinto: ${clave}`)] };
+  return { frases, fallas: [...fallas, ...loQueCambio(antes, despues)] };
 }

@@ -1,27 +1,7 @@
 import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
 import type { TipoDeEjemplo } from '../../state/tutorial/ejemplos.ts';
 
-/*
- * Un recorrido son datos: pasos que dicen una frase, alumbran algo de la pantalla de verdad y lo aprietan.
- *
- *   {
- *     si: NUEVO,                                        // sin ese botón, el paso se salta
- *     di: 'Aquí apuntas a un cliente nuevo. Lo abro.',
- *     foco: NUEVO,                                      // lo que queda alumbrado
- *     durante: [clicEn('lo abro', NUEVO)],              // al decir "lo abro", lo aprieta
- *   }
- *
- * - Se escriben con lo de `armar.ts` y con lo que ya hay en `piezas/`; cada sección, en `recorridos/<seccion>.ts`.
- * - La seña de una acción ("lo abro") va sin importar acentos, y está una sola vez en su frase.
- * - Un paso sin condición espera a lo suyo aunque no exista: lo que no todos ven lleva `si`, y lo que sigue de una
- *   ventana que quizá no se abrió, `cuando` con la `marca` de quien la abrió (`siSePuede` pone las dos).
- * - Nada se guarda: la mano no aprieta "Guardar" dentro de una ventana. Lo que sí cambia a la vista (un filtro, un
- *   producto en el ticket) lleva en `deshaz` cómo regresarlo, y el paso que lo regresa lo tacha con `limpia`.
- * - La frase es de un vecino que enseña: en primera persona, una idea por oración, sin cifras más que en las teclas, y
- *   de 165 letras o menos, para que la barra quepa en su esquina.
- *
- * `node herramientas/recorrer.mjs fiado` lo corre en segundos y dice qué no encontró.
- */
+/** Un recorrido son datos: pasos que dicen una frase, alumbran algo de la pantalla de verdad y lo aprietan. */
 
 /** Lo que se busca en la pantalla, o una condición. En `foco`, una lista son varias luces; en `si`, todas deben estar. */
 export type ObjetivoDeTutorial =

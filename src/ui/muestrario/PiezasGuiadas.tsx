@@ -6,7 +6,7 @@ import { Boton } from '../piezas/controles/Boton.tsx';
 import { Ficha } from '../piezas/controles/Ficha.tsx';
 import { CalendarioRango } from '../temas/guiado/campos/CalendarioRango.tsx';
 import { ElegirFuente } from '../temas/guiado/campos/ElegirFuente.tsx';
-import { CampoMonto } from '../temas/guiado/campos/Textos.tsx';
+import { CampoDecimal } from '../temas/guiado/campos/Textos.tsx';
 import { DialogoGuiado } from '../temas/guiado/DialogoGuiado.tsx';
 import { etiquetaFuente, fuenteCompleta, leerDecimal, textoDeRango } from '../temas/guiado/lecturas.ts';
 import type { DatosDeFlujo, FlujoGuiado } from '../temas/guiado/tipos.ts';
@@ -29,7 +29,7 @@ const RENTA: FlujoGuiado = {
       ayuda: 'Lo que pagaste en total.',
       aplica: () => true,
       completo: (datos) => monto(datos) > 0,
-      Campo: ({ datos, set }) => <CampoMonto foco clave="monto" etiqueta="Monto" datos={datos} set={set} />,
+      Campo: ({ datos, set }) => <CampoDecimal foco clave="monto" etiqueta="Monto" datos={datos} set={set} />,
     },
     {
       id: 'dias',

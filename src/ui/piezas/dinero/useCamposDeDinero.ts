@@ -124,7 +124,7 @@ const estaVacio = (lugar: HTMLElement): boolean =>
 
 /** Al botón que guarda o, si todavía no se puede, a lo primero que falta; si es una pregunta, la devuelve. */
 function irAGuardar(grupo: HTMLElement, campo: Element): Element | null {
-  const guardar = (grupo.closest('.modal') ?? grupo).querySelector<HTMLElement>(
+  const guardar = (grupo.closest('[role="dialog"]') ?? grupo).querySelector<HTMLElement>(
     ':is(.btn-primary,.btn-peligro):enabled',
   );
   const falta = guardar ? undefined : lugaresDe(grupo).find(estaVacio);

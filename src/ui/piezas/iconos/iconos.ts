@@ -1,5 +1,6 @@
 import AlertTriangle from '@tabler/icons-react/icons/IconAlertTriangle';
 import ArrowDown from '@tabler/icons-react/icons/IconArrowDown';
+import ArrowLeft from '@tabler/icons-react/icons/IconArrowLeft';
 import ArrowsExchange from '@tabler/icons-react/icons/IconArrowsExchange';
 import ArrowUp from '@tabler/icons-react/icons/IconArrowUp';
 import Barcode from '@tabler/icons-react/icons/IconBarcode';
@@ -151,6 +152,7 @@ export const IconChat = icono(Message);
 export const IconList = icono(ListCheck);
 export const IconFile = icono(FileText);
 export const IconTelefono = icono(Phone);
+export const IconFlechaIzquierda = icono(ArrowLeft);
 export const IconChevron = icono(ChevronDown);
 export const IconChevronDerecha = icono(ChevronRight);
 export const IconChevronIzquierda = icono(ChevronLeft);

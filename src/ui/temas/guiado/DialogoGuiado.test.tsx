@@ -2,7 +2,8 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { boton, dibujar, escanear, teclear, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
-import { ElegirUna } from './campos/Elegir.tsx';
+import { ElegirUna, ElegirVarias } from './campos/Elegir.tsx';
+import { PreguntaAparte } from './campos/PreguntaAparte.tsx';
 import { CampoTexto } from './campos/Textos.tsx';
 import { DialogoGuiado } from './DialogoGuiado.tsx';
 import type { FlujoGuiado, PropiedadesDePaso, ResultadoFlujo } from './tipos.ts';
@@ -20,6 +21,25 @@ const DeCual = ({ datos, set }: PropiedadesDePaso) => (
       valor={datos.color}
       onElegir={(color) => set({ color })}
     />
+  </>
+);
+
+const DosPreguntas = ({ datos, set }: PropiedadesDePaso) => (
+  <>
+    <ElegirVarias
+      opciones={['sal', 'limon'].map((id) => ({ id, titulo: id }))}
+      valores={datos.con as string[]}
+      onCambiar={(con) => set({ con })}
+    />
+    {(datos.con as string[]).length > 0 && (
+      <PreguntaAparte titulo="¿De cuál?">
+        <ElegirUna
+          opciones={['rojo', 'azul'].map((id) => ({ id, titulo: id }))}
+          valor={datos.color}
+          onElegir={(color) => set({ color })}
+        />
+      </PreguntaAparte>
+    )}
   </>
 );
 
@@ -72,6 +92,37 @@ it('se contesta con números y un código leído no contesta nada', async () => 
   await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
   expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
   expect(boton('Siguiente').disabled).toBe(false);
+});
+
+it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue adelante', async () => {
+  Element.prototype.scrollIntoView ??= () => {};
+  const { pasos } = flujo();
+  abrir(
+    flujo({
+      inicial: () => ({ con: [], color: null }),
+      pasos: [
+        { ...pasos[0]!, Campo: DosPreguntas },
+        { ...pasos[0]!, id: 'otro' },
+      ],
+    }),
+  );
+  const unInstante = (ms = 50) => act(() => new Promise((seguir) => setTimeout(seguir, ms)));
+  const pulsar = async (tecla: string) => {
+    teclear(tecla, { code: `Digit${tecla}` });
+    await unInstante();
+  };
+  await unInstante();
+  await pulsar('1');
+  expect(textos('.ag-opcion .tecla')).toEqual(['2', '3', '4']);
+  expect(document.activeElement?.textContent).toContain('rojo');
+  await pulsar('4');
+  expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
+
+  uno('[aria-pressed="true"]').focus();
+  teclear('Enter');
+  expect(textos('.es-elegida strong')).toContain('sal');
+  await unInstante(300);
+  expect(uno('.ag-vista header small').textContent).toBe('Paso 2 de 2');
 });
 
 it('autoriza una sola vez, y quien cierra la ventana de guardar puede volver a intentarlo', async () => {

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconCheck, IconChevronIzquierda } from '../../piezas/iconos/iconos.ts';
+import { IconCheck, IconFlechaIzquierda } from '../../piezas/iconos/iconos.ts';
 import { ElegirUna } from './campos/Elegir.tsx';
 import { AvisoDePaso } from './campos/Lineas.tsx';
 import { GenerandoArchivo } from './GenerandoArchivo.tsx';
@@ -110,7 +110,7 @@ export function VistaDeRevision({ estado, confirmar, onCancelar }: PropiedadesDe
     >
       <div className="ag-cuerpo">
         <span className="ag-flecha" aria-hidden="true">
-          <IconChevronIzquierda />
+          <IconFlechaIzquierda />
         </span>
         <h3>{confirmar ? '¿Autorizas este cambio?' : 'Revisa antes de guardar'}</h3>
         {confirmar ? (
@@ -158,11 +158,15 @@ function textoDelBoton(confirmar: boolean, ocupado: boolean): ReactNode {
   return confirmar ? 'Autorizar' : 'Finalizar';
 }
 
+/** En el menú, elegir ya es seguir. */
+const SOLO_ELEGIR = { completo: false, seguir: () => {}, seguirAlCambiar: () => {} };
+
 /** Qué dato corregir. */
 export function VistaDeMenu({ estado: { pasos, resumen, editar, volver } }: ConFlujo) {
   const vista = useFocoInicial();
   return (
-    <div className="ag-vista" ref={vista} tabIndex={-1}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: las teclas son de toda la vista
+    <div className="ag-vista" ref={vista} tabIndex={-1} onKeyDown={(e) => teclearEnPaso(e, SOLO_ELEGIR)}>
       <header>
         <h3>¿Qué quieres cambiar?</h3>
         <p>Toca el dato que quieras corregir. Al terminar vuelves aquí.</p>
@@ -186,7 +190,9 @@ export function VistaDeMenu({ estado: { pasos, resumen, editar, volver } }: ConF
 
 export const VistaDeHecho = ({ exito, hecho }: { exito: string; hecho: string }) => (
   <div className="ag-vista ag-hecho" role="status">
-    <IconCheck size={34} />
+    <span className="ag-sello">
+      <IconCheck size={34} />
+    </span>
     <h3>{exito}</h3>
     {hecho && <p>{hecho}</p>}
   </div>

@@ -1,5 +1,12 @@
 import { expect, it } from 'vitest';
-import { leerDecimal, leerDiaISO, repartirPago, sinComasDeMiles, textoDeRango } from './lecturas.ts';
+import {
+  leerCantidad,
+  leerDecimal,
+  leerDiaISO,
+  repartirPago,
+  sinComasDeMiles,
+  textoDeRango,
+} from './lecturas.ts';
 
 const AHORA = new Date(2026, 11, 25);
 
@@ -21,6 +28,16 @@ it.each([
 ])('un monto escrito %s queda %s', (escrito, queda, vale) => {
   expect(sinComasDeMiles(escrito)).toBe(queda);
   expect(leerDecimal(queda)).toBe(vale);
+});
+
+it.each([
+  ['4', 'pieza', 4],
+  ['4.5', 'pieza', null],
+  ['4,5', 'kg', 4.5],
+  ['45 pz', 'pieza', null],
+  ['', 'kg', null],
+])('«%s» de algo por %s son %s', (escrito, unidad, cantidad) => {
+  expect(leerCantidad(escrito, { unidad })).toBe(cantidad);
 });
 
 it('reparte un pago entre el cajón y lo demás, y no inventa días', () => {

@@ -1,8 +1,9 @@
-import { aCentavos, aPesos, leerNumero } from '../../../base/dinero.ts';
+import { aCentavos, aPesos, enterosSiPieza, leerNumero } from '../../../base/dinero.ts';
 import { aMedianoche, claveDia, diasEntre, fechaDeClaveDia } from '../../../base/fechas.ts';
 import { fechaConAnio, fechaSinAnio } from '../../../base/formatos.ts';
-import type { ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
+import type { Cantidad, ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
 import { partesDelPago } from '../../../reglas/caja/repartoDelPago.ts';
+import { type ConUnidad, unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import type { DatosDeFlujo } from './tipos.ts';
 
 /** Cómo se lee lo que se contesta en una tarea guiada. */
@@ -12,10 +13,18 @@ export const textoDe = (valor: unknown): string => {
   return typeof valor === 'string' ? valor.trim() : '';
 };
 
-/** "12,5" es doce y medio; 0 si no es un número. */
-export const leerDecimal = (escrito: unknown): number => leerNumero(textoDe(escrito).replace(',', '.')) ?? 0;
+const numeroEscrito = (escrito: unknown): number | null => leerNumero(textoDe(escrito).replace(',', '.'));
 
-/** "1,500" son mil quinientos: en un monto, la coma bien puesta es de miles y se quita mientras se escribe. */
+/** "12,5" es doce y medio; 0 si no es un número. */
+export const leerDecimal = (escrito: unknown): number => numeroEscrito(escrito) ?? 0;
+
+/** Cuánto se escribió de un producto. Lo que no es un número, o parte una pieza, es null: se vuelve a preguntar. */
+export function leerCantidad(escrito: unknown, producto: ConUnidad | null | undefined): Cantidad | null {
+  const cantidad = numeroEscrito(escrito);
+  return cantidad !== null && enterosSiPieza(unidadBaseProducto(producto), cantidad) ? cantidad : null;
+}
+
+/** "1,500" son mil quinientos: la coma bien puesta es de miles y se quita mientras se escribe. */
 export const sinComasDeMiles = (escrito: string): string =>
   /^\d{1,3}(,\d{3})+(\.\d*)?$/.test(escrito.trim()) ? escrito.replaceAll(',', '') : escrito;
 

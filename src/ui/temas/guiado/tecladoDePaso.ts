@@ -19,30 +19,38 @@ export function teclearEnPaso(
   evento: KeyboardEvent<HTMLElement>,
   { completo, seguir, seguirAlCambiar }: AlTeclear,
 ): void {
+  const { key, repeat, shiftKey } = evento;
   if (evento.defaultPrevented || evento.ctrlKey || evento.altKey || evento.metaKey) return;
   const destino = evento.target as HTMLElement;
   const escribe = destino.matches('input, textarea, [contenteditable="true"]');
   const opciones = [...evento.currentTarget.querySelectorAll<HTMLButtonElement>('.ag-cuerpo .ag-opcion')];
   const lugar = opciones.indexOf(destino as HTMLButtonElement);
 
-  if (/^[1-9]$/.test(evento.key) && !escribe && !evento.repeat) {
-    const opcion = opciones[Number(evento.key) - 1];
+  if (/^[1-9]$/.test(key) && !escribe && !repeat) {
+    const opcion = opciones[Number(key) - 1];
     opcion?.focus();
     opcion?.click();
-  } else if (FLECHAS[evento.key] && lugar >= 0) {
+  } else if (FLECHAS[key] && lugar >= 0) {
     const columnas = Number(destino.closest<HTMLElement>('.ag-opciones')?.dataset.cols) || 1;
-    const otro = lugar + FLECHAS[evento.key]!(columnas);
+    const otro = lugar + FLECHAS[key](columnas);
     opciones[Math.min(opciones.length - 1, Math.max(0, otro))]?.focus();
-  } else if (evento.key === 'Enter' && !evento.shiftKey) {
-    if (lugar >= 0) {
-      // Una de varias se marca y se desmarca con Enter: eso lo hace el botón.
-      if (evento.repeat || destino.hasAttribute('aria-pressed')) return;
-      if (!destino.matches('.es-elegida')) {
-        seguirAlCambiar();
-        destino.click();
-      } else if (completo) seguir();
-    } else if (destino.matches('textarea, button')) return;
-    else if (completo && !evento.repeat) seguir();
+  } else if (key === 'Enter' && !shiftKey) {
+    if (lugar < 0 && destino.matches('textarea, button')) return;
+    // Donde se marcan varias, Enter es "Siguiente"; se marca con espacio o con su número.
+    const porElegir = lugar >= 0 && !destino.matches('[aria-pressed], .es-elegida');
+    if (repeat) {
+      // Es el Enter del paso anterior, que sigue apretado.
+    } else if (porElegir) {
+      seguirAlCambiar();
+      destino.click();
+    } else if (completo) seguir();
+    else if (escribe) siguienteVacio(destino)?.focus();
   } else return;
   evento.preventDefault();
 }
+
+/** Lo que falta escribir después de ese campo. */
+const siguienteVacio = (campo: HTMLElement): HTMLElement | undefined =>
+  [
+    ...(campo.closest('.ag-cuerpo')?.querySelectorAll<HTMLInputElement>('input:enabled:read-write') ?? []),
+  ].find((otro) => !otro.value && campo.compareDocumentPosition(otro) & Node.DOCUMENT_POSITION_FOLLOWING);

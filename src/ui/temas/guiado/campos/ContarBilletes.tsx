@@ -1,4 +1,5 @@
 import { totalArqueo, VALORES_DE_DENOMINACION } from '../../../../reglas/configuracion/denominaciones.ts';
+import { useCamposDeDinero } from '../../../piezas/dinero/useCamposDeDinero.ts';
 import { type Conteo, RejillaDenominaciones, TotalContado } from '../../caja/RejillaDenominaciones.tsx';
 import type { ContextoFlujo } from '../contexto.ts';
 import type { ConDatos } from './Textos.tsx';
@@ -14,10 +15,9 @@ export const denominacionesDe = ({ config }: Pick<ContextoFlujo, 'config'>) =>
 export function ContarBilletes({ datos, set, ctx, clave = 'conteo' }: PropiedadesDeContarBilletes) {
   const denominaciones = denominacionesDe(ctx);
   const conteo = (datos[clave] ?? {}) as Conteo;
+  const campos = useCamposDeDinero();
   return (
-    // Enter en una casilla no da por terminado el conteo.
-    // biome-ignore lint/a11y/noStaticElementInteractions: solo detiene la tecla
-    <div onKeyDown={(evento) => evento.key === 'Enter' && evento.stopPropagation()}>
+    <div ref={campos}>
       <RejillaDenominaciones
         autoFocus
         denominaciones={denominaciones}

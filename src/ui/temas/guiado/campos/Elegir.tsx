@@ -1,3 +1,4 @@
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import './Elegir.css';
@@ -17,13 +18,26 @@ interface PropiedadesDeRejilla<T extends string> {
   alElegir: (id: T) => void;
 }
 
+/** Las opciones de un paso se cuentan juntas: la tecla escrita en cada una es la que la elige. */
+function useCuantasAntes(rejilla: RefObject<HTMLElement | null>): number {
+  const [antes, setAntes] = useState(0);
+  // Sin lista de dependencias: la pregunta de arriba pudo cambiar sus opciones.
+  useLayoutEffect(() => {
+    const todas = rejilla.current?.closest('.ag-cuerpo')?.querySelectorAll('.ag-opcion') ?? [];
+    setAntes(Math.max(0, Array.from(todas).indexOf(rejilla.current!.children[0]!)));
+  });
+  return antes;
+}
+
 /** La tecla que elige cada opción. Solo hay nueve. */
 export const TeclaNumero = ({ i }: { i: number }) => (i < 9 ? <Tecla>{i + 1}</Tecla> : null);
 
 const Rejilla = <T extends string>(propiedades: PropiedadesDeRejilla<T>) => {
   const { opciones, columnas = 1, elegida, varias, alElegir } = propiedades;
+  const rejilla = useRef<HTMLDivElement>(null);
+  const antes = useCuantasAntes(rejilla);
   return (
-    <div className="ag-opciones" data-cols={columnas}>
+    <div className="ag-opciones" data-cols={columnas} ref={rejilla}>
       {opciones.map(({ id, titulo, detalle }, i) => {
         const esElegida = elegida(id);
         return (
@@ -39,7 +53,7 @@ const Rejilla = <T extends string>(propiedades: PropiedadesDeRejilla<T>) => {
               <strong>{titulo}</strong>
               {detalle && <small>{detalle}</small>}
             </span>
-            {esElegida ? <IconCheck size={15} /> : <TeclaNumero i={i} />}
+            {esElegida ? <IconCheck size={15} /> : <TeclaNumero i={antes + i} />}
           </button>
         );
       })}

@@ -3,6 +3,7 @@ import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { type FuenteDePago, repartirPago } from '../lecturas.ts';
 import { ElegirUna } from './Elegir.tsx';
 import { AvisoDePaso } from './Lineas.tsx';
+import { PreguntaAparte } from './PreguntaAparte.tsx';
 import { CampoTexto, type ConDatos } from './Textos.tsx';
 
 export interface PropiedadesDeElegirFuente extends ConDatos {
@@ -18,8 +19,7 @@ export function ElegirFuente(propiedades: PropiedadesDeElegirFuente) {
   const noAlcanza = total > enCaja;
   const hay = formatearPesos(enCaja);
   return (
-    <section className="ag-aparte">
-      <h4>{titulo}</h4>
+    <PreguntaAparte titulo={titulo}>
       <ElegirUna<FuenteDePago>
         columnas={2}
         valor={datos[clave]}
@@ -55,6 +55,6 @@ export function ElegirFuente(propiedades: PropiedadesDeElegirFuente) {
           placeholder="Nombre"
         />
       )}
-    </section>
+    </PreguntaAparte>
   );
 }

@@ -11,9 +11,9 @@ interface PropiedadesDeRenglonDato {
 const JUICIOS = { ok: 'pos', warn: 'warn', bad: 'neg' } as const;
 
 export const RenglonDato = ({ etiqueta, valor, tono }: PropiedadesDeRenglonDato) => (
-  <div className="ag-dato" data-juicio={tono && JUICIOS[tono]}>
+  <div className="ag-dato">
     <span>{etiqueta}</span>
-    <strong>{valor}</strong>
+    <strong data-juicio={tono && JUICIOS[tono]}>{valor}</strong>
   </div>
 );
 

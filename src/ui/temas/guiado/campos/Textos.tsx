@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { sinComasDeMiles } from '../lecturas.ts';
 import type { DatosDeFlujo } from '../tipos.ts';
+import './Textos.css';
 
 /** Lo que todo campo de un paso recibe. */
 export interface ConDatos {
@@ -19,6 +20,13 @@ export const CampoRotulado = ({ etiqueta, pista, children }: PropiedadesDeRotula
   <Campo className="ag-campo" label={etiqueta} hint={pista}>
     {children}
   </Campo>
+);
+
+/** Lo de antes, al lado de lo nuevo: se lee y no se escribe. */
+export const CampoFijo = ({ etiqueta, valor }: { etiqueta: ReactNode; valor: string }) => (
+  <CampoRotulado etiqueta={etiqueta}>
+    <input className="input ag-fijo" readOnly tabIndex={-1} value={valor} />
+  </CampoRotulado>
 );
 
 export interface PropiedadesDeCampoTexto extends ConDatos {
@@ -64,12 +72,7 @@ export const CampoTexto = ({
   </CampoRotulado>
 );
 
-/** Una cantidad: la coma también es punto decimal. */
+/** Una cantidad o un monto: "1,500" son mil quinientos y "12,5" doce y medio. */
 export const CampoDecimal = ({ placeholder = '0.00', ...resto }: PropiedadesDeCampoTexto) => (
-  <CampoTexto {...resto} modo="decimal" placeholder={placeholder} />
-);
-
-/** Un monto: "1,500" son mil quinientos. */
-export const CampoMonto = (propiedades: PropiedadesDeCampoTexto) => (
-  <CampoDecimal {...propiedades} alEscribir={sinComasDeMiles} />
+  <CampoTexto {...resto} modo="decimal" placeholder={placeholder} alEscribir={sinComasDeMiles} />
 );

@@ -1,7 +1,8 @@
 import type { Acceso } from '../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../state/sesion/sesion.ts';
-import type { FlujoGuiado, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { idDe } from '../../ui/temas/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_CONTRASENA } from './contrasena.pasos.tsx';
 import { type ContrasenaNueva, revisarLasDos, SIN_CONTRASENA } from './contrasenaNueva.tsx';
 
@@ -16,8 +17,6 @@ export interface ContrasenaDerivada {
   mala: string | null;
 }
 
-const fallar = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
-
 /** Una contraseña nueva para alguien del equipo. */
 export const FLUJO_CONTRASENA: FlujoGuiado<DatosContrasena, ContrasenaDerivada> = {
   id: 'contrasena',
@@ -25,7 +24,7 @@ export const FLUJO_CONTRASENA: FlujoGuiado<DatosContrasena, ContrasenaDerivada> 
   rapido: false,
   exito: 'Contraseña lista',
   pasos: PASOS_CONTRASENA,
-  inicial: ({ accesoId }) => ({ ...SIN_CONTRASENA, accesoId: (accesoId as string) ?? null, modo: null }),
+  inicial: ({ accesoId }) => ({ ...SIN_CONTRASENA, accesoId: idDe(accesoId), modo: null }),
   derivar: (datos, { accesos }) => ({
     persona: accesos.find(({ id }) => id === datos.accesoId) ?? null,
     mala: datos.modo === 'fijar' ? revisarLasDos(datos) : null,
@@ -46,29 +45,25 @@ export const FLUJO_CONTRASENA: FlujoGuiado<DatosContrasena, ContrasenaDerivada> 
   async ejecutar(_, { modo, c1 }, { persona }, { avisar }) {
     const sesion = sesionActual()?.token;
     if (!sesion || !persona) {
-      return fallar(
+      return noSeHizo(
         'Para esto hace falta internet y haber entrado con tu contraseña de dueño. No se cambió nada.',
       );
     }
     const { id: accesoId, nombre } = persona;
-    const hecho = (mensaje: string): ResultadoFlujo => ({
-      ok: true,
-      mensaje,
-      destino: { modulo: 'empleados', etiqueta: nombre },
-    });
+    const hecho = (mensaje: string) => seHizo(mensaje, { modulo: 'empleados', etiqueta: nombre });
     avisar('Guardando…');
     if (modo === 'fijar') {
       const fijada = await llamarAcceso('fijarContrasena', { sesion, accesoId, contrasena: c1 });
       return fijada.ok
         ? hecho(`Listo: ${nombre} ya tiene su contraseña nueva. Díctasela en persona.`)
-        : fallar(`No se guardó la contraseña: ${fijada.motivo}`);
+        : noSeHizo(`No se guardó la contraseña: ${fijada.motivo}`);
     }
     const enviada = await llamarAcceso('enviarContrasena', { sesion, accesoId });
     return enviada.ok
       ? hecho(
           `Listo: la contraseña temporal de ${nombre} va en camino a ${enviada.correo || persona.correo}.`,
         )
-      : fallar(`No se pudo mandar la contraseña: ${enviada.motivo}`);
+      : noSeHizo(`No se pudo mandar la contraseña: ${enviada.motivo}`);
   },
   hecho: (_, { persona }) => persona?.nombre ?? '',
 };

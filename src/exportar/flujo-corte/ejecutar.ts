@@ -4,10 +4,8 @@ import { armarReporteCorte } from '../../reglas/papel/armarReporteCorte.ts';
 import { fechaEnCifras } from '../../reglas/papel/formatos.ts';
 import { guardarPDF } from '../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { CorteDerivado, DatosCorte } from './datos.ts';
-
-const fallo = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
 
 const DESTINO = { modulo: 'flujo-caja', vista: 'corte', ancla: 'caja:turno', etiqueta: 'Ver el corte' };
 
@@ -26,14 +24,14 @@ export async function ejecutarCorteCaja(
   { conteo }: DatosCorte,
   d: CorteDerivado,
 ): Promise<ResultadoFlujo> {
-  if (!tienda.caja.abierta) return fallo('No hay ninguna caja abierta, así que no hay turno que cerrar.');
+  if (!tienda.caja.abierta) return noSeHizo('No hay ninguna caja abierta, así que no hay turno que cerrar.');
   const corte = tienda.cerrarCaja(d.contado, {
     desglose: { ...conteo },
     motivo: d.ciego || d.diferencia === 0 ? null : d.motivo,
     ciego: d.ciego,
   });
   // La tienda ya dijo por qué no.
-  if (!corte) return fallo('');
+  if (!corte) return noSeHizo('');
   const pdf = d.quierePDF ? await guardarCorte(tienda, corte) : '';
   return { ok: true, mensaje: comoQuedoDicho(d) + pdf, destino: DESTINO };
 }

@@ -3,18 +3,18 @@ import type { AnalisisDelPeriodo } from '../../reglas/papel/capitulos/capitulo.t
 import { guardarPDF, leerGuardado, type PDFGuardado, puedeGuardarPDF } from '../../state/guardarPDF.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { traerVentasDesde } from '../../state/traerVentas.ts';
-import type { ExtraDeEjecucion, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import { type ExtraDeEjecucion, noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { leerPeriodo } from '../lectura/leerPeriodo.ts';
 import { type DatosReportePDF, type ReporteDerivado, SIN_PUENTE } from './datos.ts';
 
 type Medios = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
 
-const fallo = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
-
 function contar(guardado: PDFGuardado, nota = ''): ResultadoFlujo {
   if (guardado.ok) return { ok: true, mensaje: `Reporte guardado en ${guardado.ruta}${nota}`, destino: null };
-  if (guardado.codigo === 'Cancelado') return { ...fallo(''), codigo: 'Cancelado' };
-  return fallo(`No pude guardar el PDF${guardado.motivo} Los mismos datos están en la pantalla de Reportes.`);
+  if (guardado.codigo === 'Cancelado') return { ...noSeHizo(''), codigo: 'Cancelado' };
+  return noSeHizo(
+    `No pude guardar el PDF${guardado.motivo} Los mismos datos están en la pantalla de Reportes.`,
+  );
 }
 
 export async function ejecutarReportePDF(
@@ -24,13 +24,13 @@ export async function ejecutarReportePDF(
   medios: Medios,
 ): Promise<ResultadoFlujo> {
   const { avisar } = medios;
-  if (!puedeGuardarPDF()) return fallo(SIN_PUENTE);
+  if (!puedeGuardarPDF()) return noSeHizo(SIN_PUENTE);
   const { periodo, incluye, nombre } = d;
-  if (!periodo) return fallo('No pude guardar el PDF. Elige primero los días del reporte.');
+  if (!periodo) return noSeHizo('No pude guardar el PDF. Elige primero los días del reporte.');
 
   const { desde } = periodo.rango(new Date());
   const { tienda, falta } = await traerVentasDesde(desde, alPedirlo, medios);
-  if (falta) return fallo(falta);
+  if (falta) return noSeHizo(falta);
   const armar = (analisis?: AnalisisDelPeriodo) =>
     armarReporte(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
 

@@ -13,6 +13,13 @@ export const textoDe = (valor: unknown): string => {
   return typeof valor === 'string' ? valor.trim() : '';
 };
 
+/** De lo que ya se sabía al pedirlo: a quién o a qué se refiere; null si no se dijo. */
+export const idDe = (valor: unknown): string | null => (typeof valor === 'string' && valor ? valor : null);
+
+/** De lo que ya se sabía: una de las respuestas que hay; cualquier otra cosa se pregunta. */
+export const unaDe = <T extends string>(valor: unknown, respuestas: readonly T[]): T | null =>
+  respuestas.find((respuesta) => respuesta === valor) ?? null;
+
 const numeroEscrito = (escrito: unknown): number | null => leerNumero(textoDe(escrito).replace(',', '.'));
 
 /** "12,5" es doce y medio; 0 si no es un número. */

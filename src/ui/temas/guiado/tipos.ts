@@ -94,6 +94,14 @@ export interface ResultadoFlujo {
   codigo?: string;
 }
 
+export const seHizo = (mensaje: string, destino: ResultadoFlujo['destino'] = null): ResultadoFlujo => ({
+  ok: true,
+  mensaje,
+  destino,
+});
+
+export const noSeHizo = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
+
 export interface ExtraDeEjecucion extends Partial<ContextoFlujo> {
   /** Qué se está haciendo, mientras tarda. */
   avisar(texto: string): void;

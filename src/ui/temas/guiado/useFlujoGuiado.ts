@@ -5,6 +5,7 @@ import { type ContextoFlujo, contextoFlujo } from './contexto.ts';
 import {
   type DatosDeFlujo,
   type FlujoGuiado,
+  noSeHizo,
   pasosQueAplican,
   type RenglonResumen,
   type ResultadoFlujo,
@@ -13,11 +14,7 @@ import {
 /** Cuánto se queda a la vista lo que ya se hizo. */
 const HECHO_MS = 1500;
 
-const NO_SE_HIZO: ResultadoFlujo = {
-  ok: false,
-  mensaje: 'Algo salió mal al guardar, así que no apliqué nada. Inténtalo desde la pantalla.',
-  destino: null,
-};
+const FALLO = noSeHizo('Algo salió mal al guardar, así que no apliqué nada. Inténtalo desde la pantalla.');
 
 export interface PropiedadesDeFlujo {
   flujo: FlujoGuiado;
@@ -59,7 +56,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
 
   const terminar = (resultado: ResultadoFlujo | undefined) => {
     if (!resultado?.ok) {
-      onTerminar(resultado ?? NO_SE_HIZO);
+      onTerminar(resultado ?? FALLO);
       return;
     }
     setVista('listo');
@@ -69,7 +66,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   /** Nunca se anota lo contestado: puede llevar una contraseña. */
   const fallar = (error: unknown) => {
     console.error('[guiado] falló al guardar', error instanceof Error ? error.message : '');
-    terminar(NO_SE_HIZO);
+    terminar(FALLO);
   };
 
   const objecion = flujo.objecion?.(datos, d, ctx) ?? null;

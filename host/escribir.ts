@@ -1,4 +1,5 @@
 import { open, rename, rm } from 'node:fs/promises';
+import { motivoDe } from './escritorio.ts';
 
 /** El último trabajo pendiente de cada archivo. */
 const enCola = new Map<string, Promise<unknown>>();
@@ -40,4 +41,29 @@ async function reemplazar(ruta: string, preparar: () => Promise<Uint8Array>): Pr
     throw error;
   }
   return bytes.length;
+}
+
+const SIN_PERMISO = 'no hay permiso para escribir ahí. Elige otra carpeta.';
+const ABIERTO = 'el archivo está abierto en otro programa. Ciérralo y vuelve a guardar.';
+const LLENO = 'el disco está lleno.';
+const SIN_CARPETA = 'la carpeta ya no está. Elige otra.';
+
+const MOTIVOS = new Map([
+  ['ENOENT', SIN_CARPETA],
+  ['ENOTDIR', SIN_CARPETA],
+  ['EBUSY', ABIERTO],
+  ['ENOSPC', LLENO],
+  ['EDQUOT', LLENO],
+  ['EACCES', SIN_PERMISO],
+  ['EPERM', SIN_PERMISO],
+  ['EROFS', SIN_PERMISO],
+]);
+
+/** Por qué no se pudo escribir, para ponerlo después de "No pude guardar:". Lo que no se conoce va como llegó. */
+export function porQueNoSeEscribio(error: unknown): string {
+  const { code, syscall }: NodeJS.ErrnoException = Object(error);
+  const motivo = MOTIVOS.get(code ?? '');
+  // Si ya se escribió a un lado, permiso hay: Windows contesta lo mismo cuando alguien tiene abierto el de antes.
+  if (motivo === SIN_PERMISO && syscall === 'rename') return ABIERTO;
+  return motivo ?? motivoDe(error);
 }

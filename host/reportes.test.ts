@@ -108,6 +108,18 @@ it.each([
   expect(abiertas).toBe(0);
 });
 
+it.each([
+  ['ENOENT', 'open', 'la carpeta ya no está. Elige otra.'],
+  ['ENOSPC', 'write', 'el disco está lleno.'],
+  ['EPERM', 'open', 'no hay permiso para escribir ahí. Elige otra carpeta.'],
+  ['EPERM', 'rename', 'el archivo está abierto en otro programa. Ciérralo y vuelve a guardar.'],
+  ['EIO', 'write', 'EIO: i/o error'],
+])('%s al hacer %s se dice: %s', async (code, syscall, error) => {
+  elegida = join(carpeta, 'a.pdf');
+  imprimir = () => Promise.reject(Object.assign(new Error(`${code}: i/o error`), { code, syscall }));
+  expect(await canales.pedir('reportes:guardar-pdf', {})).toEqual({ ok: false, codigo: 'ErrorPDF', error });
+});
+
 it('un documento legal lleva sus párrafos y viñetas en orden, sin volverse marcado', () => {
   const parrafos = ['uno', ['a', '<b>', 'c'], 'dos'];
   const html = plantillaLegal({

@@ -4,7 +4,8 @@ import { plantilla } from '../src/base/hoja/plantilla.ts';
 import { nombreDeArchivo } from '../src/base/nombreDeArchivo.ts';
 import type { DocumentoReporte } from '../src/base/tipos/reporte.ts';
 import { esPDF, preguntarDondeGuardarPDF } from './dialogos.ts';
-import { type Con, motivoDe } from './escritorio.ts';
+import { porQueNoSeEscribio } from './escribir.ts';
+import type { Con } from './escritorio.ts';
 import { escribirPDF } from './pdf.ts';
 
 const CANCELADO = { ok: false, codigo: 'Cancelado' };
@@ -36,7 +37,7 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
         return await operacion(Object(carga), evento.sender);
       } catch (error) {
         console.error('[reportes] no se pudo generar el PDF:', error);
-        return { ok: false, codigo: 'ErrorPDF', error: motivoDe(error) || 'Error desconocido' };
+        return { ok: false, codigo: 'ErrorPDF', error: porQueNoSeEscribio(error) || 'Error desconocido' };
       }
     });
 

@@ -1,21 +1,23 @@
+import { OCULTO } from '../formatos.ts';
 import type {
   CeldaTabla,
   DeltaCifra,
   FilaCifra,
   SeccionAnalisis,
   SeccionCifras,
+  SeccionReporte,
   SeccionSvg,
   SeccionTabla,
   SeccionTexto,
   SeccionTitulo,
 } from '../tipos/reporte.ts';
-import { claseTono, colorDe, type Numeracion, panel } from './marco.ts';
+import { claseTono, colorDe, type Numeracion, panel, panelLargo } from './marco.ts';
 import { limpiarSVG } from './svg.ts';
 import { esc, frase, lista, parrafos, parrafosDe } from './texto.ts';
 
 const FLECHA: Readonly<Record<DeltaCifra['dir'], string>> = { mas: '▲', menos: '▼', igual: '=' };
 const TITULARES = 4;
-/** Con más renglones, una tabla puede partirse entre hojas. */
+/** Con más renglones, una tabla puede partirse entre hojas, y en medio ancho no se lee. */
 const TABLA_LARGA = 14;
 /** Los últimos renglones, que no se separan entre ellos ni del total. */
 const JUNTOS = 3;
@@ -62,6 +64,17 @@ function celda(valor: CeldaTabla): string {
   return `${esc(v)}<span class="mb"><i style="width:${ancho}%"></i></span>`;
 }
 
+export const esLarga = ({ filas }: SeccionTabla): boolean => lista(filas).length > TABLA_LARGA;
+
+/** Sin nada que listar, una tabla trae un solo renglón con la frase que lo dice. Si trae datos, es vacío. */
+export function porQueVaVacia(seccion: SeccionReporte): string {
+  if (seccion.tipo !== 'tabla') return '';
+  const [renglon, otro] = lista(seccion.filas);
+  const [frase, ...demas] = lista(renglon);
+  const esFrase = !otro && demas.length > 0 && demas.every((celda) => celda === '');
+  return esFrase && typeof frase === 'string' && frase !== OCULTO ? frase : '';
+}
+
 export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): string {
   const columnas = lista(seccion.columnas);
   const filas = lista(seccion.filas);
@@ -69,7 +82,9 @@ export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): stri
   const color = colorDe(seccion.tono);
   const conTono = new Set(color ? lista(seccion.tonoEn) : []);
 
-  const cabeza = columnas.map((columna, i) => `<th${clases[i]}>${esc(columna)}</th>`).join('');
+  const deLadoALado = ` colspan="${columnas.length}"`;
+  const frase = porQueVaVacia(seccion);
+  const titulos = columnas.map((columna, i) => `<th${clases[i]}>${esc(columna)}</th>`).join('');
   const renglon = (celdas: readonly CeldaTabla[], clase: string, conColor = false) =>
     `<tr${clase}>${lista(celdas)
       .map((valor, i) => {
@@ -77,14 +92,16 @@ export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): stri
         return `<td${clases[i] ?? ''}${estilo}>${celda(valor)}</td>`;
       })
       .join('')}</tr>`;
-  const renglones = filas.map((fila, i) => renglon(fila, i % 2 ? ' class="franja"' : '', true));
+  const renglones = frase
+    ? [`<tr><td${deLadoALado}>${esc(frase)}</td></tr>`]
+    : filas.map((fila, i) => renglon(fila, i % 2 ? ' class="franja"' : '', true));
   const pie = seccion.total ? renglon(seccion.total, ' class="total"') : '';
   const cuerpo = `<tbody>${renglones.slice(0, -JUNTOS).join('')}</tbody><tbody class="final">${renglones.slice(-JUNTOS).join('')}${pie}</tbody>`;
-  return panel(
-    numeracion,
-    seccion,
-    `<table>${anchos(columnas.length, lista(seccion.anchos))}<thead><tr>${cabeza}</tr></thead>${cuerpo}</table>`,
-    filas.length > TABLA_LARGA,
+  const tabla = (nombre: string) =>
+    `<table>${anchos(columnas.length, lista(seccion.anchos))}<thead>${nombre}${frase ? '' : `<tr>${titulos}</tr>`}</thead>${cuerpo}</table>`;
+  if (!esLarga(seccion)) return panel(numeracion, seccion, tabla(''));
+  return panelLargo(numeracion, seccion, (nombre) =>
+    tabla(`<tr><th${deLadoALado} class="nombre">${nombre}</th></tr>`),
   );
 }
 
@@ -136,7 +153,9 @@ export function pintarTexto(numeracion: Numeracion, seccion: SeccionTexto): stri
   return panel(numeracion, seccion, `<div class="texto">${texto || '<p></p>'}</div>`);
 }
 
-export const banda = (texto: unknown): string => `<div class="banda"><h2>${esc(texto)}</h2></div>`;
+/** Si de ahí al final ya no hay nada que contar, no empieza una página. */
+export const banda = (texto: unknown, yaNoHayDatos = false): string =>
+  `<div class="banda"${yaNoHayDatos ? ' data-sin-datos' : ''}><h2>${esc(texto)}</h2></div>`;
 
 /** El título de una carpeta del taller: sin cuadro ni número. */
 export function pintarTitulo({ nivel, texto, intro }: SeccionTitulo): string {

@@ -31,6 +31,7 @@ svg{display:block}
 
 .banda{display:flex;align-items:center;gap:7px;margin:20px 0 9px;padding-bottom:4px;border-bottom:1.6px solid #23263F;break-inside:avoid;break-after:avoid}
 .banda:first-of-type{margin-top:0}
+.banda[data-sin-datos]{break-before:avoid}
 .banda::before{content:"";width:3px;height:13px;background:#5E6AD2}
 .banda h2{font-size:12.5px;font-weight:600;letter-spacing:-.01em;color:#23263F}
 
@@ -41,9 +42,13 @@ svg{display:block}
 .panel-tit{font-weight:600;color:#23263F}
 .panel-nota{margin-left:auto;font-size:8.5px;color:#8E93A3;white-space:nowrap}
 .panel-cuerpo{padding:8px 9px}
-.panel[data-largo] .panel-cuerpo{padding-bottom:0}
+.panel[data-largo] .panel-cuerpo{padding-block:0}
+.nombre{padding-block:0 8px;border:0;font-size:inherit;font-weight:400;letter-spacing:0;text-transform:none}
+.nombre .panel-cab{margin:0 -14px}
 .par{display:flex;align-items:flex-start;gap:9px}
 .par>.panel{flex:1 1 0;min-width:0}
+
+.nada{display:grid;grid-template-columns:1fr 1fr;gap:3px 14px;color:#6B7280}
 
 .titulares{display:flex;margin-bottom:8px}
 .titulares:last-child{margin-bottom:0}

@@ -21,17 +21,26 @@ export interface Numeracion {
   cuadros: number;
 }
 
-export function panel(
-  numeracion: Numeracion,
-  { titulo, nota }: { titulo?: string; nota?: string },
-  contenido: string,
-  largo = false,
-): string {
+interface ConNombre {
+  titulo?: string;
+  nota?: string;
+}
+
+function nombrar(numeracion: Numeracion, { titulo, nota }: ConNombre): string {
   numeracion.cuadros++;
   return (
-    `<section class="panel"${largo ? ' data-largo' : ''}><div class="panel-cab">` +
-    `<span class="panel-num">Cuadro ${numeracion.cuadros}</span><span class="panel-tit">${esc(titulo)}</span>` +
-    `${nota ? `<span class="panel-nota">${esc(nota)}</span>` : ''}</div>` +
-    `<div class="panel-cuerpo">${contenido}</div></section>`
+    `<div class="panel-cab"><span class="panel-num">Cuadro ${numeracion.cuadros}</span>` +
+    `<span class="panel-tit">${esc(titulo)}</span>${nota ? `<span class="panel-nota">${esc(nota)}</span>` : ''}</div>`
   );
 }
+
+export const panel = (numeracion: Numeracion, seccion: ConNombre, contenido: string): string =>
+  `<section class="panel">${nombrar(numeracion, seccion)}<div class="panel-cuerpo">${contenido}</div></section>`;
+
+/** El que sigue en otra página: el contenido pone el nombre donde se repita en cada una. */
+export const panelLargo = (
+  numeracion: Numeracion,
+  seccion: ConNombre,
+  contenido: (nombre: string) => string,
+): string =>
+  `<section class="panel" data-largo><div class="panel-cuerpo">${contenido(nombrar(numeracion, seccion))}</div></section>`;

@@ -60,6 +60,38 @@ describe('el orden de la hoja', () => {
     ]);
   });
 
+  it('una lista larga no va a medio ancho', () => {
+    const lista = (cuantos: number): SeccionReporte => ({
+      tipo: 'tabla',
+      titulo: `${cuantos}`,
+      ancho: 'medio',
+      columnas: ['a', 'b'],
+      filas: Array(cuantos).fill(['x', 'y']),
+    });
+    expect(orden(hoja([lista(14), lista(15)]))).toEqual(['par', '1 14', '2 15']);
+  });
+
+  it('lo que no tuvo nada lo dice en poco lugar, y un capítulo así no estrena página al final', () => {
+    const vacia = (grupo: string, frase = `Sin ${grupo}`): SeccionReporte => ({
+      tipo: 'tabla',
+      titulo: frase,
+      grupo,
+      columnas: ['a', 'b', 'c'],
+      filas: [[frase, '', '']],
+    });
+    const html = hoja([
+      vacia('gastos'),
+      cifras('a', { grupo: 'caja' }),
+      vacia('caja', 'Sin movimientos'),
+      vacia('caja', '•••'),
+      vacia('compras'),
+    ]);
+    expect(orden(html)).toEqual(['gastos', 'caja', '1 a', 'par', '2 Sin movimientos', '3 •••', 'compras']);
+    expect(html).toContain('<span>Sin gastos</span>');
+    expect(html).toContain('<td colspan="3">Sin movimientos</td>');
+    expect(html.match(/data-sin-datos><h2>\w+/g)).toEqual(['data-sin-datos><h2>compras']);
+  });
+
   it('sin datos de cabeza se llama Reporte y no deja píldoras vacías', () => {
     const html = plantilla({} as DocumentoReporte);
     expect(html).toContain('<title>Reporte</title>');
@@ -113,11 +145,13 @@ describe('las cifras y las tablas', () => {
     expect(html).toContain('<td>t</td><td>9<span class="mb"><i style="width:50.0%">');
   });
 
-  it('solo una tabla de más de catorce renglones se parte entre hojas', () => {
+  it('solo una tabla de más de catorce renglones se parte entre hojas, y en cada una dice su nombre', () => {
     const tabla = (cuantos: number) =>
-      hoja([{ tipo: 'tabla', titulo: '', columnas: ['a'], filas: Array(cuantos).fill(['x']) }]);
+      hoja([{ tipo: 'tabla', titulo: 'Compras', columnas: ['a'], filas: Array(cuantos).fill(['x']) }]);
     expect(tabla(14)).not.toContain('data-largo');
     expect(tabla(15)).toContain('data-largo');
+    // Es lo que el navegador repite.
+    expect(tabla(15)).toMatch(/<thead>.*Compras.*<\/thead>/);
   });
 });
 

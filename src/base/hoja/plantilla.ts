@@ -1,12 +1,14 @@
 import type { DocumentoReporte, SeccionReporte } from '../tipos/reporte.ts';
 import {
   banda,
+  esLarga,
   pintarAnalisis,
   pintarCifras,
   pintarSVG,
   pintarTabla,
   pintarTexto,
   pintarTitulo,
+  porQueVaVacia,
 } from './cuadros.ts';
 import { ESTILOS, ESTILOS_DE_PANTALLA } from './estilos.ts';
 import { pintarGrafica } from './grafica.ts';
@@ -37,24 +39,44 @@ export function plantilla(documento: DocumentoReporte): string {
 
 function componer(secciones: readonly SeccionReporte[]): string {
   const numeracion: Numeracion = { cuadros: 0 };
+  const capitulos = porCapitulos(secciones);
+  const ultimoConDatos = capitulos.findLastIndex((capitulo) => !capitulo.every(porQueVaVacia));
+  return capitulos
+    .map((capitulo, i) => {
+      const nombre = capitulo[0]!.grupo;
+      if (!nombre) return pintarCuadros(numeracion, capitulo);
+      const cuadros = capitulo.every(porQueVaVacia)
+        ? `<p class="nada">${capitulo.map((seccion) => `<span>${esc(porQueVaVacia(seccion))}</span>`).join('')}</p>`
+        : pintarCuadros(numeracion, capitulo);
+      return banda(nombre, i > ultimoConDatos) + cuadros;
+    })
+    .join('');
+}
+
+/** El que vuelve después de otro empieza otra vez. */
+function porCapitulos(secciones: readonly SeccionReporte[]): SeccionReporte[][] {
+  const capitulos: SeccionReporte[][] = [];
+  let actual: string | null = null;
+  for (const seccion of secciones) {
+    const suyo = seccion.grupo ?? null;
+    if (capitulos.length === 0 || suyo !== actual) capitulos.push([]);
+    capitulos.at(-1)!.push(seccion);
+    actual = suyo;
+  }
+  return capitulos;
+}
+
+function pintarCuadros(numeracion: Numeracion, secciones: readonly SeccionReporte[]): string {
   const piezas: string[] = [];
   /** Cuadros de medio ancho que esperan compañero de renglón. */
   let medias: string[] = [];
-  let capitulo: string | undefined;
   const soltarMedias = () => {
     if (medias.length) piezas.push(`<div class="par">${medias.join('')}</div>`);
     medias = [];
   };
-
   for (const seccion of secciones) {
-    const grupo = seccion.grupo ?? undefined;
-    if (grupo !== capitulo) {
-      soltarMedias();
-      capitulo = grupo;
-      if (grupo) piezas.push(banda(grupo));
-    }
     const pintada = pintar(numeracion, seccion);
-    if (seccion.ancho === 'medio') {
+    if (vaDeMedioAncho(seccion)) {
       medias.push(pintada);
       if (medias.length === 2) soltarMedias();
     } else {
@@ -65,6 +87,11 @@ function componer(secciones: readonly SeccionReporte[]): string {
   soltarMedias();
   return piezas.join('');
 }
+
+const vaDeMedioAncho = (seccion: SeccionReporte): boolean =>
+  seccion.tipo === 'tabla'
+    ? porQueVaVacia(seccion) !== '' || (seccion.ancho === 'medio' && !esLarga(seccion))
+    : seccion.ancho === 'medio';
 
 function pintar(numeracion: Numeracion, seccion: SeccionReporte): string {
   switch (seccion.tipo) {

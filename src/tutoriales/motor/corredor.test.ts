@@ -1,0 +1,148 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { ejemplosActuales, SIN_EJEMPLOS } from '../../state/tutorial/ejemplos.ts';
+import { estadoTutorial } from '../../state/tutorial/tutorial.ts';
+import { clicEn, escribirEn, PASO_CERRAR_SI_HAY_VENTANA } from '../pasos/armar.ts';
+import type { PasoDeTutorial } from '../pasos/tipos.ts';
+import { iniciarTutorial, MANDOS } from './corredor.ts';
+import { apretados, conPantalla, loQueHay } from './tienda.prueba.ts';
+
+conPantalla();
+afterEach(() => {
+  globalThis.__tutFoto = undefined;
+  globalThis.__TARVI_TUT_RAPIDO = false;
+});
+
+const pasar = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+async function hastaElFinal<T>(corrida: Promise<T>): Promise<T> {
+  let sigue = true;
+  const dejar = () => {
+    sigue = false;
+  };
+  corrida.then(dejar, dejar);
+  while (sigue || estadoTutorial().activo) await pasar(100);
+  return corrida;
+}
+
+/** Corre los pasos y contesta las frases que se oyeron. `mientras` recibe cada una al empezar. */
+async function oir(pasos: PasoDeTutorial[], mientras = (_frase: string) => {}): Promise<string[]> {
+  const frases: string[] = [];
+  globalThis.__tutFoto = ({ cuando, texto }) => {
+    if (cuando !== 'empieza') return;
+    frases.push(texto);
+    mientras(texto);
+  };
+  await hastaElFinal(iniciarTutorial({ id: 'prueba', pasos }));
+  return frases;
+}
+
+/** De todo un poco: escribe en la página, agrega algo, abre una ventana sobre otra y pone ejemplos. */
+const RECORRIDO: PasoDeTutorial[] = [
+  {
+    di: 'Busco por su nombre una cosa, y aparece.',
+    marca: 'busqueda',
+    deshaz: [{ escribe: '.buscar', valor: '' }],
+    foco: '.buscar',
+    durante: [escribirEn('busco', '.buscar', 'jitomate')],
+  },
+  {
+    di: 'Lo agrego.',
+    marca: 'agregue',
+    deshaz: [{ clic: '.quitar' }],
+    haz: [{ simula: 'productos' }],
+    foco: '.agregar',
+    durante: [clicEn('agrego', '.agregar')],
+  },
+  {
+    di: 'Borro lo que busqué.',
+    limpia: 'busqueda',
+    durante: [{ en: 'borro', escribe: '.buscar', valor: '' }],
+  },
+  { di: 'Abro esta ventana.', foco: '.abrir', durante: [clicEn('abro', '.abrir')] },
+  { di: 'Y encima de ella, otra.', durante: [clicEn('otra', '.abrir')] },
+  { di: 'Aquí escribo cuánto.', durante: [escribirEn('escribo', '.monto', '13.50')] },
+  PASO_CERRAR_SI_HAY_VENTANA,
+  { di: 'Lo quito.', limpia: 'agregue', durante: [clicEn('quito', '.quitar')] },
+];
+
+it('dice cada frase, hace lo que dice, y al final la pantalla queda como estaba', async () => {
+  const antes = loQueHay();
+  const alTerminar = vi.fn();
+  expect(await hastaElFinal(iniciarTutorial({ id: 'prueba', pasos: RECORRIDO, alTerminar }))).toBe(true);
+  expect(apretados).toEqual(['Agregar', 'Abrir', 'Abrir otra', 'Cerrar', 'Quitar']);
+  expect(globalThis.__tutFallas).toEqual([]);
+  expect(loQueHay()).toBe(antes);
+  expect(estadoTutorial()).toMatchObject({ activo: false, id: null, texto: '' });
+  expect(alTerminar).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['Terminar', MANDOS.detener],
+  ['Retroceder', MANDOS.retroceder],
+  ['Adelantar', MANDOS.adelantar],
+])('%s en cualquier momento no deja nada', async (_mando, apretar) => {
+  globalThis.__TARVI_TUT_RAPIDO = true;
+  const antes = loQueHay();
+  for (let momento = 0; momento < 3500; momento += 47) {
+    const corrida = iniciarTutorial({ id: 'prueba', pasos: RECORRIDO });
+    await pasar(momento);
+    // También en pausa.
+    if (momento % 3 === 0) MANDOS.pausarOContinuar();
+    apretar();
+    // En el primer paso no hay a dónde regresar, y sigue en pausa.
+    if (estadoTutorial().pausado) MANDOS.pausarOContinuar();
+    await hastaElFinal(corrida);
+    expect(loQueHay(), `a los ${momento} ms`).toBe(antes);
+    expect(ejemplosActuales(), `a los ${momento} ms`).toBe(SIN_EJEMPLOS);
+    expect(estadoTutorial().activo).toBe(false);
+  }
+});
+
+const NO_HAY = '.no-hay';
+it.each<[string, PasoDeTutorial[], string[]]>([
+  ['se salta lo que no está', [{ di: 'a' }, { di: 'b', si: NO_HAY }, { di: 'c', si: '.abrir' }], ['a', 'c']],
+  [
+    'dice lo que lo reemplaza',
+    [
+      { di: 'a', si: NO_HAY, sino: { di: 'b', si: NO_HAY, sino: { di: 'c', marca: 'x' } } },
+      { di: 'd', cuando: 'x' },
+    ],
+    ['c', 'd'],
+  ],
+  ['sin su marca no va', [{ di: 'a', si: NO_HAY, marca: 'x' }, { di: 'b', cuando: 'x' }, { di: 'c' }], ['c']],
+  ['ahí se acaba', [{ di: 'a' }, { di: 'b', fin: true }, { di: 'c' }], ['a', 'b']],
+  ['nada que decir', [{ di: 'a', si: NO_HAY }], []],
+])('%s', async (_caso, pasos, esperadas) => {
+  expect(await oir(pasos)).toEqual(esperadas);
+});
+
+it('regresa al paso que puso lo que otro ya quitó', async () => {
+  let regresos = 0;
+  const frases = await oir(RECORRIDO.slice(0, 4), (frase) => {
+    if (frase === 'Abro esta ventana.' && regresos++ === 0) MANDOS.retroceder();
+  });
+  const [busco, agrego, borro, abro] = RECORRIDO.map(({ di }) => di);
+  expect(frases).toEqual([busco, agrego, borro, abro, busco, agrego, borro, abro]);
+});
+
+it('adelantar mientras se prepara un paso lo deja callado, pero aprieta lo que sigue haciendo falta', async () => {
+  const corrida = iniciarTutorial({
+    id: 'prueba',
+    pasos: [
+      { di: 'Abro.', haz: [{ espera: 900 }, { clic: '.agregar' }], durante: [clicEn('abro', '.abrir')] },
+    ],
+  });
+  await pasar(300);
+  MANDOS.adelantar();
+  await pasar(2000);
+  expect(apretados).toEqual(['Abrir']);
+  expect(await hastaElFinal(corrida)).toBe(true);
+});
+
+it('un guion mal escrito termina el tutorial y deja todo como estaba', async () => {
+  const antes = loQueHay();
+  const pasos = [...RECORRIDO.slice(0, 4), { di: 'a', haz: [undefined as never] }];
+  await expect(hastaElFinal(iniciarTutorial({ id: 'prueba', pasos }))).rejects.toThrow();
+  expect(loQueHay()).toBe(antes);
+  expect(estadoTutorial().activo).toBe(false);
+});

@@ -19,6 +19,11 @@ const POR_ELEGIR = `${CUADRICULA}[data-vacio]:enabled`;
 
 const SIN_CONTESTAR = `:is(${PREGUNTA} *,${POR_ELEGIR})`;
 
+/** Lo que ya tiene su cifra sin que nadie la teclee: el código que se escaneó, el total que salió de una cuenta. */
+const SE_LLENA_SOLO = ':is([data-se-escanea],[data-calculado])';
+const yaSeLleno = (lugar: HTMLElement): boolean =>
+  lugar instanceof HTMLInputElement && lugar.matches(SE_LLENA_SOLO) && lugar.value !== '';
+
 /** Donde se detiene Enter, en orden. */
 const lugaresDe = (grupo: Element): HTMLElement[] =>
   [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA},${POR_ELEGIR})`)].flatMap((lugar) => {
@@ -44,7 +49,9 @@ export function useCamposDeDinero(
       const lugares = lugaresDe(grupo);
       const hacia = pasos > 0 ? Node.DOCUMENT_POSITION_FOLLOWING : Node.DOCUMENT_POSITION_PRECEDING;
       const sigue = (lugar: Element) => (desde.compareDocumentPosition(lugar) & hacia) !== 0;
-      const siguiente = pasos > 0 ? lugares.find(sigue) : lugares.findLast(sigue);
+      // Hacia atrás se llega a todo: así se corrige lo que se llenó solo.
+      const siguiente =
+        pasos > 0 ? lugares.find((lugar) => sigue(lugar) && !yaSeLleno(lugar)) : lugares.findLast(sigue);
       siguiente?.focus();
       return siguiente !== undefined;
     };
@@ -59,7 +66,10 @@ export function useCamposDeDinero(
       pendiente = null;
       if (yaBasta || yaEra || !pasar(desde, 1)) alTerminar();
     };
-    /** Las flechas recorren las opciones; Enter elige la que tiene el foco y sigue adelante. */
+    /**
+     * Las flechas recorren las opciones; Enter elige la que tiene el foco y sigue adelante. Una casilla solo se marca con la
+     * barra: de varias que pueden ir juntas, la primera no es la respuesta de quien nada más iba pasando.
+     */
     const contestar = (pregunta: Element, opcion: HTMLElement, evento: KeyboardEvent) => {
       const paso = { ArrowDown: 1, ArrowUp: -1 }[evento.key];
       if (!paso && evento.key !== 'Enter') return;
@@ -69,9 +79,11 @@ export function useCamposDeDinero(
         const opciones = [...pregunta.querySelectorAll<HTMLElement>(OPCION)];
         opciones[opciones.indexOf(opcion) + paso]?.focus();
       } else if (!evento.repeat) {
-        // Una casilla marcada no se desmarca al pasar: pudo marcarse otra además de ella.
-        const yaEsta = opcion.matches('input') ? pregunta.querySelector(ELEGIDA) : opcion.matches(ELEGIDA);
-        if (!yaEsta) opcion.click();
+        if (opcion.matches('input')) {
+          if (pregunta.querySelector(ELEGIDA)) seguir(opcion);
+          return;
+        }
+        if (!opcion.matches(ELEGIDA)) opcion.click();
         // Lo elegido puede preguntar algo más: se sigue cuando ya se ve, salvo que eso ya haya tomado el foco.
         requestAnimationFrame(() => {
           const actual = document.activeElement;
@@ -120,7 +132,8 @@ export function useCamposDeDinero(
 
 /** Una pregunta sin contestar, o una cifra sin escribir: lo demás suele poder faltar. */
 const estaVacio = (lugar: HTMLElement): boolean =>
-  lugar.matches(SIN_CONTESTAR) || (esNumero(lugar) && lugar.value === '');
+  lugar.matches(SIN_CONTESTAR) ||
+  (esNumero(lugar) && lugar.value === '' && !lugar.matches('[data-puede-faltar]'));
 
 /** Al botón que guarda o, si todavía no se puede, a lo primero que falta; si es una pregunta, la devuelve. */
 function irAGuardar(grupo: HTMLElement, campo: Element): Element | null {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { dibujar, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { CierreDeCaja } from './CierreDeCaja.tsx';
 
@@ -30,4 +30,23 @@ test('se cierra cuando lo que se deja cabe en lo que se contó, y mientras no, s
   expect(fondo!.disabled).toBe(false);
   tocar(cerrar());
   expect(onOk).toHaveBeenCalledWith(900, { queda: 250, desglose: { 100: '9' } });
+});
+
+test('con solo Enter, un cajón que no cubre el fondo lleva a decir cuánto se queda', () => {
+  const onOk = vi.fn();
+  const ventana = (
+    <CierreDeCaja open onClose={() => {}} esperado={900} fondo={500} denominaciones={[100, 50]} onOk={onOk} />
+  );
+  dibujar(abrirTienda().con(ventana));
+  const [deCien, deCincuenta] = document.querySelectorAll<HTMLInputElement>('.ciego-denom input');
+  deCien!.focus();
+  teclear('Enter');
+  teclear('Enter');
+  // Sin contar nada, falta contar.
+  expect(document.activeElement).toBe(deCien);
+  escribir(deCien!, '3');
+  teclear('Enter');
+  expect(document.activeElement).toBe(deCincuenta);
+  teclear('Enter');
+  expect(document.activeElement?.textContent).toContain('Retirar todo');
 });

@@ -43,7 +43,9 @@ export function OpcionesDeCierre(propiedades: PropiedadesDeOpcionesDeCierre) {
         nombre="Cuánto se queda en el cajón"
         claseDeOpcion="cierre-op"
         opciones={opciones}
-        elegida={opcion}
+        // Si ya se contó y el fondo de siempre no alcanza, falta decir cuánto se queda.
+        pide={total > 0 && !alcanzaElFondo}
+        elegida={total > 0 && opcion === 'fondo' && !alcanzaElFondo ? null : opcion}
         alElegir={setOpcion}
       />
       {opcion === 'personalizado' && (

@@ -65,6 +65,7 @@ export function CampoDenominacion({
   const clave = String(valor);
   const nombre = etiquetaDenominacion(valor);
   const subtotal = totalArqueo(conteo, [valor]);
+  const yaSeConto = Object.values(conteo).some(Boolean);
   return (
     <label className="ciego-denom campos-de-cifra" data-billete={valor >= 20 ? valor : undefined}>
       <span>{nombre}</span>
@@ -78,6 +79,8 @@ export function CampoDenominacion({
         inputMode="numeric"
         placeholder="0"
         aria-label={nombre}
+        // De lo que no hay, no se escribe nada.
+        data-puede-faltar={yaSeConto ? '' : undefined}
         value={conteo[clave] ?? ''}
         onChange={(e) => setConteo({ ...conteo, [clave]: e.target.value })}
         onFocus={(e) => e.target.select()}

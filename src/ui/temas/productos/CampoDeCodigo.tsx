@@ -32,6 +32,7 @@ export function CampoDeCodigo({ valor, onChange, placeholder = 'Opcional' }: Pro
         placeholder={placeholder}
         autoComplete="off"
         spellCheck={false}
+        data-se-escanea=""
         value={valor}
         onChange={({ target }) => poner(target.value)}
       />

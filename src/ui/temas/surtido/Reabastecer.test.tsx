@@ -98,6 +98,10 @@ test('lo suelto se recibe solo con el teclado', async () => {
   await escribirAqui('2');
   await escribirAqui('400');
   await escribirAqui('100');
+  // Con qué dinero se pagó lo dice quien lo marca, no quien nada más va pasando.
+  await enter();
+  expect(uno('.pie-estado').textContent).toBe('Di cómo se pagó.');
+  tocar(document.activeElement as HTMLElement);
   await enter();
   expect(document.activeElement).toBe(boton('Reabastecer'));
   tocar(boton('Reabastecer'));

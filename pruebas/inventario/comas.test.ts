@@ -21,4 +21,17 @@ prueba('la coma vale como punto, y con tres cifras detrás separa miles', async 
     await corregir(caja, campo, escrito);
     await expect.poll(() => pagina.getByLabel(campo).inputValue(), { message: escrito }).toBe(queda);
   }
+
+  for (const [copiado, queda] of [
+    ['312,50', '312.50'],
+    ['$1,312.50', '1312.50'],
+    ['1,500', '1500'],
+  ] as const) {
+    await corregir(caja, 'Nombre del producto', copiado);
+    await pagina.getByLabel('Nombre del producto').press('Control+A');
+    await pagina.keyboard.press('Control+C');
+    await pagina.getByLabel('Precio de kilo').press('Control+A');
+    await pagina.keyboard.press('Control+V');
+    expect(await pagina.getByLabel('Precio de kilo').inputValue(), copiado).toBe(queda);
+  }
 });

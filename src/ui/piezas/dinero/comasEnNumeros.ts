@@ -3,6 +3,9 @@ import { ponerValorNativo } from '../comunes/campos.ts';
 /** El campo donde se está tecleando, si su punto fue una coma: todavía puede ser de miles. */
 let conComa: HTMLInputElement | null = null;
 
+/** Lo que se pega llega entero: aquí ya se ve cuáles comas son de miles. */
+const sinComas = (pegado: string): string => pegado.replace(/,(?=\d{3}(?!\d))/g, '').replace(',', '.');
+
 /**
  * Un campo numérico se salta la coma, y "12,50" acabaría en 1250. Aquí es el punto; con tres cifras detrás separa miles:
  * "1,500".
@@ -14,6 +17,9 @@ function alEscribir(evento: InputEvent): void {
     evento.preventDefault();
     document.execCommand('insertText', false, '.');
     conComa = campo;
+  } else if (data?.includes(',')) {
+    evento.preventDefault();
+    document.execCommand('insertText', false, sinComas(data));
   } else if (conComa === campo && /^\d$/.test(data ?? '') && /\.\d\d$/.test(campo.value)) {
     evento.preventDefault();
     conComa = null;

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { fechaHoyLarga, formatearHora } from '../../../base/formatos.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
 import { bloqueoLocal } from '../../../state/sesion/sesionDeAcceso.ts';
+import { callarDobleClic } from '../../piezas/capas/callarDobleClic.ts';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import type { ErrorConTono } from '../../piezas/controles/LineaDeError.tsx';
 import { IconLock } from '../../piezas/iconos/iconos.ts';
@@ -56,6 +57,7 @@ export function PasosDeAcceso({ tiendaId, accesos, negocio, aviso }: Propiedades
 
   const ir = (destino: Paso) => {
     setPaso(destino);
+    callarDobleClic();
     setError(null);
   };
   /** Contesta si hay que borrar lo que se escribió. */

@@ -1,20 +1,45 @@
+import { useLayoutEffect } from 'react';
+
 /** Lo más que tarda el segundo toque de un doble clic. */
 const DOBLE_CLIC_MS = 500;
+/** Si el ratón se movió tantito, el navegador ya no lo cuenta como segundo: para ese basta menos. */
+const TOQUE_TEMBLOROSO_MS = 300;
+const TEMBLOR_PX = 24;
 
-let reloj: ReturnType<typeof setTimeout> | undefined;
+let cambio = Number.NEGATIVE_INFINITY;
+let anterior: MouseEvent | undefined;
 
-function callar(evento: MouseEvent): void {
-  if (evento.detail < 2) return;
-  evento.preventDefault();
-  evento.stopPropagation();
+function esSegundoToque({ detail, clientX, clientY }: MouseEvent): boolean {
+  const desdeElCambio = performance.now() - cambio;
+  // El teclado también manda clics; no cuentan ninguno.
+  if (detail === 0 || desdeElCambio > DOBLE_CLIC_MS) return false;
+  if (detail > 1) return true;
+  if (!anterior || desdeElCambio > TOQUE_TEMBLOROSO_MS) return false;
+  return Math.hypot(clientX - anterior.clientX, clientY - anterior.clientY) <= TEMBLOR_PX;
 }
+
+window.addEventListener(
+  'click',
+  (evento) => {
+    if (esSegundoToque(evento)) {
+      evento.preventDefault();
+      evento.stopPropagation();
+    }
+    if (evento.detail > 0) anterior = evento;
+  },
+  true,
+);
 
 /**
  * Algo se abrió o se cerró. Hay quien a todo le da doble clic, y su segundo toque caería en lo que acaba de quedar bajo el
  * puntero: guardar un pedido abriría el producto que estaba detrás.
  */
 export function callarDobleClic(): void {
-  clearTimeout(reloj);
-  window.addEventListener('click', callar, true);
-  reloj = setTimeout(() => window.removeEventListener('click', callar, true), DOBLE_CLIC_MS);
+  cambio = performance.now();
+}
+
+/** Lo mismo, cuando una ventana pasa a otra pregunta. */
+export function useCallarAlCambiar(paso: unknown): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: se calla cada vez que el paso es otro
+  useLayoutEffect(callarDobleClic, [paso]);
 }

@@ -97,15 +97,18 @@ const ConPregunta = () => {
 describe('Modal', () => {
   it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {
     dibujar(<PorPasos />);
-    const toque = (cual: string, detail: number) =>
-      act(() => uno(cual).dispatchEvent(new MouseEvent('click', { bubbles: true, detail })));
-    toque('#saca', 1);
-    toque('#retiro', 2);
+    const toque = (cual: string, detail: number, clientX: number) =>
+      act(() => uno(cual).dispatchEvent(new MouseEvent('click', { bubbles: true, detail, clientX })));
+    toque('#saca', 1, 100);
+    toque('#retiro', 2, 100);
+    // El ratón se movió, y el navegador lo cuenta como otro primero.
+    toque('#retiro', 1, 107);
     expect(titulos()).toEqual(['¿Por qué sale?']);
-    toque('#retiro', 1);
+    toque('#retiro', 1, 300);
     expect(titulos()).toEqual(['¿Cuánto?']);
-    toque('.scrim:not([inert]) [aria-label="Cerrar"]', 1);
-    toque('#saca', 2);
+    toque('.scrim:not([inert]) [aria-label="Cerrar"]', 1, 500);
+    toque('#saca', 2, 500);
+    toque('#saca', 1, 495);
     expect(titulos()).toEqual([]);
   });
 

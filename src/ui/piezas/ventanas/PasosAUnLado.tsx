@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useCallarAlCambiar } from '../capas/callarDobleClic.ts';
 import { IconCheck } from '../iconos/iconos.ts';
 import './PasosAUnLado.css';
 
@@ -27,23 +28,26 @@ export const PasosAUnLado = <T extends string>({
   ir,
   clases,
   children,
-}: PropiedadesDePasos<T>) => (
-  <div className="pasos-lado">
-    <ol aria-label="Pasos" className={clases?.pasos}>
-      {pasos.map(({ id, titulo, hecho, disabled }, i) => (
-        <li key={id}>
-          <button
-            type="button"
-            aria-current={id === actual ? 'step' : undefined}
-            disabled={disabled}
-            onClick={() => ir(id)}
-          >
-            <b>{hecho && id !== actual ? <IconCheck size={14} /> : i + 1}</b>
-            {titulo}
-          </button>
-        </li>
-      ))}
-    </ol>
-    <div className={clases?.cuerpo}>{children}</div>
-  </div>
-);
+}: PropiedadesDePasos<T>) => {
+  useCallarAlCambiar(actual);
+  return (
+    <div className="pasos-lado">
+      <ol aria-label="Pasos" className={clases?.pasos}>
+        {pasos.map(({ id, titulo, hecho, disabled }, i) => (
+          <li key={id}>
+            <button
+              type="button"
+              aria-current={id === actual ? 'step' : undefined}
+              disabled={disabled}
+              onClick={() => ir(id)}
+            >
+              <b>{hecho && id !== actual ? <IconCheck size={14} /> : i + 1}</b>
+              {titulo}
+            </button>
+          </li>
+        ))}
+      </ol>
+      <div className={clases?.cuerpo}>{children}</div>
+    </div>
+  );
+};

@@ -2,6 +2,7 @@ import { AnimatePresence, type Variants } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useRef } from 'react';
 import { createPortal } from 'react-dom';
+import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
 import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
@@ -74,6 +75,7 @@ export function DialogoGuiado({
   const listo = vista === 'listo';
   useEscape(true, () => !listo && !ocupado && onCancelar());
   useFocoDeCapa(capa, true);
+  useCallarAlCambiar(paso?.id ?? vista);
 
   const contenido = () => {
     if (listo) return <VistaDeHecho exito={flujo.exito} hecho={estado.hecho} />;

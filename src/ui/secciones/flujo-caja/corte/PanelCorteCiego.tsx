@@ -5,6 +5,7 @@ import { escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.t
 import { totalArqueo } from '../../../../reglas/configuracion/denominaciones.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
+import { useCallarAlCambiar } from '../../../piezas/capas/callarDobleClic.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
@@ -107,6 +108,7 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
   const [queda, setQueda] = useState('');
   const campos = useCamposDeDinero();
   useCajonAutomatico(paso === 'contar');
+  useCallarAlCambiar(paso);
 
   const total = totalArqueo(conteo, denominaciones);
   const vacio = escribioCero(Object.values(conteo));
@@ -144,10 +146,7 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
           <Boton
             tipo="principal"
             autoFocus
-            // El segundo clic de un doble clic en "Cerrar turno" cae aquí sin que nadie haya leído.
-            onClick={(e) =>
-              e.detail < 2 && onCerrar(total, { queda: reparto.queda, desglose: { ...conteo }, ciego: true })
-            }
+            onClick={() => onCerrar(total, { queda: reparto.queda, desglose: { ...conteo }, ciego: true })}
           >
             Sí, cerrar el turno
           </Boton>

@@ -154,8 +154,6 @@ const Pie = memo(({ totales, activo, vacio, alCobrar }: PropiedadesDelPie) => {
         data-tamano="cobrar"
         disabled={vacio}
         onClick={(evento) => {
-          // El segundo clic de un doble clic en "Retomar" cae aquí, y nadie pidió cobrar.
-          if (evento.detail > 1) return;
           // Enter ya es del panel: este botón no lo vuelve a recibir.
           evento.currentTarget.blur();
           alCobrar();

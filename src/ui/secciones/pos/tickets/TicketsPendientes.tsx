@@ -1,6 +1,7 @@
 import { useEffect, useReducer, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
+import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos.ts';
 import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes.ts';
@@ -46,7 +47,14 @@ export function TicketsPendientes({ lista, retomar, borrar }: Propiedades) {
               <strong>{nombre}</strong>
               <span>{antiguedadDeEspera(desde)}</span>
               <span className="tk-pendientes-total">{formatearPesos(total)}</span>
-              <Boton tipo="renglon" onClick={() => retomar(id)}>
+              <Boton
+                tipo="renglon"
+                onClick={() => {
+                  // Queda abajo "Cobrar", y nadie lo pidió.
+                  callarDobleClic();
+                  retomar(id);
+                }}
+              >
                 Retomar
               </Boton>
               <Boton tipo="mini" icono={IconX} nombre={`Borrar ${nombre}`} onClick={() => borrar(id)} />

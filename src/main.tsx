@@ -14,6 +14,7 @@ import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
+import { recordarTickets } from './state/recuperacion/recuperado.ts';
 import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
 import { atenderComas } from './ui/piezas/dinero/comasEnNumeros.ts';
 
@@ -33,5 +34,5 @@ if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
   );
 } else {
   const copia = prepararCopia().catch((error) => console.error('[copia local]', error));
-  void Promise.allSettled([recordarLoFirme(), copia]).then(() => raiz.render(<Raiz />));
+  void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(() => raiz.render(<Raiz />));
 }

@@ -5,7 +5,14 @@ import { join } from 'node:path';
 import { expect } from 'vitest';
 import type { Dispositivo } from '../../src/base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor, irASeccion } from '../ayudas/teclado.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
+
+const DE_PIEZA = PRODUCTOS_DEMO.filter(({ unidad, codigo }) => unidad === 'pieza' && codigo).slice(0, 4);
 
 prueba(
   'una computadora recién nombrada se llama igual después de un apagón',
@@ -32,3 +39,23 @@ prueba(
     await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );
+
+prueba('después de un apagón el ticket tiene hasta lo último que se pasó', async ({ abrir }) => {
+  const datos = mkdtempSync(join(tmpdir(), 'tarvi-ticket-'));
+  const cuantos = () => tiendaDelBanco().carrito.length;
+  const caja = await abrir({ datos, banco: 'abierta' });
+  await irASeccion(caja.pagina, 'pos');
+  await conCursor(caja.pagina.getByPlaceholder('Buscar producto o escanear código'));
+  for (const [i, { codigo }] of DE_PIEZA.entries()) {
+    await caja.escanear(codigo!);
+    await caja.pagina.waitForFunction((van) => tiendaDelBanco().carrito.length === van, i + 1);
+  }
+  // Lo que tarda alguien en tomar el siguiente producto.
+  await caja.pagina.waitForTimeout(300);
+  await caja.cortarLaLuz();
+
+  const otraVez = await abrir({ datos, banco: 'abierta' });
+  await otraVez.pagina.locator('.page').waitFor();
+  expect(await otraVez.pagina.evaluate(cuantos)).toBe(DE_PIEZA.length);
+  await rm(datos, { recursive: true, force: true, maxRetries: 10 });
+});

@@ -9,23 +9,30 @@ interface LoQueSeEscribe extends Pick<RegistroDeRecuperacion, 'borradores' | 'ts
   ventana: VentanaAbierta;
 }
 
-const CLAVE = 'ventana';
-const guardado = abrirGuardadoFirme<LoQueSeEscribe>('tarvi.recuperacion', 'apagones');
+/** El ticket abierto y los que esperan. */
+export type TicketsAbiertos = Pick<RegistroDeRecuperacion, 'carrito' | 'espera' | 'tsTicket'>;
 
-let porGuardar: LoQueSeEscribe | null | undefined;
-let guardando = false;
+const guardado = abrirGuardadoFirme<unknown>('tarvi.recuperacion', 'apagones');
 
-/** Al disco, de uno en uno: si uno tarda, el siguiente lleva lo último. Sin nada, lo olvida. */
-export async function guardarPorSiSeVaLaLuz(escrito: LoQueSeEscribe | null): Promise<void> {
-  porGuardar = escrito;
-  if (guardando) return;
-  guardando = true;
-  while (porGuardar !== undefined) {
-    const este: LoQueSeEscribe | null = porGuardar;
-    porGuardar = undefined;
-    await (este ? guardado.guardar(CLAVE, este) : guardado.olvidar(CLAVE));
-  }
-  guardando = false;
+/** Va al disco de uno en uno: si uno tarda, el siguiente lleva lo último. Con null, se olvida. */
+function porSiSeVaLaLuz<T>(clave: string) {
+  let porGuardar: T | null | undefined;
+  let guardando = false;
+  return {
+    async guardar(valor: T | null): Promise<void> {
+      porGuardar = valor;
+      if (guardando) return;
+      guardando = true;
+      while (porGuardar !== undefined) {
+        const este: T | null = porGuardar;
+        porGuardar = undefined;
+        await (este ? guardado.guardar(clave, este) : guardado.olvidar(clave));
+      }
+      guardando = false;
+    },
+    leer: () => guardado.leer(clave) as Promise<T | null>,
+  };
 }
 
-export const leerLoDelApagon = (): Promise<LoQueSeEscribe | null> => guardado.leer(CLAVE);
+export const ventanaFirme = porSiSeVaLaLuz<LoQueSeEscribe>('ventana');
+export const ticketsFirmes = porSiSeVaLaLuz<TicketsAbiertos>('tickets');

@@ -103,8 +103,8 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
     pagina.anotarBorrador('conteo', { texto }, { titulo: 'Contar' });
     pagina.guardarRecuperacion();
     await vi.waitFor(async () => {
-      const { leerLoDelApagon } = await import('./apagon.ts');
-      expect((await leerLoDelApagon())?.borradores).toEqual({ conteo: { texto } });
+      const { ventanaFirme } = await import('./apagon.ts');
+      expect((await ventanaFirme.leer())?.borradores).toEqual({ conteo: { texto } });
     });
     return viejo;
   };
@@ -123,4 +123,34 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
   await conConteo('5');
   expect(await (await recargar()).interrumpidaPorApagon).toBeNull();
   expect(await (await recargar({ apagon: true })).interrumpidaPorApagon).toBeNull();
+});
+
+test('después de un apagón vuelve el ticket con lo último que se pasó, y no el que ya se había cobrado', async () => {
+  vi.useRealTimers();
+  const alDisco = async (carrito: unknown[]) => {
+    const { ticketsFirmes } = await import('./apagon.ts');
+    await vi.waitFor(async () => expect((await ticketsFirmes.leer())?.carrito).toEqual(carrito));
+  };
+  const encender = async () => {
+    const pagina = await recargar({ apagon: true });
+    await pagina.recordarTickets();
+    return pagina;
+  };
+  const antes = await recargar();
+  antes.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
+  antes.guardarRecuperacion();
+  const loQueAlcanzo = localStorage.getItem(LLAVE)!;
+  await new Promise((listo) => setTimeout(listo, 2));
+  antes.anotarRecuperacion('carrito', [{ uid: 'l1' }, { uid: 'l2' }]);
+  await alDisco([{ uid: 'l1' }, { uid: 'l2' }]);
+  localStorage.setItem(LLAVE, loQueAlcanzo);
+
+  const despues = await encender();
+  expect(despues.tomarCarritoRecuperado()).toEqual([{ uid: 'l1' }, { uid: 'l2' }]);
+
+  await new Promise((listo) => setTimeout(listo, 2));
+  despues.anotarRecuperacion('carrito', []);
+  await alDisco([]);
+  localStorage.setItem(LLAVE, loQueAlcanzo);
+  expect((await encender()).tomarCarritoRecuperado()).toBeNull();
 });

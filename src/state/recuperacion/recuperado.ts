@@ -1,14 +1,31 @@
 import { esRegistro } from '../../base/registro.ts';
-import { guardarPorSiSeVaLaLuz, leerLoDelApagon } from './apagon.ts';
+import { type TicketsAbiertos, ticketsFirmes, ventanaFirme } from './apagon.ts';
 import { esDeHacePoco, type VentanaAbierta } from './decision.ts';
-import { registroAlCargar as alCargar, recuperacionDeFalla as falla, pagina } from './registro.ts';
+import {
+  registroAlCargar as alCargar,
+  recuperacionDeFalla as falla,
+  pagina,
+  reponerTickets,
+} from './registro.ts';
 
 /** Lo recuperado se entrega una sola vez: una ventana que se cierra y se vuelve a abrir empieza limpia. */
-const vuelven = falla !== null || esDeHacePoco(alCargar.tsTicket, Date.now());
 const porEntregar = new Map<'carrito' | 'espera', unknown[]>();
-for (const campo of ['carrito', 'espera'] as const) {
-  const lista = alCargar[campo];
-  if (vuelven && Array.isArray(lista) && lista.length > 0) porEntregar.set(campo, lista);
+function alistar(tickets: TicketsAbiertos): void {
+  porEntregar.clear();
+  if (falla === null && !esDeHacePoco(tickets.tsTicket, Date.now())) return;
+  for (const campo of ['carrito', 'espera'] as const) {
+    const lista = tickets[campo];
+    if (Array.isArray(lista) && lista.length > 0) porEntregar.set(campo, lista);
+  }
+}
+alistar(alCargar);
+
+/** Va antes de abrir la tienda: si se fue la luz, lo último que se pasó solo está en el disco. */
+export async function recordarTickets(): Promise<void> {
+  const tickets = await ticketsFirmes.leer();
+  if (!tickets || (tickets.tsTicket ?? 0) <= (alCargar.tsTicket ?? 0)) return;
+  reponerTickets(tickets);
+  alistar(tickets);
 }
 
 function tomar(campo: 'carrito' | 'espera'): unknown[] | null {
@@ -49,11 +66,11 @@ export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> = falla
   : recuperarLoDelApagon();
 
 async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {
-  const copia = await leerLoDelApagon();
+  const copia = await ventanaFirme.leer();
   if (!copia) return null;
   const vuelve = copia.pagina !== alCargar.cerrada && esDeHacePoco(copia.ts, Date.now());
   // Desde ahora es de esta página: si también se le va la luz, vuelve otra vez; si se cierra, ya no.
-  guardarPorSiSeVaLaLuz(vuelve ? { ...copia, pagina } : null);
+  ventanaFirme.guardar(vuelve ? { ...copia, pagina } : null);
   if (!vuelve) return null;
   Object.assign(borradores, copia.borradores);
   return copia;

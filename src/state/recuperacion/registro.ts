@@ -1,7 +1,7 @@
 import { uid } from '../../base/ids.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
-import { guardarPorSiSeVaLaLuz } from './apagon.ts';
+import { type TicketsAbiertos, ticketsFirmes, ventanaFirme } from './apagon.ts';
 import {
   decidirRecuperacion,
   type RecuperacionDeFalla,
@@ -15,6 +15,7 @@ const LARGO_MOTIVO = 200;
 
 let reloj: ReturnType<typeof setTimeout> | undefined;
 let cambioLoTecleado = false;
+let cambioElTicket = false;
 
 // Se decide antes de que nadie lea ni escriba el registro.
 const guardado: RegistroDeRecuperacion = leerRegistroLocal(LLAVE) ?? {};
@@ -36,8 +37,15 @@ export function guardarRecuperacion(): void {
   guardarLocal(LLAVE, JSON.stringify(registro));
   const { modulo, ventana, borradores, ts } = registro;
   if (cambioLoTecleado)
-    guardarPorSiSeVaLaLuz(modulo && ventana ? { pagina, modulo, ventana, borradores, ts } : null);
+    ventanaFirme.guardar(modulo && ventana ? { pagina, modulo, ventana, borradores, ts } : null);
   cambioLoTecleado = false;
+  if (cambioElTicket) guardarTickets();
+}
+
+function guardarTickets(): void {
+  cambioElTicket = false;
+  const { carrito, espera, tsTicket } = registro;
+  ticketsFirmes.guardar({ carrito, espera, tsTicket });
 }
 
 /** Los cambios seguidos se escriben juntos, sin volver a empezar la espera. */
@@ -51,6 +59,16 @@ export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor
   if (campo !== 'modulo' && tutorialCorriendo()) return;
   const deTicket = campo !== 'modulo' && { tsTicket: Date.now() };
   anotar({ [campo]: valor, ...deTicket });
+  if (!deTicket) return;
+  cambioElTicket = true;
+  // Lo que se acaba de pasar no espera. El que quedó vacío sí: se está cobrando, y el disco es de la venta.
+  if (Array.isArray(valor) && valor.length > 0) guardarTickets();
+}
+
+/** Un apagón dejó aquí unos tickets más viejos que los del disco. */
+export function reponerTickets(tickets: TicketsAbiertos): void {
+  registro = { ...registro, ...tickets };
+  guardarRecuperacion();
 }
 
 /** El ticket abierto, si es ese, ya no vuelve al cargar de nuevo. */

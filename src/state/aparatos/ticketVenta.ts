@@ -2,6 +2,7 @@ import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import { NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
+import { efectivoEntregado } from '../../reglas/ventas/entregado.ts';
 import {
   centro,
   ESPACIO,
@@ -50,7 +51,7 @@ export function armarTicketVenta(
       ...(venta.pagos ?? []).map(({ metodo, monto }) =>
         par(NOMBRE_METODO_TICKET[metodo] ?? metodo, formatearPesos(monto)),
       ),
-      ...si(recibido > 0, par('Recibido', formatearPesos(recibido))),
+      ...si(recibido > 0, par('Recibido', formatearPesos(efectivoEntregado(venta)))),
       ...si(cambio > 0, par('Cambio', formatearPesos(cambio))),
       ...si(venta.fiado > 0 && cliente, texto(`Queda a deber: ${cliente}`)),
       ...si(pie, ESPACIO, centro(pie ?? '')),

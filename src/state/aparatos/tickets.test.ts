@@ -37,7 +37,8 @@ const VENTA = {
     { metodo: 'efectivo', monto: 270 },
     { metodo: 'fiado', monto: 100 },
   ],
-  recibido: 300,
+  // Dio $170 y luego $130.
+  recibido: 130,
   cambio: 30,
 } as Venta;
 

@@ -29,6 +29,7 @@ const leer = (
       prod,
       intercambios,
       proveedores: [NORTE, SUR],
+      recepciones: [],
       cajaAbierta: true,
       enCaja: 500,
       ahora: new Date(2026, 2, 5, 10),
@@ -97,7 +98,11 @@ it('lo que debe el proveedor se pregunta para cada uno y, si cubre todo, no hay 
 it('un intercambio atendido suma su mercancía y su dinero, y solo cabe si es del mismo proveedor', () => {
   const mio = intercambio({ id: 'mio' });
   const ajeno = intercambio({ id: 'ajeno', proveedorId: 'sur' });
-  const plan = { entrada: { productoId: 'refresco', cantidad: 6 }, resto: 0 } as PlanIntercambio;
+  const plan = {
+    entrada: { productoId: 'refresco', cantidad: 6 },
+    resto: 0,
+    textos: [] as string[],
+  } as PlanIntercambio;
   const atendidos = [{ pendiente: mio, plan, sumaAlPedido: 15.5 }];
 
   const antes = leer({}, refresco, [mio, ajeno]);

@@ -2,11 +2,12 @@ import { aPesos, pesosPositivos, redondearCantidad, sumarEnCentavos } from '../.
 import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
-import type { Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
+import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
 import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
 import { cuantosDe, type UnidadMedida, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 import { intercambiosPendientesDe } from './apartados.ts';
+import { planesUnoTrasOtro } from './compraDeIntercambio.ts';
 import {
   type CambioDeCosto,
   calcularLlegada,
@@ -56,6 +57,7 @@ interface TiendaAlReabastecer extends CajonParaPagar {
   prod: Producto;
   proveedores: readonly Proveedor[];
   intercambios: readonly Intercambio[];
+  recepciones: readonly Recepcion[];
   ahora: Date;
 }
 
@@ -80,7 +82,7 @@ export interface LecturaDeReabasto extends PagoDelPedido {
 }
 
 export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabastecer): LecturaDeReabasto {
-  const { prod, proveedores, intercambios, ...cajonYHora } = tienda;
+  const { prod, proveedores, intercambios, recepciones, ...cajonYHora } = tienda;
   const unidad = unidadDe(unidadBaseProducto(prod));
   const suelto = unidad.id !== 'pieza';
   const pregunta = `${cuantosDe(unidad.id)} ${unidad.label.toLowerCase()}`;
@@ -90,7 +92,10 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
 
   const proveedorId = escrito.proveedorId ?? prod.proveedorId;
   const proveedor = proveedores.find(({ id }) => id === proveedorId) ?? null;
-  const atendidos = escrito.atendidos.filter((atendido) => sigueApartado(atendido, intercambios));
+  const atendidos = planesUnoTrasOtro(
+    escrito.atendidos.filter((atendido) => sigueApartado(atendido, intercambios)),
+    recepciones,
+  );
   const suma = aPesos(sumarEnCentavos(atendidos.map(({ sumaAlPedido }) => sumaAlPedido)));
   const porIntercambio = atendidos.reduce(
     (total, { plan: { entrada } }) => total + (entrada.productoId === prod.id ? entrada.cantidad : 0),

@@ -6,6 +6,7 @@ import type {
   PlanIntercambio,
   Recepcion,
 } from '../../base/tipos/proveedores.ts';
+import { frasesDeLaCuenta } from './frasesDeIntercambio.ts';
 
 /** Lo que un cambio con el proveedor le hace a la compra en que llegó la mercancía. */
 
@@ -71,14 +72,34 @@ export function ponerPlanAlDia(
   const resto = redondearCantidad(guardado.cantidad - visto.cantidad + plan.resto);
   if (resto < 0) return null;
   const { diferencia, favor } = plan;
-  if (!plan.compra || !compra || diferencia === undefined || favor === undefined) return { ...plan, resto };
-  const { cobro: _, ...sinCobro } = plan;
-  const creditoC = plan.pago && 'montos' in plan.pago ? aCentavos(plan.pago.montos.credito) : 0;
-  return {
-    ...sinCobro,
-    ...saldarConLaCompra(compra, { difC: aCentavos(diferencia), favor, creditoC }),
-    resto,
-  };
+  const alDia: PlanIntercambio = { ...plan, resto };
+  if (plan.compra && compra && diferencia !== undefined && favor !== undefined) {
+    const creditoC = plan.pago && 'montos' in plan.pago ? aCentavos(plan.pago.montos.credito) : 0;
+    delete alDia.cobro;
+    Object.assign(alDia, saldarConLaCompra(compra, { difC: aCentavos(diferencia), favor, creditoC }));
+  }
+  const deAntes = frasesDeLaCuenta(visto, compra, plan).length;
+  const siguenIgual = plan.textos.slice(0, plan.textos.length - deAntes);
+  return { ...alDia, textos: [...siguenIgual, ...frasesDeLaCuenta(guardado, compra, alDia)] };
+}
+
+/** Varios cambios de un mismo pedido: cada uno parte de como dejó la compra el anterior. */
+export function planesUnoTrasOtro<T extends { pendiente: Intercambio; plan: PlanIntercambio }>(
+  atendidos: readonly T[],
+  recepciones: readonly Recepcion[],
+): T[] {
+  const compras = new Map<string, Recepcion>();
+  return atendidos.map((atendido) => {
+    const { pendiente, plan } = atendido;
+    const id = plan.compra?.id ?? '';
+    const compra = compras.get(id) ?? recepciones.find((r) => r.id === id) ?? null;
+    const alDia = ponerPlanAlDia(plan, { visto: pendiente, guardado: pendiente, compra }) ?? plan;
+    if (compra && alDia.compra) {
+      const { totalDespues: total, abonadoDespues: montoAbonado, pagado } = alDia.compra;
+      compras.set(id, { ...compra, total, montoAbonado, pagado });
+    }
+    return { ...atendido, plan: alDia };
+  });
 }
 
 interface AjusteDeCompra extends Firma {

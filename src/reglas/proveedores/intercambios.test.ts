@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { FavorDeIntercambio, PlanIntercambio, Recepcion } from '../../base/tipos/proveedores.ts';
 import { armarIntercambio, diasApartado, intercambiosPendientesDe, ultimaCompraDe } from './apartados.ts';
-import { compraTrasIntercambio, ponerPlanAlDia } from './compraDeIntercambio.ts';
+import { compraTrasIntercambio, planesUnoTrasOtro, ponerPlanAlDia } from './compraDeIntercambio.ts';
 import { intercambio, producto, proveedor, recepcion } from './ejemplos.prueba.ts';
 import { aplicarPlanIntercambio, planDeIntercambio, revisarIntercambio } from './intercambios.ts';
 
@@ -155,6 +155,14 @@ it('dos cambios de una misma compra en un pedido suman los dos', () => {
     planear({ compra, recibe: lado('6', 110), enPedido: true }),
     planear({ compra, recibe: lado('6', 60), entrega: lado('6', 80), favor: 'cuenta' }),
   ];
+  const seLee = planesUnoTrasOtro(
+    planes.map((plan) => ({ pendiente: visto, plan })),
+    [compra],
+  ).map(({ plan }) => plan.textos.at(-1));
+  expect(seLee).toEqual([
+    'La compra del 5 de marzo pasa de $200.00 a $250.00.',
+    'La compra del 5 de marzo pasa de $250.00 a $230.00.',
+  ]);
   const final = planes.reduce((guardada, plan) => {
     const alDia = ponerPlanAlDia(plan, { visto, guardado: visto, compra: guardada });
     return compraTrasIntercambio(guardada, alDia!.compra!, {

@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, cantidadPositiva, enterosSiPieza, redondearCantidad } from '../../base/dinero.ts';
-import { formatearCantidad, formatearCentavos, formatearPesos } from '../../base/formatos.ts';
+import { formatearCantidad, formatearCentavos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type {
@@ -10,10 +10,9 @@ import type {
   Recepcion,
 } from '../../base/tipos/proveedores.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
-import { fechaDeCompra } from './apartados.ts';
-import { type CuentaTrasIntercambio, saldarConLaCompra } from './compraDeIntercambio.ts';
+import { saldarConLaCompra } from './compraDeIntercambio.ts';
 import { type DestinoDelDinero, problemaDelDestino, textoDelDestino } from './destinoDelDinero.ts';
-import { TEXTOS_COBRO_SALDO } from './intercambios.datos.ts';
+import { frasesDeLaCuenta } from './frasesDeIntercambio.ts';
 
 /** Lo que se entrega o se recibe en un cambio: lo tecleado y lo que vale. */
 export interface LadoDeIntercambio {
@@ -109,6 +108,7 @@ export function planDeIntercambio(datos: DatosDelPlan): PlanIntercambio {
   const creditoC = enPedido ? 0 : (montosPago.credito ?? 0);
   const cuenta = saldarConLaCompra(compra, { difC, favor, creditoC });
 
+  const cuentas = { ...cuenta, resto, diferencia: aPesos(difC), favor };
   return {
     entrada: {
       productoId: prodRecibe.id,
@@ -118,20 +118,12 @@ export function planDeIntercambio(datos: DatosDelPlan): PlanIntercambio {
     },
     caja: favor === 'dio' ? { dentro: cierre.destino === 'cajon', monto: aPesos(-difC) } : null,
     pago: difC > 0 ? pagoDeLaDiferencia(difC, montosPago, enPedido) : null,
-    ...cuenta,
+    ...cuentas,
     perdida: favor === 'perdida' ? aPesos(-difC) : 0,
-    resto,
-    diferencia: aPesos(difC),
-    favor,
     textos: [
       `${qR === 1 ? 'Entra' : 'Entran'} ${formatearCantidad(qR, unidadBaseProducto(prodRecibe))} de ${prodRecibe.nombre} a tu existencia.`,
-      ...textosDeLaDiferencia(datos, difC, favor, cuenta),
-      ...textoDeLaCompra(compra, cuenta),
-      ...(resto > 0
-        ? [
-            `${resto === 1 ? 'Sigue pendiente' : 'Siguen pendientes'} ${formatearCantidad(resto, pendiente.base)} de ${pendiente.nombre}.`,
-          ]
-        : []),
+      ...textoDeLaDiferencia(datos, difC, favor),
+      ...frasesDeLaCuenta(pendiente, compra, cuentas),
     ],
   };
 }
@@ -145,11 +137,10 @@ function pagoDeLaDiferencia(
   return { montos: Object.fromEntries(Object.entries(montosPago).map(([id, c]) => [id, aPesos(c)])) };
 }
 
-function textosDeLaDiferencia(
-  { pendiente, compra, cierre, enPedido }: DatosDelPlan,
+function textoDeLaDiferencia(
+  { cierre, enPedido }: DatosDelPlan,
   difC: Centavos,
   favor: FavorDeIntercambio | null,
-  { aFavor, cobro }: CuentaTrasIntercambio,
 ): string[] {
   const monto = formatearCentavos(Math.abs(difC));
   if (difC === 0) return ['Cambio parejo: nadie le debe nada a nadie.'];
@@ -157,21 +148,7 @@ function textosDeLaDiferencia(
     return [enPedido ? `La diferencia de ${monto} se suma a este pedido.` : `Le das ${monto} de diferencia.`];
   if (favor === 'dio') return [textoDelDestino(cierre.destino, monto)];
   if (favor === 'perdida') return [`Pierdes ${monto}: queda registrado como pérdida del intercambio.`];
-  const bajaC = -difC - aCentavos(aFavor);
-  return [
-    ...(compra && bajaC > 0 ? [`Te baja ${formatearCentavos(bajaC)} de lo que le debes.`] : []),
-    ...(cobro
-      ? [
-          `${pendiente.proveedorNombre} te queda debiendo ${formatearPesos(aFavor)}: ${TEXTOS_COBRO_SALDO[cobro]}.`,
-        ]
-      : []),
-  ];
-}
-
-function textoDeLaCompra(recepcion: Recepcion | null, { compra }: CuentaTrasIntercambio): string[] {
-  if (!recepcion || !compra || compra.totalAntes === compra.totalDespues) return [];
-  const [antes, despues] = [formatearPesos(compra.totalAntes), formatearPesos(compra.totalDespues)];
-  return [`La compra del ${fechaDeCompra(recepcion.fecha)} pasa de ${antes} a ${despues}.`];
+  return [];
 }
 
 /** La lista con lo cambiado ya hecho; si algo sigue apartado conserva su id y lo hecho toma el nuevo. */

@@ -32,6 +32,7 @@ export function ReabastecerUno({ open, prod, escrito, poner, onClose, onOtro }: 
   const { recibirPedido, toast, puedeCambiar, ...tienda } = useStore((t) => ({
     proveedores: t.proveedores,
     intercambios: t.intercambios,
+    recepciones: t.recepciones,
     recibirPedido: t.recibirPedido,
     toast: t.toast,
     puedeCambiar: t.puede('bajas'),

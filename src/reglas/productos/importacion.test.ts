@@ -1,7 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { detectarEncabezados, type Hoja, leerNumeroDeHoja, unidadDeCelda } from './hojaDeCalculo.ts';
 import { PLANTILLA_IMPORTACION } from './importacion.datos.ts';
-import { productoDeFila, type ResumenImportacion, revisarFilasImportacion } from './importacion.ts';
+import {
+  avisosParaLeer,
+  productoDeFila,
+  type ResumenImportacion,
+  revisarFilasImportacion,
+} from './importacion.ts';
 
 it.each([
   ['$1,234.50', 1234.5],
@@ -68,6 +73,18 @@ const revisar = (filas: Hoja, renglones?: number[]) => {
 };
 
 describe('revisar las filas', () => {
+  it('los códigos que Excel recortó no hacen repetidos a productos distintos', () => {
+    const { filas, nuevos } = revisar([
+      ['Atún', '7.50106E+12', 25, 17],
+      ['Sal', '7.50106E+12', 12, 8],
+      ['Pila', '3E5', 12, 8],
+      ['Chicle', '12E', 2, 1],
+    ]);
+    expect(nuevos).toBe(4);
+    expect(filas.map(({ codigo }) => codigo)).toEqual(['', '', '', '12E']);
+    expect(filas.map((fila) => avisosParaLeer(fila).length)).toEqual([1, 1, 1, 0]);
+  });
+
   it('dice el renglón de la hoja, aunque haya otros en blanco', () => {
     expect(revisar([['Atún'], ['Sal']], [1, 4, 9]).filas.map(({ renglon }) => renglon)).toEqual([4, 9]);
   });

@@ -46,12 +46,20 @@ export interface ResumenImportacion {
   categoriasNuevas: string[];
 }
 
+const SIN_COSTO = 'no trae costo: su ganancia no se podrá calcular hasta que se lo pongas';
 const DE_BAJA = 'Está dado de baja: ponlo en venta desde Dar de baja › Aún en almacén.';
 
 type FilaLeida = Pick<
   RenglonImportado,
   'nombre' | 'codigo' | 'precio' | 'costo' | 'existencia' | 'minimo' | 'unidad'
 >;
+
+/** Lo que conviene leer de cada producto; sin costo pueden venir todos. */
+export const avisosParaLeer = ({ avisos }: Pick<RenglonImportado, 'avisos'>): string[] =>
+  avisos.filter((aviso) => aviso !== SIN_COSTO);
+
+/** Excel guarda un código largo como "7.50106E+12": se perdieron sus cifras, y muchos quedan iguales. */
+const CODIGO_RECORTADO = /^\d+(?:[.,]\d+)?E\+?\d+$/i;
 
 function leerFila(celdas: readonly unknown[], mapa: MapaDeColumnas): FilaLeida & { categoria: string } {
   const celda = (campo: CampoImportacion) => {
@@ -92,7 +100,7 @@ function avisosDeFila({ precio, costo, existencia, unidad }: FilaLeida, sinError
     avisos.push('la existencia trae decimales y se vende por pieza: se redondea hacia abajo');
   }
   if (!sinErrores) return avisos;
-  if (!costo) avisos.push('no trae costo: su ganancia no se podrá calcular hasta que se lo pongas');
+  if (!costo) avisos.push(SIN_COSTO);
   else if (precio !== null && costo > precio) avisos.push('el costo es mayor que el precio de venta');
   return avisos;
 }
@@ -141,6 +149,10 @@ export function* revisarFilasImportacion(
     const { categoria, ...fila } = leerFila(celdas, mapa);
     const errores = erroresDeFila(fila);
     const avisos = avisosDeFila(fila, errores.length === 0);
+    if (CODIGO_RECORTADO.test(fila.codigo)) {
+      avisos.push(`Excel recortó su código (${fila.codigo}): entra sin él, pásalo después por el lector`);
+      fila.codigo = '';
+    }
 
     const clave = normalizarTexto(fila.nombre);
     let estado: RenglonImportado['estado'] = 'error';

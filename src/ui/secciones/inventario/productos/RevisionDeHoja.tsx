@@ -1,19 +1,24 @@
 import { useState } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
-import type { RenglonImportado, ResumenImportacion } from '../../../../reglas/productos/importacion.ts';
+import {
+  avisosParaLeer,
+  type RenglonImportado,
+  type ResumenImportacion,
+} from '../../../../reglas/productos/importacion.ts';
 import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconAlert, IconInfo, IconTag } from '../../../piezas/iconos/iconos.ts';
 
 const CATEGORIAS_A_LA_VISTA = 8;
-const ERRORES_A_LA_VISTA = 6;
+const RENGLONES_A_LA_VISTA = 6;
 const NUEVOS_A_LA_VISTA = 5;
 
 /** Qué entra, qué se queda como está y qué no se puede, con su renglón y su razón. */
 export function RevisionDeHoja(revision: ResumenImportacion) {
   const { filas, nuevos, repetidos, conError, conAviso, categoriasNuevas } = revision;
-  const malos = filas.filter(({ estado }) => estado === 'error');
-  const primeros = filas.filter(({ estado }) => estado === 'nuevo').slice(0, NUEVOS_A_LA_VISTA);
+  const son = (cual: RenglonImportado['estado']) => filas.filter(({ estado }) => estado === cual);
+  const entran = son('nuevo');
+  const primeros = entran.slice(0, NUEVOS_A_LA_VISTA);
   return (
     <>
       <ul className="imp-cuentas">
@@ -44,7 +49,23 @@ export function RevisionDeHoja(revision: ResumenImportacion) {
           )}
         </div>
       )}
-      {malos.length > 0 && <RenglonesMalos malos={malos} />}
+      <RenglonesDeLaHoja
+        malos
+        titulo="Renglones que no se pueden importar"
+        renglones={son('error')}
+        porQue={({ errores }) => errores}
+        mas="más con el mismo tipo de problema."
+      />
+      <RenglonesDeLaHoja
+        titulo="Entran, pero no como venían"
+        renglones={entran.filter((renglon) => avisosParaLeer(renglon).length > 0)}
+        porQue={avisosParaLeer}
+      />
+      <RenglonesDeLaHoja
+        titulo="Ya estaban, o se repiten en tu hoja"
+        renglones={son('repetido')}
+        porQue={avisosParaLeer}
+      />
       {primeros.length > 0 && (
         <section className="imp-lista">
           <h4>Así van a entrar (los primeros)</h4>
@@ -73,28 +94,39 @@ function textoDeCategorias(nuevas: readonly string[]): string {
   return `Se crearán ${cuales}: ${nombres}${resto > 0 ? ` y ${resto} más` : ''}.`;
 }
 
-function RenglonesMalos({ malos }: { malos: readonly RenglonImportado[] }) {
+interface PropiedadesDeRenglones {
+  titulo: string;
+  renglones: readonly RenglonImportado[];
+  porQue: (renglon: RenglonImportado) => readonly string[];
+  malos?: boolean;
+  /** Lo que sigue a "…y 12". */
+  mas?: string;
+}
+
+/** Los que hay que mirar por su nombre, con su razón. */
+function RenglonesDeLaHoja({ titulo, renglones, porQue, malos, mas = 'más.' }: PropiedadesDeRenglones) {
   const [todos, setTodos] = useState(false);
-  const dibujados = useListaProgresiva(todos ? malos.length : ERRORES_A_LA_VISTA);
-  const resto = malos.length - ERRORES_A_LA_VISTA;
+  const dibujados = useListaProgresiva(todos ? renglones.length : RENGLONES_A_LA_VISTA);
+  const resto = renglones.length - RENGLONES_A_LA_VISTA;
+  if (renglones.length === 0) return null;
   return (
-    <section className="imp-lista imp-malos">
+    <section className={`imp-lista imp-renglones ${malos ? 'imp-malos' : ''}`.trim()}>
       <h4>
-        <IconAlert size={18} />
-        Renglones que no se pueden importar
+        {malos && <IconAlert size={18} />}
+        {titulo}
       </h4>
       <ul>
-        {malos.slice(0, dibujados).map(({ renglon, nombre, errores }) => (
-          <li key={renglon}>
-            <small>Renglón {renglon}</small>
-            {nombre ? <strong>{nombre}</strong> : <span>(sin nombre)</span>}
-            <em>{errores.join('; ')}</em>
+        {renglones.slice(0, dibujados).map((uno) => (
+          <li key={uno.renglon}>
+            <small>Renglón {uno.renglon}</small>
+            {uno.nombre ? <strong>{uno.nombre}</strong> : <span>(sin nombre)</span>}
+            <em>{porQue(uno).join('; ')}</em>
           </li>
         ))}
       </ul>
       {resto > 0 && !todos && (
         <Boton tipo="renglon-discreto" onClick={() => setTodos(true)}>
-          …y {resto} más con el mismo tipo de problema.
+          …y {resto} {mas}
         </Boton>
       )}
     </section>

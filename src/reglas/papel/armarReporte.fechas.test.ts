@@ -5,6 +5,7 @@ import { libretaDelPeriodo } from '../cifras/libreta.ts';
 import { abono, cliente, correccion } from '../clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../periodo/periodo.ts';
 import {
+  ACEITE,
   AHORA,
   COCA,
   gasto,
@@ -213,6 +214,21 @@ it('lo crítico del inventario deja fuera lo que ya no se vende', () => {
     ['Coca 600', '8', 'Por debajo del mínimo'],
     ['Pan', '8', 'Para 1 día'],
   ]);
+});
+
+it('lo que va por litro se dice en litros, aunque su registro lo apunte como todo lo suelto', () => {
+  const de = { productoId: ACEITE.id, unidad: 'kg' } as const;
+  const documento = reporte(
+    datos({
+      mermas: [merma({ ...de, cantidad: 0.5 })],
+      recepciones: [recepcion({ ...de, unidades: 20, fecha: marzo(5) })],
+      reorden: [renglonReorden(ACEITE, 1, datos().config.inventario)],
+    }),
+  );
+  const dicen = ['Mermas del periodo', 'Compras al proveedor', 'Inventario crítico'].map((titulo) =>
+    filas(documento, titulo).flat(),
+  );
+  expect(dicen).toEqual(['0.5 L', '20 L', '3 L'].map((cuanto) => expect.arrayContaining([cuanto])));
 });
 
 it('sin nada que decir, cada cuadro lo dice y los capítulos siguen en su orden', () => {

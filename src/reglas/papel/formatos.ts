@@ -1,6 +1,7 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { fechaBreve } from '../../base/formatos.ts';
 import { unDecimal } from '../piezas/formatos.ts';
+import { type ConUnidad, unidadSiSeMide } from '../productos/unidades.ts';
 
 /** Cómo se escriben en el reporte impreso las fechas, los porcentajes y las cantidades. */
 
@@ -22,9 +23,9 @@ export const fechaEnCifras = (fecha: Date | number): string => enCifras.format(f
 /** "28.4%", "30%". */
 export const porcentaje = (n: number): string => `${Number(unDecimal(n))}%`;
 
-/** "2.5", y "2.5 kg" si se pesa y se dice su unidad. */
-export const cantidadDeReporte = (cantidad: unknown, unidad?: string | null): string =>
-  `${redondearPesos(cantidad)}${unidad === 'kg' ? ' kg' : ''}`;
+/** "2.5", y "2.5 kg" si se dice de qué producto y ese se pesa o se mide. */
+export const cantidadDeReporte = (cantidad: unknown, producto?: ConUnidad): string =>
+  `${redondearPesos(cantidad)}${producto ? unidadSiSeMide(producto) : ''}`;
 
 /** Un nombre o un motivo como lo dejó quien lo apuntó; los registros viejos pueden no traerlo. */
 export const escritoO = (texto: unknown, sinEl = '—'): string => String(texto ?? '').trim() || sinEl;

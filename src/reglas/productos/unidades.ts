@@ -201,6 +201,12 @@ export function unidadBaseProducto(producto: ConUnidad | null | undefined): Unid
 export const unidadCorta = (producto: ConUnidad | null | undefined): string =>
   unidadDe(unidadBaseProducto(producto)).corta;
 
+/** " kg", " L" o " m", para escribirla junto a una cantidad; las piezas van sin nada. */
+export function unidadSiSeMide(producto: ConUnidad | null | undefined): string {
+  const base = unidadBaseProducto(producto);
+  return base === 'pieza' ? '' : ` ${unidadDe(base).corta}`;
+}
+
 /** "1.5 kg", "2 pz": una cantidad de ese producto. */
 export const cantidadDeProducto = (cantidad: Cantidad, producto: ConUnidad | null | undefined): string =>
   formatearCantidad(cantidad, unidadBaseProducto(producto));
@@ -211,7 +217,8 @@ export const cantidadDeProducto = (cantidad: Cantidad, producto: ConUnidad | nul
  */
 export function unidadesDeCatalogo(productos: readonly (ConUnidad & { id: string })[]) {
   const porId = new Map(productos.map((p) => [p.id, p]));
-  return (renglon: ConUnidad & { productoId: string }): ConUnidad => porId.get(renglon.productoId) ?? renglon;
+  return (renglon: ConUnidad & { productoId?: string | null }): ConUnidad =>
+    porId.get(renglon.productoId ?? '') ?? renglon;
 }
 
 /** Los campos de unidad anteriores a `inventario`: solo distinguen piezas de lo que va a granel. */

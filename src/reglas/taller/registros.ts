@@ -9,6 +9,7 @@ import type { LineaVenta } from '../../base/tipos/ventas.ts';
 import { type DetalleEnRango, totalEnRango } from '../caja/recurrentes.ts';
 import { esAbono, esCargo } from '../clientes/movimientos.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
+import { type ConUnidad, unidadesDeCatalogo, unidadSiSeMide } from '../productos/unidades.ts';
 import type { DatosDeTaller } from './cuentas.ts';
 import { instante } from './lineaDeTiempo.ts';
 import type { ElementoLienzo } from './tipos.ts';
@@ -38,8 +39,20 @@ const escribirFecha = (cuando: Date | number): string => {
   const hora = instante(cuando);
   return Number.isNaN(hora) ? NADA : fechaCorta.format(hora);
 };
-const escribirCuanto = (cantidad: Cantidad, unidad?: string): string =>
-  `${escribirCantidad(cantidad)}${unidad === 'kg' || unidad === 'kilo' ? ' kg' : ''}`;
+const escribirCuanto = (cantidad: Cantidad, medido: ConUnidad): string =>
+  `${escribirCantidad(cantidad)}${unidadSiSeMide(medido)}`;
+
+/** En qué se mide lo de cada renglón: él mismo solo distingue piezas de lo que va a granel. */
+interface Medido {
+  medido: ConUnidad;
+}
+function conSuMedida<T extends ConUnidad & { productoId?: string | null }>(
+  { datos }: PedidoDeLista,
+  registros: readonly T[],
+): (T & Medido)[] {
+  const deQue = unidadesDeCatalogo(datos.productos);
+  return registros.map((registro) => ({ ...registro, medido: deQue(registro) }));
+}
 
 const enRango =
   <T>({ rango }: PedidoDeLista, cuando: (registro: T) => Date | number) =>
@@ -48,53 +61,62 @@ const enRango =
     return hora >= rango.desde.getTime() && hora <= rango.hasta.getTime();
   };
 
-export const ventas: Registro<LineaVenta & { hora: Date }> = {
+export const ventas: Registro<LineaVenta & Medido & { hora: Date }> = {
   columnas: ['Fecha', 'Producto', 'Cantidad', 'Importe'],
-  buscar: ({ datos, rango, esDeLista }) =>
-    (datos.ventasEnRango?.(rango.desde, rango.hasta) ?? []).flatMap(({ hora, lineas }) =>
+  buscar(pedido) {
+    const { datos, rango, esDeLista } = pedido;
+    const vendido = (datos.ventasEnRango?.(rango.desde, rango.hasta) ?? []).flatMap(({ hora, lineas }) =>
       lineas.filter((linea) => esDeLista(linea.productoId)).map((linea) => ({ ...linea, hora })),
-    ),
-  fila: ({ hora, nombre, cantidad, unidad, total }) => [
+    );
+    return conSuMedida(pedido, vendido);
+  },
+  fila: ({ hora, nombre, cantidad, medido, total }) => [
     escribirFecha(hora),
     nombre || NADA,
-    escribirCuanto(cantidad, unidad),
+    escribirCuanto(cantidad, medido),
     formatearPesos(total),
   ],
   total: { columna: 'Importe', monto: (linea) => linea.total },
 };
 
-export const reabastos: Registro<Recepcion & { proveedor: string }> = {
+export const reabastos: Registro<Recepcion & Medido & { proveedor: string }> = {
   columnas: ['Fecha', 'Producto', 'Proveedor', 'Llegó', 'Total', 'Pagado'],
   buscar(pedido) {
     const { datos, elemento, esDeLista } = pedido;
     const esDelProveedor = new Set(elemento.ids);
     const nombres = new Map(datos.proveedores.map((p) => [p.id, p.nombre]));
-    return datos.recepciones
+    const suyas = datos.recepciones
       .filter(enRango(pedido, (r) => r.fecha))
       .filter((r) =>
         elemento.fuente === 'proveedor' ? esDelProveedor.has(r.proveedorId ?? '') : esDeLista(r.productoId),
       )
       .map((r) => ({ ...r, proveedor: nombres.get(r.proveedorId ?? '') || 'Sin proveedor' }));
+    return conSuMedida(pedido, suyas);
   },
-  fila: ({ fecha, nombre, proveedor, unidades, unidad, total, pagado }) => [
+  fila: ({ fecha, nombre, proveedor, unidades, medido, total, pagado }) => [
     escribirFecha(fecha),
     nombre || NADA,
     proveedor,
-    escribirCuanto(unidades, unidad),
+    escribirCuanto(unidades, medido),
     formatearPesos(total),
     pagado ? 'Sí' : 'A deber',
   ],
   total: { columna: 'Total', monto: (r) => r.total },
 };
 
-export const mermas: Registro<Merma> = {
+export const mermas: Registro<Merma & Medido> = {
   columnas: ['Fecha', 'Producto', 'Cantidad', 'Motivo', 'Pérdida'],
   buscar: (pedido) =>
-    pedido.datos.mermas.filter(enRango(pedido, (m) => m.hora)).filter((m) => pedido.esDeLista(m.productoId)),
-  fila: ({ hora, producto, cantidad, unidad, motivo, perdida }) => [
+    conSuMedida(
+      pedido,
+      pedido.datos.mermas
+        .filter(enRango(pedido, (m) => m.hora))
+        .filter((m) => pedido.esDeLista(m.productoId)),
+    ),
+  fila: ({ hora, producto, cantidad, medido, motivo, perdida }) => [
     escribirFecha(hora),
     producto || NADA,
-    escribirCuanto(cantidad, unidad),
+    escribirCuanto(cantidad, medido),
     motivo || NADA,
     formatearPesos(perdida),
   ],
@@ -107,26 +129,29 @@ export const conteos: Registro<Conteo> = {
     pedido.datos.conteos
       .filter(enRango(pedido, (c) => c.fecha))
       .filter((c) => pedido.esDeLista(c.productoId)),
-  fila: ({ fecha, nombre, sistema, real, dif, base, motivo }) => [
+  fila: ({ fecha, nombre, sistema, real, dif, base: unidadMedida, motivo }) => [
     escribirFecha(fecha),
     nombre || NADA,
-    escribirCuanto(sistema, base),
-    escribirCuanto(real, base),
-    `${dif > 0 ? '+' : ''}${escribirCuanto(dif, base)}`,
+    escribirCuanto(sistema, { unidadMedida }),
+    escribirCuanto(real, { unidadMedida }),
+    `${dif > 0 ? '+' : ''}${escribirCuanto(dif, { unidadMedida })}`,
     motivo || NADA,
   ],
 };
 
-export const devoluciones: Registro<Devolucion> = {
+export const devoluciones: Registro<Devolucion & Medido> = {
   columnas: ['Fecha', 'Producto', 'Cantidad', 'Motivo', 'Dinero devuelto'],
   buscar: (pedido) =>
-    pedido.datos.devoluciones
-      .filter(enRango(pedido, (d) => d.hora))
-      .filter((d) => pedido.esDeLista(d.productoId)),
+    conSuMedida(
+      pedido,
+      pedido.datos.devoluciones
+        .filter(enRango(pedido, (d) => d.hora))
+        .filter((d) => pedido.esDeLista(d.productoId)),
+    ),
   fila: (devolucion) => [
     escribirFecha(devolucion.hora),
     ('nombre' in devolucion && devolucion.nombre) || devolucion.producto || NADA,
-    escribirCuanto(devolucion.cantidad, devolucion.unidad),
+    escribirCuanto(devolucion.cantidad, devolucion.medido),
     devolucion.motivo || NADA,
     formatearPesos(devolucion.dineroFuera),
   ],

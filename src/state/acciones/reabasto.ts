@@ -7,6 +7,7 @@ import type { Ponderado } from '../../base/tipos/proveedores.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
 import { crearListaDeReorden } from '../../reglas/proveedores/listaDeReorden.ts';
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
 import {
@@ -89,7 +90,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
     }
     apuntarLlegada(renglones, cuantos);
     const primero = renglones[0] as RenglonRecibido;
-    const cantidad = `+${escribirCantidad(primero.unidades)} ${unico?.unidad === 'kg' ? 'kg' : 'pz'}`;
+    const cantidad = `+${cantidadDeProducto(primero.unidades, unico)}`;
     nucleo.anunciar(unico ? `${unico.nombre}: ${cantidad}` : `${cuantos} reabastecidos`);
     return primero.ponderado;
   }

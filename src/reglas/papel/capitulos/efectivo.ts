@@ -5,6 +5,7 @@ import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { Merma } from '../../../base/tipos/existencias.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
+import { unidadesDeCatalogo } from '../../productos/unidades.ts';
 import { cifras, cuadro, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, fechaYHoraDeReporte } from '../formatos.ts';
 import { type Capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
@@ -87,13 +88,14 @@ export const perdidoEn = (mermas: readonly Merma[]): Pesos =>
 /** También las de devoluciones, que la ganancia neta no vuelve a restar. */
 function mermas({ tienda, cifras: periodo, tapado }: ReporteEnCurso): SeccionTabla {
   const registros = delPeriodo(periodo, tienda.mermas, (m) => m.hora);
+  const deQue = unidadesDeCatalogo(tienda.productos);
   return cuadro({
     titulo: 'Mermas del periodo',
     registros,
     vacio: 'No hubo mermas en este periodo',
     columnas: [
       { titulo: 'Producto', celda: (m) => escritoO(m.producto), pie: 'Total perdido' },
-      { titulo: 'Cantidad', der: true, celda: (m) => cantidadDeReporte(m.cantidad, m.unidad) },
+      { titulo: 'Cantidad', der: true, celda: (m) => cantidadDeReporte(m.cantidad, deQue(m)) },
       { titulo: 'Motivo', celda: (m) => escritoO(m.motivo) },
       {
         titulo: 'Perdido',

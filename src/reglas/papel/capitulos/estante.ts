@@ -2,6 +2,7 @@ import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon, mayusculaInicial } from '../../../base/texto.ts';
 import type { SeccionTabla } from '../../../base/tipos/reporte.ts';
+import { unidadesDeCatalogo } from '../../productos/unidades.ts';
 import { cuadro } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, fechaDeReporte } from '../formatos.ts';
 import { type Capitulo, delPeriodo, type ReporteEnCurso } from './capitulo.ts';
@@ -21,6 +22,7 @@ const sumar = (montos: readonly unknown[]): string => formatearPesos(aPesos(suma
 function compras({ tienda, cifras }: ReporteEnCurso): SeccionTabla {
   const registros = delPeriodo(cifras, tienda.recepciones, (r) => r.fecha);
   const nombres = new Map(tienda.proveedores.map((p) => [p.id, p.nombre]));
+  const deQue = unidadesDeCatalogo(tienda.productos);
   const cuantas = registros.length;
   return cuadro({
     titulo: 'Compras al proveedor',
@@ -35,7 +37,7 @@ function compras({ tienda, cifras }: ReporteEnCurso): SeccionTabla {
         ancho: 26,
         celda: (r) => escritoO(r.proveedorId && nombres.get(r.proveedorId), 'Sin proveedor'),
       },
-      { titulo: 'Llegó', ancho: 9, der: true, celda: (r) => cantidadDeReporte(r.unidades, r.unidad) },
+      { titulo: 'Llegó', ancho: 9, der: true, celda: (r) => cantidadDeReporte(r.unidades, deQue(r)) },
       { titulo: 'Pagado', ancho: 9, celda: (r) => (r.pagado ? 'Sí' : 'A deber') },
       {
         titulo: 'Total',

@@ -47,7 +47,7 @@ function critico(reporte: ReporteEnCurso): SeccionTabla {
       .filter((p) => p.stock > 0)
       .map((p) => ({
         producto: nombreDe(p),
-        quedan: cantidadDeReporte(p.stock, p.unidad),
+        quedan: cantidadDeReporte(p.stock, p),
         estado: cuantoDura(p.diasRestantes),
       })),
   ];

@@ -100,7 +100,8 @@ async function recibirConIntercambio(caja: Programa): Promise<void> {
   await corregir(caja, '¿Cuánto recibes?', '6', '12.50');
   await apretar(pagina, 'Sumar al pedido');
   await pagina.getByText('Intercambio incluido:').waitFor();
-  await pagina.getByLabel('Crédito de proveedor').press('Enter');
+  await pagina.getByLabel('Crédito de proveedor').press('Space');
+  await pagina.keyboard.press('Enter');
   await conCursor(pagina.getByLabel('Fecha límite'));
   await apretar(pagina, 'Reabastecer');
   await sinVentanas(pagina);
@@ -113,7 +114,7 @@ async function darDeAlta(caja: Programa): Promise<void> {
   // Nadie pasa el lector en menos.
   await pagina.waitForTimeout(300);
   await caja.escanear(NUEVO.codigo);
-  await caja.teclear('', '', '12', '28.50', '', '39');
+  await caja.teclear('', '', '12', '28.50', '39');
   await pagina.keyboard.press('Enter');
   await pagina.getByText(`${NUEVO.nombre} dado de alta`).waitFor();
   await sinVentanas(pagina);

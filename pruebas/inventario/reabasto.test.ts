@@ -54,7 +54,8 @@ prueba(
     await caja.teclear('6', '12.50');
     await apretar(pagina, 'Sumar al pedido');
     await pagina.getByText('Intercambio incluido:').waitFor();
-    await pagina.getByLabel('Crédito de proveedor').press('Enter');
+    await pagina.getByLabel('Crédito de proveedor').press('Space');
+    await pagina.keyboard.press('Enter');
     await conCursor(pagina.getByLabel('Fecha límite'));
     await conSusDatos(caja);
     await apretar(pagina, 'Reabastecer');

@@ -78,11 +78,10 @@ describe('revisar las filas', () => {
       ['Atún', '7.50106E+12', 25, 17],
       ['Sal', '7.50106E+12', 12, 8],
       ['Pila', '3E5', 12, 8],
-      ['Chicle', '12E', 2, 1],
     ]);
-    expect(nuevos).toBe(4);
-    expect(filas.map(({ codigo }) => codigo)).toEqual(['', '', '', '12E']);
-    expect(filas.map((fila) => avisosParaLeer(fila).length)).toEqual([1, 1, 1, 0]);
+    expect(nuevos).toBe(3);
+    expect(filas.map(({ codigo }) => codigo)).toEqual(['', '', '3E5']);
+    expect(filas.map((fila) => avisosParaLeer(fila).length)).toEqual([1, 1, 0]);
   });
 
   it('dice el renglón de la hoja, aunque haya otros en blanco', () => {

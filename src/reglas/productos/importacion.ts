@@ -59,7 +59,7 @@ export const avisosParaLeer = ({ avisos }: Pick<RenglonImportado, 'avisos'>): st
   avisos.filter((aviso) => aviso !== SIN_COSTO);
 
 /** Excel guarda un código largo como "7.50106E+12": se perdieron sus cifras, y muchos quedan iguales. */
-const CODIGO_RECORTADO = /^\d+(?:[.,]\d+)?E\+?\d+$/i;
+const CODIGO_RECORTADO = /^\d+(?:[.,]\d+)?E\+\d+$/i;
 
 function leerFila(celdas: readonly unknown[], mapa: MapaDeColumnas): FilaLeida & { categoria: string } {
   const celda = (campo: CampoImportacion) => {

@@ -27,8 +27,12 @@ prueba('la coma vale como punto, y con tres cifras detrás separa miles', async 
     ['$1,312.50', '1312.50'],
     ['1,500', '1500'],
   ] as const) {
-    await corregir(caja, 'Nombre del producto', copiado);
-    await pagina.getByLabel('Nombre del producto').press('Control+A');
+    await corregir(caja, 'Nombre del producto', `Jitomate ${copiado}`);
+    const nombre = pagina.getByLabel('Nombre del producto');
+    await nombre.focus();
+    await nombre.evaluate((el: HTMLInputElement) =>
+      el.setSelectionRange('Jitomate '.length, el.value.length),
+    );
     await pagina.keyboard.press('Control+C');
     await pagina.getByLabel('Precio de kilo').press('Control+A');
     await pagina.keyboard.press('Control+V');

@@ -17,8 +17,9 @@ it('por hora se ve de una antes de la primera venta a una después de la última
 });
 
 it.each([
-  [[], '8:00', '20:00', 0],
-  [[marzo(31, 0, 30), marzo(31, 23, 10)], '0:00', '23:00', 3],
+  [[], '8:00', '20:00', 1],
+  [[marzo(31, 0, 30), marzo(31, 23, 10)], '0:00', '23:00', 4],
+  [[marzo(31, 20), marzo(31, 23, 10)], '19:00', '23:00', 3],
 ])('un día con ventas a las %s', (horas, primera, ultima, porVenir) => {
   const ventas = horas.map((hora, i) => vender(`v${i}`, hora, VENTAS[0]!.lineas));
   const pieza = { tipo: 'serie', metrica: 'ventas', por: 'hora' } as const;

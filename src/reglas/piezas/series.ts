@@ -75,6 +75,10 @@ export function acumular<T extends number | null>(valores: readonly T[]): T[] {
   });
 }
 
+/** La hora que empieza sin ventas también: si no, cada hora la línea de hoy caería a cero. */
+const faltaPorLlegar = ({ clave, valor }: { clave: number; valor: number }, hora: number): boolean =>
+  clave > hora || (clave === hora && valor === 0);
+
 export function calcularSerie(
   pieza: Pieza,
   datos: DatosDePiezas,
@@ -112,7 +116,7 @@ export function calcularSerie(
       valor: valores[i]!,
       referencia: referencias[i]!,
     })),
-    porVenir: enCurso ? puntos.filter(({ clave }) => clave > ahora.getHours()).length : 0,
+    porVenir: enCurso ? puntos.filter((punto) => faltaPorLlegar(punto, ahora.getHours())).length : 0,
   };
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { conAlfa, leerColor, mezclar } from './colores.ts';
+import { conAlfa, contraste, leerColor, mezclar } from './colores.ts';
 
 it.each([
   ['#1d58b8', 0.5, 'rgba(29, 88, 184, 0.5)'],
@@ -23,4 +23,12 @@ it.each([
 
 it('un color a medias sobre otro queda en medio', () => {
   expect(mezclar('rgba(0, 100, 200, 0.5)', 'rgb(100, 100, 100)')).toBe('rgb(50, 100, 150)');
+});
+
+it.each([
+  ['rgb(0, 0, 0)', '#ffffff', 21],
+  ['#767676', '#ffffff', 4.54],
+  ['#1d58b8', '#1d58b8', 1],
+])('%s y %s se distinguen %d', (uno, otro, cuanto) => {
+  expect(contraste(uno, otro)).toBeCloseTo(cuanto, 1);
 });

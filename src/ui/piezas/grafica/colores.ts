@@ -53,3 +53,18 @@ export function mezclar(color: string, sobre: string): string {
   const canal = (i: 0 | 1 | 2) => Math.round(arriba[i] * arriba[3] + abajo[i] * (1 - arriba[3]));
   return escribirColor([canal(0), canal(1), canal(2)]);
 }
+
+/** Cuánta luz da, de 0 a 1, como la nota el ojo. */
+export function luzDe(color: string): number {
+  const canales = (leerColor(color) ?? GRIS).slice(0, 3).map((canal) => {
+    const parte = canal / 255;
+    return parte <= 0.04045 ? parte / 12.92 : ((parte + 0.055) / 1.055) ** 2.4;
+  });
+  return 0.2126 * canales[0]! + 0.7152 * canales[1]! + 0.0722 * canales[2]!;
+}
+
+/** Cuánto se distinguen dos colores opacos: de 1, nada, a 21. */
+export function contraste(uno: string, otro: string): number {
+  const luces = [luzDe(uno), luzDe(otro)];
+  return (Math.max(...luces) + 0.05) / (Math.min(...luces) + 0.05);
+}

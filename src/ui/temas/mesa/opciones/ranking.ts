@@ -1,6 +1,7 @@
 import type { PaletaGrafica } from '../../../../base/tipos/grafica.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import type { PiezaDe } from '../../../../reglas/piezas/tipos.ts';
+import { contraste, luzDe, mezclar } from '../../../piezas/grafica/colores.ts';
 import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
 import {
   type ArmarOpcion,
@@ -37,6 +38,17 @@ function porVista({ vista, orden }: PiezaDe<'ranking'>, filas: readonly Fila[], 
   return barras(filas, orden === 'mas', vista !== 'columnas', paleta);
 }
 
+/** Lo menos que se distingue una letra clara. */
+const SE_LEE = 3;
+
+/** Un nombre largo se sale de su capa: por eso lleva contorno. En la paleta clara la letra se aclara sobre lo oscuro. */
+function letraDeCapa(capa: string, { texto, fondo, alfa }: PaletaGrafica) {
+  const esClara = luzDe(fondo) > luzDe(texto);
+  return esClara && contraste(fondo, mezclar(capa, fondo)) >= SE_LEE
+    ? { color: fondo, textBorderColor: alfa('acento', 0.7), textBorderWidth: 2.5 }
+    : { color: texto, textBorderColor: alfa('fondo', 0.7), textBorderWidth: 2.5 };
+}
+
 const embudo = (filas: readonly Fila[], alReves: boolean, paleta: PaletaGrafica): OpcionGrafica => ({
   series: [
     {
@@ -53,16 +65,18 @@ const embudo = (filas: readonly Fila[], alReves: boolean, paleta: PaletaGrafica)
         position: 'inside',
         formatter: verTexto,
         ...estiloLetrero(paleta),
-        textBorderColor: paleta.alfa('fondo', 0.7),
-        textBorderWidth: 2.5,
       },
-      data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({
-        name: nombre,
-        value: valor,
-        texto: `${nombre}  ·  ${texto}`,
-        pista: alPasar,
-        itemStyle: { color: paleta.alfa('acento', 0.85 - (0.6 * i) / Math.max(1, filas.length)) },
-      })),
+      data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => {
+        const color = paleta.alfa('acento', 0.85 - (0.6 * i) / Math.max(1, filas.length));
+        return {
+          name: nombre,
+          value: valor,
+          texto: `${nombre}  ·  ${texto}`,
+          pista: alPasar,
+          itemStyle: { color },
+          label: letraDeCapa(color, paleta),
+        };
+      }),
     },
   ],
 });

@@ -71,8 +71,6 @@ const radar: Armar = ({ periodos, grupos }, paleta) => {
 
 const columnas: Armar = ({ periodos, grupos }, paleta) => {
   const ultimo = periodos.length - 1;
-  // Con tres columnas juntas, "$7.3 mil" solo cabe en dos renglones.
-  const enColumna = (cifra: string) => (periodos.length > 2 ? cifra.replace(' ', '\n') : cifra);
   const eje = ejeDeColumnas(
     paleta,
     grupos.map(({ etiqueta }) => etiqueta ?? ''),
@@ -80,7 +78,7 @@ const columnas: Armar = ({ periodos, grupos }, paleta) => {
   );
   return {
     tooltip: { ...pistasPorCategoria(paleta), formatter: pistaDelGrupo },
-    grid: margenes(8, 8, 26, 4),
+    grid: margenes(8, 8, periodos.length > 2 ? 34 : 26, 4),
     // Son nombres cortos y conocidos: mejor en dos renglones que cortados.
     xAxis: { ...eje, axisLabel: { ...eje.axisLabel, overflow: 'break', lineHeight: 12 } },
     yAxis: { type: 'value', show: false, min: 0, max: 118 },
@@ -99,14 +97,13 @@ const columnas: Armar = ({ periodos, grupos }, paleta) => {
         formatter: verTexto,
         ...estiloEtiqueta(paleta),
         fontSize: 10,
-        lineHeight: 11,
         color: p === ultimo ? paleta.texto : paleta.apoyo,
-        ...(periodos.length === 2 && LADOS[p]),
+        ...(periodos.length === 2 ? LADOS[p] : periodos.length > 2 && DE_PIE),
       },
       data: grupos.map(({ etiqueta, formato, valores, indices }) => ({
         name: etiqueta ?? '',
         value: indices[p] ?? 0,
-        texto: enColumna(formatearEje(valores[p], formato)),
+        texto: formatearEje(valores[p], formato),
         // Todas las columnas del grupo traen la pista completa: se lee la de cualquiera.
         pista: pista(
           ['', etiqueta ?? ''],
@@ -119,6 +116,9 @@ const columnas: Armar = ({ periodos, grupos }, paleta) => {
 
 const pistaDelGrupo = (parametros: unknown): string =>
   verPista(Array.isArray(parametros) ? parametros[0] : parametros);
+
+/** Con tres o más no hay lado libre: cada cifra sube sobre su columna. */
+const DE_PIE = { rotate: 90, align: 'left', verticalAlign: 'middle' } as const;
 
 /** Con dos columnas juntas, cada cifra se abre hacia su lado y no se enciman. */
 const LADOS: { align: 'left' | 'right'; offset: number[] }[] = [

@@ -1,0 +1,107 @@
+import { NOMBRES_ROL } from '../../reglas/accesos/accesos.datos.ts';
+import { esCorreoValido } from '../../reglas/accesos/campos.ts';
+import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
+import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
+import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import type { AccesoDerivado, DatosAcceso } from './acceso.ts';
+import { CamposDeContrasena } from './contrasenaNueva.tsx';
+
+type Paso = PropiedadesDePaso<DatosAcceso, AccesoDerivado>;
+
+const QuePermiso = ({ datos, set }: Paso) => (
+  <ElegirUna
+    columnas={2}
+    valor={datos.rol}
+    onElegir={(rol) => set({ rol })}
+    opciones={[
+      { id: 'empleado', titulo: NOMBRES_ROL.empleado, detalle: 'Cobra, fía, surte y hace cortes' },
+      { id: 'dueno', titulo: NOMBRES_ROL.dueno, detalle: 'Ve y cambia todo, como tú' },
+    ]}
+  />
+);
+
+const Contacto = ({ datos, set, d: { motivo } }: Paso) => (
+  <>
+    <CampoTexto
+      foco
+      clave="telefono"
+      etiqueta="Teléfono (opcional)"
+      modo="numeric"
+      placeholder="555 123 4567"
+      datos={datos}
+      set={set}
+    />
+    <CampoTexto
+      clave="correo"
+      etiqueta="Correo (opcional)"
+      modo="email"
+      placeholder="maria@gmail.com"
+      datos={datos}
+      set={set}
+    />
+    {motivo && <AvisoDePaso alto>{motivo}</AvisoDePaso>}
+  </>
+);
+
+const ComoSeLaDas = ({ datos, set, d: { persona } }: Paso) => (
+  <>
+    <ElegirUna
+      valor={datos.clave}
+      onElegir={(clave) => set({ clave })}
+      opciones={[
+        { id: 'fijar', titulo: 'Yo le pongo la contraseña', detalle: 'Se la dices en persona' },
+        {
+          id: 'enviar',
+          titulo: 'Mandarla a su correo',
+          detalle: 'Le llega una temporal que tendrá que cambiar',
+        },
+        { id: 'despues', titulo: 'Después', detalle: 'Se la pones desde su ficha en Empleados' },
+      ]}
+    />
+    {datos.clave === 'fijar' && <CamposDeContrasena etiqueta="Contraseña" datos={datos} set={set} />}
+    {datos.clave === 'enviar' && !esCorreoValido(persona.correo) && (
+      <AvisoDePaso alto>Para mandársela hace falta su correo: regresa un paso y escríbelo.</AvisoDePaso>
+    )}
+  </>
+);
+
+export const PASOS_ACCESO: readonly PasoFlujo<DatosAcceso, AccesoDerivado>[] = [
+  {
+    id: 'nombre',
+    titulo: '¿Cómo se llama?',
+    ayuda: 'La persona que va a entrar a la caja con su propia contraseña.',
+    aplica: (_, { persona }) => !persona.nombre,
+    completo: (_, { persona }) => persona.nombre !== '',
+    Campo: ({ datos, set }) => (
+      <CampoTexto foco clave="nombre" etiqueta="Nombre" placeholder="María López" datos={datos} set={set} />
+    ),
+  },
+  {
+    id: 'rol',
+    titulo: '¿Qué permiso le das?',
+    ayuda: 'Un empleado cobra, fía, surte y hace cortes, pero no ve costos, ganancias ni reportes.',
+    aplica: ({ rol }) => !rol,
+    completo: ({ rol }) => rol !== null,
+    Campo: QuePermiso,
+  },
+  {
+    id: 'contacto',
+    titulo: '¿Su teléfono y correo?',
+    ayuda: 'Opcionales. Con el correo podrá recuperar su contraseña y se la puedes mandar ahí.',
+    aplica: () => true,
+    completo: (_, { listos }) => listos !== null,
+    Campo: Contacto,
+  },
+  {
+    id: 'contrasena',
+    titulo: '¿Cómo le das su contraseña?',
+    ayuda: 'Tú la escribes aquí, o se la mandamos a su correo. Yo nunca la veo.',
+    aplica: () => true,
+    completo: ({ clave }, { persona, malaClave }) =>
+      clave === 'despues' ||
+      (clave === 'fijar' && !malaClave) ||
+      (clave === 'enviar' && esCorreoValido(persona.correo)),
+    Campo: ComoSeLaDas,
+  },
+];

@@ -40,8 +40,10 @@ export const CamposDeContrasena = ({ datos, set, etiqueta }: PropiedadesDeCampos
   const mala = datos.c1 && revisarLasDos(datos);
   return (
     <>
-      <CampoContrasena foco clave="c1" etiqueta={etiqueta} datos={datos} set={set} />
-      <CampoContrasena clave="c2" etiqueta="Repítela" datos={datos} set={set} />
+      <div className="campos-juntos">
+        <CampoContrasena foco clave="c1" etiqueta={etiqueta} datos={datos} set={set} />
+        <CampoContrasena clave="c2" etiqueta="Repítela" datos={datos} set={set} />
+      </div>
       {mala && <AvisoDePaso>{mala}</AvisoDePaso>}
     </>
   );

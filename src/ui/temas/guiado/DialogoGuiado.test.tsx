@@ -1,7 +1,18 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
-import { boton, dibujar, escanear, teclear, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escanear,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
+import { ElegirDeLista } from './campos/Buscadores.tsx';
 import { ElegirUna, ElegirVarias } from './campos/Elegir.tsx';
 import { PreguntaAparte } from './campos/PreguntaAparte.tsx';
 import { CampoTexto } from './campos/Textos.tsx';
@@ -41,6 +52,11 @@ const DosPreguntas = ({ datos, set }: PropiedadesDePaso) => (
       </PreguntaAparte>
     )}
   </>
+);
+
+const MUCHOS = [...'abcdefghij', 'Límite'].map((nombre) => ({ id: nombre, nombre }));
+const DeMuchos = ({ datos, set }: PropiedadesDePaso) => (
+  <ElegirDeLista clave="color" lista={MUCHOS} datos={datos} set={set} />
 );
 
 const flujo = (mas: Partial<FlujoGuiado> = {}): FlujoGuiado => ({
@@ -123,6 +139,21 @@ it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue
   expect(textos('.es-elegida strong')).toContain('sal');
   await unInstante(300);
   expect(uno('.ag-vista header small').textContent).toBe('Paso 2 de 2');
+});
+
+it('se busca sin acentos y, al elegir con el teclado, lo elegido se sigue viendo y Enter continúa', async () => {
+  const { pasos } = flujo();
+  abrir(flujo({ pasos: [{ ...pasos[0]!, Campo: DeMuchos }] }));
+  escribir(campo('Busca por nombre'), 'limi');
+  campo('Busca por nombre').focus();
+  teclear('Enter');
+  expect(document.activeElement?.textContent).toContain('Límite');
+  teclear('1', { code: 'Digit1' });
+  await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
+  expect(textos('.ag-opcion strong').slice(0, 2)).toEqual(['Límite', 'a']);
+  teclear('Enter');
+  await act(() => new Promise((seguir) => setTimeout(seguir, 300)));
+  boton('Finalizar');
 });
 
 it('autoriza una sola vez, y quien cierra la ventana de guardar puede volver a intentarlo', async () => {

@@ -42,6 +42,12 @@ export function VistaDePaso({ estado, opciones, onCancelar }: PropiedadesDePaso)
   useLayoutEffect(() => {
     if (ultimos.current === datos) return;
     ultimos.current = datos;
+    // La opción que se eligió pudo cambiar de lugar y soltar el foco: las teclas siguen siendo de este paso.
+    if (document.activeElement === document.body) {
+      (vista.current?.querySelector<HTMLElement>('.es-elegida') ?? vista.current)?.focus({
+        preventScroll: true,
+      });
+    }
     if (!seguirAlCambiar.current) return;
     seguirAlCambiar.current = false;
     if (completo) seguir();

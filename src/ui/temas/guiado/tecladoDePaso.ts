@@ -44,13 +44,18 @@ export function teclearEnPaso(
       seguirAlCambiar();
       destino.click();
     } else if (completo) seguir();
-    else if (escribe) siguienteVacio(destino)?.focus();
+    else if (escribe) loQueSigue(destino)?.focus();
   } else return;
   evento.preventDefault();
 }
 
-/** Lo que falta escribir después de ese campo. */
-const siguienteVacio = (campo: HTMLElement): HTMLElement | undefined =>
-  [
-    ...(campo.closest('.ag-cuerpo')?.querySelectorAll<HTMLInputElement>('input:enabled:read-write') ?? []),
-  ].find((otro) => !otro.value && campo.compareDocumentPosition(otro) & Node.DOCUMENT_POSITION_FOLLOWING);
+/** Lo que falta después de ese campo: otro vacío, o las opciones. */
+const loQueSigue = (campo: HTMLElement): HTMLElement | undefined => {
+  const lugares = campo
+    .closest('.ag-cuerpo')
+    ?.querySelectorAll<HTMLInputElement>('input:enabled, .ag-opcion');
+  return [...(lugares ?? [])].find(
+    (otro) =>
+      !otro.value && !otro.readOnly && campo.compareDocumentPosition(otro) & Node.DOCUMENT_POSITION_FOLLOWING,
+  );
+};

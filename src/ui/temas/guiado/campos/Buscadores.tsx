@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { sinAcentos } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../contexto.ts';
@@ -12,7 +13,13 @@ const A_LA_VISTA = 8;
 /** Con menos, todo cabe y buscar estorba. */
 const PARA_BUSCAR = 6;
 
-const buscadoEn = ({ datos }: Pick<ConDatos, 'datos'>) => textoDe(datos.__busca).toLowerCase();
+/** Los primeros, y siempre el elegido: al vaciar la búsqueda se tiene que seguir viendo. */
+function aLaVista<T extends Candidato>(lista: readonly T[], elegido: unknown): readonly T[] {
+  const suyo = lista.findIndex(({ id }) => id === elegido);
+  return suyo < A_LA_VISTA ? lista.slice(0, A_LA_VISTA) : [lista[suyo]!, ...lista.slice(0, A_LA_VISTA - 1)];
+}
+
+const buscadoEn = ({ datos }: Pick<ConDatos, 'datos'>) => sinAcentos(textoDe(datos.__busca));
 
 interface PropiedadesDeResultados extends ConDatos {
   clave: string;
@@ -45,7 +52,7 @@ export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
   const deCandidatos = candidatos.flatMap(({ id }) => ctx.productos.find((p) => p.id === id) ?? []);
   const lista = (!buscado && candidatos.length > 0 ? deCandidatos : ctx.productos.filter(filtro)).filter(
     ({ nombre, codigo }) =>
-      !buscado || nombre.toLowerCase().includes(buscado) || String(codigo ?? '').includes(buscado),
+      !buscado || sinAcentos(nombre).includes(buscado) || String(codigo ?? '').includes(buscado),
   );
   return (
     <>
@@ -64,7 +71,7 @@ export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
         datos={datos}
         set={set}
         clave={clave}
-        opciones={lista.slice(0, A_LA_VISTA).map((producto) => ({
+        opciones={aLaVista(lista, datos[clave]).map((producto) => ({
           id: producto.id,
           titulo: producto.nombre,
           detalle: `Quedan ${cantidadDeProducto(producto.stock, producto)} · a ${formatearPesos(producto.precio)}`,
@@ -88,7 +95,7 @@ export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeEle
   const buscado = buscadoEn(propiedades);
   const deCandidatos = candidatos.flatMap(({ id }) => lista.find((registro) => registro.id === id) ?? []);
   const hallados = (!buscado && candidatos.length > 0 ? deCandidatos : lista).filter(({ nombre }) =>
-    nombre.toLowerCase().includes(buscado),
+    sinAcentos(nombre).includes(buscado),
   );
   return (
     <>
@@ -106,9 +113,11 @@ export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeEle
         datos={datos}
         set={set}
         clave={clave}
-        opciones={hallados
-          .slice(0, A_LA_VISTA)
-          .map((registro) => ({ id: registro.id, titulo: registro.nombre, detalle: detalle?.(registro) }))}
+        opciones={aLaVista(hallados, datos[clave]).map((registro) => ({
+          id: registro.id,
+          titulo: registro.nombre,
+          detalle: detalle?.(registro),
+        }))}
         vacio="No encontré a nadie con ese nombre."
       />
     </>

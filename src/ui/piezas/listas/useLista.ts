@@ -38,6 +38,8 @@ export interface Lista<Fila> {
   buscar: (texto: string) => void;
   /** Hay algo escrito. */
   buscando: boolean;
+  /** La única que queda con lo escrito, aunque la lista todavía no lo alcance. */
+  unica: () => Fila | null;
   ordenes: readonly OrdenDeLista<Fila>[];
   orden: OrdenDeTabla | null;
   ordenar: (orden: OrdenDeTabla) => void;
@@ -81,9 +83,11 @@ export function useLista<Fila extends object>(
       siguenIgual: (antes, ahora) => !valor || valor(antes) === valor(ahora),
     };
   });
+  const pasa = filtros.find(({ id }) => id === filtro)?.pasa;
+  const quedaCon = (escrito: string) => (fila: Fila) =>
+    (!pasa || pasa(fila)) && (!escrito || coincide(fila, escrito));
   const filas = useAlDia(ordenadas, clave, [filtros, filtro, buscado, coincide], () => {
-    const pasa = filtros.find(({ id }) => id === filtro)?.pasa;
-    const queda = (fila: Fila) => (!pasa || pasa(fila)) && (!buscado || coincide(fila, buscado));
+    const queda = quedaCon(buscado);
     return {
       hacer: () => (pasa || buscado ? ordenadas.filter(queda) : ordenadas),
       siguenIgual: (antes, ahora) => queda(antes) === queda(ahora),
@@ -101,6 +105,11 @@ export function useLista<Fila extends object>(
     texto,
     buscar,
     buscando: texto.trim() !== '',
+    unica: () => {
+      const escrito = normalizarTexto(textoDe ? texto : '');
+      const quedan = escrito === buscado ? filas : ordenadas.filter(quedaCon(escrito));
+      return quedan.length === 1 ? quedan[0]! : null;
+    },
     ordenes,
     orden,
     ordenar,

@@ -1,10 +1,20 @@
 import { act, useContext } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
 import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
-import { boton, dibujar, escanear, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  dibujar,
+  escanear,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { Inventario } from './Inventario.tsx';
@@ -129,6 +139,31 @@ test('la lista empieza por lo que se acaba, se busca con el lector y dice por qu
   escanear('0990000000000');
   expect(uno('.inv-tabla h3').textContent).toBe('No encontré ese producto');
   expect(avisos()).toEqual(['Ese código no está dado de alta: 0990000000000']);
+});
+
+test('con lo escrito queda uno: Enter lo edita; con varios, no adivina', () => {
+  abrir();
+  buscador().focus();
+  escribir(buscador(), 'a');
+  teclear('Enter');
+  expect(abiertos.size).toBe(0);
+  escribir(buscador(), 'azu');
+  teclear('Enter');
+  expect(abiertos.get('DialogoEditarProductos')).toMatchObject({ productoInicial: 'p2' });
+});
+
+test('el producto nuevo se ve aunque el buscador dijera otra cosa', async () => {
+  const tienda = abrir();
+  escribir(buscador(), 'azúcar');
+  tocar(boton('Producto nuevo'));
+  const { onCreado } = abiertos.get('ProductoNuevo') as { onCreado: (p: Producto) => void };
+  await act(async () => {
+    const nuevo = tienda.t().altaProducto(producto({ nombre: 'Mermelada', stock: 4 }));
+    onCreado(nuevo!);
+  });
+  await tienda.alDia();
+  expect(nombres()).toContain('Mermelada');
+  expect(buscador().value).toBe('');
 });
 
 test('al subir el precio del último con margen bajo, la lista vuelve completa', async () => {

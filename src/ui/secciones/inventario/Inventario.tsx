@@ -1,4 +1,5 @@
 import { Dialogo, usePrecargarDialogos } from './dialogos.tsx';
+import { ensenarProducto } from './ensenarProducto.ts';
 import { MenuHerramientasInventario } from './HerramientasInventario.tsx';
 import { ListaInventario } from './lista/ListaInventario.tsx';
 import { useExportarInventario } from './useExportarInventario.ts';
@@ -32,6 +33,7 @@ export function Inventario() {
         open={tarea === 'nuevo'}
         onClose={cerrarTarea}
         desdeBaja={inventario.enVenta}
+        onCreado={ensenarProducto}
       />
       <Dialogo
         de="DialogoEditarProductos"

@@ -3,6 +3,7 @@ import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../../marco/ayuda/BotonAyuda.tsx';
 import { buscarLoLeido } from '../../../piezas/comunes/campos.ts';
+import { Tecla } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Pestanas } from '../../../piezas/controles/Pestanas.tsx';
 import { IconAlert, IconScan } from '../../../piezas/iconos/iconos.ts';
@@ -56,6 +57,10 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
     { activo: lector, onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
   );
 
+  const editarElUnico = () => {
+    const unico = lista.unica();
+    if (unico) abrirModal('editar', unico.id);
+  };
   const enProductos = pestana === 'productos';
   const pestanas: { id: PestanaDeInventario; label: string }[] = [{ id: 'productos', label: 'Productos' }];
   if (puedeHacer('promo')) pestanas.push({ id: 'promociones', label: 'Promociones' });
@@ -74,6 +79,16 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
               buscar="Buscar producto por nombre o código"
               placeholder="Escribe el nombre o escanea el código…"
               alEscribir={lector}
+              alDarEnter={puedeHacer('editar') ? editarElUnico : undefined}
+              sufijo={
+                puedeHacer('editar') &&
+                lista.buscando &&
+                lista.filas.length === 1 && (
+                  <>
+                    <Tecla>Enter</Tecla> edita
+                  </>
+                )
+              }
             />
           )}
           <BotonAyuda seccion="inventario" soloIcono />

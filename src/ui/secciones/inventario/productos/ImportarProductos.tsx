@@ -10,7 +10,7 @@ import {
   useImportacionEnCurso,
 } from '../../../../state/importacion/importacionEnCurso.ts';
 import { useEntorno } from '../../../../state/publicar/EntornoDatos.tsx';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
@@ -19,6 +19,7 @@ import { Avance } from '../../../piezas/datos/Avance.tsx';
 import { IconDescargar, IconFile } from '../../../piezas/iconos/iconos.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { guardarLibro, letraDeColumna } from '../../../temas/productos/libros.ts';
+import { ensenarProducto } from '../ensenarProducto.ts';
 import { RevisionDeHoja } from './RevisionDeHoja.tsx';
 import {
   faltaUnaColumna,
@@ -40,6 +41,7 @@ export function ImportarProductos({ open, onClose }: Propiedades) {
     importarProductos: t.importarProductos,
     toast: t.toast,
   }));
+  const ahora = useTiendaAhora();
   const { repositorio, demostracion } = useEntorno();
   const { hoja, error, leyendo, leer, ponerColumna } = useHojaPorImportar(open);
   const avance = useImportacionEnCurso();
@@ -65,7 +67,10 @@ export function ImportarProductos({ open, onClose }: Propiedades) {
     ).then((hechos) => {
       if (hechos === 0) return;
       toast(textoDeImportados(hechos));
-      if (alDia.current.open) alDia.current.onClose();
+      if (!alDia.current.open) return;
+      alDia.current.onClose();
+      const entro = ahora().productos.find(({ nombre }) => nombre === filas[0]?.nombre);
+      if (entro) ensenarProducto(entro);
     });
   };
 

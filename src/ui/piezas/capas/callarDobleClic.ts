@@ -8,6 +8,8 @@ const TEMBLOR_PX = 24;
 
 let cambio = Number.NEGATIVE_INFINITY;
 let anterior: MouseEvent | undefined;
+/** El botón que tiene el foco no lo tenía cuando se apretó Enter. */
+let enterDeAntes = false;
 
 function esSegundoToque({ detail, clientX, clientY }: MouseEvent): boolean {
   const desdeElCambio = performance.now() - cambio;
@@ -30,12 +32,28 @@ window.addEventListener(
   true,
 );
 
+window.addEventListener(
+  'keydown',
+  (evento) => {
+    if (evento.key !== 'Enter') return;
+    if (!evento.repeat) enterDeAntes = false;
+    else if (enterDeAntes && evento.target instanceof HTMLButtonElement) evento.preventDefault();
+  },
+  true,
+);
+
+/** El foco pasa a un botón: el Enter que lo llevó ahí, si no se suelta, no lo aprieta. */
+export function callarEnterSostenido(): void {
+  enterDeAntes = true;
+}
+
 /**
  * Algo se abrió o se cerró. Hay quien a todo le da doble clic, y su segundo toque caería en lo que acaba de quedar bajo el
  * puntero: guardar un pedido abriría el producto que estaba detrás.
  */
 export function callarDobleClic(): void {
   cambio = performance.now();
+  callarEnterSostenido();
 }
 
 /** Lo mismo, cuando una ventana pasa a otra pregunta. */

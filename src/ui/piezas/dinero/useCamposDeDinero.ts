@@ -1,4 +1,5 @@
 import { type RefCallback, useCallback, useRef } from 'react';
+import { callarEnterSostenido } from '../capas/callarDobleClic.ts';
 
 const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
 
@@ -146,11 +147,6 @@ function irAGuardar(grupo: HTMLElement, campo: Element): Element | null {
   const despues = (boton: Element) =>
     (campo.compareDocumentPosition(boton) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
   (guardar ?? falta ?? botones.find(despues))?.focus();
-
-  // El mismo Enter, si se deja apretado, no lo aprieta.
-  const frenar = (evento: KeyboardEvent) => evento.repeat && evento.preventDefault();
-  window.addEventListener('keydown', frenar, true);
-  const soltar = () => window.removeEventListener('keydown', frenar, true);
-  window.addEventListener('keyup', soltar, { once: true, capture: true });
+  callarEnterSostenido();
   return falta?.closest(PREGUNTA) ?? null;
 }

@@ -95,6 +95,16 @@ const ConPregunta = () => {
 };
 
 describe('Modal', () => {
+  it('el Enter que abrió una ventana, si no se suelta, no aprieta su botón', () => {
+    dibujar(<PorPasos />);
+    uno('#saca').focus();
+    teclear('Enter');
+    tocar(uno('#saca'));
+    uno('#retiro').focus();
+    expect(teclear('Enter', { repeat: true }).defaultPrevented).toBe(true);
+    expect(teclear('Enter').defaultPrevented).toBe(false);
+  });
+
   it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {
     dibujar(<PorPasos />);
     const toque = (cual: string, detail: number, clientX: number) =>

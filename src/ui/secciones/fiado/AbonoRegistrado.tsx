@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react';
 import { telefonoValido } from '../../../base/contacto.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Cliente } from '../../../base/tipos/clientes.ts';
@@ -30,7 +29,11 @@ export function AbonoRegistrado({ open, onClose, cliente, cambio }: Propiedades)
       onClose={onClose}
       title="Abono registrado"
       sub={nombreCliente(cliente)}
-      footer={<BotonListo onClick={onClose} />}
+      footer={
+        <Boton tipo="principal" autoFocus onClick={onClose}>
+          Listo
+        </Boton>
+      }
     >
       {abono && (
         <>
@@ -56,21 +59,5 @@ export function AbonoRegistrado({ open, onClose, cliente, cambio }: Propiedades)
         </>
       )}
     </Modal>
-  );
-}
-
-/** Toma el foco, y el Enter que registró el abono, si sigue apretado, no lo toca. */
-function BotonListo({ onClick }: { onClick: () => void }) {
-  const boton = useRef<HTMLButtonElement>(null);
-  useEffect(() => boton.current?.focus(), []);
-  return (
-    <Boton
-      ref={boton}
-      tipo="principal"
-      onClick={onClick}
-      onKeyDown={(evento) => evento.repeat && evento.preventDefault()}
-    >
-      Listo
-    </Boton>
   );
 }

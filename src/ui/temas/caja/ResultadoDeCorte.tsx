@@ -96,7 +96,7 @@ export const ResultadoDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) 
     footer={
       <>
         <BotonImprimirCorte corte={corte} />
-        <Boton tipo="principal" onClick={onClose}>
+        <Boton tipo="principal" autoFocus onClick={onClose}>
           Entendido
         </Boton>
       </>

@@ -1,6 +1,5 @@
 import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
-import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
 
 interface Propiedades {
   /** "trajo", "se lleva". */
@@ -15,23 +14,20 @@ interface Propiedades {
 /** Cuánto de un producto, en la unidad en que se cuenta. */
 export function CampoDeCantidad({ verbo, base, hint, autoFocus, value, onChange }: Propiedades) {
   const { label, corta } = unidadDe(base);
-  const campos = useCamposDeDinero();
   return (
-    <div ref={campos}>
-      <Campo label={`¿${cuantosDe(base)} ${label.toLowerCase()} ${verbo}?`} hint={hint}>
-        <Entrada
-          autoFocus={autoFocus}
-          type="number"
-          min={0}
-          step="any"
-          inputMode="decimal"
-          sufijo={corta || 'pz'}
-          value={value}
-          // Lo que ya viene puesto se cambia con solo teclear.
-          onFocus={({ target }) => target.select()}
-          onChange={({ target }) => onChange(target.value)}
-        />
-      </Campo>
-    </div>
+    <Campo label={`¿${cuantosDe(base)} ${label.toLowerCase()} ${verbo}?`} hint={hint}>
+      <Entrada
+        autoFocus={autoFocus}
+        type="number"
+        min={0}
+        step="any"
+        inputMode="decimal"
+        sufijo={corta || 'pz'}
+        value={value}
+        // Lo que ya viene puesto se cambia con solo teclear.
+        onFocus={({ target }) => target.select()}
+        onChange={({ target }) => onChange(target.value)}
+      />
+    </Campo>
   );
 }

@@ -1,6 +1,7 @@
+import { act } from 'react';
 import { expect, it } from 'vitest';
 import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { dibujar, escribir, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { boton, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { DialogoDevolucion } from './DialogoDevolucion.tsx';
 
@@ -14,4 +15,29 @@ it('al elegir el ticket, el teclado llega al producto que se buscó y no al prim
   teclear('Enter');
   expect(document.activeElement?.matches('.dv-renglon')).toBe(true);
   expect(document.activeElement?.textContent).toContain('Refresco');
+});
+
+it('con solo Enter se pasa por cada pregunta, y se registra lo que se fue eligiendo', async () => {
+  const refresco = producto({ id: 'refresco', nombre: 'Refresco' });
+  const tienda = abrirTienda({
+    productos: [refresco],
+    ventas: [venta({ lineas: [linea({ productoId: 'refresco', nombre: 'Refresco' })] })],
+  });
+  dibujar(tienda.con(<DialogoDevolucion open onClose={() => {}} />));
+  uno('.buscador-input').focus();
+  const enter = async () => {
+    const foco = document.activeElement as HTMLElement;
+    if (!teclear('Enter').defaultPrevented && foco.matches('button')) tocar(foco);
+    await act(() => new Promise<void>((listo) => requestAnimationFrame(() => listo())));
+  };
+  await enter();
+  await enter();
+  escribir(document.activeElement as HTMLInputElement, '2');
+  // La cantidad, el motivo, qué pasa con él, qué recibe, cuánto y de dónde sale.
+  for (let vez = 0; vez < 6; vez++) await enter();
+  expect(document.activeElement).toBe(boton('Registrar devolución'));
+  await enter();
+  expect(tienda.t().devoluciones).toMatchObject([
+    { cantidad: 2, motivo: 'Estaba caducado', destino: 'estante', solucion: 'dinero' },
+  ]);
 });

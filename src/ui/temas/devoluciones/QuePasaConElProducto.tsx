@@ -19,6 +19,7 @@ export function QuePasaConElProducto({ formulario }: { formulario: FormularioLle
       titulo={TITULO}
     >
       <OpcionesConNota
+        pide
         className="bj-destinos"
         nombre={TITULO}
         opciones={DESTINOS_DEVUELTO}

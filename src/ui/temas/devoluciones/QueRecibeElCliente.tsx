@@ -27,6 +27,7 @@ export function QueRecibeElCliente({
   return (
     <Columna paso={3} hecho={formulario.problema === null} titulo={TITULO}>
       <Chips
+        pide
         nombre={TITULO}
         opciones={SOLUCIONES_DEVOLUCION.map(({ id, texto }) => ({ id, titulo: texto }))}
         elegida={solucion}
@@ -67,11 +68,14 @@ function Cambio({ formulario, alElegirProducto }: Propiedades & { alElegirProduc
           ]}
         />
       )}
-      <Boton tipo={nuevo ? 'discreto' : 'sereno'} data-accion="elegir-cambio" onClick={alElegirProducto}>
-        {nuevo ? 'Elegir otro' : 'Elegir qué se lleva'}
-      </Boton>
+      <div data-pregunta={nuevo ? undefined : ''}>
+        <Boton tipo={nuevo ? 'discreto' : 'sereno'} data-accion="elegir-cambio" onClick={alElegirProducto}>
+          {nuevo ? 'Elegir otro' : 'Elegir qué se lleva'}
+        </Boton>
+      </div>
       {nuevo && (
         <CampoDeCantidad
+          autoFocus
           verbo="se lleva"
           base={unidadBaseProducto(nuevo)}
           value={String(cantidadNueva)}
@@ -94,6 +98,7 @@ function LugarDelDinero({ formulario: { datos, montos, responder } }: Propiedade
     <>
       <Pregunta titulo={pregunta}>
         <Chips
+          pide
           nombre={pregunta}
           opciones={[
             {

@@ -33,6 +33,7 @@ export function QueTrajo({
       )}
       <Pregunta titulo="¿Por qué lo devuelve?">
         <Chips
+          pide
           nombre="¿Por qué lo devuelve?"
           opciones={MOTIVOS_DEVOLUCION.map(({ id, texto }) => ({ id, titulo: texto }))}
           elegida={motivoId}

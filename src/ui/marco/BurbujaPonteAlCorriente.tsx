@@ -14,6 +14,7 @@ export function BurbujaPonteAlCorriente({
   visible: boolean;
 }) {
   const [altura, setAltura] = useState<number | null>(null);
+  const arriba = usePaginaArriba(visible);
 
   useEffect(() => {
     const rail = riel.current;
@@ -33,7 +34,7 @@ export function BurbujaPonteAlCorriente({
 
   return (
     <AnimatePresence>
-      {visible && altura !== null && (
+      {visible && arriba && altura !== null && (
         <Burbuja
           altura={altura}
           titulo="Ponte al corriente"
@@ -43,4 +44,18 @@ export function BurbujaPonteAlCorriente({
       )}
     </AnimatePresence>
   );
+}
+
+/** El lugar que la página le hace corre con ella: más abajo taparía lo que se usa. */
+function usePaginaArriba(atender: boolean): boolean {
+  const [arriba, setArriba] = useState(true);
+  useEffect(() => {
+    const pagina = document.querySelector('.contenido');
+    if (!atender || !pagina) return;
+    const mirar = () => setArriba(pagina.scrollTop <= 0);
+    mirar();
+    pagina.addEventListener('scroll', mirar, { passive: true });
+    return () => pagina.removeEventListener('scroll', mirar);
+  }, [atender]);
+  return arriba;
 }

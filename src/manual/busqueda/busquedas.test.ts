@@ -85,14 +85,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
 ];
 
 /** De estas no hay palabra que agregar sin mover lo que otras encuentran, o nadie las escribió en la tienda. */
-const NO_SALEN = [
-  'contar mercancia',
-  'lupita',
-  'producto defectuoso',
-  'hacer cuentas',
-  'esconder ganancias',
-  'papel de baño',
-];
+const NO_SALEN = ['contar mercancia', 'lupita', 'producto defectuoso', 'hacer cuentas', 'papel de baño'];
 
 it('lo que se busca sale primero o segundo', () => {
   const perdidas = BUSQUEDAS.filter(([texto, ...buenas]) => {

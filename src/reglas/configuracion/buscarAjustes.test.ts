@@ -19,3 +19,13 @@ it('busca sin acentos ni orden, y solo en lo que la persona tiene', () => {
   const sinRespaldo = todos.filter((id) => id !== 'respaldo');
   expect(titulos('usb', sinRespaldo)).not.toContain('Copia en una memoria USB');
 });
+
+it.each([
+  ['noche', 'Tono'],
+  ['fiar', 'Límite para un cliente nuevo'],
+  ['morralla', 'Tu fondo de siempre'],
+  ['recibo', 'Imprimir el ticket al cobrar'],
+  ['traba', 'Avisarme si detecta lentitud'],
+])('«%s», como lo diría quien atiende', (escrito, ajuste) => {
+  expect(titulos(escrito)).toContain(ajuste);
+});

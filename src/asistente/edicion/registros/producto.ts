@@ -1,49 +1,11 @@
-import { aCentavos, aPesos, importeDeCantidad } from '../../../base/dinero.ts';
-import { escribirPesos, formatearPesos } from '../../../base/formatos.ts';
-import type { Mayoreo, ParteDeUnidad, Producto } from '../../../base/tipos/catalogo.ts';
-import type { Pesos } from '../../../base/tipos/comunes.ts';
-import {
-  borradorDeProducto,
-  MAX_ACCESOS_RAPIDOS,
-  parcheDeBorrador,
-} from '../../../reglas/productos/edicion.ts';
-import { esMedidaGranel } from '../../../reglas/productos/preciosPorParte.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { MAX_ACCESOS_RAPIDOS } from '../../../reglas/productos/edicion.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
-import type { ValorTienda } from '../../../state/tienda/tienda.ts';
-import { apuntarCambioDelAsistente } from '../apuntarCambio.ts';
 import type { ClavesDe } from '../campos.datos.ts';
-import { cifrasDelValorDichas, leerCifra, normalizarDicho } from '../lectura.ts';
 import { encontrarOQuitar, encontrarPorNombre, otroConElMismoNombre } from '../nombres.ts';
 import type { ManejadorCampo, TiendaLeida } from '../tipos.ts';
-import { leerMayoreo } from './mayoreo.ts';
-
-type DeProducto<V> = ManejadorCampo<Producto, V>;
-
-interface Cambio {
-  campo: string;
-  antes: string | number;
-  despues: string | number;
-  sensible?: boolean;
-}
-
-/** Escribe en el producto y deja dicho qué cambió; nada si la tienda no quiso. */
-function cambiarProducto(
-  tienda: ValorTienda,
-  { id, nombre }: Producto,
-  parche: Partial<Producto>,
-  { campo, sensible, ...cambio }: Cambio,
-): boolean {
-  if (!tienda.actualizarProducto(id, parche)) return false;
-  const [antes, despues] = [String(cambio.antes), String(cambio.despues)];
-  tienda.registrarMovimiento({
-    tipo: 'edicion',
-    productoId: id,
-    nombre,
-    detalle: `${campo}: ${antes} → ${despues} (desde el asistente)`,
-  });
-  apuntarCambioDelAsistente(tienda, { productoId: id, nombre, campo, antes, despues, sensible });
-  return true;
-}
+import { cambiarProducto, type DeProducto } from './cambiarProducto.ts';
+import { costo, mayoreo, precioDeParte } from './precios.ts';
 
 const siONo = (si: boolean): string => (si ? 'sí' : 'no');
 
@@ -58,57 +20,6 @@ const subcategoriasDe = (tienda: TiendaLeida, producto: Producto) =>
 const comoOpciones = (lista: readonly { id: string; nombre: string }[]) =>
   lista.map(({ id, nombre }) => ({ id, titulo: nombre }));
 
-const dichoDeMayoreo = (mayoreo: Mayoreo | null | undefined): string =>
-  mayoreo ? `${formatearPesos(mayoreo.precio)} desde ${mayoreo.desde}` : 'sin mayoreo';
-
-const A_LA_CUENTA = ['quit', 'exact', 'normal', 'mitad', 'cuenta', 'automat'];
-
-/** El medio o el cuarto de kilo con precio propio; sin él, cuesta su parte exacta. */
-function precioDeParte(
-  parte: ParteDeUnidad,
-  campo: 'precioMedio' | 'precioCuarto',
-  fraccion: number,
-): DeProducto<Pesos> {
-  const enPesos = (precio: Pesos | null | undefined) => (precio ? formatearPesos(precio) : 'cuenta exacta');
-  return {
-    leer: (producto) => producto[campo] ?? null,
-    leerCrudo(texto) {
-      const dicho = normalizarDicho(texto);
-      return A_LA_CUENTA.some((palabra) => dicho.includes(palabra)) ? null : (leerCifra(texto) ?? undefined);
-    },
-    validar(valor: Pesos | null, producto) {
-      const { nombre, costo, precio } = producto;
-      if (!esMedidaGranel(unidadBaseProducto(producto)))
-        return `${nombre} no se vende por kilo: medio y cuarto no aplican.`;
-      if (valor === null) return null;
-      const cuesta = aPesos(importeDeCantidad(aCentavos(costo), fraccion));
-      if (valor <= 0) return 'Tiene que ser mayor que cero.';
-      if (valor <= cuesta)
-        return `A ${formatearPesos(valor)} venderías el ${parte} por debajo de lo que te cuesta (${formatearPesos(cuesta)}).`;
-      return valor > precio
-        ? `El ${parte} no puede costar más que el kilo entero (${formatearPesos(precio)}).`
-        : null;
-    },
-    mostrarValor: (valor) => (valor ? formatearPesos(valor) : 'la cuenta exacta del kilo'),
-    aplicar(tienda, producto, valor: Pesos | null) {
-      // Con precio propio, el mostrador también tiene que ofrecer esa parte.
-      const borrador = borradorDeProducto(producto);
-      const precios = {
-        ...borrador.precios,
-        [parte]: { valor: valor && escribirPesos(valor), fuera: false },
-      };
-      const parche = parcheDeBorrador(producto, { ...borrador, precios }, { ahora: Date.now() });
-      const { venta, modosVenta } = parche;
-      return cambiarProducto(
-        tienda,
-        producto,
-        { [campo]: parche[campo], venta, modosVenta },
-        { campo: `precio del ${parte}`, antes: enPesos(producto[campo]), despues: enPesos(valor) },
-      );
-    },
-  };
-}
-
 const nombre: DeProducto<string> = {
   leer: (producto) => producto.nombre,
   validar: (valor, producto, { productos }) =>
@@ -121,35 +32,6 @@ const nombre: DeProducto<string> = {
       producto,
       { nombre: valor },
       { campo: 'nombre', antes: producto.nombre, despues: valor },
-    ),
-};
-
-const MAYOR_COSTO = 1_000_000;
-
-const costo: DeProducto<Pesos> = {
-  leer: (producto) => producto.costo,
-  validar(valor, { precio }) {
-    if (valor <= 0) return 'Un costo tiene que ser mayor que cero.';
-    if (valor > MAYOR_COSTO) return 'Ese costo no parece real. Revisa la cifra.';
-    return valor >= precio
-      ? `Con un costo de ${formatearPesos(valor)}, venderlo a ${formatearPesos(precio)} sería perder. Súbele primero el precio y después el costo.`
-      : null;
-  },
-  aviso: (valor, { costo: anterior }) =>
-    valor > anterior * 1.5
-      ? `Es mucho más que lo de antes (${formatearPesos(anterior)}). Revisa que la cifra esté bien.`
-      : null,
-  aplicar: (tienda, producto, valor) =>
-    cambiarProducto(
-      tienda,
-      producto,
-      { costo: valor },
-      {
-        campo: 'costo',
-        antes: formatearPesos(producto.costo),
-        despues: formatearPesos(valor),
-        sensible: true,
-      },
     ),
 };
 
@@ -220,28 +102,6 @@ const proveedor: DeProducto<string> = {
         antes: nombreDeProveedor(tienda, producto.proveedorId) ?? 'ninguno',
         despues: nombreDeProveedor(tienda, proveedorId) ?? 'ninguno',
       },
-    ),
-};
-
-const mayoreo: DeProducto<Mayoreo> = {
-  leer: ({ mayoreo: actual }) => actual && { desde: actual.desde, precio: actual.precio },
-  leerCrudo: leerMayoreo,
-  validar(valor: Mayoreo | null, { precio, costo: cuesta }) {
-    if (valor && valor.precio >= precio)
-      return `El mayoreo tiene que ser más barato que el precio normal (${formatearPesos(precio)}).`;
-    return valor && valor.precio <= cuesta
-      ? `A ${formatearPesos(valor.precio)} venderías por debajo de lo que te cuesta (${formatearPesos(cuesta)}).`
-      : null;
-  },
-  mostrarValor: dichoDeMayoreo,
-  dichoOk: cifrasDelValorDichas,
-  ejemplo: '18 desde 12 · quitar',
-  aplicar: (tienda, producto, valor: Mayoreo | null) =>
-    cambiarProducto(
-      tienda,
-      producto,
-      { mayoreo: valor },
-      { campo: 'mayoreo', antes: dichoDeMayoreo(producto.mayoreo), despues: dichoDeMayoreo(valor) },
     ),
 };
 

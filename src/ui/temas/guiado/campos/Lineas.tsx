@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
+import { useAcercarse } from './useAcercarse.ts';
 import './Lineas.css';
 
 interface PropiedadesDeRenglonDato {
@@ -23,7 +24,7 @@ export const BloqueDatos = ({ children }: { children: ReactNode }) => (
 
 /** `alto`: así no se puede. */
 export const AvisoDePaso = ({ alto = false, children }: { alto?: boolean; children: ReactNode }) => (
-  <div role="status">
+  <div role="status" ref={useAcercarse()}>
     <NotaDeEfecto tono={alto ? 'bad' : 'warn'}>{children}</NotaDeEfecto>
   </div>
 );

@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
+import { useAcercarse } from './useAcercarse.ts';
 import './PreguntaAparte.css';
 
 interface PropiedadesDePreguntaAparte {
@@ -7,26 +8,19 @@ interface PropiedadesDePreguntaAparte {
   children: ReactNode;
 }
 
-/** Otra pregunta del mismo paso. Si sale por la opción que se acaba de elegir, se acerca a la vista y toma el foco. */
-export function PreguntaAparte({ titulo, ayuda, children }: PropiedadesDePreguntaAparte) {
-  const lugar = useRef<HTMLElement>(null);
-  // Antes de dibujarse: un campo de esta misma pregunta puede tomar el foco por su cuenta.
-  const [elegida] = useState(() => document.activeElement);
-  useEffect(() => {
-    const pregunta = lugar.current;
-    const salePorElla = elegida?.matches('.ag-opcion') && pregunta?.closest('.ag-cuerpo')?.contains(elegida);
-    if (!pregunta || !salePorElla) return;
-    pregunta.scrollIntoView({ block: 'nearest' });
-    if (!pregunta.contains(document.activeElement))
-      pregunta.querySelector<HTMLElement>('input, .ag-opcion')?.focus({ preventScroll: true });
-  }, [elegida]);
-  return (
-    <section className="ag-aparte" ref={lugar}>
-      <header>
-        <h4>{titulo}</h4>
-        {ayuda && <p>{ayuda}</p>}
-      </header>
-      {children}
-    </section>
-  );
+/** Quien la hizo salir eligiendo algo sigue en ella; a quien está escribiendo no se le quita el campo. */
+function tomarElFoco(pregunta: HTMLElement, desde: Element): void {
+  if (desde.matches('.ag-opcion') && !pregunta.contains(document.activeElement))
+    pregunta.querySelector<HTMLElement>('input, .ag-opcion')?.focus({ preventScroll: true });
 }
+
+/** Otra pregunta del mismo paso. */
+export const PreguntaAparte = ({ titulo, ayuda, children }: PropiedadesDePreguntaAparte) => (
+  <section className="ag-aparte" ref={useAcercarse(tomarElFoco)}>
+    <header>
+      <h4>{titulo}</h4>
+      {ayuda && <p>{ayuda}</p>}
+    </header>
+    {children}
+  </section>
+);

@@ -53,6 +53,7 @@ export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
               </Boton>
             }
           >
+            {' '}
             {aviso.texto}
           </Franja>
         </div>

@@ -1,5 +1,10 @@
 import { aCentavos, importeDeCantidad } from '../../../../base/dinero.ts';
-import { formatearCantidad, formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
+import {
+  escribirPesos,
+  formatearCantidad,
+  formatearCentavos,
+  formatearPesos,
+} from '../../../../base/formatos.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import {
   type ImporteTecleado,
@@ -69,6 +74,6 @@ function loAcordado(renglon?: LineaConProducto): ImporteTecleado {
   if (!renglon) return { modo: 'pieza', texto: '' };
   const { linea, prod } = renglon;
   return linea.pactado && linea.montoFijo != null
-    ? { modo: 'todo', texto: String(linea.montoFijo) }
-    : { modo: 'pieza', texto: String(linea.precioManual ?? prod.precio) };
+    ? { modo: 'todo', texto: escribirPesos(linea.montoFijo) }
+    : { modo: 'pieza', texto: escribirPesos(linea.precioManual ?? prod.precio) };
 }

@@ -33,7 +33,7 @@ const BASES: readonly { id: UnidadBase; titulo: string }[] = [
   { id: 'metro', titulo: 'Metros' },
 ];
 
-/** En qué se cuenta, a cómo se da y cuánto deja. */
+/** En qué se cuenta, a cómo se da, cuánto deja y si se toca en la caja. */
 export function ComoSeVende({ prod, f, cambiar }: EdicionDeProducto) {
   const actual = unidadBaseProducto(prod);
   const { corta, label, singular } = unidadDe(f.base);
@@ -116,6 +116,9 @@ export function ComoSeVende({ prod, f, cambiar }: EdicionDeProducto) {
           </Campo>
         </div>
       )}
+      <ChipDeOpcion elegido={f.fijo} onClick={() => cambiar(({ fijo }) => ({ fijo: !fijo }))}>
+        Acceso rápido en la caja
+      </ChipDeOpcion>
     </>
   );
 }

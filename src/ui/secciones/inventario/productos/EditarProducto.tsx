@@ -102,6 +102,7 @@ function LoQueCambia({ cambios }: { cambios: readonly CambioCampo[] }) {
         <h4>Lo que cambia</h4>
         {cambios.length > 0 ? (
           <Resumen
+            sinMarco
             renglones={cambios.map(({ campo, antes, despues }) => {
               const ver = campo === 'Costo' ? oculta : (texto: string) => texto;
               return {

@@ -2,7 +2,6 @@ import type { FormaEnBorrador } from '../../../../reglas/productos/edicion.ts';
 import { cantidadDeProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { IconPlus, IconX } from '../../../piezas/iconos/iconos.ts';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
@@ -49,9 +48,6 @@ export function EnElEstante({ prod, f, cambiar }: EdicionDeProducto) {
         corta={corta}
         cambiar={(cambio) => cambiar(({ formas }) => ({ formas: cambio(formas) }))}
       />
-      <ChipDeOpcion elegido={f.fijo} onClick={() => cambiar(({ fijo }) => ({ fijo: !fijo }))}>
-        Acceso rápido en la caja
-      </ChipDeOpcion>
     </>
   );
 }

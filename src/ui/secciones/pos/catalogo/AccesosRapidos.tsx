@@ -1,10 +1,9 @@
 import { memo } from 'react';
-import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { porUnidad } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
+import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
 interface Propiedades {
   fijos: readonly Producto[];
@@ -48,8 +47,7 @@ const Acceso = memo(({ producto, fijando, alTocar }: Omit<Propiedades, 'fijos'> 
         <IconX size={17} />
       ) : (
         <Rotulo tamano="renglon">
-          {formatearPesos(producto.precio)}
-          <small>{porUnidad(producto)}</small>
+          <PrecioDelProducto producto={producto} />
         </Rotulo>
       )}
     </button>

@@ -1,11 +1,12 @@
 import { memo } from 'react';
-import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import { formatearCantidad } from '../../../../base/formatos.ts';
 import { etiquetaPromo, promoActiva } from '../../../../base/mostrador.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
-import { porUnidad, seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
+import { seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { PrecioDelProducto } from './PrecioDelProducto.tsx';
 
 interface Propiedades {
   producto: Producto;
@@ -52,8 +53,7 @@ export const RenglonDeProducto = memo(
           <span className="prow-meta">{detalles.filter(Boolean).join(' · ')}</span>
         </span>
         <span className="prow-price">
-          {formatearPesos(producto.precio)}
-          <small>{porUnidad(producto)}</small>
+          <PrecioDelProducto producto={producto} />
         </span>
         {fijando ? (
           <span className={producto.fijo ? 'chip chip-ok' : 'chip'}>

@@ -80,8 +80,10 @@ export class Cajera {
 
   private async seccion(numero: string, nombre: string): Promise<void> {
     await this.pagina.locator('html:not([data-arranque]) .page').waitFor();
-    // En el buscador un número se escribe: primero hay que salir de él.
-    await this.apretar('Tab', numero);
+    // En un buscador un número se escribe: primero hay que salir de él.
+    if (await this.pagina.evaluate(() => document.activeElement instanceof HTMLInputElement))
+      await this.apretar('Tab');
+    await this.apretar(numero);
     await this.pagina.locator(`.page[data-pagina="${nombre}"]`).waitFor();
   }
 

@@ -26,7 +26,7 @@ interface Propiedades {
   onClose: () => void;
 }
 
-const formularioDe = (proveedor?: Proveedor) => ({
+const borradorDeProveedor = (proveedor?: Proveedor) => ({
   nombre: proveedor?.nombre ?? '',
   telefono: formatearTelefono(proveedor?.telefono),
   diasCredito: String(proveedor?.diasCredito ?? 0),
@@ -45,8 +45,8 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   const cual = open && (proveedorId ?? 'nuevo');
   const deQuien = useMientrasSeVa(open ? { proveedorId } : null, cual || null)?.valor;
   const proveedor = proveedores.find(({ id }) => id === deQuien?.proveedorId);
-  const [vistos] = useCaptura(cual, () => formularioDe(proveedor));
-  const [datos, poner] = useCaptura(cual, () => formularioDe(proveedor));
+  const [vistos] = useCaptura(cual, () => borradorDeProveedor(proveedor));
+  const [datos, poner] = useCaptura(cual, () => borradorDeProveedor(proveedor));
   const [borrado, ponerBorrado] = useCaptura(cual, { preguntando: false, rechazo: '' });
   if (!deQuien || (deQuien.proveedorId && !proveedor)) return null;
 

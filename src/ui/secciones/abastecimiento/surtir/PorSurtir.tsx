@@ -13,6 +13,7 @@ import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { IconAlert, IconCash, IconCheck, IconTruck } from '../../../piezas/iconos/iconos.ts';
 import { Reabastecer } from '../../../temas/surtido/Reabastecer.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { RecienSurtidos, TambienTePidieron } from './Laterales.tsx';
 import { ListaDeCompra } from './ListaDeCompra.tsx';
 import './PorSurtir.css';
@@ -20,6 +21,7 @@ import './PorSurtir.css';
 /** La lista del mandado: qué traer, cuánto y quién lo trae. */
 export function PorSurtir() {
   const { reorden, productos } = useStore((t) => ({ reorden: t.reorden, productos: t.productos }));
+  const { dejaPasar } = useTareas();
   const ahora = useAhora('hora');
   const [llego, setLlego] = useState<Partial<Pick<RenglonReorden, 'id' | 'proveedorId'>> | null>(null);
   const porTraer = useMemo(() => sinSurtirReciente(reorden, ahora.getTime()), [reorden, ahora]);
@@ -31,8 +33,9 @@ export function PorSurtir() {
   }, [productos, ahora]);
   // Después de una falla, la ventana vuelve con lo que se estaba recibiendo.
   useAterrizar('abastecimiento', ({ accion }) => {
-    if (accion === 'reabastecer') setLlego({});
-    return accion === 'reabastecer';
+    if (accion !== 'reabastecer') return false;
+    if (dejaPasar('reabastecer')) setLlego({});
+    return true;
   });
   const urgentes = porTraer.filter(esUrgente).length;
   return (

@@ -6,16 +6,16 @@ import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import './Accesos.css';
 
-export interface FormularioDePersona {
+export interface BorradorDePersona {
   nombre: string;
   telefono: string;
   correo: string;
   rol: RolAcceso;
 }
 
-export const PERSONA_NUEVA: FormularioDePersona = { nombre: '', telefono: '', correo: '', rol: 'empleado' };
+export const PERSONA_NUEVA: BorradorDePersona = { nombre: '', telefono: '', correo: '', rol: 'empleado' };
 
-export const formularioDe = ({ nombre, telefono, correo, rol }: Acceso): FormularioDePersona => ({
+export const borradorDePersona = ({ nombre, telefono, correo, rol }: Acceso): BorradorDePersona => ({
   nombre,
   telefono: telefono || '',
   correo: correo || '',
@@ -23,8 +23,8 @@ export const formularioDe = ({ nombre, telefono, correo, rol }: Acceso): Formula
 });
 
 interface PropiedadesDeCampos {
-  persona: FormularioDePersona;
-  poner: (cambios: Partial<FormularioDePersona>) => void;
+  persona: BorradorDePersona;
+  poner: (cambios: Partial<BorradorDePersona>) => void;
   /** Con sus pistas: es la primera vez que se llena. */
   nueva?: boolean;
   disabled?: boolean;

@@ -8,11 +8,11 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconCheck, IconUsers } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { CamposDeAcceso, type FormularioDePersona, PERSONA_NUEVA } from './CamposDeAcceso.tsx';
+import { type BorradorDePersona, CamposDeAcceso, PERSONA_NUEVA } from './CamposDeAcceso.tsx';
 import { DialogoFijarContrasena } from './DialogoFijarContrasena.tsx';
 import { EditorDePermisos } from './EditorDePermisos.tsx';
 
-interface Captura extends FormularioDePersona {
+interface Captura extends BorradorDePersona {
   permisos: IdPermiso[];
   error: string;
   creado: AccesoEnSesion | null;

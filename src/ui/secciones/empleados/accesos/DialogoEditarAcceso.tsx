@@ -6,7 +6,7 @@ import { sesionActual } from '../../../../state/sesion/sesion.ts';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { CamposDeAcceso, formularioDe } from './CamposDeAcceso.tsx';
+import { borradorDePersona, CamposDeAcceso } from './CamposDeAcceso.tsx';
 
 interface PropiedadesDeEditar {
   acceso: Acceso;
@@ -16,7 +16,7 @@ interface PropiedadesDeEditar {
 
 export function DialogoEditarAcceso({ acceso, open, onClose }: PropiedadesDeEditar) {
   const toast = useStore((t) => t.toast);
-  const guardada = formularioDe(acceso);
+  const guardada = borradorDePersona(acceso);
   // Que la persona entre en otra computadora también llega aquí: solo se vuelve a llenar si cambiaron sus datos.
   const [persona, poner] = useCaptura(open && Object.values(guardada).join('\n'), () => ({
     ...guardada,

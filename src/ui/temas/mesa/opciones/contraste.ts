@@ -74,7 +74,7 @@ const columnas: Armar = ({ periodos, grupos }, paleta) => {
   const eje = ejeDeColumnas(
     paleta,
     grupos.map(({ etiqueta }) => etiqueta ?? ''),
-    96,
+    60,
   );
   return {
     tooltip: { ...pistasPorCategoria(paleta), formatter: pistaDelGrupo },

@@ -134,6 +134,7 @@ tr:has(+.total) td{border-bottom:0}
 .el-vacio{color:#6B7280}
 .el-tabla table{font-size:9.5px}
 .el :is(th,td){height:${ALTO_RENGLON}px;padding-block:0;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;vertical-align:middle}
+.el .nombre{height:auto;padding-bottom:8px;overflow:visible}
 .el-tabla th{padding-right:6px;border-color:#D9DCE5;font-size:8.5px;letter-spacing:.04em}
 .el-tabla th{overflow:visible;white-space:normal}
 .el-tabla th span{display:-webkit-box;overflow:hidden;margin-top:-3px;padding-top:3px;-webkit-box-orient:vertical;-webkit-line-clamp:2;line-height:9.5px}

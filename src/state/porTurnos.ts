@@ -3,13 +3,25 @@ import { enTiempoLibre } from './enTiempoLibre.ts';
 /** Lo que se trabaja de corrido: menos que un cuadro de la pantalla, también en una computadora lenta. */
 const TURNO_MS = 8;
 
+/** Cede el paso y sigue: lo que alguien está esperando no aguarda a que la página descanse. */
+export const enSeguida = (seguir: () => void): void => {
+  const canal = new MessageChannel();
+  canal.port1.onmessage = () => {
+    canal.port1.close();
+    seguir();
+  };
+  canal.port2.postMessage(null);
+};
+
 /** Para un trabajo largo: dice si ya toca descansar, porque el lector y el teclado van antes. */
-export function crearDescansos(): () => Promise<void> | null {
+export function crearDescansos(
+  cuando: (seguir: () => void) => void = enTiempoLibre,
+): () => Promise<void> | null {
   let inicio = performance.now();
   return () => {
     if (performance.now() - inicio < TURNO_MS) return null;
     return new Promise((seguir) =>
-      enTiempoLibre(() => {
+      cuando(() => {
         inicio = performance.now();
         seguir();
       }),
@@ -21,8 +33,9 @@ export function crearDescansos(): () => Promise<void> | null {
 export async function porTurnos<R>(
   trabajo: Iterator<unknown, R>,
   sigue: () => boolean = () => true,
+  cuando?: (seguir: () => void) => void,
 ): Promise<R | null> {
-  const descansar = crearDescansos();
+  const descansar = crearDescansos(cuando);
   for (let paso = trabajo.next(); ; paso = trabajo.next()) {
     if (paso.done) return paso.value;
     const descanso = descansar();

@@ -21,6 +21,8 @@ const TITULARES = 4;
 const TABLA_LARGA = 14;
 /** Los últimos renglones, que no se separan entre ellos ni del total. */
 const JUNTOS = 3;
+/** Los que se pintan de una vez. */
+const POR_PARTE = 40;
 
 export function pintarCifras(numeracion: Numeracion, seccion: SeccionCifras): string {
   const filas = lista(seccion.filas);
@@ -75,7 +77,18 @@ export function porQueVaVacia(seccion: SeccionReporte): string {
   return esFrase && typeof frase === 'string' && frase !== OCULTO ? frase : '';
 }
 
-export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): string {
+export const pintarTabla = (numeracion: Numeracion, seccion: SeccionTabla): string =>
+  [...trozosDeTabla(numeracion, seccion)].join('');
+
+/**
+ * La tabla en trozos, para quien no puede detenerse a pintar miles de renglones. Una larga, `porPartes`, se ve igual y
+ * son varias tablas: en pantalla el navegador dibuja nada más las que están a la vista.
+ */
+export function* trozosDeTabla(
+  numeracion: Numeracion,
+  seccion: SeccionTabla,
+  porPartes = false,
+): Generator<string> {
   const columnas = lista(seccion.columnas);
   const filas = lista(seccion.filas);
   const clases = columnas.map((_, i) => (lista(seccion.alinear)[i] === 'der' ? ' class="der num"' : ''));
@@ -92,17 +105,35 @@ export function pintarTabla(numeracion: Numeracion, seccion: SeccionTabla): stri
         return `<td${clases[i] ?? ''}${estilo}>${celda(valor)}</td>`;
       })
       .join('')}</tr>`;
-  const renglones = frase
-    ? [`<tr><td${deLadoALado}>${esc(frase)}</td></tr>`]
-    : filas.map((fila, i) => renglon(fila, i % 2 ? ' class="franja"' : '', true));
+  const renglones = (desde: number, hasta: number) =>
+    frase
+      ? `<tr><td${deLadoALado}>${esc(frase)}</td></tr>`
+      : filas
+          .slice(desde, hasta)
+          .map((fila, i) => renglon(fila, (desde + i) % 2 ? ' class="franja"' : '', true))
+          .join('');
+
+  const abrir = `<table>${anchos(columnas.length, lista(seccion.anchos))}`;
+  const final = Math.max(0, filas.length - JUNTOS);
   const pie = seccion.total ? renglon(seccion.total, ' class="total"') : '';
-  const cuerpo = `<tbody>${renglones.slice(0, -JUNTOS).join('')}</tbody><tbody class="final">${renglones.slice(-JUNTOS).join('')}${pie}</tbody>`;
-  const tabla = (nombre: string) =>
-    `<table>${anchos(columnas.length, lista(seccion.anchos))}<thead>${nombre}${frase ? '' : `<tr>${titulos}</tr>`}</thead>${cuerpo}</table>`;
-  if (!esLarga(seccion)) return panel(numeracion, seccion, tabla(''));
-  return panelLargo(numeracion, seccion, (nombre) =>
-    tabla(`<tr><th${deLadoALado} class="nombre">${nombre}</th></tr>`),
-  );
+  const parte = (cuerpo: string, cuantos: number) =>
+    `<div class="parte" style="--renglones:${cuantos}">${abrir}${cuerpo}</table></div>`;
+  function* tabla(nombre: string): Generator<string> {
+    yield `${abrir}<thead>${nombre}${frase ? '' : `<tr>${titulos}</tr>`}</thead>`;
+    for (let i = 0; i < final; i += POR_PARTE) {
+      const hasta = Math.min(i + POR_PARTE, final);
+      const cuerpo = `<tbody>${renglones(i, hasta)}</tbody>`;
+      yield porPartes && i > 0 ? parte(cuerpo, hasta - i) : cuerpo;
+      if (porPartes && i === 0) yield '</table>';
+    }
+    const cuerpo = `<tbody class="final"${pie && ' data-total'}>${renglones(final, filas.length)}${pie}</tbody>`;
+    yield porPartes ? parte(cuerpo, JUNTOS) : `${cuerpo}</table>`;
+  }
+  if (esLarga(seccion))
+    yield* panelLargo(numeracion, seccion, (nombre) =>
+      tabla(`<tr><th${deLadoALado} class="nombre">${nombre}</th></tr>`),
+    );
+  else yield panel(numeracion, seccion, [...tabla('')].join(''));
 }
 
 const TAG = new Map([

@@ -66,11 +66,11 @@ svg{display:block}
 .fila.fuerte{margin-top:3px;padding-top:7px;border-top:1px solid #C9CCD6;border-bottom:0}
 .fila.fuerte>span,.fila.fuerte>b{font-size:11.5px;font-weight:600}
 
-table{width:100%;border-collapse:collapse;table-layout:fixed}
+table{width:100%;border-spacing:0;table-layout:fixed}
 thead{display:table-header-group}
 tfoot{display:table-row-group}
 tr,.final{break-inside:avoid}
-[data-largo] tbody tr:nth-child(-n+2){break-after:avoid}
+[data-largo] thead+tbody tr:nth-child(-n+2){break-after:avoid}
 th{padding:3px 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
 td{padding:4.5px 12px 4.5px 0;border-bottom:1px solid #F1F2F6;vertical-align:top;overflow-wrap:anywhere}
 .franja{background:#FAFBFD}
@@ -78,7 +78,7 @@ tbody td:first-child{font-weight:500;color:#23263F}
 td:not(:first-child,.der){font-size:9.3px}
 th:first-child,td:first-child{padding-left:5px}
 th:last-child,td:last-child{padding-right:5px}
-tr:has(+.total) td{border-bottom:0}
+[data-total] tr:nth-last-child(2) td{border-bottom:0}
 .total td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;background:#fff;font-weight:600}
 .der{text-align:right}
 .mb{display:block;height:2.5px;margin-top:2.5px;background:#ECEEF4}
@@ -132,6 +132,7 @@ tr:has(+.total) td{border-bottom:0}
 .el-leyenda span:nth-child(5n+6) i{background-image:repeating-linear-gradient(90deg,#fff9 0 1px,#0000 1px 3px)}
 .el-nota{margin-top:3px;font-size:8.5px;color:#6B7280}
 .el-vacio{color:#6B7280}
+.el table{border-collapse:collapse}
 .el-tabla table{font-size:9.5px}
 .el :is(th,td){height:${ALTO_RENGLON}px;padding-block:0;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;vertical-align:middle}
 .el .nombre{height:auto;padding-bottom:8px;overflow:visible}
@@ -164,4 +165,6 @@ tr:has(+.total) td{border-bottom:0}
 
 /** Para verla en pantalla: el ancho útil y los márgenes de la hoja impresa, sin cortes de página. */
 export const ESTILOS_DE_PANTALLA =
-  'html{background:#fff}body{box-sizing:content-box;width:7.5in;margin:0 auto;padding:.5in}';
+  'html{background:#fff}body{box-sizing:content-box;width:7.5in;margin:0 auto;padding:.5in}' +
+  // Lo que nadie ha visto mide como si cada renglón cupiera en una línea.
+  '.parte{content-visibility:auto;contain-intrinsic-height:auto calc(24.5px*var(--renglones))}';

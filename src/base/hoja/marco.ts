@@ -38,9 +38,12 @@ export const panel = (numeracion: Numeracion, seccion: ConNombre, contenido: str
   `<section class="panel">${nombrar(numeracion, seccion)}<div class="panel-cuerpo">${contenido}</div></section>`;
 
 /** El que sigue en otra página: el contenido pone el nombre donde se repita en cada una. */
-export const panelLargo = (
+export function* panelLargo(
   numeracion: Numeracion,
   seccion: ConNombre,
-  contenido: (nombre: string) => string,
-): string =>
-  `<section class="panel" data-largo><div class="panel-cuerpo">${contenido(nombrar(numeracion, seccion))}</div></section>`;
+  contenido: (nombre: string) => Iterable<string>,
+): Generator<string> {
+  yield '<section class="panel" data-largo><div class="panel-cuerpo">';
+  yield* contenido(nombrar(numeracion, seccion));
+  yield '</div></section>';
+}

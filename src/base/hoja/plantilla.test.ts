@@ -71,6 +71,25 @@ describe('el orden de la hoja', () => {
     expect(orden(hoja([lista(14), lista(15)]))).toEqual(['par', '1 14', '2 15']);
   });
 
+  it('en pantalla una tabla larga va por partes, con los mismos renglones', () => {
+    const documento = {
+      secciones: [
+        {
+          tipo: 'tabla',
+          columnas: ['a', 'b'],
+          filas: Array.from({ length: 100 }, (_, i) => [i, 'x']),
+          total: ['t', '9'],
+        },
+      ],
+    } as unknown as DocumentoReporte;
+    const enPapel = plantilla(documento);
+    const enPantalla = [...vistaPrevia(documento)].join('');
+    const renglones = (html: string) => html.match(/<tr.*?<\/tr>/g);
+    const tablas = (html: string) => html.split('<table>').length - 1;
+    expect(renglones(enPantalla)).toEqual(renglones(enPapel));
+    expect([tablas(enPapel), tablas(enPantalla)]).toEqual([1, 4]);
+  });
+
   it('lo que no tuvo nada lo dice en poco lugar, y un capítulo así no estrena página al final', () => {
     const vacia = (grupo: string, frase = `Sin ${grupo}`): SeccionReporte => ({
       tipo: 'tabla',
@@ -319,7 +338,7 @@ describe('nada de lo que llega se vuelve marcado', () => {
   ])('un dibujo queda limpio: %s', (sucio, limpio) => expect(limpiarSVG(sucio)).toBe(limpio));
 
   it('y la hoja tampoco deja correr ni traer nada, en papel o en pantalla', () => {
-    const html = vistaPrevia({ secciones: [] } as unknown as DocumentoReporte);
+    const html = [...vistaPrevia({ secciones: [] } as unknown as DocumentoReporte)].join('');
     expect(html).toContain(`Content-Security-Policy" content="default-src 'none'`);
     expect(html).toMatch(/src:url\(data:font\/woff2;base64,/);
     expect(html).not.toMatch(/https?:|file:/);

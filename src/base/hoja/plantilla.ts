@@ -1,4 +1,4 @@
-import type { DocumentoReporte, SeccionReporte } from '../tipos/reporte.ts';
+import type { DocumentoReporte, ReportePorPasos, SeccionReporte } from '../tipos/reporte.ts';
 import {
   banda,
   esLarga,
@@ -9,6 +9,7 @@ import {
   pintarTexto,
   pintarTitulo,
   porQueVaVacia,
+  trozosDeTabla,
 } from './cuadros.ts';
 import { ESTILOS, ESTILOS_DE_PANTALLA } from './estilos.ts';
 import { pintarGrafica } from './grafica.ts';
@@ -24,68 +25,93 @@ const POLITICA =
  * La hoja de un reporte como página completa. La misma se imprime y se enseña antes de imprimir, así que
  * no pueden ser distintas.
  */
-export function plantilla(documento: DocumentoReporte): string {
-  const { tienda, rotulo, periodo, detallePeriodo, generado } = documento;
-  const pildoras = [periodo, detallePeriodo, generado].filter(Boolean);
-  return (
-    `<!doctype html><html lang="es"><head><meta charset="utf-8">` +
-    `<meta http-equiv="Content-Security-Policy" content="${POLITICA}">` +
-    `<title>${esc(periodo || rotulo || 'Reporte')}</title><style>${ESTILOS}</style></head><body>` +
-    `<header class="port"><div><div class="rotulo">${esc(rotulo || 'Reporte de operación')}</div><h1>${esc(tienda)}</h1></div>` +
-    `<div class="pildoras">${pildoras.map((una) => `<span>${esc(una)}</span>`).join('')}</div></header>` +
-    `${componer(lista(documento.secciones))}</body></html>`
-  );
+export const plantilla = (documento: DocumentoReporte): string => {
+  const capitulos = [...porCapitulos(lista(documento.secciones))];
+  const ultimoConDatos = capitulos.findLastIndex((capitulo) => !capitulo?.every(porQueVaVacia));
+  return [...pintarHoja(documento, capitulos, { ultimoConDatos })].join('');
+};
+
+/** La que se ve en pantalla, en trozos y según se va armando: un mes de una tienda grande son miles de renglones. */
+export const vistaPrevia = (reporte: ReportePorPasos): Generator<string> =>
+  pintarHoja(reporte, porCapitulos(reporte.secciones), { enPantalla: true });
+
+interface ComoSale {
+  enPantalla?: boolean;
+  /** De ahí en adelante ningún capítulo empieza una página. */
+  ultimoConDatos?: number;
 }
 
-function componer(secciones: readonly SeccionReporte[]): string {
+type Capitulo = SeccionReporte[];
+
+function* pintarHoja(
+  { tienda, rotulo, periodo, detallePeriodo, generado }: ReportePorPasos,
+  capitulos: Iterable<Capitulo | undefined>,
+  { enPantalla = false, ultimoConDatos = Number.POSITIVE_INFINITY }: ComoSale,
+): Generator<string> {
+  const pildoras = [periodo, detallePeriodo, generado].filter(Boolean);
+  yield `<!doctype html><html lang="es"><head><meta charset="utf-8">` +
+    `<meta http-equiv="Content-Security-Policy" content="${POLITICA}">` +
+    `<title>${esc(periodo || rotulo || 'Reporte')}</title><style>${ESTILOS}${enPantalla ? ESTILOS_DE_PANTALLA : ''}</style></head><body>` +
+    `<header class="port"><div><div class="rotulo">${esc(rotulo || 'Reporte de operación')}</div><h1>${esc(tienda)}</h1></div>` +
+    `<div class="pildoras">${pildoras.map((una) => `<span>${esc(una)}</span>`).join('')}</div></header>`;
+
   const numeracion: Numeracion = { cuadros: 0 };
-  const capitulos = porCapitulos(secciones);
-  const ultimoConDatos = capitulos.findLastIndex((capitulo) => !capitulo.every(porQueVaVacia));
-  return capitulos
-    .map((capitulo, i) => {
-      const nombre = capitulo[0]!.grupo;
-      if (!nombre) return pintarCuadros(numeracion, capitulo);
-      const cuadros = capitulo.every(porQueVaVacia)
-        ? `<p class="nada">${capitulo.map((seccion) => `<span>${esc(porQueVaVacia(seccion))}</span>`).join('')}</p>`
-        : pintarCuadros(numeracion, capitulo);
-      return banda(nombre, i > ultimoConDatos) + cuadros;
-    })
-    .join('');
+  let cuantos = 0;
+  for (const capitulo of capitulos) {
+    if (!capitulo) {
+      yield '';
+      continue;
+    }
+    const nombre = capitulo[0]!.grupo;
+    if (nombre) yield banda(nombre, cuantos > ultimoConDatos);
+    cuantos++;
+    if (nombre && capitulo.every(porQueVaVacia))
+      yield `<p class="nada">${capitulo.map((seccion) => `<span>${esc(porQueVaVacia(seccion))}</span>`).join('')}</p>`;
+    else yield* pintarCuadros(numeracion, capitulo, enPantalla);
+  }
+  yield '</body></html>';
 }
 
 /** El que vuelve después de otro empieza otra vez. */
-function porCapitulos(secciones: readonly SeccionReporte[]): SeccionReporte[][] {
-  const capitulos: SeccionReporte[][] = [];
-  let actual: string | null = null;
+function* porCapitulos(secciones: Iterable<SeccionReporte | undefined>): Generator<Capitulo | undefined> {
+  let actual: Capitulo = [];
   for (const seccion of secciones) {
-    const suyo = seccion.grupo ?? null;
-    if (capitulos.length === 0 || suyo !== actual) capitulos.push([]);
-    capitulos.at(-1)!.push(seccion);
-    actual = suyo;
+    if (!seccion) {
+      yield undefined;
+      continue;
+    }
+    if (actual[0] && (actual[0].grupo ?? null) !== (seccion.grupo ?? null)) {
+      yield actual;
+      actual = [];
+    }
+    actual.push(seccion);
   }
-  return capitulos;
+  if (actual.length > 0) yield actual;
 }
 
-function pintarCuadros(numeracion: Numeracion, secciones: readonly SeccionReporte[]): string {
-  const piezas: string[] = [];
+function* pintarCuadros(
+  numeracion: Numeracion,
+  secciones: readonly SeccionReporte[],
+  enPantalla: boolean,
+): Generator<string> {
   /** Cuadros de medio ancho que esperan compañero de renglón. */
   let medias: string[] = [];
   const soltarMedias = () => {
-    if (medias.length) piezas.push(`<div class="par">${medias.join('')}</div>`);
+    const juntas = medias.length ? `<div class="par">${medias.join('')}</div>` : '';
     medias = [];
+    return juntas;
   };
   for (const seccion of secciones) {
-    const pintada = pintar(numeracion, seccion);
     if (vaDeMedioAncho(seccion)) {
-      medias.push(pintada);
-      if (medias.length === 2) soltarMedias();
+      medias.push(pintar(numeracion, seccion));
+      if (medias.length === 2) yield soltarMedias();
     } else {
-      soltarMedias();
-      piezas.push(pintada);
+      yield soltarMedias();
+      if (seccion.tipo === 'tabla') yield* trozosDeTabla(numeracion, seccion, enPantalla && esLarga(seccion));
+      else yield pintar(numeracion, seccion);
     }
   }
-  soltarMedias();
-  return piezas.join('');
+  yield soltarMedias();
 }
 
 const vaDeMedioAncho = (seccion: SeccionReporte): boolean =>
@@ -113,9 +139,6 @@ function pintar(numeracion: Numeracion, seccion: SeccionReporte): string {
       return pintarCifras(numeracion, seccion);
   }
 }
-
-export const vistaPrevia = (documento: DocumentoReporte): string =>
-  plantilla(documento).replace('</head>', `<style>${ESTILOS_DE_PANTALLA}</style></head>`);
 
 /** El pie de cada hoja impresa, que no hereda los estilos de la página: de quién es y qué lugar ocupa. */
 export const pieDePagina = (tienda: unknown): string =>

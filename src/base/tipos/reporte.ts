@@ -14,6 +14,11 @@ export interface DocumentoReporte {
   secciones: SeccionReporte[];
 }
 
+/** El que todavía se está armando: undefined es que falta para la sección que sigue. Uno ya hecho también sirve. */
+export interface ReportePorPasos extends Omit<DocumentoReporte, 'secciones'> {
+  secciones: Iterable<SeccionReporte | undefined>;
+}
+
 export type SeccionReporte =
   | SeccionCifras
   | SeccionTabla

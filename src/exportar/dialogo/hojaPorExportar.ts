@@ -1,4 +1,4 @@
-import type { DocumentoReporte } from '../../base/tipos/reporte.ts';
+import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ExtraDeEjecucion } from '../../ui/temas/guiado/tipos.ts';
 
@@ -10,7 +10,7 @@ export interface HojaPorExportar {
   falta: string | null;
   /** Desde cuándo hacen falta las ventas. */
   desde: Date | null;
-  componer(tienda: ValorTienda): DocumentoReporte | Promise<DocumentoReporte>;
+  componer(tienda: ValorTienda): ReportePorPasos | Promise<ReportePorPasos>;
   /** Contesta lo que hay que decir al terminar; vacío si la persona lo canceló. */
   guardar(tienda: ValorTienda, medios: MediosDeGuardado): Promise<string>;
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { armarReporte } from '../../reglas/papel/armarReporte.ts';
+import { reportePorPasos } from '../../reglas/papel/armarReporte.ts';
 import { puedeGuardarPDF } from '../../state/guardarPDF.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import {
@@ -34,7 +34,7 @@ export function useReporteComun() {
       if (!periodo) throw new Error('falta elegir los días');
       // Redactar cuesta: la vista previa solo enseña dónde irá.
       const analisis = { motivo: 'La escribe el asistente al guardar el archivo.' };
-      return armarReporte(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
+      return reportePorPasos(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
     },
     guardar: async (tienda, medios) => (await ejecutarReportePDF(tienda, datos, d, medios)).mensaje,
   };

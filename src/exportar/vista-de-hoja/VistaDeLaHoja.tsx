@@ -1,13 +1,13 @@
-import { useEffect, useRef, useState } from 'react';
-import { vistaPrevia } from '../../base/hoja/plantilla.ts';
-import type { DocumentoReporte } from '../../base/tipos/reporte.ts';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
+import { enSeguida } from '../../state/porTurnos.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Modal } from '../../ui/piezas/ventanas/Modal.tsx';
 import { MarcoDeHoja } from './MarcoDeHoja.tsx';
 
 export interface PropiedadesDeVistaDeLaHoja {
   open: boolean;
-  componer: () => Promise<DocumentoReporte>;
+  componer: () => Promise<ReportePorPasos>;
   onCerrar: () => void;
 }
 
@@ -27,7 +27,7 @@ export const VistaDeLaHoja = ({ open, componer, onCerrar }: PropiedadesDeVistaDe
   </Modal>
 );
 
-const noSePudo = (motivo: string): DocumentoReporte => ({
+const noSePudo = (motivo: string): ReportePorPasos => ({
   tienda: '',
   periodo: 'No pude componer la hoja',
   detallePeriodo: motivo,
@@ -40,21 +40,30 @@ export class FaltaParaComponer extends Error {}
 
 /** Se compone una vez, al abrirse. */
 function Hoja({ componer }: Pick<PropiedadesDeVistaDeLaHoja, 'componer'>) {
-  const [html, setHtml] = useState<string | null>(null);
+  const [reporte, setReporte] = useState<ReportePorPasos | null>(null);
+  const [falla, setFalla] = useState<ReportePorPasos | null>(null);
   const alAbrir = useRef(componer);
+  const explicar = useCallback((error: unknown) => {
+    if (error instanceof FaltaParaComponer) return setFalla(noSePudo(error.message));
+    console.error('[exportador] no se pudo componer la hoja:', error);
+    setFalla(noSePudo(''));
+  }, []);
   useEffect(() => {
     let sigue = true;
-    alAbrir
-      .current()
-      .catch((error: unknown) => {
-        if (error instanceof FaltaParaComponer) return noSePudo(error.message);
-        console.error('[exportador] no se pudo componer la hoja:', error);
-        return noSePudo('');
-      })
-      .then((documento) => sigue && setHtml(vistaPrevia(documento)));
+    // Primero se abre la ventana.
+    enSeguida(() => {
+      if (!sigue) return;
+      alAbrir.current().then(
+        (listo) => sigue && setReporte(listo),
+        (error) => sigue && explicar(error),
+      );
+    });
     return () => {
       sigue = false;
     };
-  }, []);
-  return html === null ? <p role="status">Componiendo la hoja…</p> : <MarcoDeHoja html={html} />;
+  }, [explicar]);
+  // En otro marco: este ya podía ir a la mitad.
+  if (falla) return <MarcoDeHoja key="falla" reporte={falla} alFallar={explicar} />;
+  if (reporte) return <MarcoDeHoja reporte={reporte} alFallar={explicar} />;
+  return <p role="status">Componiendo la hoja…</p>;
 }

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
+import { deCorrido } from '../../base/deCorrido.ts';
 import { claveDia, deClaveDia } from '../../base/fechas.ts';
 import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
 import { abono, cargo, cliente, correccion } from '../clientes/ejemplos.prueba.ts';
 import { rangoDeDias, rangoDeHoy } from '../periodo/periodo.ts';
 import { AHORA, COCA, DEVOLUCION, JABON, marzo, tienda, VENTAS, vender } from '../piezas/ejemplos.prueba.ts';
 import { recepcion } from '../proveedores/ejemplos.prueba.ts';
-import { deCorrido } from '../taller/recordar.ts';
 import { cifrasDelRango, piezaVentasDelRango } from './cifrasDelRango.ts';
 import { productosDormidos } from './dormidos.ts';
 import { libretaDelPeriodo } from './libreta.ts';

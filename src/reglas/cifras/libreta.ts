@@ -19,7 +19,7 @@ export function* libretaDelPeriodo(
   { clientes, config }: Pick<DatosDePiezas, 'clientes' | 'config'>,
   { desde, hasta }: RangoFechas,
   ahora: Date,
-): Generator<void, LibretaDelPeriodo> {
+): Generator<undefined, LibretaDelPeriodo> {
   let vencidoC = 0;
   const movidos: LoMovido[] = [];
   for (const cliente of clientes) {

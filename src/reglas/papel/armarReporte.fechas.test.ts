@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { deCorrido } from '../../base/deCorrido.ts';
 import type { DocumentoReporte, SeccionCifras, SeccionTabla } from '../../base/tipos/reporte.ts';
 import { cifrasDelRango as cifrasDeLaPantalla } from '../cifras/cifrasDelRango.ts';
 import { libretaDelPeriodo } from '../cifras/libreta.ts';
@@ -18,7 +19,6 @@ import {
 } from '../piezas/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../proveedores/ejemplos.prueba.ts';
 import { renglonReorden } from '../proveedores/reorden.ts';
-import { deCorrido } from '../taller/recordar.ts';
 import { totalesPorMetodo } from '../ventas/resumen.ts';
 import { armarReporte } from './armarReporte.ts';
 import type { DatosDeReporte } from './cifrasDelReporte.ts';

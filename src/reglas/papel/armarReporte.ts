@@ -1,5 +1,6 @@
+import { deCorrido } from '../../base/deCorrido.ts';
 import { generadoEl } from '../../base/hoja/generado.ts';
-import type { DocumentoReporte, SeccionReporte } from '../../base/tipos/reporte.ts';
+import type { DocumentoReporte, ReportePorPasos, SeccionReporte } from '../../base/tipos/reporte.ts';
 import type { AnalisisDelPeriodo, Capitulo, ReporteEnCurso } from './capitulos/capitulo.ts';
 import { CUENTAS } from './capitulos/cuentas.ts';
 import { EFECTIVO } from './capitulos/efectivo.ts';
@@ -30,11 +31,36 @@ interface Extras {
 }
 
 /** El reporte de un periodo, listo para imprimir. */
-export function armarReporte(
+export const armarReporte = (...pedido: Parameters<typeof reportePorPasos>): DocumentoReporte =>
+  deCorrido(terminarReporte(reportePorPasos(...pedido)));
+
+/** El mismo, que se arma según se lee: un mes de una tienda grande son miles de registros. */
+export const reportePorPasos = (
+  tienda: DatosDeReporte,
+  pedido: PedidoDeReporte,
+  extras: Extras,
+): ReportePorPasos => ({
+  tienda: tienda.config.identidad.negocio || 'Mi tienda',
+  periodo: pedido.periodo.titulo,
+  detallePeriodo: pedido.periodo.detalle,
+  generado: generadoEl(extras.ahora),
+  secciones: armarSecciones(tienda, pedido, extras),
+});
+
+export function* terminarReporte(reporte: ReportePorPasos): Generator<void, DocumentoReporte> {
+  const secciones: SeccionReporte[] = [];
+  for (const seccion of reporte.secciones) {
+    if (seccion) secciones.push(seccion);
+    yield;
+  }
+  return { ...reporte, secciones };
+}
+
+function* armarSecciones(
   tienda: DatosDeReporte,
   pedido: PedidoDeReporte,
   { ahora, analisis }: Extras,
-): DocumentoReporte {
+): Generator<SeccionReporte | undefined, void> {
   const reporte: ReporteEnCurso = {
     tienda,
     cifras: cifrasDelReporte(tienda, pedido, ahora),
@@ -42,21 +68,11 @@ export function armarReporte(
     analisis,
     tapado: !tienda.puede('verCifras'),
   };
-  return {
-    tienda: tienda.config.identidad.negocio || 'Mi tienda',
-    periodo: pedido.periodo.titulo,
-    detallePeriodo: pedido.periodo.detalle,
-    generado: generadoEl(ahora),
-    secciones: CAPITULOS.flatMap((capitulo) => seccionesDe(capitulo, pedido.incluye, reporte)),
-  };
+  for (const { grupo, partes } of CAPITULOS)
+    for (const [id, armar] of Object.entries(partes)) {
+      if (!pedido.incluye.includes(id as IdSeccionReporte)) continue;
+      yield;
+      const armadas = armar(reporte);
+      for (const seccion of 'next' in armadas ? yield* armadas : armadas) yield { ...seccion, grupo };
+    }
 }
-
-const seccionesDe = (
-  { grupo, partes }: Capitulo,
-  incluye: readonly IdSeccionReporte[],
-  reporte: ReporteEnCurso,
-): SeccionReporte[] =>
-  Object.entries(partes)
-    .filter(([id]) => incluye.includes(id as IdSeccionReporte))
-    .flatMap(([, armar]) => armar(reporte))
-    .map((seccion) => ({ ...seccion, grupo }));

@@ -1,3 +1,4 @@
+import { deCorrido } from '../../base/deCorrido.ts';
 import { formatearPesos, OCULTO } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type {
@@ -30,7 +31,16 @@ interface Cuadro<T> extends Pick<SeccionTabla, 'titulo' | 'nota' | 'ancho'> {
   vacio: string;
 }
 
-export function cuadro<T>({ registros, columnas, vacio, ...seccion }: Cuadro<T>): SeccionTabla {
+export const cuadro = <T>(pedido: Cuadro<T>): SeccionTabla => deCorrido(pasosDeCuadro(pedido));
+
+/** El que puede llevar miles de renglones. */
+export function* pasosDeCuadro<T>(pedido: Cuadro<T>): Generator<undefined, SeccionTabla> {
+  const { registros, columnas, vacio, ...seccion } = pedido;
+  const filas: CeldaTabla[][] = [];
+  for (const registro of registros) {
+    filas.push(columnas.map((c) => (c.tapada ? OCULTO : c.celda(registro))));
+    yield;
+  }
   const conTono = columnas.flatMap(({ tono, tapada }, i) => (tono && !tapada ? [i] : []));
   const tono = conTono[0] === undefined ? undefined : columnas[conTono[0]]?.tono;
   return {
@@ -39,9 +49,7 @@ export function cuadro<T>({ registros, columnas, vacio, ...seccion }: Cuadro<T>)
     columnas: columnas.map(({ titulo }) => titulo),
     alinear: columnas.map(({ der }) => (der ? 'der' : 'izq')),
     ...(columnas[0]?.ancho && { anchos: columnas.map(({ ancho = 0 }) => ancho) }),
-    filas: registros.length
-      ? registros.map((registro) => columnas.map((c) => (c.tapada ? OCULTO : c.celda(registro))))
-      : [columnas.map((_, i) => (i === 0 ? vacio : ''))],
+    filas: filas.length > 0 ? filas : [columnas.map((_, i) => (i === 0 ? vacio : ''))],
     ...(columnas.some(({ pie }) => pie !== undefined) && {
       total: columnas.map(({ pie = '', tapada }) => (tapada && pie ? OCULTO : pie)),
     }),

@@ -1,9 +1,10 @@
+import { deCorrido } from '../../base/deCorrido.ts';
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Devolucion, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
 import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { instante, primeroDesde } from './lineaDeTiempo.ts';
-import { deCorrido, recordandoLista } from './recordar.ts';
+import { recordandoLista } from './recordar.ts';
 
 /**
  * Cuánto había de unos productos en otro momento: lo que hay ahora, sin lo que pasó después. Es aproximado, porque

@@ -1,10 +1,5 @@
 /** Para no hacer dos veces una cuenta que cuesta. */
 
-/** Un trabajo por pasos, hecho de corrido. */
-export function deCorrido<R>(trabajo: Iterator<unknown, R>): R {
-  for (let paso = trabajo.next(); ; paso = trabajo.next()) if (paso.done) return paso.value;
-}
-
 /** La misma función, que no vuelve a calcular lo que ya le preguntaron. */
 export function recordando<P, R extends object>(
   claveDe: (pregunta: P) => string,

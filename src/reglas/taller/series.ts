@@ -1,4 +1,5 @@
 import { agrupar } from '../../base/agrupar.ts';
+import { deCorrido } from '../../base/deCorrido.ts';
 import type { FormatoValor } from '../piezas/tipos.ts';
 import { AGRUPACIONES_TALLER } from './catalogos.datos.ts';
 import { esFormaCircular, metricaTaller } from './crear.ts';
@@ -7,7 +8,6 @@ import { prepararExistencia } from './existencia.ts';
 import { valorDeMetricaTaller } from './metricas/valorDeMetrica.ts';
 import { type Corte, cortesDelPeriodo, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
 import { nombreDeQuien } from './quienes.ts';
-import { deCorrido } from './recordar.ts';
 import type { AgrupacionTaller, ElementoLienzo, MetricaTaller, PeriodoTaller, SerieTaller } from './tipos.ts';
 
 /** Los números de una gráfica, una tabla o unas cifras. */

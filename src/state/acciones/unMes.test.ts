@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { deCorrido } from '../../base/deCorrido.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import { cifrasDelRango } from '../../reglas/cifras/cifrasDelRango.ts';
 import { cifrasDelPeriodo } from '../../reglas/cifras/comparacion.ts';
@@ -9,7 +10,6 @@ import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { deCorrido } from '../../reglas/taller/recordar.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';

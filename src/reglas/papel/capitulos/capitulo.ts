@@ -17,10 +17,13 @@ export interface ReporteEnCurso {
   tapado: boolean;
 }
 
+/** Lo que sale de miles de registros se hace por pasos. */
+export type PasosDeParte = Generator<undefined, SeccionReporte[]>;
+
 /** Un capítulo y lo que aporta a él cada cosa que se pide, en el orden en que se imprime. */
 export interface Capitulo {
   grupo: string;
-  partes: Partial<Record<IdSeccionReporte, (reporte: ReporteEnCurso) => SeccionReporte[]>>;
+  partes: Partial<Record<IdSeccionReporte, (reporte: ReporteEnCurso) => SeccionReporte[] | PasosDeParte>>;
 }
 
 /** Una cifra de costo, ganancia o pérdida. */

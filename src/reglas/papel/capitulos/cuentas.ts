@@ -1,7 +1,8 @@
 import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
-import { correccionesDeFiado } from '../../clientes/correcciones.ts';
+import { libretaDelPeriodo } from '../../cifras/libreta.ts';
+import type { CorreccionesFiado } from '../../clientes/correcciones.ts';
 import { nombreCliente } from '../../clientes/ficha.ts';
 import { deudaAtrasada } from '../../clientes/riesgo.ts';
 import { deudaProveedor } from '../../proveedores/deudas.ts';
@@ -13,7 +14,11 @@ import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
 export const CUENTAS: Capitulo = {
   grupo: 'Cuentas por cobrar y por pagar',
   partes: {
-    fiado: (reporte) => [quienTeDebe(reporte), ...correcciones(reporte), ...loQueDebes(reporte)],
+    *fiado(reporte) {
+      const { tienda, cifras, ahora } = reporte;
+      const { correcciones } = yield* libretaDelPeriodo(tienda, cifras, ahora);
+      return [quienTeDebe(reporte), ...loCorregido(correcciones), ...loQueDebes(reporte)];
+    },
   },
 };
 
@@ -51,8 +56,7 @@ function quienTeDebe({ tienda, ahora }: ReporteEnCurso): SeccionTabla {
   });
 }
 
-function correcciones({ tienda, cifras: { desde, hasta } }: ReporteEnCurso): SeccionTabla[] {
-  const { filas } = correccionesDeFiado(tienda.clientes, desde, hasta);
+function loCorregido({ filas }: CorreccionesFiado): SeccionTabla[] {
   if (filas.length === 0) return [];
   return [
     cuadro({

@@ -6,13 +6,20 @@ import type { SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { bajoObjetivo, margenDeProducto } from '../../configuracion/margenes.ts';
 import { idsFueraDeVenta } from '../../existencias/bajas.ts';
 import type { DatosDeReporte } from '../cifrasDelReporte.ts';
-import { cuadro } from '../cuadros.ts';
+import { pasosDeCuadro } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import type { Capitulo, ReporteEnCurso } from './capitulo.ts';
 
 export const INVENTARIO: Capitulo = {
   grupo: 'Inventario',
-  partes: { inventario: (reporte) => [critico(reporte), pocoMargen(reporte)] },
+  partes: {
+    *inventario(reporte) {
+      const hay = aLaVenta(reporte.tienda);
+      yield;
+      const agotado = yield* critico(hay);
+      return [agotado, yield* pocoMargen(hay, reporte)];
+    },
+  },
 };
 
 /** Lo que ya no se vende no hace falta surtirlo, ni subirle el precio. */
@@ -37,8 +44,9 @@ export const seSabeCuantoDura = (dias: number): boolean => Number.isFinite(dias)
 const cuantoDura = (dias: number): string =>
   seSabeCuantoDura(dias) ? `Para ${contarCon(dias, 'día')}` : 'Por debajo del mínimo';
 
-function critico(reporte: ReporteEnCurso): SeccionTabla {
-  const { productos, reorden } = aLaVenta(reporte.tienda);
+type ALaVenta = ReturnType<typeof aLaVenta>;
+
+function critico({ productos, reorden }: ALaVenta): Generator<undefined, SeccionTabla> {
   const registros = [
     ...productos
       .filter((p) => p.stock <= 0)
@@ -51,7 +59,7 @@ function critico(reporte: ReporteEnCurso): SeccionTabla {
         estado: cuantoDura(p.diasRestantes),
       })),
   ];
-  return cuadro({
+  return pasosDeCuadro({
     titulo: 'Inventario crítico',
     registros,
     vacio: 'Nada agotado ni por debajo del mínimo',
@@ -69,14 +77,16 @@ export const porDebajoDelMargen = (productos: readonly Producto[], objetivo: Por
     .filter((p) => bajoObjetivo(p, objetivo))
     .sort((a, b) => margenDeProducto(a) - margenDeProducto(b));
 
-function pocoMargen(reporte: ReporteEnCurso): SeccionTabla {
-  const { margenObjetivo } = reporte.tienda.config.precios;
-  const registros = porDebajoDelMargen(aLaVenta(reporte.tienda).productos, margenObjetivo);
-  return cuadro({
+function pocoMargen(
+  { productos }: ALaVenta,
+  { tienda, tapado }: ReporteEnCurso,
+): Generator<undefined, SeccionTabla> {
+  const { margenObjetivo } = tienda.config.precios;
+  return pasosDeCuadro({
     titulo: `Por debajo del margen objetivo (${porcentaje(margenObjetivo)})`,
     // Con solo salir en la lista ya se sabría cuánto deja un producto.
-    registros: reporte.tapado ? [] : registros,
-    vacio: reporte.tapado ? OCULTO : 'Todo el catálogo llega al margen objetivo',
+    registros: tapado ? [] : porDebajoDelMargen(productos, margenObjetivo),
+    vacio: tapado ? OCULTO : 'Todo el catálogo llega al margen objetivo',
     columnas: [
       { titulo: 'Producto', celda: (p) => nombreDe(p) },
       { titulo: 'Costo', der: true, celda: (p) => formatearPesos(p.costo) },

@@ -1,0 +1,66 @@
+import { act } from 'react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { ReportePorPasos, SeccionReporte } from '../../base/tipos/reporte.ts';
+import { dibujar, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { VistaDeLaHoja } from './VistaDeLaHoja.tsx';
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
+
+const cuadro = (titulo: string): SeccionReporte => ({ tipo: 'cifras', titulo, grupo: titulo, filas: [] });
+const reporte = (secciones: ReportePorPasos['secciones']): ReportePorPasos => ({
+  tienda: 'Doña Lupe',
+  periodo: 'Hoy',
+  detallePeriodo: '',
+  generado: '',
+  secciones,
+});
+const abrir = (secciones: ReportePorPasos['secciones'], open = true) => (
+  <VistaDeLaHoja open={open} componer={async () => reporte(secciones)} onCerrar={() => {}} />
+);
+const unRato = () => act(() => new Promise<void>((seguir) => setTimeout(seguir, 20)));
+const llegarA = (esperado: () => unknown) =>
+  vi.waitFor(async () => {
+    await unRato();
+    await esperado();
+  });
+const hoja = () => uno<HTMLIFrameElement>('iframe').contentDocument!.body.textContent;
+
+it('lo que ya se armó se ve mientras falta lo demás, y al cerrar se deja de armar', async () => {
+  let pasos = 0;
+  function* sinFin() {
+    yield cuadro('Ventas');
+    yield cuadro('Gastos');
+    for (; ; pasos++) yield undefined;
+  }
+  const secciones = sinFin();
+  const poner = dibujar(abrir(secciones));
+  await llegarA(() => expect(hoja()).toContain('Ventas'));
+
+  poner(abrir(secciones, false));
+  await llegarA(() => expect(document.querySelector('iframe')).toBeNull());
+  await llegarA(async () => {
+    const antes = pasos;
+    await unRato();
+    expect(pasos).toBe(antes);
+  });
+});
+
+it('si a medio camino algo falla, la hoja lo dice', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  function* conFalla() {
+    yield cuadro('Ventas');
+    throw new Error('cuenta imposible');
+  }
+  dibujar(abrir(conFalla()));
+  await llegarA(() => expect(hoja()).toContain('No pude componer la hoja'));
+  expect(hoja()).not.toContain('Ventas');
+  expect(error).toHaveBeenCalledWith('[exportador] no se pudo componer la hoja:', expect.any(Error));
+});

@@ -1,10 +1,24 @@
 import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { ReportePorPasos, SeccionReporte } from '../../base/tipos/reporte.ts';
-import { dibujar, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { dibujar } from '../../ui/piezas/pruebas/dibujar.tsx';
 import { VistaDeLaHoja } from './VistaDeLaHoja.tsx';
 
+/** Lo escrito en la hoja. Aquí no hay navegador, y en la de jsdom cada escritura borra la anterior. */
+let escrito = '';
+
 beforeEach(() => {
+  escrito = '';
+  vi.spyOn(HTMLIFrameElement.prototype, 'contentDocument', 'get').mockReturnValue({
+    open: () => {
+      escrito = '';
+    },
+    write: (trozo: string) => {
+      escrito += trozo;
+    },
+    close: () => {},
+    documentElement: document.documentElement,
+  } as unknown as Document);
   vi.stubGlobal(
     'ResizeObserver',
     class {
@@ -31,7 +45,6 @@ const llegarA = (esperado: () => unknown) =>
     await unRato();
     await esperado();
   });
-const hoja = () => uno<HTMLIFrameElement>('iframe').contentDocument!.body.textContent;
 
 it('lo que ya se armó se ve mientras falta lo demás, y al cerrar se deja de armar', async () => {
   let pasos = 0;
@@ -42,7 +55,7 @@ it('lo que ya se armó se ve mientras falta lo demás, y al cerrar se deja de ar
   }
   const secciones = sinFin();
   const poner = dibujar(abrir(secciones));
-  await llegarA(() => expect(hoja()).toContain('Ventas'));
+  await llegarA(() => expect(escrito).toContain('Ventas'));
 
   poner(abrir(secciones, false));
   await llegarA(() => expect(document.querySelector('iframe')).toBeNull());
@@ -60,7 +73,7 @@ it('si a medio camino algo falla, la hoja lo dice', async () => {
     throw new Error('cuenta imposible');
   }
   dibujar(abrir(conFalla()));
-  await llegarA(() => expect(hoja()).toContain('No pude componer la hoja'));
-  expect(hoja()).not.toContain('Ventas');
+  await llegarA(() => expect(escrito).toContain('No pude componer la hoja'));
+  expect(escrito).not.toContain('Ventas');
   expect(error).toHaveBeenCalledWith('[exportador] no se pudo componer la hoja:', expect.any(Error));
 });

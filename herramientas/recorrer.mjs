@@ -6,11 +6,13 @@
  *   npm run recorrer -- src/manual/…/ventas.ts        las explicaciones que exporte ese archivo
  *   npm run recorrer -- pos --fotos /tmp/fotos        y guarda cada paso como se vio
  *   npm run recorrer -- pos --tienda vacía --persona dueño
+ *   npm run recorrer -- pos --despacio …              a su paso, como lo oye la gente; las fotos, cada segundo y medio
  *
  * Con `--primero` van también la bienvenida y el cierre.
  */
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import { cargarTs } from './ayudas/cargarTs.mjs';
 import { raiz } from './ayudas/raiz.mjs';
@@ -24,6 +26,7 @@ const { values: opciones, positionals: pedidos } = parseArgs({
   options: {
     fotos: { type: 'string' },
     primero: { type: 'boolean' },
+    despacio: { type: 'boolean' },
     tienda: { type: 'string' },
     persona: { type: 'string' },
   },
@@ -56,6 +59,19 @@ const escoger = (pedida, todas) => {
   return pedida === undefined ? todas : [pedida];
 };
 
+/** Una foto cada segundo y medio, mientras corre. */
+async function filmar(corrida, retratar) {
+  let sigue = true;
+  const dejar = () => {
+    sigue = false;
+  };
+  corrida.then(dejar, dejar);
+  for (let i = 0; sigue; i++) {
+    await retratar(i);
+    await setTimeout(1150);
+  }
+}
+
 const largas = new Set();
 let conFallas = 0;
 for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
@@ -63,17 +79,19 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
     const programa = await abrirComo(tienda, persona);
     for (const recorrido of recorridos) {
       const nombre = recorrido.id ?? recorrido;
-      const retratar = async (paso) => {
+      const retratar = async (cual) => {
         if (!opciones.fotos) return;
+        const archivo = `${nombre}-${tienda}-${persona}-${String(cual).padStart(3, '0')}.png`;
         await programa.pagina.waitForTimeout(350);
-        await programa.foto(
-          join(opciones.fotos, `${nombre}-${tienda}-${persona}-${String(paso).padStart(2, '0')}.png`),
-        );
+        await programa.foto(join(opciones.fotos, archivo));
       };
-      const { frases, fallas } = await recorrer(programa, recorrido, {
+      const corrida = recorrer(programa, recorrido, {
         repetir: !opciones.primero,
-        alTerminarPaso: retratar,
+        despacio: opciones.despacio,
+        alTerminarPaso: opciones.despacio ? undefined : retratar,
       });
+      if (opciones.despacio) await filmar(corrida, retratar);
+      const { frases, fallas } = await corrida;
       if (frases.length === 0 && fallas.length === 0) continue;
       for (const frase of frases) if (frase.length > LETRAS) largas.add(frase);
       if (fallas.length > 0) conFallas++;

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Explicacion } from '../../src/tutoriales/pasos/tipos.ts';
+import { duracionEstimada } from '../../src/tutoriales/voz/grabaciones.ts';
 import { Programa } from '../ayudas/programa.ts';
 
 declare const tiendaDelBanco: () => ValorTienda | null;
@@ -82,43 +83,57 @@ export async function entrarA(pagina: Page, modulo: string): Promise<boolean> {
   return true;
 }
 
+/** Más que esto se nota: la frase ya terminó y la mano sigue apretando. */
+const ATRASO_MS = 1500;
+
 /**
- * Corre en segundos el recorrido de una sección, o una explicación del Manual, y dice qué dejó. `alTerminarPaso` recibe
- * cada paso mientras todavía se ve.
+ * Corre el recorrido de una sección, o una explicación del Manual, y dice qué dejó. Tarda segundos; `despacio` va a su
+ * paso, y dice también dónde se atrasa la mano. `alTerminarPaso` recibe cada paso mientras todavía se ve.
  */
 export async function recorrer(
   { pagina }: Programa,
   que: string | Explicacion,
-  { repetir = true, alTerminarPaso = async (_paso: number) => {} } = {},
+  { repetir = true, despacio = false, alTerminarPaso = async (_paso: number) => {} } = {},
 ): Promise<Resultado> {
   const modulo = typeof que === 'string' ? que : (que.modulo ?? 'manual');
   if (!(await entrarA(pagina, modulo))) return { frases: [], fallas: [] };
 
   const frases: string[] = [];
+  const atrasos: string[] = [];
+  let empezo = 0;
   const alPaso = `paso${Math.random().toString(36).slice(2)}`;
-  await pagina.exposeFunction(alPaso, async (paso: number, texto: string) => {
-    frases.push(texto);
+  await pagina.exposeFunction(alPaso, async (cuando: string, paso: number, frase: string) => {
+    if (cuando === 'empieza') {
+      empezo = performance.now();
+      return;
+    }
+    const atraso = performance.now() - empezo - duracionEstimada(frase);
+    if (despacio && atraso > ATRASO_MS)
+      atrasos.push(`paso ${paso}: la mano sigue ${(atraso / 1000).toFixed(1)} s después de «${frase}»`);
+    frases.push(frase);
     await alTerminarPaso(paso);
   });
   const antes = await pagina.evaluate(retratarTienda);
   const fallas = await pagina.evaluate(
-    async ([texto, otra, avisar]) => {
+    async ([texto, otra, rapido, avisar]) => {
       const pedido: string | Explicacion = JSON.parse(texto);
-      const ventana = globalThis as unknown as Record<string, (paso: number, texto: string) => Promise<void>>;
-      globalThis.__TARVI_TUT_RAPIDO = true;
+      const ventana = globalThis as unknown as Record<
+        string,
+        (...datos: (string | number)[]) => Promise<void>
+      >;
+      globalThis.__TARVI_TUT_RAPIDO = rapido;
       globalThis.__tutFallas = [];
-      globalThis.__tutFoto = ({ cuando, paso, texto: frase }) =>
-        cuando === 'termina' ? ventana[avisar]!(paso, frase) : undefined;
+      globalThis.__tutFoto = ({ cuando, paso, texto: frase }) => ventana[avisar]!(cuando, paso, frase);
       const llego = await (typeof pedido === 'string'
         ? tutorialDelBanco.iniciarTour(pedido, 'dueno', { repetir: otra })
         : tutorialDelBanco.correrExplicacion(pedido));
       const notas = globalThis.__tutFallas.map(({ paso, que: falla }) => `paso ${paso}: ${falla}`);
       return llego ? notas : [...notas, 'no llegó a su final'];
     },
-    [JSON.stringify(que), repetir, alPaso] as const,
+    [JSON.stringify(que), repetir, !despacio, alPaso] as const,
   );
   // Lo que se cerró al final termina de irse.
   await pagina.waitForTimeout(500);
   const despues = await pagina.evaluate(retratarTienda);
-  return { frases, fallas: [...fallas, ...loQueCambio(antes, despues)] };
+  return { frases, fallas: [...fallas, ...atrasos, ...loQueCambio(antes, despues)] };
 }

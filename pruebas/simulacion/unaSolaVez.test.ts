@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
+import { cierreDevolucionProveedor } from '../../src/reglas/existencias/devolucionesProveedor.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
 import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
 
@@ -117,6 +118,44 @@ test('un abono que dos cajas corrigen a la vez se corrige una vez', async () => 
     expect(t().clientes[0]).toMatchObject({ deuda: 150, movimientos: [{}, {}, {}] });
     expect(t().resumenCaja.esperado).toBe(50);
   }
+});
+
+test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => {
+  const ana = await prender('ana');
+  const prod = alta(ana, 'Arroz', 50);
+  const cliente = ana.t().altaCliente({ nombre: 'Doña Mari' })!;
+  ana.t().abrirCaja(0);
+  ana.t().agregar(prod, 20);
+  ana.t().cobrar({ pagos: [{ metodo: 'fiado', monto: 200 }], clienteId: cliente.id });
+  const proveedor = ana.t().altaProveedor({ nombre: 'Norte' });
+  ana.t().registrarBaja({
+    ...{ ventana: 'Dar de baja', destino: 'devolucion', proveedor, reserva: null },
+    items: [{ prod, salida: { tipo: 'devolucion', cantidad: 5, motivo: 'Caducó', valor: 30, perdida: 0 } }],
+  });
+  const [devolucion] = ana.t().devolucionesProveedor;
+  const respuesta = { favor: 'acredita', entra: 'cajon', cobro: 'aparte', devuelve: 30, deuda: 0 } as const;
+  ana
+    .t()
+    .cerrarDevolucionProveedor(
+      devolucion!,
+      cierreDevolucionProveedor({ ...respuesta, devolucion: devolucion! }).cierre,
+    );
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+  await sinVerse(
+    ana,
+    luis,
+    ({ t }) => expect(t().perdonarDeuda(cliente.id, { modo: 'absorber' })).toBe(true),
+    ({ t }) => expect(t().perderSaldoProveedor(t().intercambios[0]!)).toBe(true),
+  );
+  for (const { t } of [ana, luis]) {
+    expect(t().clientes[0]).toMatchObject({ deuda: 0, movimientos: [{}, {}] });
+    expect(t().ventas).toMatchObject([{ perdonado: 200, cobrado: 0 }]);
+    expect(t().mermas.map(({ perdida }) => perdida)).toEqual([30, 200]);
+  }
+  expect(dijo(luis)).toEqual(
+    expect.arrayContaining([expect.stringMatching(/vale una sola vez/), 'Otra caja ya lo atendió.']),
+  );
 });
 
 const MUCHOS = 400;

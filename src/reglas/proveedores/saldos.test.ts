@@ -27,7 +27,10 @@ it('paga una compra con los saldos más viejos primero', () => {
 it('un saldo se cobra en partes o se da por perdido', () => {
   const parte = cobrarSaldo(saldo('a', 100, 1), { monto: 60, destino: 'cajon', ahora: 5 });
   expect(parte).toMatchObject({ saldado: false, cobros: [{ tipo: 'pago', monto: 60, dentro: true }] });
-  expect(perderSaldo(parte, 6)).toMatchObject({ saldado: true, perdidaSaldo: 40 });
+  const perdido = perderSaldo(parte, 6);
+  expect(perdido).toMatchObject({ saldado: true, perdidaSaldo: 40 });
+  // Otra caja, que no lo sabía, cobró después una parte y lo creyó todavía abierto.
+  expect(saldoPendiente({ ...perdido, usado: 70, saldado: false })).toBe(0);
 });
 
 it.each([

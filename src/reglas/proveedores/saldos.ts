@@ -17,7 +17,10 @@ export const textoDelCobro = (intercambio: Intercambio): string =>
   TEXTOS_COBRO_SALDO[formaDeCobro(intercambio)];
 
 export const saldoPendienteCentavos = (intercambio: Intercambio): Centavos =>
-  intercambio.saldado ? 0 : Math.max(0, aFavorC(intercambio) - aCentavos(intercambio.usado));
+  intercambio.saldado
+    ? 0
+    : // Lo perdido no vuelve a deberse porque otra caja, sin saberlo, cobrara una parte.
+      Math.max(0, aFavorC(intercambio) - aCentavos(intercambio.usado) - aCentavos(intercambio.perdidaSaldo));
 
 export const saldoPendiente = (intercambio: Intercambio): Pesos =>
   aPesos(saldoPendienteCentavos(intercambio));

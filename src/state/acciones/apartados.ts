@@ -115,7 +115,9 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     pendiente,
     apartarDevuelto,
     empezar: () =>
-      nucleo.alPerderSello(['apartado', 'devolucion', 'revision'], () => rechazar(YA_SE_ATENDIO)),
+      nucleo.alPerderSello(['apartado', 'devolucion', 'revision', 'saldoPerdido'], () =>
+        rechazar(YA_SE_ATENDIO),
+      ),
     valores: { intercambios: () => leer('intercambios') },
     acciones: { apartarParaIntercambio, regresarIntercambio, intercambioSinCambio },
   };

@@ -52,6 +52,9 @@ const ESPERA_PARA_EMPAREJAR_MS = 5000;
 const LIBRETAS_POR_VEZ = 5;
 const ESPERA_PARA_ALIGERAR_MS = 20_000;
 
+const YA_SE_CORRIGIO = 'Otra caja ya corrigió ese abono: revisa cómo quedó.';
+const YA_SE_PERDONO = 'En otra caja ya se había perdonado esa deuda: vale una sola vez.';
+
 /** La libreta: a quién se le fía, cuánto debe y cómo lo va pagando. */
 export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: Dominios) {
   const { medio, cambiar, leer, toast, anunciar, rechazar } = nucleo;
@@ -246,6 +249,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     const motivo = `Deuda de ${cliente.nombre} pagada por el dueño`;
     if (modo === 'poner' && !caja.acciones.movimientoCaja({ tipo: 'entrada', monto, motivo })) return false;
 
+    nucleo.sellar('perdon', cliente);
     const perdon = { ...revision.plan, ...sello() };
     nucleo.cambiarCliente(clienteId, (c) => ({ ...anotarMovimiento(c, perdon), pagaEl: null }));
     if (modo === 'poner') ponerTocadas(repartirAbono(leer('ventas'), clienteId, monto, perdon.fecha));
@@ -298,8 +302,8 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     empezar(): () => void {
       const dejarDeAligerar = medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas);
       const dejarDeVigilar = vigilarTickets();
-      const dejarSellos = nucleo.alPerderSello(['abono'], () =>
-        rechazar('Otra caja ya corrigió ese abono: revisa cómo quedó.'),
+      const dejarSellos = nucleo.alPerderSello(['abono', 'perdon'], ({ sello }) =>
+        rechazar(sello.startsWith('abono') ? YA_SE_CORRIGIO : YA_SE_PERDONO),
       );
       return () => {
         dejarSellos();

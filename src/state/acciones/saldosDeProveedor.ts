@@ -50,6 +50,7 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
   function perderSaldoProveedor(visto: Intercambio): boolean {
     const guardado = conSaldo(visto);
     if (!guardado) return false;
+    nucleo.sellar('saldoPerdido', guardado);
     existencias.registrarPerdida({
       productoId: guardado.productoId,
       producto: guardado.nombre,

@@ -1,6 +1,8 @@
 import type { Corte } from '../../base/tipos/caja.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { DevolucionProveedor, Intercambio } from '../../base/tipos/proveedores.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { esPerdon } from '../../reglas/clientes/movimientos.ts';
 import type { SelloPerdido } from '../repositorio/tipos.ts';
 import type { Fuente } from './fuente.ts';
 
@@ -16,6 +18,8 @@ const QUE_ES = {
   revision: ({ id }: { id: string }) => [id],
   restauracion: ({ id, parte }: { id: string; parte: number }) => [id, parte],
   abono: ({ id, corregidoEn }: { id: string; corregidoEn: string | undefined }) => [id, corregidoEn ?? 0],
+  perdon: ({ id, movimientos }: Cliente) => [id, movimientos.filter(esPerdon).length],
+  saldoPerdido: ({ id }: Intercambio) => [id],
 };
 export type ClaseDeSello = keyof typeof QUE_ES;
 

@@ -99,7 +99,8 @@ export class Envios implements Seguimiento {
       const { campo, id, base } = cambio;
       const documentos = this.documentos(campo);
       const valor = documentos.visible(id);
-      const operacion = operacionDeDocumento(REGLAS_FUSION[campo], base, valor);
+      const enLaNube = documentos.retratar(id)?.valor;
+      const operacion = operacionDeDocumento(REGLAS_FUSION[campo], base, valor, enLaNube);
       if (!operacion) {
         documentos.quitarDeEncima(id);
         iguales.push(cambio);

@@ -39,13 +39,17 @@ export const aMillonesimas = (n: number): number => redondearDecimales(n, 6) / 1
 
 const esNumero = (v: unknown): v is number => typeof v === 'number' && Number.isFinite(v);
 
-/** Lo que hay que escribir para que el documento pase de `base` a `valor` sin pisar a las demás computadoras. */
+/**
+ * Lo que hay que escribir para que el documento pase de `base` a `valor` sin pisar a las demás computadoras.
+ * `enLaNube`: lo último que se sabe que tiene allá.
+ */
 export function operacionDeDocumento(
   regla: ReglaDeFusion | undefined,
   base: Registro | undefined,
   valor: Registro | undefined,
+  enLaNube?: Registro,
 ): OperacionDeDocumento | null {
-  if (regla?.profunda) return fundir(cambiosProfundos(base ?? {}, valor ?? {}, []));
+  if (regla?.profunda) return fundir(cambiosProfundos(base ?? {}, valor ?? {}, enLaNube ?? {}));
   if (!valor) return base ? { tipo: 'borrar' } : null;
   if (!base && regla?.compartida) return fundir(comoSumas(regla, valor));
   if (!base || regla?.entera) return { tipo: 'crear', datos: valor };
@@ -131,23 +135,31 @@ function agregadasAlFinal(antes: unknown, ahora: unknown): unknown[] | null {
 
 /**
  * Lo que se quita se queda en ceros: lo que otra computadora vendió sin internet se le va a sumar después, y de un
- * renglón borrado solo quedarían cifras sin nombre.
+ * renglón borrado solo quedarían cifras sin nombre. Por lo mismo, el nombre que la nube no tiene va con cada cifra: la
+ * venta que lo llevaba puede llegar después, o nunca.
  */
-function cambiosProfundos(base: Registro, valor: Registro, ruta: Ruta): OperacionDeCampo[] {
+function cambiosProfundos(
+  base: Registro,
+  valor: Registro,
+  enLaNube: Registro,
+  ruta: Ruta = [],
+): OperacionDeCampo[] {
   const cambios: OperacionDeCampo[] = [];
   for (const campo of new Set([...Object.keys(base), ...Object.keys(valor)])) {
     const antes = base[campo];
     const ahora = valor[campo] === undefined ? enCeros(antes) : valor[campo];
     const aqui = [...ruta, campo];
-    if (ahora === antes) continue;
+    const alla = enLaNube[campo];
+    const leFalta = !esNumero(ahora) && !esRegistro(ahora) && ahora !== undefined && !iguales(alla, ahora);
+    if (ahora === antes && !leFalta) continue;
     if (esNumero(ahora) && (antes === undefined || esNumero(antes))) {
       const diferencia = aMillonesimas(ahora - (antes ?? 0));
       if (diferencia !== 0 || antes === undefined) {
         cambios.push({ ruta: aqui, op: 'sumar', valor: diferencia });
       }
     } else if (esRegistro(ahora) && (antes === undefined || esRegistro(antes))) {
-      cambios.push(...cambiosProfundos(antes ?? {}, ahora, aqui));
-    } else if (!iguales(antes, ahora)) {
+      cambios.push(...cambiosProfundos(antes ?? {}, ahora, esRegistro(alla) ? alla : {}, aqui));
+    } else if (leFalta || !iguales(antes, ahora)) {
       cambios.push({ ruta: aqui, op: 'poner', valor: ahora });
     }
   }

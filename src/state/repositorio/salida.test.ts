@@ -4,11 +4,12 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Venta } from '../../base/tipos/ventas.ts';
+import type { ResumenDia, Venta } from '../../base/tipos/ventas.ts';
 import { abrirCajaDePrueba, type CajaDePrueba } from './caja.prueba.ts';
 import { abrirDiario, type Diario } from './diario.ts';
 import type { Repositorio, SelloPerdido } from './tipos.ts';
 
+const DIA = '2026-12-21';
 let nube: Nube;
 let tiendaId: string;
 let prendidas: CajaDePrueba[] = [];
@@ -236,18 +237,35 @@ test('una venta que la nube no acepta se queda entera, se ve, y espera con lo su
   const cobrar = (id: string) => {
     caja.repo.sellar(`venta:${id}`);
     vender(caja.repo, id);
+    caja.repo.cambiar('resumenes', ({ [DIA]: dia }) => {
+      const arroz = { nombre: 'Arroz', cantidad: 1 + (dia?.productos.arroz?.cantidad ?? 0) };
+      return { [DIA]: { fecha: DIA, productos: { arroz } } as unknown as ResumenDia };
+    });
   };
   const lasVentas = () => [...caja.repo.leer().datos.ventas].sort((a, b) => (a.id < b.id ? -1 : 1));
   cobrar('v1');
   await caja.repo.entregado();
-  caja.repo.cambiar('ventas', ([v1]) => [{ ...v1!, perdonado: 4 }]);
-  await caja.repo.guardado();
+  // Mientras la nube contesta se junta lo demás.
+  let contestar = () => {};
+  const espera = new Promise<void>((seguir) => {
+    contestar = seguir;
+  });
+  nube.estorbar(() => ({ esperar: espera }));
   cobrar('v2');
+  await caja.repo.guardado();
+  caja.repo.cambiar('mermas', () => [{ id: 'm1' } as never]);
+  await caja.repo.guardado();
+  caja.repo.cambiar('ventas', (lista) => lista.map((v) => (v.id === 'v1' ? { ...v, perdonado: 4 } : v)));
+  await caja.repo.guardado();
+  contestar();
   await caja.repo.entregado();
   const comoQuedo = [{ id: 'v1', total: 10, perdonado: 4 }, { id: 'v2' }];
   for (const negadas of [['venta:v1'], []]) {
     await hasta(() => expect(enNube('ventas/v2')).toMatchObject({ total: 10 }));
     expect([enNube('ventas/v1'), enNube('productos/arroz')]).toMatchObject([null, { stock: 9 }]);
+    // Cómo se llama lo vendido lo decía la primera.
+    const suDia = { fecha: DIA, productos: { arroz: { nombre: 'Arroz', cantidad: 1 } } };
+    expect(enNube(`resumenes/${DIA}`)).toMatchObject(suDia);
     await new Promise((seguir) => setTimeout(seguir, 100)); // la escucha ya trajo la otra
     expect([stock(caja), lasVentas()]).toMatchObject([8, comoQuedo]);
     expect([caja.rechazadas, caja.negadas]).toEqual([[], negadas]);

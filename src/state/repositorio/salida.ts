@@ -302,19 +302,27 @@ export class Salida {
     this.corriendo = false;
   }
 
-  /** Los detenidos que deja atrás se forman otra vez: en el diario todo va en el orden en que le llega a la nube. */
+  /**
+   * Los detenidos que deja atrás se forman otra vez, con los que los necesitan: en el diario todo va en el orden en que
+   * le llega a la nube.
+   */
   private elQueSigue(): EnCamino | undefined {
     const ahora = performance.now();
     const detenidos: EnCamino[] = [];
+    let sigue: EnCamino | undefined;
     for (const lote of this.enCamino()) {
       if (lote.contestado) continue;
       const espera = (this.reintentos.get(lote) ?? ahora) > ahora;
       lote.detenido = espera || detenidos.some((otro) => loNecesita(lote, otro));
       if (lote.detenido) detenidos.push(lote);
-      else {
-        if (detenidos.length > 0) this.formar(detenidos);
-        return lote;
+      else if (!sigue) {
+        if (detenidos.length === 0) return lote;
+        sigue = lote;
       }
+    }
+    if (sigue) {
+      this.formar(detenidos);
+      return sigue;
     }
     clearTimeout(this.relojDeReintentos);
     if (detenidos.length > 0) {

@@ -6,7 +6,8 @@ import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/i
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { ResumenDia, Venta } from '../../base/tipos/ventas.ts';
 import { abrirCajaDePrueba, type CajaDePrueba } from './caja.prueba.ts';
-import { abrirDiario, type Diario } from './diario.ts';
+import { abrirDiario, type Diario, type Lote } from './diario.ts';
+import { Salida } from './salida.ts';
 import type { Repositorio, SelloPerdido } from './tipos.ts';
 
 const DIA = '2026-12-21';
@@ -183,6 +184,34 @@ test.each([
   await hasta(() => expect(despues.repo.alCorriente()).toBe(true));
   expect([stock(despues), enNube('productos/arroz')]).toMatchObject([8, { stock: 8 }]);
   expect(nube.leerTodos(`tiendas/${tiendaId}/ventas`)).toHaveLength(2);
+});
+
+test('lo que le cambia a un lote mientras se guarda también queda en el diario', async () => {
+  const guardados: Lote[][] = [];
+  let terminar = () => {};
+  const diario: Diario = {
+    leer: async () => [],
+    guardar: (lotes) => {
+      guardados.push(structuredClone([...lotes]));
+      return new Promise((seguir) => {
+        terminar = seguir;
+      });
+    },
+  };
+  const salida = new Salida({
+    ...{ db: {} as never, tiendaId, diario, ahora: Date.now, alSaberLaHora() {} },
+    conexion: { enLinea: () => false, alCambiar: () => () => {} },
+  });
+  salida.poner('cola_correos', 'c1', { estado: 'pendiente' });
+  await hasta(() => expect(guardados).toHaveLength(1));
+  const [lote] = salida.enCamino();
+  lote!.escrituras[0]!.rechazada = true;
+  salida.reescribir(lote!);
+  terminar();
+  await hasta(() => expect(guardados[1]).toMatchObject([{ escrituras: [{ rechazada: true }] }]));
+  terminar();
+  expect(await salida.guardado()).toBe('disco');
+  salida.cerrar();
 });
 
 test('una venta vieja que otra caja cobró deja de verse como fiada', async () => {

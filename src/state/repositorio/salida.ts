@@ -59,7 +59,8 @@ interface Opciones {
 export class Salida {
   private readonly opciones: Opciones;
   private readonly lotes = new Map<string, EnCamino>();
-  private readonly sinGuardar = new Set<EnCamino>();
+  /** Con lo que distingue a cada cambio: un lote puede cambiar mientras se guarda, y entonces se guarda otra vez. */
+  private readonly sinGuardar = new Map<EnCamino, symbol>();
   private readonly porTachar = new Set<string>();
   private relojDeTachar: ReturnType<typeof setTimeout> | undefined;
   /** Cuándo se vuelve a mandar lo que la nube no aceptó. */
@@ -149,7 +150,7 @@ export class Salida {
     });
     for (const lote of nuevos) {
       this.lotes.set(lote.clave, lote);
-      this.sinGuardar.add(lote);
+      this.sinGuardar.set(lote, Symbol());
     }
     this.contarLoGuardado();
     this.apuntar();
@@ -173,7 +174,7 @@ export class Salida {
 
   /** Algo de él cambió: se guarda otra vez. */
   reescribir(lote: EnCamino): void {
-    this.sinGuardar.add(lote);
+    this.sinGuardar.set(lote, Symbol());
     this.apuntar();
   }
 
@@ -244,11 +245,16 @@ export class Salida {
     const lotes = [...this.sinGuardar];
     const tachar = [...this.porTachar];
     if (!diario || lotes.length + tachar.length === 0) return;
-    const guardar = () => diario.guardar(lotes.map(soloElLote), tachar);
+    const guardar = () =>
+      diario.guardar(
+        lotes.map(([lote]) => soloElLote(lote)),
+        tachar,
+      );
     try {
       // La primera vez pudo encontrar cerrado el diario.
       await guardar().catch(guardar);
-      for (const lote of lotes) this.sinGuardar.delete(lote);
+      for (const [lote, cambio] of lotes)
+        if (this.sinGuardar.get(lote) === cambio) this.sinGuardar.delete(lote);
       for (const clave of tachar) this.porTachar.delete(clave);
       this.cupo = true;
     } catch (error) {
@@ -260,7 +266,7 @@ export class Salida {
   }
 
   private sinDisco(): EnCamino[] {
-    return [...this.sinGuardar].filter((lote) => !lote.contestado);
+    return [...this.sinGuardar.keys()].filter((lote) => !lote.contestado);
   }
 
   private contarLoGuardado(): void {
@@ -338,7 +344,7 @@ export class Salida {
       lote.lugar = this.nuevaClave();
       this.lotes.delete(lote.clave);
       this.lotes.set(lote.clave, lote);
-      this.sinGuardar.add(lote);
+      this.sinGuardar.set(lote, Symbol());
     }
     this.mostrar(() => this.seguimiento?.alFormarse(lotes));
     this.apuntar();

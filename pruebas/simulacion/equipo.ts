@@ -45,7 +45,7 @@ export async function encenderEquipo(opciones: Opciones) {
     ...crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
     dispositivo: () => ({ id: nombre, nombre: `Computadora ${nombre}` }),
   };
-  const { repo, rechazadas, ...caja } = await abrirCajaDePrueba(computadora, tiendaId, {
+  const { repo, rechazadas, negadas, ...caja } = await abrirCajaDePrueba(computadora, tiendaId, {
     config: CONFIG_INICIAL,
     ahora: () => medio.ahora().getTime(),
     enLinea: opciones.enLinea ?? true,
@@ -92,6 +92,7 @@ export async function encenderEquipo(opciones: Opciones) {
     medio,
     db: computadora.db,
     rechazadas,
+    negadas,
     t: tienda.valor,
     enLinea: caja.enLinea,
     /** Al irse el internet no iba nada en camino: sabe exactamente cómo quedó la tienda. */
@@ -99,7 +100,8 @@ export async function encenderEquipo(opciones: Opciones) {
     async ponerEnLinea(hay: boolean): Promise<void> {
       alDia = !hay && repo.alCorriente();
       if (hay !== caja.enLinea()) await caja.ponerEnLinea(hay);
-      await pausa(0); // lo último que llegó se publica enseguida
+      // Lo último que llegó pasa por varios plazos de cero antes de verse.
+      for (let plazos = 0; plazos < 5; plazos++) await pausa(0);
     },
     /** Para el libro. */
     autor: { nombre, ahora: medio.ahora, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },

@@ -1,5 +1,4 @@
 import { waitForPendingWrites } from 'firebase/firestore';
-import type { Permite } from '../../plataforma/nube/index.ts';
 import { type Azar, crearAzar } from '../../src/reglas/demo/azar.ts';
 import { hacerLugar, llenarDisco } from './discos.ts';
 import { type Equipo, esperarA, pausa } from './equipo.ts';
@@ -10,7 +9,18 @@ import type { Sucursal } from './sucursal.ts';
 /** Lo que le pasa a la computadora `i` aparte de que alguien la use. */
 type Percance = (sucursal: Sucursal, i: number, azar: Azar) => Promise<void> | void;
 
-const sinHistorial: Permite = ({ ruta, escribe }) => !(escribe && ruta.includes('/historialCambios/'));
+/** La nube deja de aceptar eso. Regresa cómo saber si alguien se topó con la negativa. */
+function negar({ nube }: Sucursal, cual: (ruta: string) => boolean): () => boolean {
+  let seTopo = false;
+  nube.permitir(({ ruta, escribe }) => {
+    const niega = escribe && cual(ruta);
+    seTopo ||= niega;
+    return !niega;
+  });
+  return () => seTopo;
+}
+
+const esHistorial = (ruta: string) => ruta.includes('/historialCambios/');
 
 /**
  * La nube no acepta unos documentos. Lo que iba con ellos tiene que llegar, y quien los mandó, enterarse;
@@ -20,23 +30,45 @@ const rechazar: Percance = async (sucursal, i, azar) => {
   const { nube } = sucursal;
   for (const otro of sucursal.equipos) await otro.entregar();
   const apagandose = azar.numero() < 0.5;
+  let seNego = () => false;
   if (apagandose) await sucursal.equipo(i).ponerEnLinea(false);
-  else nube.permitir(sinHistorial);
+  else seNego = negar(sucursal, esHistorial);
   for (const accion of ['surtir', 'vender', 'mermar', 'abonar']) await sucursal.actuar(i, accion, azar);
   if (apagandose) {
     await pausa(500);
     await sucursal.reiniciar(i);
-    nube.permitir(sinHistorial);
+    seNego = negar(sucursal, esHistorial);
   }
   const equipo = sucursal.equipo(i);
   await equipo.ponerEnLinea(true);
   await recibirRespuestas(equipo);
   nube.permitir();
   const { error } = equipo.repo.leer();
-  if (Boolean(error) !== equipo.rechazadas.length > 0) throw new Error('Se rechazó algo y nadie se enteró.');
+  const [seVe, seGuarda] = [Boolean(error), equipo.rechazadas.length > 0];
+  if (seVe !== seNego() || seGuarda !== seNego()) throw new Error('Se rechazó algo y nadie se enteró.');
   sucursal.apuntar(`la nube le rechaza ${equipo.rechazadas.length} a ${equipo.nombre}`);
   sucursal.puesto.olvidar('historialCambios');
   if (error) await sucursal.reiniciar(i);
+};
+
+/** La nube no acepta sus ventas: se quedan enteras en esa caja, que sigue trabajando, y llegan cuando se puede. */
+const negarVentas: Percance = async (sucursal, i, azar) => {
+  const { nube, apuntar } = sucursal;
+  for (const otro of sucursal.equipos) await otro.entregar();
+  const { nombre, entregar, negadas, ponerEnLinea } = sucursal.equipo(i);
+  await ponerEnLinea(true);
+  await entregar();
+  const seNego = negar(sucursal, (ruta) => ruta.includes('/ventas/') && nube.leer(ruta) === null);
+  for (let n = azar.entero(2, 8); n > 0; n--) {
+    await sucursal.actuar(i, n % 2 === 0 ? 'vender' : azar.elemento(SORTEO), azar);
+    if (azar.numero() < 0.5) await pausa(azar.elemento([0, 5, 30]));
+  }
+  await entregar();
+  if (seNego() && negadas.length === 0) throw new Error('Se negó una venta y nadie se enteró.');
+  apuntar(`la nube le niega ${negadas.length} ventas a ${nombre}`);
+  if (azar.numero() < 0.5) await sucursal.reiniciar(i);
+  nube.permitir();
+  await sucursal.reiniciar(i);
 };
 
 /**
@@ -151,7 +183,7 @@ const moverElReloj: Percance = ({ equipo, apuntar }, i, azar) => {
   apuntar(`a ${equipo(i).nombre} se le mueve el reloj ${horas} horas`);
 };
 
-const SOLO_UNA_VEZ = [
+const A_LA_VEZ = [
   'regresar lo apartado',
   'intercambiar',
   'surtir',
@@ -159,12 +191,14 @@ const SOLO_UNA_VEZ = [
   'resolver lo que está en revisión',
   'corregir un abono',
   'revertir un cambio',
+  'cobrar un saldo',
+  'perdonar una deuda',
 ];
 
-/** Dos que no se ven atienden lo mismo, en el mismo orden: vale una sola vez. */
+/** Dos que no se ven hacen lo mismo, en el mismo orden: lo que pasa una sola vez vale una, y lo que se suma, las dos. */
 const atenderLoMismo: Percance = async (sucursal, i, azar) => {
   const otra = (i + 1) % sucursal.equipos.length;
-  const acciones = Array.from({ length: azar.entero(1, 4) }, () => azar.elemento(SOLO_UNA_VEZ));
+  const acciones = Array.from({ length: azar.entero(1, 4) }, () => azar.elemento(A_LA_VEZ));
   const semilla = azar.entero(1, 1e6);
   for (const cual of [i, otra]) {
     await sucursal.equipo(cual).ponerEnLinea(false);
@@ -185,6 +219,7 @@ const PERCANCES: readonly [veces: number, Percance][] = [
   [20, atenderLoMismo],
   [5, cortarServidor],
   [20, rechazar],
+  [15, negarVentas],
   [10, volverSinPermiso],
   [20, (_sucursal, _i, azar) => retrasarLaRed(azar.elemento([0, 5, 40, 200]))],
 ];

@@ -6,8 +6,8 @@ import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import type { Apunte } from '../libro/apunte.ts';
 
 /**
- * Hay cosas que están en un solo lugar: quien trae de vuelta lo que compró no está en dos cajas, ni el proveedor
- * que viene a pagar. Lo demás lo pueden hacer dos a la vez.
+ * Hay cosas que están en un solo lugar: quien trae de vuelta lo que compró no está en dos cajas. Lo demás lo pueden
+ * hacer dos a la vez.
  */
 export type EnSusManos = (registro: { id: string }) => boolean;
 

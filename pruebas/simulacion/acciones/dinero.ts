@@ -1,4 +1,5 @@
 import { aCentavos } from '../../../src/base/dinero.ts';
+import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import { cajonDe, turnoDe } from '../libro/turno.ts';
 import { type Acciones, alguno, type Mostrador, pesos } from './accion.ts';
 
@@ -19,6 +20,12 @@ function corregirAbono({ t, azar, libro }: Mostrador): void {
   if (sigueEnElCajon && abono.metodo === 'efectivo')
     libro.dinero(masC > 0 ? 'entrada' : 'salida', Math.abs(masC));
 }
+
+const debeDeSusTickets = (t: ValorTienda, clienteId: string): number =>
+  t.ventas.reduce((suma, { clienteId: de, total, cobrado, perdonado }) => {
+    const debeC = aCentavos(total) - aCentavos(cobrado) - aCentavos(perdonado);
+    return suma + (de === clienteId ? Math.max(0, debeC) : 0);
+  }, 0);
 
 function registrarGasto({ t, azar, libro }: Mostrador): void {
   const monto = pesos(azar, 50);
@@ -74,11 +81,16 @@ export const DINERO: Acciones = {
     hacer({ t, azar, libro }) {
       const cliente = alguno(t.clientes, azar);
       const modo = azar.numero() < 0.5 ? 'absorber' : 'poner';
-      if (!cliente || !t.perdonarDeuda(cliente.id, { modo })) return;
+      if (!cliente) return;
       const debiaC = aCentavos(cliente.deuda);
+      const enTicketsC = debeDeSusTickets(t, cliente.id);
+      if (!t.perdonarDeuda(cliente.id, { modo })) return;
       libro.deuda(cliente.id, -debiaC);
       if (modo === 'poner') libro.dinero('entrada', debiaC);
-      else libro.pierde(debiaC);
+      else {
+        libro.pierde(debiaC);
+        libro.suma('perdonado', Math.min(debiaC, enTicketsC));
+      }
     },
   },
   'alta de cliente': {

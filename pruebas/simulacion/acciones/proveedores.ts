@@ -109,8 +109,10 @@ function debeElProveedor({ t, yaSeSabe }: Mostrador, id: string): number {
   return saldos.every(yaSeSabe) ? saldos.reduce((suma, i) => suma + saldoC(i), 0) : 0;
 }
 
-const saldoC = ({ plan, usado, saldado }: Intercambio): number =>
-  !saldado && plan && 'aFavor' in plan ? Math.max(0, aCentavos(plan.aFavor) - aCentavos(usado)) : 0;
+const saldoC = ({ plan, usado, perdidaSaldo }: Intercambio): number =>
+  plan && 'aFavor' in plan
+    ? Math.max(0, aCentavos(plan.aFavor) - aCentavos(usado) - aCentavos(perdidaSaldo))
+    : 0;
 
 const seLeDebe = (t: ValorTienda, id: string): number =>
   t.recepciones.reduce(
@@ -121,7 +123,7 @@ const seLeDebe = (t: ValorTienda, id: string): number =>
 
 /** A veces junto con lo que estaba apartado, y a veces pagando con lo que el proveedor debe. */
 function recibirPedido(mostrador: Mostrador): void {
-  const { t, azar, libro, enSusManos } = mostrador;
+  const { t, azar, libro } = mostrador;
   const proveedor = alguno(t.proveedores, azar);
   const items = Array.from({ length: azar.entero(1, 3) }, () => ({
     producto: alguno(t.productos, azar),
@@ -137,7 +139,7 @@ function recibirPedido(mostrador: Mostrador): void {
   const atendidos = trato
     ? [{ pendiente: trato.pendiente, plan: trato.plan, sumaAlPedido: aPesos(sumaC) }]
     : [];
-  const debeC = proveedor && enSusManos(proveedor) ? debeElProveedor(mostrador, proveedor.id) : 0;
+  const debeC = proveedor ? debeElProveedor(mostrador, proveedor.id) : 0;
 
   const mercanciaC = items.reduce((suma, i) => suma + aCentavos(i.total), 0);
   const descuentoC = Math.min(debeC, mercanciaC);
@@ -265,20 +267,21 @@ function cerrarDevolucion({ t, azar, libro }: Mostrador): void {
   libro.suma('ingresado', Math.max(0, dioC - aCentavos(valor)));
 }
 
-function cobrarSaldo({ t, azar, libro, enSusManos, yaSeSabe }: Mostrador): void {
+function cobrarSaldo({ t, azar, libro, yaSeSabe }: Mostrador): void {
   const saldo = alguno(
-    t.intercambios.filter((i) => saldoC(i) > 0 && yaSeSabe(i) && enSusManos({ id: i.proveedorId })),
+    t.intercambios.filter((i) => saldoC(i) > 0 && yaSeSabe(i)),
     azar,
   );
   const destino = azar.numero() < 0.5 ? ('cajon' as const) : ('fuera' as const);
   const que = azar.numero();
+  const paga = azar.elemento([1, 1, 0.5, 0.2]);
   if (!saldo) return;
-  const debeC = saldoC(saldo);
   if (que < 0.2) {
     t.cambiarCobroSaldo(saldo, 'siguiente');
     return;
   }
   const loPierde = que < 0.4;
+  const debeC = loPierde ? saldoC(saldo) : Math.ceil(saldoC(saldo) * paga);
   const hecho = loPierde
     ? t.perderSaldoProveedor(saldo)
     : t.cobrarSaldoProveedor(saldo, { monto: aPesos(debeC), destino });

@@ -27,6 +27,7 @@ const LECTORES: Lector = {
       suma('vendido', aCentavos(v.total));
       suma('costo de lo vendido', aCentavos(v.costo));
       suma('ganancia de lo vendido', aCentavos(v.ganancia));
+      suma('perdonado', aCentavos(v.perdonado));
       for (const p of v.pagos) suma(`cobrado en ${p.metodo}`, aCentavos(p.monto));
     }
   },
@@ -63,7 +64,7 @@ const LECTORES: Lector = {
     for (const i of lista) {
       if (i.estado === 'pendiente') suma(`apartado de ${i.productoId}`, aMilesimas(i.cantidad));
       const aFavor = i.plan && 'aFavor' in i.plan ? aCentavos(i.plan.aFavor) : 0;
-      if (!i.saldado) suma(`debe ${i.proveedorId}`, aFavor - aCentavos(i.usado));
+      suma(`debe ${i.proveedorId}`, aFavor - aCentavos(i.usado) - aCentavos(i.perdidaSaldo));
     }
   },
   devolucionesProveedor(lista, suma) {

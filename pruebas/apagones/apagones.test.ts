@@ -91,13 +91,14 @@ const esDeAqui = ({ lineas }: Pick<Venta, 'lineas'>) => lineas[0]?.productoId ==
 
 async function revisarLoQueSeVe(pagina: Page, avisadas: ReadonlySet<string>): Promise<void> {
   await pagina.waitForFunction(() => tiendaDelBanco()?.llegando === false, null, { timeout: 600_000 });
-  const { vistas, quedan } = await pagina.evaluate(() => {
-    const { ventas, getProducto } = tiendaDelBanco()!;
+  const { vistas, quedan, delTurno } = await pagina.evaluate(() => {
+    const { ventas, getProducto, resumenCaja } = tiendaDelBanco()!;
     const suyas = ventas.filter(({ lineas }) => lineas[0]?.productoId === 'nuevo');
-    return { vistas: suyas.map(({ id }) => id), quedan: getProducto('nuevo')?.stock };
+    const vistas = suyas.map(({ id }) => id);
+    return { vistas, quedan: getProducto('nuevo')?.stock, delTurno: resumenCaja.tickets };
   });
   expect(vistas).toEqual(expect.arrayContaining([...avisadas]));
-  expect(quedan).toBe(NUEVO.stock - vistas.length);
+  expect({ quedan, delTurno }).toEqual({ quedan: NUEVO.stock - vistas.length, delTurno: vistas.length });
 }
 
 /** Cobra un producto, o el ticket que volvió del apagón anterior, y avisa en la consola cuando la pantalla lo dice. */

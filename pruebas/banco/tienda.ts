@@ -37,8 +37,9 @@ export function sembrarTienda(nube: Nube, tamano: Tamano, ahora = Date.now()): s
       productoId: `p${(i + j) % tamano.productos}`,
     }));
     const hora = new Date(ahora - (i / tamano.ventas) * DIAS_DE_HISTORIA * DIA_MS);
-    // Los fiados los llevan los clientes de abajo, no las ventas.
-    return { ...modelo, id: `v${i}`, hora, lineas, clienteId: null, fiado: 0, fiadoOriginal: 0 };
+    // Los fiados los llevan los clientes de abajo, no las ventas; y del turno de hoy no es ninguna.
+    const nada = { clienteId: null, fiado: 0, fiadoOriginal: 0, sesion: null };
+    return { ...modelo, id: `v${i}`, hora, lineas, ...nada };
   };
   const cliente = (i: number): Cliente => {
     const modelo = tomar(historia.clientes, i);

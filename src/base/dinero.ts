@@ -66,6 +66,10 @@ export function dividirRedondeando(numerador: number, divisor: number): number {
 export const importeDeCantidad = (precioC: number, cantidad: unknown): number =>
   dividirRedondeando(precioC * aMilesimas(cantidad), 1000);
 
+/** Lo que vale esa cantidad a tanto cada una. */
+export const pesosPorCantidad = (cadaUna: unknown, cantidad: unknown): number =>
+  aPesos(importeDeCantidad(aCentavos(cadaUna), cantidad));
+
 export function descontarPorcentaje(centavos: number, porcentaje: number): number {
   const puntosBase = Math.round(porcentaje * 100);
   return dividirRedondeando(centavos * (10_000 - puntosBase), 10_000);

@@ -193,6 +193,15 @@ export function ventaDeBorrador(
   };
 }
 
+/** El producto con otras formas de venta; lo demás que ofrece se queda, también si se guardó antes de que hubiera. */
+export function conFormasDeVenta(
+  producto: Producto,
+  formas: FormaVenta[],
+): Pick<Producto, 'venta' | 'modosVenta'> {
+  const { venta, modosVenta } = ventaDeBorrador(producto, borradorDeProducto(producto));
+  return { venta: { ...venta!, formas }, modosVenta };
+}
+
 const formaDeBorrador = ({ id, nombre, cantidad, precio, aprox }: FormaEnBorrador): FormaVenta => ({
   id,
   nombre: nombre.trim(),

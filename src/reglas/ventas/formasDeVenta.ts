@@ -1,4 +1,5 @@
 import { aCentavos, aPesos, dividirRedondeando } from '../../base/dinero.ts';
+import { normalizarTexto } from '../../base/texto.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
 import { partesOfrecidas } from '../productos/preciosPorParte.ts';
@@ -29,6 +30,18 @@ function partesComoFormas(producto: Producto): FormaVenta[] {
 export function formasOfrecidas(producto: Producto): FormaVenta[] {
   const partes = producto.unidad === 'kg' ? partesComoFormas(producto) : [];
   return [...partes, ...(producto.venta?.formas ?? [])].filter((f) => f.cantidadBase > 0 && f.precio > 0);
+}
+
+/** La que se llama así, o la única que lleva eso en su nombre: "media" por "Media tapa". */
+export function buscarFormaDeVenta({ venta }: Pick<Producto, 'venta'>, dicho: string): FormaVenta | null {
+  const clave = normalizarTexto(dicho);
+  if (!clave) return null;
+  const formas = venta?.formas ?? [];
+  const parecidas = formas.filter(({ nombre }) => normalizarTexto(nombre).includes(clave));
+  return (
+    parecidas.find(({ nombre }) => normalizarTexto(nombre) === clave) ??
+    (parecidas.length === 1 ? parecidas[0]! : null)
+  );
 }
 
 export const ofrecePorDinero = ({ unidad, venta, modosVenta }: Producto): boolean => {

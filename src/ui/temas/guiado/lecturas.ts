@@ -20,7 +20,9 @@ export const idDe = (valor: unknown): string | null => (typeof valor === 'string
 export const unaDe = <T extends string>(valor: unknown, respuestas: readonly T[]): T | null =>
   respuestas.find((respuesta) => respuesta === valor) ?? null;
 
-const numeroEscrito = (escrito: unknown): number | null => leerNumero(textoDe(escrito).replace(',', '.'));
+/** null si no es un número. */
+export const numeroEscrito = (escrito: unknown): number | null =>
+  leerNumero(textoDe(escrito).replace(',', '.'));
 
 /** "12,5" es doce y medio; 0 si no es un número. */
 export const leerDecimal = (escrito: unknown): number => numeroEscrito(escrito) ?? 0;

@@ -102,6 +102,11 @@ export const seHizo = (mensaje: string, destino: ResultadoFlujo['destino'] = nul
 
 export const noSeHizo = (mensaje: string): ResultadoFlujo => ({ ok: false, mensaje, destino: null });
 
+/** No se sabe qué pasó, o ya lo dijo la tienda. */
+export const FALLO_AL_GUARDAR = noSeHizo(
+  'Algo salió mal al guardar, así que no apliqué nada. Inténtalo desde la pantalla.',
+);
+
 export interface ExtraDeEjecucion extends Partial<ContextoFlujo> {
   /** Qué se está haciendo, mientras tarda. */
   avisar(texto: string): void;

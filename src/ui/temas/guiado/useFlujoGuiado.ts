@@ -4,8 +4,8 @@ import { useCalculoDeTienda } from '../mesa/vistas/useCalculoDeTienda.ts';
 import { type ContextoFlujo, contextoFlujo } from './contexto.ts';
 import {
   type DatosDeFlujo,
+  FALLO_AL_GUARDAR,
   type FlujoGuiado,
-  noSeHizo,
   pasosQueAplican,
   type RenglonResumen,
   type ResultadoFlujo,
@@ -13,8 +13,6 @@ import {
 
 /** Cuánto se queda a la vista lo que ya se hizo. */
 const HECHO_MS = 1500;
-
-const FALLO = noSeHizo('Algo salió mal al guardar, así que no apliqué nada. Inténtalo desde la pantalla.');
 
 export interface PropiedadesDeFlujo {
   flujo: FlujoGuiado;
@@ -56,7 +54,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
 
   const terminar = (resultado: ResultadoFlujo | undefined) => {
     if (!resultado?.ok) {
-      onTerminar(resultado ?? FALLO);
+      onTerminar(resultado ?? FALLO_AL_GUARDAR);
       return;
     }
     setVista('listo');
@@ -66,7 +64,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   /** Nunca se anota lo contestado: puede llevar una contraseña. */
   const fallar = (error: unknown) => {
     console.error('[guiado] falló al guardar', error instanceof Error ? error.message : '');
-    terminar(FALLO);
+    terminar(FALLO_AL_GUARDAR);
   };
 
   const objecion = flujo.objecion?.(datos, d, ctx) ?? null;

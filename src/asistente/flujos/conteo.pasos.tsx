@@ -1,0 +1,58 @@
+import { formatearPesos } from '../../base/formatos.ts';
+import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
+import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
+import { BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
+import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import type { ConteoDerivado, DatosConteo } from './conteo.ts';
+
+type Paso = PropiedadesDePaso<DatosConteo, ConteoDerivado>;
+
+const QueContaste = ({ datos, set, ctx, opciones }: Paso) => (
+  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
+);
+
+const CuantoHay = ({ datos, set, d: { prod, hay, dif, perdida } }: Paso) => (
+  <>
+    <CampoDecimal
+      foco
+      clave="hay"
+      etiqueta="Hay de verdad"
+      pista={prod && `El sistema dice ${cantidadDeProducto(prod.stock, prod)}.`}
+      placeholder=""
+      datos={datos}
+      set={set}
+    />
+    {hay !== null && dif !== 0 && (
+      <BloqueDatos>
+        <RenglonDato
+          etiqueta={dif < 0 ? 'Faltan' : 'Sobran'}
+          valor={cantidadDeProducto(Math.abs(dif), prod)}
+          tono={dif < 0 ? 'bad' : 'ok'}
+        />
+        {dif < 0 && (
+          <RenglonDato etiqueta="Se apunta como merma" valor={formatearPesos(perdida)} tono="bad" />
+        )}
+      </BloqueDatos>
+    )}
+  </>
+);
+
+export const PASOS_CONTEO: readonly PasoFlujo<DatosConteo, ConteoDerivado>[] = [
+  {
+    id: 'producto',
+    titulo: '¿Qué producto contaste?',
+    ayuda: 'Toca el que contaste o pesaste.',
+    aplica: (_, { prod }) => !prod,
+    completo: (_, { prod }) => prod !== null,
+    Campo: QueContaste,
+  },
+  {
+    id: 'hay',
+    titulo: '¿Cuánto hay de verdad?',
+    ayuda: 'Lo que contaste o pesaste en el estante, ahora mismo.',
+    aplica: (_, { hay }) => hay === null,
+    completo: (_, { hay }) => hay !== null && hay >= 0,
+    Campo: CuantoHay,
+  },
+];

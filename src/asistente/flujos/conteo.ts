@@ -1,0 +1,99 @@
+import { redondearCantidad } from '../../base/dinero.ts';
+import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
+import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import { idDe, leerCantidad, textoDe } from '../../ui/temas/guiado/lecturas.ts';
+import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import { PASOS_CONTEO } from './conteo.pasos.tsx';
+
+export type DatosConteo = {
+  productoId: string | null;
+  hay: string;
+};
+
+export interface ConteoDerivado {
+  prod: Producto | null;
+  /** null mientras no se entienda cuánto hay. */
+  hay: Cantidad | null;
+  /** Negativo es que falta. */
+  dif: Cantidad;
+  /** Lo que costó lo que falta. */
+  perdida: Pesos;
+}
+
+function derivar(datos: DatosConteo, { productos }: ContextoFlujo): ConteoDerivado {
+  const prod = productos.find(({ id }) => id === datos.productoId) ?? null;
+  const leido = leerCantidad(datos.hay, prod);
+  const hay = leido === null ? null : redondearCantidad(leido);
+  const dif = prod && hay !== null ? redondearCantidad(hay - prod.stock) : 0;
+  return { prod, hay, dif, perdida: costoDeCantidad(prod, Math.max(0, -dif)) };
+}
+
+function resumen(_: DatosConteo, { prod, hay, dif, perdida }: ConteoDerivado): RenglonResumen[] {
+  if (!prod) return [];
+  const cuanto = (cantidad: Cantidad) => cantidadDeProducto(cantidad, prod);
+  const renglones: RenglonResumen[] = [
+    { clave: 'producto', etiqueta: 'Producto', valor: prod.nombre, fuerte: true },
+    { clave: 'sistema', etiqueta: 'El sistema dice', valor: cuanto(prod.stock) },
+  ];
+  if (hay === null) return renglones;
+  renglones.push({ clave: 'hay', etiqueta: 'Hay de verdad', valor: cuanto(hay), tono: 'ok', fuerte: true });
+  if (dif < 0) {
+    const detalle = `Faltan ${cuanto(-dif)}`;
+    renglones.push({
+      clave: 'merma',
+      etiqueta: 'Merma',
+      valor: formatearPesos(perdida),
+      detalle,
+      tono: 'warn',
+    });
+  } else if (dif > 0) renglones.push({ clave: 'sobra', etiqueta: 'Sobran', valor: cuanto(dif) });
+  return renglones;
+}
+
+function objecion(_: DatosConteo, { prod, hay, dif }: ConteoDerivado): string | null {
+  if (!prod || hay === null) return null;
+  if (hay < 0) return 'Lo que hay no puede ser menos de cero.';
+  return dif === 0
+    ? `${prod.nombre} ya tiene ${escribirCantidad(hay)} en el sistema. No hay nada que corregir.`
+    : null;
+}
+
+/** Lo que se contó o se pesó en el estante corrige lo que dice el sistema. */
+export const FLUJO_CONTEO: FlujoGuiado<DatosConteo, ConteoDerivado> = {
+  id: 'conteo',
+  titulo: 'Contar lo que hay',
+  rapido: true,
+  exito: 'Existencia corregida',
+  pasos: PASOS_CONTEO,
+  inicial: ({ productoId, hay }) => ({ productoId: idDe(productoId), hay: textoDe(hay) }),
+  derivar,
+  resumen,
+  objecion,
+  ejecutar(tienda, _, { prod, hay }) {
+    if (!prod || hay === null) return noSeHizo('Ya no encuentro ese producto, así que no toqué nada.');
+    // Lo que faltaba en ese momento: otra caja pudo vender mientras se revisaba.
+    const dif = tienda.ajustarExistencia(prod.id, hay, { origen: 'asistente' });
+    if (dif === null) return noSeHizo(`No pude corregir ${prod.nombre}.`);
+    const merma =
+      dif < 0
+        ? ` Los ${escribirCantidad(-dif)} que faltaban se apuntaron como merma (${formatearPesos(costoDeCantidad(prod, -dif))}).`
+        : '';
+    return seHizo(`Listo: ${prod.nombre} queda en ${cantidadDeProducto(hay, prod)}.${merma}`, {
+      modulo: 'inventario',
+      productoId: prod.id,
+      etiqueta: prod.nombre,
+    });
+  },
+  hecho: (_, { prod, hay }) => (prod && hay !== null ? `${prod.nombre} · ${escribirCantidad(hay)}` : ''),
+  propuesta(_, { prod, hay, dif, perdida }) {
+    if (!prod || hay === null) return '';
+    const cambio = `${prod.nombre}: el sistema dice ${escribirCantidad(prod.stock)} y quedaría en ${escribirCantidad(hay)}`;
+    return dif < 0
+      ? `${cambio}; los ${escribirCantidad(-dif)} que faltan van a merma (${formatearPesos(perdida)})`
+      : cambio;
+  },
+};

@@ -1,0 +1,23 @@
+import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
+import type { PasoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { DatosPedido, PedidoDerivado } from './pedido.ts';
+
+export const PASOS_PEDIDO: readonly PasoFlujo<DatosPedido, PedidoDerivado>[] = [
+  {
+    id: 'pedido',
+    titulo: '¿Cuál quitas?',
+    ayuda: 'Lo que pidieron los clientes y no había.',
+    aplica: (_, { s }) => !s,
+    completo: (_, { s }) => s !== null,
+    Campo: ({ datos, set, d: { lista }, opciones }) => (
+      <ElegirDeLista
+        clave="solicitudId"
+        lista={lista}
+        candidatos={opciones}
+        detalle={({ veces }) => `Lo pidieron ${veces > 1 ? `${veces} veces` : '1 vez'}`}
+        datos={datos}
+        set={set}
+      />
+    ),
+  },
+];

@@ -2,7 +2,14 @@ import type { Semillas } from '../../state/tienda/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { type ContextoFlujo, contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { type DatosDeFlujo, type FlujoGuiado, pasosQueAplican } from '../../ui/temas/guiado/tipos.ts';
-import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+
+interface LaTienda {
+  semillas?: Partial<Semillas>;
+  antes?: (t: ValorTienda) => void;
+  /** Lo pide un empleado que solo tiene estos. */
+  permisos?: string[];
+}
 
 /**
  * Un flujo pedido como lo pide la ventana: con lo que ya se sabía (`previo`) y lo que después se contesta.
@@ -11,9 +18,9 @@ import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 export function pedirFlujo<Datos extends object, D>(
   flujo: FlujoGuiado<Datos, D>,
   previo: DatosDeFlujo = {},
-  { semillas = {}, antes }: { semillas?: Partial<Semillas>; antes?: (t: ValorTienda) => void } = {},
+  { semillas = {}, antes, permisos }: LaTienda = {},
 ) {
-  const { t, avisos, medio } = abrirTienda(semillas);
+  const { t, avisos, medio } = permisos ? abrirTiendaComoEmpleado(permisos, semillas) : abrirTienda(semillas);
   antes?.(t());
   const alAbrir = contextoFlujo(t());
   const pasos = pasosQueAplican(flujo, flujo.inicial(previo, alAbrir), alAbrir);

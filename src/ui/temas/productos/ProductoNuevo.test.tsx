@@ -2,7 +2,16 @@ import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
-import { boton, campo, dibujar, escanear, escribir, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escanear,
+  escribir,
+  teclear,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { ProductoNuevo } from './ProductoNuevo.tsx';
 
@@ -57,6 +66,15 @@ test('se da de alta con su código y su promoción; lo que se escanea cae en el 
   expect(tienda.t().promociones).toMatchObject([{ compra: [{ productoId: nuevo!.id, cantidad: '2' }] }]);
   expect(onCreado).toHaveBeenCalledWith(nuevo);
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
+  dibujar(abrirTienda().con(<ProductoNuevo open onClose={() => {}} />));
+  escribir(campo('Nombre del producto'), 'Jitomate');
+  teclear('Enter');
+  expect(document.activeElement).toBe(campo('Código de barras'));
+  teclear('Enter');
+  expect(document.activeElement).toBe(campo('¿Cuántos kilos tienes?'));
 });
 
 test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {

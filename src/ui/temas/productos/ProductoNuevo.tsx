@@ -74,7 +74,7 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
 
 const LARGO_NOMBRE = 80;
 
-const QueEs = ({ f, escribir, reconocido, dudoso }: ProductoEnAlta) => (
+const QueEs = ({ f, escribir, reconocido, dudoso, reconocerYa }: ProductoEnAlta) => (
   <>
     <Campo label="Nombre del producto">
       <input
@@ -86,6 +86,7 @@ const QueEs = ({ f, escribir, reconocido, dudoso }: ProductoEnAlta) => (
         autoComplete="off"
         value={f.nombre}
         onChange={({ target }) => escribir({ nombre: target.value })}
+        onBlur={reconocerYa}
       />
     </Campo>
     {reconocido && (

@@ -87,7 +87,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     ...escrito,
   };
 
-  const reconocido = useNombreReconocido(f.nombre, open && !vuelve);
+  const [reconocido, reconocerYa] = useNombreReconocido(f.nombre, open && !vuelve);
   const propuesta = sugerenciaDeArquetipo(reconocido, categorias);
   const venta = f.venta ?? propuesta.venta;
   const medida = f.medida ?? propuesta.medida;
@@ -151,6 +151,8 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     costo,
     margenes: avisosDeMargen(listo),
     reconocido: reconocido !== null,
+    /** Ya se terminó de escribir el nombre: lo que sigue no espera a que se acomode. */
+    reconocerYa,
     dudoso: propuesta.dudosa,
     promo: {
       tipos,
@@ -172,12 +174,16 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
 /** Después de la última tecla: en cada una, lo propuesto brincaría. */
 const ESPERA_CLASIFICAR_MS = 400;
 
-function useNombreReconocido(nombre: string, activo: boolean): SugerenciaDeProducto | null {
+function useNombreReconocido(
+  nombre: string,
+  activo: boolean,
+): [reconocido: SugerenciaDeProducto | null, reconocerYa: () => void] {
   const [reconocido, setReconocido] = useState<SugerenciaDeProducto | null>(null);
+  const reconocerYa = () => setReconocido(activo ? clasificarPorNombre(nombre) : null);
   useEffect(() => {
     if (!activo) return setReconocido(null);
     const reloj = setTimeout(() => setReconocido(clasificarPorNombre(nombre)), ESPERA_CLASIFICAR_MS);
     return () => clearTimeout(reloj);
   }, [nombre, activo]);
-  return reconocido;
+  return [reconocido, reconocerYa];
 }

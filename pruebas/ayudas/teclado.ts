@@ -9,6 +9,14 @@ declare const tiendaDelBanco: () => ValorTienda | null;
 export const conCursor = (campo: Locator) =>
   expect.poll(() => campo.evaluate((suyo) => suyo === document.activeElement)).toBe(true);
 
+/** Lo que un lector de pantalla diría que tiene el foco. */
+export const enfocado = (pagina: Page): Promise<string> =>
+  pagina.evaluate(() => {
+    const foco = document.activeElement;
+    const etiqueta = foco instanceof HTMLInputElement ? foco.labels?.[0]?.textContent : null;
+    return (foco?.ariaLabel ?? etiqueta ?? foco?.textContent ?? '').trim();
+  });
+
 /** El botón que dice eso, de la ventana de encima. */
 export const apretar = (pagina: Page, nombre: string | RegExp) =>
   pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');

@@ -1,5 +1,6 @@
 import { VALORES_DE_DENOMINACION } from '../../src/reglas/configuracion/denominaciones.ts';
 import type { Programa } from '../ayudas/programa.ts';
+import { enfocado } from '../ayudas/teclado.ts';
 import type { Ticket } from './dia.datos.ts';
 import { leerRenglones, type Renglon } from './libro.ts';
 import { PRODUCTOS } from './tienda.ts';
@@ -44,13 +45,7 @@ export class Cajera {
     await this.pagina.keyboard.type(String(texto), { delay: ENTRE_TECLAS_MS });
   }
 
-  /** Lo que un lector de pantalla diría que tiene el foco. */
-  private enfocado = () =>
-    this.pagina.evaluate(() => {
-      const foco = document.activeElement;
-      const etiqueta = foco instanceof HTMLInputElement ? foco.labels?.[0]?.textContent : null;
-      return (foco?.ariaLabel ?? etiqueta ?? foco?.textContent ?? '').trim();
-    });
+  private enfocado = () => enfocado(this.pagina);
 
   /** Espera a que el cursor ya esté en ese campo: se escribe sin buscar dónde. */
   private async enCampo(nombre: string): Promise<void> {

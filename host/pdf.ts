@@ -12,18 +12,22 @@ export async function escribirPDF(
   html: string,
   ruta: string,
   tienda: unknown,
+  detener?: AbortSignal,
 ): Promise<void> {
   const ventana = new BrowserWindow({
     show: false,
     webPreferences: { offscreen: true, sandbox: true, contextIsolation: true, nodeIntegration: false },
   });
   try {
-    const pdf = await Promise.race([imprimir(ventana, html, tienda), alCaerse(ventana)]);
+    const pdf = await Promise.race([imprimir(ventana, html, tienda), alCaerse(ventana), alDetener(detener)]);
     await escribirArchivo(ruta, async () => pdf);
   } finally {
     if (!ventana.isDestroyed()) ventana.destroy();
   }
 }
+
+/** No se ve: acomodarla también para la pantalla sería un cuarto del trabajo. */
+const SOLO_EN_PAPEL = '<style>@media screen{body{display:none}}</style>';
 
 async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): Promise<Buffer> {
   const { webContents } = ventana;
@@ -33,10 +37,11 @@ async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): 
   webContents.setWindowOpenHandler(() => ({ action: 'deny' }));
   await webContents.executeJavaScript(`(async () => {
     document.open();
-    document.write(${JSON.stringify(html)});
+    document.write(${JSON.stringify(html.replace('</head>', `${SOLO_EN_PAPEL}</head>`))});
     document.close();
     if (document.readyState !== 'complete') await new Promise((listo) => addEventListener('load', listo, { once: true }));
-    await document.fonts.ready;
+    // Lo que no se ve no pide su letra.
+    await Promise.all([...document.fonts].map((letra) => letra.load()));
   })()`);
   return webContents.printToPDF({
     pageSize: 'Letter',
@@ -48,6 +53,12 @@ async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): 
     // Sin un encabezado propio se imprimiría el título de la página.
     headerTemplate: '<span></span>',
     footerTemplate: pieDePagina(tienda),
+  });
+}
+
+function alDetener(detener: AbortSignal | undefined): Promise<never> {
+  return new Promise((_, fallar) => {
+    detener?.addEventListener('abort', () => fallar(detener.reason), { once: true });
   });
 }
 

@@ -82,6 +82,8 @@ const app: PuenteDeEscritorio = {
     guardarPDF: pedirCon('reportes:guardar-pdf'),
     elegirRuta: pedirCon('reportes:elegir-ruta'),
     escribir: pedirCon('reportes:escribir-pdf'),
+    alComponer: (escucha) => alOir('reportes:componiendo')(() => escucha()),
+    detener: avisar('reportes:detener'),
   },
   copiar: pedirCon('portapapeles:copiar'),
   mensajeria: { abrirWhatsApp: pedirCon('mensajeria:abrir-whatsapp') },

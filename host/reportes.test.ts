@@ -95,6 +95,27 @@ describe('escribir en dos pasos', () => {
   });
 });
 
+it('quien lo pidió lo puede detener: no queda archivo ni ventana', async () => {
+  const [una, otra] = [{ id: 1 }, { id: 2 }];
+  elegida = join(carpeta, 'a.pdf');
+  let empezo = () => {};
+  const imprimiendo = new Promise<void>((listo) => {
+    empezo = listo;
+  });
+  imprimir = () => {
+    empezo();
+    return new Promise(() => {});
+  };
+  const respuesta = canales.pedir('reportes:guardar-pdf', {}, una);
+  await imprimiendo;
+  canales.avisar('reportes:detener', undefined, otra);
+  expect(abiertas).toBe(1);
+  canales.avisar('reportes:detener', undefined, una);
+  expect(await respuesta).toEqual({ ok: false, codigo: 'Cancelado' });
+  expect(readdirSync(carpeta)).toEqual([]);
+  expect(abiertas).toBe(0);
+});
+
 it.each([
   ['reportes:guardar-pdf', { ok: false, codigo: 'ErrorPDF', error: 'disco lleno' }],
   ['legal:guardar-pdf', { ok: false, codigo: 'ErrorPDF' }],

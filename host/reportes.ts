@@ -22,10 +22,22 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
   const preguntarRuta = (pagina: WebContents, nombre: unknown) =>
     preguntarDondeGuardarPDF(escritorio, pagina, 'Guardar reporte', sanear(nombre));
 
-  async function componer(documento: unknown, ruta: string) {
+  /** Lo que cada página está esperando, por si se arrepiente. */
+  const enCurso = new WeakMap<WebContents, AbortController>();
+  escritorio.ipcMain.on('reportes:detener', ({ sender }) => enCurso.get(sender)?.abort());
+
+  async function componer(pagina: WebContents, documento: unknown, ruta: string) {
     const datos: DocumentoReporte = Object(documento);
-    await escribirPDF(escritorio, plantilla(datos), ruta, datos.tienda);
-    return { ok: true, ruta, nombre: basename(ruta) };
+    const control = new AbortController();
+    enCurso.set(pagina, control);
+    escritorio.BrowserWindow.fromWebContents(pagina)?.webContents.send('reportes:componiendo');
+    try {
+      await escribirPDF(escritorio, plantilla(datos), ruta, datos.tienda, control.signal);
+      return { ok: true, ruta, nombre: basename(ruta) };
+    } catch (error) {
+      if (control.signal.aborted) return CANCELADO;
+      throw error;
+    }
   }
 
   const atender = (
@@ -43,7 +55,7 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
 
   atender('guardar-pdf', async ({ nombre, documento }, pagina) => {
     const ruta = await preguntarRuta(pagina, nombre);
-    return ruta ? componer(documento, ruta) : CANCELADO;
+    return ruta ? componer(pagina, documento, ruta) : CANCELADO;
   });
 
   // En dos pasos: entre elegir y escribir, la página prepara lo que tarda, y cancelar no cuesta nada.
@@ -57,6 +69,6 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
   atender('escribir-pdf', async ({ ruta, documento }, pagina) => {
     if (typeof ruta !== 'string' || !esPDF(ruta) || ruta !== elegidas.get(pagina))
       return { ok: false, codigo: 'RutaInvalida', error: 'No hay un archivo donde escribir.' };
-    return componer(documento, ruta);
+    return componer(pagina, documento, ruta);
   });
 }

@@ -195,7 +195,12 @@ export interface PuenteReportes {
   escribir(carga: {
     ruta: string;
     documento: DocumentoReporte;
-  }): Promise<Resultado<{ ruta: string; nombre: string }, 'RutaInvalida' | 'ErrorPDF', { error?: string }>>;
+  }): Promise<
+    Resultado<{ ruta: string; nombre: string }, 'RutaInvalida' | 'Cancelado' | 'ErrorPDF', { error?: string }>
+  >;
+  /** Ya se sabe dónde guardar y empezó lo que tarda; desde ahí se puede `detener`, y termina en "Cancelado". */
+  alComponer?(escucha: () => void): DejarDeEscuchar;
+  detener?(): void;
 }
 
 export interface PuenteMensajeria {

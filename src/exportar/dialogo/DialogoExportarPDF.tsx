@@ -39,7 +39,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
   const { datos, cambiar, d } = comun;
   const documento = useDocumentoTaller();
   const hoja = pestana === 'comun' ? comun.hoja : tallerPorExportar(documento, datos.nombre);
-  const { mensaje, setMensaje, guardando, guardar, storeActual } = useGuardado();
+  const { mensaje, setMensaje, guardando, guardar, detener, storeActual } = useGuardado();
   const [viendo, setViendo] = useState(false);
   useTiendaTapada();
   useFocoDeCapa(capa, true);
@@ -115,6 +115,11 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
             {falta && <IconAlert size={17} />}
             {mensaje || falta}
           </p>
+          {detener && (
+            <Boton tipo="renglon" onClick={detener}>
+              Detener
+            </Boton>
+          )}
         </div>
         {pestana === 'comun' ? (
           <div className="exp-cuerpo">

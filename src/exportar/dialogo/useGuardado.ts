@@ -8,6 +8,7 @@ export function useGuardado() {
   const storeActual = useTiendaAhora();
   const [mensaje, setMensaje] = useState('');
   const [guardando, setGuardando] = useState(false);
+  const [componiendo, setComponiendo] = useState(false);
   const enCurso = useRef(false);
   const medios: MediosDeGuardado = { avisar: setMensaje, storeActual };
 
@@ -20,14 +21,23 @@ export function useGuardado() {
     enCurso.current = true;
     setGuardando(true);
     setMensaje('');
+    const { reportes } = window.app!;
+    const dejarDeOir = reportes.alComponer?.(() => {
+      setComponiendo(true);
+      setMensaje('Componiendo la hoja…');
+    });
     try {
       setMensaje(await hoja.guardar(storeActual(), medios));
     } catch (error) {
       console.error('[exportador] no se pudo guardar:', error);
       setMensaje('No pude guardar el PDF.');
     }
+    dejarDeOir?.();
     enCurso.current = false;
+    setComponiendo(false);
     setGuardando(false);
   };
-  return { mensaje, setMensaje, guardando, guardar, storeActual };
+  /** Null cuando no hay qué detener. */
+  const detener = componiendo ? () => window.app?.reportes.detener?.() : null;
+  return { mensaje, setMensaje, guardando, guardar, detener, storeActual };
 }

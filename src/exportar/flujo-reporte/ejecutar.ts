@@ -1,6 +1,7 @@
-import { armarReporte } from '../../reglas/papel/armarReporte.ts';
+import { reportePorPasos, terminarReporte } from '../../reglas/papel/armarReporte.ts';
 import type { AnalisisDelPeriodo } from '../../reglas/papel/capitulos/capitulo.ts';
 import { guardarPDF, leerGuardado, type PDFGuardado, puedeGuardarPDF } from '../../state/guardarPDF.ts';
+import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { traerVentasDesde } from '../../state/traerVentas.ts';
 import { type ExtraDeEjecucion, noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
@@ -31,13 +32,16 @@ export async function ejecutarReportePDF(
   const { desde } = periodo.rango(new Date());
   const { tienda, falta } = await traerVentasDesde(desde, alPedirlo, medios);
   if (falta) return noSeHizo(falta);
-  const armar = (analisis?: AnalisisDelPeriodo) =>
-    armarReporte(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
+  const armar = async (analisis?: AnalisisDelPeriodo) => {
+    const reporte = reportePorPasos(tienda, { periodo, incluye }, { ahora: new Date(), analisis });
+    // Nadie lo detiene a medias: siempre hay documento.
+    return (await porTurnos(terminarReporte(reporte), () => true, enSeguida))!;
+  };
 
   avisar('Elige dónde guardar el archivo…');
   const puente = window.app!.reportes;
   if (!incluye.includes('lectura') || !puente.elegirRuta || !puente.escribir)
-    return contar(await guardarPDF({ documento: armar(), nombre }));
+    return contar(await guardarPDF({ documento: await armar(), nombre }));
 
   // Primero dónde guardarlo: cancelar no debe costar una lectura.
   const elegida = await puente.elegirRuta({ nombre });
@@ -45,6 +49,6 @@ export async function ejecutarReportePDF(
   avisar('El asistente está leyendo el periodo y redactando…');
   const lectura = await leerPeriodo(tienda, { periodo, incluye });
   avisar('Componiendo la hoja…');
-  const guardado = await puente.escribir({ documento: armar(lectura), ruta: elegida.ruta });
+  const guardado = await puente.escribir({ documento: await armar(lectura), ruta: elegida.ruta });
   return contar(leerGuardado(guardado), lectura.ok ? '' : ` (${lectura.motivo})`);
 }

@@ -83,6 +83,14 @@ export async function entrarA(pagina: Page, modulo: string): Promise<boolean> {
   return true;
 }
 
+/** Lo deja corriendo, a su paso. */
+export const empezarExplicacion = (pagina: Page, explicacion: Explicacion): Promise<void> =>
+  pagina.evaluate((datos) => {
+    globalThis.__TARVI_TUT_RAPIDO = false;
+    globalThis.__tutFallas = [];
+    void tutorialDelBanco.correrExplicacion(JSON.parse(datos));
+  }, JSON.stringify(explicacion));
+
 /** Más que esto se nota: la frase ya terminó y la mano sigue apretando. */
 const ATRASO_MS = 1500;
 

@@ -40,7 +40,7 @@ import { alFrente } from '../repositorio/listas.ts';
 import { consulta, derivar } from '../tienda/derivar.ts';
 import { crearIndice } from '../tienda/indice.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
-import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
+import { suscribirTutorialCorriendo, tutorialCorriendo } from '../tutorial/ejemplos.ts';
 
 export type Tickets = ReturnType<typeof crearTickets>;
 
@@ -205,6 +205,14 @@ export function crearTickets(nucleo: Nucleo) {
     revisado = [nucleo.productos(), lineas(), enEspera(), deBaja()];
   }
 
+  /** Lo que un tutorial puso de muestra se va con él, aunque ya no haya pantalla donde quitarlo. */
+  let antesDelTutorial: EstadoTickets | null = null;
+  function olvidarMuestras(): void {
+    const antes = antesDelTutorial;
+    antesDelTutorial = tutorialCorriendo() ? estado() : null;
+    if (antes) tickets.poner(() => antes);
+  }
+
   return {
     /**
      * Después de cobrar. Sus renglones siguen anotados hasta el siguiente ticket: si todo se apaga antes de que
@@ -274,6 +282,11 @@ export function crearTickets(nucleo: Nucleo) {
         cobroEnCurso.poner(() => cobrando);
       },
     },
-    empezar: () => nucleo.suscribir(caberEnLaExistencia),
+    empezar() {
+      const dejar = [nucleo.suscribir(caberEnLaExistencia), suscribirTutorialCorriendo(olvidarMuestras)];
+      return () => {
+        for (const suyo of dejar) suyo();
+      };
+    },
   };
 }

@@ -2,7 +2,13 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
-import { hayDeTipo, nombreRealDe, ponerEjemplo, quitarEjemplos } from '../tutorial/ejemplos.ts';
+import {
+  fijarTutorialCorriendo,
+  hayDeTipo,
+  nombreRealDe,
+  ponerEjemplo,
+  quitarEjemplos,
+} from '../tutorial/ejemplos.ts';
 import { crearFuenteDePrueba } from './fuente.prueba.ts';
 import type { Semillas } from './fuente.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from './medio.prueba.ts';
@@ -229,6 +235,16 @@ test('un tutorial sabe qué tiene la tienda para no poner ejemplos de más', () 
   expect([hayDeTipo('productos'), hayDeTipo('granel')]).toEqual([true, false]);
   alta({ nombre: 'Jamón', granel: true, unidad: 'kg' });
   expect([hayDeTipo('granel'), nombreRealDe('granel'), hayDeTipo('formas')]).toEqual([true, 'Jamón', false]);
+});
+
+test('lo que un tutorial agrega al ticket se va con él, y lo que ya traía se queda', () => {
+  const [suyo, muestra] = [alta({ nombre: 'Pan', stock: 5 }), alta({ nombre: 'Queso', stock: 5 })];
+  t().agregar(suyo);
+  fijarTutorialCorriendo(true);
+  t().agregar(muestra);
+  t().setCantidad(t().carrito[0]!.uid, 3);
+  fijarTutorialCorriendo(false);
+  expect(t().carrito).toMatchObject([{ productoId: suyo.id, cantidad: 1 }]);
 });
 
 test('los ejemplos de un tutorial se ven y no se guardan', () => {

@@ -91,10 +91,10 @@ export function anotarConteosReales(conteos: ConteosReales): void {
 export const hayDeTipo = (tipo: TipoDeEjemplo): boolean => reales[tipo] + cuantosEjemplos(tipo) > 0;
 export const nombreRealDe = (tipo: 'granel' | 'formas'): string => reales.nombres[tipo];
 
-let corriendo = false;
+const corriendo = crearValorVivo(() => false);
 
+export const tutorialCorriendo = corriendo.ahora;
+export const suscribirTutorialCorriendo = corriendo.suscribir;
 export function fijarTutorialCorriendo(corre: boolean): void {
-  corriendo = corre;
+  if (corre !== tutorialCorriendo()) corriendo.poner(corre);
 }
-
-export const tutorialCorriendo = (): boolean => corriendo;

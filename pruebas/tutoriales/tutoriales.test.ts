@@ -1,0 +1,122 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { clicEn, enVentana, escribirEn, pieza } from '../../src/tutoriales/pasos/armar.ts';
+import type { PasoDeTutorial } from '../../src/tutoriales/pasos/tipos.ts';
+import type { Programa } from '../ayudas/programa.ts';
+import {
+  abrirComo,
+  empezarExplicacion,
+  entrarA,
+  loQueCambio,
+  type Persona,
+  recorrer,
+  retratarTienda,
+  type Tienda,
+} from './recorrer.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
+
+// Todos, en todas las tiendas y con todas las personas: npm run recorrer.
+it.each<[Tienda, Persona, boolean]>([
+  ['demostración', 'dueño', false],
+  ['vacía', 'empleado', true],
+])('un recorrido llega a su final sin dejar nada: %s, %s', async (tienda, persona, repetir) => {
+  const programa = await abrirComo(tienda, persona);
+  const { frases, fallas } = await recorrer(programa, 'pos', { repetir });
+  await programa.cerrar();
+  expect(fallas).toEqual([]);
+  expect(frases.length).toBeGreaterThan(25);
+});
+
+const PRODUCTO = pieza('.plist .prow:not([data-ventanita])');
+const FILTRO = '.pos [aria-label="Categoría"]';
+const LARGO = 'Y aquí me quedo hablando un buen rato, para que dé tiempo de hacer de todo. '.repeat(9);
+
+/** Deja la ventana de cobro abierta, con cien pesos escritos: un Enter la cobraría. */
+const HASTA_EL_COBRO: PasoDeTutorial[] = [
+  {
+    di: 'Agrego.',
+    marca: 'agregue',
+    deshaz: [{ clic: '.venta-lista [aria-label^="Quitar "]:not([aria-label="Quitar uno"])' }],
+    durante: [clicEn(0, PRODUCTO)],
+  },
+  { di: 'Cobro.', durante: [clicEn(0, '.venta-cobrar')] },
+  { di: LARGO, durante: [escribirEn(0, enVentana('[aria-label="Monto recibido"]'), '100')] },
+];
+/** Con los cien ya escritos hay cambio. */
+const COBRANDO = '.pago-monto.cifra:not(:has-text("$0.00"))';
+const HASTA_LA_LISTA: PasoDeTutorial[] = [{ di: LARGO, durante: [clicEn(0, FILTRO)] }];
+
+async function enMarcha(pagina: Page, pasos: PasoDeTutorial[], listo: string): Promise<void> {
+  await empezarExplicacion(pagina, { id: 'prueba', titulo: 'Prueba', palabras: '', sinVolver: true, pasos });
+  await pagina.locator(listo).waitFor();
+}
+
+describe('mientras corre un tutorial', () => {
+  let programa: Programa;
+  let pagina: Page;
+  let antes: Record<string, string>;
+  beforeAll(async () => {
+    programa = await abrirComo('demostración', 'empleado');
+    pagina = programa.pagina;
+    await entrarA(pagina, 'pos');
+    antes = await pagina.evaluate(retratarTienda);
+  });
+  afterAll(() => programa.cerrar());
+
+  const alTerminar = async () => {
+    await pagina.keyboard.press('Escape');
+    await pagina.locator('.tut-capa').waitFor({ state: 'detached' });
+    await pagina.waitForTimeout(500);
+    return loQueCambio(antes, await pagina.evaluate(retratarTienda));
+  };
+  const tuvoError = () => pagina.evaluate(() => globalThis.__tutFallas ?? []);
+
+  it('lo que se teclea, se pega o se pasa por el lector no llega a la tienda', async () => {
+    await enMarcha(pagina, HASTA_EL_COBRO, COBRANDO);
+    const monto = pagina.getByLabel('Monto recibido');
+    await pagina.keyboard.type('5');
+    await pagina.keyboard.press('Control+V');
+    await pagina.keyboard.press('Enter');
+    await programa.escanear(PRODUCTOS_DEMO.find(({ codigo }) => codigo)!.codigo!);
+    expect(await monto.inputValue()).toBe('100');
+    expect(await pagina.evaluate(() => tiendaDelBanco().carrito.length)).toBe(1);
+    expect(await alTerminar()).toEqual([]);
+    expect(await tuvoError()).toEqual([]);
+  });
+
+  it('una lista abierta queda debajo del velo, y sigue abierta aunque se toque la pantalla o "Pausa"', async () => {
+    await enMarcha(pagina, HASTA_LA_LISTA, '.cu-rejilla');
+    const opcion = (await pagina.locator('.cu-op').nth(3).boundingBox())!;
+    await pagina.mouse.click(opcion.x + 10, opcion.y + 10);
+    await pagina.getByRole('button', { name: 'Pausa' }).click();
+    await pagina.getByRole('button', { name: 'Continuar' }).click();
+    expect(await pagina.locator('.cu-op').count()).toBeGreaterThan(3);
+    expect(await pagina.locator(FILTRO).innerText()).toBe('Todas las categorías');
+    expect(await alTerminar()).toEqual([]);
+  });
+
+  it('si la sesión se cierra o algo tapa la tienda, termina', async () => {
+    await enMarcha(pagina, HASTA_EL_COBRO, COBRANDO);
+    // Como lo hace la nube cuando al empleado le quitan el acceso.
+    await pagina.evaluate(() => tiendaDelBanco().cerrarSesion());
+    await pagina.locator('.tut-capa').waitFor({ state: 'detached' });
+    expect(await pagina.evaluate(() => tiendaDelBanco().carrito)).toEqual([]);
+  });
+});
+
+it('después de una falla no vuelve lo que el tutorial había escrito', async () => {
+  const programa = await abrirComo('demostración', 'dueño');
+  await entrarA(programa.pagina, 'pos');
+  await enMarcha(programa.pagina, HASTA_EL_COBRO, COBRANDO);
+  // Lo que se guarda para volver tarda un momento en escribirse.
+  await programa.pagina.waitForTimeout(1000);
+  await programa.tumbarPagina();
+  const { pagina } = programa;
+  await pagina.getByText('Tarvi se recuperó de una falla').waitFor();
+  expect(await pagina.evaluate(() => tiendaDelBanco().carrito)).toEqual([]);
+  expect(await pagina.locator('.scrim').count()).toBe(0);
+  await programa.cerrar();
+});

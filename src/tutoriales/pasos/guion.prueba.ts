@@ -25,9 +25,13 @@ export function fallasDeGuion(pasos: readonly PasoDeTutorial[]): string[] {
       ultimo = Math.max(ultimo, lugar);
     }
 
-    for (const pedida of [cuando, limpia])
+    const exigir = (pedida: string | undefined) => {
       if (pedida !== undefined && !marcas.has(pedida)) anotar(`nadie puso antes la marca "${pedida}"`);
+    };
+    exigir(cuando);
     if (marca !== undefined) marcas.add(marca);
+    // Un paso puede dejar como estaba lo que él mismo movió.
+    exigir(limpia);
   }
   return fallas;
 }

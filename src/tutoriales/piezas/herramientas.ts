@@ -325,6 +325,10 @@ export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITA
 const IMPORTAR = herramienta('Importar de Excel');
 const EXPORTAR = herramienta('Exportar a Excel');
 
+/** Quien puede dar de baja también hace intercambios con los proveedores. */
+export const PUEDE_DAR_DE_BAJA = 'puede-dar-de-baja';
+
+/** Cada quien ve solo las herramientas que puede usar. */
 export const GUION_HERRAMIENTAS: readonly PasoDeTutorial[] = siSePuede(HERRAMIENTAS, 'herramientas', [
   {
     di: 'Lo que se usa menos está guardado en Ver herramientas. Lo abro.',
@@ -332,18 +336,23 @@ export const GUION_HERRAMIENTAS: readonly PasoDeTutorial[] = siSePuede(HERRAMIEN
     durante: [clicEn('lo abro', HERRAMIENTAS)],
   },
   {
+    si: herramienta('Dar de baja'),
+    marca: PUEDE_DAR_DE_BAJA,
     di: 'Con Dar de baja dejas de vender algo sin borrar nada. Lo que sobra lo guardas, lo tiras o lo devuelves al proveedor.',
     foco: herramienta('Dar de baja'),
   },
   {
+    si: herramienta('Categorías'),
     di: 'En Categorías les cambias el nombre a tus pasillos, y sus productos se van con ellos.',
     foco: herramienta('Categorías'),
   },
   {
+    si: herramienta('Historial de cambios'),
     di: 'En Historial de cambios ves qué se cambió, quién y cuándo. Lo que no movió dinero lo puedes regresar.',
     foco: herramienta('Historial de cambios'),
   },
   {
+    si: IMPORTAR,
     di: 'Si ya tienes tu lista en Excel, con Importar entra completa. Con Exportar sacas tu inventario en un archivo, por ejemplo para el contador.',
     foco: [IMPORTAR, EXPORTAR],
     durante: [alumbrarEn('importar', IMPORTAR), alumbrarEn('exportar', EXPORTAR)],

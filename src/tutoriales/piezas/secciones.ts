@@ -86,7 +86,7 @@ export const PASOS_DAR_DE_BAJA: readonly PasoDeTutorial[] = [
 // ── Abastecimiento ──
 
 export const PRIMER_PROVEEDOR_DE_LA_LISTA: Pieza = pieza('.prov-item:not(.prov-atender)');
-export const PAGAR_LO_VENCIDO: Pieza = pieza('.prov-detalle button', 'Registrar pago');
+export const PAGAR_LO_VENCIDO: Pieza = pieza('.prov-pagos button', 'Registrar pago');
 
 /** Un paso que solo entra a una pestaña. `di` dice "entro", "regreso" o la palabra que se dé. */
 const entrarA = (pestana: string, di: string, palabra: string): PasoDeTutorial => ({

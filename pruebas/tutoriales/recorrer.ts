@@ -52,9 +52,9 @@ export const retratarTienda = (): Record<string, string> => {
   const datos = Object.entries(tienda).filter(
     ([clave, valor]) => typeof valor !== 'function' && !deLaPantalla.includes(clave),
   );
-  // Dónde se quedó, para volver de una falla, y qué tutoriales ya oyó: eso sí cambia.
+  // Dónde se quedó, para volver de una falla, qué tutoriales ya oyó, y la hora en que la sesión seguía: eso sí cambia.
   const ajustes = Object.entries(localStorage).filter(
-    ([clave]) => !/\.(recuperacion|tutoriales)\./.test(clave),
+    ([clave]) => !/\.(recuperacion\.|tutoriales\.|sesion\.viva$)/.test(clave),
   );
   return {
     ...Object.fromEntries(datos.map(([clave, valor]) => [clave, JSON.stringify(valor)])),

@@ -23,8 +23,8 @@ const VACIAS: readonly Coleccion[] = [
 ];
 
 const PERSONAS: readonly Acceso[] = [
-  { id: 'dueno', nombre: 'Lupita', rol: 'dueno', correo: '', telefono: '' },
-  { id: 'empleado', nombre: 'Beto', rol: 'empleado', correo: '', telefono: '' },
+  { id: 'dueno', nombre: 'Lupita', rol: 'dueno', correo: '', telefono: '', tieneContrasena: true },
+  { id: 'empleado', nombre: 'Beto', rol: 'empleado', correo: '', telefono: '', tieneContrasena: true },
 ];
 
 /**

@@ -51,6 +51,10 @@ const elegirPrimero = (di: string, frase: string, palabra: string, paso?: PasoDe
     frase,
   );
 
+/** Lo que se gana y las promociones no son de todos. */
+const TE_DEJA = enVentana('.mv-nota', 'Te deja');
+const PROMOCIONES_DEL_NUEVO = enVentana('.ap-promos-boton');
+
 export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 'producto-nuevo', [
   {
     di: 'Cuando traes algo que nunca has vendido, lo das de alta en Producto nuevo, o con la tecla F2. Lo abro.',
@@ -118,12 +122,14 @@ export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 
     durante: [escribirEn('pongo', entradaDeCampo('Precio al público'), '18')],
   },
   {
+    si: TE_DEJA,
     di: 'Abajo te digo lo que te deja cada una: cuatro pesos con cincuenta. Si el precio no alcanza a pagar lo que costó, te aviso en amarillo.',
-    foco: enVentana('.mv-nota', 'Te deja'),
+    foco: TE_DEJA,
   },
   {
+    si: PROMOCIONES_DEL_NUEVO,
     di: 'Si quieres le pones promoción: dos por uno, más barato por varios o un regalo. También se puede después, en la pestaña Promociones.',
-    foco: enVentana('.ap-promos-boton'),
+    foco: PROMOCIONES_DEL_NUEVO,
   },
   {
     di: 'Aquí abajo te digo si algo falta. Cuando ya está, tocas Guardar producto. Yo no lo guardo, solo te enseño.',
@@ -308,7 +314,7 @@ export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITA
     foco: chip('Precio de mayoreo'),
   },
   {
-    di: 'Más abajo dices cuándo te aviso que se acaba y cómo lo compras. Y si lo vendes de otras formas, como media tapa de huevo, las agregas aquí.',
+    di: 'De este lado dices cuándo te aviso que se acaba y cómo lo compras. Si lo vendes de otras formas, como media tapa de huevo, las agregas aquí.',
     foco: [campoEnVentana('Avísame cuando queden'), botonDeVentana('Agregar forma')],
     durante: [alumbrarEn('otras formas', botonDeVentana('Agregar forma'))],
   },

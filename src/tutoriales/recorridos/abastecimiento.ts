@@ -33,7 +33,7 @@ const PASOS_POR_SURTIR: readonly PasoDeTutorial[] = [
     ],
   },
   {
-    di: 'Este número son los productos que ya están por debajo de lo que necesitas. Y estos son los urgentes: alcanzan para un día o menos. Pídelos hoy.',
+    di: 'Aquí cuento los productos de los que ya queda poco. Y estos son los urgentes: alcanzan para un día o menos. Pídelos hoy.',
     foco: datoDeResumen('Por surtir'),
     durante: [alumbrarEn('y estos', datoDeResumen('Urgentes'))],
   },
@@ -154,7 +154,8 @@ const PASOS_UN_PROVEEDOR: readonly PasoDeTutorial[] = [
     si: enFicha('[data-guia=tab-entregas]'),
     haz: [{ clic: enFicha('[data-guia=tab-entregas]'), antes: 200 }],
     di: 'Abajo hay tres pestañas. En Entregas ves qué día te surtió, cuánto costó, cuánto le falta por pagar y para cuándo.',
-    foco: enFicha('.prov-tabla'),
+    foco: ['entregas', 'pagos', 'productos'].map((id) => enFicha(`[data-guia=tab-${id}]`)),
+    durante: [alumbrarEn('en entregas', enFicha('.prov-tabla'))],
   },
   {
     si: enFicha('[data-guia=tab-pagos]'),

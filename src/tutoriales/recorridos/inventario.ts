@@ -125,7 +125,7 @@ const PASOS_BUSCAR: readonly PasoDeTutorial[] = [
 const PASOS_TABLA: readonly PasoDeTutorial[] = [
   {
     si: FILA,
-    di: 'Los acomodas por lo último vendido, por cuánto hay, por lo invertido, por margen o por nombre. Al lado volteas el orden: primero lo que se acaba.',
+    di: 'Los acomodas por lo último que vendiste, cuánto hay, cuánto invertiste, cuánto dejan o su nombre. Al lado volteas el orden: primero lo que se acaba.',
     foco: pieza('.inv-buscar .cat', undefined, { todos: true }),
     durante: [alumbrarEn('al lado', LISTA_DE_INVENTARIO)],
   },

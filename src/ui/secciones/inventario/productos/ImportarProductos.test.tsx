@@ -34,12 +34,16 @@ test('dice qué renglón no entra y por qué, y mete los demás en su orden', as
   const tienda = abrirTienda({ productos: [SAL] });
   const ventana = (open: boolean) => tienda.con(<ImportarProductos open={open} onClose={onClose} />);
   const otraVez = dibujar(ventana(true));
-  elegir('Producto,Precio\n\n,5\nAtún,"$1,250.50"\nSAL,8\nVela,gratis\n');
+  elegir('Producto,Precio,Existencia\n\n,5\nAtún,"$1,250.50",8.5\nSAL,8\nVela,gratis\n');
   await esperar(() => uno('.imp-cuentas'));
   expect(textos('.imp-cuentas strong')).toEqual(['1', '1', '2']);
   expect(textos('.imp-malos li')).toEqual([
     'Renglón 3(sin nombre)no tiene nombre',
     'Renglón 6Velano tiene precio de venta',
+  ]);
+  expect(textos('.imp-renglones:not(.imp-malos) li')).toEqual([
+    'Renglón 4Atúnla existencia trae decimales y se vende por pieza: se redondea hacia abajo',
+    'Renglón 5SAL',
   ]);
 
   // Más de un grupo.

@@ -8,6 +8,7 @@ import { enfocado, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
 declare const tiendaDelBanco: () => ValorTienda;
 
 const CODIGO = '7501055310241';
+const OTRO_CODIGO = '7501020513189';
 const MARCAR = ' ';
 
 /** Dónde tiene que estar el cursor y qué se escribe ahí; sin nada, solo se da Enter. Un código se escanea. */
@@ -48,6 +49,18 @@ const TAREAS: readonly Tarea[] = [
       ['¿Cuántos kilos tienes?', '5'],
       ['Por kilo', '18'],
       ['Precio de kilo', '30'],
+      'Guardar producto',
+    ],
+  },
+  {
+    abrir: tecla('F2'),
+    pasos: [
+      // Primero el código: su nombre ya dice cómo se vende, y lo que sigue es cuánto hay.
+      ['Nombre del producto', OTRO_CODIGO],
+      ['Nombre del producto', 'Atún en agua'],
+      ['¿Cuántas piezas tienes?', '10'],
+      ['Por pieza', '14'],
+      ['Precio al público', '21'],
       'Guardar producto',
     ],
   },
@@ -181,7 +194,7 @@ async function hacer(caja: Programa, { abrir, pasos, sigue }: Tarea): Promise<vo
     const [donde, escrito] = typeof paso === 'string' ? [paso, ''] : paso;
     await expect.poll(async () => (await enfocado(caja.pagina)).slice(0, donde.length)).toBe(donde);
     await caja.pagina.waitForTimeout(ENTRE_PASOS_MS);
-    if (escrito === CODIGO) await caja.escanear(escrito);
+    if (escrito === CODIGO || escrito === OTRO_CODIGO) await caja.escanear(escrito);
     else if (escrito === MARCAR || escrito === 'f') await caja.pagina.keyboard.press(escrito);
     else await caja.teclear(escrito);
   }
@@ -195,6 +208,7 @@ prueba('con el lector y Enter, cada cifra queda donde se quiso', async ({ abrir 
   for (const tarea of TAREAS) await hacer(caja, tarea);
   expect(await caja.pagina.evaluate(loGuardado)).toEqual({
     productos: [
+      ['Atún en agua', OTRO_CODIGO, 'pieza', 10, 14, 21],
       ['Jitomate', null, 'kg', 14.5, 22.83, 30],
       ['Mermelada de fresa', CODIGO, 'pieza', 32, 26.17, 41],
     ],

@@ -75,6 +75,13 @@ test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
   expect(document.activeElement).toBe(campo('Código de barras'));
   teclear('Enter');
   expect(document.activeElement).toBe(campo('¿Cuántos kilos tienes?'));
+
+  // Con el código ya puesto, del nombre se llega directo.
+  escribir(campo('Código de barras'), CODIGO);
+  escribir(campo('Nombre del producto'), 'Atún en agua');
+  campo('Nombre del producto').focus();
+  teclear('Enter');
+  expect(document.activeElement).toBe(campo('¿Cuántas piezas tienes?'));
 });
 
 test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {

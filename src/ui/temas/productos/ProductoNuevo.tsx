@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { MEDIDAS_GRANEL } from '../../../reglas/productos/preciosPorParte.ts';
 import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -87,6 +88,8 @@ const QueEs = ({ f, escribir, reconocido, dudoso, reconocerYa }: ProductoEnAlta)
         value={f.nombre}
         onChange={({ target }) => escribir({ nombre: target.value })}
         onBlur={reconocerYa}
+        // Antes de que Enter busque lo que falta: cómo se vende puede ya no faltar.
+        onKeyDownCapture={({ key }) => key === 'Enter' && flushSync(reconocerYa)}
       />
     </Campo>
     {reconocido && (

@@ -5,8 +5,10 @@ import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconPlus } from '../../ui/piezas/iconos/iconos.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
+import { useAcercarse } from '../../ui/temas/guiado/campos/useAcercarse.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { LARGO_DE_CATEGORIA } from './categoria.ts';
+import './ElegirCategoria.css';
 
 interface PropiedadesDeElegirCategoria {
   ctx: Pick<ContextoFlujo, 'categoriasActivas' | 'altaCategoria'>;
@@ -19,23 +21,14 @@ export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCat
   const { categoriasActivas: activas, altaCategoria } = ctx;
   const hay = activas.length > 0;
   const [creando, setCreando] = useState(!hay);
-  const [nombre, setNombre] = useState('');
   useEscape(creando && hay, () => setCreando(false));
 
-  const crear = () => {
+  const crear = (nombre: string) => {
     const clave = normalizarTexto(nombre);
-    if (!clave) return;
-    const lista = activas.find((c) => normalizarTexto(c.nombre) === clave) ?? altaCategoria(nombre.trim());
-    if (!lista?.id) return;
+    const lista = activas.find((c) => normalizarTexto(c.nombre) === clave) ?? altaCategoria(nombre);
+    if (!lista) return;
     onElegir(lista.id);
-    setNombre('');
     setCreando(false);
-  };
-  const alTeclear = (evento: KeyboardEvent) => {
-    if (evento.key !== 'Enter' || !(evento.target instanceof HTMLInputElement)) return;
-    // Enter crea; no es "siguiente".
-    evento.preventDefault();
-    if (!evento.repeat) crear();
   };
   return (
     <>
@@ -48,26 +41,40 @@ export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCat
         />
       )}
       {creando ? (
-        // biome-ignore lint/a11y/noStaticElementInteractions: solo toma el Enter del campo
-        <div className="ag-crear" onKeyDown={alTeclear}>
-          <CampoTexto
-            foco
-            clave="nombre"
-            etiqueta="Categoría nueva"
-            placeholder="Nombre de la categoría nueva"
-            alEscribir={(texto) => texto.slice(0, LARGO_DE_CATEGORIA)}
-            datos={{ nombre }}
-            set={(cambios) => setNombre(String(cambios.nombre))}
-          />
-          <Boton disabled={!nombre.trim()} onClick={crear}>
-            Crear
-          </Boton>
-        </div>
+        <CategoriaNueva alCrear={crear} />
       ) : (
         <Boton icono={IconPlus} onClick={() => setCreando(true)}>
           Crear categoría
         </Boton>
       )}
     </>
+  );
+}
+
+function CategoriaNueva({ alCrear }: { alCrear: (nombre: string) => void }) {
+  const [escrito, setEscrito] = useState('');
+  const nombre = escrito.trim();
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' || !(evento.target instanceof HTMLInputElement)) return;
+    // Enter crea; no es "siguiente".
+    evento.preventDefault();
+    if (!evento.repeat && nombre) alCrear(nombre);
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: solo toma el Enter del campo
+    <div className="ag-crear" ref={useAcercarse()} onKeyDown={alTeclear}>
+      <CampoTexto
+        foco
+        clave="nombre"
+        etiqueta="Categoría nueva"
+        placeholder="Nombre de la categoría nueva"
+        alEscribir={(texto) => texto.slice(0, LARGO_DE_CATEGORIA)}
+        datos={{ nombre: escrito }}
+        set={(cambios) => setEscrito(String(cambios.nombre))}
+      />
+      <Boton disabled={!nombre} onClick={() => alCrear(nombre)}>
+        Crear
+      </Boton>
+    </div>
   );
 }

@@ -85,14 +85,19 @@ function QuePromocion(paso: Paso) {
   );
 }
 
-const HastaCuando = ({ datos, set }: Paso) => (
-  <ElegirUna
-    columnas={2}
-    valor={datos.vigencia}
-    onElegir={(vigencia) => set({ vigencia })}
-    opciones={OPCIONES_DE_VIGENCIA}
-  />
-);
+const HastaCuando = ({ datos, set, d: { prod, quitar } }: Paso) =>
+  quitar ? (
+    <p className="ag-pista">
+      La promoción se quita hoy: vuelve a {formatearPesos(prod?.precio)}. Aquí no hay nada que elegir.
+    </p>
+  ) : (
+    <ElegirUna
+      columnas={2}
+      valor={datos.vigencia}
+      onElegir={(vigencia) => set({ vigencia })}
+      opciones={OPCIONES_DE_VIGENCIA}
+    />
+  );
 
 export const PASOS_PROMOCION: readonly PasoFlujo<DatosPromocion, PromocionDerivada>[] = [
   {

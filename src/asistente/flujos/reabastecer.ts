@@ -143,7 +143,8 @@ function resumen(datos: DatosReabasto, d: ReabastoDerivado, ctx: ContextoFlujo):
       tono: difUnidad > 0 ? 'warn' : 'ok',
     });
   }
-  if (calc && precioNuevo > 0) {
+  // Sin saber cuánto costó, el margen que saldría no es cierto.
+  if (cobrado && precioNuevo > 0) {
     renglones.push({
       clave: 'precio',
       etiqueta: 'Lo vendes a',

@@ -67,6 +67,8 @@ export const CampoTexto = ({
       data-recibe-codigo={recibeCodigo ? '' : undefined}
       placeholder={placeholder}
       value={String(datos[clave] ?? '')}
+      // Una cifra propuesta se cambia tecleando la otra, no agregándole más.
+      onFocus={({ target }) => modo && target.select()}
       onChange={({ target }) => set({ [clave]: alEscribir(target.value) })}
     />
   </CampoRotulado>

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, pesosPorCantidad, redondearPesos } from '../../base/dinero.ts';
 import { diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import { revolver } from './azar.ts';
@@ -20,7 +20,7 @@ function recibir(
   const producto = libro.producto(productoId);
   const fecha = momentoAlAzar(libro, jornada, 0.05, 0.3);
   const costoUnitario = redondearPesos(producto.costo * libro.azar.uniforme(0.97, 1.03));
-  const total = aPesos(importeDeCantidad(aCentavos(costoUnitario), unidades));
+  const total = pesosPorCantidad(costoUnitario, unidades);
   const diasCredito = DIAS_CREDITO_DEMO[proveedorId] ?? 0;
   const pagado = diasCredito === 0;
   const proveedor = NOMBRES_PROVEEDOR_DEMO[proveedorId] ?? '';

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { aPesos, pesosPorCantidad, sumarEnCentavos } from '../../base/dinero.ts';
 import { aMedianoche, claveDia, sumarDias } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
@@ -82,7 +82,7 @@ function comprasPendientes({ producto, firma }: Libro, hoy: Date): Recepcion[] {
       unidades,
       unidad,
       costoUnitario: costo,
-      total: aPesos(importeDeCantidad(aCentavos(costo), unidades)),
+      total: pesosPorCantidad(costo, unidades),
       pagado: false,
       montoAbonado: aPesos(sumarEnCentavos(abonos.map((a) => a.monto))),
       fechaLimitePago,

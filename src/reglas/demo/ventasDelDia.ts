@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, pesosPorCantidad, sumarEnCentavos } from '../../base/dinero.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
@@ -23,7 +23,7 @@ function armarLineas({ azar, productoAlAzar }: Libro): LineaVenta[] {
     const producto = productoAlAzar();
     if (lineas.has(producto.id)) continue;
     const cantidad = cantidadAlAzar(azar, producto);
-    const importe = (pesos: Pesos) => aPesos(importeDeCantidad(aCentavos(pesos), cantidad));
+    const importe = (pesos: Pesos) => pesosPorCantidad(pesos, cantidad);
     const total = importe(producto.precio);
     lineas.set(producto.id, {
       productoId: producto.id,

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad, leerNumero } from '../../base/dinero.ts';
+import { leerNumero, pesosPorCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 
@@ -8,14 +8,14 @@ export function costoDeCantidad(
   cantidad: Cantidad,
 ): Pesos {
   const costo = leerNumero(producto?.costo) ?? 0;
-  return costo > 0 ? aPesos(importeDeCantidad(aCentavos(costo), cantidad)) : 0;
+  return costo > 0 ? pesosPorCantidad(costo, cantidad) : 0;
 }
 
 /** A cómo se vendería esa cantidad a precio de lista. */
 export const precioDeCantidad = (
   producto: Partial<Pick<Producto, 'precio'>> | null | undefined,
   cantidad: Cantidad,
-): Pesos => aPesos(importeDeCantidad(aCentavos(producto?.precio), cantidad));
+): Pesos => pesosPorCantidad(producto?.precio, cantidad);
 
 /** Lo que costó lo que sigue en el estante. Lo que se vendió sin haber no le resta a nada. */
 export const dineroParado = (producto: Pick<Producto, 'stock' | 'costo'>): Pesos =>

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad } from '../../base/dinero.ts';
+import { pesosPorCantidad } from '../../base/dinero.ts';
 import { formatearHora, formatearPesos } from '../../base/formatos.ts';
 import { generadoEl } from '../../base/hoja/generado.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
@@ -121,7 +121,7 @@ function comoSeConto({ desglose, contado: total }: Corte): SeccionTabla[] {
         {
           titulo: 'Subtotal',
           der: true,
-          celda: (r) => formatearPesos(aPesos(importeDeCantidad(aCentavos(r.valor), r.piezas))),
+          celda: (r) => formatearPesos(pesosPorCantidad(r.valor, r.piezas)),
           pie: formatearPesos(total),
         },
       ],

@@ -1,10 +1,4 @@
-import {
-  aCentavos,
-  aPesos,
-  importeDeCantidad,
-  redondearCantidad,
-  redondearPesos,
-} from '../../base/dinero.ts';
+import { pesosPorCantidad, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import type { FormaVenta, ModoVentaId, OpcionVenta } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
 import { margenDe } from '../configuracion/margenes.ts';
@@ -61,7 +55,7 @@ export function formasDeVenta(
     const deCompra = numeroNoNegativo(forma.deCompra);
     const cantidadAuto = redondearCantidad(factor * deCompra);
     const cantidadBase = redondearCantidad(tecleada || cantidadAuto);
-    const precioAuto = aPesos(importeDeCantidad(aCentavos(precio), cantidadBase));
+    const precioAuto = pesosPorCantidad(precio, cantidadBase);
     const precioTecleado = String(forma.precio ?? '').trim() !== '';
     const precioForma = precioTecleado ? redondearPesos(numeroNoNegativo(forma.precio)) : precioAuto;
     const vacia = !nombre && !tecleada && !precioTecleado && !deCompra;

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad } from '../../base/dinero.ts';
+import { pesosPorCantidad } from '../../base/dinero.ts';
 import type { UltimaCompra } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 
@@ -7,5 +7,5 @@ export const primeraCompra = (unidades: Cantidad, costo: Pesos, fecha: Date): Ul
   fecha,
   unidades,
   costoUnitario: costo,
-  total: aPesos(importeDeCantidad(aCentavos(costo), unidades)),
+  total: pesosPorCantidad(costo, unidades),
 });

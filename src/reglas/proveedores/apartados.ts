@@ -1,5 +1,5 @@
 import { diaDeMes } from '../../base/calendario.ts';
-import { aCentavos, aPesos, importeDeCantidad, leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { leerNumero, pesosPorCantidad, redondearCantidad } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
@@ -90,7 +90,7 @@ export const diasApartado = (registro: { creado: Milisegundos }, ahora: Milisegu
   Math.max(0, Math.floor((ahora - registro.creado) / DIA_MS));
 
 export const valorDeApartado = ({ costo, cantidad }: Pick<Intercambio, 'costo' | 'cantidad'>): Pesos =>
-  aPesos(importeDeCantidad(aCentavos(costo), cantidad));
+  pesosPorCantidad(costo, cantidad);
 
 export const efectoRegresoDeApartado = ({
   productoId,

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { aPesos, pesosPorCantidad, sumarEnCentavos } from '../../base/dinero.ts';
 import { aMedianoche, sumarDias } from '../../base/fechas.ts';
 import type { LineaVenta, MetodoPago, Venta } from '../../base/tipos/ventas.ts';
 import { PRODUCTOS_EJEMPLO } from './ejemplos.datos.ts';
@@ -51,7 +51,7 @@ function armarVenta(id: string, hora: Date, n: number, sorteo: Sorteo): Venta {
   );
   const lineas = elegidos.map((producto): LineaVenta => {
     const cantidad = 1 + sorteo.entero(3);
-    const total = aPesos(importeDeCantidad(aCentavos(producto.precio), cantidad));
+    const total = pesosPorCantidad(producto.precio, cantidad);
     return {
       productoId: producto.id,
       nombre: producto.nombre,
@@ -62,7 +62,7 @@ function armarVenta(id: string, hora: Date, n: number, sorteo: Sorteo): Venta {
       total,
       lista: total,
       ahorro: 0,
-      costo: aPesos(importeDeCantidad(aCentavos(producto.costo), cantidad)),
+      costo: pesosPorCantidad(producto.costo, cantidad),
       etiqueta: null,
       detalle: null,
       forma: null,

@@ -2,7 +2,7 @@ import {
   aCentavos,
   aMilesimas,
   aPesos,
-  importeDeCantidad,
+  pesosPorCantidad,
   redondearCantidad,
   sumarEnCentavos,
 } from '../../base/dinero.ts';
@@ -66,7 +66,7 @@ function lineaVendida({ linea, producto }: RenglonConProducto, ahora: Milisegund
     total,
     lista,
     ahorro,
-    costo: aPesos(importeDeCantidad(aCentavos(producto.costo), linea.cantidad)),
+    costo: pesosPorCantidad(producto.costo, linea.cantidad),
     etiqueta,
     detalle,
     forma: linea.forma?.nombre ?? null,

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad } from '../../base/dinero.ts';
+import { pesosPorCantidad } from '../../base/dinero.ts';
 import { DIA_MS, sumarDias } from '../../base/fechas.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto, Solicitud } from '../../base/tipos/catalogo.ts';
@@ -30,7 +30,7 @@ function conUltimaCompra(producto: Producto, ahora: Date): Producto {
       fecha: new Date(ahora.getTime() - hace * DIA_MS),
       unidades,
       costoUnitario: costo,
-      total: aPesos(importeDeCantidad(aCentavos(costo), unidades)),
+      total: pesosPorCantidad(costo, unidades),
     },
   };
 }

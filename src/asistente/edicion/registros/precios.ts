@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, importeDeCantidad } from '../../../base/dinero.ts';
+import { pesosPorCantidad } from '../../../base/dinero.ts';
 import { escribirPesos, formatearPesos } from '../../../base/formatos.ts';
 import type { Mayoreo, ParteDeUnidad } from '../../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
@@ -86,7 +86,7 @@ export function precioDeParte(
       if (!esMedidaGranel(unidadBaseProducto(producto)))
         return `${nombre} no se vende por kilo: medio y cuarto no aplican.`;
       if (valor === null) return null;
-      const cuesta = aPesos(importeDeCantidad(aCentavos(costo), fraccion));
+      const cuesta = pesosPorCantidad(costo, fraccion);
       if (valor <= 0) return 'Tiene que ser mayor que cero.';
       if (valor <= cuesta)
         return `A ${formatearPesos(valor)} venderías el ${parte} por debajo de lo que te cuesta (${formatearPesos(cuesta)}).`;

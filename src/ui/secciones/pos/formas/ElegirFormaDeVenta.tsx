@@ -1,11 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useRef } from 'react';
-import {
-  aCentavos,
-  aPesos,
-  cantidadPositiva,
-  cifraPositiva,
-  importeDeCantidad,
-} from '../../../../base/dinero.ts';
+import { cantidadPositiva, cifraPositiva, pesosPorCantidad } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
@@ -65,7 +59,7 @@ export function ElegirFormaDeVenta({
   const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;
   const cobra = porDinero || sinPrecio ? pesos : null;
   const puede = lleva > 0 && lleva <= libre && cobra !== 0;
-  const importe = cobra ?? aPesos(importeDeCantidad(aCentavos(prod.precio), lleva));
+  const importe = cobra ?? pesosPorCantidad(prod.precio, lleva);
 
   const corregir = (real: Cantidad) => {
     onAjustar(real);

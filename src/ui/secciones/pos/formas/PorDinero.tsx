@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { aCentavos, aMilesimas, aPesos, cifraPositiva, importeDeCantidad } from '../../../../base/dinero.ts';
+import { aMilesimas, cifraPositiva, pesosPorCantidad } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
@@ -52,7 +52,7 @@ function Equivale({ prod, libre, pesos }: { prod: Producto; libre: Cantidad; pes
   const dinero = formatearPesos(pesos);
   if (lleva <= 0) return <Ficha tono="warn">No alcanza ni para una pieza.</Ficha>;
   if (lleva > libre) {
-    const vale = formatearPesos(aPesos(importeDeCantidad(aCentavos(prod.precio), libre)));
+    const vale = formatearPesos(pesosPorCantidad(prod.precio, libre));
     return (
       <Ficha tono="warn">
         No alcanza: con {formatearCantidad(libre, base)} son {vale}

@@ -5,7 +5,6 @@ import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconPlus } from '../../ui/piezas/iconos/iconos.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
-import { useAcercarse } from '../../ui/temas/guiado/campos/useAcercarse.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { LARGO_DE_CATEGORIA } from './categoria.ts';
 import './ElegirCategoria.css';
@@ -51,6 +50,9 @@ export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCat
   );
 }
 
+/** Sale abajo de todas: con muchas, el botón quedaría fuera de la vista. */
+const acercar = (lugar: HTMLElement | null) => lugar?.scrollIntoView({ block: 'nearest' });
+
 function CategoriaNueva({ alCrear }: { alCrear: (nombre: string) => void }) {
   const [escrito, setEscrito] = useState('');
   const nombre = escrito.trim();
@@ -62,7 +64,7 @@ function CategoriaNueva({ alCrear }: { alCrear: (nombre: string) => void }) {
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: solo toma el Enter del campo
-    <div className="ag-crear" ref={useAcercarse()} onKeyDown={alTeclear}>
+    <div className="ag-crear" ref={acercar} onKeyDown={alTeclear}>
       <CampoTexto
         foco
         clave="nombre"

@@ -14,22 +14,25 @@ declare const tutorialDelBanco: {
 export const TIENDAS = {
   demostración: '',
   vacía: 'vacia&abierta',
-  'caja cerrada': 'cerrada',
+  // Aquí también el dueño entra con su contraseña.
+  'caja cerrada': 'cerrada&equipo',
 } as const;
 export type Tienda = keyof typeof TIENDAS;
 export const PERSONAS = ['dueño', 'empleado'] as const;
 export type Persona = (typeof PERSONAS)[number];
 
+const ACCESOS = { dueño: { id: 'dueno', rol: 'dueno' }, empleado: { id: 'empleado', rol: 'empleado' } };
+
 export async function abrirComo(tienda: Tienda, persona: Persona): Promise<Programa> {
-  const programa = await Programa.abrir({
-    banco: [TIENDAS[tienda], persona === 'empleado' && 'equipo'].filter(Boolean).join('&'),
-  });
+  const banco = persona === 'empleado' ? `${TIENDAS[tienda]}&equipo` : TIENDAS[tienda];
+  const programa = await Programa.abrir({ banco });
   const { pagina } = programa;
-  if (persona === 'empleado') {
-    await pagina.evaluate(() => {
-      const acceso = { id: 'empleado', nombre: 'Beto', rol: 'empleado', correo: '', telefono: '' };
-      sessionStorage.setItem('tarvi.sesion', JSON.stringify({ acceso, sesionId: 'ses', modo: 'en línea' }));
-    });
+  if (banco.includes('equipo')) {
+    await pagina.evaluate(
+      (acceso) =>
+        sessionStorage.setItem('tarvi.sesion', JSON.stringify({ acceso, sesionId: 'ses', modo: 'en línea' })),
+      { nombre: 'Beto', correo: '', telefono: '', ...ACCESOS[persona] },
+    );
     await pagina.reload();
   }
   await pagina.waitForFunction(

@@ -1,6 +1,12 @@
 import { EJEMPLOS_DE_PRODUCTO } from '../../reglas/tutorial/ejemplos.datos.ts';
 import { escribirEn, pieza } from '../pasos/armar.ts';
-import type { AccionDeTutorial, ObjetivoDeTutorial, PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
+import type {
+  AccionDeTutorial,
+  AccionEnFrase,
+  ObjetivoDeTutorial,
+  PasoDeTutorial,
+  Pieza,
+} from '../pasos/tipos.ts';
 
 const nombreDeEjemplo = (tipo: keyof typeof EJEMPLOS_DE_PRODUCTO) =>
   EJEMPLOS_DE_PRODUCTO[tipo](new Date()).nombre;
@@ -13,6 +19,13 @@ export const EJEMPLOS_POR_TIPO = {
 
 export const graficaDentro = (dentro: ObjetivoDeTutorial): Pieza =>
   pieza('.mesa-grafica', undefined, { dentro });
+
+/** La rebanada de cada forma de pago, cuando la frase la nombra. */
+export const rebanadasDePago = (en: ObjetivoDeTutorial): AccionEnFrase[] =>
+  ['Efectivo', 'Tarjeta', 'Transferencia', 'Fiado'].map((nombre) => ({
+    en: nombre,
+    serie: { en, nombre, opcional: true },
+  }));
 
 const conVentas = (paso: PasoDeTutorial, entrada: string): PasoDeTutorial => ({
   ...paso,
@@ -41,6 +54,10 @@ const CONTRASENA = entradaConEtiqueta('Tu contraseña');
 const REPETIDA = entradaConEtiqueta('Repítela');
 const CONTRASENA_DE_EJEMPLO = 'MiTienda2580';
 
+export const escribirCorreoEn = (cuando: string) => escribirEn(cuando, CORREO, 'mitienda@ejemplo.mx');
+export const escribirContrasenaEn = (cuando: string) => escribirEn(cuando, CONTRASENA, CONTRASENA_DE_EJEMPLO);
+export const repetirContrasenaEn = (cuando: string) => escribirEn(cuando, REPETIDA, CONTRASENA_DE_EJEMPLO);
+
 /** Deja en blanco lo que se escribió para crear el acceso del dueño. */
 export const BORRAR_ACCESO: readonly AccionDeTutorial[] = [CORREO, CONTRASENA, REPETIDA].map((escribe) => ({
   escribe,
@@ -56,9 +73,9 @@ export const PASOS_ACCESO_DE_EJEMPLO: readonly PasoDeTutorial[] = [
     di: 'Escribo un correo de ejemplo: ahí te llegan los avisos de la caja. Luego la contraseña, y otra vez para no equivocarse.',
     foco: [campoConEtiqueta('Tu correo'), campoConEtiqueta('Tu contraseña'), campoConEtiqueta('Repítela')],
     durante: [
-      escribirEn('un correo', CORREO, 'mitienda@ejemplo.mx'),
-      escribirEn('la contraseña', CONTRASENA, CONTRASENA_DE_EJEMPLO),
-      escribirEn('otra vez', REPETIDA, CONTRASENA_DE_EJEMPLO),
+      escribirCorreoEn('un correo'),
+      escribirContrasenaEn('la contraseña'),
+      repetirContrasenaEn('otra vez'),
     ],
   },
   {

@@ -5,13 +5,13 @@ import type { AccionEnFrase, PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
 
 export const enExportador: typeof pieza = (sel, texto, extra) => pieza(`.exp ${sel}`, texto, extra);
 
-const ABRIR_PDF = '[data-guia=rp-pdf]';
-const COMUN = '[data-guia=tab-comun]';
-const TALLER = '[data-guia=tab-avanzada]';
+export const ABRIR_PDF = '[data-guia=rp-pdf]';
+export const COMUN = '[data-guia=tab-comun]';
+export const TALLER = '[data-guia=tab-avanzada]';
 const ATRAS = enExportador('button', 'Atrás');
 const TEMAS = enExportador('.ta-seccion-cab');
 const PREGUNTA = enExportador('.ta-salir');
-const REGRESAR = enExportador('button', 'Regresar');
+export const REGRESAR = enExportador('button', 'Regresar');
 const VENTAS = enExportador('.mv-chip', 'Ventas');
 
 export const PASO_ABRIR_EXPORTAR_PDF: PasoDeTutorial = {

@@ -8,8 +8,8 @@ import {
   pasoCerrarVentana,
   pieza,
 } from '../pasos/armar.ts';
-import type { AccionEnFrase, PasoDeTutorial, Pieza, TourDeSeccion } from '../pasos/tipos.ts';
-import { conVentasDeEjemplo, graficaDentro } from '../piezas/ejemplos.ts';
+import type { PasoDeTutorial, Pieza, TourDeSeccion } from '../pasos/tipos.ts';
+import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../piezas/ejemplos.ts';
 
 const DIAS_ANTERIORES = 'section.ponte';
 const APUNTAR_UN_DIA = '.ponte-abrir';
@@ -29,6 +29,11 @@ const PASOS_DIAS_ANTERIORES: readonly PasoDeTutorial[] = [
   },
   { di: 'Arriba te recuerdo para qué es esta ventana.', foco: enVentana('.modal-h') },
   {
+    di: 'Con las flechas cambias de mes. Si en este ya no hay días para apuntar, regreso hasta encontrar uno.',
+    foco: [enVentana('.ag-cal-mes'), MES_ANTERIOR, enVentana('[aria-label="Mes siguiente"]')],
+    durante: [clicEn('regreso', MES_ANTERIOR, { hasta: DIA_LIBRE, max: 8 })],
+  },
+  {
     di: 'Los días encendidos se pueden apuntar. Los apagados no: todavía no llegan, o ya tienen ventas y se contarían dos veces.',
     foco: CALENDARIO,
     durante: [
@@ -40,11 +45,6 @@ const PASOS_DIAS_ANTERIORES: readonly PasoDeTutorial[] = [
       alumbrarEn('los apagados', { ...enVentana('.ag-dia:disabled'), todos: true, opcional: true }),
       alumbrarEn('ya tienen ventas', CALENDARIO),
     ],
-  },
-  {
-    di: 'Con las flechas cambias de mes. Si en este no hay días libres, regreso hasta encontrar uno.',
-    foco: [enVentana('.ag-cal-mes'), MES_ANTERIOR, enVentana('[aria-label="Mes siguiente"]')],
-    durante: [clicEn('regreso', MES_ANTERIOR, { hasta: DIA_LIBRE, max: 8 })],
   },
   {
     di: 'El punto verde marca los días que ya apuntaste. Si fue hace mucho, escribe aquí la fecha y no vas de mes en mes.',
@@ -94,11 +94,6 @@ const BARRAS: Pieza = { sel: '.mesa-rank-f', dentro: LO_MAS_VENDIDO };
 
 const conGrafica = (dentro: Pieza, paso: PasoDeTutorial): PasoDeTutorial =>
   conVentasDeEjemplo({ foco: dentro, ...paso }, graficaDentro(dentro));
-
-const formaDePago = (en: string, nombre: string): AccionEnFrase => ({
-  en,
-  serie: { en: COMO_PAGARON, nombre, opcional: true },
-});
 
 const PASOS_DE_HOY: readonly PasoDeTutorial[] = [
   {
@@ -165,12 +160,7 @@ const PASOS_DE_HOY: readonly PasoDeTutorial[] = [
   conGrafica(COMO_PAGARON, { di: 'Aquí ves cómo te pagaron. En medio está el total del día.' }),
   conGrafica(COMO_PAGARON, {
     di: 'El efectivo está en tu cajón. Lo de tarjeta y transferencia llegó al banco. Lo fiado ya se lo llevaron, y te lo deben. El corte hace la misma cuenta.',
-    durante: [
-      formaDePago('el efectivo', 'Efectivo'),
-      formaDePago('tarjeta', 'Tarjeta'),
-      formaDePago('transferencia', 'Transferencia'),
-      formaDePago('lo fiado', 'Fiado'),
-    ],
+    durante: rebanadasDePago(COMO_PAGARON),
   }),
 ];
 
@@ -195,11 +185,11 @@ const PASOS_DEL_PANORAMA: readonly PasoDeTutorial[] = [
     serie: { en: SEMANA, linea: 'Los 7 días anteriores', globo: false },
   },
   {
-    di: 'Esta es como tu libreta de cuentas. Primero, lo que te deben y lo que debes. Luego, el anaquel. Y al final, lo del mes.',
+    di: 'Esta es como tu libreta de cuentas. Primero, lo que te deben y lo que debes. Luego, tu estante. Y al final, lo del mes.',
     foco: '.res-libro',
     durante: [
       alumbrarEn('lo que te deben', grupo(0)),
-      alumbrarEn('el anaquel', grupo(1)),
+      alumbrarEn('tu estante', grupo(1)),
       alumbrarEn('lo del mes', grupo(2)),
     ],
   },
@@ -212,7 +202,7 @@ const PASOS_DEL_PANORAMA: readonly PasoDeTutorial[] = [
     foco: renglon('Debes a proveedores'),
   },
   {
-    di: 'Tu inventario es lo que te costó todo lo que tienes en el anaquel. También te digo cuántos productos se acabaron.',
+    di: 'Tu inventario es lo que te costó todo lo que tienes en el estante. También te digo cuántos productos se acabaron.',
     foco: renglon('Tu inventario'),
   },
   { di: 'Por resurtir es lo que se está acabando, y por cuál empezar.', foco: renglon('Por resurtir') },

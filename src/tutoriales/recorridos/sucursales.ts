@@ -1,0 +1,38 @@
+import { alumbrarEn, pieza } from '../pasos/armar.ts';
+import type { TourDeSeccion } from '../pasos/tipos.ts';
+
+const titulo = (texto: string) => pieza('.page h3', texto);
+const TUS_COMPUTADORAS = titulo('Tus computadoras');
+const LA_LLAVE = titulo('La llave');
+const AGREGAR_OTRA = titulo('Agregar otra');
+
+export const TOUR_SUCURSALES: TourDeSeccion = {
+  titulo: 'Más sucursales',
+  pasos: [
+    {
+      di: 'Puedes cobrar en varias computadoras, por ejemplo una en la entrada y otra al fondo. Comparten el inventario, la caja y la libreta.',
+      foco: pieza('.page h2', 'sucursales'),
+    },
+    {
+      si: TUS_COMPUTADORAS,
+      di: 'Aquí está cada una: cómo se llama, cuánto vendió hoy y cuándo se usó.',
+      foco: TUS_COMPUTADORAS,
+    },
+    {
+      si: '.suc2-equipo-acc',
+      di: 'Le puedes cambiar el nombre, mandarle un mensaje a su pantalla, o desactivarla si te la roban. Así ya no cobra, hasta que la actives.',
+      foco: '.suc2-equipo-acc',
+    },
+    {
+      si: LA_LLAVE,
+      di: 'Con la llave se abre tu tienda en otra computadora. Y si esta se descompone, todo regresa con ella. Solo tú la ves: guárdala bien.',
+      foco: LA_LLAVE,
+    },
+    {
+      si: AGREGAR_OTRA,
+      di: 'Para agregar otra computadora, instala ahí Tarvi. Al abrirlo, di que ya tienes llave, escríbela y ponle nombre. Luego sale aquí, lista para cobrar.',
+      foco: AGREGAR_OTRA,
+      durante: [alumbrarEn('instala', { ...pieza('.suc2-dos'), opcional: true })],
+    },
+  ],
+};

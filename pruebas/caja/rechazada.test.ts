@@ -8,7 +8,7 @@ const REFRESCO = { ...PRODUCTOS_DEMO[0]!, stock: 40, codigo: '0500000123457' };
 const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
 prueba(
-  'después de una venta que la nube no aceptó, la siguiente empieza de cero',
+  'después de una venta que la nube no aceptó, la siguiente empieza de cero, y al final entran las dos',
   async ({ abrirTienda }) => {
     const { nube, ruta, abrirCaja } = await abrirTienda();
     nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
@@ -28,12 +28,12 @@ prueba(
 
     nube.permitir(({ escribe, ruta: cual }) => !(escribe && cual.includes('/ventas/')));
     await vender();
-    await pagina.getByText('No se pudieron sincronizar').waitFor();
-    nube.permitir();
-    await apretar(pagina, 'Reintentar');
-
-    await irASeccion(pagina, 'pos');
+    // La tienda sigue abierta: la que no entró espera en el diario, y no regresa al ticket.
     await vender();
-    await expect.poll(() => nube.leerTodos(`${ruta}/ventas`)).toMatchObject([{ total: REFRESCO.precio }]);
+    nube.permitir();
+    const total = REFRESCO.precio;
+    // Lo negado se vuelve a mandar cada medio minuto.
+    const enLaNube = expect.poll(() => nube.leerTodos(`${ruta}/ventas`), { timeout: 60_000 });
+    await enLaNube.toMatchObject([{ total }, { total }]);
   },
 );

@@ -60,9 +60,10 @@ function ConDeuda({ alElegir }: { alElegir: (id: string) => void }) {
   }
   return (
     <Renglones nombre="A quién le debes" enCajas>
-      {conDeuda.map(({ id, nombre, deuda }) => (
+      {conDeuda.map(({ id, nombre, deuda }, i) => (
         <Renglon
           key={id}
+          autoFocus={i === 0}
           antes={<Iniciales nombre={nombre} />}
           titulo={nombre}
           nota={`Le debes ${formatearPesos(deuda)}`}

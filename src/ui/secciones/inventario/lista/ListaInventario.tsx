@@ -84,9 +84,9 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
                 puedeHacer('editar') &&
                 lista.buscando &&
                 lista.filas.length === 1 && (
-                  <>
+                  <span className="inv-enter">
                     <Tecla>Enter</Tecla> edita
-                  </>
+                  </span>
                 )
               }
             />

@@ -1,4 +1,4 @@
-import { Suspense, useDeferredValue } from 'react';
+import { Suspense, useDeferredValue, useEffect } from 'react';
 import {
   BuscadorGlobal,
   CapaDeGuia,
@@ -6,6 +6,7 @@ import {
   ExportarPDF,
   PANTALLAS,
   PanelAsistente,
+  prepararSecciones,
 } from './pantallas.ts';
 import { seccionesVisibles } from './reglas/configuracion/secciones.ts';
 import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado.ts';
@@ -60,6 +61,7 @@ export function App() {
   const porEntrar = protegido && sesion === null;
   const lista = !porEmpezar && !porEntrar;
 
+  useEffect(prepararSecciones, []);
   useArranque(seccion, lista);
   useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, lista, cobroEnCurso });

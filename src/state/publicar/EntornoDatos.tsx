@@ -3,6 +3,7 @@ import {
   Fragment,
   type ReactNode,
   useContext,
+  useDeferredValue,
   useEffect,
   useState,
   useSyncExternalStore,
@@ -58,7 +59,10 @@ interface Propiedades {
 /** Da la tienda a todo lo que tiene debajo, y lo vuelve a hacer desde cero si pasa a ser otra. */
 export function EntornoDatos({ dibujarEspera, children }: Propiedades) {
   useEffect(() => entorno.empezar(), []);
-  const { error, abierta, falla } = useSyncExternalStore(entorno.suscribir, entorno.ahora);
+  const ahora = useSyncExternalStore(entorno.suscribir, entorno.ahora);
+  // Al abrir, la ventana entera se dibuja de poco en poco. Pasar de una tienda a otra no espera: la anterior ya no vale.
+  const hacePoco = useDeferredValue(ahora);
+  const { error, abierta, falla } = hacePoco.abierta ? ahora : hacePoco;
   if (falla) throw falla;
   if (!abierta) return dibujarEspera(error);
   return (

@@ -35,7 +35,7 @@ const PASOS_DEL_PERIODO: readonly PasoDeTutorial[] = [
   },
   {
     limpia: 'otro-periodo',
-    di: 'Todo lo de abajo cambia con esos días: las cuentas, las gráficas y las listas. Lo regreso a hoy.',
+    di: 'Lo regreso a hoy, y mira: todo lo de abajo cambia con los días que escojas. Las cuentas, las gráficas y las listas.',
     foco: pieza('.res-dato', undefined, { todos: true }),
     durante: [clicEn('lo regreso', ELEGIR_PERIODO), clicEn('a hoy', deSiempre('Hoy'))],
   },

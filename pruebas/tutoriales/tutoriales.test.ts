@@ -5,6 +5,9 @@ import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { clicEn, enVentana, escribirEn, pieza } from '../../src/tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../src/tutoriales/pasos/tipos.ts';
 import type { Programa } from '../ayudas/programa.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { irASeccion } from '../ayudas/teclado.ts';
+import { aceptarDocumentos } from '../marco/ayudas.ts';
 import {
   abrirComo,
   empezarExplicacion,
@@ -119,4 +122,29 @@ it('después de una falla no vuelve lo que el tutorial había escrito', async ()
   expect(await pagina.evaluate(() => tiendaDelBanco().carrito)).toEqual([]);
   expect(await pagina.locator('.scrim').count()).toBe(0);
   await programa.cerrar();
+});
+
+prueba('la primera vez que alguien entra a una sección, su recorrido empieza solo', async ({ abrir }) => {
+  const { pagina } = await abrir();
+  await aceptarDocumentos(pagina);
+  await pagina.evaluate(() => {
+    globalThis.__TARVI_SIN_TOURS = false;
+  });
+  const titulo = pagina.locator('.tut-marca');
+  const terminar = async () => {
+    await pagina.keyboard.press('Escape');
+    await titulo.waitFor({ state: 'detached' });
+  };
+  await irASeccion(pagina, 'fiado');
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
+  await terminar();
+  await irASeccion(pagina, 'inventario');
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Inventario']);
+  await terminar();
+  // El que ya se oyó solo vuelve con su botón.
+  await irASeccion(pagina, 'fiado');
+  await pagina.waitForTimeout(2500);
+  expect(await titulo.count()).toBe(0);
+  await pagina.getByRole('button', { name: 'Tutorial' }).click();
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Fiado']);
 });

@@ -58,7 +58,7 @@ export async function hacerAccion(accion: AccionDeTutorial, vivo: Vivo): Promise
   } else if ('serie' in accion) {
     soltarResaltado();
     await resaltarSerie(accion.serie, vivo);
-  } else if (soloAlumbra(accion)) await ponerLuz(accion.foco, vivo);
+  } else if (soloAlumbra(accion)) await ponerLuz(accion.foco, vivo, { aMediaFrase: true });
   else if ('clic' in accion && accion.hasta !== undefined) await apretarHasta(accion, accion.hasta, vivo);
   else if ('ir' in accion) {
     const { ir: modulo, vista, accion: queHacer } = accion;

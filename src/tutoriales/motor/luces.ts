@@ -75,9 +75,11 @@ export function alumbrar(elementos: readonly HTMLElement[], de: readonly Objetiv
 
 const esLista = (foco: ObjetivoDeTutorial): foco is readonly ObjetivoDeTutorial[] => Array.isArray(foco);
 
+/** `aMediaFrase`, si lo que se nombra no está, sigue alumbrado lo de antes. */
 export async function ponerLuz(
   foco: ObjetivoDeTutorial | null | undefined,
   vivo: () => boolean = () => true,
+  { aMediaFrase = false } = {},
 ): Promise<void> {
   const partes = !foco ? [] : esLista(foco) ? foco : [foco];
   const encontrados: HTMLElement[] = [];
@@ -88,6 +90,7 @@ export async function ponerLuz(
     if (suyos.length === 0 && !opcional) anotarFalla(`no encontré la pieza ${describirObjetivo(parte)}`);
     encontrados.push(...suyos);
   }
+  if (aMediaFrase && foco && encontrados.length === 0) return;
   alumbrar(encontrados, partes);
   traerALaVista(encontrados);
 }

@@ -28,6 +28,12 @@ export const escribirPesos = (monto: number): string => redondearPesos(monto).to
 export const pesosConSigno = (monto: number, separador = ''): string =>
   `${monto < 0 || Object.is(monto, -0) ? '−' : '+'}${separador}${formatearPesos(Math.abs(monto))}`;
 
+/** "32.5%", "−5.5%". */
+export function formatearPorcentaje(porcentaje: number): string {
+  const cuanto = Math.abs(porcentaje).toFixed(1);
+  return `${porcentaje < 0 && cuanto !== '0.0' ? '−' : ''}${cuanto}%`;
+}
+
 /** Centavos (no negativos) como dinero. */
 export const formatearCentavos = (centavos: number): string => formatearPesos(centavos / 100);
 

@@ -1,4 +1,9 @@
-import { escribirPesos, formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import {
+  escribirPesos,
+  formatearCantidad,
+  formatearPesos,
+  formatearPorcentaje,
+} from '../../base/formatos.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
@@ -83,7 +88,7 @@ function AComoSeVende({ datos, set, d }: Paso) {
         <BloqueDatos>
           <RenglonDato
             etiqueta="Margen"
-            valor={`${margen.toFixed(1)}%`}
+            valor={formatearPorcentaje(margen)}
             tono={bajoCosto ? 'bad' : bajoObjetivo ? 'warn' : 'ok'}
           />
           <RenglonDato

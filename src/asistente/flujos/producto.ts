@@ -7,7 +7,7 @@ import {
   redondearCantidad,
   redondearPesos,
 } from '../../base/dinero.ts';
-import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import { formatearCantidad, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
@@ -122,7 +122,7 @@ function resumen(datos: DatosProducto, d: ProductoDerivado, ctx: ContextoFlujo):
       clave: 'precio',
       etiqueta: 'Lo vendes a',
       valor: formatearPesos(precio),
-      detalle: `${d.margen.toFixed(1)}% de margen · dejaría ${formatearPesos(d.ganancia)} si se vende todo`,
+      detalle: `${formatearPorcentaje(d.margen)} de margen · dejaría ${formatearPesos(d.ganancia)} si se vende todo`,
       tono: d.bajoCosto ? 'warn' : 'ok',
     });
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { pesosPorCantidad } from '../../base/dinero.ts';
-import { escribirPesos, formatearPesos } from '../../base/formatos.ts';
+import { escribirPesos, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { sinPreciosFijos } from '../../reglas/productos/preciosPorParte.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
@@ -127,7 +127,7 @@ function AComoSeVende({ datos, set, d }: Paso) {
         <BloqueDatos>
           <RenglonDato
             etiqueta="Margen que te queda"
-            valor={`${margenNuevo.toFixed(1)}%`}
+            valor={formatearPorcentaje(margenNuevo)}
             tono={bajoObjetivo ? 'warn' : 'ok'}
           />
           <RenglonDato

@@ -1,5 +1,5 @@
 import { enterosSiPieza, pesosPorCantidad, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
+import { formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
@@ -149,7 +149,7 @@ function resumen(datos: DatosReabasto, d: ReabastoDerivado, ctx: ContextoFlujo):
       clave: 'precio',
       etiqueta: 'Lo vendes a',
       valor: formatearPesos(precioNuevo),
-      detalle: `${d.margenNuevo.toFixed(1)}% de margen · dejaría ${formatearPesos(d.dejaria)} si se vende todo`,
+      detalle: `${formatearPorcentaje(d.margenNuevo)} de margen · dejaría ${formatearPesos(d.dejaria)} si se vende todo`,
       tono: d.bajoObjetivo ? 'warn' : 'ok',
     });
   }

@@ -1,0 +1,25 @@
+import { formatearPesos } from '../../base/formatos.ts';
+import { BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
+import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
+import type { PasoFlujo } from '../../ui/temas/guiado/tipos.ts';
+import type { AperturaDerivada, DatosApertura } from './abrirCaja.ts';
+
+export const PASOS_ABRIR_CAJA: readonly PasoFlujo<DatosApertura, AperturaDerivada>[] = [
+  {
+    id: 'fondo',
+    titulo: '¿Con cuánto abres?',
+    ayuda: 'El dinero que dejas en el cajón para dar cambio. Contra esto cuadra el corte.',
+    aplica: () => true,
+    completo: (_, { fondo }) => fondo > 0,
+    Campo: ({ datos, set, d: { fondo } }) => (
+      <>
+        <CampoDecimal foco clave="fondo" etiqueta="Fondo inicial" datos={datos} set={set} />
+        {fondo > 0 && (
+          <BloqueDatos>
+            <RenglonDato etiqueta="Arrancas con" valor={formatearPesos(fondo)} tono="ok" />
+          </BloqueDatos>
+        )}
+      </>
+    ),
+  },
+];

@@ -43,7 +43,7 @@ function derivar(
     dia: fecha ? fechaConDiaYAnio(fecha) : '',
     vendido: leerMonto(datos.vendido),
     ganancia: leerMonto(datos.ganancia),
-    cifra: 'cifra' in armada ? armada.cifra : null,
+    cifra: fecha && 'cifra' in armada ? armada.cifra : null,
     error: armada.error ?? null,
     antes: (fecha && cifrasPreviasPorDia(cifrasPrevias).get(datos.fecha)) || null,
   };

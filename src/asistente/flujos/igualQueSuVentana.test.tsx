@@ -1,17 +1,31 @@
 import { act, type ReactNode } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { claveDia } from '../../base/fechas.ts';
+import type { Gasto, MovimientoCaja } from '../../base/tipos/caja.ts';
 import { cifrasDelRango } from '../../reglas/cifras/cifrasDelRango.ts';
+import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
-import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
 import type { Semillas } from '../../state/tienda/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { boton, campo, dibujar, escanear, escribir, tocar, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
 import { LoQueMePidieron } from '../../ui/secciones/abastecimiento/pidieron/LoQueMePidieron.tsx';
+import { EditarProveedor } from '../../ui/secciones/abastecimiento/proveedores/EditarProveedor.tsx';
 import { GrupoCategorias } from '../../ui/secciones/configuracion/grupos/GrupoCategorias.tsx';
+import { DialogoAbono } from '../../ui/secciones/fiado/DialogoAbono.tsx';
+import { DialogoPerdonarDeuda } from '../../ui/secciones/fiado/DialogoPerdonarDeuda.tsx';
+import { GastosEIngresos } from '../../ui/secciones/flujo-caja/gastos/GastosEIngresos.tsx';
+import {
+  type VentanaDeDinero,
+  VentanasDeDinero,
+} from '../../ui/secciones/flujo-caja/gastos/VentanasDeDinero.tsx';
+import { DeclararMerma } from '../../ui/secciones/inventario/movimientos/DeclararMerma.tsx';
 import { PesarOContar } from '../../ui/secciones/inventario/movimientos/PesarOContar.tsx';
 import { DialogoEditarProductos } from '../../ui/secciones/inventario/productos/DialogoEditarProductos.tsx';
 import { Promociones } from '../../ui/secciones/inventario/promociones/Promociones.tsx';
+import { CalendarioCifrasPrevias } from '../../ui/secciones/resumen/CalendarioCifrasPrevias.tsx';
+import { DialogoDevolucion } from '../../ui/temas/devoluciones/DialogoDevolucion.tsx';
 import { ProductoNuevo } from '../../ui/temas/productos/ProductoNuevo.tsx';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { Reabastecer } from '../../ui/temas/surtido/Reabastecer.tsx';
@@ -33,6 +47,12 @@ interface Tarea {
 
 const AHORA = new Date(2026, 11, 21, 10);
 
+const RENTA: Gasto = {
+  ...{ id: 'renta', categoria: 'Renta', descripcion: '', monto: 90, tipo: 'unico', frecuencia: null },
+  ...{ metodoPago: 'transferencia', fechaRegistro: AHORA, fechaInicio: null, activo: true, pausas: [] },
+  movCajaId: null,
+};
+
 const TIENDA: Partial<Semillas> = {
   productos: [
     producto({
@@ -41,11 +61,14 @@ const TIENDA: Partial<Semillas> = {
     }),
     producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', granel: true, stock: 6, costo: 100, precio: 160 }),
     producto({
-      ...{ id: 'papas', nombre: 'Papas', stock: 9, costo: 9, precio: 15 },
+      ...{ id: 'papas', nombre: 'Papas', stock: 9, costo: 9, precio: 15, codigo: '7500000000024' },
       promo: { tipo: '2x1', activa: true },
     }),
   ],
-  proveedores: [proveedor()],
+  proveedores: [proveedor(), proveedor({ id: 'sur', nombre: 'Dulces del Sur' })],
+  recepciones: [recepcion({ fechaLimitePago: AHORA })],
+  clientes: [cliente({ deuda: 300 })],
+  gastos: [RENTA],
   solicitudes: [
     {
       ...{
@@ -66,6 +89,9 @@ function vender(t: () => ValorTienda): void {
   expect(t().cobrar({ pagos: [{ metodo: 'efectivo', monto: t().totales.subtotal }] })).not.toBeNull();
 }
 
+/** Con ticket y sin él, una devolución termina de decirlo con otras palabras. */
+const porQue = ({ motivo }: MovimientoCaja) => motivo.split(/:| por /)[0];
+
 /** Todo lo que una tarea puede mover. */
 function comoQuedo(t: ValorTienda) {
   const porNombre = (uno: { nombre: string }, otro: { nombre: string }) =>
@@ -80,8 +106,11 @@ function comoQuedo(t: ValorTienda) {
       sePagaEl: claveDia(fechaLimitePago),
     })),
     clientes: t.clientes.map(({ nombre, deuda }) => [nombre, deuda]),
+    proveedores: t.proveedores.map(({ nombre }) => nombre),
     cajon: t.resumenCaja.esperado,
-    movsCaja: t.movsCaja.map((m) => [m.tipo, m.monto, m.externo, m.motivo]),
+    movsCaja: t.movsCaja.map((m) => [m.tipo, m.monto, m.externo, porQue(m)]),
+    registros: [...t.gastos, ...t.ingresos].map((r) => [r.categoria, r.descripcion, r.monto, r.frecuencia]),
+    diasApuntados: t.cifrasPrevias.map(({ fecha, vendido, ganancia }) => [fecha, vendido, ganancia]),
     cifras: cifrasDelRango(t, rangoDeHoy(AHORA), AHORA),
     pidieron: t.solicitudes.map((s) => [s.texto, s.veces, s.descartado, s.resuelto]),
     categorias: t.categoriasActivas.map(({ nombre }) => nombre),
@@ -207,10 +236,198 @@ const MERCANCIA: Record<string, Tarea> = {
   },
 };
 
+/** La ventana del dinero que no es venta. */
+const deDinero = (ventana: VentanaDeDinero) => <VentanasDeDinero ventana={ventana} ir={nada} />;
+
+const devolucion = (contesta: Record<string, unknown>, llenar: () => void): Tarea => ({
+  flujo: 'devolucion',
+  previo: { productoId: 'refresco', cantidad: 2 },
+  contesta,
+  ventana: <DialogoDevolucion open onClose={nada} />,
+  llenar() {
+    tocar(boton('No tiene el ticket'));
+    escanear('7500000000017');
+    escribir(campo('¿Cuántas piezas trajo'), '2');
+    tocar(boton('Estaba caducado'));
+    llenar();
+    tocar(boton('Registrar devolución'));
+  },
+});
+
+const Abonar = () => <DialogoAbono clienteId="mora" onClose={nada} onOk={useStore(({ abonar }) => abonar)} />;
+
+const DINERO: Record<string, Tarea> = {
+  'otro precio': {
+    flujo: 'precio',
+    previo: { productoId: 'refresco', ajuste: -1.5 },
+    ventana: <DialogoEditarProductos open onClose={nada} productoInicial="refresco" />,
+    llenar() {
+      escribir(campo('Precio al público'), '16.50');
+      tocar(boton('Guardar cambios'));
+    },
+  },
+  'un abono': {
+    flujo: 'abono',
+    previo: { clienteId: 'mora', monto: 120 },
+    ventana: <Abonar />,
+    llenar() {
+      escribir(campo('Monto recibido'), '120');
+      tocar(boton('Registrar abono'));
+    },
+  },
+  'una deuda que se pierde': {
+    flujo: 'perdonar',
+    previo: { clienteId: 'mora', modo: 'absorber' },
+    ventana: <DialogoPerdonarDeuda clienteId="mora" onClose={nada} />,
+    llenar() {
+      tocar(boton('Absorber la pérdida'));
+      tocar(boton('Absorber pérdida de'));
+    },
+  },
+  'una deuda que paga el dueño': {
+    flujo: 'perdonar',
+    previo: { clienteId: 'mora', modo: 'poner' },
+    ventana: <DialogoPerdonarDeuda clienteId="mora" onClose={nada} />,
+    llenar() {
+      tocar(boton('Yo pongo el dinero'));
+      tocar(boton('y saldar'));
+    },
+  },
+  'una merma': {
+    flujo: 'merma',
+    previo: { productoId: 'refresco', cantidad: 2, motivo: 'Caducado' },
+    ventana: <DeclararMerma open onClose={nada} onIr={nada} />,
+    llenar() {
+      escanear('7500000000017');
+      escribir(campo('Cantidad, en piezas'), '2');
+      tocar(boton('Caducado'));
+      tocar(boton('Registrar merma'));
+    },
+  },
+  'un gasto que se repite': {
+    flujo: 'gasto',
+    previo: { categoria: 'Luz', monto: 250, recurrente: true },
+    contesta: { metodoPago: 'transferencia', frecuencia: 'semanal' },
+    ventana: deDinero('gasto'),
+    llenar() {
+      escribir(campo('Cuánto'), '250');
+      tocar(boton('Luz'));
+      tocar(boton('Se repite'));
+      tocar(boton('Cada semana'));
+      tocar(boton('Guardar gasto'));
+    },
+  },
+  'un gasto que paga el cajón': {
+    flujo: 'gasto',
+    previo: { categoria: 'Gas', monto: 250, recurrente: false, metodoPago: 'efectivo' },
+    contesta: { fuente: 'caja' },
+    ventana: deDinero('gasto-del-cajon'),
+    llenar() {
+      escribir(campo('Cuánto'), '250');
+      tocar(boton('Gas'));
+      tocar(boton('Guardar gasto'));
+    },
+  },
+  'un ingreso al cajón': {
+    flujo: 'ingreso',
+    previo: { monto: 400, recurrente: false, metodoPago: 'efectivo', alCajon: true },
+    contesta: { categoria: 'Aportación del dueño' },
+    ventana: deDinero('entrada'),
+    llenar() {
+      escribir(campo('Cuánto'), '400');
+      tocar(boton('Aportación del dueño'));
+      tocar(boton('Guardar ingreso'));
+    },
+  },
+  'sacar para un gasto': {
+    flujo: 'salida',
+    previo: { clase: 'gasto', monto: 45, motivo: 'Bolsas' },
+    ventana: deDinero('gasto-del-cajon'),
+    llenar() {
+      escribir(campo('Cuánto'), '45');
+      tocar(boton('Otro'));
+      escribir(campo('Descripción'), 'Bolsas');
+      tocar(boton('Guardar gasto'));
+    },
+  },
+  'el dueño se lleva dinero': {
+    flujo: 'salida',
+    previo: { clase: 'retiro_dueno', monto: 500 },
+    ventana: deDinero('retiro'),
+    llenar() {
+      escribir(campo('Cuánto'), '500');
+      tocar(boton('Registrar retiro'));
+    },
+  },
+  'pagarle a un proveedor con dinero guardado': {
+    flujo: 'pago_proveedor',
+    previo: { proveedorId: 'norte', monto: 60 },
+    contesta: { fuente: 'guardado' },
+    ventana: deDinero('pago-proveedor'),
+    llenar() {
+      tocar(boton('Refrescos del Norte'));
+      escribir(campo('Monto a pagar'), '60');
+      tocar(boton('Nada del cajón'));
+      tocar(boton('Registrar pago'));
+    },
+  },
+  'devuelven algo que se tira': devolucion(
+    { destino: 'merma', motivo: 'Estaba caducado', devolvioDinero: true },
+    () => {
+      tocar(boton('Es merma'));
+      tocar(boton('Le devuelvo el dinero'));
+      tocar(boton('Del cajón de hoy'));
+    },
+  ),
+  'devuelven algo que se puede vender': devolucion({ destino: 'stock', devolvioDinero: false }, () => {
+    tocar(boton('Vuelve al estante'));
+    tocar(boton('No le devuelvo nada'));
+  }),
+  'cambian algo por otra cosa': devolucion(
+    { destino: 'cambio', tipoCambio: 'otro', cambioProductoId: 'papas', cambioCantidad: '3' },
+    () => {
+      tocar(boton('Vuelve al estante'));
+      tocar(boton('Se lo cambio por otro'));
+      tocar(boton('Elegir qué se lleva'));
+      escanear('7500000000024');
+      escribir(campo('¿Cuántas piezas se lleva'), '3');
+      tocar(boton('Al cajón de hoy'));
+    },
+  ),
+  'borrar un gasto': {
+    flujo: 'eliminar',
+    previo: { que: 'gasto', id: 'renta' },
+    ventana: <GastosEIngresos />,
+    llenar() {
+      tocar(boton('Renta'));
+      tocar(uno('[aria-label="Borrar Renta"]'));
+    },
+  },
+  'borrar un proveedor': {
+    flujo: 'eliminar',
+    previo: { que: 'proveedor', id: 'sur' },
+    ventana: <EditarProveedor open proveedorId="sur" onAlta={() => null} onCreado={nada} onClose={nada} />,
+    llenar() {
+      tocar(boton('Eliminar'));
+      tocar(boton('Sí, eliminar'));
+    },
+  },
+  'lo que se vendió ayer sin el sistema': {
+    flujo: 'dia_anterior',
+    previo: { fecha: '2026-12-20', vendido: '1,500', ganancia: 400 },
+    ventana: <CalendarioCifrasPrevias />,
+    llenar() {
+      escribir(campo('Lo que vendiste'), '1500');
+      escribir(campo('Lo que te quedó'), '400');
+      tocar(boton('Guardar día'));
+    },
+  },
+};
+
 beforeEach(() => void vi.useFakeTimers({ now: AHORA, toFake: ['Date'] }));
 afterEach(() => void vi.useRealTimers());
 
-const TAREAS = Object.entries({ ...MERCANCIA });
+const TAREAS = Object.entries({ ...MERCANCIA, ...DINERO });
 
 it.each(TAREAS)('%s', async (_, tarea) => {
   const pedida = pedirFlujo(FLUJOS.get(tarea.flujo)!, tarea.previo, {
@@ -234,8 +451,8 @@ it.each(TAREAS)('%s', async (_, tarea) => {
   expect(comoQuedo(pedida.t())).not.toEqual(comoQuedo(sinHacerla.t()));
 });
 
-/** Cualquiera puede apuntar lo que piden, y quitarlo. */
-const DE_CUALQUIERA = ['faltante', 'pedido'];
+/** Lo que la tienda no le niega a nadie. */
+const DE_CUALQUIERA = ['faltante', 'pedido', 'dia_anterior'];
 
 it.each(TAREAS.filter(([, { flujo }]) => !DE_CUALQUIERA.includes(flujo)))(
   '%s: sin permiso no se hace, ni se dice que sí',

@@ -113,7 +113,8 @@ function devolver(pedida: DevolucionPedida, devuelto: Devuelto): Revision<PlanDe
   const alEstante = pedida.destino === 'stock';
   const motivo = pedida.motivo || 'sin motivo';
   const reembolso = aPesos(reembolsoC);
-  const gananciaExtra = aPesos(reembolsoC > 0 ? (alEstante ? costoC : 0) - reembolsoC : 0);
+  // Lo que regresa al estante se puede volver a vender: su costo se recupera aunque no se devuelva dinero.
+  const gananciaExtra = aPesos((alEstante ? costoC : 0) - reembolsoC);
   const perdida = alEstante ? 0 : aPesos(costoC);
   return {
     ok: true,
@@ -126,7 +127,7 @@ function devolver(pedida: DevolucionPedida, devuelto: Devuelto): Revision<PlanDe
         ventaExtra: aPesos(-reembolsoC),
         gananciaExtra,
         costoExtra: aPesos(-reembolsoC - aCentavos(gananciaExtra)),
-        efecto: reembolsoC > 0 ? [renglon(producto, -cantidad, -reembolso, gananciaExtra)] : [],
+        efecto: reembolsoC > 0 || alEstante ? [renglon(producto, -cantidad, -reembolso, gananciaExtra)] : [],
         afectaStock: alEstante,
         stockFinal: alEstante ? redondearCantidad(producto.stock + cantidad) : producto.stock,
       },

@@ -206,6 +206,7 @@ describe('sin ticket', () => {
   it('el dinero devuelto baja la venta del día, y el estante recupera el costo', () => {
     const dinero = { devolvioDinero: true, montoDevuelto: 30 };
     expect(devolver(dinero)).toMatchObject({ ventaExtra: -30, gananciaExtra: -18, stockFinal: 10 });
+    expect(devolver({})).toMatchObject({ ventaExtra: 0, gananciaExtra: 12, stockFinal: 10 });
     expect(devolver({ ...dinero, destino: 'merma' })).toMatchObject({
       gananciaExtra: -30,
       perdida: 12,

@@ -54,17 +54,20 @@ interface PropiedadesDeCuadro {
 }
 
 /** Una sola cosa por hacer, al centro. */
-const Cuadro = ({ ancho, toldo, icono: Dibujo, tono, titulo, texto, children }: PropiedadesDeCuadro) => (
-  <div className="ciego">
-    <section className="card ciego-cuadro" data-ancho={ancho} data-tono={tono}>
-      {toldo && <div className="toldo toldo-caja" />}
-      {Dibujo && <Dibujo size={40} />}
-      <h3>{titulo}</h3>
-      <p>{texto}</p>
-      {children}
-    </section>
-  </div>
-);
+function Cuadro({ ancho, toldo, icono: Dibujo, tono, titulo, texto, children }: PropiedadesDeCuadro) {
+  useCallarAlCambiar(titulo);
+  return (
+    <div className="ciego">
+      <section className="card ciego-cuadro" data-ancho={ancho} data-tono={tono}>
+        {toldo && <div className="toldo toldo-caja" />}
+        {Dibujo && <Dibujo size={40} />}
+        <h3>{titulo}</h3>
+        <p>{texto}</p>
+        {children}
+      </section>
+    </div>
+  );
+}
 
 function CorteHecho({ corte, onListo }: { corte: Corte; onListo: () => void }) {
   return (
@@ -108,7 +111,6 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
   const [queda, setQueda] = useState('');
   const campos = useCamposDeDinero();
   useCajonAutomatico(paso === 'contar');
-  useCallarAlCambiar(paso);
 
   const total = totalArqueo(conteo, denominaciones);
   const vacio = escribioCero(Object.values(conteo));

@@ -11,12 +11,13 @@ let anterior: MouseEvent | undefined;
 /** El botón que tiene el foco no lo tenía cuando se apretó Enter. */
 let enterDeAntes = false;
 
-function esSegundoToque({ detail, clientX, clientY }: MouseEvent): boolean {
+function esSegundoToque({ detail, clientX, clientY, timeStamp }: MouseEvent): boolean {
   const desdeElCambio = performance.now() - cambio;
   // El teclado también manda clics; no cuentan ninguno.
   if (detail === 0 || desdeElCambio > DOBLE_CLIC_MS) return false;
   if (detail > 1) return true;
-  if (!anterior || desdeElCambio > TOQUE_TEMBLOROSO_MS) return false;
+  if (!anterior || desdeElCambio > TOQUE_TEMBLOROSO_MS || timeStamp - anterior.timeStamp > DOBLE_CLIC_MS)
+    return false;
   return Math.hypot(clientX - anterior.clientX, clientY - anterior.clientY) <= TEMBLOR_PX;
 }
 

@@ -109,7 +109,7 @@ export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 
     durante: [escribirEn('escribo', entradaDeCampo('Cuántas piezas'), '24')],
   },
   {
-    di: 'Lo que te costó lo pones por pieza o por toda la compra. Escribo trece cincuenta por pieza, y el total sale solo.',
+    di: 'Lo que te costó lo pones por pieza o por toda la compra. Escribo trece cincuenta por pieza, y el total sale solo, sin hacer cuentas.',
     foco: [campoEnVentana('Por pieza'), campoEnVentana('Por todo')],
     durante: [
       escribirEn('escribo', entradaDeCampo('Por pieza'), '13.50'),

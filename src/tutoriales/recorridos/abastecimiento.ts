@@ -104,7 +104,7 @@ const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
     marca: 'filtro-de-proveedores',
     deshaz: [{ clic: TODOS }],
     limpia: 'filtro-de-proveedores',
-    di: 'Los buscas por su nombre, o con estos botones ves solo a algunos. Toco Les debes, y quedan los que esperan su pago. Regreso a Todos.',
+    di: 'Los buscas por su nombre, o con estos botones. Toco Les debes, y quedan los que esperan su pago. Regreso a Todos, y salen los demás.',
     foco: '[aria-label="Buscar proveedor por nombre"]',
     durante: [
       alumbrarEn('estos botones', '.abas-filtro'),
@@ -196,10 +196,10 @@ const PASOS_NUEVO_PROVEEDOR = siSePuede(NUEVO, 'proveedor-nuevo', [
     durante: [clicEn('lo abro', NUEVO)],
   },
   {
-    di: 'Pones su nombre, por ejemplo, Distribuidora Mendoza. Y su teléfono, para que le escribas por WhatsApp desde aquí.',
+    di: 'Pones su nombre, por ejemplo, Distribuidora Ruiz, o como tú le digas. Luego su teléfono, para escribirle por WhatsApp desde aquí.',
     foco: [campoEnVentana('Nombre'), campoEnVentana('Teléfono')],
     durante: [
-      escribirEn('por ejemplo', entradaDeCampo('Nombre'), 'Distribuidora Mendoza'),
+      escribirEn('por ejemplo', entradaDeCampo('Nombre'), 'Distribuidora Ruiz'),
       escribirEn('su teléfono', entradaDeCampo('Teléfono'), '5550104738'),
     ],
   },
@@ -222,6 +222,8 @@ const PASOS_NUEVO_PROVEEDOR = siSePuede(NUEVO, 'proveedor-nuevo', [
 
 const QUE_BUSCO = '[aria-label="Producto que buscó el cliente"]';
 const SOLICITUD = '.abas-solicitud';
+/** El botón, o el renglón donde va a salir. */
+const DAR_DE_ALTA = '.abas-solicitud .res-boton, .abas-solicitud:not(:has(.res-boton))';
 
 const PASOS_LO_QUE_PIDIERON: readonly PasoDeTutorial[] = [
   {
@@ -232,7 +234,7 @@ const PASOS_LO_QUE_PIDIERON: readonly PasoDeTutorial[] = [
   {
     marca: 'pidieron',
     deshaz: [{ escribe: QUE_BUSCO, valor: '' }],
-    di: 'Te piden algo que no vendes: por ejemplo, galletas Marías. Lo escribes aquí y tocas Anotar. También puedes desde el punto de venta.',
+    di: 'Te piden algo que no vendes: por ejemplo, galletas Marías. Lo escribes aquí, aunque haya gente esperando, y tocas Anotar. En la caja también se puede.',
     foco: QUE_BUSCO,
     durante: [
       escribirEn('por ejemplo', QUE_BUSCO, 'Galletas Marías'),
@@ -256,7 +258,7 @@ const PASOS_LO_QUE_PIDIERON: readonly PasoDeTutorial[] = [
     foco: SOLICITUD,
     durante: [
       alumbrarEn('las veces', '.abas-solicitud .chip'),
-      alumbrarEn('el botón', pieza('.abas-solicitud .res-boton', undefined, { opcional: true })),
+      alumbrarEn('el botón', DAR_DE_ALTA),
       alumbrarEn('la cruz', '.abas-solicitud .btn-mini'),
     ],
   },

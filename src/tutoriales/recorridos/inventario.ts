@@ -1,3 +1,4 @@
+import { OCULTO } from '../../base/formatos.ts';
 import {
   alumbrarEn,
   clicEn,
@@ -36,6 +37,8 @@ const VALOR = datoDeResumen('Valor del inventario');
 const A_LA_VENTA = datoDeResumen('A la venta');
 const STOCK_BAJO = datoDeResumen('Con stock bajo');
 const MERMA = datoDeResumen('Pérdidas por merma');
+/** Las cifras que no puede ver quien está en la pantalla. */
+const TAPADO = pieza('.res-dato', OCULTO, { todos: true });
 const INTERCAMBIO = pieza('.res-boton', 'Intercambio');
 const EDITAR = pieza('.res-boton', 'Editar', { dentro: FILA });
 const VER_DETALLES = pieza('.res-boton', 'Ver detalles', { dentro: FILA });
@@ -48,9 +51,12 @@ const VER_TODOS = pieza('.margen-aviso .res-boton', 'Ver todos');
 const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
   {
     cuando: PUEDE_DAR_DE_BAJA,
-    di: 'Si algo salió malo y el proveedor te lo va a cambiar, no es merma. Eso se lleva en Abastecimiento, con tus proveedores. Te llevo a verlo.',
+    di: 'Si algo salió malo y el proveedor te lo va a cambiar, no es merma. Te llevo a Abastecimiento: eso se ve ahí, con tus proveedores.',
     foco: null,
-    durante: [{ en: 'te llevo', ir: 'abastecimiento' }, clicEn('a verlo', PROVEEDORES, { antes: 200 })],
+    durante: [
+      { en: 'te llevo', ir: 'abastecimiento' },
+      clicEn('tus proveedores', PROVEEDORES, { antes: 200 }),
+    ],
   },
   {
     cuando: PUEDE_DAR_DE_BAJA,
@@ -122,6 +128,9 @@ const PASOS_BUSCAR: readonly PasoDeTutorial[] = [
   },
 ];
 
+/** Sin él, quien mira tampoco ve los costos. */
+const MARGEN = '.inv-margen';
+
 const PASOS_TABLA: readonly PasoDeTutorial[] = [
   {
     si: FILA,
@@ -142,21 +151,22 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
     durante: [alumbrarEn('el puntito', pieza('.stock-punto', undefined, { todos: true }))],
   },
   {
-    si: FILA,
+    si: MARGEN,
     di: 'El costo es lo que te sale cada pieza, juntando todas tus compras. El precio al público es a como lo vendes, y ahí mismo dice si tiene promoción.',
     foco: columna('Costo'),
     durante: [alumbrarEn('el precio', columna('Precio al público'))],
+    sino: {
+      si: FILA,
+      di: 'El precio al público es a como lo vendes, y ahí mismo dice si tiene promoción. Mayoreo es el precio para quien se lleva muchos.',
+      foco: columna('Precio al público'),
+      durante: [alumbrarEn('mayoreo', columna('Mayoreo'))],
+    },
   },
   {
-    si: pieza('.inv-margen'),
+    si: MARGEN,
     di: 'Mayoreo es el precio para quien se lleva muchos. Y el margen es lo que le ganas: si sale en amarillo, le estás ganando poco.',
     foco: columna('Mayoreo'),
     durante: [alumbrarEn('el margen', columna('Margen'))],
-    sino: {
-      si: FILA,
-      di: 'Mayoreo es el precio para quien se lleva muchos.',
-      foco: columna('Mayoreo'),
-    },
   },
 ];
 
@@ -208,18 +218,30 @@ export const TOUR_INVENTARIO: TourDeSeccion = {
       'Aquí ves lo que hay, cuánto vale y qué se acaba.',
     ),
     {
+      si: { sin: TAPADO },
       di: 'Arriba hay cuatro números. El primero es lo que te costó la mercancía que tienes: tu dinero puesto en el anaquel.',
       foco: [VALOR, A_LA_VENTA, STOCK_BAJO, MERMA],
       durante: [alumbrarEn('el primero', VALOR)],
+      sino: {
+        di: 'Arriba están los números de tu tienda. Los que tienen puntitos están tapados, para que no los vea cualquiera.',
+        foco: [VALOR, A_LA_VENTA, STOCK_BAJO, MERMA],
+        durante: [alumbrarEn('puntitos', TAPADO)],
+      },
     },
     {
+      si: { sin: TAPADO },
       di: 'El que sigue es lo que juntarías si la vendieras toda. Lo que hay de más es tu ganancia, que todavía está en el anaquel.',
       foco: A_LA_VENTA,
     },
     {
+      si: { sin: TAPADO },
       di: 'Este cuenta los productos que ya casi se acaban, y abajo, los que ya se acabaron. El último es lo que has perdido en cosas rotas o caducadas.',
       foco: STOCK_BAJO,
       durante: [alumbrarEn('el último', MERMA)],
+      sino: {
+        di: 'Este cuenta los productos que ya casi se acaban, y abajo, los que ya se acabaron.',
+        foco: STOCK_BAJO,
+      },
     },
     {
       si: BOTONES,

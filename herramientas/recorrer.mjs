@@ -3,12 +3,14 @@
  *
  *   npm run recorrer                                  todas las secciones
  *   npm run recorrer -- pos fiado                     solo esas
- *   npm run recorrer -- src/manual/…/ventas.ts        las explicaciones que exporte ese archivo
+ *   npm run recorrer -- manual/fiado/abono            una explicación del Manual; manual/fiado, las de su tema;
+ *                                                     manual/todo, todas
  *   npm run recorrer -- pos --fotos /tmp/fotos        y guarda cada paso como se vio
  *   npm run recorrer -- pos --tienda vacía --persona dueño
  *   npm run recorrer -- pos --despacio …              a su paso, como lo oye la gente; las fotos, cada segundo y medio
  *
- * Con `--primero` van también la bienvenida y el cierre.
+ * Con `--primero` van también la bienvenida y el cierre. Al final dice qué pasos no sonaron en ninguna tienda: los que se
+ * saltan no cuentan como falla, y a veces es que ya nada se llama como lo que buscan.
  */
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
@@ -36,19 +38,25 @@ const secciones = readdirSync(join(raiz, 'src/tutoriales/recorridos'))
   .map((archivo) => archivo.replace(/\.ts$/, ''))
   .filter((nombre) => !['indice', 'bienvenida'].includes(nombre) && !nombre.includes('.'));
 
-/** Lo que haya de explicaciones en lo que exporta un archivo, a cualquier nivel. */
-const explicacionesEn = (valor) => {
-  if (typeof valor !== 'object' || valor === null) return [];
-  if (valor.id && valor.titulo && Array.isArray(valor.pasos)) return [valor];
-  return Object.values(valor).flatMap(explicacionesEn);
+const { MANUAL_COMPLETO } = await cargarTs('src/manual/explicaciones/manualCompleto.ts');
+
+/** Lo que se pide con "manual/fiado/abono", "manual/fiado" o "manual/todo". */
+const explicacionesDe = (pedido) => {
+  const [, tema, id] = pedido.split('/');
+  return MANUAL_COMPLETO.filter((suyo) => tema === 'todo' || suyo.id === tema)
+    .flatMap(({ tutoriales }) => tutoriales)
+    .filter((explicacion) => id === undefined || explicacion.id === id);
 };
 
-const recorridos = [];
-for (const pedido of pedidos.length > 0 ? pedidos : secciones) {
-  if (pedido.endsWith('.ts')) recorridos.push(...explicacionesEn({ ...(await cargarTs(pedido)) }));
-  else if (secciones.includes(pedido)) recorridos.push(pedido);
-  else throw new Error(`No hay un recorrido "${pedido}". Hay: ${secciones.join(', ')}.`);
-}
+const recorridos = (pedidos.length > 0 ? pedidos : secciones).flatMap((pedido) => {
+  const suyos = pedido.startsWith('manual/')
+    ? explicacionesDe(pedido)
+    : secciones.filter((seccion) => seccion === pedido);
+  if (suyos.length > 0) return suyos;
+  throw new Error(
+    `No hay un recorrido "${pedido}". Hay: ${secciones.join(', ')}; y del Manual, manual/todo.`,
+  );
+});
 
 await construir();
 const { abrirComo, recorrer, TIENDAS, PERSONAS } = await cargarTs('pruebas/tutoriales/recorrer.ts');
@@ -72,6 +80,24 @@ async function filmar(corrida, retratar) {
   }
 }
 
+const { tourDeSeccion } = await cargarTs('src/tutoriales/recorridos/indice.ts');
+const { normalizarFrase } = await cargarTs('src/tutoriales/pasos/frases.ts');
+
+/** Las frases de un guion, también las que se dicen en lugar de otra. */
+const frasesDe = (pasos) =>
+  pasos.flatMap(({ di, sino }) => [normalizarFrase(di), ...(sino ? frasesDe([sino]) : [])]);
+
+/** De cada recorrido que corrió, lo que falta por oír. */
+const sinSonar = new Map();
+async function tacharDichas(recorrido, nombre, dichas) {
+  const pasos = recorrido.pasos ?? (await tourDeSeccion(recorrido)).pasos;
+  const faltaban = sinSonar.get(nombre) ?? frasesDe(pasos);
+  sinSonar.set(
+    nombre,
+    faltaban.filter((frase) => !dichas.includes(frase)),
+  );
+}
+
 const largas = new Set();
 let conFallas = 0;
 for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
@@ -93,6 +119,7 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
       if (opciones.despacio) await filmar(corrida, retratar);
       const { frases, fallas } = await corrida;
       if (frases.length === 0 && fallas.length === 0) continue;
+      await tacharDichas(recorrido, nombre, frases);
       for (const frase of frases) if (frase.length > LETRAS) largas.add(frase);
       if (fallas.length > 0) conFallas++;
       console.log(
@@ -104,4 +131,6 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
   }
 }
 for (const frase of largas) console.log(`Larga (${frase.length} letras): ${frase}`);
+for (const [nombre, faltan] of sinSonar)
+  for (const frase of faltan) console.log(`No sonó en ninguna tienda · ${nombre}: ${frase}`);
 process.exit(conFallas > 0 ? 1 : 0);

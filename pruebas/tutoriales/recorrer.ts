@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import type { TemaDelManual } from '../../src/manual/explicaciones/crearExplicacion.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Explicacion } from '../../src/tutoriales/pasos/tipos.ts';
 import { duracionEstimada } from '../../src/tutoriales/voz/grabaciones.ts';
@@ -7,8 +8,9 @@ import { Programa } from '../ayudas/programa.ts';
 declare const tiendaDelBanco: () => ValorTienda | null;
 declare const tutorialDelBanco: {
   iniciarTour(modulo: string, perfil: string, opciones: { repetir: boolean }): Promise<boolean>;
-  correrExplicacion(explicacion: Explicacion): Promise<boolean>;
+  correrExplicacion(explicacion: Explicacion | undefined): Promise<boolean>;
 };
+declare const manualDelBanco: readonly TemaDelManual[];
 
 /** En qué tienda, y quién: un recorrido tiene que servirles a todos. */
 export const TIENDAS = {
@@ -74,11 +76,13 @@ export const loQueCambio = (antes: Record<string, string>, despues: Record<strin
     .filter((clave) => antes[clave] !== despues[clave])
     .map((clave) => `quedó distinto: ${clave}`);
 
+const puedeEntrarA = async (pagina: Page, modulo: string): Promise<boolean> =>
+  (await pagina.locator(`.rail [data-modulo="${modulo}"]`).count()) > 0;
+
 /** Contesta si esa persona puede entrar. */
 export async function entrarA(pagina: Page, modulo: string): Promise<boolean> {
-  const entrada = pagina.locator(`.rail [data-modulo="${modulo}"]`);
-  if ((await entrada.count()) === 0) return false;
-  await entrada.press('Space');
+  if (!(await puedeEntrarA(pagina, modulo))) return false;
+  await pagina.locator(`.rail [data-modulo="${modulo}"]`).press('Space');
   await pagina.locator(`.page[data-pagina="${modulo}"]`).waitFor();
   // Que el menú no se quede abierto.
   await pagina.mouse.move(600, 5);
@@ -106,8 +110,11 @@ export async function recorrer(
   que: string | Explicacion,
   { repetir = true, despacio = false, alTerminarPaso = async (_paso: number) => {} } = {},
 ): Promise<Resultado> {
-  const modulo = typeof que === 'string' ? que : (que.modulo ?? 'manual');
-  if (!(await entrarA(pagina, modulo))) return { frases: [], fallas: [] };
+  const deSeccion = typeof que === 'string';
+  const modulo = deSeccion ? que : (que.modulo ?? 'manual');
+  if (!(await puedeEntrarA(pagina, modulo))) return { frases: [], fallas: [] };
+  await entrarA(pagina, deSeccion ? modulo : 'manual');
+  if (!deSeccion) await pagina.locator('.manual').waitFor();
 
   const frases: string[] = [];
   const atrasos: string[] = [];
@@ -126,8 +133,7 @@ export async function recorrer(
   });
   const antes = await pagina.evaluate(retratarTienda);
   const fallas = await pagina.evaluate(
-    async ([texto, otra, rapido, avisar]) => {
-      const pedido: string | Explicacion = JSON.parse(texto);
+    async ([id, esSeccion, otra, rapido, avisar]) => {
       const ventana = globalThis as unknown as Record<
         string,
         (...datos: (string | number)[]) => Promise<void>
@@ -135,13 +141,15 @@ export async function recorrer(
       globalThis.__TARVI_TUT_RAPIDO = rapido;
       globalThis.__tutFallas = [];
       globalThis.__tutFoto = ({ cuando, paso, texto: frase }) => ventana[avisar]!(cuando, paso, frase);
-      const llego = await (typeof pedido === 'string'
-        ? tutorialDelBanco.iniciarTour(pedido, 'dueno', { repetir: otra })
-        : tutorialDelBanco.correrExplicacion(pedido));
+      const llego = await (esSeccion
+        ? tutorialDelBanco.iniciarTour(id, 'dueno', { repetir: otra })
+        : tutorialDelBanco.correrExplicacion(
+            manualDelBanco.flatMap(({ tutoriales }) => tutoriales).find((suya) => suya.id === id),
+          ));
       const notas = globalThis.__tutFallas.map(({ paso, que: falla }) => `paso ${paso}: ${falla}`);
       return llego ? notas : [...notas, 'no llegó a su final'];
     },
-    [JSON.stringify(que), repetir, !despacio, alPaso] as const,
+    [deSeccion ? que : que.id, deSeccion, repetir, !despacio, alPaso] as const,
   );
   // Lo que se cerró al final termina de irse.
   await pagina.waitForTimeout(500);

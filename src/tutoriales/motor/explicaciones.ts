@@ -1,14 +1,13 @@
+import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
 import { tutorialActivo } from '../../state/tutorial/tutorial.ts';
 import type { Explicacion, PasoDeTutorial } from '../pasos/tipos.ts';
-import { TITULOS_DE_SECCION } from '../piezas/titulos.ts';
+import { FRASE_DE_REGRESO, fraseDeIda } from '../piezas/idaYRegreso.ts';
 import { iniciarTutorial } from './corredor.ts';
 
 /** Las explicaciones del Manual: va a su sección, enseña y regresa. */
 
-const FRASE_DE_REGRESO = 'Eso es todo. Regreso al Manual.';
-
-const ida = (modulo: NonNullable<Explicacion['modulo']>): PasoDeTutorial => ({
-  di: `Esto se hace en ${TITULOS_DE_SECCION[modulo] ?? modulo}, en el menú de la izquierda. Vamos.`,
+const ida = (modulo: IdSeccion): PasoDeTutorial => ({
+  di: fraseDeIda(modulo),
   foco: null,
   tras: [{ menu: modulo }],
 });

@@ -67,21 +67,23 @@ export const pasoSeleccionarVarios = (frase: string): PasoDeTutorial => ({
   },
 });
 
-export const PASOS_DAR_DE_BAJA: readonly PasoDeTutorial[] = [
+/** Lo que está adentro de "Ver herramientas". A quien no tenga el botón se le saltan los dos pasos. */
+export const pasosAbrirHerramienta = (nombre: string): readonly PasoDeTutorial[] => [
   {
     si: HERRAMIENTAS,
-    marca: 'dar-de-baja',
+    marca: 'ver-herramientas',
     di: 'Está guardado en Ver herramientas.',
     foco: HERRAMIENTAS,
     durante: [clicEn('herramientas', HERRAMIENTAS)],
   },
   {
-    cuando: 'dar-de-baja',
-    di: 'Elijo Dar de baja.',
-    foco: herramienta('Dar de baja'),
-    durante: [clicEn('elijo', herramienta('Dar de baja'), { seguro: true })],
+    cuando: 'ver-herramientas',
+    di: `Elijo ${nombre}.`,
+    foco: herramienta(nombre),
+    durante: [clicEn('elijo', herramienta(nombre), { seguro: true })],
   },
 ];
+export const PASOS_DAR_DE_BAJA = pasosAbrirHerramienta('Dar de baja');
 
 // ── Abastecimiento ──
 
@@ -143,8 +145,12 @@ export const PASO_PESTANA_PERIODO: PasoDeTutorial = {
 
 // ── Configuración ──
 
-export const anclaDeAjuste = (titulo: string): Pieza =>
-  pieza(`[data-ancla="ajuste:${titulo}"]`, undefined, { opcional: true });
+/** El renglón de un ajuste que siempre está; el que depende de un aparato o de la tienda es `anclaDeAjuste`. */
+export const anclaDeAjusteRequerida = (titulo: string): Pieza => pieza(`[data-ancla="ajuste:${titulo}"]`);
+export const anclaDeAjuste = (titulo: string): Pieza => ({
+  ...anclaDeAjusteRequerida(titulo),
+  opcional: true,
+});
 
 const grupoDeAjustes = (id: string): ObjetivoDeTutorial => `[data-guia=cfg-${id}]`;
 export const clicEnGrupoDeAjustes = (id: string): AccionDeTutorial => ({

@@ -1,0 +1,156 @@
+import * as m from 'motion/react-m';
+import { useMemo, useState } from 'react';
+import { contarCon } from '../base/texto.ts';
+import { EN_BANCO } from '../state/banco.ts';
+import { useStore } from '../state/publicar/useStore.tsx';
+import { useTutorialActivo } from '../state/tutorial/tutorial.ts';
+import {
+  IconBook,
+  IconBox,
+  IconCajon,
+  IconCart,
+  IconCash,
+  IconChart,
+  IconFile,
+  IconGear,
+  IconLupa,
+  type Icono,
+  IconResumen,
+  IconScale,
+  IconSucursales,
+  IconTag,
+  IconTruck,
+  IconUsers,
+} from '../ui/piezas/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../ui/piezas/movimiento/presets.datos.ts';
+import { buscarEntradas } from './busqueda/buscarEntradas.ts';
+import type { TemaDelManual } from './explicaciones/crearExplicacion.ts';
+import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
+import { entradasDelManual } from './pantalla/entradasDelManual.ts';
+import { ListaDeExplicaciones } from './pantalla/ListaDeExplicaciones.tsx';
+import { temasVisibles } from './pantalla/temasVisibles.ts';
+import './pantalla/Manual.css';
+
+// Para correrlas todas y ver qué dejan.
+if (EN_BANCO) Object.assign(globalThis, { manualDelBanco: MANUAL_COMPLETO });
+
+const RESULTADOS = 24;
+
+const ICONOS: Readonly<Record<string, Icono>> = {
+  inicio: IconResumen,
+  ventas: IconCart,
+  productos: IconBox,
+  mercancia: IconScale,
+  promociones: IconTag,
+  fiado: IconBook,
+  proveedores: IconTruck,
+  caja: IconCajon,
+  gastos: IconCash,
+  reportes: IconChart,
+  pdf: IconFile,
+  empleados: IconUsers,
+  configuracion: IconGear,
+  cuenta: IconSucursales,
+};
+
+/** Cómo se hace cada cosa: se busca o se escoge por tema, y se explica haciéndola en la pantalla de verdad. */
+export function Manual() {
+  const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
+  const activo = useTutorialActivo();
+  const [texto, setTexto] = useState('');
+  const [abierto, setAbierto] = useState<string | null>(null);
+  const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);
+  const buscando = texto.trim() !== '';
+  const entradas = useMemo(() => (buscando ? entradasDelManual(temas) : []), [buscando, temas]);
+  const hallados = useMemo(
+    () => (buscando ? buscarEntradas(entradas, texto, RESULTADOS).map(({ entrada }) => entrada) : []),
+    [buscando, entradas, texto],
+  );
+  const tema = temas.find(({ id }) => id === abierto);
+
+  return (
+    <div className="manual">
+      <section className="manual-hero res-panel">
+        <h2>¿Qué quieres aprender?</h2>
+        <p>
+          {temas.reduce((suma, { tutoriales }) => suma + tutoriales.length, 0)} explicaciones con voz. Escribe
+          lo que necesitas, con tus palabras, o elige un tema.
+        </p>
+        <label className="manual-buscar">
+          <IconLupa size={22} />
+          <input
+            type="search"
+            aria-label="Buscar en el Manual"
+            placeholder="Por ejemplo: cómo registro una merma, cambiar un precio, hacer el corte…"
+            autoComplete="off"
+            spellCheck={false}
+            value={texto}
+            onChange={({ target }) => setTexto(target.value)}
+          />
+        </label>
+      </section>
+      {buscando ? (
+        <section className="manual-resultados">
+          <h3 role="status">
+            {hallados.length > 0
+              ? `Encontré ${contarCon(hallados.length, 'explicación', 'explicaciones')}`
+              : 'No encontré nada con esas palabras. Prueba con otras, o busca por tema.'}
+          </h3>
+          <ListaDeExplicaciones lista={hallados} activo={activo} conTema />
+        </section>
+      ) : (
+        <div className="manual-cuerpo" data-abierto={tema ? '' : undefined}>
+          <Temas temas={temas} elegido={tema} alElegir={setAbierto} />
+          {tema && <Detalle key={tema.id} tema={tema} activo={activo} />}
+        </div>
+      )}
+    </div>
+  );
+}
+
+const Temas = ({
+  temas,
+  elegido,
+  alElegir,
+}: {
+  temas: readonly TemaDelManual[];
+  elegido: TemaDelManual | undefined;
+  alElegir: (id: string | null) => void;
+}) => (
+  <div className="manual-temas">
+    {temas.map((tema) => {
+      const { id, titulo, desc, tutoriales } = tema;
+      const Dibujo = ICONOS[id];
+      return (
+        <button
+          key={id}
+          type="button"
+          className="manual-tema res-panel"
+          data-elegido={tema === elegido ? '' : undefined}
+          aria-expanded={tema === elegido}
+          onClick={() => alElegir(tema === elegido ? null : id)}
+        >
+          {Dibujo && <Dibujo />}
+          <span className="manual-tema-t">{titulo}</span>
+          <span className="manual-tema-n">{tutoriales.length}</span>
+          {!elegido && <span className="manual-tema-d">{desc}</span>}
+        </button>
+      );
+    })}
+  </div>
+);
+
+const Detalle = ({ tema, activo }: { tema: TemaDelManual; activo: boolean }) => (
+  <m.section
+    className="manual-detalle"
+    initial={{ opacity: 0, transform: 'translateY(10px)' }}
+    animate={{ opacity: 1, transform: 'translateY(0px)' }}
+    transition={{ duration: 0.32, ease: CURVA_PRINCIPAL }}
+  >
+    <header>
+      <h2>{tema.titulo}</h2>
+      <p>{tema.desc}</p>
+    </header>
+    <ListaDeExplicaciones lista={tema.tutoriales.map((tut) => ({ tut, tema }))} activo={activo} />
+  </m.section>
+);

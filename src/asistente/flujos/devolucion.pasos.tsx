@@ -134,6 +134,13 @@ const SIGUEN: Readonly<Record<DevolucionSencilla['destino'], readonly Pregunta[]
 
 const siguen = ({ destino }: Datos): readonly Pregunta[] => (destino ? SIGUEN[destino] : []);
 
+/** De una en una: la que sigue sale al contestar la anterior. */
+function aLaVista({ datos, d }: Paso): readonly Pregunta[] {
+  const preguntas = siguen(datos);
+  const falta = preguntas.findIndex((pregunta) => !pregunta.completo(datos, d));
+  return falta < 0 ? preguntas : preguntas.slice(0, falta + 1);
+}
+
 export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] = [
   {
     id: 'producto',
@@ -168,7 +175,7 @@ export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] =
           onElegir={(destino) => paso.set({ destino })}
           opciones={DESTINOS_DEVOLUCION}
         />
-        {siguen(paso.datos).map((pregunta) => (
+        {aLaVista(paso).map((pregunta) => (
           <Aparte key={pregunta.id} pregunta={pregunta} paso={paso} />
         ))}
       </>

@@ -133,6 +133,10 @@ it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue
   expect(document.activeElement?.textContent).toContain('rojo');
   await pulsar('4');
   expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
+  // Si vuelve a salir ya contestada, Enter no la cambia.
+  await pulsar('1');
+  await pulsar('1');
+  expect(document.activeElement?.textContent).toContain('azul');
 
   uno('[aria-pressed="true"]').focus();
   teclear('Enter');

@@ -4,15 +4,13 @@ import { IconCheck, IconFlechaIzquierda } from '../../piezas/iconos/iconos.ts';
 import { ElegirUna } from './campos/Elegir.tsx';
 import { AvisoDePaso } from './campos/Lineas.tsx';
 import { GenerandoArchivo } from './GenerandoArchivo.tsx';
-import { teclearEnPaso } from './tecladoDePaso.ts';
+import { dondeSeContesta, teclearEnPaso } from './tecladoDePaso.ts';
 import type { Candidato } from './tipos.ts';
 import type { EstadoDelFlujo } from './useFlujoGuiado.ts';
 
 interface ConFlujo {
   estado: EstadoDelFlujo;
 }
-
-const PARA_ENFOCAR = [':is(input, textarea, select):enabled', '.ag-opcion.es-elegida', '.ag-opcion'] as const;
 
 /** El foco empieza en lo que se contesta; sin nada que contestar, en la vista. */
 function useFocoInicial() {
@@ -21,8 +19,7 @@ function useFocoInicial() {
     const cuadro = requestAnimationFrame(() => {
       const cuerpo = vista.current?.querySelector('.ag-cuerpo');
       if (!vista.current || cuerpo?.contains(document.activeElement)) return;
-      const primero = PARA_ENFOCAR.map((cual) => cuerpo?.querySelector<HTMLElement>(cual)).find(Boolean);
-      (primero ?? vista.current).focus({ preventScroll: true });
+      (dondeSeContesta(cuerpo) ?? vista.current).focus({ preventScroll: true });
     });
     return () => cancelAnimationFrame(cuadro);
   }, []);

@@ -7,6 +7,12 @@ const FLECHAS: Record<string, (columnas: number) => number> = {
   ArrowUp: (columnas) => -columnas,
 };
 
+const LUGARES = [':is(input, textarea, select):enabled', '.ag-opcion.es-elegida', '.ag-opcion'] as const;
+
+/** Donde empieza el foco de una pregunta: si ya tiene respuesta, en ella, para que Enter no la cambie. */
+export const dondeSeContesta = (pregunta: Element | null | undefined): HTMLElement | null | undefined =>
+  LUGARES.map((cual) => pregunta?.querySelector<HTMLElement>(cual)).find(Boolean);
+
 interface AlTeclear {
   completo: boolean;
   seguir: () => void;

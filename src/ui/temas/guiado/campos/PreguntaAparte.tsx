@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { dondeSeContesta } from '../tecladoDePaso.ts';
 import { useAcercarse } from './useAcercarse.ts';
 import './PreguntaAparte.css';
 
@@ -11,7 +12,7 @@ interface PropiedadesDePreguntaAparte {
 /** Quien la hizo salir eligiendo algo sigue en ella; a quien está escribiendo no se le quita el campo. */
 function tomarElFoco(pregunta: HTMLElement, desde: Element): void {
   if (desde.matches('.ag-opcion') && !pregunta.contains(document.activeElement))
-    pregunta.querySelector<HTMLElement>('input, .ag-opcion')?.focus({ preventScroll: true });
+    dondeSeContesta(pregunta)?.focus({ preventScroll: true });
 }
 
 /** Otra pregunta del mismo paso. */

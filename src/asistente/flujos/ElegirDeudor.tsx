@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../base/formatos.ts';
+import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { ElegirDeLista } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import type { ConDatos } from '../../ui/temas/guiado/campos/Textos.tsx';
@@ -12,7 +13,9 @@ interface PropiedadesDeElegirDeudor extends ConDatos {
 
 /** Quién, de los que traen algo pendiente en la libreta. */
 export function ElegirDeudor({ datos, set, ctx, opciones }: PropiedadesDeElegirDeudor) {
-  const deudores = ctx.clientes.filter(({ deuda }) => deuda > 0);
+  const deudores = ctx.clientes
+    .filter(({ deuda }) => deuda > 0)
+    .map((cliente) => ({ id: cliente.id, deuda: cliente.deuda, nombre: nombreCliente(cliente) }));
   if (deudores.length === 0)
     return <AvisoDePaso alto>Ahora mismo no hay ninguna cuenta con saldo.</AvisoDePaso>;
   return (

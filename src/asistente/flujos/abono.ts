@@ -2,6 +2,7 @@ import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { METODOS_ABONO, NOMBRES_METODO_ABONO } from '../../reglas/clientes/libreta.datos.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { idDe, leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
@@ -39,7 +40,7 @@ function resumen(_: DatosAbono, { cliente, deuda, monto, resta }: AbonoDerivado)
         {
           clave: 'cliente',
           etiqueta: 'Cliente',
-          valor: cliente.nombre,
+          valor: nombreCliente(cliente),
           detalle: `Debe ${formatearPesos(deuda)}`,
           fuerte: true,
         },

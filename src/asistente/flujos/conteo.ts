@@ -6,7 +6,13 @@ import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { idDe, leerCantidad, textoDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import {
+  type FlujoGuiado,
+  noSeHizo,
+  type RenglonResumen,
+  SIN_ESE_PRODUCTO,
+  seHizo,
+} from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_CONTEO } from './conteo.pasos.tsx';
 
 export type DatosConteo = {
@@ -74,7 +80,7 @@ export const FLUJO_CONTEO: FlujoGuiado<DatosConteo, ConteoDerivado> = {
   resumen,
   objecion,
   ejecutar(tienda, _, { prod, hay }) {
-    if (!prod || hay === null) return noSeHizo('Ya no encuentro ese producto, así que no toqué nada.');
+    if (!prod || hay === null) return SIN_ESE_PRODUCTO;
     // Lo que faltaba en ese momento: otra caja pudo vender mientras se revisaba.
     const dif = tienda.ajustarExistencia(prod.id, hay, { origen: 'asistente' });
     if (dif === null) return noSeHizo(`No pude corregir ${prod.nombre}.`);

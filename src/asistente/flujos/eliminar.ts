@@ -96,6 +96,8 @@ const ACCIONES = {
   ingreso: 'eliminarIngreso',
 } as const;
 
+const NO_SE_PUDO = 'No se pudo borrar, así que no se tocó nada.';
+
 /** Se quita un registro que quedó mal o que ya no existe. */
 export const FLUJO_ELIMINAR: FlujoGuiado<DatosEliminar, EliminarDerivado> = {
   id: 'eliminar',
@@ -111,13 +113,11 @@ export const FLUJO_ELIMINAR: FlujoGuiado<DatosEliminar, EliminarDerivado> = {
   resumen,
   objecion,
   ejecutar(tienda, { que }, { x }) {
-    const borrado = que && x && tienda[ACCIONES[que]](x.id);
-    if (!borrado?.ok)
-      return noSeHizo(
-        (borrado && 'motivo' in borrado && borrado.motivo) || 'No se pudo borrar, así que no se tocó nada.',
-      );
+    if (!que || !x) return noSeHizo(NO_SE_PUDO);
+    const borrado = tienda[ACCIONES[que]](x.id);
+    if (!borrado?.ok) return noSeHizo((borrado && 'motivo' in borrado && borrado.motivo) || NO_SE_PUDO);
     return seHizo(
-      `Listo: borré ${cual(que!, x!)}.`,
+      `Listo: borré ${cual(que, x)}.`,
       que === 'proveedor'
         ? { modulo: 'abastecimiento', vista: 'proveedores', etiqueta: 'Proveedores' }
         : { modulo: 'flujo-caja', vista: 'gastos', etiqueta: 'Gastos e ingresos' },

@@ -13,6 +13,7 @@ import {
   noSeHizo,
   type RenglonResumen,
   type ResultadoFlujo,
+  SIN_ESE_PRODUCTO,
   seHizo,
 } from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_FORMA } from './forma.pasos.tsx';
@@ -111,13 +112,11 @@ function objecion(_: DatosForma, d: FormaDerivada): string | null {
     : null;
 }
 
-const YA_NO_ESTA = noSeHizo('Ya no encuentro ese producto, así que no toqué nada.');
-
 function guardar(tienda: ValorTienda, d: FormaDerivada): ResultadoFlujo {
   const { nombre, accion, cantidad, precio, unidades } = d;
   // Otra caja pudo cambiar sus formas mientras se revisaba.
   const p = d.p && tienda.getProducto(d.p.id);
-  if (!p) return YA_NO_ESTA;
+  if (!p) return SIN_ESE_PRODUCTO;
   const quitar = accion === 'quitar';
   const formas = p.venta?.formas ?? [];
   const existente = buscarFormaDeVenta(p, nombre);

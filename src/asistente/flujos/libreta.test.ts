@@ -22,6 +22,12 @@ it.each([
   expect(flujo.t().resumenCaja.esperado).toBe(enCaja);
 });
 
+it('de dos que se llaman igual se dice cuál es', () => {
+  const semillas = { clientes: [cliente({ deuda: 300, referencia: 'el de la tortillería' })] };
+  const flujo = pedirFlujo(FLUJO_ABONO, { clienteId: 'mora', monto: 50 }, { semillas });
+  expect(flujo.resumen()[0]).toBe('Cliente: Luis Mora (el de la tortillería)');
+});
+
 it.each([
   [{ clienteId: 'mora', monto: 50 }, CERRADA, /^La caja está cerrada/],
   [{ clienteId: 'ana', monto: 50 }, LIBRETA, /^Ana no te debe nada/],

@@ -7,7 +7,13 @@ import { MOTIVOS_MERMA_BREVES } from '../../reglas/productos/motivosBreves.datos
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { idDe, leerCantidad, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import {
+  type FlujoGuiado,
+  noSeHizo,
+  type RenglonResumen,
+  SIN_ESE_PRODUCTO,
+  seHizo,
+} from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_MERMA } from './merma.pasos.tsx';
 
 export type DatosMerma = {
@@ -88,7 +94,7 @@ export const FLUJO_MERMA: FlujoGuiado<DatosMerma, MermaDerivada> = {
   derivar,
   resumen,
   ejecutar(tienda, { motivo }, { prod, cantidad, perdida }) {
-    if (!prod) return noSeHizo('Ya no encuentro ese producto, así que no toqué nada.');
+    if (!prod) return SIN_ESE_PRODUCTO;
     const { id: productoId, nombre } = prod;
     if (!tienda.registrarMerma(productoId, cantidad, motivo))
       return noSeHizo(

@@ -2,6 +2,7 @@ import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { idDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
 import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_PERDONAR } from './perdonar.pasos.tsx';
@@ -36,7 +37,7 @@ export const FLUJO_PERDONAR: FlujoGuiado<DatosPerdon, PerdonDerivado> = {
     {
       clave: 'cliente',
       etiqueta: 'Cliente',
-      valor: cliente?.nombre,
+      valor: cliente && nombreCliente(cliente),
       detalle: `Debe ${formatearPesos(deuda)}`,
       fuerte: true,
     },

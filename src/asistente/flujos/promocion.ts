@@ -13,7 +13,13 @@ import type { Pesos } from '../../base/tipos/comunes.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { idDe, leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
-import { type FlujoGuiado, noSeHizo, type RenglonResumen, seHizo } from '../../ui/temas/guiado/tipos.ts';
+import {
+  type FlujoGuiado,
+  noSeHizo,
+  type RenglonResumen,
+  SIN_ESE_PRODUCTO,
+  seHizo,
+} from '../../ui/temas/guiado/tipos.ts';
 import {
   OPCIONES_DE_PROMOCION,
   OPCIONES_DE_VIGENCIA,
@@ -155,7 +161,7 @@ export const FLUJO_PROMOCION: FlujoGuiado<DatosPromocion, PromocionDerivada> = {
   resumen,
   ejecutar(tienda, { tipo, vigencia }, d) {
     const { prod, valor, piezas, efectivo, etiqueta, unidad } = d;
-    if (!prod || !tipo) return noSeHizo('Ya no encuentro ese producto, así que no toqué nada.');
+    if (!prod || !tipo) return SIN_ESE_PRODUCTO;
     const { id: productoId, nombre } = prod;
     const destino = { modulo: 'inventario', productoId, etiqueta: nombre };
     if (d.quitar) {

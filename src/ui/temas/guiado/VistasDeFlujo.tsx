@@ -5,7 +5,7 @@ import { ElegirUna } from './campos/Elegir.tsx';
 import { AvisoDePaso } from './campos/Lineas.tsx';
 import { GenerandoArchivo } from './GenerandoArchivo.tsx';
 import { dondeSeContesta, teclearEnPaso } from './tecladoDePaso.ts';
-import type { Candidato } from './tipos.ts';
+import type { Candidato, PasoFlujo } from './tipos.ts';
 import type { EstadoDelFlujo } from './useFlujoGuiado.ts';
 
 interface ConFlujo {
@@ -164,8 +164,19 @@ function textoDelBoton(confirmar: boolean, ocupado: boolean): ReactNode {
 /** En el menú, elegir ya es seguir. */
 const SOLO_ELEGIR = { completo: false, seguir: () => {}, seguirAlCambiar: () => {} };
 
+/** Hay respuestas que en el resumen van junto a otra: de esas no se dice nada. */
+function loContestado(
+  { id, completo }: PasoFlujo,
+  { resumen, datos, d, ctx }: EstadoDelFlujo,
+): string | undefined {
+  const renglon = resumen.find(({ clave }) => clave === id);
+  if (renglon) return String(renglon.valor);
+  return completo(datos, d, ctx) ? undefined : 'sin llenar';
+}
+
 /** Qué dato corregir. */
-export function VistaDeMenu({ estado: { pasos, resumen, editar, volver } }: ConFlujo) {
+export function VistaDeMenu({ estado }: ConFlujo) {
+  const { pasos, editar, volver } = estado;
   const vista = useFocoInicial();
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: las teclas son de toda la vista
@@ -177,10 +188,10 @@ export function VistaDeMenu({ estado: { pasos, resumen, editar, volver } }: ConF
       <div className="ag-cuerpo">
         <ElegirUna
           onElegir={editar}
-          opciones={pasos.map(({ id, titulo }, i) => ({
-            id,
-            titulo: `${i + 1}. ${titulo}`,
-            detalle: String(resumen.find(({ clave }) => clave === id)?.valor ?? 'sin llenar'),
+          opciones={pasos.map((paso, i) => ({
+            id: paso.id,
+            titulo: `${i + 1}. ${paso.titulo}`,
+            detalle: loContestado(paso, estado),
           }))}
         />
       </div>

@@ -35,7 +35,7 @@ export function leerCantidad(escrito: unknown, producto: ConUnidad | null | unde
 
 /** "1,500" son mil quinientos: la coma bien puesta es de miles y se quita mientras se escribe. */
 export const sinComasDeMiles = (escrito: string): string =>
-  /^\d{1,3}(,\d{3})+(\.\d*)?$/.test(escrito.trim()) ? escrito.replaceAll(',', '') : escrito;
+  /^-?\d+(,\d{3})+(\.\d*)?$/.test(escrito.trim()) ? escrito.replaceAll(',', '') : escrito;
 
 /** De dónde salió el dinero: del cajón, parte de él, de lo guardado, o lo puso alguien. */
 export type FuenteDePago = 'caja' | 'mixto' | 'guardado' | 'tercero';

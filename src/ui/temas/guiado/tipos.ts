@@ -107,6 +107,9 @@ export const FALLO_AL_GUARDAR = noSeHizo(
   'Algo salió mal al guardar, así que no apliqué nada. Inténtalo desde la pantalla.',
 );
 
+/** Lo borraron mientras se revisaba. */
+export const SIN_ESE_PRODUCTO = noSeHizo('Ya no encuentro ese producto, así que no toqué nada.');
+
 export interface ExtraDeEjecucion extends Partial<ContextoFlujo> {
   /** Qué se está haciendo, mientras tarda. */
   avisar(texto: string): void;

@@ -224,6 +224,11 @@ export class Programa {
     return this.#proceso.exitCode;
   }
 
+  /** El del anfitrión; los de Chromium son otros. */
+  get pid(): number {
+    return this.#proceso.pid!;
+  }
+
   get terminado(): boolean {
     return this.#proceso.exitCode !== null || this.#proceso.signalCode !== null;
   }

@@ -1,5 +1,5 @@
 import type { Fila } from './filas.ts';
-import { trabajoMasLargo } from './trabajoMasLargo.ts';
+import { trabajoMasLargo } from './tareasLargas.ts';
 
 /** Mal escritas se comparan con todas las palabras de la tienda; las cortas están en miles de productos. */
 const BUSQUEDAS = ['vascula', 'galletas chokolate', 'co'];

@@ -1,7 +1,7 @@
 import type { Programa } from '../ayudas/programa.ts';
 import type { Fila } from './filas.ts';
 import { abrirHoja, conDeTodo } from './hojaLlena.ts';
-import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
+import { trabajoMasLargo } from './tareasLargas.ts';
 
 const PASOS = 40;
 const ENTRE_PASOS_MS = 16;
@@ -27,7 +27,7 @@ async function jalar(programa: Programa, de: string, dx: number, dy: number): Pr
   const [x, y] = [caja.x + caja.width - 5, caja.y + caja.height / 2];
   await mouse.move(x, y);
   await mouse.down();
-  const medida = await procesadorPorCuadro(programa, async () => {
+  const medida = await trabajoMasLargo(programa, async () => {
     for (let paso = 1; paso <= PASOS; paso++) {
       await mouse.move(x + (dx * paso) / PASOS, y + (dy * paso) / PASOS);
       await programa.pagina.waitForTimeout(ENTRE_PASOS_MS);

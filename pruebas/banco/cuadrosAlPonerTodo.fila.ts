@@ -1,6 +1,6 @@
 import type { Fila } from './filas.ts';
 import { abrirHoja } from './hojaLlena.ts';
-import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
+import { trabajoMasLargo } from './tareasLargas.ts';
 
 const HASTA_DIBUJAR_MS = 6000;
 
@@ -11,7 +11,7 @@ export default {
     await abrirHoja(programa, () => []);
     const { pagina } = programa;
     await pagina.getByRole('button', { name: '✦ Rápido' }).click();
-    return procesadorPorCuadro(programa, async () => {
+    return trabajoMasLargo(programa, async () => {
       await pagina.getByRole('button', { name: 'Todo de una vez' }).click();
       await pagina.waitForTimeout(HASTA_DIBUJAR_MS);
     });

@@ -1,6 +1,6 @@
 import type { Fila } from './filas.ts';
 import { irAlMostrador } from './mostrador.ts';
-import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
+import { trabajoMasLargo } from './tareasLargas.ts';
 
 export default {
   nombre: 'Procesador del cuadro más largo mientras un tutorial mueve su luz',
@@ -11,7 +11,7 @@ export default {
     await pagina.locator('.tut-boton').click();
     await pagina.locator('.tut-barra').waitFor();
     // En el primer paso y el segundo la luz va del catálogo al ticket y de botón en botón, sin apretar nada.
-    const medida = await procesadorPorCuadro(programa, () => pagina.waitForTimeout(16_000));
+    const medida = await trabajoMasLargo(programa, () => pagina.waitForTimeout(16_000));
     await pagina.keyboard.press('Escape');
     await pagina.locator('.tut-barra').waitFor({ state: 'detached' });
     return medida;

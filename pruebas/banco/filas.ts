@@ -4,7 +4,7 @@ import type { Programa } from '../ayudas/programa.ts';
 /** Un renglón de la tabla: cada archivo `*.fila.ts` de esta carpeta exporta uno. */
 export interface Fila {
   nombre: string;
-  unidad: 'ms' | 'MB' | 'componentes' | 'elementos';
+  unidad: 'ms' | 'MB' | 'tareas' | 'componentes' | 'elementos';
   /** Se mide varias veces y queda la de en medio. */
   medir(tienda: TiendaAbierta): Promise<number>;
 }

@@ -4,7 +4,7 @@ import type { DocumentoTaller, ElementoLienzo } from '../../src/reglas/taller/ti
 import type { guardarDocumentoTaller } from '../../src/state/taller.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
-import { procesadorPorCuadro } from './procesadorPorCuadro.ts';
+import { trabajoMasLargo } from './tareasLargas.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 declare const tallerDelBanco: () => Promise<{ guardarDocumentoTaller: typeof guardarDocumentoTaller }>;
@@ -47,9 +47,7 @@ export async function abrirHoja(
 /** Una tienda grande recién abierta sigue un rato sacando lo suyo, y eso se mide aparte. */
 async function esperarCalma(programa: Programa): Promise<void> {
   for (let vez = 0; vez < VECES; vez++) {
-    const ocupada = await procesadorPorCuadro(programa, () =>
-      programa.pagina.waitForTimeout(ENTRE_MEDIDAS_MS),
-    );
+    const ocupada = await trabajoMasLargo(programa, () => programa.pagina.waitForTimeout(ENTRE_MEDIDAS_MS));
     if (ocupada < CUADRO_EN_CALMA_MS) return;
   }
 }

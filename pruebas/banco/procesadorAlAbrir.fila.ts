@@ -1,18 +1,15 @@
 import type { Fila } from './filas.ts';
+import { procesadorDe, procesoDeLaPagina } from './procesos.ts';
 
 /** Lo que la página trabaja, sin contar lo que le estorbe lo demás que corra en la computadora. */
 export default {
   nombre: 'Trabajo del procesador para abrir',
   unidad: 'ms',
   async medir(tienda) {
-    let segundos = 0;
-    await tienda.reabrir(async ({ pagina }) => {
-      const sesion = await pagina.context().newCDPSession(pagina);
-      await sesion.send('Performance.enable', { timeDomain: 'threadTicks' });
-      const { metrics } = await sesion.send('Performance.getMetrics');
-      segundos = metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN;
-      await sesion.detach();
+    let trabajo = 0;
+    await tienda.reabrir(async (programa) => {
+      trabajo = procesadorDe(await procesoDeLaPagina(programa));
     });
-    return segundos * 1000;
+    return trabajo;
   },
 } satisfies Fila;

@@ -1,5 +1,5 @@
 import type { Fila } from './filas.ts';
-import { trabajoMasLargo } from './trabajoMasLargo.ts';
+import { trabajoMasLargo } from './tareasLargas.ts';
 
 export default {
   nombre: 'Lo más que se traba mientras llega el resto',

@@ -1,10 +1,18 @@
 import { expect, it } from 'vitest';
+import { deCorrido } from '../../base/deCorrido.ts';
 import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
 import { cliente } from '../clientes/ejemplos.prueba.ts';
 import { CONFIG_INICIAL } from '../configuracion/ajustes.datos.ts';
 import { AHORA, DEVOLUCION, tienda, VENTAS } from '../piezas/ejemplos.prueba.ts';
 import { resumirVendido } from '../ventas/resumenVendido.ts';
-import { cajonTapado, cifrasDelResumen, primerNombre, saludoDelDia, variacionPct } from './resumen.ts';
+import {
+  cajonTapado,
+  cifrasDeHoy,
+  estadoDelNegocio,
+  primerNombre,
+  saludoDelDia,
+  variacionPct,
+} from './resumen.ts';
 import { partesDelIngreso, porcentajeDe } from './vendido.ts';
 
 const debe = (deuda: number) =>
@@ -12,7 +20,9 @@ const debe = (deuda: number) =>
 
 it('el día y el estado del negocio, como salen a mano', () => {
   const clientes = [1, 2, 3, 4, 5].map(debe);
-  expect(cifrasDelResumen(tienda({ clientes }), AHORA)).toMatchObject({
+  const datos = tienda({ clientes });
+  const estado = deCorrido(estadoDelNegocio(datos, AHORA));
+  expect({ ...cifrasDeHoy(datos, AHORA), ...estado }).toMatchObject({
     ventas: 60,
     tickets: 2,
     ganancia: 18,
@@ -29,7 +39,8 @@ it('el día y el estado del negocio, como salen a mano', () => {
     mermasDelMes: { cuantas: 2, total: 12 },
     gastosDelMes: { cuantas: 2, total: 25 },
   });
-  expect(cifrasDelResumen(tienda({ clientes: [debe(7)] }), AHORA).deudores.total).toBe(7);
+  const conUno = estadoDelNegocio(tienda({ clientes: [debe(7)] }), AHORA);
+  expect(deCorrido(conUno).deudores.total).toBe(7);
 });
 
 it.each([

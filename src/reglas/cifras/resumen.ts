@@ -23,7 +23,7 @@ export interface Variacion {
   sube: boolean;
 }
 
-export interface CifrasDelResumen {
+export interface CifrasDeHoy {
   ventas: Pesos;
   tickets: number;
   ganancia: Pesos;
@@ -33,6 +33,10 @@ export interface CifrasDelResumen {
   cambio: Variacion | null;
   devoluciones: EfectoDevoluciones;
   ventasTrasDevoluciones: Pesos;
+}
+
+/** Quién debe, a quién se le debe, qué hay y qué se fue. */
+export interface EstadoDelNegocio {
   deudores: ListaEnCorto;
   porPagar: ListaEnCorto;
   inventario: Pesos;
@@ -69,7 +73,7 @@ export const primerNombre = (nombre: string | null | undefined): string =>
 export const cajonTapado = ({ caja }: Pick<ConfigTienda, 'caja'>, esDueno: boolean): boolean =>
   caja.corteCiego && !esDueno;
 
-export function cifrasDelResumen(datos: DatosDePiezas, ahora: Date): CifrasDelResumen {
+export function cifrasDeHoy(datos: DatosDePiezas, ahora: Date): CifrasDeHoy {
   const deHoy = calcularPieza(
     {
       tipo: 'cifras',
@@ -86,18 +90,6 @@ export function cifrasDelResumen(datos: DatosDePiezas, ahora: Date): CifrasDelRe
   const ventasAyer = cifra('ventas')?.referencia ?? 0;
   const { desde, hasta } = rangoDeHoy(ahora);
   const devoluciones = efectoDeDevoluciones(datos.devoluciones, desde, hasta);
-
-  const enCorto = (fuente: FuenteDeLista, columnaDeTotal = -1): ListaEnCorto => {
-    const lista = calcularPieza({ tipo: 'tabla', fuente, limite: 1, periodo: 'este_mes' }, datos, ahora);
-    const { cuantas, filas } =
-      lista.error === undefined && lista.tipo === 'tabla' ? lista : { cuantas: 0, filas: [] };
-    const primero = filas[0]?.[0];
-    return {
-      cuantas,
-      total: totalDePieza(lista, columnaDeTotal),
-      primero: primero === undefined ? null : String(primero),
-    };
-  };
   return {
     ventas,
     tickets: cifra('tickets')?.valor ?? 0,
@@ -107,13 +99,31 @@ export function cifrasDelResumen(datos: DatosDePiezas, ahora: Date): CifrasDelRe
     cambio: variacionPct(ventas, ventasAyer),
     devoluciones,
     ventasTrasDevoluciones: aPesos(aCentavos(ventas) + aCentavos(devoluciones.venta)),
-    deudores: enCorto('deudores', 1),
-    porPagar: enCorto('deuda_proveedores', 1),
+  };
+}
+
+/** Por pasos: sale de listas enteras, y en una tienda grande son miles de registros. */
+export function* estadoDelNegocio(datos: DatosDePiezas, ahora: Date): Generator<undefined, EstadoDelNegocio> {
+  function* enCorto(fuente: FuenteDeLista, columnaDeTotal = -1): Generator<undefined, ListaEnCorto> {
+    yield;
+    const lista = calcularPieza({ tipo: 'tabla', fuente, limite: 1, periodo: 'este_mes' }, datos, ahora);
+    const { cuantas, filas } =
+      lista.error === undefined && lista.tipo === 'tabla' ? lista : { cuantas: 0, filas: [] };
+    const primero = filas[0]?.[0];
+    return {
+      cuantas,
+      total: totalDePieza(lista, columnaDeTotal),
+      primero: primero === undefined ? null : String(primero),
+    };
+  }
+  return {
+    deudores: yield* enCorto('deudores', 1),
+    porPagar: yield* enCorto('deuda_proveedores', 1),
     inventario: valorInventario(datos.productos),
-    agotados: enCorto('agotados').cuantas,
-    porResurtir: enCorto('por_resurtir'),
-    pedidos: enCorto('pedidos_sin_surtir'),
-    mermasDelMes: enCorto('mermas', 2),
-    gastosDelMes: enCorto('gastos', 3),
+    agotados: (yield* enCorto('agotados')).cuantas,
+    porResurtir: yield* enCorto('por_resurtir'),
+    pedidos: yield* enCorto('pedidos_sin_surtir'),
+    mermasDelMes: yield* enCorto('mermas', 2),
+    gastosDelMes: yield* enCorto('gastos', 3),
   };
 }

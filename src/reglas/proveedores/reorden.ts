@@ -40,8 +40,12 @@ export function ritmosDeVenta(
     for (const id of solo ?? Object.keys(productos)) {
       const suyo = productos[id];
       if (!suyo) continue;
-      const milesimas = (vendidos.get(id)?.milesimas ?? 0) + aMilesimas(leerNumero(suyo.cantidad));
-      vendidos.set(id, { milesimas, hace });
+      const milesimas = aMilesimas(leerNumero(suyo.cantidad));
+      const previo = vendidos.get(id);
+      if (previo) {
+        previo.milesimas += milesimas;
+        previo.hace = hace;
+      } else vendidos.set(id, { milesimas, hace });
     }
   }
   const ritmos = new Map<string, Cantidad>();

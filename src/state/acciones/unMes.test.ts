@@ -5,7 +5,7 @@ import { cifrasDelRango } from '../../reglas/cifras/cifrasDelRango.ts';
 import { cifrasDelPeriodo } from '../../reglas/cifras/comparacion.ts';
 import { libretaDelPeriodo } from '../../reglas/cifras/libreta.ts';
 import { armarLibroDelPeriodo } from '../../reglas/cifras/libro.ts';
-import { cifrasDelResumen } from '../../reglas/cifras/resumen.ts';
+import { cifrasDeHoy, estadoDelNegocio } from '../../reglas/cifras/resumen.ts';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../../reglas/periodo/periodo.ts';
@@ -78,8 +78,8 @@ test('un mes con de todo dice lo mismo en cada pantalla, en el libro, en la libr
       gananciaGenerada: 104,
       neta: 49,
     });
-    expect(cifrasDelResumen(valor, ahora)).toMatchObject({
-      ventas: 18.5,
+    expect(cifrasDeHoy(valor, ahora).ventas).toBe(18.5);
+    expect(deCorrido(estadoDelNegocio(valor, ahora))).toMatchObject({
       deudores: { total: 65 },
       mermasDelMes: { total: 25 },
       gastosDelMes: { total: 30 },

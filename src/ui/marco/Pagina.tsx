@@ -1,6 +1,6 @@
 import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
@@ -36,7 +36,9 @@ export function Pagina({ seccion, children }: { seccion: Seccion; children: Reac
 
 function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) {
   const presente = useIsPresent();
-  useEnCamino(!presente);
+  // Primero el marco, y lo de adentro de poco en poco: una sección llena trabaría la tecla que la abrió.
+  const conContenido = useDeferredValue(true, false);
+  useEnCamino(!presente || !conContenido);
   return (
     <m.div
       ref={empezarArriba}
@@ -49,7 +51,7 @@ function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) 
       animate="dentro"
       exit="sale"
     >
-      {children}
+      {conContenido && children}
     </m.div>
   );
 }

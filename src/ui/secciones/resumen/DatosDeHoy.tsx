@@ -1,6 +1,6 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
-import { type CifrasDelResumen, cajonTapado } from '../../../reglas/cifras/resumen.ts';
+import { type CifrasDeHoy, cajonTapado } from '../../../reglas/cifras/resumen.ts';
 import {
   textoDevolucionesGanancia,
   textoDevolucionesVenta,
@@ -12,13 +12,13 @@ import { DatoPulsable } from './piezas.tsx';
 
 const REPORTES = { modulo: 'reportes' };
 
-function notaDelMargen({ ventasTrasDevoluciones, tickets }: CifrasDelResumen): string {
+function notaDelMargen({ ventasTrasDevoluciones, tickets }: CifrasDeHoy): string {
   if (ventasTrasDevoluciones > 0) return 'De lo vendido hoy.';
   return tickets > 0 ? 'Lo devuelto pesa más que lo vendido.' : 'Todavía no hay ventas hoy.';
 }
 
 /** Las cuatro cifras con que se abre el día. */
-export function DatosDeHoy({ cifras }: { cifras: CifrasDelResumen }) {
+export function DatosDeHoy({ cifras }: { cifras: CifrasDeHoy }) {
   const { discreto, caja, esperado, config, esDueno } = useStore((t) => ({
     discreto: t.discreto,
     caja: t.caja,

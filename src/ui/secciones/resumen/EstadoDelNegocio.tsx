@@ -1,15 +1,42 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
-import type { CifrasDelResumen } from '../../../reglas/cifras/resumen.ts';
+import { type EstadoDelNegocio as Estado, estadoDelNegocio } from '../../../reglas/cifras/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { IconBook, IconBox, IconDrop, IconFile, IconList, IconTruck } from '../../piezas/iconos/iconos.ts';
+import { useCalculoPorTurnos } from '../../temas/mesa/vistas/usePorTurnos.ts';
 import { FilaDeResumen, GrupoDelResumen, TarjetaResumen } from './piezas.tsx';
 
-/** Quién debe, a quién se le debe, qué hay y qué se fue. */
-export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
+const NADA = { cuantas: 0, total: 0, primero: null };
+const SIN_SUMAR: Estado = {
+  deudores: NADA,
+  porPagar: NADA,
+  inventario: 0,
+  agotados: 0,
+  porResurtir: NADA,
+  pedidos: NADA,
+  mermasDelMes: NADA,
+  gastosDelMes: NADA,
+};
+const SUMANDO = { nota: 'Sumando…', cifra: '', tono: false } as const;
+
+/** Quién debe, a quién se le debe, qué hay y qué se fue. Se suma una vez, cuando ya llegó todo. */
+export const EstadoDelNegocio = () =>
+  useStore((t) => t.llegando) ? <LibroDelNegocio estado={null} /> : <LibroSumado />;
+
+function LibroSumado() {
+  const ahora = useAhora('hora');
+  const pedido = `negocio ${ahora.getTime()}`;
+  return (
+    <LibroDelNegocio estado={useCalculoPorTurnos(pedido, (tienda) => estadoDelNegocio(tienda, ahora))} />
+  );
+}
+
+function LibroDelNegocio({ estado }: { estado: Estado | null }) {
   const discreto = useStore((t) => t.discreto);
+  const espera = estado ? undefined : SUMANDO;
   const { deudores, porPagar, inventario, agotados, porResurtir, pedidos, mermasDelMes, gastosDelMes } =
-    cifras;
+    estado ?? SIN_SUMAR;
   return (
     <TarjetaResumen titulo="Estado de tu negocio" className="res-libro">
       <GrupoDelResumen id="res-g-cuentas" titulo="Cuentas">
@@ -25,6 +52,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           tono={deudores.total > 0 && 'warn'}
           destino={{ modulo: 'fiado' }}
           boton="Ver fiado"
+          {...espera}
         />
         <FilaDeResumen
           icono={IconTruck}
@@ -38,6 +66,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           tono={porPagar.total > 0 && 'warn'}
           destino={{ modulo: 'abastecimiento', vista: 'proveedores' }}
           boton="Ver proveedores"
+          {...espera}
         />
       </GrupoDelResumen>
       <GrupoDelResumen id="res-g-estante" titulo="Tu estante">
@@ -53,6 +82,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           tapado={discreto}
           destino={{ modulo: 'inventario' }}
           boton="Ver inventario"
+          {...espera}
         />
         <FilaDeResumen
           icono={IconList}
@@ -66,6 +96,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           tono={porResurtir.cuantas > 0 && 'warn'}
           destino={{ modulo: 'abastecimiento', vista: 'surtir' }}
           boton="Ver qué surtir"
+          {...espera}
         />
         <FilaDeResumen
           icono={IconList}
@@ -78,6 +109,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           cifra={String(pedidos.cuantas)}
           destino={{ modulo: 'abastecimiento', vista: 'pidieron' }}
           boton="Ver pedidos"
+          {...espera}
         />
       </GrupoDelResumen>
       <GrupoDelResumen id="res-g-mes" titulo="Este mes">
@@ -94,6 +126,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           tapado={discreto}
           destino={{ modulo: 'inventario' }}
           boton="Ver inventario"
+          {...espera}
         />
         <FilaDeResumen
           icono={IconFile}
@@ -102,6 +135,7 @@ export function EstadoDelNegocio({ cifras }: { cifras: CifrasDelResumen }) {
           cifra={formatearPesos(gastosDelMes.total)}
           destino={{ modulo: 'flujo-caja', vista: 'gastos' }}
           boton="Ver gastos"
+          {...espera}
         />
       </GrupoDelResumen>
     </TarjetaResumen>

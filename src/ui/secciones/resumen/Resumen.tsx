@@ -1,5 +1,5 @@
 import { fechaHoyLarga } from '../../../base/formatos.ts';
-import { cifrasDelResumen, primerNombre, saludoDelDia } from '../../../reglas/cifras/resumen.ts';
+import { cifrasDeHoy, primerNombre, saludoDelDia } from '../../../reglas/cifras/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';
@@ -18,9 +18,7 @@ const SIN_VENTAS = 'Hoy todavía no hay ventas.';
 export function Resumen() {
   const nombre = primerNombre(useStore((t) => t.usuario.nombre));
   const ahora = useAhora('hora');
-  const cifras = useCalculoDeTienda(`resumen ${ahora.getTime()}`, (tienda) =>
-    cifrasDelResumen(tienda, ahora),
-  );
+  const cifras = useCalculoDeTienda(`hoy ${ahora.getTime()}`, (tienda) => cifrasDeHoy(tienda, ahora));
   return (
     <>
       <div className="res-franja">
@@ -87,7 +85,7 @@ export function Resumen() {
               alto={374}
             />
           </TarjetaResumen>
-          <EstadoDelNegocio cifras={cifras} />
+          <EstadoDelNegocio />
         </div>
       </SeccionDeReporte>
     </>

@@ -18,6 +18,7 @@ import { PantallaAcceso } from './ui/marco/acceso/PantallaAcceso.tsx';
 import { BarraTitulo } from './ui/marco/BarraTitulo.tsx';
 import { Cabecera } from './ui/marco/Cabecera.tsx';
 import { EstaComputadora } from './ui/marco/computadoras/EstaComputadora.tsx';
+import { FranjaDeDiarioPerdido } from './ui/marco/FranjaDeDiarioPerdido.tsx';
 import { FranjaDeDisco } from './ui/marco/FranjaDeDisco.tsx';
 import { FranjaDeLlegada } from './ui/marco/FranjaDeLlegada.tsx';
 import { FranjaDeRestauracion } from './ui/marco/FranjaDeRestauracion.tsx';
@@ -82,6 +83,7 @@ export function App() {
         <main className="contenido">
           <AvisoPrueba />
           <FranjaDeDisco />
+          <FranjaDeDiarioPerdido />
           {seccion.id !== 'pos' && <FranjaDeLlegada />}
           <FranjasSesion />
           <FranjaDeRestauracion />

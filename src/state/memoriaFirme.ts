@@ -8,11 +8,14 @@ import { guardarLocal, leerLocal } from './memoriaLocal.ts';
 
 const espejo = abrirGuardadoFirme<string>('tarvi.memoria', 'valores');
 
+/** Lo que ya está en el disco: no hay que escribirlo otra vez. */
+const guardado = new Map<string, string>();
 const porGuardar = new Map<string, string>();
 let guardando = false;
 
 export function guardarFirme(clave: string, valor: string): void {
   guardarLocal(clave, valor);
+  if (guardado.get(clave) === valor && !porGuardar.has(clave)) return;
   porGuardar.set(clave, valor);
   if (!guardando) void guardarPendientes();
 }
@@ -22,8 +25,10 @@ async function guardarPendientes(): Promise<void> {
   guardando = true;
   for (const [clave, valor] of porGuardar) {
     porGuardar.delete(clave);
+    guardado.delete(clave);
     // Sin lugar, más vale ninguno que uno viejo, que al abrir taparía al bueno.
     if ((await espejo.guardar(clave, valor)) === null) await espejo.olvidar(clave);
+    else guardado.set(clave, valor);
   }
   guardando = false;
 }
@@ -31,6 +36,7 @@ async function guardarPendientes(): Promise<void> {
 /** Va antes de que alguien lea lo guardado. */
 export async function recordarLoFirme(): Promise<void> {
   for (const [clave, valor] of await espejo.leerTodo()) {
+    guardado.set(clave, valor);
     if (leerLocal(clave) !== valor) guardarLocal(clave, valor);
   }
 }

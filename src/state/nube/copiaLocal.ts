@@ -1,9 +1,16 @@
 import { doc, getDoc } from 'firebase/firestore/lite';
 import { cumplir } from '../cumplir.ts';
-import { guardarLocal } from '../memoriaLocal.ts';
+import {
+  abrirLugarAparte,
+  type LugarDeLaCopia,
+  lugarComun,
+  lugarDeLaCopia,
+  usarLugar,
+} from '../oyente/lugarDeLaCopia.ts';
 import { obtenerDbDirecta } from './conexion.ts';
 import { hayQueTirarla, pedirOtraCopia, yaSeTiro } from './copiaPorTirar.ts';
 import { rutaTienda } from './esquema.ts';
+import { BASE_DE_RECIBIDAS, leerRecibidas, olvidarLasDeAntes } from './recibidas.ts';
 import { rescatarFila } from './rescate.ts';
 import { tiendaGuardada } from './tienda.ts';
 
@@ -22,20 +29,50 @@ const PACIENCIA_MS = 4_000;
 
 /** Va antes de que nadie abra la base de datos. */
 export async function prepararCopia(): Promise<void> {
-  const bases = await indexedDB.databases();
-  const vigente = bases.some(({ name, version }) => name === MARCA && version === FORMATO);
+  const comun = lugarComun();
+  const suyo = (await abrirLugarAparte()) ?? comun;
+  const lugar = await elegirLugar(suyo, comun);
+  usarLugar(lugar);
+  await leerRecibidas(lugar);
+}
+
+async function elegirLugar(suyo: LugarDeLaCopia, comun: LugarDeLaCopia): Promise<LugarDeLaCopia> {
   // La que hay sigue sirviendo mientras no se pueda bajar otra.
-  if (vigente && !(hayQueTirarla() && (await contestaLaNube()))) return;
-  for (const { name } of bases) {
-    if (name?.startsWith('tarvi.envios.')) indexedDB.deleteDatabase(name); // el diario de la 0.0.13
-    if (!name?.startsWith('firestore/')) continue;
-    const base = await cumplir(indexedDB.open(name));
-    await rescatarFila(base).finally(() => base.close());
-    await cumplir(indexedDB.deleteDatabase(name));
-  }
-  guardarLocal('tarvi.recibidas', null);
+  if (await estaVigente(suyo)) {
+    if (!(hayQueTirarla() && (await contestaLaNube()))) return suyo;
+  } else if (suyo !== comun && (await estaVigente(comun)) && !(await contestaLaNube())) return comun;
+  for (const { bases } of new Set([comun, suyo])) await tirarCopia(bases);
+  if (suyo !== comun) await tirarBases(comun.bases, 'tarvi.foto.');
+  olvidarLasDeAntes();
   yaSeTiro();
-  (await cumplir(indexedDB.open(MARCA, FORMATO))).close();
+  (await cumplir(suyo.bases.open(MARCA, FORMATO))).close();
+  return suyo;
+}
+
+const estaVigente = async ({ bases }: LugarDeLaCopia): Promise<boolean> =>
+  (await bases.databases()).some(({ name, version }) => name === MARCA && version === FORMATO);
+
+async function tirarCopia(bases: IDBFactory): Promise<void> {
+  // Antes que la copia: si la luz se va a la mitad, nadie cree que está completa.
+  await tirarBases(bases, BASE_DE_RECIBIDAS);
+  await tirarBases(bases, MARCA);
+  await tirarBases(bases, 'tarvi.envios.'); // el diario de la 0.0.13
+  await tirarBases(bases, 'firestore/', rescatarFila);
+}
+
+async function tirarBases(
+  bases: IDBFactory,
+  prefijo: string,
+  antes?: (base: IDBDatabase) => Promise<void>,
+): Promise<void> {
+  for (const { name = '' } of await bases.databases()) {
+    if (!name.startsWith(prefijo)) continue;
+    if (antes) {
+      const base = await cumplir(bases.open(name));
+      await antes(base).finally(() => base.close());
+    }
+    await cumplir(bases.deleteDatabase(name));
+  }
 }
 
 /** Estar en una red no es tener internet: el módem sigue prendido cuando falla el servicio. */
@@ -49,6 +86,6 @@ async function contestaLaNube(): Promise<boolean> {
 
 /** Tirarla con la tienda abierta la cerraría: se hace la próxima vez. */
 export async function pesarCopia(): Promise<void> {
-  const { usage = 0 } = await navigator.storage.estimate();
+  const { usage = 0 } = await lugarDeLaCopia().pesar();
   if (usage > TOPE_BYTES) pedirOtraCopia();
 }

@@ -1,11 +1,12 @@
 import { onAuthStateChanged, signInAnonymously, type User } from 'firebase/auth';
 import { CORREO_SOPORTE } from '../../base/version.ts';
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth } from './conexion.ts';
 import type { ErrorDeNube } from './errores.ts';
-import { guardarTienda, leerPerfilTienda } from './tienda.ts';
+import { guardarTienda, leerPerfilTienda, tiendaGuardada } from './tienda.ts';
 
 /** Lo que encontró la última revisión de la identidad de esta computadora. */
 export interface EstadoIdentidad {
@@ -72,7 +73,10 @@ export async function identificarEquipo(): Promise<ResultadoEquipo> {
   }
 }
 
-/** La tienda del usuario según su pase. Sin internet vale la última que se le leyó a ese mismo usuario. */
+/**
+ * La tienda del usuario según su pase. Sin internet vale la última que se le leyó a ese mismo usuario. La computadora la
+ * recuerda, y solo la olvida si el pase de quien era de ella ya no la nombra: una identidad nueva no sabe de cuál es.
+ */
 export async function leerTiendaDelAcceso(usuario: User | null): Promise<string | null> {
   if (!usuario?.uid) return null;
   const { uid } = usuario;
@@ -80,7 +84,9 @@ export async function leerTiendaDelAcceso(usuario: User | null): Promise<string 
   try {
     const { claims } = await usuario.getIdTokenResult();
     const tiendaId = typeof claims.tiendaId === 'string' ? claims.tiendaId : null;
-    guardarLocal(llave, JSON.stringify({ uid, tiendaId }));
+    const anterior = leerRegistroLocal(llave)?.tiendaId;
+    guardarFirme(llave, JSON.stringify({ uid, tiendaId }));
+    if (!tiendaId && anterior && anterior === tiendaGuardada()) guardarTienda(null);
     return tiendaId;
   } catch (error) {
     const guardado = leerRegistroLocal(llave);
@@ -107,7 +113,7 @@ export async function comprobarIdentidad(): Promise<ResultadoIdentidad> {
   }
   // El aviso del usuario nuevo vuelve a hacer esta revisión.
   if (obtenerAuth().currentUser?.uid !== usuario.uid) return { ok: false, codigo: 'SesionCambiada' };
-  guardarTienda(tiendaId);
+  if (tiendaId) guardarTienda(tiendaId);
   identidad.poner({ comprobado: true, tiendaId, codigo: tiendaId ? null : 'SinTienda' });
   if (!tiendaId) return { ok: true, codigo: 'SinTienda' };
   void leerPerfilTienda(tiendaId);

@@ -1,11 +1,13 @@
 import type { AlHilo } from '../oyente/hilo.ts';
 import { identidadDe, type PedidoDePase, type RespuestaDePase } from '../oyente/identidadPrestada.ts';
+import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import type { Aviso, Pedido } from '../oyente/mensajes.ts';
 import { crearOido, type Oido } from '../oyente/oido.ts';
 import { opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { obtenerApp, obtenerAuth } from './conexion.ts';
 import { pedirOtraCopia } from './copiaPorTirar.ts';
 import type { ErrorDeNube } from './errores.ts';
+import { desconocerLaCopia } from './recibidas.ts';
 
 type Pedir = (pedido: Pedido) => void;
 type Recibir = (aviso: () => Aviso) => void;
@@ -55,6 +57,8 @@ function abrirOido(): Oido {
 }
 
 async function escucharAqui(recibir: Recibir): Promise<Pedir> {
+  // Desde aquí Firestore solo abre las del lugar común.
+  if (lugarDeLaCopia().aparte) desconocerLaCopia();
   const [{ abrirBaseConCopia }, { crearOyente }] = await Promise.all([
     import('../oyente/baseConCopia.ts'),
     import('../oyente/oyente.ts'),
@@ -85,7 +89,8 @@ function escucharEnOtroHilo(recibir: Recibir, alFallar: () => void): Promise<Ped
       };
       const { port1, port2: identidad } = new MessageChannel();
       const puerto = puertosLocales()?.base;
-      decir({ tipo: 'empezar', opciones: opcionesDeApp(), puerto, identidad }, [identidad]);
+      const copiaAparte = lugarDeLaCopia().aparte;
+      decir({ tipo: 'empezar', opciones: opcionesDeApp(), puerto, identidad, copiaAparte }, [identidad]);
       signal.addEventListener('abort', cuidarIdentidad(port1, decir));
       for (const suceso of ['online', 'offline'] as const) {
         window.addEventListener(suceso, () => decir({ tipo: 'red', suceso }), { signal });

@@ -1,4 +1,5 @@
 import { doc as documentoDirecto, updateDoc } from 'firebase/firestore/lite';
+import { guardarFirme } from '../memoriaFirme.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerDbDirecta } from './conexion.ts';
@@ -8,10 +9,13 @@ import { obtenerOido } from './oidoDeLaPagina.ts';
 
 const LLAVE_TIENDA = 'tarvi.tienda';
 
-/** La tienda a la que está vinculada esta computadora. */
+/**
+ * La tienda de esta computadora. La recuerda aunque pierda su identidad: mientras no la recupere pide la llave, y nadie
+ * cobra en la de demostración.
+ */
 export const tiendaGuardada = (): string | null => leerLocal(LLAVE_TIENDA) || null;
 
-export const guardarTienda = (id: string | null): void => guardarLocal(LLAVE_TIENDA, id ?? '');
+export const guardarTienda = (id: string | null): void => guardarFirme(LLAVE_TIENDA, id ?? '');
 
 const llavePendiente = () => `tarvi.perfil.pendiente.${tiendaGuardada() ?? 'demo'}`;
 

@@ -1,40 +1,25 @@
 import type { ConfigTienda } from '../../base/tipos/config.ts';
-import type { Coleccion } from '../../base/tipos/tienda.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../reglas/ventas/ticket.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarFirme } from '../memoriaFirme.ts';
-import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
-import { obtenerAuth } from '../nube/conexion.ts';
+import { leerLocal } from '../memoriaLocal.ts';
 import { codigoDe } from '../nube/errores.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
+import { recordarRecibidas } from '../nube/recibidas.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
+import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
 import { olvidarCarrito } from '../recuperacion/registro.ts';
 import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
-import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
+import type { EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
 
 /** En letras: la memoria de la página también guarda el ticket abierto. */
 const CABEN_RECHAZADAS = 1_500_000;
-
-const LLAVE_RECIBIDAS = 'tarvi.recibidas';
-
-/** Si un apagón borra la copia local, se lleva también la identidad: con otra, la tienda se baja de nuevo. */
-function recordarRecibidas(copia: string): Alrededores['recibidas'] {
-  const guardado = leerRegistroLocal(LLAVE_RECIBIDAS);
-  const campos = new Set(guardado?.copia === copia ? (guardado.campos as Coleccion[]) : []);
-  return {
-    tiene: (campo) => campos.has(campo),
-    anotar(campo) {
-      campos.add(campo);
-      guardarLocal(LLAVE_RECIBIDAS, JSON.stringify({ copia, campos: [...campos] }));
-    },
-  };
-}
 
 /** La tienda vinculada a esta computadora, con su copia local. */
 export function abrirRepositorio(tiendaId: string): Repositorio {
@@ -44,8 +29,8 @@ export function abrirRepositorio(tiendaId: string): Repositorio {
     conexion: conexionDeLaPagina,
     salida: salidaDe(tiendaId),
     ahora: ahoraEnLaNube,
-    recibidas: recordarRecibidas(`${obtenerAuth().currentUser?.uid}/${tiendaId}`),
-    foto: abrirFoto(`tarvi.foto.${tiendaId}`),
+    recibidas: recordarRecibidas(tiendaId),
+    foto: abrirFoto(`tarvi.foto.${tiendaId}`, lugarDeLaCopia().bases),
     ventasPorRevisar: renglonesPorRecuperar().map((linea) => idDeVenta([linea])),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
   });

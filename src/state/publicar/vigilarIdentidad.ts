@@ -47,7 +47,7 @@ export function vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void
     try {
       const tiendaId = await leerTiendaDelAcceso(usuario);
       if (!vigilando || aviso !== ultimoAviso) return;
-      guardarTienda(tiendaId);
+      if (tiendaId) guardarTienda(tiendaId);
       cambiar({ cargando: false, uid, tiendaId });
       if (usuario) await comprobarIdentidad();
     } catch {

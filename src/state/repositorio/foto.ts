@@ -28,9 +28,9 @@ const ALMACEN = 'trozos';
 /** Se escribe al terminar la primera vuelta. */
 const COMPLETA = 'completa';
 
-export function abrirFoto(nombre: string): Foto {
+export function abrirFoto(nombre: string, bases = indexedDB): Foto {
   const abierta = new Promise<IDBDatabase>((listo, fallar) => {
-    const peticion = indexedDB.open(nombre);
+    const peticion = bases.open(nombre);
     peticion.onupgradeneeded = () => peticion.result.createObjectStore(ALMACEN);
     peticion.onsuccess = () => listo(peticion.result);
     peticion.onerror = () => fallar(peticion.error);

@@ -19,6 +19,9 @@ import { Ventanas } from './ventanas.ts';
 const NO_SE_SINCRONIZO =
   'No se pudieron sincronizar los datos de esta tienda. Revisa tu conexión y vuelve a intentarlo.';
 
+const SIN_COPIA =
+  'En esta computadora no está la copia de tu tienda, y sin internet no se puede bajar. Conéctate y vuelve a intentarlo: lo que ya cobraste aquí sigue guardado.';
+
 /**
  * Una computadora nueva no puede esperar para siempre su primer contacto con la tienda. Ya con él, bajar veinte
  * mil productos a una computadora lenta tarda minutos: volver a cargar la página sería empezar de cero.
@@ -67,9 +70,9 @@ export function crearRepositorio(
     for (const avisar of [...suscriptores]) avisar();
   }
 
-  function fallar(error: unknown): void {
+  function fallar(error: unknown, dice = NO_SE_SINCRONIZO): void {
     console.error('[datos de tienda]', error);
-    if (!cerrado && !instantanea.error) publicar({ error: NO_SE_SINCRONIZO });
+    if (!cerrado && !instantanea.error) publicar({ error: dice });
   }
 
   /** Con la tienda abierta se sigue vendiendo, como sin internet. */
@@ -223,14 +226,15 @@ export function crearRepositorio(
     setTimeout(() => {
       const sigueBajando = escuchas.huboContacto && espera < PACIENCIA_MS.bajando;
       if (instantanea.cargando && conexion.enLinea() && !sigueBajando) {
-        fallar(new Error('la tienda no contestó a tiempo'));
+        fallar(new Error('la tienda no contestó a tiempo'), hayCopia ? NO_SE_SINCRONIZO : SIN_COPIA);
       }
     }, espera),
   );
 
   paciencias.push(
     setTimeout(() => {
-      if (!hayCopia && !conexion.enLinea()) fallar(new Error('sin copia de la tienda y sin internet'));
+      if (!hayCopia && !conexion.enLinea())
+        fallar(new Error('sin copia de la tienda y sin internet'), SIN_COPIA);
     }, SIN_COPIA_MS),
   );
 

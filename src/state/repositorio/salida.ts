@@ -1,6 +1,6 @@
 import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from 'firebase/firestore/lite';
 import { aTiempo } from '../aTiempo.ts';
-import type { Diario, Escritura, Lote } from './diario.ts';
+import { type Diario, type Escritura, type Lote, momentoDe } from './diario.ts';
 import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import {
   conLosSuyos,
@@ -411,5 +411,3 @@ export class Salida {
 export const esDeLaTienda = ({ orden }: Escritura): boolean => orden !== undefined;
 
 const pausa = (ms: number) => new Promise((seguir) => setTimeout(seguir, ms));
-
-const momentoDe = (clave: string): number => Number.parseInt(clave, 36);

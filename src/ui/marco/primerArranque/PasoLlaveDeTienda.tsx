@@ -1,8 +1,9 @@
 import { type FormEvent, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
+import { cargarConfig } from '../../../state/tienda/configLocal.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
-import { verTiendaDePrueba } from './usePrimerArranque.ts';
+import { useSinIdentidad, verTiendaDePrueba } from './usePrimerArranque.ts';
 
 const LARGO_DE_LLAVE = 24;
 
@@ -33,6 +34,8 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
   const [entrando, setEntrando] = useState(false);
   const [tienda, setTienda] = useState<string | null>(null);
   const [error, setError] = useState('');
+  // Al entrar deja de serlo, y esto sigue en pantalla un momento.
+  const [sinIdentidad] = useState(useSinIdentidad());
   const pista = pistaDeLlave(llave);
   const lista = faltanEnLaLlave(llave) === 0 && !entrando && tienda === null;
 
@@ -52,11 +55,7 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
 
   return (
     <form className="portada-cuerpo" onSubmit={entrar}>
-      <p className="inicio-llave">
-        ¿Ya usas Tarvi en otra computadora? Escribe la <strong>llave de tu tienda</strong> para abrir aquí tu
-        mismo punto de venta. La encuentras en <strong>Más sucursales</strong>, en la computadora donde ya
-        está abierto.
-      </p>
+      {sinIdentidad ? <YaEraDeTuTienda /> : <OtraComputadora />}
       <input
         className="input inicio-campo"
         aria-label="Llave de la tienda"
@@ -93,7 +92,7 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
         <p role="status" className="portada-nota">
           Entrando a {tienda}…
         </p>
-      ) : (
+      ) : sinIdentidad ? null : (
         <Boton tipo="discreto" disabled={entrando} onClick={verTiendaDePrueba}>
           Todavía no tengo llave: ver la tienda de prueba
         </Boton>
@@ -101,3 +100,20 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
     </form>
   );
 }
+
+const OtraComputadora = () => (
+  <p className="inicio-llave">
+    ¿Ya usas Tarvi en otra computadora? Escribe la <strong>llave de tu tienda</strong> para abrir aquí tu
+    mismo punto de venta. La encuentras en <strong>Más sucursales</strong>, en la computadora donde ya está
+    abierto.
+  </p>
+);
+
+const YaEraDeTuTienda = () => (
+  <p className="inicio-llave">
+    Se dañó un archivo de esta computadora, y ya no puede demostrar que es de{' '}
+    <strong>{cargarConfig().identidad.negocio || 'tu tienda'}</strong>. Con internet, escribe la{' '}
+    <strong>llave de tu tienda</strong> para seguir: lo que llegó a la nube está completo. La encuentras donde
+    la apuntaste o en <strong>Más sucursales</strong>, en otra computadora.
+  </p>
+);

@@ -4,6 +4,7 @@ import { decidirPaso, type PasoDeInicio, type SituacionAlAbrir } from './decidir
 const SIN_CORREO: SituacionAlAbrir = {
   identidadDelEquipo: { comprobado: true, codigo: null },
   tiendaId: 't1',
+  sinIdentidad: false,
   identidad: { negocio: 'Abarrotes La Esquina', correo: '' },
   puedeGuardar: true,
   yaEntro: false,
@@ -21,6 +22,11 @@ test.each<[string, Partial<SituacionAlAbrir>, PasoDeInicio | null]>([
   ],
   ['la computadora no tiene tienda', { identidadDelEquipo: SIN_TIENDA, tiendaId: null }, 1],
   ['no tiene llave y quiso ver la de prueba', { identidadDelEquipo: SIN_TIENDA, sinLlave: true }, null],
+  [
+    'perdió su identidad y no hay internet para pedir otra',
+    { identidadDelEquipo: { comprobado: true, codigo: 'SinSesion' }, sinIdentidad: true, sinLlave: true },
+    1,
+  ],
   ['sin internet y sin tienda guardada', { tiendaId: null }, null],
   ['quien atiende no puede cambiar el correo del dueño', { puedeGuardar: false }, null],
   ['el dueño lo borró para escribir otro', { yaEntro: true }, null],

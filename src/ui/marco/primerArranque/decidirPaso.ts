@@ -7,6 +7,8 @@ export type PasoDeInicio = 1 | 2;
 export interface SituacionAlAbrir {
   identidadDelEquipo: Pick<EstadoIdentidad, 'comprobado' | 'codigo'>;
   tiendaId: string | null;
+  /** La computadora recuerda esa tienda, pero perdió con qué demostrar que es de ella. */
+  sinIdentidad: boolean;
   /** Los datos de la tienda, como están en su configuración. */
   identidad: Pick<Identidad, 'negocio' | 'correo'>;
   /** Quien está frente a la pantalla puede guardarlos. */
@@ -21,11 +23,14 @@ export interface SituacionAlAbrir {
 export function decidirPaso({
   identidadDelEquipo: { comprobado, codigo },
   tiendaId,
+  sinIdentidad,
   identidad: { negocio, correo },
   puedeGuardar,
   yaEntro,
   sinLlave,
 }: SituacionAlAbrir): PasoDeInicio | null {
+  // Lo que se cobrara en la de prueba se perdería: ni sin internet se ve.
+  if (sinIdentidad) return 1;
   if (!comprobado) return null;
   if (codigo === 'SinTienda') return sinLlave ? null : 1;
   const completa = negocio !== '' && correo !== '';

@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
+import { estadoFirebase } from '../../../state/nube/ajustes.ts';
 import { useEstadoIdentidad } from '../../../state/nube/identidad.ts';
 import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { useEntorno } from '../../../state/publicar/EntornoDatos.tsx';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
 import { decidirPaso, type PasoDeInicio } from './decidirPaso.ts';
@@ -8,6 +10,12 @@ import { decidirPaso, type PasoDeInicio } from './decidirPaso.ts';
 // Duran lo que la página: la tienda se monta de nuevo al cambiar de identidad.
 const sinLlave = crearValorVivo(() => false);
 const tiendasAbiertas = new Set<string>();
+
+/** La computadora recuerda su tienda, y la página no pudo abrirla a su nombre. */
+export function useSinIdentidad(): boolean {
+  const { repositorio } = useEntorno();
+  return repositorio === null && tiendaGuardada() !== null && estadoFirebase().listo;
+}
 
 export const verTiendaDePrueba = (): void => sinLlave.poner(true);
 
@@ -25,6 +33,7 @@ export function usePrimerArranque(): PasoDeInicio | null {
   const paso = decidirPaso({
     identidadDelEquipo,
     tiendaId,
+    sinIdentidad: useSinIdentidad(),
     identidad,
     puedeGuardar: hayAlguien && puede('configuracion'),
     yaEntro: tiendaId !== null && tiendasAbiertas.has(tiendaId),

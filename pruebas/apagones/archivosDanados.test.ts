@@ -27,42 +27,65 @@ const DANOS: Record<string, (archivo: string) => void> = {
 const cambiar = (archivo: string, como: (datos: Buffer) => Buffer) =>
   writeFileSync(archivo, como(readFileSync(archivo)));
 
-// Con las demás pruebas van los archivos donde la página está escribiendo. ARCHIVOS=. son todos los de la carpeta.
-const CUALES = new RegExp(process.env.ARCHIVOS ?? '(IndexedDB|Local Storage).*log$');
+// Con las demás pruebas van cuatro. Para dañar de cada manera cada archivo de la carpeta: ARCHIVOS=. antes de la orden.
+const { ARCHIVOS } = process.env;
+const MUESTRA: [archivo: RegExp, como: string][] = [
+  [/Default.IndexedDB.*log$/, 'con un dato cambiado'],
+  [/Default.IndexedDB.*log$/, 'cortado'],
+  [/WebStorage.*log$/, 'con el final en ceros'],
+  [/Local Storage.*log$/, 'borrado'],
+];
+const A_LA_VEZ = 5;
+
+const SIN_INTERNET = /^(abierta con [34]|error: En esta computadora no está la copia)/;
+const CON_INTERNET = /^abierta con (4|3.* puede faltar)/;
 
 prueba(
   'con un archivo dañado la tienda sigue ahí, con todo lo que tenía la nube, y se dice lo que pueda faltar',
-  { timeout: 12 * 3_600_000, retry: 0 },
+  { timeout: ARCHIVOS ? 12 * 3_600_000 : 600_000, retry: 0 },
   async ({ abrir, abrirTienda }) => {
     const { nube, datos } = await tiendaConVentas({ abrir, abrirTienda });
-    const archivos = readdirSync(datos, { recursive: true, encoding: 'utf8' }).filter(
-      (archivo) => CUALES.test(archivo) && esArchivo(join(datos, archivo)),
-    );
+    const casos = queDanar(datos);
     const mal: string[] = [];
-    for (const archivo of archivos) {
-      for (const [como, danar] of Object.entries(DANOS)) {
-        const copia = mkdtempSync(join(tmpdir(), 'tarvi-dano-'));
-        cpSync(datos, copia, { recursive: true });
-        danar(join(copia, archivo));
-        await nube.servicio.cerrar();
-        const caja = await abrir({ datos: copia, nube, banco: '' });
-        const sinInternet = await comoAbrio(caja);
-        await nube.servicio.abrir();
-        if (!sinInternet.startsWith('abierta')) await caja.pagina.reload();
-        const conInternet = await comoAbrio(caja);
-        await caja.cerrar();
-        rmSync(copia, { recursive: true, force: true, maxRetries: 10 });
-        const renglon = `${archivo} ${como}: ${sinInternet}; con internet, ${conInternet}`;
-        console.log(renglon);
-        const bien = /^(abierta|error: En esta computadora no está la copia)/.test(sinInternet);
-        if (!bien || !/^abierta con (4|3.* puede faltar)/.test(conInternet)) mal.push(renglon);
-      }
+    while (casos.length > 0) {
+      await nube.servicio.cerrar();
+      const cajas = await Promise.all(
+        casos.splice(0, A_LA_VEZ).map(async ([archivo, como]) => {
+          const copia = mkdtempSync(join(tmpdir(), 'tarvi-dano-'));
+          cpSync(datos, copia, { recursive: true });
+          DANOS[como]!(join(copia, archivo));
+          const caja = await abrir({ datos: copia, nube, banco: '' });
+          return { caja, copia, que: `${archivo} ${como}`, sinInternet: await comoAbre(caja, SIN_INTERNET) };
+        }),
+      );
+      await nube.servicio.abrir();
+      await Promise.all(
+        cajas.map(async ({ caja, copia, que, sinInternet }) => {
+          if (!sinInternet.startsWith('abierta')) await caja.pagina.reload();
+          const conInternet = await comoAbre(caja, CON_INTERNET);
+          await caja.cerrar();
+          rmSync(copia, { recursive: true, force: true, maxRetries: 10 });
+          const renglon = `${que}: ${sinInternet}; con internet, ${conInternet}`;
+          if (ARCHIVOS) console.log(renglon);
+          if (!SIN_INTERNET.test(sinInternet) || !CON_INTERNET.test(conInternet)) mal.push(renglon);
+        }),
+      );
     }
-    expect(archivos).not.toEqual([]);
     expect(mal).toEqual([]);
     rmSync(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );
+
+function queDanar(datos: string): [archivo: string, como: string][] {
+  const archivos = readdirSync(datos, { recursive: true, encoding: 'utf8' }).filter((archivo) =>
+    esArchivo(join(datos, archivo)),
+  );
+  if (!ARCHIVOS)
+    return MUESTRA.map(([cual, como]) => [archivos.find((archivo) => cual.test(archivo))!, como]);
+  return archivos
+    .filter((archivo) => new RegExp(ARCHIVOS).test(archivo))
+    .flatMap((archivo) => Object.keys(DANOS).map((como): [string, string] => [archivo, como]));
+}
 
 const esArchivo = (ruta: string): boolean => {
   const estado = lstatSync(ruta);
@@ -101,23 +124,22 @@ function cobrarAgua(): void {
   tienda().ticketCobrado();
 }
 
-/** Lo que ve quien abre la ventana, cuando deja de cambiar. */
-async function comoAbrio({ pagina }: Programa): Promise<string> {
-  const mirar = () =>
-    pagina.evaluate(() => {
-      const dice = (que: string) => document.querySelector(que)?.textContent ?? '';
-      const tienda = tiendaDelBanco();
-      if (dice('.espera [role=alert]')) return `error: ${dice('.espera [role=alert]')}`;
-      if (!tienda || tienda.llegando) return '';
-      if (tienda.tiendaId) return `abierta con ${tienda.ventas.length} ventas ${dice('.franja[role=alert]')}`;
-      return dice('.portada') ? `portada: ${dice('.portada')}` : 'la de demostración';
-    });
-  const limite = Date.now() + 60_000;
-  for (let antes = '', veces = 0; Date.now() < limite; await pagina.waitForTimeout(300)) {
-    const ahora = await mirar().catch(() => '');
-    veces = ahora === antes ? veces + 1 : 0;
-    antes = ahora;
-    if (ahora && veces === 4) return ahora;
+/** Lo que ve quien abre la ventana, hasta que sea lo que se espera. La de demostración no se puede ver ni un momento. */
+async function comoAbre({ pagina }: Programa, loQueSeEspera: RegExp): Promise<string> {
+  const limite = Date.now() + 90_000;
+  let ve = '';
+  while (Date.now() < limite && !loQueSeEspera.test(ve) && ve !== 'la de demostración') {
+    await pagina.waitForTimeout(200);
+    ve = await pagina.evaluate(loQueSeVe).catch(() => ''); // mientras carga
   }
-  return 'no abrió';
+  return ve;
+}
+
+function loQueSeVe(): string {
+  const dice = (que: string) => document.querySelector(que)?.textContent ?? '';
+  const tienda = tiendaDelBanco();
+  if (dice('.espera [role=alert]')) return `error: ${dice('.espera [role=alert]')}`;
+  if (!tienda || tienda.llegando) return '';
+  if (tienda.tiendaId) return `abierta con ${tienda.ventas.length} ventas ${dice('.franja[role=alert]')}`;
+  return dice('.portada') ? `portada: ${dice('.portada')}` : 'la de demostración';
 }

@@ -30,7 +30,8 @@ const PACIENCIA_MS = 4_000;
 /** Va antes de que nadie abra la base de datos. */
 export async function prepararCopia(): Promise<void> {
   const comun = lugarComun();
-  const suyo = (await abrirLugarAparte()) ?? comun;
+  // En un navegador la escucha el hilo de la pantalla, donde Firestore solo abre las del lugar común.
+  const suyo = (window.app && (await abrirLugarAparte())) || comun;
   const lugar = await elegirLugar(suyo, comun);
   usarLugar(lugar);
   await leerRecibidas(lugar);

@@ -1,18 +1,14 @@
-import { doc, getDoc } from 'firebase/firestore/lite';
-import { aTiempo } from '../aTiempo.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
-import type { Faltante } from '../repositorio/diario.ts';
+import { type Lote, momentoDe, type Testigo } from '../repositorio/diario.ts';
+import type { Salida } from '../repositorio/salida.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
-import { obtenerDbDirecta } from './conexion.ts';
-import type { ErrorDeNube } from './errores.ts';
-import { rutaDoc } from './esquema.ts';
 
 const LLAVE = 'tarvi.diario.perdido';
-const enDuda = (tiendaId: string) => `tarvi.diario.duda.${tiendaId}`;
+const llaveDeTestigo = (tiendaId: string) => `tarvi.diario.testigo.${tiendaId}`;
+const llaveDeDuda = (tiendaId: string) => `tarvi.diario.duda.${tiendaId}`;
 
-const PACIENCIA_MS = 10_000;
-const REINTENTO_MS = 30_000;
+const VOLVER_A_PREGUNTAR_MS = 10_000;
 
 const perdido = crearValorVivo<Date | null>(() => {
   const desde = leerLocal(LLAVE);
@@ -27,40 +23,68 @@ export function olvidarDiarioPerdido(): void {
   perdido.poner(null);
 }
 
-export function anotarFaltante(tiendaId: string, { desde, sello }: Faltante): void {
-  if (sello === null) {
-    avisarQueFalta(desde);
-    return;
-  }
-  guardarLocal(enDuda(tiendaId), JSON.stringify({ desde: desde.getTime(), sello }));
-  void salirDeDudas(tiendaId);
+/** Lo último que se supo del diario. Tarda hasta un minuto en llegar al disco. */
+interface LoQueHabia {
+  /** Cuándo se hizo el lote más viejo; si no había, cuándo se tachó el último. */
+  desde: number;
+  ultimo?: { clave: string; sello: string };
 }
 
-/** Lo que ya no está en el diario casi siempre llegó y se tachó justo antes de un apagón: la nube sabe. */
-export async function salirDeDudas(tiendaId: string): Promise<void> {
-  const duda = leerRegistroLocal(enDuda(tiendaId));
+export function crearTestigo(tiendaId: string): Testigo {
+  const llave = llaveDeTestigo(tiendaId);
+  let habia = leerRegistroLocal(llave) as LoQueHabia | null;
+  return {
+    alNacer() {
+      if (habia) avisarQueFalta(habia.desde);
+      habia = null;
+    },
+    alLeer(lotes) {
+      const ultimo = habia?.ultimo;
+      if (!habia || !ultimo || lotes.some(({ clave }) => clave === ultimo.clave)) return;
+      const desde = Math.max(habia.desde, ...lotes.map(momentoDelLote));
+      guardarLocal(llaveDeDuda(tiendaId), JSON.stringify({ desde, sello: ultimo.sello }));
+    },
+    alCambiar(quedan) {
+      const lotes = [...quedan.values()];
+      const ultimo = lotes.at(-1);
+      const hay: LoQueHabia = {
+        desde: lotes[0] ? momentoDelLote(lotes[0]) : Date.now(),
+        ...(ultimo && { ultimo: { clave: ultimo.clave, sello: ultimo.sellos[0] ?? ultimo.clave } }),
+      };
+      guardarLocal(llave, JSON.stringify(hay));
+    },
+  };
+}
+
+const momentoDelLote = ({ clave }: Lote): number => momentoDe(clave);
+
+/**
+ * Lo que ya no está en el diario casi siempre llegó a la nube y se tachó justo antes de un apagón. Ella sabe: si llegó lo
+ * último que había, también lo de antes.
+ */
+export async function salirDeDudas(tiendaId: string, salida: Salida): Promise<void> {
+  await salida.lista;
+  const duda = leerRegistroLocal(llaveDeDuda(tiendaId));
   if (!duda) return;
-  const ruta = rutaDoc(tiendaId, 'sellos', String(duda.sello));
-  try {
-    const sello = await aTiempo(getDoc(doc(obtenerDbDirecta(), ruta)), PACIENCIA_MS);
-    guardarLocal(enDuda(tiendaId), null);
-    if (!sello.exists()) avisarQueFalta(new Date(Number(duda.desde)));
-  } catch (error) {
-    // Ya es de otra tienda: se sabrá si regresa.
-    if ((error as ErrorDeNube).code === 'permission-denied') return;
-    setTimeout(() => salirDeDudas(tiendaId), REINTENTO_MS);
+  let sello: object | null | undefined;
+  while (sello === undefined) {
+    if (salida.cerrada) return;
+    sello = await salida.leer('sellos', String(duda.sello));
+    if (sello === undefined) await new Promise((seguir) => setTimeout(seguir, VOLVER_A_PREGUNTAR_MS));
   }
+  guardarLocal(llaveDeDuda(tiendaId), null);
+  if (sello === null) avisarQueFalta(Number(duda.desde));
 }
 
-function avisarQueFalta(desde: Date): void {
+function avisarQueFalta(desde: number): void {
   // Lo de antes que nadie ha visto sigue faltando.
-  const primero = Math.min(desde.getTime(), perdido.ahora()?.getTime() ?? Number.POSITIVE_INFINITY);
+  const primero = Math.min(desde, perdido.ahora()?.getTime() ?? desde);
   guardarLocal(LLAVE, String(primero));
   perdido.poner(new Date(primero));
   reportarIncidencia({
     gravedad: 'grave',
     mensaje: 'Se dañó el diario de una computadora: puede faltar lo que no había llegado a la nube',
-    pila: `desde ${desde.toISOString()}`,
+    pila: `desde ${new Date(desde).toISOString()}`,
     donde: 'Datos de la tienda',
   });
 }

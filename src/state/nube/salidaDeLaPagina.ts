@@ -3,7 +3,7 @@ import { abrirDiario, type Lote } from '../repositorio/diario.ts';
 import { Salida } from '../repositorio/salida.ts';
 import type { Conexion } from '../repositorio/tipos.ts';
 import { obtenerDbDirecta } from './conexion.ts';
-import { anotarFaltante, salirDeDudas } from './diarioPerdido.ts';
+import { crearTestigo, salirDeDudas } from './diarioPerdido.ts';
 import { anotarLoGuardado, anotarLoRecordado } from './disco.ts';
 import { codigoDe } from './errores.ts';
 import { ahoraEnLaNube, aprenderLaHora } from './reloj.ts';
@@ -36,10 +36,10 @@ export function salidaDe(tiendaId: string): Salida {
     alGuardar: anotarLoGuardado,
     alRecordar: anotarLoRecordado,
     alNegar: contarLaNegada,
-    diario: abrirDiario(`tarvi.diario.${tiendaId}`, (falta) => anotarFaltante(tiendaId, falta)),
+    diario: abrirDiario(`tarvi.diario.${tiendaId}`, crearTestigo(tiendaId)),
   });
   abierta = { tiendaId, salida };
-  void salirDeDudas(tiendaId);
+  void salirDeDudas(tiendaId, salida);
   return salida;
 }
 

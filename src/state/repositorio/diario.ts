@@ -1,4 +1,3 @@
-import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
 
 /** Lo que se escribe en un documento de la tienda. */
@@ -50,53 +49,27 @@ const lugarDe = ({ lugar, clave }: Lote): string => lugar ?? clave;
 /** Las claves dicen cuándo se hizo cada lote. */
 export const momentoDe = (clave: string): number => Number.parseInt(clave, 36);
 
-/** Lo que había en el diario y ya no está, sin que nadie lo haya tachado. */
-export interface Faltante {
-  desde: Date;
-  /** Si está en la nube, lo último que había sí llegó, y con ello lo demás. Null: no se sabe qué había. */
-  sello: string | null;
+/**
+ * Recuerda en otro archivo lo que hay en el diario: cuando el suyo se daña, el navegador lo abre vacío o sin lo último, y
+ * no avisa.
+ */
+export interface Testigo {
+  /** El diario se abrió vacío, como en una computadora nueva. */
+  alNacer(): void;
+  alLeer(lotes: readonly Lote[]): void;
+  alCambiar(lotes: ReadonlyMap<string, Lote>): void;
 }
 
-/** Lo último que se supo del diario. Está en otro archivo, que tarda hasta un minuto en llegar al disco. */
-interface Testigo {
-  /** Del lote más viejo; si no había, de cuándo se tachó el último. */
-  desde: number;
-  ultimo?: { clave: string; sello: string };
-}
-
-/** Si su archivo se daña, el navegador abre el diario vacío o sin lo último: entonces se avisa por `alFaltar`. */
-export function abrirDiario(nombre: string, alFaltar = (_falta: Faltante): void => {}): Diario {
+export function abrirDiario(nombre: string, testigo?: Testigo): Diario {
   let abierta: Promise<IDBDatabase> | null = null;
   /** Lo que hay en él, desde que se leyó. */
   let quedan: Map<string, Lote> | null = null;
-  const enTestigo = `${nombre}.testigo`;
-  const testigo = leerRegistroLocal(enTestigo) as Testigo | null;
-  let nacio = false;
 
   function nacer(base: IDBDatabase): void {
-    nacio = true;
     const lotes = base.createObjectStore(LOTES, { keyPath: 'clave' });
-    // Se dañó con la tienda abierta: nada se ha perdido todavía.
+    // Con la tienda abierta, lo que se dañó sigue en la memoria.
     if (quedan) for (const lote of quedan.values()) lotes.put(lote);
-    else if (testigo) alFaltar({ desde: new Date(testigo.desde), sello: null });
-  }
-
-  function revisar(lotes: readonly Lote[]): void {
-    const ultimo = testigo?.ultimo;
-    if (!ultimo || lotes.some(({ clave }) => clave === ultimo.clave)) return;
-    const desde = Math.max(testigo.desde, ...lotes.map(({ clave }) => momentoDe(clave)));
-    alFaltar({ desde: new Date(desde), sello: ultimo.sello });
-  }
-
-  function atestiguar(): void {
-    if (!quedan) return;
-    const lotes = [...quedan.values()];
-    const [primero, ultimo] = [lotes[0], lotes.at(-1)];
-    const nuevo: Testigo = {
-      desde: (primero && momentoDe(primero.clave)) || Date.now(),
-      ...(ultimo && { ultimo: { clave: ultimo.clave, sello: ultimo.sellos[0] ?? ultimo.clave } }),
-    };
-    guardarLocal(enTestigo, JSON.stringify(nuevo));
+    else testigo?.alNacer();
   }
 
   const abrir = () =>
@@ -142,22 +115,23 @@ export function abrirDiario(nombre: string, alFaltar = (_falta: Faltante): void 
 
   return {
     async leer() {
-      const lotes =
-        (await transaccion('readonly', (almacen) => almacen.getAll() as IDBRequest<Lote[]>)) ?? [];
-      if (!quedan && !nacio) revisar(lotes);
+      const guardados = await transaccion('readonly', (lotes) => lotes.getAll() as IDBRequest<Lote[]>);
+      const lotes = (guardados ?? []).sort((a, b) => (lugarDe(a) < lugarDe(b) ? -1 : 1));
+      if (!quedan) testigo?.alLeer(lotes);
       quedan = new Map(lotes.map((lote) => [lote.clave, lote]));
-      atestiguar();
-      return lotes.sort((a, b) => (lugarDe(a) < lugarDe(b) ? -1 : 1));
+      testigo?.alCambiar(quedan);
+      return lotes;
     },
-    async guardar(lotes, tachar) {
-      await transaccion('readwrite', (almacen) => {
-        for (const clave of tachar) almacen.delete(clave);
-        for (const lote of lotes) almacen.put(lote);
+    async guardar(nuevos, tachar) {
+      await transaccion('readwrite', (lotes) => {
+        for (const clave of tachar) lotes.delete(clave);
+        for (const lote of nuevos) lotes.put(lote);
         return null;
       });
-      for (const clave of tachar) quedan?.delete(clave);
-      for (const lote of lotes) quedan?.set(lote.clave, lote);
-      atestiguar();
+      if (!quedan) return;
+      for (const clave of [...tachar, ...nuevos.map(({ clave }) => clave)]) quedan.delete(clave);
+      for (const lote of nuevos) quedan.set(lote.clave, lote);
+      testigo?.alCambiar(quedan);
     },
   };
 }

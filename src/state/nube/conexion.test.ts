@@ -99,6 +99,13 @@ test('sin internet vale la última tienda leída a ese mismo usuario', async () 
     'otro',
   );
   expect(await leerTiendaDelAcceso(null)).toBeNull();
+
+  // Una identidad nueva no sabe de qué tienda es la computadora; la que ya era de ella, sí.
+  guardarTienda('t9');
+  expect(await leerTiendaDelAcceso(usuario('nueva', conPase({})))).toBeNull();
+  expect(tiendaGuardada()).toBe('t9');
+  expect(await leerTiendaDelAcceso(usuario('A', conPase({})))).toBeNull();
+  expect(tiendaGuardada()).toBeNull();
 });
 
 test('sin la nube, la llave contesta que no se pudo', async () => {

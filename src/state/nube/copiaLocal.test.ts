@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto';
+import { IDBFactory } from 'fake-indexeddb';
 import {
   arrayUnion,
   disableNetwork,
@@ -12,9 +13,13 @@ import {
 import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { escribirPuertos } from '../../base/puertosNube.ts';
+import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import { abrirCajaDePrueba } from '../repositorio/caja.prueba.ts';
 import { abrirDiario } from '../repositorio/diario.ts';
 import { prepararCopia } from './copiaLocal.ts';
+import { entrarConLlave } from './llave.ts';
+import { recordarRecibidas } from './recibidas.ts';
 
 test('una copia de otra versión se tira, y lo que no había salido llega a la nube una vez', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
@@ -63,5 +68,39 @@ test('una copia de otra versión se tira, y lo que no había salido llega a la n
   });
   expect(nube.correos).toHaveLength(1);
   await caja.apagar();
+  await nube.cerrar();
+});
+
+test('la copia se muda a su propio lugar cuando se puede bajar otra, y lo que se sabe de ella vive ahí', async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  await entrarConLlave(nube.crearTienda({ id: 't1', iniciada: true }).llave);
+  const estaCompleta = () => recordarRecibidas('t1').tiene('config');
+  /** Anota que llegó completa, y espera a que esté en el disco. */
+  const completar = async () => {
+    recordarRecibidas('t1').anotar('config');
+    await vi.waitFor(async () => {
+      await prepararCopia();
+      expect(estaCompleta()).toBe(true);
+    });
+  };
+  await prepararCopia();
+  await completar();
+
+  const cubeta = { indexedDB: new IDBFactory(), estimate: async () => ({}) };
+  vi.stubGlobal('app', {});
+  vi.stubGlobal('navigator', { onLine: false, storageBuckets: { open: async () => cubeta } });
+  await prepararCopia();
+  expect([lugarDeLaCopia().aparte, estaCompleta()]).toEqual([false, true]);
+
+  Object.assign(navigator, { onLine: true });
+  await prepararCopia();
+  expect([lugarDeLaCopia().aparte, estaCompleta()]).toEqual([true, false]);
+  await completar();
+
+  cubeta.indexedDB = new IDBFactory(); // se dañó su archivo
+  await prepararCopia();
+  expect(estaCompleta()).toBe(false);
   await nube.cerrar();
 });

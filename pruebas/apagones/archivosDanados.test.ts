@@ -45,6 +45,8 @@ prueba(
   { timeout: ARCHIVOS ? 12 * 3_600_000 : 600_000, retry: 0 },
   async ({ abrir, abrirTienda }) => {
     const { nube, datos } = await tiendaConVentas({ abrir, abrirTienda });
+    // Lo que no había salido es de todas las copias: si una lo mandara, las demás lo verían llegar.
+    nube.estorbar(() => ({ rechazar: 'UNAVAILABLE' }));
     const casos = queDanar(datos);
     const mal: string[] = [];
     while (casos.length > 0) {

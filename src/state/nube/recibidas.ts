@@ -1,4 +1,5 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { cumplir } from '../cumplir.ts';
 import { abrirGuardadoFirme, type GuardadoFirme } from '../guardadoFirme.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import type { LugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
@@ -19,6 +20,10 @@ export async function leerRecibidas({ bases, aparte }: LugarDeLaCopia): Promise<
   porTienda.clear();
   if (!aparte) recordarLasDeAntes();
   for (const [tiendaId, campos] of await guardado.leerTodo()) porTienda.set(tiendaId, new Set(campos));
+  const abierta = await cumplir(bases.open(BASE_DE_RECIBIDAS));
+  abierta.onversionchange = () => abierta.close();
+  // El navegador encontró dañado el archivo, y lo tiró con todo y copia.
+  abierta.onclose = () => porTienda.clear();
 }
 
 /** Las de una copia que sigue en el lugar común pudieron quedar en `localStorage`. */

@@ -120,12 +120,10 @@ export function crearRepositorio(
     alFallar: alNoOir,
   });
 
-  const porAnotar = new Set(COLECCIONES_TIENDA.filter((campo) => !recibidas.tiene(campo)));
   let soltarFoto: (() => void) | null = null;
   function anotarRecibidas(): void {
-    for (const campo of porAnotar) {
-      if (!documentosDe(campo).completa || !escuchas.alDia(campo)) continue;
-      porAnotar.delete(campo);
+    for (const campo of COLECCIONES_TIENDA) {
+      if (recibidas.tiene(campo) || !documentosDe(campo).completa || !escuchas.alDia(campo)) continue;
       recibidas.anotar(campo);
     }
     // Si la copia local se tiró y se fue el internet antes de bajarla otra vez, la foto es todo lo que hay.

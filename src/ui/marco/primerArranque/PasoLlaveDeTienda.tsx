@@ -111,7 +111,7 @@ const OtraComputadora = () => (
 
 const YaEraDeTuTienda = () => (
   <p className="inicio-llave">
-    Esta computadora perdió con qué demostrar que es de{' '}
+    Esta computadora ya no puede demostrar que es de{' '}
     <strong>{cargarConfig().identidad.negocio || 'tu tienda'}</strong>. Con internet, escribe la{' '}
     <strong>llave de tu tienda</strong> para seguir: lo que llegó a la nube está completo. La encuentras donde
     la apuntaste o en <strong>Más sucursales</strong>, en otra computadora.

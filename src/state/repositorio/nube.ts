@@ -224,7 +224,10 @@ export function crearRepositorio(
     setTimeout(() => {
       const sigueBajando = escuchas.huboContacto && espera < PACIENCIA_MS.bajando;
       if (instantanea.cargando && conexion.enLinea() && !sigueBajando) {
-        fallar(new Error('la tienda no contestó a tiempo'), hayCopia ? NO_SE_SINCRONIZO : SIN_COPIA);
+        fallar(
+          new Error('la tienda no contestó a tiempo'),
+          recibidas.tiene('config') ? NO_SE_SINCRONIZO : SIN_COPIA,
+        );
       }
     }, espera),
   );

@@ -14,7 +14,11 @@ async function recargar({ cerrada = false } = {}) {
 }
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date('2026-12-21T18:00:00Z') });
+  // Con `setImmediate` de verdad: lo que una prueba dejó escribiéndose en el disco termina.
+  vi.useFakeTimers({
+    now: new Date('2026-12-21T18:00:00Z'),
+    toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'],
+  });
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');

@@ -3,6 +3,7 @@ import type { BrowserWindow } from 'electron';
 import * as escritorio from 'electron';
 import { registrarActualizaciones } from './actualizaciones.ts';
 import { registrarAparatos } from './aparatos/index.ts';
+import { repararBases } from './bases.ts';
 import { crearCandado } from './cierre.ts';
 import { fijarCarpetaDeDatos } from './datos.ts';
 import { registrarDisco } from './disco.ts';
@@ -44,6 +45,7 @@ function prepararDatos(): boolean {
 }
 
 function arrancar(): void {
+  repararBases(app.getPath('sessionData'));
   const pagina = elegirPagina(RAIZ);
   const candado = crearCandado();
   app.setAppUserModelId(APP_ID);

@@ -44,6 +44,8 @@ class Aplicacion extends EventEmitter {
   }
 
   getPath(nombre: string): string {
+    // Lo que guarda la página; Chromium le dice perfil.
+    if (nombre === 'sessionData') return join(this.getPath('userData'), 'Default');
     return this.#rutas.get(nombre) ?? rutaDelSistema(nombre, this.getName());
   }
 
@@ -118,7 +120,7 @@ function rutaDelSistema(nombre: string, programa: string | undefined): string {
   if (nombre === 'home') return homedir();
   if (nombre === 'temp') return tmpdir();
   if (nombre === 'appData') return appData;
-  if (nombre === 'userData' || nombre === 'sessionData') return join(appData, programa ?? '');
+  if (nombre === 'userData') return join(appData, programa ?? '');
   const persona = CARPETAS_DE_PERSONA[nombre];
   if (!persona) throw new Error(`Failed to get '${nombre}' path`);
   return carpetaDePersona(appData, ...persona);

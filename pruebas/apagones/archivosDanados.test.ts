@@ -27,11 +27,12 @@ const DANOS: Record<string, (archivo: string) => void> = {
 const cambiar = (archivo: string, como: (datos: Buffer) => Buffer) =>
   writeFileSync(archivo, como(readFileSync(archivo)));
 
-// Con las demás pruebas van cuatro. Para dañar de cada manera cada archivo de la carpeta: ARCHIVOS=. antes de la orden.
+// Con las demás pruebas van cinco. Para dañar de cada manera cada archivo de la carpeta: ARCHIVOS=. antes de la orden.
 const { ARCHIVOS } = process.env;
 const MUESTRA: [archivo: RegExp, como: string][] = [
   [/Default.IndexedDB.*log$/, 'con un dato cambiado'],
   [/Default.IndexedDB.*log$/, 'cortado'],
+  [/Default.IndexedDB.*CURRENT$/, 'con un dato cambiado'],
   [/WebStorage.*log$/, 'con el final en ceros'],
   [/Local Storage.*log$/, 'borrado'],
 ];

@@ -59,3 +59,22 @@ prueba('después de un apagón el ticket tiene hasta lo último que se pasó', a
   expect(await otraVez.pagina.evaluate(cuantos)).toBe(DE_PIEZA.length);
   await rm(datos, { recursive: true, force: true, maxRetries: 10 });
 });
+
+prueba(
+  'una computadora que acaba de llegar a la tienda abre sin internet después de un apagón',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, tiendaId, abrirCaja } = await abrirTienda();
+    const datos = mkdtempSync(join(tmpdir(), 'tarvi-recien-'));
+    const yaLlego = (suya: string) => {
+      const tienda = tiendaDelBanco() as ValorTienda | null;
+      return tienda?.tiendaId === suya && !tienda.llegando;
+    };
+    const caja = await abrirCaja({ datos, banco: '' });
+    await caja.pagina.waitForFunction(yaLlego, tiendaId);
+    await caja.pagina.waitForTimeout(1000); // lo que tarda el disco, no el minuto que espera el navegador
+    await caja.cortarLaLuz();
+    await nube.servicio.cerrar();
+    await (await abrir({ datos, nube, banco: '' })).pagina.waitForFunction(yaLlego, tiendaId);
+    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
+  },
+);

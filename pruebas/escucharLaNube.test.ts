@@ -73,6 +73,8 @@ prueba('una copia dañada no deja cerrada la tienda: al reintentar se baja otra'
 
 /** Los documentos guardados dejan de entenderse. */
 async function danarCopia(): Promise<void> {
+  type Cubetas = { storageBuckets: { open(nombre: string): Promise<{ indexedDB: IDBFactory }> } };
+  const { indexedDB } = await (navigator as unknown as Cubetas).storageBuckets.open('copia');
   const copia = (await indexedDB.databases()).find(({ name }) => name?.startsWith('firestore/'));
   const abrir = indexedDB.open(copia!.name!);
   await new Promise((seguir) => {

@@ -10,14 +10,10 @@ export interface GuardadoFirme<T> {
   olvidar(clave: string): Promise<unknown>;
 }
 
-export function abrirGuardadoFirme<T>(
-  nombre: string,
-  almacen: string,
-  bases = () => indexedDB,
-): GuardadoFirme<T> {
+export function abrirGuardadoFirme<T>(nombre: string, almacen: string): GuardadoFirme<T> {
   const abrir = () =>
     new Promise<IDBDatabase>((listo, fallar) => {
-      const peticion = bases().open(nombre);
+      const peticion = indexedDB.open(nombre);
       peticion.onupgradeneeded = () => peticion.result.createObjectStore(almacen);
       peticion.onsuccess = () => listo(peticion.result);
       peticion.onerror = () => fallar(peticion.error);

@@ -1,6 +1,5 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { cumplir } from '../cumplir.ts';
-import { abrirGuardadoFirme, type GuardadoFirme } from '../guardadoFirme.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import type { LugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import type { Alrededores } from '../repositorio/tipos.ts';
@@ -11,51 +10,63 @@ import type { Alrededores } from '../repositorio/tipos.ts';
  */
 
 export const BASE_DE_RECIBIDAS = 'tarvi.recibidas';
+const ALMACEN = 'tiendas';
+const TODAS = 'todas';
 
-const porTienda = new Map<string, Set<Coleccion>>();
-let guardado: GuardadoFirme<Coleccion[]> | null = null;
+type PorTienda = Map<string, Set<Coleccion>>;
 
-export async function leerRecibidas({ bases, aparte }: LugarDeLaCopia): Promise<void> {
-  guardado = abrirGuardadoFirme(BASE_DE_RECIBIDAS, 'tiendas', () => bases);
-  porTienda.clear();
-  if (!aparte) recordarLasDeAntes();
-  for (const [tiendaId, campos] of await guardado.leerTodo()) porTienda.set(tiendaId, new Set(campos));
-  const abierta = await cumplir(bases.open(BASE_DE_RECIBIDAS));
+let porTienda: PorTienda = new Map();
+let base: IDBDatabase | null = null;
+
+export async function leerRecibidas(lugar: LugarDeLaCopia): Promise<void> {
+  desconocerLaCopia();
+  const peticion = lugar.bases.open(BASE_DE_RECIBIDAS);
+  peticion.onupgradeneeded = () => peticion.result.createObjectStore(ALMACEN);
+  const abierta = await cumplir(peticion);
+  const guardadas = await cumplir<PorTienda | undefined>(
+    abierta.transaction(ALMACEN).objectStore(ALMACEN).get(TODAS),
+  );
+  porTienda = guardadas ?? (lugar.aparte ? new Map() : lasDeAntes());
+  base = abierta;
   abierta.onversionchange = () => abierta.close();
-  // El navegador encontró dañado el archivo, y lo tiró con todo y copia.
-  abierta.onclose = () => porTienda.clear();
+  // El navegador encontró dañado el archivo, y lo tiró con todo y copia: lo que baje ahora se anota en otro.
+  abierta.onclose = () => void leerRecibidas(lugar).catch(() => {});
 }
 
 /** Las de una copia que sigue en el lugar común pudieron quedar en `localStorage`. */
-function recordarLasDeAntes(): void {
+function lasDeAntes(): PorTienda {
   const { copia, campos } = leerRegistroLocal(BASE_DE_RECIBIDAS) ?? {};
-  if (typeof copia !== 'string' || !Array.isArray(campos)) return;
-  porTienda.set(copia.slice(copia.indexOf('/') + 1), new Set(campos as Coleccion[]));
+  if (typeof copia !== 'string' || !Array.isArray(campos)) return new Map();
+  return new Map([[copia.slice(copia.indexOf('/') + 1), new Set(campos as Coleccion[])]]);
 }
 
 export const olvidarLasDeAntes = (): void => guardarLocal(BASE_DE_RECIBIDAS, null);
 
-/** Se escucha con otra copia, que empieza vacía. La de siempre sigue como estaba. */
+/** Se escucha con otra copia, que empieza vacía. */
 export function desconocerLaCopia(): void {
-  porTienda.clear();
-  guardado = null;
+  porTienda = new Map();
+  base = null;
 }
 
-export function recordarRecibidas(tiendaId: string): Alrededores['recibidas'] {
-  const campos = () => porTienda.get(tiendaId);
-  let guardando = false;
-  let cambio = false;
-  async function guardar(): Promise<void> {
-    guardando = true;
-    for (; cambio; await guardado?.guardar(tiendaId, [...(campos() ?? [])])) cambio = false;
-    guardando = false;
+let porGuardar = false;
+
+/** Sale en este turno: quien cierra la ventana ya no la espera. */
+function guardar(): void {
+  porGuardar = false;
+  try {
+    const paso = base?.transaction(ALMACEN, 'readwrite', { durability: 'strict' });
+    paso?.objectStore(ALMACEN).put(porTienda, TODAS);
+    paso?.commit();
+  } catch {
+    // Se cerró. Sin saber que la copia está completa, se le pregunta a la nube.
   }
-  return {
-    tiene: (campo) => campos()?.has(campo) === true,
-    anotar(campo) {
-      porTienda.set(tiendaId, new Set(campos()).add(campo));
-      cambio = true;
-      if (!guardando) void guardar();
-    },
-  };
 }
+
+export const recordarRecibidas = (tiendaId: string): Alrededores['recibidas'] => ({
+  tiene: (campo) => porTienda.get(tiendaId)?.has(campo) === true,
+  anotar(campo) {
+    porTienda.set(tiendaId, new Set(porTienda.get(tiendaId)).add(campo));
+    if (!porGuardar) queueMicrotask(guardar);
+    porGuardar = true;
+  },
+});

@@ -1,4 +1,4 @@
-import { normalizarCorreo } from '../../base/contacto.ts';
+import { type CorreoPorEnviar, normalizarCorreo } from '../../base/contacto.ts';
 import { aCentavos } from '../../base/dinero.ts';
 import { formatearFecha, formatearHora, formatearPesos, horaDeTermino } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
@@ -15,6 +15,9 @@ function veredicto(diferencia: number | null | undefined): string {
     : `FALTARON ${cuanto} respecto a lo esperado.`;
 }
 
+export const quienCerro = ({ cerroNombre, empleado }: Pick<Corte, 'cerroNombre' | 'empleado'>): string =>
+  cerroNombre || empleado || 'sin registrar';
+
 /** El corte como mensaje, para mandarlo por correo. */
 export function textoCorte(corte: Corte, negocio: string): string {
   const desde = corte.desde ?? corte.hasta;
@@ -22,7 +25,7 @@ export function textoCorte(corte: Corte, negocio: string): string {
   return [
     `Corte de caja de ${negocio}`,
     `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${horaDeTermino(desde, corte.hasta)}`,
-    `Cerró: ${corte.cerroNombre || corte.empleado || 'sin registrar'}`,
+    `Cerró: ${quienCerro(corte)}`,
     '',
     cajon[0],
     `Vendido: ${formatearPesos(corte.vendido)} en ${contarCon(corte.tickets, 'ticket', 'tickets')}`,
@@ -32,6 +35,14 @@ export function textoCorte(corte: Corte, negocio: string): string {
     `Contado en el cajón: ${formatearPesos(corte.contado)}`,
     veredicto(corte.diferencia),
   ].join('\n');
+}
+
+export function cartaDelCorte(corte: Corte, nombre: string): Pick<CorreoPorEnviar, 'asunto' | 'cuerpo'> {
+  const negocio = nombre || 'Mi tienda';
+  return {
+    asunto: `Corte de caja · ${negocio} · ${formatearFecha(corte.desde ?? corte.hasta)}`,
+    cuerpo: textoCorte(corte, negocio),
+  };
 }
 
 /** A dónde van los reportes: el correo de la tienda o, si no sirve, el que el dueño dejó en la nube; o "". */

@@ -103,8 +103,8 @@ export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null
 
   asegurarHistorial: null,
 
-  apuntarCifraPrevia: null,
-  quitarCifraPrevia: null,
+  apuntarCifraPrevia: 'reportes',
+  quitarCifraPrevia: 'reportes',
 
   registrarSolicitud: null,
   descartarSolicitud: null,

@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Corte } from '../../../../base/tipos/caja.ts';
-import { correoParaReportes, textoCorte } from '../../../../reglas/caja/textoCorte.ts';
+import { cartaDelCorte, correoParaReportes } from '../../../../reglas/caja/textoCorte.ts';
 import { encolarCorreo } from '../../../../state/correos/colaDeCorreos.ts';
 import { correoPropietario } from '../../../../state/nube/tienda.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconSend } from '../../../piezas/iconos/iconos.ts';
-import { diaDelCorte } from '../../../temas/caja/textosDelCorte.ts';
 
 /** Tocarlo tres veces seguidas manda un solo correo. */
 const DESCANSO_MS = 1400;
@@ -29,12 +28,7 @@ export function BotonCorreoCorte({ corte, desnudo = false }: PropiedadesDeCorreo
     if (!para) return toast('Configura tu correo en la sección Usuario para recibir reportes', 'bad');
     setEnviando(true);
     reloj.current = setTimeout(() => setEnviando(false), DESCANSO_MS);
-    const { negocio } = config.identidad;
-    encolarCorreo({
-      para,
-      asunto: `Corte de caja · ${negocio} · ${diaDelCorte(corte)}`,
-      cuerpo: textoCorte(corte, negocio),
-    }).then(
+    encolarCorreo({ para, ...cartaDelCorte(corte, config.identidad.negocio) }).then(
       (respuesta) =>
         respuesta.ok ? toast('Reporte encolado: va en camino.') : toast(respuesta.motivo, 'bad'),
       () => toast('No se pudo dejar el reporte en cola.', 'bad'),

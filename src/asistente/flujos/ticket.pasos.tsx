@@ -1,0 +1,40 @@
+import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
+import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
+import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import type { AccionDeTicket, DatosTicket, TicketDerivado } from './leerTicket.ts';
+
+type Paso = PropiedadesDePaso<DatosTicket, TicketDerivado>;
+
+const QueProducto = ({ datos, set, ctx, opciones }: Paso) => (
+  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
+);
+
+const Cuantos = ({ datos, set }: Paso) => (
+  <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+);
+
+const DEL_TICKET_ENTERO: readonly AccionDeTicket[] = ['esperar', 'retomar', 'vaciar'];
+
+const faltaCuantos = ({ accion, n }: TicketDerivado): boolean =>
+  (accion === 'agregar' || accion === 'dejar') && n <= 0;
+
+const faltaProducto = ({ accion, p }: TicketDerivado): boolean => !p && !DEL_TICKET_ENTERO.includes(accion);
+
+export const PASOS_TICKET: readonly PasoFlujo<DatosTicket, TicketDerivado>[] = [
+  {
+    id: 'producto',
+    titulo: '¿Qué producto?',
+    ayuda: 'El que va al ticket (o sale de él).',
+    aplica: (_, d) => faltaProducto(d),
+    completo: (_, d) => !faltaProducto(d),
+    Campo: QueProducto,
+  },
+  {
+    id: 'cantidad',
+    titulo: '¿Cuántos?',
+    ayuda: 'Se descuentan al cobrar, no antes.',
+    aplica: (_, d) => faltaCuantos(d),
+    completo: (_, d) => !faltaCuantos(d),
+    Campo: Cuantos,
+  },
+];

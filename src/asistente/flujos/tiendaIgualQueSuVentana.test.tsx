@@ -1,0 +1,52 @@
+import { useStore } from '../../state/publicar/useStore.tsx';
+import { boton, campo, escanear, escribir, tocar } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { EditarProveedor } from '../../ui/secciones/abastecimiento/proveedores/EditarProveedor.tsx';
+import { DatosDelCliente } from '../../ui/secciones/fiado/DatosDelCliente.tsx';
+import { PuntoDeVenta } from '../../ui/secciones/pos/PuntoDeVenta.tsx';
+import { nada, probarIgualQueSuVentana, type Tarea } from './igualQueSuVentana.prueba.tsx';
+
+const ProveedorNuevo = () => (
+  <EditarProveedor
+    open
+    proveedorId={null}
+    onAlta={useStore((t) => t.altaProveedor)}
+    onCreado={nada}
+    onClose={nada}
+  />
+);
+
+const LA_TIENDA: Record<string, Tarea> = {
+  'un cliente de fiado': {
+    flujo: 'cliente',
+    previo: { nombre: 'Doña Lupe' },
+    contesta: { telefono: '55 1234 5678', limite: '800' },
+    ventana: <DatosDelCliente open clienteId={null} onClose={nada} />,
+    llenar() {
+      escribir(campo('Nombre o apodo'), 'Doña Lupe');
+      escribir(campo('Teléfono'), '55 1234 5678');
+      escribir(campo('Límite de fiado'), '800');
+      tocar(boton('Agregar a la libreta'));
+    },
+  },
+  'un proveedor': {
+    flujo: 'proveedor',
+    previo: { nombre: 'Huevos del Valle', diasCredito: 15 },
+    ventana: <ProveedorNuevo />,
+    llenar() {
+      escribir(campo('Nombre'), 'Huevos del Valle');
+      escribir(campo('Días de crédito'), '15');
+      tocar(boton('Guardar proveedor'));
+    },
+  },
+  'dos refrescos al ticket': {
+    flujo: 'ticket',
+    previo: { productoId: 'refresco', cantidad: 2 },
+    ventana: <PuntoDeVenta />,
+    llenar() {
+      escanear('7500000000017');
+      escanear('7500000000017');
+    },
+  },
+};
+
+probarIgualQueSuVentana(LA_TIENDA);

@@ -145,6 +145,9 @@ export const PASO_PESTANA_PERIODO: PasoDeTutorial = {
 
 // ── Configuración ──
 
+/** No todos los empleados entran. */
+export const PUEDE_CONFIGURAR = '.rail [data-modulo=configuracion]';
+
 /** El renglón de un ajuste que siempre está; el que depende de un aparato o de la tienda es `anclaDeAjuste`. */
 export const anclaDeAjusteRequerida = (titulo: string): Pieza => pieza(`[data-ancla="ajuste:${titulo}"]`);
 export const anclaDeAjuste = (titulo: string): Pieza => ({

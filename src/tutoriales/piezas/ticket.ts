@@ -45,6 +45,11 @@ export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
       clicEn('lo agrego', pieza('.plist .prow', 'Producto de ejemplo')),
       alumbrarEn('al ticket', LISTA),
     ],
+    sino: {
+      si: LISTA,
+      di: 'Ya tienes productos en el ticket, y no los muevo. Termina esa venta y vuelve a escucharme: te lo enseño con uno de muestra.',
+      foco: LISTA,
+    },
   },
 };
 

@@ -131,6 +131,8 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
   }
 }
 for (const frase of largas) console.log(`Larga (${frase.length} letras): ${frase}`);
-for (const [nombre, faltan] of sinSonar)
-  for (const frase of faltan) console.log(`No sonó en ninguna tienda · ${nombre}: ${frase}`);
+const calladas = new Map();
+for (const [nombre, frases] of sinSonar)
+  for (const frase of frases) calladas.set(frase, [...(calladas.get(frase) ?? []), nombre]);
+for (const [frase, nombres] of calladas) console.log(`No sonó (${nombres.join(', ')}): ${frase}`);
 process.exit(conFallas > 0 ? 1 : 0);

@@ -38,7 +38,13 @@ const CHIPS = enVentana('.mv-chip', undefined, { todos: true });
 const botonDeVentana = (texto: string): Pieza => enVentana('button', texto);
 export const herramienta = (nombre: string): Pieza => enVentana('.herr-item', nombre);
 
-const elegirPrimero = (di: string, frase: string, palabra: string, paso?: PasoDeTutorial): PasoDeTutorial =>
+/** Toma el primer producto de la lista o, si no hay, uno de ejemplo; entonces dice `frase`. */
+export const elegirPrimero = (
+  di: string,
+  frase: string,
+  palabra: string,
+  paso?: PasoDeTutorial,
+): PasoDeTutorial =>
   conEjemplo(
     {
       si: PRIMER_PRODUCTO_DE_LA_VENTANA,

@@ -5,7 +5,6 @@ import {
   conEjemplo,
   datoDeResumen,
   enVentana,
-  escribirEn,
   PASO_CERRAR_SI_HAY_VENTANA,
   pasoCerrarVentana,
   pieza,
@@ -22,14 +21,18 @@ import {
   PUEDE_DAR_DE_BAJA,
 } from '../piezas/herramientas.ts';
 import {
-  BUSCADOR_DE_PRODUCTO as BUSCADOR,
+  PASOS_BUSCAR_PRODUCTO,
+  PASOS_FICHA_DE_PRODUCTO,
+  PASOS_POCO_MARGEN,
+  VER_DETALLES,
+} from '../piezas/inventario.ts';
+import {
   columnaDeInventario as columna,
   PRIMERA_FILA_DE_INVENTARIO as FILA,
   LISTA_DE_INVENTARIO,
 } from '../piezas/secciones.ts';
 
 const BOTONES = pieza('.inv-acciones button', undefined, { todos: true });
-const TABLA = '.inv-tabla';
 const PRODUCTOS = '[data-guia=tab-productos]';
 const PROMOCIONES = '[data-guia=tab-promociones]';
 const PROVEEDORES = '[data-guia=tab-proveedores]';
@@ -40,13 +43,6 @@ const MERMA = datoDeResumen('Pérdidas por merma');
 /** Las cifras que no puede ver quien está en la pantalla. */
 const TAPADO = pieza('.res-dato', OCULTO, { todos: true });
 const INTERCAMBIO = pieza('.res-boton', 'Intercambio');
-const EDITAR = pieza('.res-boton', 'Editar', { dentro: FILA });
-const VER_DETALLES = pieza('.res-boton', 'Ver detalles', { dentro: FILA });
-
-/** Los avisos de promociones se ven igual que el de los productos que dejan poco. */
-const DEJAN_POCO = pieza('.margen-aviso', 'del margen');
-const REVISAR = pieza('.margen-aviso .res-boton', 'Revisar productos');
-const VER_TODOS = pieza('.margen-aviso .res-boton', 'Ver todos');
 
 const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
   {
@@ -72,24 +68,6 @@ const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
   },
 ];
 
-const PASOS_POCO_MARGEN: readonly PasoDeTutorial[] = [
-  {
-    si: REVISAR,
-    marca: 'margen',
-    deshaz: [{ clic: VER_TODOS }],
-    di: 'Este aviso te dice cuántos productos te dejan muy poco. Toco Revisar productos, y la lista se queda solo con esos, para que les subas el precio.',
-    foco: DEJAN_POCO,
-    durante: [clicEn('toco', REVISAR), alumbrarEn('la lista', TABLA)],
-  },
-  {
-    cuando: 'margen',
-    limpia: 'margen',
-    di: 'El mismo botón ahora dice Ver todos. Lo toco, y regresan los demás. Cuánto le quieres ganar a cada cosa se pone en Configuración.',
-    foco: VER_TODOS,
-    durante: [clicEn('lo toco', VER_TODOS)],
-  },
-];
-
 const PASOS_PROMOCIONES = siSePuede(PROMOCIONES, 'promociones', [
   {
     di: 'Aquí abajo hay dos pestañas: tus productos y tus promociones. Abro las promociones.',
@@ -106,27 +84,6 @@ const PASOS_PROMOCIONES = siSePuede(PROMOCIONES, 'promociones', [
     durante: [clicEn('regreso', PRODUCTOS)],
   },
 ]);
-
-const PASOS_BUSCAR: readonly PasoDeTutorial[] = [
-  {
-    si: pieza('.inv-tabla tbody tr .inv-nombre'),
-    marca: 'buscar-inv',
-    deshaz: [{ escribe: BUSCADOR, valor: '' }],
-    di: 'Para encontrar un producto, pásalo por el lector o pon su nombre. Escribo el principio de uno, y la lista se queda con los que se parecen.',
-    foco: BUSCADOR,
-    durante: [
-      escribirEn('escribo', BUSCADOR, { de: pieza('.inv-tabla tbody tr .inv-nombre') }),
-      alumbrarEn('la lista', TABLA),
-    ],
-  },
-  {
-    cuando: 'buscar-inv',
-    limpia: 'buscar-inv',
-    di: 'Lo borro, y salen todos otra vez.',
-    foco: BUSCADOR,
-    durante: [{ en: 'lo borro', escribe: BUSCADOR, valor: '' }],
-  },
-];
 
 /** Sin él, quien mira tampoco ve los costos. */
 const MARGEN = '.inv-margen';
@@ -170,40 +127,20 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
   },
 ];
 
-const PASOS_DETALLES: readonly PasoDeTutorial[] = [
-  {
-    si: [EDITAR, VER_DETALLES],
-    di: 'Con Editar corriges ese producto, en la ventana que ya viste. Y con Ver detalles sabes qué tan bien se vende. Lo abro.',
-    foco: [EDITAR, VER_DETALLES],
+const EDITAR = pieza('.res-boton', 'Editar', { dentro: FILA });
+
+const PASO_VER_DETALLES: PasoDeTutorial = {
+  si: [EDITAR, VER_DETALLES],
+  di: 'Con Editar corriges ese producto, en la ventana que ya viste. Y con Ver detalles sabes qué tan bien se vende. Lo abro.',
+  foco: [EDITAR, VER_DETALLES],
+  durante: [clicEn('lo abro', VER_DETALLES)],
+  sino: {
+    si: VER_DETALLES,
+    di: 'Con Ver detalles sabes qué tan bien se vende. Lo abro.',
+    foco: VER_DETALLES,
     durante: [clicEn('lo abro', VER_DETALLES)],
-    sino: {
-      si: VER_DETALLES,
-      di: 'Con Ver detalles sabes qué tan bien se vende. Lo abro.',
-      foco: VER_DETALLES,
-      durante: [clicEn('lo abro', VER_DETALLES)],
-    },
   },
-  {
-    si: enVentana('.table'),
-    di: 'Aquí está lo que has vendido de este producto: hoy, esta semana y este mes. Cuánto entró y cuánto ganaste.',
-    foco: enVentana('.table'),
-  },
-  {
-    si: enVentana('.kpi'),
-    di: 'Abajo, cuánto vendes al día, para cuántos días te alcanza y lo que te deja cada uno. Con eso sabes cuándo pedir más.',
-    foco: enVentana('.kpi', undefined, { todos: true }),
-  },
-  {
-    si: enVentana('.reco'),
-    di: 'Hasta arriba te lo digo en corto: si se vende mucho o poco, y cuánto queda. Y al final te sugiero qué hacer con él.',
-    foco: enVentana('.chip', undefined, { todos: true, opcional: true }),
-    durante: [alumbrarEn('te sugiero', enVentana('.reco'))],
-  },
-  {
-    ...pasoCerrarVentana('La cierro. Y así es como llevas tu inventario.'),
-    si: enVentana('.table'),
-  },
-];
+};
 
 /** Lo que hay en la tienda, cada ventana con que se mueve, y cómo leer la lista. */
 export const TOUR_INVENTARIO: TourDeSeccion = {
@@ -263,8 +200,13 @@ export const TOUR_INVENTARIO: TourDeSeccion = {
     ...PASOS_INTERCAMBIO,
     ...PASOS_POCO_MARGEN,
     ...PASOS_PROMOCIONES,
-    ...PASOS_BUSCAR,
+    ...PASOS_BUSCAR_PRODUCTO,
     ...PASOS_TABLA,
-    ...PASOS_DETALLES,
+    PASO_VER_DETALLES,
+    ...PASOS_FICHA_DE_PRODUCTO,
+    {
+      ...pasoCerrarVentana('La cierro. Y así es como llevas tu inventario.'),
+      si: enVentana('.table'),
+    },
   ],
 };

@@ -13,7 +13,10 @@ const SIN_PERMISO: PasoDeTutorial = {
 export const conPermiso = ([primero, ...siguen]: readonly PasoDeTutorial[]): readonly PasoDeTutorial[] =>
   primero?.marca === undefined
     ? []
-    : [{ ...primero, sino: SIN_PERMISO }, ...siguen.map((paso) => trasMarca(primero.marca!, paso))];
+    : [
+        { ...primero, sino: primero.sino ? { ...primero.sino, sino: SIN_PERMISO } : SIN_PERMISO },
+        ...siguen.map((paso) => trasMarca(primero.marca!, paso)),
+      ];
 
 /** Abre una ventana, enseña en ella lo que toca y la cierra sin guardar. */
 export const enSuVentana = (

@@ -1,17 +1,11 @@
-import {
-  alumbrarEn,
-  campoEnVentana,
-  cerrarEn,
-  clicEn,
-  datoDeResumen,
-  entradaDeCampo,
-  enVentana,
-  escribirEn,
-  pasoCerrarSinGuardar,
-  pieza,
-  siSePuede,
-} from '../pasos/armar.ts';
+import { alumbrarEn, cerrarEn, clicEn, datoDeResumen, enVentana, escribirEn, pieza } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
+import {
+  GUION_PAGAR_PROVEEDOR,
+  GUION_PROVEEDOR_NUEVO,
+  PROVEEDOR_NUEVO as NUEVO,
+  PASO_FILTRAR_PROVEEDORES,
+} from '../piezas/proveedores.ts';
 import { PAGAR_LO_VENCIDO, PASO_ABRIR_PROVEEDOR } from '../piezas/secciones.ts';
 
 const SURTIR = '[data-guia=tab-surtir]';
@@ -79,9 +73,7 @@ const PASOS_POR_SURTIR: readonly PasoDeTutorial[] = [
   },
 ];
 
-const TODOS = pieza('.abas-filtro-op', 'Todos');
 const INTERCAMBIO = pieza('.res-boton', 'Intercambio');
-const NUEVO = '[data-guia=abas-proveedor-nuevo]';
 const POR_ATENDER = '.prov-atender';
 
 const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
@@ -100,18 +92,7 @@ const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
     foco: datoDeResumen('Te deben'),
     durante: [alumbrarEn('y aquí', datoDeResumen('Por atender'))],
   },
-  {
-    marca: 'filtro-de-proveedores',
-    deshaz: [{ clic: TODOS }],
-    limpia: 'filtro-de-proveedores',
-    di: 'Los buscas por su nombre, o con estos botones. Toco Les debes, y quedan los que esperan su pago. Regreso a Todos, y salen los demás.',
-    foco: '[aria-label="Buscar proveedor por nombre"]',
-    durante: [
-      alumbrarEn('estos botones', '.abas-filtro'),
-      clicEn('toco', pieza('.abas-filtro-op', 'Les debes')),
-      clicEn('regreso', TODOS),
-    ],
-  },
+  PASO_FILTRAR_PROVEEDORES,
   {
     si: [INTERCAMBIO, NUEVO],
     di: 'Si algo salió malo y te lo van a cambiar, lo apartas en Intercambio. Y con Nuevo proveedor apuntas a quien te empieza a surtir; ahorita lo vemos.',
@@ -133,8 +114,6 @@ const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
 const CABEZA = '.prov-cabeza';
 const enFicha = (sel: string): string => `.prov-detalle ${sel}`;
 const EDITAR = pieza('.prov-cabeza .res-boton', 'Editar');
-const PAGAR = '.prov-cabeza .btn-sereno:not(:disabled)';
-const PAGAR_TODO = enVentana('.opt', 'Pagar todo');
 
 const PASOS_UN_PROVEEDOR: readonly PasoDeTutorial[] = [
   PASO_ABRIR_PROVEEDOR,
@@ -170,55 +149,8 @@ const PASOS_UN_PROVEEDOR: readonly PasoDeTutorial[] = [
     foco: enFicha('[data-guia=tab-productos]'),
     tras: [{ clic: enFicha('[data-guia=tab-entregas]') }],
   },
-  ...siSePuede(PAGAR, 'pagar-proveedor', [
-    {
-      di: 'Para pagarle, toco Registrar pago.',
-      foco: PAGAR,
-      durante: [clicEn('toco', PAGAR)],
-    },
-    {
-      di: 'Pones cuánto le pagas, todo o una parte. Luego, de dónde sale el dinero. Si es del cajón, tu corte ya lo toma en cuenta.',
-      foco: enVentana('.modal-b'),
-      durante: [
-        // Nada más llena el monto.
-        clicEn('todo', PAGAR_TODO, { seguro: true }),
-        alumbrarEn('de dónde', enVentana('.origen')),
-      ],
-    },
-    pasoCerrarSinGuardar(),
-  ]),
+  ...GUION_PAGAR_PROVEEDOR,
 ];
-
-const PASOS_NUEVO_PROVEEDOR = siSePuede(NUEVO, 'proveedor-nuevo', [
-  {
-    di: 'Si alguien te empieza a surtir, lo apuntas en Nuevo proveedor. Lo abro.',
-    foco: NUEVO,
-    durante: [clicEn('lo abro', NUEVO)],
-  },
-  {
-    di: 'Pones su nombre, por ejemplo, Distribuidora Ruiz, o como tú le digas. Luego su teléfono, para escribirle por WhatsApp desde aquí.',
-    foco: [campoEnVentana('Nombre'), campoEnVentana('Teléfono')],
-    durante: [
-      escribirEn('por ejemplo', entradaDeCampo('Nombre'), 'Distribuidora Ruiz'),
-      escribirEn('su teléfono', entradaDeCampo('Teléfono'), '5550104738'),
-    ],
-  },
-  {
-    di: 'Si te da días para pagarle, dime cuántos. Pongo quince. Si le pagas cuando te entrega, déjalo en cero.',
-    foco: campoEnVentana('Días de crédito'),
-    durante: [escribirEn('pongo', entradaDeCampo('Días de crédito'), '15')],
-  },
-  {
-    di: '¿Qué días pasa? Marco lunes y jueves. Esos días te recuerdo qué pedirle.',
-    foco: enVentana('.opt', undefined, { todos: true }),
-    durante: [clicEn('lunes', enVentana('.opt', 'Lun')), clicEn('jueves', enVentana('.opt', 'Jue'))],
-  },
-  {
-    di: 'Ya nada más tocas Guardar proveedor. Yo no lo toco, porque este es de ejemplo.',
-    foco: enVentana('button', 'Guardar proveedor'),
-  },
-  pasoCerrarSinGuardar(),
-]);
 
 const QUE_BUSCO = '[aria-label="Producto que buscó el cliente"]';
 const SOLICITUD = '.abas-solicitud';
@@ -276,7 +208,7 @@ export const TOUR_ABASTECIMIENTO: TourDeSeccion = {
     ...PASOS_POR_SURTIR,
     ...PASOS_PROVEEDORES,
     ...PASOS_UN_PROVEEDOR,
-    ...PASOS_NUEVO_PROVEEDOR,
+    ...GUION_PROVEEDOR_NUEVO,
     ...PASOS_LO_QUE_PIDIERON,
   ],
 };

@@ -379,9 +379,8 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
       'inventario',
       'categoria pasillo mover cambio departamento clasificar',
       alEditar({
-        di: 'Aquí eliges otra categoría, o haces una nueva. De este lado ves lo que va a cambiar, antes de guardarlo.',
+        di: 'Aquí eliges otra categoría, o haces una nueva. Antes de guardar te digo lo que va a cambiar.',
         foco: campoEnVentana('Categoría'),
-        durante: [alumbrarEn('de este lado', enVentana('.mv-resumen'))],
       }),
     ),
     crearExplicacion(

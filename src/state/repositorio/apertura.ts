@@ -2,6 +2,7 @@ import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { enTiempoLibre } from '../enTiempoLibre.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
+import { crearDescansos, enSeguida } from '../porTurnos.ts';
 import { TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import type { Documentos } from './documentos.ts';
 import type { Escuchas } from './escuchas.ts';
@@ -102,7 +103,12 @@ async function revelar(opciones: Opciones): Promise<boolean> {
   if (retratos.length === 0) return false;
   const productos = documentosDe('productos');
   const ids = new Set(retratos.map(({ id }) => id));
-  for (const retrato of retratos) productos.recibir(retrato.id, { ...retrato, lote: undefined }, retratos);
+  const descansar = crearDescansos(enSeguida);
+  for (const retrato of retratos) {
+    productos.recibir(retrato.id, { ...retrato, lote: undefined }, retratos);
+    const descanso = descansar();
+    if (descanso) await descanso;
+  }
   refrescar(new Map([['productos', ids]]));
   alConocerProductos(() => {
     // Lo que se borró después de tomarla ya nadie lo entrega.

@@ -15,6 +15,7 @@ export interface Retrato {
  * la escucha corrige lo que haya cambiado, y si falta o está dañada se abre como siempre.
  */
 export interface Foto {
+  /** En el orden en que se ven: acomodarlos después toma más. */
   leer(): Promise<Retrato[]>;
   /** Guarda, cuando haya tiempo, los que hayan cambiado desde la última vez. Sin retrato, ya no existe. */
   actualizar(ids: Iterable<string>, retratar: Retratar): void;
@@ -24,6 +25,8 @@ type Retratar = (id: string) => Retrato | undefined;
 
 /** En tantos trozos que guardar uno no se note. Cada producto cae siempre en el mismo. */
 const TROZOS = 128;
+/** Los que se leen de una vez: todos a un tiempo trabarían la ventana al abrir. */
+const JUNTOS = 8;
 const ALMACEN = 'trozos';
 /** Se escribe al terminar la primera vuelta. */
 const COMPLETA = 'completa';
@@ -87,15 +90,18 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
     async leer() {
       try {
         const almacen = (await abierta).transaction(ALMACEN).objectStore(ALMACEN);
-        const [marca, guardados] = await Promise.all([
-          cumplir(almacen.get(COMPLETA)),
-          cumplir(almacen.getAll()),
-        ]);
-        if (!marca) return [];
+        if (!(await cumplir(almacen.get(COMPLETA)))) return [];
+        const retratos: Retrato[] = [];
+        const porLeer = Array.from({ length: TROZOS / JUNTOS }, async (_, i) => {
+          const cuales = IDBKeyRange.bound(i * JUNTOS, (i + 1) * JUNTOS - 1);
+          for (const retrato of ((await cumplir(almacen.getAll(cuales))) as Retrato[][]).flat()) {
+            trozos[trozoDe(retrato.id)]?.set(retrato.id, retrato);
+            retratos.push(retrato);
+          }
+        });
+        await Promise.all(porLeer);
         completa = true;
-        const retratos = guardados.filter(Array.isArray).flat() as Retrato[];
-        for (const retrato of retratos) trozos[trozoDe(retrato.id)]?.set(retrato.id, retrato);
-        return retratos;
+        return retratos.sort((a, b) => a.orden - b.orden);
       } catch {
         return [];
       }

@@ -8,6 +8,7 @@
  *   npm run recorrer -- pos --fotos /tmp/fotos        y guarda cada paso como se vio
  *   npm run recorrer -- pos --tienda vacía --persona dueño
  *   npm run recorrer -- pos --despacio …              a su paso, como lo oye la gente; las fotos, cada segundo y medio
+ *   npm run recorrer -- pos --detener 20              después lo termina a medias veinte veces, en cualquier momento
  *
  * Con `--primero` van también la bienvenida y el cierre. Al final dice qué pasos no sonaron en ninguna tienda: los que se
  * saltan no cuentan como falla, y a veces es que ya nada se llama como lo que buscan.
@@ -29,6 +30,7 @@ const { values: opciones, positionals: pedidos } = parseArgs({
     fotos: { type: 'string' },
     primero: { type: 'boolean' },
     despacio: { type: 'boolean' },
+    detener: { type: 'string', default: '0' },
     tienda: { type: 'string' },
     persona: { type: 'string' },
   },
@@ -59,7 +61,9 @@ const recorridos = (pedidos.length > 0 ? pedidos : secciones).flatMap((pedido) =
 });
 
 await construir();
-const { abrirComo, recorrer, TIENDAS, PERSONAS } = await cargarTs('pruebas/tutoriales/recorrer.ts');
+const { abrirComo, detenerAMedias, recorrer, TIENDAS, PERSONAS } = await cargarTs(
+  'pruebas/tutoriales/recorrer.ts',
+);
 
 const escoger = (pedida, todas) => {
   if (pedida !== undefined && !todas.includes(pedida))
@@ -111,6 +115,7 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
         await programa.pagina.waitForTimeout(350);
         await programa.foto(join(opciones.fotos, archivo));
       };
+      const empezo = performance.now();
       const corrida = recorrer(programa, recorrido, {
         repetir: !opciones.primero,
         despacio: opciones.despacio,
@@ -120,6 +125,9 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
       const { frases, fallas } = await corrida;
       if (frases.length === 0 && fallas.length === 0) continue;
       await tacharDichas(recorrido, nombre, frases);
+      const tardo = performance.now() - empezo;
+      for (let i = 0; i < Number(opciones.detener) && secciones.includes(recorrido); i++)
+        fallas.push(...(await detenerAMedias(programa, recorrido, tardo)));
       for (const frase of frases) if (frase.length > LETRAS) largas.add(frase);
       if (fallas.length > 0) conFallas++;
       console.log(

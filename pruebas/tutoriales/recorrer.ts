@@ -65,6 +65,13 @@ export const retratarTienda = (): Record<string, string> => {
     ...Object.fromEntries(datos.map(([clave, valor]) => [clave, JSON.stringify(valor)])),
     ...Object.fromEntries(ajustes),
     ventanas: String(document.querySelectorAll('.scrim:not([inert])').length),
+    elegido: [
+      ...document.querySelectorAll(
+        '.page :is([aria-selected="true"], [aria-checked="true"], [aria-pressed="true"], .sel-btn, .rango-btn)',
+      ),
+    ]
+      .map((opcion) => opcion.textContent)
+      .join(' · '),
     escrito: [...document.querySelectorAll('.titlebar input, .page input')]
       .map((campo) => (campo as HTMLInputElement).value)
       .join(''),
@@ -155,4 +162,22 @@ export async function recorrer(
   await pagina.waitForTimeout(500);
   const despues = await pagina.evaluate(retratarTienda);
   return { frases, fallas: [...fallas, ...atrasos, ...loQueCambio(antes, despues)] };
+}
+
+/** Lo empieza y lo termina a medias, en un momento cualquiera de los `ms` que tarda de prisa. Dice qué dejó. */
+export async function detenerAMedias({ pagina }: Programa, modulo: string, ms: number): Promise<string[]> {
+  if (!(await entrarA(pagina, modulo))) return [];
+  const antes = await pagina.evaluate(retratarTienda);
+  await pagina.evaluate((suyo) => {
+    globalThis.__TARVI_TUT_RAPIDO = true;
+    globalThis.__tutFoto = undefined;
+    void tutorialDelBanco.iniciarTour(suyo, 'dueno', { repetir: true });
+  }, modulo);
+  await pagina.waitForTimeout(Math.random() * ms);
+  const frase = await pagina.evaluate(() => document.querySelector('.tut-texto')?.textContent);
+  await pagina.keyboard.press('Escape');
+  await pagina.locator('.tut-capa').waitFor({ state: 'detached' });
+  await pagina.waitForTimeout(500);
+  const cambio = loQueCambio(antes, await pagina.evaluate(retratarTienda));
+  return cambio.map((que) => `detenido en «${frase}»: ${que}`);
 }

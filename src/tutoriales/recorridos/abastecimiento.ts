@@ -18,6 +18,8 @@ const ENTRADA = pieza('.res-boton', 'Registrar entrada');
 const PASOS_POR_SURTIR: readonly PasoDeTutorial[] = [
   {
     haz: [{ clic: SURTIR, antes: 200 }],
+    // Si se detiene en otra pestaña, regresa a esta.
+    deshaz: [{ clic: SURTIR }],
     di: 'Aquí te digo qué hay que traer, a quién se lo compras, y qué te han pedido que no tienes. Cada cosa en su pestaña.',
     foco: [SURTIR, PROVEEDORES, PIDIERON],
     durante: [

@@ -206,11 +206,11 @@ const PASOS_DE_GASTOS = siSePuede(GASTOS, 'gastos', [
     durante: [clicEn('abro', GASTO)],
   },
   {
-    di: 'Llegó la luz, de seiscientos cincuenta pesos. Escribo cuánto fue, y de qué.',
+    di: 'Llegaron seiscientos cincuenta pesos de luz. Primero escribo cuánto fue. Después apunto de qué, para que te acuerdes.',
     foco: enVentana('[aria-label="Cuánto"]'),
     durante: [
       escribirEn('seiscientos', enVentana('[aria-label="Cuánto"]'), '650'),
-      escribirEn('de qué', enVentana('[aria-label="Descripción"]'), 'Recibo de luz'),
+      escribirEn('apunto', enVentana('[aria-label="Descripción"]'), 'Recibo de luz'),
     ],
   },
   {

@@ -65,11 +65,8 @@ export const retratarTienda = (): Record<string, string> => {
     ...Object.fromEntries(datos.map(([clave, valor]) => [clave, JSON.stringify(valor)])),
     ...Object.fromEntries(ajustes),
     ventanas: String(document.querySelectorAll('.scrim:not([inert])').length),
-    elegido: [
-      ...document.querySelectorAll(
-        '.page :is([aria-selected="true"], [aria-checked="true"], [aria-pressed="true"], .sel-btn, .rango-btn)',
-      ),
-    ]
+    elegido: [...document.querySelectorAll('.page [data-guia^="tab-"][aria-selected="true"]')]
+      .concat(document.querySelector('.page .rango-btn') ?? [])
       .map((opcion) => opcion.textContent)
       .join(' · '),
     escrito: [...document.querySelectorAll('.titlebar input, .page input')]

@@ -15,6 +15,7 @@ import { esperarSiPausa, hacerAccion, type Vivo } from './acciones.ts';
 import {
   apuntarDeshacer,
   type Clave,
+  cerrarListas,
   cerrarVentanas,
   deshacer,
   type Foto,
@@ -299,6 +300,7 @@ async function limpiar(): Promise<void> {
   cortarFrase();
   forzarMenu(false);
   apagarLuces();
+  cerrarListas();
   try {
     await cerrarVentanas(ventanasAlEmpezar);
     await deshacer();

@@ -32,6 +32,10 @@ export function apuntarDeshacer(clave: Clave, acciones: readonly AccionDeTutoria
 const loQueToca = (accion: AccionDeTutorial): ObjetivoDeTutorial | null =>
   'clic' in accion ? accion.clic : 'escribe' in accion ? accion.escribe : null;
 
+/** Como quien toca en otro lado. Lo que se deshace cuenta con encontrarlas cerradas: apretar su botón las abre. */
+export const cerrarListas = (): boolean =>
+  document.body.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+
 /** Lo último primero. `siguen` dice cuáles se quedan, y `sigue`, si otro ya se encarga del resto. */
 export async function deshacer(siguen: readonly Clave[] = [], sigue: () => boolean = SIEMPRE): Promise<void> {
   for (const clave of porDeshacer().reverse()) {
@@ -70,6 +74,7 @@ export interface Foto {
 export async function restaurarFoto(foto: Foto, sigue: () => boolean): Promise<void> {
   soltarResaltado();
   apagarLuces();
+  cerrarListas();
   await deshacer(foto.deshacer, sigue);
   if (!sigue()) return;
   await cerrarVentanas(foto.ventanas);

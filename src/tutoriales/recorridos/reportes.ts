@@ -24,6 +24,8 @@ const PASOS_DEL_PERIODO: readonly PasoDeTutorial[] = [
   {
     marca: 'otro-periodo',
     deshaz: VOLVER_A_HOY,
+    // Si se regresó a este paso, la lista está cerrada.
+    haz: [{ clic: ELEGIR_PERIODO, hasta: '.rango-pop', max: 1 }],
     di: 'En el calendario tocas un día, o el primero y el último, y luego Elegir. A un lado están los de siempre. Tomo los últimos siete días.',
     foco: '.rango-pop',
     durante: [

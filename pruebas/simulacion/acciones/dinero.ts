@@ -48,7 +48,9 @@ const eliminar =
   (clase: 'gasto' | 'ingreso') =>
   ({ t, azar, libro, enSusManos }: Mostrador): void => {
     const lista = clase === 'gasto' ? t.gastos : t.ingresos;
-    const registro = alguno(lista.filter(enSusManos), azar);
+    // El ingreso que dejó una devolución al proveedor vale si ella vale, y eso se sabe después.
+    const suyos = lista.filter((r) => enSusManos(r) && r.metodoPago !== 'proveedor');
+    const registro = alguno(suyos, azar);
     if (!registro) return;
     const movimiento = t.movsCaja.find((m) => m.id === registro.movCajaId);
     const hecho = clase === 'gasto' ? t.eliminarGasto(registro.id) : t.eliminarIngreso(registro.id);

@@ -48,32 +48,6 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
                 }`,
   ],
 
-  // Saca la colección entera de un golpe. Por tandas, entre una y otra se atiende a quien cobra.
-  [
-    `return __PRIVATE_remoteDocumentsStore(e).Qn(IDBKeyRange.bound(_, o, true)).next((e => {
-            i?.incrementDocumentReadCount(e.length);
-            let n = __PRIVATE_mutableDocumentMap();
-            for (const i of e) {`,
-    `const almacen = __PRIVATE_remoteDocumentsStore(e);
-        let hallados = __PRIVATE_mutableDocumentMap();
-        const sacar = (desde) => almacen.Gn(IDBKeyRange.bound(desde, o, true), 100).next((e => {
-            i?.incrementDocumentReadCount(e.length);
-            for (const i of e) {`,
-  ],
-  [
-    `                // Either the document matches the given query, or it is mutated.
-                n = n.insert(e.key, e));
-            }
-            return n;
-        }));`,
-    `                hallados = hallados.insert(e.key, e));
-            }
-            const ultimo = e[99];
-            return ultimo ? sacar([ultimo.prefixPath, ultimo.collectionGroup, ultimo.readTime, ultimo.documentId]) : hallados;
-        }));
-        return sacar(_);`,
-  ],
-
   // Con el disco lleno da por recibido lo que no pudo guardar, y lo que hicieron las otras cajas no se ve hasta abrir
   // otra vez. Así lo vuelve a intentar.
   [

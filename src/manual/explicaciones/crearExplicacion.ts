@@ -24,5 +24,5 @@ export const crearExplicacion = (
   titulo,
   modulo,
   palabras,
-  pasos: modulo === 'pos' ? [pasoCajaCerrada(`«${titulo}»`), ...pasos] : pasos,
+  pasos: modulo === 'pos' ? [pasoCajaCerrada(`«${titulo.replace(/[«»]/g, '')}»`), ...pasos] : pasos,
 });

@@ -1,5 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { fallasDeGuion } from '../../tutoriales/pasos/guion.prueba.ts';
+import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
+import { entradasDelManual } from '../pantalla/entradasDelManual.ts';
 import { MANUAL_COMPLETO } from './manualCompleto.ts';
 
 const TODAS = MANUAL_COMPLETO.flatMap(({ tutoriales }) => tutoriales);
@@ -23,4 +25,27 @@ const COMPLETOS: Record<string, number> = {
 
 it.each(Object.entries(COMPLETOS))('el tema "%s" tiene sus %i explicaciones', (id, cuantas) => {
   expect(MANUAL_COMPLETO.find((tema) => tema.id === id)?.tutoriales).toHaveLength(cuantas);
+});
+
+/** Como pregunta la gente, y la explicación que quería. */
+const PREGUNTAS: readonly [string, string][] = [
+  ['cuánto doy de cambio', 'cambio'],
+  ['pago con tarjeta', 'formas-pago'],
+  ['hacer un descuento', 'otro-precio'],
+  ['vender con báscula', 'granel'],
+  ['guardar una venta', 'espera'],
+  ['atender dos clientes', 'dos-tickets'],
+  ['cancelar una venta', 'quitar-producto'],
+  ['no me deja vender', 'no-alcanza'],
+  ['vender sin mouse', 'teclado-caja'],
+  ['recibir un abono', 'abono'],
+  ['me pagó una parte', 'abono-parcial'],
+  ['quién me debe', 'cifras-fiado'],
+  ['cobrar por whatsapp', 'recordar'],
+  ['subir el límite', 'limite'],
+];
+
+it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, id) => {
+  const hallados = buscarEntradas(entradasDelManual(MANUAL_COMPLETO), pregunta, 3);
+  expect(hallados.map(({ entrada }) => entrada.tut.id)).toContain(id);
 });

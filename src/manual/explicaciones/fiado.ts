@@ -65,7 +65,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'cliente',
       'Agregar un cliente a la libreta',
       'fiado',
-      'cliente nuevo agregar libreta fiado',
+      'cliente nuevo agregar libreta fiado apuntar apunto agrego registrar registro dar alta',
       siSePuede(NUEVO, 'cliente-nuevo', [
         {
           di: 'Arriba de la libreta, toco Cliente nuevo.',
@@ -91,36 +91,42 @@ export const TEMA_FIADO: TemaDelManual = {
         pasoCerrarSinGuardar(),
       ]),
     ),
-    crearExplicacion('abono', 'Registrar un abono', 'fiado', 'abono pago abonar pago fiado cobrar deuda', [
-      PASO_REGISTRAR_ABONO,
-      {
-        si: COMO_QUEDA,
-        di: 'Escribes lo que te dio, o tocas una cantidad. Si paga la cuenta completa, toco Todo, y ya no debe nada.',
-        foco: campoEnVentana('Monto recibido'),
-        durante: [
-          alumbrarEn('una cantidad', enVentana('.opts', 'Todo')),
-          clicEn('toco', enVentana('.opt', 'Todo')),
-          alumbrarEn('ya no debe', COMO_QUEDA),
-        ],
-      },
-      {
-        si: FORMAS,
-        di: 'También dices cómo te pagó. Solo el efectivo entra al cajón, y para eso la caja tiene que estar abierta.',
-        foco: FORMAS,
-        durante: [clicEn('el efectivo', formaDeAbono('Efectivo'))],
-      },
-      {
-        si: COMO_QUEDA,
-        di: 'El abono paga primero lo más viejo que se llevó. Con este botón queda apuntado.',
-        foco: enVentana('button', 'Registrar abono'),
-      },
-      PASO_CERRAR_SI_HAY_VENTANA,
-    ]),
+    crearExplicacion(
+      'abono',
+      'Registrar un abono',
+      'fiado',
+      'abono pago abonar pago fiado cobrar deuda recibir recibo paga cobro',
+      [
+        PASO_REGISTRAR_ABONO,
+        {
+          si: COMO_QUEDA,
+          di: 'Escribes lo que te dio, o tocas una cantidad. Si paga la cuenta completa, toco Todo, y ya no debe nada.',
+          foco: campoEnVentana('Monto recibido'),
+          durante: [
+            alumbrarEn('una cantidad', enVentana('.opts', 'Todo')),
+            clicEn('toco', enVentana('.opt', 'Todo')),
+            alumbrarEn('ya no debe', COMO_QUEDA),
+          ],
+        },
+        {
+          si: FORMAS,
+          di: 'También dices cómo te pagó. Solo el efectivo entra al cajón, y para eso la caja tiene que estar abierta.',
+          foco: FORMAS,
+          durante: [clicEn('el efectivo', formaDeAbono('Efectivo'))],
+        },
+        {
+          si: COMO_QUEDA,
+          di: 'El abono paga primero lo más viejo que se llevó. Con este botón queda apuntado.',
+          foco: enVentana('button', 'Registrar abono'),
+        },
+        PASO_CERRAR_SI_HAY_VENTANA,
+      ],
+    ),
     crearExplicacion(
       'cuenta',
       'Ver la cuenta de un cliente',
       'fiado',
-      'estado de cuenta historial cliente movimientos',
+      'estado de cuenta historial cliente movimientos veo debe compro',
       [
         PASO_VER_CUENTA,
         {
@@ -143,7 +149,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'recordar',
       'Mandar un recordatorio por WhatsApp',
       'fiado',
-      'recordar cobrar whatsapp mensaje recordatorio',
+      'recordar cobrar whatsapp mensaje recordatorio mando cobro recuerdo',
       [
         conEjemplo(
           {
@@ -166,7 +172,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'corregir-abono',
       'Corregir un abono mal escrito',
       'fiado',
-      'corregir abono error equivocado',
+      'corregir abono error equivocado corrijo mal cambiar',
       enLaCuenta(
         'Corregir abono',
         'Junto a cada abono está Corregir abono. Pones la cantidad buena y por qué. El primero no se borra: queda apuntado que se corrigió.',
@@ -177,7 +183,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'perdonar',
       'Perdonar una deuda',
       'fiado',
-      'perdonar deuda condonar olvidar',
+      'perdonar deuda condonar olvidar perdono borrar',
       enLaCuenta(
         'Perdonar deuda',
         'Con Perdonar deuda ya no debe nada. Te pregunto quién la paga: si la tienda la pierde, o si alguien pone ese dinero.',
@@ -188,7 +194,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'limite',
       'Cambiar el límite de un cliente',
       'fiado',
-      'limite credito tope cliente subir',
+      'limite credito tope cliente subir cambio subo bajar fiar',
       enLaCuenta(
         'Editar datos',
         'En Editar datos cambias hasta cuánto le fías. También su teléfono, y el día que quedó de pagar.',
@@ -298,7 +304,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'telefono-cliente',
       'Agregar el teléfono de un cliente',
       'fiado',
-      'telefono whatsapp cliente numero agregar añadir',
+      'telefono whatsapp cliente numero agregar añadir agrego pongo cambiar cambio',
       [
         {
           si: PONER_TELEFONO,
@@ -387,7 +393,7 @@ export const TEMA_FIADO: TemaDelManual = {
       'cifras-fiado',
       'Qué es «vencido» y «requieren atención»',
       'fiado',
-      'cuanto me deben total por cobrar atrasado significa cifras cuentas arriba',
+      'cuanto me deben total por cobrar atrasado significa cifras cuentas arriba quien debe',
       [
         {
           di: 'Por cobrar es todo lo que te deben. Vencido es la parte que ya pasó de su fecha, o que lleva muchos días sin abonos.',

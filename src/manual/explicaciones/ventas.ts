@@ -11,7 +11,7 @@ import {
   pieza,
   trasMarca,
 } from '../../tutoriales/pasos/armar.ts';
-import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
+import type { AccionEnFrase, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import {
   FORMAS_DE_PAGO,
   formaDePago,
@@ -81,6 +81,38 @@ const conMuestra = (
   PASO_QUITAR_MUESTRA,
 ];
 
+/** `di` dice "escribo". Sin productos busca uno de ejemplo. */
+const pasoEscribirPrincipio = (di: string, durante: AccionEnFrase): PasoDeTutorial => {
+  const buscando = {
+    marca: 'busqueda',
+    deshaz: [{ escribe: BUSCADOR, valor: '' }],
+    foco: BUSCADOR,
+  };
+  return {
+    ...buscando,
+    si: NOMBRE_DE_PRODUCTO,
+    di,
+    durante: [escribirEn('escribo', BUSCADOR, { de: NOMBRE_DE_PRODUCTO }), durante],
+    sino: {
+      ...buscando,
+      haz: [{ simula: 'productos' }],
+      di: 'Aún no tienes productos. Pongo uno de ejemplo, que no se guarda. Escribo el principio de su nombre, y aparece.',
+      durante: [
+        escribirEn('escribo', BUSCADOR, 'ejem'),
+        alumbrarEn('aparece', pieza('.prow', undefined, { todos: true })),
+      ],
+    },
+  };
+};
+
+const pasoBorrarLoEscrito = (di: string): PasoDeTutorial => ({
+  cuando: 'busqueda',
+  limpia: 'busqueda',
+  di,
+  foco: BUSCADOR,
+  durante: [{ en: 'borro', escribe: BUSCADOR, valor: '' }],
+});
+
 /** Lo mismo, con la ventana de cobro abierta. */
 const cobrando = (pasos: readonly PasoDeTutorial[]): readonly PasoDeTutorial[] =>
   conMuestra([PASO_COBRAR, ...pasos, pasoCerrarSinGuardar()]);
@@ -132,44 +164,37 @@ export const TEMA_VENTAS: TemaDelManual = {
   titulo: 'Ventas y cobro',
   desc: 'El punto de venta, el ticket y el cobro',
   tutoriales: [
-    crearExplicacion('cobrar', 'Cobrar una venta', 'pos', 'vender cobrar ticket cliente pagar', [
-      {
-        di: 'Buscas el producto por su nombre, o lo pasas por el lector, y entra al ticket de la derecha.',
-        foco: BUSCADOR,
-      },
-      PASO_AGREGAR_PRIMERO,
-      ...GUION_VENTANA_DE_COBRO,
-      trasMarca('agregue', pasoCerrarSinGuardar()),
-      PASO_QUITAR_MUESTRA,
-      {
-        di: 'Para cobrar, la caja tiene que estar abierta. Si está cerrada, aquí mismo la abres.',
-        foco: COBRAR,
-      },
-    ]),
+    crearExplicacion(
+      'cobrar',
+      'Cobrar una venta',
+      'pos',
+      'vender cobrar ticket cliente pagar vendo cobro hago hacer',
+      [
+        {
+          di: 'Buscas el producto por su nombre, o lo pasas por el lector, y entra al ticket de la derecha.',
+          foco: BUSCADOR,
+        },
+        PASO_AGREGAR_PRIMERO,
+        ...GUION_VENTANA_DE_COBRO,
+        trasMarca('agregue', pasoCerrarSinGuardar()),
+        PASO_QUITAR_MUESTRA,
+        {
+          di: 'Para cobrar, la caja tiene que estar abierta. Si está cerrada, aquí mismo la abres.',
+          foco: COBRAR,
+        },
+      ],
+    ),
     crearExplicacion(
       'buscar-producto',
       'Buscar un producto en la caja',
       'pos',
-      'buscar producto nombre codigo lector escanear',
+      'buscar producto nombre codigo lector escanear busco encontrar encuentro',
       [
-        {
-          si: NOMBRE_DE_PRODUCTO,
-          marca: 'busqueda',
-          deshaz: [{ escribe: BUSCADOR, valor: '' }],
-          di: 'No hace falta el nombre completo, ni escribirlo perfecto. Escribo el principio de uno de los tuyos, y aparece.',
-          foco: BUSCADOR,
-          durante: [
-            escribirEn('escribo', BUSCADOR, { de: NOMBRE_DE_PRODUCTO }),
-            alumbrarEn('aparece', pieza('.prow', undefined, { todos: true })),
-          ],
-        },
-        {
-          cuando: 'busqueda',
-          limpia: 'busqueda',
-          di: 'Lo borro para seguir.',
-          foco: BUSCADOR,
-          durante: [{ en: 'borro', escribe: BUSCADOR, valor: '' }],
-        },
+        pasoEscribirPrincipio(
+          'No hace falta el nombre completo, ni escribirlo perfecto. Escribo el principio de uno de los tuyos, y aparece.',
+          alumbrarEn('aparece', pieza('.prow', undefined, { todos: true })),
+        ),
+        pasoBorrarLoEscrito('Lo borro para seguir.'),
         {
           di: 'Con el lector ni tocas el ratón: pasas el código, y el producto entra solo al ticket.',
           foco: BUSCADOR,
@@ -181,7 +206,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'cantidad',
       'Cambiar la cantidad en el ticket',
       'pos',
-      'cantidad mas menos piezas varias',
+      'cantidad mas menos piezas varias cambio subir bajar',
       conMuestra([
         PASO_EXPLICAR_TICKET,
         {
@@ -194,7 +219,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'granel',
       'Vender por kilo o por dinero',
       'pos',
-      'granel kilo peso bascula deme 20 pesos medio cuarto',
+      'granel kilo peso bascula deme 20 pesos medio cuarto vendo pesar',
       [
         pasoElegirProductoDeTipo(
           'granel',
@@ -232,7 +257,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'formas-pago',
       'Cobrar con tarjeta, transferencia o mezclado',
       'pos',
-      'tarjeta transferencia pago mixto partir efectivo',
+      'tarjeta transferencia pago mixto partir efectivo cobro paga pagan',
       cobrando([
         {
           di: 'Aquí dices cómo te paga. Cada forma tiene su tecla: la T es tarjeta, la R es transferencia, la E es efectivo y la F es fiado.',
@@ -254,7 +279,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'fiar',
       'Fiar una venta',
       'pos',
-      'fiado credito deber anotar cliente',
+      'fiado credito deber anotar cliente fio apuntar',
       cobrando([
         {
           si: formaDePago('Fiado'),
@@ -273,7 +298,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'espera',
       'Poner un ticket en espera',
       'pos',
-      'espera apartar ticket otro cliente pausa',
+      'espera apartar ticket otro cliente pausa guardar guardo dejar dejo apartado venta',
       [
         pasoAgregarConFrase(
           'Un cliente va por algo que se le olvidó, y hay gente atrás. Para enseñarte, agrego un producto de muestra.',
@@ -296,7 +321,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'dos-tickets',
       'Atender dos tickets a la vez',
       'pos',
-      'dos tickets mas otro ticket nuevo reemplazar',
+      'dos tickets mas otro ticket nuevo reemplazar abrir abro venta atiendo clientes personas',
       [
         ...PASOS_MENU_DEL_TICKET({
           abrir: 'Para atender a dos al mismo tiempo, abro el menú del más, junto al ticket.',
@@ -315,7 +340,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'otro-precio',
       'Dejar un producto en otro precio',
       'pos',
-      'otro precio descuento rebaja cambiar precio venta',
+      'otro precio descuento rebaja cambiar precio venta hacer hago rebajar bajar bajo cambio',
       conMuestra([
         {
           si: DEJAR_EN_TICKET,
@@ -345,7 +370,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'accesos',
       'Accesos rápidos en la caja',
       'pos',
-      'acceso rapido fijo tortilla pan sin codigo',
+      'acceso rapido fijo tortilla pan sin codigo dejar fijar pongo productos',
       [
         {
           si: FIJOS,
@@ -378,7 +403,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'devolucion',
       'Atender una devolución',
       'pos',
-      'devolver regresar cliente cambio reembolso',
+      'devolver regresar cliente cambio reembolso devuelven regresan producto dinero',
       [
         {
           si: DEVOLUCION,
@@ -443,7 +468,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       'faltante',
       'Anotar lo que te pidieron y no tenías',
       'pos',
-      'faltante pidieron no tengo anotar cliente busco',
+      'faltante pidieron no tengo anotar cliente busco apunto apuntar',
       [
         {
           di: 'Si te piden algo que no tienes, abro Anotar faltante.',
@@ -458,7 +483,7 @@ export const TEMA_VENTAS: TemaDelManual = {
         pasoCerrarSinGuardar(),
       ],
     ),
-    crearExplicacion('cajon', 'Abrir el cajón sin venta', 'pos', 'abrir cajon dinero sin venta cambio', [
+    crearExplicacion('cajon', 'Abrir el cajón sin venta', 'pos', 'abrir cajon dinero sin venta cambio abro', [
       {
         si: CAJON,
         di: 'Abrir cajón lo abre sin vender nada, por ejemplo para cambiar un billete. Queda apuntado quién lo abrió y a qué hora.',
@@ -477,28 +502,34 @@ export const TEMA_VENTAS: TemaDelManual = {
         },
       ),
     ]),
-    crearExplicacion('imprimir', 'Imprimir el ticket', 'pos', 'imprimir ticket ticketera copia papel', [
-      {
-        si: IMPRIMIR,
-        di: 'Imprimir ticket saca el de la última venta. Si ya se había impreso, sale marcado como copia.',
-        foco: IMPRIMIR,
-        sino: {
-          di: 'Cuando conectes una ticketera, aquí arriba del ticket sale Imprimir ticket.',
-          foco: '.tk-cab',
-        },
-      },
-      ...pasosDeAparatos(
-        'Si quieres que salga solo en cada cobro, se prende en Configuración: te llevo.',
-        'Para que salga solo en cada cobro, el dueño lo prende en Configuración.',
+    crearExplicacion(
+      'imprimir',
+      'Imprimir el ticket',
+      'pos',
+      'imprimir ticket ticketera copia papel imprimo saco',
+      [
         {
-          di: 'Conectar mis aparatos encuentra tu ticketera y la prueba. Luego, aquí prendes que se imprima al cobrar. Los de otro día están en Reportes.',
-          durante: [
-            alumbrarEn('conectar', CONECTAR),
-            alumbrarEn('aquí prendes', anclaDeAjuste('Imprimir el ticket al cobrar')),
-          ],
+          si: IMPRIMIR,
+          di: 'Imprimir ticket saca el de la última venta. Si ya se había impreso, sale marcado como copia.',
+          foco: IMPRIMIR,
+          sino: {
+            di: 'Cuando conectes una ticketera, aquí arriba del ticket sale Imprimir ticket.',
+            foco: '.tk-cab',
+          },
         },
-      ),
-    ]),
+        ...pasosDeAparatos(
+          'Si quieres que salga solo en cada cobro, se prende en Configuración: te llevo.',
+          'Para que salga solo en cada cobro, el dueño lo prende en Configuración.',
+          {
+            di: 'Conectar mis aparatos encuentra tu ticketera y la prueba. Luego, aquí prendes que se imprima al cobrar. Los de otro día están en Reportes.',
+            durante: [
+              alumbrarEn('conectar', CONECTAR),
+              alumbrarEn('aquí prendes', anclaDeAjuste('Imprimir el ticket al cobrar')),
+            ],
+          },
+        ),
+      ],
+    ),
     crearExplicacion(
       'lector',
       'Cobrar con el lector de códigos',
@@ -601,26 +632,13 @@ export const TEMA_VENTAS: TemaDelManual = {
       'teclado-caja',
       'Usar la caja con el teclado',
       'pos',
-      'teclas atajos flechas enter rapido sin raton mouse cobrar cobro',
+      'teclas atajos flechas enter rapido sin raton mouse cobrar cobro vender vendo',
       [
-        {
-          si: NOMBRE_DE_PRODUCTO,
-          marca: 'pista',
-          deshaz: [{ escribe: BUSCADOR, valor: '' }],
-          di: 'Escribo el principio de un producto. Con las flechas eliges cuál, y con Enter lo agregas.',
-          foco: BUSCADOR,
-          durante: [
-            escribirEn('escribo', BUSCADOR, { de: NOMBRE_DE_PRODUCTO }),
-            alumbrarEn('las flechas', pieza('.pos-pista', undefined, { opcional: true })),
-          ],
-        },
-        {
-          cuando: 'pista',
-          limpia: 'pista',
-          di: 'Lo borro. La tecla Escape también borra lo que buscaste.',
-          foco: BUSCADOR,
-          durante: [{ en: 'borro', escribe: BUSCADOR, valor: '' }],
-        },
+        pasoEscribirPrincipio(
+          'Escribo el principio de un producto. Con las flechas eliges cuál, y con Enter lo agregas.',
+          alumbrarEn('las flechas', pieza('.pos-pista', undefined, { opcional: true })),
+        ),
+        pasoBorrarLoEscrito('Lo borro. La tecla Escape también borra lo que buscaste.'),
         {
           di: 'Con la búsqueda vacía, las teclas más y menos cambian la cantidad del último producto. Y Enter abre el cobro.',
           foco: '.pos .venta',
@@ -812,7 +830,11 @@ export const TEMA_VENTAS: TemaDelManual = {
           retomar:
             'Para seguir con él, abro los pendientes. Con el botón Retomar lo retomo, y regresa completo.',
         }),
-        { cuando: 'agregue', di: 'Pueden esperar hasta cinco tickets a la vez.', foco: LISTA },
+        {
+          cuando: 'agregue',
+          di: 'Con Retomar regresa cada uno. Pueden esperar hasta cinco a la vez.',
+          foco: LISTA,
+        },
         PASO_QUITAR_MUESTRA,
       ],
     ),

@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { boton, campo, dibujar, escribir, textos, tocar } from '../ui/piezas/pruebas/dibujar.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
+import { Manual } from './Manual.tsx';
+import { duracionDeExplicacion } from './pantalla/duracionDeExplicacion.ts';
+
+it('mientras hay algo escrito se ven los resultados; al borrarlo, el tema que estaba abierto', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<Manual />));
+  tocar(boton('Fiado'));
+  expect(textos('.manual-tema-d')).toEqual([]);
+  expect(textos('.manual-tut-t')).toContain('Perdonar una deuda');
+
+  const buscador = campo('Buscar en el Manual');
+  escribir(buscador, 'cambiar vuelto');
+  expect(textos('.manual-resultados h3')).toEqual(['Encontré 1 explicación']);
+  expect(textos('.manual-tut-d')[0]).toMatch(/^Ventas y cobro · En Punto de venta · \d min$/);
+  for (const nada of ['zapatos', '¿?']) {
+    escribir(buscador, nada);
+    expect(textos('.manual-resultados h3')[0]).toMatch(/^No encontré nada/);
+  }
+
+  escribir(buscador, '  ');
+  expect(textos('.manual-detalle h2')).toEqual(['Fiado']);
+  tocar(boton('Fiado'));
+  expect(textos('.manual-detalle')).toEqual([]);
+});
+
+it('a cada quien le explica solo las secciones a las que entra', async () => {
+  const sinPermisos = abrirTiendaComoEmpleado([]);
+  dibujar(sinPermisos.con(<Manual />));
+  await sinPermisos.alDia();
+  const suyas = MANUAL_COMPLETO.flatMap(({ tutoriales }) => tutoriales).filter(
+    ({ modulo }) => !['reportes', 'configuracion', 'empleados', 'sucursales'].includes(modulo ?? ''),
+  );
+  expect(textos('.manual-hero p')[0]).toMatch(new RegExp(`^${suyas.length} explicaciones`));
+  expect(textos('.manual-tema-t')).not.toContain('Empleados');
+});
+
+it.each([
+  [1, '1 min'],
+  [8, '1 min'],
+  [9, '2 min'],
+])('%i frases de diez segundos duran %s', (cuantas, dura) => {
+  const paso = { di: 'a'.repeat(145) };
+  expect(duracionDeExplicacion([{ foco: null }, ...Array(cuantas).fill(paso)])).toBe(dura);
+});

@@ -452,7 +452,7 @@ export const TEMA_VENTAS: TemaDelManual = {
         },
         {
           si: DESTINOS,
-          di: 'Lo que regresas se resta de la ganancia de hoy, no de la del día en que se vendió.',
+          di: 'El dinero que le das se resta de la ganancia de hoy, no de la del día en que se vendió.',
           foco: enVentana('.mv-col', undefined, { n: 2 }),
         },
         {

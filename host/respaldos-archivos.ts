@@ -2,7 +2,7 @@ import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { readdir, readFile, rm, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
-import { gunzip, gzip } from 'node:zlib';
+import { createGunzip, gunzip, gzip } from 'node:zlib';
 import { claveDia } from '../src/base/fechas.ts';
 import type { ContenidoDeCopia, CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente.ts';
 import { escribirArchivo } from './escribir.ts';
@@ -37,6 +37,17 @@ const esGzip = (bytes: Uint8Array): boolean => bytes.length > 2 && bytes[0] === 
 
 const descomprimir = (bytes: Uint8Array) => promisify(gunzip)(bytes, { maxOutputLength: TOPE });
 
+/** Falla si no se podría volver a leer. De una tienda grande salen más de cien MB: se revisa sin juntarlos. */
+async function comprobar(bytes: Uint8Array): Promise<void> {
+  const salida = createGunzip();
+  salida.end(bytes);
+  let cuantos = 0;
+  for await (const trozo of salida) {
+    cuantos += trozo.length;
+    if (cuantos > TOPE) throw new RangeError('La copia es más grande de lo que se puede leer.');
+  }
+}
+
 /** Un contenido que después se pueda volver a leer: el tope también cuenta en bytes. */
 export const esContenido = (contenido: unknown): contenido is ContenidoDeCopia =>
   contenido instanceof Uint8Array
@@ -51,7 +62,7 @@ export const escribir = (ruta: string, contenido: ContenidoDeCopia): Promise<num
   escribirArchivo(ruta, async () => {
     if (typeof contenido === 'string') return comprimir(contenido);
     // La que llega dañada no toma el lugar de una buena.
-    await descomprimir(contenido);
+    await comprobar(contenido);
     return contenido;
   });
 

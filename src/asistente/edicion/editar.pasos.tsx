@@ -16,6 +16,7 @@ const QueDato = ({ datos, set }: Paso) => (
     clave="clave"
     lista={OPCIONES_DATO}
     etiqueta="Busca el dato"
+    vacio="No hay ningún dato que se llame así."
     datos={datos}
     // Lo que se llevaba era de otro dato.
     set={(cambios) => set({ ...cambios, id: null, valor: '' })}

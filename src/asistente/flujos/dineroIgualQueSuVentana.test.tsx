@@ -3,6 +3,7 @@ import { boton, campo, escanear, escribir, tocar, uno } from '../../ui/piezas/pr
 import { EditarProveedor } from '../../ui/secciones/abastecimiento/proveedores/EditarProveedor.tsx';
 import { DialogoAbono } from '../../ui/secciones/fiado/DialogoAbono.tsx';
 import { DialogoPerdonarDeuda } from '../../ui/secciones/fiado/DialogoPerdonarDeuda.tsx';
+import { PestanaCorte } from '../../ui/secciones/flujo-caja/corte/PestanaCorte.tsx';
 import { GastosEIngresos } from '../../ui/secciones/flujo-caja/gastos/GastosEIngresos.tsx';
 import {
   type VentanaDeDinero,
@@ -135,6 +136,20 @@ const DINERO: Record<string, Tarea> = {
     llenar() {
       escribir(campo('Cuánto'), '500');
       tocar(boton('Registrar retiro'));
+    },
+  },
+  'un corte al que le falta': {
+    flujo: 'corte_caja',
+    contesta: { conteo: { 500: '1', 200: '2' }, motivo: 'Pagué el hielo', pdf: 'no' },
+    ventana: <PestanaCorte />,
+    llenar() {
+      tocar(boton('Hacer corte'));
+      escribir(campo('$500'), '1');
+      escribir(campo('$200'), '2');
+      // Paso por paso no se pregunta cuánto se retira: nada.
+      tocar(boton('Monto personalizado'));
+      escribir(campo('¿Cuánto se queda'), '900');
+      tocar(boton('Cerrar la caja con'));
     },
   },
   'pagarle a un proveedor con dinero guardado': {

@@ -18,7 +18,16 @@ const QueBorras = ({ datos, set }: Paso) => (
 );
 
 const CualBorras = ({ datos, set, d: { lista }, opciones }: Paso) =>
-  datos.que && <ElegirDeLista clave="id" lista={lista} candidatos={opciones} datos={datos} set={set} />;
+  datos.que && (
+    <ElegirDeLista
+      clave="id"
+      lista={lista}
+      candidatos={opciones}
+      vacio="No encontré ninguno con ese nombre."
+      datos={datos}
+      set={set}
+    />
+  );
 
 export const PASOS_ELIMINAR: readonly PasoFlujo<DatosEliminar, EliminarDerivado>[] = [
   {

@@ -68,6 +68,7 @@ export const nada = () => {};
 
 /** Lo que vende la caja después: tres de cada producto que alcance. */
 function vender(t: () => ValorTienda): void {
+  if (!t().caja.abierta) t().abrirCaja(500);
   for (const p of t().productos) if (p.stock >= 3) t().agregar(p, 3);
   expect(t().cobrar({ pagos: [{ metodo: 'efectivo', monto: t().totales.subtotal }] })).not.toBeNull();
 }
@@ -91,6 +92,7 @@ function comoQuedo(t: ValorTienda) {
     clientes: t.clientes.map((c) => [c.nombre, c.telefono, c.deuda, c.limite]),
     proveedores: t.proveedores.map((p) => [p.nombre, p.telefono, p.diasCredito]),
     cajon: t.resumenCaja.esperado,
+    cortes: t.cortes.map((c) => [c.esperado, c.contado, c.diferencia, c.retirado]),
     movsCaja: t.movsCaja.map((m) => [m.tipo, m.monto, m.externo, porQue(m)]),
     registros: [...t.gastos, ...t.ingresos].map((r) => [r.categoria, r.descripcion, r.monto, r.frecuencia]),
     diasApuntados: t.cifrasPrevias.map(({ fecha, vendido, ganancia }) => [fecha, vendido, ganancia]),
@@ -100,8 +102,8 @@ function comoQuedo(t: ValorTienda) {
   };
 }
 
-/** Lo que la tienda no le niega a nadie. */
-const DE_CUALQUIERA = ['faltante', 'pedido', 'ticket'];
+/** Lo que hace cualquiera que pueda abrir la caja. */
+const DE_CUALQUIERA = ['faltante', 'pedido', 'ticket', 'corte_caja'];
 
 export function probarIgualQueSuVentana(porNombre: Readonly<Record<string, Tarea>>): void {
   const tareas = Object.entries(porNombre);

@@ -44,7 +44,8 @@ export const FLUJO_MANDAR_CORTE: FlujoGuiado<DatosMandarCorte, MandarCorteDeriva
           {
             clave: 'corte',
             etiqueta: 'Corte',
-            valor: `${fecha} · cerró ${quienCerro(corte)}`,
+            // El punto se queda con la fecha al cambiar de renglón.
+            valor: `${fecha}\u00a0· cerró ${quienCerro(corte)}`,
             fuerte: true,
           },
           {

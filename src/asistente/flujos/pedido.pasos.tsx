@@ -14,6 +14,7 @@ export const PASOS_PEDIDO: readonly PasoFlujo<DatosPedido, PedidoDerivado>[] = [
         clave="solicitudId"
         lista={lista}
         candidatos={opciones}
+        vacio="No encontré ninguno con ese nombre."
         detalle={({ veces }) => `Lo pidieron ${veces > 1 ? `${veces} veces` : '1 vez'}`}
         datos={datos}
         set={set}

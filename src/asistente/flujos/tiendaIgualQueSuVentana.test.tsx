@@ -2,6 +2,7 @@ import { useStore } from '../../state/publicar/useStore.tsx';
 import { boton, campo, escanear, escribir, tocar } from '../../ui/piezas/pruebas/dibujar.tsx';
 import { EditarProveedor } from '../../ui/secciones/abastecimiento/proveedores/EditarProveedor.tsx';
 import { DatosDelCliente } from '../../ui/secciones/fiado/DatosDelCliente.tsx';
+import { DialogoEditarProductos } from '../../ui/secciones/inventario/productos/DialogoEditarProductos.tsx';
 import { PuntoDeVenta } from '../../ui/secciones/pos/PuntoDeVenta.tsx';
 import { nada, probarIgualQueSuVentana, type Tarea } from './igualQueSuVentana.prueba.tsx';
 
@@ -36,6 +37,24 @@ const LA_TIENDA: Record<string, Tarea> = {
       escribir(campo('Nombre'), 'Huevos del Valle');
       escribir(campo('Días de crédito'), '15');
       tocar(boton('Guardar proveedor'));
+    },
+  },
+  'otro costo': {
+    flujo: 'editar',
+    previo: { clave: 'producto.costo', id: 'refresco', valor: '13.5' },
+    ventana: <DialogoEditarProductos open onClose={nada} productoInicial="refresco" />,
+    llenar() {
+      escribir(campo('Costo'), '13.50');
+      tocar(boton('Guardar cambios'));
+    },
+  },
+  'otro límite de fiado': {
+    flujo: 'editar',
+    previo: { clave: 'cliente.limite', id: 'mora', valor: '900' },
+    ventana: <DatosDelCliente open clienteId="mora" onClose={nada} />,
+    llenar() {
+      escribir(campo('Límite de fiado'), '900');
+      tocar(boton('Guardar datos'));
     },
   },
   'dos refrescos al ticket': {

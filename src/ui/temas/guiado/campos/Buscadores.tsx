@@ -88,10 +88,13 @@ export interface PropiedadesDeElegirDeLista<T extends Candidato> extends ConDato
   candidatos?: readonly Candidato[];
   detalle?: (registro: T) => string;
   etiqueta?: string;
+  /** Cuando ninguno se llama así; si no son personas, con sus palabras. */
+  vacio?: string;
 }
 
 export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeElegirDeLista<T>) {
-  const { datos, set, clave, lista, candidatos = [], detalle, etiqueta = 'Busca por nombre' } = propiedades;
+  const { datos, set, clave, lista, candidatos = [], detalle } = propiedades;
+  const { etiqueta = 'Busca por nombre', vacio = 'No encontré a nadie con ese nombre.' } = propiedades;
   const buscado = buscadoEn(propiedades);
   const deCandidatos = candidatos.flatMap(({ id }) => lista.find((registro) => registro.id === id) ?? []);
   const hallados = (!buscado && candidatos.length > 0 ? deCandidatos : lista).filter(({ nombre }) =>
@@ -118,7 +121,7 @@ export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeEle
           titulo: registro.nombre,
           detalle: detalle?.(registro),
         }))}
-        vacio="No encontré a nadie con ese nombre."
+        vacio={vacio}
       />
     </>
   );

@@ -20,7 +20,11 @@ it('ninguna explicación se llama como otra', () => {
 /** Los temas a los que ya no les falta ninguna. */
 const COMPLETOS: Record<string, number> = {
   ventas: 31,
+  productos: 27,
+  mercancia: 16,
+  promociones: 6,
   fiado: 16,
+  proveedores: 13,
 };
 
 it.each(Object.entries(COMPLETOS))('el tema "%s" tiene sus %i explicaciones', (id, cuantas) => {

@@ -69,14 +69,14 @@ export const TEMA_MERCANCIA: TemaDelManual = {
       'merma',
       'Registrar una merma',
       'inventario',
-      'merma perdida roto caducado echo a perder robo registro apunto tirar',
+      'merma perdida roto caducado echo a perder robo registro apunto tirar caduco producto se',
       enSuVentana(GUION_MERMA),
     ),
     crearExplicacion(
       'consumo',
       'Lo que tomas de la tienda o regalas',
       'inventario',
-      'consumo propio regalo tome yo pongo dinero agarro como familia',
+      'consumo propio regalo tome yo pongo dinero agarro me comi algo familia',
       enLaMerma({
         di: 'Con estos dos te pregunto quién lo paga. Si lo paga la tienda, es pérdida. Si pones tú el dinero, entra al cajón y no se pierde nada.',
         foco: [enVentana('.mv-chip', 'Consumo propio'), enVentana('.mv-chip', 'Se regaló')],

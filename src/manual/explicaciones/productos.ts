@@ -424,7 +424,7 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
       'agotados',
       'Ver lo que se está acabando',
       'inventario',
-      'agotado acabo acaba falta poco stock bajo queda quedan veo terminando',
+      'agotado acabo acaba falta poco stock bajo queda quedan veo terminando por acabarse',
       [
         {
           di: 'Este número te dice cuántos productos ya casi se acaban. Abajo, cuántos ya se acabaron.',

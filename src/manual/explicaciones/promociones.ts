@@ -65,7 +65,7 @@ export const TEMA_PROMOCIONES: TemaDelManual = {
         },
         {
           si: RESULTADO,
-          di: 'De este lado ves lo que paga el cliente y lo que te deja. La caja lo cobra sola. Si hay dos promociones, vale la que más le ahorra.',
+          di: 'De este lado ves lo que paga el cliente, y si ganas o pierdes. La caja lo cobra sola. Si hay dos promociones, vale la que más le ahorra.',
           foco: RESULTADO,
         },
       ),
@@ -113,7 +113,7 @@ export const TEMA_PROMOCIONES: TemaDelManual = {
         },
         {
           si: RESULTADO,
-          di: 'Aquí ves lo que paga el cliente y lo que te deja la venta. La caja lo cobra sola, y el ticket dice cuánto se ahorró.',
+          di: 'Aquí ves lo que paga el cliente, y si ganas o pierdes con la venta. La caja lo cobra sola, y el ticket dice cuánto se ahorró.',
           foco: RESULTADO,
         },
       ),

@@ -111,7 +111,7 @@ export const TEMA_PROVEEDORES: TemaDelManual = {
       'pidieron',
       'Ver lo que te pidieron',
       'abastecimiento',
-      'pidieron faltantes clientes buscaron no tenia piden preguntan veo anotar',
+      'pidieron faltantes clientes buscaron no tenia piden preguntan veo anotar me algo',
       [
         {
           di: 'Entro a Lo que me pidieron.',

@@ -61,6 +61,13 @@ const CANCELAR_NOMBRE = enVentana('.ca-edicion button', 'Cancelar');
 const CAMBIO_LIBRE = enVentana('.hc-fila[aria-disabled="false"]');
 const CAMBIO_MARCADO = enVentana('.hc-fila[aria-checked="true"]');
 
+/** También en una tienda sin productos. */
+const BUSCAR_UNO = PASOS_BUSCAR_PRODUCTO.map((paso) =>
+  paso.marca === undefined
+    ? paso
+    : conEjemplo(paso, 'productos', 'Escribo el principio de su nombre, y la lista lo encuentra.'),
+);
+
 const ORDENES = pieza('.inv-buscar .cat', undefined, { todos: true });
 const orden = (texto: string) => pieza('.inv-buscar .cat', texto);
 const PUNTOS = pieza('.stock-punto', undefined, { todos: true });
@@ -336,7 +343,7 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
       'inventario',
       'ordenar tabla existencia buscar inventario ordeno acomodar lista',
       [
-        ...PASOS_BUSCAR_PRODUCTO,
+        ...BUSCAR_UNO,
         {
           marca: 'orden',
           deshaz: [{ clic: orden('Existencia') }],
@@ -447,7 +454,7 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
       'Buscar un producto en el inventario',
       'inventario',
       'buscar encontrar busco encuentro nombre codigo lector donde esta',
-      PASOS_BUSCAR_PRODUCTO,
+      BUSCAR_UNO,
     ),
     crearExplicacion(
       'columnas',

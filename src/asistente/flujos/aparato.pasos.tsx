@@ -10,7 +10,7 @@ type Paso = PropiedadesDePaso<DatosAparato, AparatoDerivado>;
 
 export const momento = (cuando: Date): string => `${formatearFecha(cuando)} ${formatearHora(cuando)}`;
 
-/** "$85.00 · lun 21 dic 09:15 a.m." */
+/** "$85.00 · lun, 21 de diciembre 09:15 a.m." */
 export const queVenta = ({ total, hora }: Venta): string => `${formatearPesos(total)} · ${momento(hora)}`;
 
 const CUAL_TICKET = {

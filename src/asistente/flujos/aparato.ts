@@ -148,6 +148,7 @@ export const FLUJO_APARATO: FlujoGuiado<DatosAparato, AparatoDerivado> = {
       imprimir_corte: () => imprimirCorte(corte, { negocio: tienda.config.identidad.negocio }),
       abrir_cajon: () => abrirCajon(extra),
     };
+    extra.avisar(accion === 'abrir_cajon' ? 'Abriendo el cajón…' : 'Imprimiendo…');
     const resultado = await hacer[accion]();
     const { bien, mal } = AL_TERMINAR[accion];
     return resultado.ok ? seHizo(`Listo: ${bien}.`) : noSeHizo(`${mal}. ${mensajeDeAparato(resultado)}`);

@@ -51,12 +51,16 @@ export const lineasDe = (carrito: readonly LineaTicket[], productoId?: string): 
 export const lineaSuelta = (lineas: readonly LineaTicket[]): LineaTicket | null =>
   lineas.find(({ forma, montoFijo }) => !forma && montoFijo === null) ?? null;
 
-function queSeHace({ espera, vaciar, quitar, exacta, cantidad }: DatosTicket, d: Partial<TicketDerivado>) {
+function queSeHace(
+  { espera, vaciar, quitar, exacta, cantidad }: DatosTicket,
+  { linea, precio, pesos }: Pick<TicketDerivado, 'linea' | 'precio' | 'pesos'>,
+): AccionDeTicket {
   if (espera) return espera === 'poner' ? 'esperar' : 'retomar';
   if (vaciar) return 'vaciar';
   if (quitar) return 'quitar';
-  if (exacta && d.linea) return 'dejar';
-  return d.precio && !textoDe(cantidad) && !d.pesos && d.linea ? 'precio' : 'agregar';
+  if (exacta && linea) return 'dejar';
+  const soloElPrecio = precio && !textoDe(cantidad) && pesos === 0;
+  return soloElPrecio && linea ? 'precio' : 'agregar';
 }
 
 export function leerTicket(datos: DatosTicket, ctx: ContextoFlujo): TicketDerivado {
@@ -65,11 +69,11 @@ export function leerTicket(datos: DatosTicket, ctx: ContextoFlujo): TicketDeriva
   const lineas = lineasDe(carrito, p?.id);
   const linea = lineaSuelta(lineas);
   const forma = p && buscarFormaDeVenta(p, datos.forma);
-  const pesos = Math.max(0, redondearPesos(leerDecimal(datos.pesos)));
+  // Con una forma, el dinero no dice cuántas: se pregunta.
+  const pesos = forma ? 0 : Math.max(0, redondearPesos(leerDecimal(datos.pesos)));
   const precio = Math.max(0, redondearPesos(leerDecimal(datos.precio))) || null;
   const dicha = forma ? leerDecimal(datos.cantidad) : (leerCantidad(datos.cantidad, p) ?? 0);
-  // Con una forma, el dinero no dice cuántas: se pregunta.
-  const porDinero = p && !forma ? cantidadPorDinero(p, pesos) : 0;
+  const porDinero = p ? cantidadPorDinero(p, pesos) : 0;
   const accion = queSeHace(datos, { linea, precio, pesos });
   return {
     accion,

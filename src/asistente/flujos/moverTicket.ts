@@ -25,7 +25,7 @@ function agregar(tienda: ValorTienda, p: Producto, { forma, pesos, precio, n }: 
   const entro = redondearCantidad(cuantoLleva(tienda, p) - antes);
   if (entro <= 0) return NO_SE_MOVIO;
   const cuanto = cuantoDe(redondearCantidad(entro / (forma?.cantidadBase ?? 1)), forma);
-  const loAgregado = pesos > 0 && !forma && entro === n ? `${formatearPesos(pesos)} (${cuanto})` : cuanto;
+  const loAgregado = pesos > 0 && entro === n ? `${formatearPesos(pesos)} (${cuanto})` : cuanto;
   return listo(`${loAgregado} de ${p.nombre} en el ticket. Cóbralo en la caja.`);
 }
 

@@ -29,7 +29,7 @@ function deLaForma(p: Producto, { forma: dicha }: DatosTicket, { forma, n, preci
 }
 
 function deLaCantidad(p: Producto, { forma, pesos, precio, n, libre }: TicketDerivado): string | null {
-  if (pesos > 0 && !forma && n <= 0)
+  if (pesos > 0 && n <= 0)
     return `Con ${formatearPesos(pesos)} no alcanza ni para una pieza de ${p.nombre} (${formatearPesos(p.precio)}).`;
   if (redondearCantidad(n * (forma?.cantidadBase ?? 1)) > libre)
     return libre > 0

@@ -49,11 +49,12 @@ export const FLUJO_RECORDAR: FlujoGuiado<DatosRecordar, RecordarDerivado> = {
         ]
       : [],
   objecion: (_, { cliente }) => cliente && porQueNo(cliente),
-  async ejecutar(tienda, _, { cliente: elegido }) {
+  async ejecutar(tienda, _, { cliente: elegido }, { avisar }) {
     // Pudo abonar mientras se revisaba: se le recuerda lo que debe ahora.
     const cliente = tienda.clientes.find(({ id }) => id === elegido?.id) ?? elegido;
     const motivo = cliente ? porQueNo(cliente) : 'Ya no encuentro a ese cliente.';
     if (!cliente || motivo) return noSeHizo(motivo ?? '');
+    avisar('Abriendo WhatsApp…');
     const abierto = await abrirWhatsApp(enlaceWhatsApp(cliente.telefono, textoRecordatorioDeuda(cliente)));
     if (!abierto.ok)
       return noSeHizo(

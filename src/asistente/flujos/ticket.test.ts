@@ -81,10 +81,12 @@ it.each([
   expect(pedirFlujo(FLUJO_TICKET, { productoId: 'refresco', ...previo }, tienda).objecion()).toMatch(motivo);
 });
 
-it('media pieza no se agrega: se pregunta cuántas', () => {
+it('media pieza no se agrega, y el dinero no dice cuántas formas: se pregunta', () => {
   const flujo = pedirFlujo(FLUJO_TICKET, { productoId: 'refresco', cantidad: 1.5 }, VACIO);
   expect([flujo.objecion(), flujo.faltan()]).toEqual([null, ['cantidad']]);
   expect(pedirFlujo(FLUJO_TICKET, { productoId: 'queso', cantidad: 1.5 }, VACIO).faltan()).toEqual([]);
+  const porDinero = pedirFlujo(FLUJO_TICKET, { productoId: 'refresco', forma: 'six', pesos: 90 }, VACIO);
+  expect(porDinero.faltan()).toEqual(['cantidad']);
 });
 
 it('dice lo que de veras quedó en el ticket', async () => {

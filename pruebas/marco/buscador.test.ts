@@ -67,6 +67,7 @@ prueba('mientras el guía camina, un Enter no cobra y un código sí entra al ti
   expect(await pagina.getByLabel('Buscar en todo el sistema').inputValue()).toBe('ticket en espera');
 
   await pagina.evaluate(() => Object.assign(tiemposDeGuia, { alSenalar: 60_000 }));
+  await pagina.keyboard.press('Control+K');
   await pagina.keyboard.press('Enter');
   await pagina.getByText('para detener').waitFor();
   for (let vez = 0; vez < 4; vez++) await pagina.keyboard.press('Enter', { delay: 80 });

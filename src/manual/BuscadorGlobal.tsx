@@ -26,11 +26,8 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   const [texto, setTexto] = useState('');
   const [abierto, setAbierto] = useState(false);
   const [elegido, setElegido] = useState(0);
-  const { entradas, faltan } = useIndice(abierto, modulos);
-  const resultados = useMemo(
-    () => (abierto ? buscarEntradas(entradas, texto) : []),
-    [abierto, entradas, texto],
-  );
+  const { indice, faltan } = useIndice(abierto, modulos);
+  const resultados = useMemo(() => (abierto ? buscarEntradas(indice, texto) : []), [abierto, indice, texto]);
   const tecla = mostrarCombo(atajos.buscar);
 
   useAtajo('buscar', () => campo.current?.select());

@@ -56,7 +56,7 @@ it('lo que no está completo no sale', () => {
 it('los productos dejan lugar a lo demás, y los que no tienen nombre no están', () => {
   expect(ids('coca')).toEqual(['prod-Coca 1', 'prod-Coca 2', 'prod-Coca 3', 'prod-Coca 4']);
   expect(ids('co')).toHaveLength(9);
-  expect(TIENDA.filter(({ tipo }) => tipo === 'producto')).toHaveLength(8);
+  expect(TIENDA.entradas.filter(({ tipo }) => tipo === 'producto')).toHaveLength(8);
 });
 
 it('cada quien encuentra solo lo que puede hacer', () => {
@@ -68,5 +68,5 @@ it('cada quien encuentra solo lo que puede hacer', () => {
   const deEncargado = indiceDe({ proveedores, puede: () => true });
   expect(ids('bimbo', deEncargado)).toEqual(['prov-p1']);
   expect(ids('apariencia', deEncargado)[0]).toBe('cfg-rendimiento');
-  expect(deEncargado.filter(({ id }) => /respaldo|^eq-|^suc-/.test(id))).toEqual([]);
+  expect(deEncargado.entradas.filter(({ id }) => /respaldo|^eq-|^suc-/.test(id))).toEqual([]);
 });

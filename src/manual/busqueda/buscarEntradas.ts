@@ -2,9 +2,11 @@ import { compararNombres, losPrimeros } from '../../base/orden.ts';
 import { singular } from '../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { LO_MAS_USADO } from './entradas/entradas.ts';
+import type { Indice } from './indice.ts';
 import { esVacia } from './prepararEntrada.ts';
-import { type PalabraBuscada, palabraBuscada, puntuarPalabra } from './puntuarPalabra.ts';
+import { buscarParecidas, type PalabraBuscada, puntuarPalabra } from './puntuarPalabra.ts';
 import type { EntradaDeBusqueda, Preparada, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
+import { leerPalabra } from './vocabulario.ts';
 
 /** Con lo mismo escrito, antes lo que se hace que lo que solo se ve. */
 const PESO_DE_TIPO: Readonly<Record<TipoDeEntrada, number>> = {
@@ -31,43 +33,71 @@ const MINIMO_DE_RESULTADOS = 5;
 
 /** Lo que mejor responde a un texto, empezando por lo mejor. Sin texto, lo más usado. */
 export function buscarEntradas<E extends EntradaDeBusqueda>(
-  entradas: readonly Preparada<E>[],
+  indice: Indice<E>,
   texto: string,
   maximo = 9,
 ): ResultadoDeBusqueda<E>[] {
   const escritas = textoParaBuscar(texto).split(' ').filter(Boolean);
-  if (escritas.length === 0) return loMasUsado(entradas);
+  if (escritas.length === 0) return loMasUsado(indice);
 
   const conSentido = escritas.filter((palabra) => !esVacia(palabra));
   const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
-  const frase = palabras.join(' ');
-  const buscadas = palabras.map((palabra, i) => palabraBuscada(palabra, i === palabras.length - 1));
-
-  const hallados: ResultadoDeBusqueda<E>[] = [];
-  const buscar = (lista: readonly Preparada<E>[], parecidas: boolean) =>
-    lista.filter((entrada) => {
-      const suma = sumarPalabras(buscadas, entrada, parecidas);
-      if (suma > 0) hallados.push({ entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) });
-      return suma === 0;
-    });
-  const sinHallar = buscar(entradas, false);
-  if (hallados.length < MINIMO_DE_RESULTADOS) buscar(sinHallar, true);
+  const hallados = hallar(indice, palabras, false);
+  if (hallados.length < MINIMO_DE_RESULTADOS) {
+    const yaEstan = new Set(hallados.map(({ entrada }) => entrada));
+    hallados.push(...hallar(indice, palabras, true).filter(({ entrada }) => !yaEstan.has(entrada)));
+  }
   return losMejores(hallados, maximo);
 }
 
-const loMasUsado = <E extends EntradaDeBusqueda>(
-  entradas: readonly Preparada<E>[],
-): ResultadoDeBusqueda<E>[] =>
+const loMasUsado = <E extends EntradaDeBusqueda>({ entradas }: Indice<E>): ResultadoDeBusqueda<E>[] =>
   LO_MAS_USADO.flatMap((id) => entradas.find((entrada) => entrada.id === id) ?? []).map((entrada) => ({
     entrada,
     puntos: 0,
   }));
 
+/** Las entradas donde están todas las palabras; con `conFaltas`, también las que suenan parecido. */
+function hallar<E extends EntradaDeBusqueda>(
+  indice: Indice<E>,
+  palabras: readonly string[],
+  conFaltas: boolean,
+): ResultadoDeBusqueda<E>[] {
+  const buscadas: PalabraBuscada[] = [];
+  for (const [i, palabra] of palabras.entries()) {
+    const manera = { esUltima: i === palabras.length - 1, conFaltas };
+    const buscada = buscarParecidas(leerPalabra(palabra), indice.lugares.keys(), manera);
+    if (buscada.parecidas.size === 0 && !buscada.esCodigo) return [];
+    buscadas.push(buscada);
+  }
+  const frase = palabras.join(' ');
+  return candidatas(indice, buscadas).flatMap((entrada) => {
+    const suma = sumarPalabras(buscadas, entrada);
+    return suma > 0 ? { entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) } : [];
+  });
+}
+
+/** Las que llevan algo parecido a cada palabra, en el orden del índice: solo a ellas vale la pena darles puntos. */
+function candidatas<E extends EntradaDeBusqueda>(
+  { entradas, lugares }: Indice<E>,
+  buscadas: readonly PalabraBuscada[],
+): Preparada<E>[] {
+  const llevan = new Uint8Array(entradas.length);
+  for (const [i, { texto, esCodigo, parecidas }] of buscadas.entries()) {
+    const anotar = (lugar: number) => {
+      if (llevan[lugar] === i) llevan[lugar] = i + 1;
+    };
+    for (const palabra of parecidas.keys()) lugares.get(palabra)!.forEach(anotar);
+    if (!esCodigo) continue;
+    for (const [lugar, { codigo }] of entradas.entries()) if (codigo?.includes(texto)) anotar(lugar);
+  }
+  return entradas.filter((_, lugar) => llevan[lugar] === buscadas.length);
+}
+
 /** Tienen que estar todas: si falta una, nada. */
-function sumarPalabras(buscadas: readonly PalabraBuscada[], entrada: Preparada, parecidas: boolean): number {
+function sumarPalabras(buscadas: readonly PalabraBuscada[], entrada: Preparada): number {
   let suma = 0;
   for (const buscada of buscadas) {
-    const puntos = puntuarPalabra(buscada, entrada, parecidas);
+    const puntos = puntuarPalabra(buscada, entrada);
     if (puntos === 0) return 0;
     suma += puntos;
   }

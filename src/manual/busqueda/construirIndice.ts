@@ -5,6 +5,7 @@ import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { pasoClic, pasoPestana } from '../guia/pasos.ts';
 import { APARTADOS_DE_AJUSTES } from './entradas/configuracion.datos.ts';
 import { ENTRADAS_DE_ACCION, TAMBIEN_SE_LLAMA } from './entradas/entradas.ts';
+import { Indice } from './indice.ts';
 import { prepararEntrada } from './prepararEntrada.ts';
 import type { EntradaDeBusqueda, Preparada } from './tipos.ts';
 
@@ -19,22 +20,21 @@ export interface DatosDelIndice {
   ajustes?: readonly AjusteBuscable[];
 }
 
-export type Indice = readonly Preparada[];
-
 /**
  * Todo lo que esta persona puede encontrar. El primer paso da las secciones, sus acciones y los ajustes; lo de la tienda
  * puede tardar en una grande, así que va por partes.
  */
 export function* construirIndice(datos: DatosDelIndice): Generator<Indice | undefined, Indice> {
   const { modulos, puede = () => true, esDueno = false, productos, clientes, proveedores } = datos;
-  const indice = entradasFijas(datos);
-  yield [...indice];
+  const fijas = entradasFijas(datos);
+  yield new Indice(fijas);
+  const indice = new Indice(fijas);
 
   const nombreDe = (id: string) => modulos.find((modulo) => modulo.id === id)?.nombre;
   function* agregar(registros: readonly unknown[] | undefined, armar: ArmarEntrada) {
     for (const [i, registro] of (registros ?? []).entries()) {
       const entrada = esRegistro(registro) && registro.id ? entradaDeRegistro(registro, armar) : null;
-      if (entrada) indice.push(entrada);
+      if (entrada) indice.agregar(entrada);
       if (i % POR_PASO === 0) yield undefined;
     }
   }

@@ -1,6 +1,7 @@
 import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
 import { seccionesVisibles } from '../../reglas/configuracion/secciones.ts';
-import { construirIndice, type DatosDelIndice, type Indice } from './construirIndice.ts';
+import { construirIndice, type DatosDelIndice } from './construirIndice.ts';
+import type { Indice } from './indice.ts';
 
 /** Todo lo que encuentra el dueño de una tienda con esos datos; con `puede`, lo que encuentra un empleado. */
 export function indiceDe({ puede, ...datos }: Partial<DatosDelIndice>): Indice {

@@ -3,15 +3,16 @@ import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.d
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { construirIndice, type Indice } from './construirIndice.ts';
+import { construirIndice } from './construirIndice.ts';
+import { Indice } from './indice.ts';
 
 interface IndiceEnPantalla {
-  entradas: Indice;
+  indice: Indice;
   /** Todavía faltan productos, clientes o proveedores. */
   faltan: boolean;
 }
 
-const VACIO: IndiceEnPantalla = { entradas: [], faltan: true };
+const VACIO: IndiceEnPantalla = { indice: new Indice(), faltan: true };
 
 /**
  * Lo que se puede encontrar, al día mientras el buscador esté abierto. Cerrado no hace nada: cada venta cambia la lista
@@ -29,7 +30,7 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
         }
       : null,
   );
-  const [indice, setIndice] = useState(VACIO);
+  const [enPantalla, setEnPantalla] = useState(VACIO);
   const secciones = modulos.map(({ id }) => id).join();
   const deQuien = useRef<readonly unknown[]>([]);
 
@@ -40,16 +41,17 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
     const suyo = [secciones, datos.esDueno, datos.puede];
     // Mientras llega el nuevo sirve el de antes, si era de la misma persona; si no, por lo pronto lo que no es de la tienda.
     const fijas = trabajo.next().value;
-    if (suyo.some((valor, i) => valor !== deQuien.current[i])) setIndice({ entradas: fijas!, faltan: true });
+    if (suyo.some((valor, i) => valor !== deQuien.current[i]))
+      setEnPantalla({ indice: fijas!, faltan: true });
     deQuien.current = suyo;
 
     let vigente = true;
-    void porTurnos(trabajo, () => vigente).then((entradas) => {
-      if (vigente && entradas) setIndice({ entradas, faltan: false });
+    void porTurnos(trabajo, () => vigente).then((indice) => {
+      if (vigente && indice) setEnPantalla({ indice, faltan: false });
     });
     return () => {
       vigente = false;
     };
   }, [datos, secciones]);
-  return indice;
+  return enPantalla;
 }

@@ -65,20 +65,19 @@ const AIRE = 5;
 const LUGAR_ARRIBA = 80;
 const ORILLA = 10;
 
+/** El letrero va centrado sobre el aro, pero no se sale de la ventana. */
+function acomodarLetrero(letrero: HTMLElement | null, centro: number): void {
+  if (!letrero) return;
+  const margen = letrero.offsetWidth / 2 + ORILLA;
+  const dentro = Math.min(Math.max(centro, margen), innerWidth - margen);
+  letrero.style.setProperty('--corrido', `${dentro - centro}px`);
+}
+
 /** Su lugar cambia en cada cuadro: se escribe directo, sin volver a dibujar. */
 function Aro({ rotulo, clic }: { rotulo: string; clic: number }) {
   const aro = useRef<HTMLDivElement>(null);
   const letrero = useRef<HTMLSpanElement>(null);
   const centro = useRef(0);
-
-  const acomodarLetrero = () => {
-    const suyo = letrero.current;
-    if (!suyo) return;
-    const margen = suyo.offsetWidth / 2 + ORILLA;
-    const dentro = Math.min(Math.max(centro.current, margen), innerWidth - margen);
-    suyo.style.setProperty('--corrido', `${dentro - centro.current}px`);
-  };
-  const ultimo = useRef(acomodarLetrero);
 
   useLayoutEffect(
     () =>
@@ -94,12 +93,12 @@ function Aro({ rotulo, clic }: { rotulo: string; clic: number }) {
         dataset.cerrado = String(cerrado);
         dataset.abajo = String(y < LUGAR_ARRIBA);
         centro.current = x + w / 2;
-        ultimo.current();
+        acomodarLetrero(letrero.current, centro.current);
       }),
     [],
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: otro letrero tiene otro ancho
-  useLayoutEffect(acomodarLetrero, [rotulo]);
+  useLayoutEffect(() => acomodarLetrero(letrero.current, centro.current), [rotulo]);
 
   return (
     <div ref={aro} className="guia-aro" aria-hidden="true">

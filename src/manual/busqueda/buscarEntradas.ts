@@ -4,9 +4,8 @@ import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { LO_MAS_USADO } from './entradas/entradas.ts';
 import type { Indice } from './indice.ts';
 import { esVacia } from './prepararEntrada.ts';
-import { buscarParecidas, type PalabraBuscada, puntuarPalabra } from './puntuarPalabra.ts';
+import { puntuarPalabra } from './puntuarPalabra.ts';
 import type { EntradaDeBusqueda, Preparada, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
-import { leerPalabra } from './vocabulario.ts';
 
 /** Con lo mismo escrito, antes lo que se hace que lo que solo se ve. */
 const PESO_DE_TIPO: Readonly<Record<TipoDeEntrada, number>> = {
@@ -42,11 +41,19 @@ export function buscarEntradas<E extends EntradaDeBusqueda>(
 
   const conSentido = escritas.filter((palabra) => !esVacia(palabra));
   const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
-  const hallados = hallar(indice, palabras, false);
-  if (hallados.length < MINIMO_DE_RESULTADOS) {
-    const yaEstan = new Set(hallados.map(({ entrada }) => entrada));
-    hallados.push(...hallar(indice, palabras, true).filter(({ entrada }) => !yaEstan.has(entrada)));
-  }
+  const frase = palabras.join(' ');
+  const hallados: ResultadoDeBusqueda<E>[] = [];
+  const hallar = (sumas: Float32Array) => {
+    sumas.forEach((suma, lugar) => {
+      if (suma === 0) return;
+      const entrada = indice.entradas[lugar]!;
+      hallados.push({ entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) });
+    });
+  };
+  const sumas = sumarPalabras(indice, palabras, false);
+  hallar(sumas);
+  if (hallados.length < MINIMO_DE_RESULTADOS)
+    hallar(sumarPalabras(indice, palabras, true).map((suma, lugar) => (sumas[lugar] === 0 ? suma : 0)));
   return losMejores(hallados, maximo);
 }
 
@@ -56,56 +63,20 @@ const loMasUsado = <E extends EntradaDeBusqueda>({ entradas }: Indice<E>): Resul
     puntos: 0,
   }));
 
-/** Las entradas donde están todas las palabras; con `conFaltas`, también las que suenan parecido. */
-function hallar<E extends EntradaDeBusqueda>(
-  indice: Indice<E>,
-  palabras: readonly string[],
-  conFaltas: boolean,
-): ResultadoDeBusqueda<E>[] {
-  const buscadas: PalabraBuscada[] = [];
-  for (const [i, palabra] of palabras.entries()) {
-    const manera = { esUltima: i === palabras.length - 1, conFaltas };
-    const buscada = buscarParecidas(leerPalabra(palabra), indice.lugares.keys(), manera);
-    if (buscada.parecidas.size === 0 && !buscada.esCodigo) return [];
-    buscadas.push(buscada);
-  }
-  const frase = palabras.join(' ');
-  return candidatas(indice, buscadas).flatMap((entrada) => {
-    const suma = sumarPalabras(buscadas, entrada);
-    return suma > 0 ? { entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) } : [];
-  });
-}
-
-/** Las que llevan algo parecido a cada palabra, en el orden del índice: solo a ellas vale la pena darles puntos. */
-function candidatas<E extends EntradaDeBusqueda>(
-  { entradas, lugares }: Indice<E>,
-  buscadas: readonly PalabraBuscada[],
-): Preparada<E>[] {
-  const llevan = new Uint8Array(entradas.length);
-  for (const [i, { texto, esCodigo, parecidas }] of buscadas.entries()) {
-    const anotar = (lugar: number) => {
-      if (llevan[lugar] === i) llevan[lugar] = i + 1;
-    };
-    for (const palabra of parecidas.keys()) lugares.get(palabra)!.forEach(anotar);
-    if (!esCodigo) continue;
-    for (const [lugar, { codigo }] of entradas.entries()) if (codigo?.includes(texto)) anotar(lugar);
-  }
-  return entradas.filter((_, lugar) => llevan[lugar] === buscadas.length);
-}
-
-/** Tienen que estar todas: si falta una, nada. */
-function sumarPalabras(buscadas: readonly PalabraBuscada[], entrada: Preparada): number {
-  let suma = 0;
-  for (const buscada of buscadas) {
-    const puntos = puntuarPalabra(buscada, entrada);
-    if (puntos === 0) return 0;
-    suma += puntos;
-  }
-  return suma;
+/** Los puntos de cada entrada. Tienen que estar todas las palabras: si falta una, nada. */
+function sumarPalabras(indice: Indice, palabras: readonly string[], conFaltas: boolean): Float32Array {
+  const [primera, ...demas] = palabras.map((palabra, i) =>
+    puntuarPalabra(indice, palabra, { esUltima: i === palabras.length - 1, conFaltas }),
+  );
+  return demas.reduce(
+    (sumas, puntos) => sumas.map((suma, lugar) => (suma && puntos[lugar] ? suma + puntos[lugar] : 0)),
+    primera!,
+  );
 }
 
 function puntosDeMas({ _norm, _largo, tipo }: Preparada, frase: string, cuantas: number): number {
-  const porFrase = _norm.startsWith(frase) ? 8 : _norm.includes(frase) ? 4 : 0;
+  const donde = _norm.indexOf(frase);
+  const porFrase = donde === 0 ? 8 : donde > 0 ? 4 : 0;
   return porFrase + 4 * Math.min(1, cuantas / Math.max(1, _largo)) + PESO_DE_TIPO[tipo];
 }
 

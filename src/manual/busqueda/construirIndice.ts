@@ -72,7 +72,16 @@ function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes =
   }));
   const configuracion = nombres.get('configuracion');
   const deAjustes = configuracion ? entradasDeAjustes(configuracion, esDueno, ajustes) : [];
-  return [...secciones, ...acciones, ...deAjustes].map((entrada) => prepararEntrada(entrada));
+  return [...secciones, ...acciones, ...deAjustes].map(prepararUnaVez);
+}
+
+/** Secciones, acciones y ajustes son siempre los mismos, y abrir el buscador no espera. */
+const fijas = new Map<string, Preparada>();
+
+function prepararUnaVez(entrada: EntradaDeBusqueda): Preparada {
+  const hecha = fijas.get(entrada.id) ?? prepararEntrada(entrada);
+  fijas.set(entrada.id, hecha);
+  return hecha;
 }
 
 function entradasDeAjustes(

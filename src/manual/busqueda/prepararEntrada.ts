@@ -3,7 +3,6 @@ import { sinonimosDe } from '../../reglas/palabras/sinonimos.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { PALABRAS_VACIAS_BUSQUEDA } from '../../reglas/palabras/vacias.datos.ts';
 import type { EntradaDeBusqueda, Preparada } from './tipos.ts';
-import { palabraDe } from './vocabulario.ts';
 
 /** No dice qué se busca. Recibe la palabra como se escribió: "mis" lo es y su singular también. */
 export const esVacia = (palabra: string): boolean =>
@@ -17,9 +16,9 @@ export function prepararEntrada<E extends EntradaDeBusqueda>(entrada: E, conSino
   const sinonimos = conSinonimos ? sinonimosDe(new Set([...titulo, ...clave])) : [];
   return {
     ...entrada,
-    _tit: titulo.map(palabraDe),
-    _clave: clave.map(palabraDe),
-    _sin: sinonimos.map(palabraDe),
+    _tit: titulo,
+    _clave: clave,
+    _sin: sinonimos,
     _norm: titulo.join(' '),
     _largo: escritas.filter((palabra) => !esVacia(palabra)).length,
   };

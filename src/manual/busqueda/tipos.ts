@@ -1,7 +1,6 @@
 import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import type { SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
 import type { PasoDeGuia } from '../guia/pasos.ts';
-import type { Palabra } from './vocabulario.ts';
 
 export type TipoDeEntrada =
   | 'accion'
@@ -43,9 +42,9 @@ export interface EntradaDeBusqueda {
 
 /** Con sus palabras separadas, para compararlas sin volver a leer los textos. */
 export type Preparada<E extends EntradaDeBusqueda = EntradaDeBusqueda> = E & {
-  _tit: readonly Palabra[];
-  _clave: readonly Palabra[];
-  _sin: readonly Palabra[];
+  _tit: readonly string[];
+  _clave: readonly string[];
+  _sin: readonly string[];
   /** El título, normalizado. */
   _norm: string;
   /** Cuántas palabras del título dicen algo. */

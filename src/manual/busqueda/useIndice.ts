@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
-import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { SECCIONES, type Seccion } from '../../reglas/configuracion/secciones.ts';
+import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import { construirIndice } from './construirIndice.ts';
@@ -11,6 +12,11 @@ interface IndiceEnPantalla {
   /** Todavía faltan productos, clientes o proveedores. */
   faltan: boolean;
 }
+
+/** Antes de la primera búsqueda, para que no espere. */
+const prepararLoFijo = () => {
+  construirIndice({ modulos: SECCIONES, esDueno: true, ajustes: AJUSTES_BUSCABLES }).next();
+};
 
 const VACIO: IndiceEnPantalla = { indice: new Indice(), faltan: true };
 
@@ -33,6 +39,8 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
   const [enPantalla, setEnPantalla] = useState(VACIO);
   const secciones = modulos.map(({ id }) => id).join();
   const deQuien = useRef<readonly unknown[]>([]);
+
+  useEffect(() => enTiempoLibre(prepararLoFijo), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: las secciones cambian cuando cambian sus nombres
   useEffect(() => {

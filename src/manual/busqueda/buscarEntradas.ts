@@ -4,7 +4,7 @@ import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { LO_MAS_USADO } from './entradas/entradas.ts';
 import type { Indice } from './indice.ts';
 import { esVacia } from './prepararEntrada.ts';
-import { puntuarPalabra } from './puntuarPalabra.ts';
+import { type Puntos, perdonarFaltas, puntuarPalabra } from './puntuarPalabra.ts';
 import type { EntradaDeBusqueda, Preparada, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
 
 /** Con lo mismo escrito, antes lo que se hace que lo que solo se ve. */
@@ -43,17 +43,22 @@ export function buscarEntradas<E extends EntradaDeBusqueda>(
   const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
   const frase = palabras.join(' ');
   const hallados: ResultadoDeBusqueda<E>[] = [];
-  const hallar = (sumas: Float32Array) => {
+  const porPalabra = palabras.map((palabra) => puntuarPalabra(indice, palabra));
+  const hallar = (yaEstan?: Puntos): Puntos => {
+    const sumas = sumar(porPalabra);
     sumas.forEach((suma, lugar) => {
-      if (suma === 0) return;
+      if (suma === 0 || yaEstan?.[lugar]) return;
       const entrada = indice.entradas[lugar]!;
       hallados.push({ entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) });
     });
+    return sumas;
   };
-  const sumas = sumarPalabras(indice, palabras, false);
-  hallar(sumas);
-  if (hallados.length < MINIMO_DE_RESULTADOS)
-    hallar(sumarPalabras(indice, palabras, true).map((suma, lugar) => (sumas[lugar] === 0 ? suma : 0)));
+  const completas = hallar();
+  if (hallados.length < MINIMO_DE_RESULTADOS) {
+    for (const [i, palabra] of palabras.entries())
+      perdonarFaltas(indice, palabra, porPalabra[i]!, i === palabras.length - 1);
+    hallar(completas);
+  }
   return losMejores(hallados, maximo);
 }
 
@@ -63,15 +68,12 @@ const loMasUsado = <E extends EntradaDeBusqueda>({ entradas }: Indice<E>): Resul
     puntos: 0,
   }));
 
-/** Los puntos de cada entrada. Tienen que estar todas las palabras: si falta una, nada. */
-function sumarPalabras(indice: Indice, palabras: readonly string[], conFaltas: boolean): Float32Array {
-  const [primera, ...demas] = palabras.map((palabra, i) =>
-    puntuarPalabra(indice, palabra, { esUltima: i === palabras.length - 1, conFaltas }),
-  );
-  return demas.reduce(
-    (sumas, puntos) => sumas.map((suma, lugar) => (suma && puntos[lugar] ? suma + puntos[lugar] : 0)),
-    primera!,
-  );
+/** Tienen que estar todas las palabras: si falta una, nada. */
+function sumar([primera, ...demas]: readonly Puntos[]): Puntos {
+  const sumas = primera!.slice();
+  for (const puntos of demas)
+    for (let i = 0; i < sumas.length; i++) sumas[i] = sumas[i] && puntos[i] ? sumas[i]! + puntos[i]! : 0;
+  return sumas;
 }
 
 function puntosDeMas({ _norm, _largo, tipo }: Preparada, frase: string, cuantas: number): number {

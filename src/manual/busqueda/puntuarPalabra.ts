@@ -1,40 +1,39 @@
 import { distanciaAcotada, toleranciaPorLargo } from '../../reglas/palabras/distancia.ts';
 import { claveDe, type Indice, type PalabraDelIndice, type Vocabulario } from './indice.ts';
 
-interface Manera {
-  /** Puede estar a medio escribir. */
-  esUltima: boolean;
-  /** También cuentan las que suenan parecido. */
-  conFaltas: boolean;
-}
-
 type Palabras = Iterable<Pick<PalabraDelIndice, 'lugares'>>;
 
-/** Cuánto dice una palabra a favor de cada entrada, por su lugar en el índice; 0 es que no está. */
-export function puntuarPalabra(indice: Indice, palabra: string, manera: Manera): Float32Array {
+/** Lo que una palabra dice a favor de cada entrada, por su lugar en el índice; 0 es que no está. */
+export type Puntos = Float32Array;
+
+/** De lo que más dice a lo que menos: cada entrada se queda con lo primero que le toca. */
+function dar(puntos: Puntos, cuantos: number, palabras: Palabras): void {
+  for (const { lugares } of palabras)
+    for (const lugar of lugares) if (puntos[lugar] === 0) puntos[lugar] = cuantos;
+}
+
+export function puntuarPalabra(indice: Indice, palabra: string): Puntos {
   const { entradas, titulos, claves, sinonimos } = indice;
   const puntos = new Float32Array(entradas.length);
-  // De lo que más dice a lo que menos: cada entrada se queda con lo primero que le toca.
-  const dar = (cuantos: number, palabras: Palabras) => {
-    for (const { lugares } of palabras)
-      for (const lugar of lugares) if (puntos[lugar] === 0) puntos[lugar] = cuantos;
-  };
-
-  dar(12, iguales(titulos, palabra));
-  if (palabra.length >= 2) dar(9, queEmpiezan(titulos, palabra));
-  if (/^\d{3,}$/.test(palabra)) dar(10, conCodigo(indice, palabra));
-  dar(7, iguales(claves, palabra));
-  if (palabra.length >= 3) dar(5, queEmpiezan(claves, palabra));
-  dar(4, iguales(sinonimos, palabra));
-  if (palabra.length >= 3) dar(4, queEmpiezan(sinonimos, palabra));
-
-  const clave = manera.conFaltas ? claveDe(palabra) : null;
-  if (clave === null) return puntos;
-  const [enTitulo, enClave] = [titulos, claves].map((suyas) => parecidas(suyas, clave, manera.esUltima));
-  for (const [faltas, cuantos] of [6, 3.5, 2.5].entries()) dar(cuantos, enTitulo![faltas]!);
-  for (const [faltas, cuantos] of [4, 2, 2].entries()) dar(cuantos, enClave![faltas]!);
-  dar(1.5, parecidas(sinonimos, clave, false).flat());
+  dar(puntos, 12, iguales(titulos, palabra));
+  if (palabra.length >= 2) dar(puntos, 9, queEmpiezan(titulos, palabra));
+  if (/^\d{3,}$/.test(palabra)) dar(puntos, 10, conCodigo(indice, palabra));
+  dar(puntos, 7, iguales(claves, palabra));
+  if (palabra.length >= 3) dar(puntos, 5, queEmpiezan(claves, palabra));
+  dar(puntos, 4, iguales(sinonimos, palabra));
+  if (palabra.length >= 3) dar(puntos, 4, queEmpiezan(sinonimos, palabra));
   return puntos;
+}
+
+/** Donde la palabra no está cuentan, con menos, las que suenan parecido. La última puede estar a medio escribir. */
+export function perdonarFaltas(indice: Indice, palabra: string, puntos: Puntos, esUltima: boolean): void {
+  const clave = claveDe(palabra);
+  if (clave === null) return;
+  const enTitulo = parecidas(indice.titulos, clave, esUltima);
+  for (const [faltas, cuantos] of [6, 3.5, 2.5].entries()) dar(puntos, cuantos, enTitulo[faltas]!);
+  const enClave = parecidas(indice.claves, clave, esUltima);
+  for (const [faltas, cuantos] of [4, 2, 2].entries()) dar(puntos, cuantos, enClave[faltas]!);
+  dar(puntos, 1.5, parecidas(indice.sinonimos, clave, false).flat());
 }
 
 function iguales(vocabulario: Vocabulario, palabra: string): Palabras {

@@ -1,17 +1,19 @@
 import { expect } from 'vitest';
 import { indiceDe } from '../../src/manual/busqueda/indice.prueba.ts';
+import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import type { TIEMPOS_DE_GUIA } from '../../src/state/guia.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { revisarAccesibilidad } from '../ayudas/accesibilidad.ts';
+import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { irASeccion } from '../ayudas/teclado.ts';
-import { caminarATodo, laTienda } from './caminatas.ts';
+import { conSusDatos, irASeccion } from '../ayudas/teclado.ts';
+import { agregarEmpleado, protegerTienda } from './ayudas.ts';
+import { caminarATodo, laTienda, llenarTienda } from './caminatas.ts';
 
 declare const tiemposDeGuia: typeof TIEMPOS_DE_GUIA;
 declare const tiendaDelBanco: () => ValorTienda | null;
 
-/** Una de cada clase. Con `BUSCADOR=todo` se camina hasta cada cosa que se puede encontrar, en los dos tamaños. */
-const ALGUNAS = [
+const UNA_DE_CADA_CLASE = [
   'mod-reportes',
   'inv-baja',
   'inv-almacen',
@@ -26,25 +28,53 @@ const ALGUNAS = [
   'producto',
   'proveedor',
 ];
-const TODO = process.env.BUSCADOR === 'todo';
 
 prueba(
   'el guía lleva a lo que se busca, desde otra sección y sin cambiar nada',
-  { timeout: 3_600_000 },
+  { timeout: 300_000 },
   async ({ abrir }) => {
     const programa = await abrir({ banco: 'abierta' });
-    const entradas = indiceDe(await laTienda(programa));
-    const elegidas = entradas.filter(
-      ({ id, tipo }) => TODO || ALGUNAS.includes(id) || ALGUNAS.includes(tipo),
+    const { entradas: todas } = indiceDe(await laTienda(programa));
+    const algunas = todas.filter(({ id, tipo }) =>
+      [id, tipo].some((suyo) => UNA_DE_CADA_CLASE.includes(suyo)),
     );
-    for (const [ancho, alto] of TODO
-      ? [
-          [1000, 667],
-          [1222, 800],
-        ]
-      : [[1000, 667]]) {
-      await programa.medir(ancho!, alto!);
-      expect(await caminarATodo(programa, elegidas)).toEqual([]);
+    expect(await caminarATodo(programa, algunas)).toEqual([]);
+  },
+);
+
+const TAMANOS = [
+  [1000, 667],
+  [1222, 800],
+] as const;
+
+/** Con `BUSCADOR=todo`: a todo lo que se puede encontrar. Tarda unos veinte minutos. */
+prueba.runIf(process.env.BUSCADOR === 'todo').for(['dueño', 'empleado sin permisos'])(
+  'el guía lleva a todo lo que encuentra un %s',
+  { timeout: 3_600_000, retry: 0 },
+  async (quien, { abrir, abrirTienda }) => {
+    const { nube, tiendaId, ruta } = await abrirTienda();
+    llenarTienda(nube, ruta);
+    const sesion = await protegerTienda(nube, tiendaId, '20301010');
+    const beto = await agregarEmpleado(nube, tiendaId, { sesion, nombre: 'Beto', contrasena: '44554455' });
+    const equipo = { ...CONFIG_INICIAL.equipo, permisos: { [beto]: [] } };
+    const identidad = { ...CONFIG_INICIAL.identidad, encargado: 'Lupita', correo: 'lupita@tienda.mx' };
+    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, equipo, identidad });
+    const programa = await abrir({ nube, banco: '' });
+    await vincular(programa, nube, tiendaId);
+    await programa.pagina.getByLabel('Tu contraseña').waitFor();
+    await programa.teclear(quien === 'dueño' ? '20301010' : '44554455');
+    await programa.pagina.getByLabel('Tu contraseña').waitFor({ state: 'detached' });
+    await conSusDatos(programa);
+
+    const puede = quien === 'dueño' ? undefined : () => false;
+    const { entradas: todo } = indiceDe({ ...(await laTienda(programa)), puede });
+    const conCajaCerrada = todo.filter(({ id }) => id === 'fc-abrir');
+    expect(await caminarATodo(programa, conCajaCerrada)).toEqual([]);
+    nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 500, empleado: null, desde: new Date() });
+    await programa.pagina.waitForFunction(() => tiendaDelBanco()!.caja.abierta);
+    for (const [ancho, alto] of TAMANOS) {
+      await programa.medir(ancho, alto);
+      expect.soft(await caminarATodo(programa, todo)).toEqual([]);
     }
   },
 );

@@ -1,4 +1,7 @@
+import type { Nube } from '../../plataforma/nube/index.ts';
 import type { EntradaDeBusqueda } from '../../src/manual/busqueda/tipos.ts';
+import { PRODUCTOS_DEMO, PROVEEDORES_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import { generarHistoriaDemo } from '../../src/reglas/demo/historia.ts';
 import type { TIEMPOS_DE_GUIA } from '../../src/state/guia.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
@@ -15,10 +18,15 @@ const SIN_VENTANA = new Map([
   ['inv-promos', '[data-guia="tab-promociones"][aria-selected="true"]'],
   ['pos-fijos', '[data-guia="pos-fijos"]:has-text("Listo")'],
   ['rp-pdf', '.exp'],
+  // Ya abierta, lo dice.
+  ['fc-abrir', '.scrim, .toast:has-text("La caja ya está abierta")'],
 ]);
 
 /** No siempre están en la pantalla: se llega hasta su apartado. */
 const A_VECES = /Versión nueva|actualizaciones-Historial|Imprimir el ticket/;
+
+/** Cualquiera lo encuentra, pero el botón es del dueño. */
+const SOLO_DEL_DUENO = /^No encontré «Accesos rápidos»/;
 
 /** Cómo se nota que se llegó a donde se quería. */
 function comoSeNota({ id, tipo, modulo, pasos, destino, ancla }: EntradaDeBusqueda): string {
@@ -37,6 +45,23 @@ function comoSeNota({ id, tipo, modulo, pasos, destino, ancla }: EntradaDeBusque
   if (modulo === 'configuracion' && ultimo) return `${ultimo.sel}[aria-current]`;
   if (ultimo?.sel.includes('"tab-')) return `${ultimo.sel}[aria-selected="true"]`;
   return ultimo?.sel ?? `.page[data-pagina="${modulo}"]`;
+}
+
+/** Con algo de todo: una libreta vacía no tiene lista que señalar. */
+export function llenarTienda(nube: Nube, ruta: string): void {
+  const { clientes, ventas } = generarHistoriaDemo({
+    productos: PRODUCTOS_DEMO,
+    encargado: 'Lupita',
+    ahora: Date.now(),
+  });
+  const listas = {
+    productos: PRODUCTOS_DEMO,
+    proveedores: PROVEEDORES_DEMO,
+    clientes,
+    ventas: ventas.slice(0, 20),
+  };
+  for (const [nombre, lista] of Object.entries(listas))
+    nube.sembrar(`${ruta}/${nombre}`, lista.length, (i) => ({ ...lista[i]!, __orden: i }));
 }
 
 /** Lo que se encuentra además de lo fijo: un producto, un cliente y un proveedor de la tienda. */
@@ -127,7 +152,7 @@ async function caminarHacia(programa: Programa, entrada: EntradaDeBusqueda): Pro
   }
   await nota.waitFor({ state: 'detached' });
 
-  if (dicho) return dicho === entrada.falta ? null : dicho;
+  if (dicho) return dicho === entrada.falta || SOLO_DEL_DUENO.test(dicho) ? null : dicho;
   if (ventanas > 1) return `abrió ${ventanas} ventanas`;
   return llego ? null : `no llegó a ${lugar}`;
 }

@@ -56,7 +56,8 @@ export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
             const tecla = mostrarCombo(atajos[atajoDe(entrada)]);
             return (
               <button
-                key={entrada.id}
+                // biome-ignore lint/suspicious/noArrayIndexKey: con cada letra cambian todos; así el renglón se reusa
+                key={i}
                 id={idDeOpcion(id, i)}
                 type="button"
                 role="option"

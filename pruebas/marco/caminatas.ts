@@ -5,7 +5,6 @@ import { generarHistoriaDemo } from '../../src/reglas/demo/historia.ts';
 import type { TIEMPOS_DE_GUIA } from '../../src/state/guia.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
-import { irASeccion } from '../ayudas/teclado.ts';
 
 declare const tiemposDeGuia: typeof TIEMPOS_DE_GUIA;
 declare const tiendaDelBanco: () => ValorTienda | null;
@@ -121,7 +120,10 @@ const loGuardado = ({ pagina }: Programa) =>
 
 async function caminarHacia(programa: Programa, entrada: EntradaDeBusqueda): Promise<string | null> {
   const { pagina } = programa;
-  await irASeccion(pagina, entrada.modulo === 'fiado' ? 'inventario' : 'fiado');
+  const otra = entrada.modulo === 'fiado' ? 'inventario' : 'fiado';
+  // Sin teclado: el mostrador que apenas llega se queda con el cursor.
+  await pagina.locator(`.rail [data-modulo="${otra}"]`).dispatchEvent('click');
+  await pagina.locator(`.page[data-pagina="${otra}"]`).waitFor();
   await pagina.evaluate(() => {
     for (const lugar of document.querySelectorAll('[data-alumbrado]'))
       lugar.removeAttribute('data-alumbrado');

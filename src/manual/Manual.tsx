@@ -24,6 +24,7 @@ import {
 } from '../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../ui/piezas/movimiento/presets.datos.ts';
 import { buscarEntradas } from './busqueda/buscarEntradas.ts';
+import { Indice } from './busqueda/indice.ts';
 import type { TemaDelManual } from './explicaciones/crearExplicacion.ts';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
 import { entradasDelManual } from './pantalla/entradasDelManual.ts';
@@ -61,10 +62,10 @@ export function Manual() {
   const [abierto, setAbierto] = useState<string | null>(null);
   const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);
   const buscando = texto.trim() !== '';
-  const entradas = useMemo(() => (buscando ? entradasDelManual(temas) : []), [buscando, temas]);
+  const indice = useMemo(() => new Indice(buscando ? entradasDelManual(temas) : []), [buscando, temas]);
   const hallados = useMemo(
-    () => (buscando ? buscarEntradas(entradas, texto, RESULTADOS).map(({ entrada }) => entrada) : []),
-    [buscando, entradas, texto],
+    () => (buscando ? buscarEntradas(indice, texto, RESULTADOS).map(({ entrada }) => entrada) : []),
+    [buscando, indice, texto],
   );
   const tema = temas.find(({ id }) => id === abierto);
 

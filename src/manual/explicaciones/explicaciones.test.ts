@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { fallasDeGuion } from '../../tutoriales/pasos/guion.prueba.ts';
 import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
+import { Indice } from '../busqueda/indice.ts';
 import { entradasDelManual } from '../pantalla/entradasDelManual.ts';
 import { MANUAL_COMPLETO } from './manualCompleto.ts';
 
@@ -50,6 +51,6 @@ const PREGUNTAS: readonly [string, string][] = [
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, id) => {
-  const hallados = buscarEntradas(entradasDelManual(MANUAL_COMPLETO), pregunta, 3);
+  const hallados = buscarEntradas(new Indice(entradasDelManual(MANUAL_COMPLETO)), pregunta, 3);
   expect(hallados.map(({ entrada }) => entrada.tut.id)).toContain(id);
 });

@@ -206,7 +206,7 @@ const PASOS_DE_GASTOS = siSePuede(GASTOS, 'gastos', [
     durante: [clicEn('abro', GASTO)],
   },
   {
-    di: 'Llegaron seiscientos cincuenta pesos de luz. Primero escribo cuánto fue. Después apunto de qué, para que te acuerdes.',
+    di: 'Llegó la luz: seiscientos cincuenta pesos. Primero escribo cuánto fue. Después apunto de qué, para que te acuerdes.',
     foco: enVentana('[aria-label="Cuánto"]'),
     durante: [
       escribirEn('seiscientos', enVentana('[aria-label="Cuánto"]'), '650'),

@@ -1,0 +1,44 @@
+import { conciliarNombre } from './conciliarNombre.ts';
+import { numerosDichos } from './numerosDichos.ts';
+import { compartenPalabra } from './palabrasDeBusqueda.ts';
+import { valorUtil } from './valorUtil.ts';
+
+/**
+ * Lo que la persona dijo con sus palabras. El modelo que la entiende a veces inventa: un valor suyo que
+ * nadie dijo se quita, y la tarea lo pregunta. Sin dicho (null) nadie habló con un modelo y todo vale.
+ */
+export interface Dicho {
+  /** Sus últimos mensajes, juntos. */
+  todo: string;
+  ultimo: string;
+}
+
+export function leerDicho(valor: string | Partial<Dicho> | null | undefined): Dicho | null {
+  const { todo, ultimo } = typeof valor === 'string' ? { todo: valor } : (valor ?? {});
+  return todo ? { todo, ultimo: ultimo ?? todo } : null;
+}
+
+/** "Súbele 2" y "bájale 2" dicen 2: el signo lo pone quien entiende la frase. */
+export const numeroDicho = (valor: number | null | undefined, dicho: Dicho | null): number | null =>
+  valor == null || (dicho && !numerosDichos(dicho.todo).has(Math.abs(valor))) ? null : valor;
+
+export function textoDicho(valor: unknown, dicho: Dicho | null): string {
+  const texto = valorUtil(valor);
+  return !dicho || compartenPalabra(texto, dicho.todo) ? texto : '';
+}
+
+const soloCifras = (texto: string): string => texto.replace(/\D/g, '');
+
+export function telefonoDicho(valor: unknown, dicho: Dicho | null): string {
+  const telefono = valorUtil(valor);
+  if (!dicho) return telefono;
+  const cifras = soloCifras(telefono);
+  return cifras.length >= 7 && soloCifras(dicho.todo).includes(cifras) ? telefono : '';
+}
+
+/** Un nombre nuevo sale solo del último mensaje: en los de antes se hablaba de alguien más. */
+export function nombreDicho(valor: unknown, dicho: Dicho | null): string {
+  const nombre = valorUtil(valor);
+  if (!nombre || !dicho) return nombre;
+  return conciliarNombre(nombre, dicho.ultimo, true) ?? '';
+}

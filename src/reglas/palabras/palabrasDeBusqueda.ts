@@ -1,0 +1,23 @@
+import { textoParaBuscar, unirCantidadYUnidad } from './textoBusqueda.ts';
+import { PALABRAS_VACIAS } from './vacias.datos.ts';
+
+/** Como `textoParaBuscar`, con cada medida en una palabra: "600 mililitros" es "600ml". */
+export const normalizarParaBuscar = (texto: unknown): string => unirCantidadYUnidad(textoParaBuscar(texto));
+
+/** Las palabras que distinguen un nombre; si ninguna lo distingue, todas. */
+export function palabrasDeBusqueda(texto: unknown): string[] {
+  const todas = normalizarParaBuscar(texto).split(' ').filter(Boolean);
+  const distinguen = todas.filter((palabra) => !PALABRAS_VACIAS.has(palabra));
+  return distinguen.length > 0 ? distinguen : todas;
+}
+
+const raiz = (palabra: string): string => palabra.slice(0, Math.max(3, Math.min(5, palabra.length - 2)));
+
+const seParecen = (a: string, b: string): boolean => a.startsWith(raiz(b)) || b.startsWith(raiz(a));
+
+/** Alguna palabra de un texto se dijo en el otro, aunque fuera en plural o en otro tiempo. */
+export function compartenPalabra(texto: string, otro: string): boolean {
+  const largas = (t: string) => palabrasDeBusqueda(t).filter((palabra) => palabra.length >= 3);
+  const dichas = largas(otro);
+  return largas(texto).some((palabra) => dichas.some((dicha) => seParecen(palabra, dicha)));
+}

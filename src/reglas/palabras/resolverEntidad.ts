@@ -1,0 +1,136 @@
+import { conciliarNombre } from './conciliarNombre.ts';
+import type { Dicho } from './dicho.ts';
+import { normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
+import { singular } from './singular.ts';
+import { valorUtil } from './valorUtil.ts';
+
+/** De quién o de qué se habla: un registro de la tienda que se busca por su nombre. */
+export interface Nombrado {
+  id: string;
+  nombre: string;
+  codigo?: string | null;
+}
+
+export interface Resolucion<T extends Nombrado = Nombrado> {
+  id: string | null;
+  uno?: T;
+  /** Entre cuáles escoger. */
+  opciones: { id: string; nombre: string }[];
+  /** Qué decirle a la persona. */
+  nota: string | null;
+}
+
+/** Con más empatados que estos no se sabe nada de cuál es. */
+const TOPE_PARECIDOS = 8;
+const LETRAS_MINIMAS = 3;
+
+/** Los registros se reemplazan, nunca se cambian por dentro: cada nombre se prepara una vez. */
+const preparados = new WeakMap<Nombrado, { texto: string; palabras: string[]; distinguen: string[] }>();
+
+function prepararNombre(registro: Nombrado) {
+  let preparado = preparados.get(registro);
+  if (!preparado) {
+    const texto = normalizarParaBuscar(registro.nombre);
+    preparado = { texto, palabras: texto.split(' '), distinguen: palabrasDeBusqueda(registro.nombre) };
+    preparados.set(registro, preparado);
+  }
+  return preparado;
+}
+
+/** Los que tienen ese código, los que se llaman así o, si no hay, los que traen todas sus palabras. */
+export function buscarExacto<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
+  const buscado = normalizarParaBuscar(termino);
+  if (!buscado) return [];
+  if (/^\d{6,}$/.test(buscado)) {
+    const conEseCodigo = lista.filter(({ codigo }) => codigo === buscado);
+    if (conEseCodigo.length > 0) return conEseCodigo;
+  }
+  const iguales = lista.filter((registro) => prepararNombre(registro).texto === buscado);
+  if (iguales.length > 0) return iguales;
+  const palabras = palabrasDeBusqueda(termino).map((palabra) => [palabra, singular(palabra)] as const);
+  return lista.filter((registro) => {
+    const { texto } = prepararNombre(registro);
+    return palabras.every(([palabra, una]) => texto.includes(palabra) || texto.includes(una));
+  });
+}
+
+const coinciden = (dicha: string, suya: string): boolean =>
+  suya.startsWith(dicha) || (suya.length >= 4 && dicha.startsWith(suya));
+
+/** Los que más palabras comparten con lo dicho. */
+export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
+  const dichas = palabrasDeBusqueda(termino).filter((palabra) => palabra.length >= LETRAS_MINIMAS);
+  if (dichas.length === 0) return [];
+  let mejores: T[] = [];
+  let masPalabras = 1;
+  for (const registro of lista) {
+    const { palabras } = prepararNombre(registro);
+    const compartidas = dichas.filter((dicha) => palabras.some((suya) => coinciden(dicha, suya))).length;
+    if (compartidas < masPalabras) continue;
+    if (compartidas > masPalabras) mejores = [];
+    masPalabras = compartidas;
+    mejores.push(registro);
+  }
+  return mejores.length > TOPE_PARECIDOS ? [] : mejores;
+}
+
+/** Se nombró algo de esa lista, o se leyó su código, aunque no se sepa qué. */
+export function mencionaAlguno(lista: readonly Nombrado[], dicho: string): boolean {
+  const dichas = palabrasDeBusqueda(dicho);
+  const junto = dichas.join('');
+  const largas = dichas.filter((palabra) => palabra.length >= 3);
+  const seDijo = (suya: string) =>
+    suya.length >= (/\d/.test(suya) ? 2 : 3) &&
+    (junto.includes(suya) ||
+      (suya.length >= 3 && largas.some((dicha) => suya.includes(dicha) || dicha.includes(suya))));
+  return lista.some(
+    (registro) =>
+      prepararNombre(registro).distinguen.some(seDijo) ||
+      (registro.codigo && dichas.includes(registro.codigo)),
+  );
+}
+
+/** "Ningún cliente", "ninguna persona del equipo". */
+const ningun = (sustantivo: string): string =>
+  `${sustantivo.split(' ')[0]!.endsWith('a') ? 'ninguna' : 'ningún'} ${sustantivo}`;
+
+const comoOpciones = (lista: readonly Nombrado[]) => lista.map(({ id, nombre }) => ({ id, nombre }));
+
+/**
+ * El registro que nombró el modelo, si también lo nombró la persona; si no, entre cuáles escoger.
+ * Lo que ella dijo en su último mensaje gana: el modelo solo escoge entre los que caben ahí.
+ */
+export function resolverEntidad<T extends Nombrado>(
+  lista: readonly T[],
+  nombreDelModelo: unknown,
+  sustantivo: string,
+  dicho: Dicho | null,
+  estricto = false,
+): Resolucion<T> {
+  const sinSaber = (opciones: readonly T[] = [], nota: string | null = null): Resolucion<T> => ({
+    id: null,
+    opciones: comoOpciones(opciones),
+    nota,
+  });
+  const util = valorUtil(nombreDelModelo);
+  const nombre = util && dicho ? conciliarNombre(util, dicho.todo, estricto) : util;
+  const exactos = nombre ? buscarExacto(lista, nombre) : [];
+
+  const nombrados = dicho ? buscarParecido(lista, dicho.ultimo) : [];
+  if (nombrados.length > 0) {
+    const caben = exactos.length > 0 && exactos.every((exacto) => nombrados.includes(exacto));
+    if (!caben) return sinSaber(nombrados);
+  }
+  if (!nombre) return sinSaber();
+  if (!estricto && dicho && !mencionaAlguno(lista, dicho.todo)) return sinSaber();
+
+  const [uno] = exactos;
+  if (!uno) {
+    const parecidos = buscarParecido(lista, nombre);
+    return parecidos.length > 0
+      ? sinSaber(parecidos, `No tengo ${ningun(sustantivo)} que se llame "${nombre}", pero sí estos.`)
+      : sinSaber([], `No encontré ${ningun(sustantivo)} que se llame "${nombre}".`);
+  }
+  if (exactos.length > 1) return sinSaber(exactos, `Hay ${exactos.length} que coinciden con "${nombre}".`);
+  return { id: uno.id, uno, opciones: [], nota: null };
+}

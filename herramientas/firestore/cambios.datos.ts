@@ -39,11 +39,15 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
   ],
 
   // Una consulta con condiciones recuerda hasta cuándo revisó, pero casi nunca lo escribe: al otro día vuelve a leer
-  // todas las ventas guardadas, por cada semana que se pide.
+  // todas las ventas guardadas, por cada semana que se pide. Se escribe una vez al abrir, porque las semanas que
+  // llegaron después también se leerían de nuevo, y luego cada hora.
   [
     'n.Lo = n.Lo.insert(t, i);',
     `n.Lo = n.Lo.insert(t, i);
-                if (r.timestamp.seconds - e.lastLimboFreeSnapshotVersion.timestamp.seconds > 3600) {
+                const previa = e.lastLimboFreeSnapshotVersion;
+                const yaEscritas = (n.yaEscritas ??= new Set());
+                if (r.compareTo(previa) > 0 && (!yaEscritas.has(t) || r.timestamp.seconds - previa.timestamp.seconds > 3600)) {
+                    yaEscritas.add(t);
                     await n.persistence.runTransaction("revisado", "readwrite", (paso) => n.V_.updateTargetData(paso, i)).catch(() => {});
                 }`,
   ],

@@ -88,11 +88,13 @@ export const textoDeAlcance = ({
 }: Pick<RenglonReorden, 'stock' | 'sinRitmo' | 'diasRestantes'>): string =>
   sinRitmo && stock > 0 ? 'Sin ventas recientes' : contarCon(diasRestantes, 'día');
 
-/** "31 pz", "4.5 kg": las piezas se traen enteras. */
-export const textoPorTraer = (renglon: RenglonReorden): string => {
-  const enteras = unidadBaseProducto(renglon) === 'pieza';
-  return cantidadDeProducto(enteras ? Math.ceil(renglon.faltan) : renglon.faltan, renglon);
-};
+/** Las piezas se traen enteras. */
+export const cantidadPorTraer = (renglon: RenglonReorden): Cantidad =>
+  unidadBaseProducto(renglon) === 'pieza' ? Math.ceil(renglon.faltan) : renglon.faltan;
+
+/** "31 pz", "4.5 kg". */
+export const textoPorTraer = (renglon: RenglonReorden): string =>
+  cantidadDeProducto(cantidadPorTraer(renglon), renglon);
 
 export const textoCantidadReorden = (renglon: RenglonReorden): string =>
   renglon.empaque && renglon.empaque.contiene > 0

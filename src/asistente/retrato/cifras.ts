@@ -1,0 +1,11 @@
+import { balanceDelPeriodo } from '../../reglas/cifras/balance.ts';
+import { efectoDeDevoluciones, ventaSinDevoluciones } from '../../reglas/clientes/efectoDevoluciones.ts';
+import type { RangoFechas } from '../../reglas/periodo/periodo.ts';
+import type { ValorTienda } from '../../state/tienda/tienda.ts';
+
+/** Cómo le fue a la tienda, como lo dicen las pantallas: lo vendido es lo que cobraron los tickets. */
+export function cifrasDe(t: ValorTienda, rango: RangoFechas) {
+  const devoluciones = efectoDeDevoluciones(t.devoluciones, rango.desde, rango.hasta);
+  const balance = balanceDelPeriodo(t, rango, devoluciones.venta);
+  return { ...balance, vendido: ventaSinDevoluciones(balance.vendido, devoluciones) };
+}

@@ -1,6 +1,7 @@
 import { PALABRAS_DE_TRATO } from '../../reglas/palabras/buscarPorNombre.ts';
 import { distanciaAcotada } from '../../reglas/palabras/distancia.ts';
-import { claveFonetica, textoParaBuscar, unirCantidadYUnidad } from '../../reglas/palabras/textoBusqueda.ts';
+import { normalizarParaBuscar } from '../../reglas/palabras/palabrasDeBusqueda.ts';
+import { claveFonetica } from '../../reglas/palabras/textoBusqueda.ts';
 
 /** Encontrar por nombre lo que un modelo entendió de oídas. */
 
@@ -15,7 +16,7 @@ const PREFIJO_QUE_BASTA = 5;
 const SIN_PESO_EN_PERSONAS: ReadonlySet<string> = new Set([...PALABRAS_SIN_PESO, ...PALABRAS_DE_TRATO]);
 
 const palabrasConPeso = (texto: string, sinPeso = PALABRAS_SIN_PESO): string[] =>
-  unirCantidadYUnidad(textoParaBuscar(texto))
+  normalizarParaBuscar(texto)
     .split(' ')
     .filter((palabra) => palabra.length >= LETRAS_MINIMAS && !sinPeso.has(palabra));
 

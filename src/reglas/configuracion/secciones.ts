@@ -77,6 +77,27 @@ export function puedeVerModulo(modulo: string, esDueno: boolean, puede: Puede = 
   return !permiso || puede(permiso);
 }
 
+export interface QuienPasa {
+  esDueno: boolean;
+  puede: Puede;
+  cobroEnCurso: boolean;
+}
+
+/** Por qué no se puede pasar de una sección a otra en este momento, o null. */
+export function porQueNoPasa(
+  modulo: string,
+  actual: string,
+  { esDueno, puede, cobroEnCurso }: QuienPasa,
+): string | null {
+  if (!puedeVerModulo(modulo, esDueno, puede))
+    return MODULOS_DEL_DUENO.includes(modulo)
+      ? 'Esta sección es solo del dueño.'
+      : 'No tienes permiso para esta sección. Pídeselo al dueño.';
+  return cobroEnCurso && modulo !== actual
+    ? 'Termina el cobro que tienes abierto antes de cambiar de módulo.'
+    : null;
+}
+
 export const seccionInicial = (esDueno: boolean): IdSeccion => (esDueno ? 'resumen' : 'pos');
 
 /** Lo que va al pie del menú: una entrada principal y, a veces, otra. */

@@ -13,7 +13,11 @@ export function palabrasDeBusqueda(texto: unknown): string[] {
 
 const raiz = (palabra: string): string => palabra.slice(0, Math.max(3, Math.min(5, palabra.length - 2)));
 
-const seParecen = (a: string, b: string): boolean => a.startsWith(raiz(b)) || b.startsWith(raiz(a));
+/** Dos palabras son parientes si empiezan igual; dos números, solo si son el mismo: 7501 no es 7502. */
+function seParecen(a: string, b: string): boolean {
+  const [cifras, otras] = [a, b].map((palabra) => /^\d+/.exec(palabra)?.[0]);
+  return cifras || otras ? cifras === otras : a.startsWith(raiz(b)) || b.startsWith(raiz(a));
+}
 
 /** Alguna palabra de un texto se dijo en el otro, aunque fuera en plural o en otro tiempo. */
 export function compartenPalabra(texto: string, otro: string): boolean {

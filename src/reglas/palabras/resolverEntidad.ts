@@ -57,15 +57,20 @@ export function buscarExacto<T extends Nombrado>(lista: readonly T[], termino: s
 const coinciden = (dicha: string, suya: string): boolean =>
   suya.startsWith(dicha) || (suya.length >= 4 && dicha.startsWith(suya));
 
+const laTrae = (registro: Nombrado, dicha: string): boolean =>
+  prepararNombre(registro).palabras.some((suya) => coinciden(dicha, suya));
+
+const palabrasLargas = (texto: string): string[] =>
+  palabrasDeBusqueda(texto).filter((palabra) => palabra.length >= LETRAS_MINIMAS);
+
 /** Los que más palabras comparten con lo dicho. */
 export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
-  const dichas = palabrasDeBusqueda(termino).filter((palabra) => palabra.length >= LETRAS_MINIMAS);
+  const dichas = palabrasLargas(termino);
   if (dichas.length === 0) return [];
   let mejores: T[] = [];
   let masPalabras = 1;
   for (const registro of lista) {
-    const { palabras } = prepararNombre(registro);
-    const compartidas = dichas.filter((dicha) => palabras.some((suya) => coinciden(dicha, suya))).length;
+    const compartidas = dichas.filter((dicha) => laTrae(registro, dicha)).length;
     if (compartidas < masPalabras) continue;
     if (compartidas > masPalabras) mejores = [];
     masPalabras = compartidas;
@@ -73,6 +78,13 @@ export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino:
   }
   return mejores.length > TOPE_PARECIDOS ? [] : mejores;
 }
+
+/** En "unas papas y un jabón zote", las papas también se nombraron, aunque el jabón comparta más palabras. */
+const seNombroAparte = (registro: Nombrado, nombrados: readonly Nombrado[], dicho: string): boolean =>
+  palabrasLargas(dicho).some(
+    (dicha) =>
+      !/^\d/.test(dicha) && laTrae(registro, dicha) && !nombrados.some((otro) => laTrae(otro, dicha)),
+  );
 
 /** Se nombró algo de esa lista, o se leyó su código, aunque no se sepa qué. */
 export function mencionaAlguno(lista: readonly Nombrado[], dicho: string): boolean {
@@ -116,10 +128,11 @@ export function resolverEntidad<T extends Nombrado>(
   const nombre = util && dicho ? conciliarNombre(util, dicho.todo, estricto) : util;
   const exactos = nombre ? buscarExacto(lista, nombre) : [];
 
-  const nombrados = dicho ? buscarParecido(lista, dicho.ultimo) : [];
+  const ultimo = dicho?.ultimo ?? '';
+  const nombrados = buscarParecido(lista, ultimo);
   if (nombrados.length > 0) {
-    const caben = exactos.length > 0 && exactos.every((exacto) => nombrados.includes(exacto));
-    if (!caben) return sinSaber(nombrados);
+    const cabe = (uno: T) => nombrados.includes(uno) || seNombroAparte(uno, nombrados, ultimo);
+    if (exactos.length === 0 || !exactos.every(cabe)) return sinSaber(nombrados);
   }
   if (!nombre) return sinSaber();
   if (!estricto && dicho && !mencionaAlguno(lista, dicho.todo)) return sinSaber();

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import {
-  MODULOS_DEL_DUENO,
+  porQueNoPasa,
   puedeVerModulo,
   SECCIONES,
   type Seccion,
@@ -37,20 +37,9 @@ export function useSeccionActual(): SeccionActual {
 
   const ir = (modulo: string): boolean => {
     const destino = seccionDe(modulo);
-    if (!destino || !puedeVerModulo(modulo, esDueno, puede)) {
-      const delDueno = MODULOS_DEL_DUENO.includes(modulo);
-      toast(
-        delDueno
-          ? 'Esta sección es solo del dueño.'
-          : 'No tienes permiso para esta sección. Pídeselo al dueño.',
-        'bad',
-      );
-      return false;
-    }
-    if (cobroEnCurso && destino.id !== actual) {
-      toast('Termina el cobro que tienes abierto antes de cambiar de módulo.', 'bad');
-      return false;
-    }
+    const motivo = porQueNoPasa(modulo, actual, { esDueno, puede, cobroEnCurso });
+    if (motivo) toast(motivo, 'bad');
+    if (motivo || !destino) return false;
     setActual(destino.id);
     return true;
   };

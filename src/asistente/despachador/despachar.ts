@@ -1,0 +1,45 @@
+import { type Dicho, leerDicho } from '../../reglas/palabras/dicho.ts';
+import type { AccionIA } from '../../state/ia/tipos.ts';
+import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { rechazoPorRegla, TODAVIA_NO } from './abrirFlujo.ts';
+import { DE_DINERO } from './manejadores/deDinero.ts';
+import { DE_LA_CUENTA } from './manejadores/deLaCuenta.ts';
+import { DE_LA_TIENDA } from './manejadores/deLaTienda.ts';
+import { DE_MERCANCIA } from './manejadores/deMercancia.ts';
+import { reescribirAccion } from './reescribir.ts';
+import type { Manejador, ResultadoDespacho } from './tipos.ts';
+
+/** Un mapa, porque el nombre lo escribe un modelo. */
+export const HERRAMIENTAS: ReadonlyMap<string, Manejador> = new Map(
+  Object.entries({ ...DE_MERCANCIA, ...DE_DINERO, ...DE_LA_TIENDA, ...DE_LA_CUENTA }),
+);
+
+const comoObjeto = (valor: unknown): Record<string, unknown> =>
+  typeof valor === 'object' && valor !== null ? (valor as Record<string, unknown>) : {};
+
+/**
+ * Lo que el modelo, o el menú de herramientas, quiere hacer: se revisa contra lo que la persona dijo (`dicho`; el menú no
+ * lo lleva) y se abre su tarea. Nunca falla y nunca escribe en la tienda: eso pasa al autorizar.
+ */
+export function despacharHerramienta(
+  tienda: ValorTienda,
+  pedida: AccionIA,
+  { dicho }: { dicho?: string | Dicho | null } = {},
+): ResultadoDespacho {
+  let herramienta = pedida.herramienta;
+  try {
+    const loDicho = leerDicho(dicho);
+    const recibida = { ...pedida, argumentos: comoObjeto(pedida.argumentos) };
+    const accion = reescribirAccion(recibida, loDicho) ?? recibida;
+    herramienta = accion.herramienta;
+    const manejar = HERRAMIENTAS.get(herramienta);
+    if (manejar) return manejar(tienda, accion.argumentos, loDicho);
+    console.warn('[despachador] herramienta desconocida:', herramienta);
+    return TODAVIA_NO;
+  } catch (error) {
+    console.error('[despachador] falló', herramienta, error);
+    return rechazoPorRegla(
+      'Algo salió mal al hacer ese cambio, así que no lo apliqué. Inténtalo desde la pantalla.',
+    );
+  }
+}

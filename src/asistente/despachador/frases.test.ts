@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest';
+import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
+import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import type { Semillas } from '../../state/tienda/fuente.ts';
+import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { despacharHerramienta } from './despachar.ts';
+import { FRASES } from './frases.prueba.ts';
+
+const deuda = 5000;
+const SEMILLAS = {
+  productos: [
+    producto({ id: 'coca600', nombre: 'Coca-Cola 600 ml', precio: 18, costo: 12, proveedorId: 'femsa' }),
+    producto({ id: 'coca25', nombre: 'Coca-Cola 2.5 L', precio: 38, costo: 30 }),
+    producto({ id: 'pepsi', nombre: 'Pepsi 600 ml', precio: 17 }),
+    producto({ id: 'jitomate', nombre: 'Jitomate', unidad: 'kg', precio: 30, categoria: 'verdura' }),
+    producto({ id: 'zote', nombre: 'Jabón Zote', precio: 20 }),
+    producto({ id: 'papas', nombre: 'Papas Sabritas', precio: 18, codigo: '7501011115279' }),
+  ],
+  clientes: [
+    cliente({ id: 'maria', nombre: 'María López', deuda }),
+    cliente({ id: 'juanp', nombre: 'Juan Pérez', deuda, telefono: '5511112222' }),
+    cliente({ id: 'juanr', nombre: 'Juan Ruiz', deuda }),
+    cliente({ id: 'milagros', nombre: 'Milagros Soto', deuda }),
+  ],
+  proveedores: [
+    proveedor({ id: 'femsa', nombre: 'Coca-Cola FEMSA' }),
+    proveedor({ id: 'bimbo', nombre: 'Bimbo' }),
+  ],
+  recepciones: [
+    recepcion({ proveedorId: 'femsa', total: 2000 }),
+    recepcion({ id: 'pan', proveedorId: 'bimbo' }),
+  ],
+  solicitudes: [{ id: 'veladoras', texto: 'Veladoras', clave: 'veladoras', menciones: [new Date()] }],
+  categorias: [
+    { id: 'bebidas', nombre: 'Bebidas', subs: null, oculta: false },
+    { id: 'verdura', nombre: 'Verdura', subs: null, oculta: false },
+  ],
+} as Partial<Semillas>;
+
+function tiendaAbierta() {
+  const { t } = abrirTienda(SEMILLAS);
+  t().abrirCaja(2000);
+  return t();
+}
+
+it.each(FRASES)('«$dice», y el modelo pidió $modelo', ({ dice, antes = '', modelo, abre, con, entre }) => {
+  const [herramienta, argumentos] = modelo;
+  const dicho = { todo: `${antes} ${dice}`.trim(), ultimo: dice };
+  const despacho = despacharHerramienta(tiendaAbierta(), { herramienta, argumentos, id: 'x' }, { dicho });
+  expect(despacho).toMatchObject({ flujo: abre, previo: con });
+  if (entre) expect(despacho.opciones.map(({ id }) => id)).toEqual(entre);
+});

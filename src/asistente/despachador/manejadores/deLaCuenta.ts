@@ -1,0 +1,28 @@
+import { nombreDicho, telefonoDicho } from '../../../reglas/palabras/dicho.ts';
+import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
+import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { abrirFlujo } from '../abrirFlujo.ts';
+import type { Manejador } from '../tipos.ts';
+import { editarDato } from './editarDato.ts';
+import { correoDicho } from './lecturas.ts';
+
+export const DE_LA_CUENTA = {
+  editar_dato: editarDato,
+
+  crear_acceso: (tienda, a, dicho) =>
+    abrirFlujo(tienda, 'acceso', {
+      nombre: nombreDicho(a.nombre, dicho),
+      rol: unaDe(a.rol, ['dueno', 'empleado']),
+      telefono: telefonoDicho(a.telefono, dicho),
+      correo: correoDicho(a.correo, dicho),
+    }),
+
+  contrasena_empleado(tienda, a, dicho) {
+    const quien = resolverEntidad(tienda.accesos, a.persona, 'persona del equipo', dicho, true);
+    return abrirFlujo(tienda, 'contrasena', { accesoId: quien.id }, quien);
+  },
+
+  actualizar_sistema: (tienda) => abrirFlujo(tienda, 'actualizar'),
+
+  cerrar_sesion: (tienda) => abrirFlujo(tienda, 'sesion'),
+} satisfies Record<string, Manejador>;

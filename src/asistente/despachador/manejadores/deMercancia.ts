@@ -1,0 +1,112 @@
+import { type Dicho, nombreDicho, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
+import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
+import { palabrasDeBusqueda } from '../../../reglas/palabras/palabrasDeBusqueda.ts';
+import { buscarExacto, buscarParecido, resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
+import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
+import { numeroFinito } from '../../../reglas/palabras/valorUtil.ts';
+import type { ValorTienda } from '../../../state/tienda/tienda.ts';
+import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { abrirFlujo } from '../abrirFlujo.ts';
+import type { Manejador } from '../tipos.ts';
+import { crearCategoria } from './editarDato.ts';
+import { cifra, leerProducto } from './lecturas.ts';
+
+const NADA_QUEDA = /\b(?:nada|cero|ningun[oa]|se acab(?:o|aron)|ya no hay|no hay|no quedan?|agotad[oa]s?)\b/;
+
+/** Un cero borra lo que hay: tiene que haberse dicho. */
+function conteoDicho(valor: unknown, dicho: Dicho | null, limpio: Dicho | null): number | null {
+  const hay = numeroFinito(valor);
+  if (hay === null || hay < 0) return null;
+  if (hay > 0) return numeroDicho(hay, limpio);
+  const seDijo = !dicho || NADA_QUEDA.test(textoParaBuscar(dicho.todo)) || numerosDichos(dicho.todo).has(0);
+  return seDijo ? 0 : null;
+}
+
+/** Llegó algo que no está en el catálogo ni se parece a nada de ahí. */
+function productoNuevo({ productos }: ValorTienda, valor: unknown, dicho: Dicho | null): string | null {
+  const nombre = nombreDicho(valor, dicho);
+  const esNuevo =
+    palabrasDeBusqueda(nombre).some((palabra) => palabra.length >= 3) &&
+    buscarExacto(productos, nombre).length === 0 &&
+    buscarParecido(productos, nombre).length === 0;
+  return esNuevo ? nombre : null;
+}
+
+export const DE_MERCANCIA = {
+  reabastecer(tienda, a, dicho) {
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const sinRastro = !productoId && cual.opciones.length === 0;
+    const nombre = sinRastro ? productoNuevo(tienda, a.producto, dicho) : null;
+    if (nombre) {
+      const nota = `"${nombre}" todavía no está en tu catálogo, así que no hay nada que resurtir: primero hay que darlo de alta.`;
+      return abrirFlujo(tienda, 'producto', { nombre }, { nota });
+    }
+    const previo = {
+      productoId,
+      unidades: cifra(a.unidades, limpio),
+      total: cifra(a.total, limpio),
+      proveedorId: cual.uno?.proveedorId ?? null,
+    };
+    return abrirFlujo(tienda, 'reabastecer', previo, cual);
+  },
+
+  registrar_merma(tienda, a, dicho) {
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const previo = {
+      productoId,
+      cantidad: cifra(a.cantidad, limpio),
+      motivo: textoDicho(a.motivo, dicho),
+    };
+    return abrirFlujo(tienda, 'merma', previo, cual);
+  },
+
+  alta_producto: (tienda, a, dicho) =>
+    abrirFlujo(tienda, 'producto', {
+      nombre: nombreDicho(a.nombre, dicho),
+      unidad: a.unidad === 'kg' ? 'kg' : 'pieza',
+      stock: cifra(a.cantidad, dicho),
+      total: cifra(a.total, dicho),
+      precio: cifra(a.precio, dicho),
+    }),
+
+  configurar_promocion(tienda, a, dicho) {
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const previo = {
+      productoId,
+      tipo: unaDe(a.tipo, ['2x1', '3x2', 'precio', 'descuento', 'paquete', 'quitar']),
+      valor: cifra(a.valor, limpio),
+      piezas: cifra(a.piezas, limpio),
+    };
+    return abrirFlujo(tienda, 'promocion', previo, cual);
+  },
+
+  registrar_faltante: (tienda, a, dicho) =>
+    abrirFlujo(tienda, 'faltante', { texto: textoDicho(a.producto, dicho) }),
+
+  quitar_pedido(tienda, a, dicho) {
+    const pendientes = tienda.solicitudes
+      .filter(({ descartado, resuelto }) => !descartado && !resuelto)
+      .map(({ id, texto }) => ({ id, nombre: texto }));
+    const cual = resolverEntidad(pendientes, a.producto, 'pedido', dicho);
+    return abrirFlujo(tienda, 'pedido', { solicitudId: cual.id, yaLoTengo: a.ya_lo_tengo === true }, cual);
+  },
+
+  contar_existencia(tienda, a, dicho) {
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    return abrirFlujo(tienda, 'conteo', { productoId, hay: conteoDicho(a.hay, dicho, limpio) }, cual);
+  },
+
+  crear_categoria: crearCategoria,
+
+  forma_de_venta(tienda, a, dicho) {
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const previo = {
+      productoId,
+      forma: textoDicho(a.forma, dicho),
+      cantidad: cifra(a.cantidad, limpio),
+      precio: cifra(a.precio, limpio),
+      quitar: a.quitar === true,
+    };
+    return abrirFlujo(tienda, 'forma', previo, cual);
+  },
+} satisfies Record<string, Manejador>;

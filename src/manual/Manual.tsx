@@ -1,5 +1,5 @@
 import * as m from 'motion/react-m';
-import { useMemo, useState } from 'react';
+import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { contarCon } from '../base/texto.ts';
 import { EN_BANCO } from '../state/banco.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
@@ -27,7 +27,7 @@ import { buscarEntradas } from './busqueda/buscarEntradas.ts';
 import { Indice } from './busqueda/indice.ts';
 import type { TemaDelManual } from './explicaciones/crearExplicacion.ts';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
-import { entradasDelManual } from './pantalla/entradasDelManual.ts';
+import { entradasDelManual, prepararBusqueda } from './pantalla/entradasDelManual.ts';
 import { ListaDeExplicaciones } from './pantalla/ListaDeExplicaciones.tsx';
 import { temasVisibles } from './pantalla/temasVisibles.ts';
 import './pantalla/Manual.css';
@@ -61,13 +61,17 @@ export function Manual() {
   const [texto, setTexto] = useState('');
   const [abierto, setAbierto] = useState<string | null>(null);
   const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);
-  const buscando = texto.trim() !== '';
+  // La letra se ve en el acto; lo que encuentra, en cuanto haya lugar.
+  const buscado = useDeferredValue(texto);
+  const buscando = buscado.trim() !== '';
   const indice = useMemo(() => new Indice(buscando ? entradasDelManual(temas) : []), [buscando, temas]);
   const hallados = useMemo(
-    () => (buscando ? buscarEntradas(indice, texto, RESULTADOS).map(({ entrada }) => entrada) : []),
-    [buscando, indice, texto],
+    () => (buscando ? buscarEntradas(indice, buscado, RESULTADOS).map(({ entrada }) => entrada) : []),
+    [buscando, indice, buscado],
   );
+  useEffect(() => prepararBusqueda(temas), [temas]);
   const tema = temas.find(({ id }) => id === abierto);
+  const explicado = useDeferredValue(tema);
 
   return (
     <div className="manual">
@@ -102,7 +106,7 @@ export function Manual() {
       ) : (
         <div className="manual-cuerpo" data-abierto={tema ? '' : undefined}>
           <Temas temas={temas} elegido={tema} alElegir={setAbierto} />
-          {tema && <Detalle key={tema.id} tema={tema} activo={activo} />}
+          {tema && explicado && <Detalle key={explicado.id} tema={explicado} activo={activo} />}
         </div>
       )}
     </div>

@@ -1,5 +1,7 @@
+import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
 import { TITULOS_DE_SECCION } from '../../tutoriales/piezas/titulos.ts';
+import { Indice } from '../busqueda/indice.ts';
 import { prepararEntrada } from '../busqueda/prepararEntrada.ts';
 import type { EntradaDeBusqueda, Preparada } from '../busqueda/tipos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
@@ -36,3 +38,14 @@ export const entradasDelManual = (temas: readonly TemaDelManual[]): Preparada<En
       return { ...entrada, tema };
     }),
   );
+
+/** Para que la primera letra no espere a que se separen las palabras de todas. Regresa cómo dejarlo. */
+export function prepararBusqueda([primero, ...siguen]: readonly TemaDelManual[]): () => void {
+  if (!primero) return () => {};
+  let dejar = enTiempoLibre(() => {
+    // También deja sabido cómo suena cada palabra.
+    new Indice(entradasDelManual([primero]));
+    dejar = prepararBusqueda(siguen);
+  });
+  return () => dejar();
+}

@@ -32,8 +32,14 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
     (resumenes, cortes, ventas) => contextoCifrasPrevias({ resumenes, cortes, ventas }),
   );
   const previas = derivar(() => [leer('cifrasPrevias')], cifrasPreviasPorDia);
+  const soloResumenes = derivar(
+    () => [nucleo.resumenes()],
+    (resumenes) => contextoCifrasPrevias({ resumenes, cortes: [], ventas: [] }),
+  );
+  /** Solo lo apuntado a mano pregunta qué días ya tenían tickets, y buscarlos es recorrer todas las ventas. */
+  const diasPorSumar = () => (previas().size > 0 ? diasDeVenta() : soloResumenes());
   const sumados = derivar(
-    () => [diasDeVenta(), previas(), claveDia(medio.ahora())],
+    () => [diasPorSumar(), previas(), claveDia(medio.ahora())],
     () => new Map<string, TotalesPeriodo>(),
   );
 
@@ -44,7 +50,7 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
     const sabido = sabidos.get(clave);
     if (sabido) return sabido;
     const totales = totalesDelPeriodo(
-      { ...diasDeVenta(), previas: previas(), ahora: medio.ahora() },
+      { ...diasPorSumar(), previas: previas(), ahora: medio.ahora() },
       desde,
       hasta,
     );

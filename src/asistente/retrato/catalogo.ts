@@ -9,7 +9,7 @@ import { ultimosDias } from './escritura.ts';
 type PeriodoVendido = 'hoy' | 'semana' | 'mes';
 
 /** Solo los periodos en que se vendió. */
-export type VendidoDeProducto = Partial<Record<PeriodoVendido, { cantidad: Cantidad; ingreso: Pesos }>>;
+type VendidoDeProducto = Partial<Record<PeriodoVendido, { cantidad: Cantidad; ingreso: Pesos }>>;
 
 /** Un producto, como lo lee el modelo. */
 export interface RenglonCatalogo {
@@ -25,7 +25,7 @@ export interface RenglonCatalogo {
   vendido: VendidoDeProducto;
 }
 
-export function* vendidoPorProducto(
+function* vendidoPorProducto(
   { agregadoRango }: ValorTienda,
   ahora: Date,
 ): Generator<undefined, Map<string, VendidoDeProducto>> {

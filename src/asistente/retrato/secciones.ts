@@ -6,7 +6,7 @@ import { mapearCajaTurno, mapearMovimientosCaja, mapearTicket, mapearTienda } fr
 import { mapearConfiguracion, mapearGastosIngresos } from './negocio.ts';
 import { mapearCategorias, mapearLoVendido, mapearSemanaMes, mapearVentasHoy } from './ventas.ts';
 
-export const SECCIONES_TIENDA: readonly (readonly [titulo: string, mapear: Mapeador])[] = [
+const SECCIONES_TIENDA: readonly (readonly [titulo: string, mapear: Mapeador])[] = [
   ['LA TIENDA', mapearTienda],
   ['PUNTO DE VENTA (el ticket de ahora mismo)', mapearTicket],
   ['FLUJO DE CAJA — la caja de este turno', mapearCajaTurno],
@@ -34,19 +34,20 @@ export function* textoDeTienda(
   ahora: Date,
   secciones = SECCIONES_TIENDA,
 ): Generator<undefined, string> {
-  const escritas: string[] = [];
+  // Se va sumando: juntar al final decenas de miles de renglones detendría la página.
+  let texto = '';
   for (const [titulo, mapear] of secciones) {
-    let renglones: string[] = [];
+    let renglones = '';
     try {
       for (const renglon of mapear(t, ahora)) {
-        if (renglon) renglones.push(renglon);
+        if (renglon) renglones += `\n${renglon}`;
         yield;
       }
     } catch (error) {
       console.warn('[mapeo] la sección', titulo, 'falló:', error);
-      renglones = ['(esta sección no se pudo leer en este momento)'];
+      renglones = '\n(esta sección no se pudo leer en este momento)';
     }
-    if (renglones.length > 0) escritas.push(`## ${titulo}\n${renglones.join('\n')}`);
+    if (renglones) texto += `${texto && '\n\n'}## ${titulo}${renglones}`;
   }
-  return escritas.join('\n\n');
+  return texto;
 }

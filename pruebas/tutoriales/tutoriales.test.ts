@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { TEMA_VENTAS } from '../../src/manual/explicaciones/ventas.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { clicEn, enVentana, escribirEn, pieza } from '../../src/tutoriales/pasos/armar.ts';
@@ -31,6 +32,22 @@ it.each<[Tienda, Persona, boolean]>([
   await programa.cerrar();
   expect(fallas).toEqual([]);
   expect(frases.length).toBeGreaterThan(25);
+});
+
+it('una explicación del Manual va a su sección, la enseña y regresa; con la caja cerrada dice por qué no', async () => {
+  const cambio = TEMA_VENTAS.tutoriales.find(({ id }) => id === 'cambio')!;
+  for (const [tienda, termina, dice] of [
+    ['vacía', 'manual', 'billete de doscientos'],
+    ['caja cerrada', 'pos', 'La caja está cerrada'],
+  ] as const) {
+    const programa = await abrirComo(tienda, 'empleado');
+    const { frases, fallas } = await recorrer(programa, cambio);
+    const pagina = await programa.pagina.locator('.page').getAttribute('data-pagina');
+    await programa.cerrar();
+    expect(fallas).toEqual([]);
+    expect(frases.join(' ')).toContain(dice);
+    expect(pagina).toBe(termina);
+  }
 });
 
 const PRODUCTO = pieza('.plist .prow:not([data-ventanita])');

@@ -462,23 +462,19 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
       'inventario',
       'columnas lista que significa existencia costo margen mayoreo colores puntito leo entender',
       [
-        conEjemplo(
-          {
-            si: FILA,
-            di: 'Cada renglón es un producto: su nombre, cuánto queda, lo que te cuesta, a como lo vendes, su precio de mayoreo y lo que le ganas.',
-            foco: FILA,
-            durante: [
-              alumbrarEn('su nombre', columna('Producto')),
-              alumbrarEn('cuánto queda', columna('Existencia')),
-              alumbrarEn('lo que te cuesta', columna('Costo')),
-              alumbrarEn('a como', columna('Precio al público')),
-              alumbrarEn('su precio', columna('Mayoreo')),
-              alumbrarEn('lo que le ganas', columna('Margen')),
-            ],
-          },
-          'productos',
-          'Su nombre, cuánto queda, lo que te cuesta, a como lo vendes, su precio de mayoreo y lo que le ganas.',
-        ),
+        conEjemplo({ si: FILA, di: 'Cada renglón es un producto.', foco: FILA }, 'productos'),
+        {
+          si: FILA,
+          di: 'Primero va su nombre; luego, cuánto queda, lo que te cuesta, a como lo vendes, su precio de mayoreo y lo que le ganas.',
+          foco: columna('Producto'),
+          durante: [
+            alumbrarEn('cuánto queda', columna('Existencia')),
+            alumbrarEn('lo que te cuesta', columna('Costo')),
+            alumbrarEn('a como', columna('Precio al público')),
+            alumbrarEn('su precio', columna('Mayoreo')),
+            alumbrarEn('lo que le ganas', columna('Margen')),
+          ],
+        },
         {
           si: PUNTOS,
           di: 'El puntito rojo es que ya casi no hay; el amarillo, que se está acabando; el verde, que alcanza. El margen en amarillo es que le ganas poco.',

@@ -1,38 +1,33 @@
 import type { Porcentaje } from '../../base/tipos/comunes.ts';
 import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { CAPACIDADES_FIJAS, capacidadesPara } from '../despachador/capacidades.ts';
 import { catalogoConVentas, type RenglonCatalogo } from './catalogo.ts';
 import { textoDeTienda } from './secciones.ts';
 
-/** La tienda en el momento de una pregunta: de aquí saca el modelo lo que contesta. */
-export interface RetratoDeTienda {
+/** La tienda en el momento de una pregunta, y lo que se puede hacer en ella: de aquí contesta el modelo. */
+export interface ResumenTienda {
   texto: string;
   catalogo: RenglonCatalogo[];
+  /** Lo que viene al caso en esta pregunta. */
+  capacidades: string;
+  capacidadesFijas: string;
   margenObjetivo: Porcentaje;
 }
 
-export function* retratar(t: ValorTienda, ahora: Date): Generator<undefined, RetratoDeTienda> {
+function* resumir(t: ValorTienda, pregunta: string, ahora: Date): Generator<undefined, ResumenTienda> {
   return {
     texto: yield* textoDeTienda(t, ahora),
     catalogo: yield* catalogoConVentas(t, t.productosEnVenta, ahora),
+    capacidades: capacidadesPara(pregunta, { conFijo: false }).texto,
+    capacidadesFijas: CAPACIDADES_FIJAS,
     margenObjetivo: t.config.precios.margenObjetivo,
   };
 }
 
-/** Lo que el asistente puede hacer: lo de siempre, y lo que viene al caso en esta pregunta. */
-export interface CapacidadesIA {
-  capacidades: string;
-  capacidadesFijas: string;
-}
-
-export type ResumenTienda = RetratoDeTienda & CapacidadesIA;
-
 /** Se hace por turnos: en una tienda grande son miles de renglones, y mientras tanto se cobra. */
-export async function resumenParaIA(
+export const resumenParaIA = async (
   t: ValorTienda,
-  capacidades: CapacidadesIA,
+  pregunta = '',
   ahora = new Date(),
-): Promise<ResumenTienda> {
-  const retrato = await porTurnos(retratar(t, ahora), undefined, enSeguida);
-  return { ...retrato!, ...capacidades };
-}
+): Promise<ResumenTienda> => (await porTurnos(resumir(t, pregunta, ahora), undefined, enSeguida))!;

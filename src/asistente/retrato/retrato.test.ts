@@ -8,17 +8,17 @@ import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplo
 import type { Semillas } from '../../state/tienda/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
-import { resumenParaIA, retratar } from './resumenParaIA.ts';
+import { resumenParaIA } from './resumenParaIA.ts';
 import { textoDeTienda } from './secciones.ts';
 import { comparacionCon } from './ventas.ts';
 
 const hace = (dias: number) => new Date(2026, 11, 21 - dias, 9);
 
 /** El texto de la tienda, después de lo que pasó en ella. */
-function retrato(semillas: Partial<Semillas> = {}, antes: (t: ValorTienda) => void = () => {}) {
+async function retrato(semillas: Partial<Semillas> = {}, antes: (t: ValorTienda) => void = () => {}) {
   const { t, medio } = abrirTienda(semillas);
   antes(t());
-  return { t, ahora: medio.ahora(), ...deCorrido(retratar(t(), medio.ahora())) };
+  return { t, ahora: medio.ahora(), ...(await resumenParaIA(t(), '', medio.ahora())) };
 }
 
 function vender(t: ValorTienda, id: string, cantidad = 1) {
@@ -27,8 +27,8 @@ function vender(t: ValorTienda, id: string, cantidad = 1) {
   t.ticketCobrado();
 }
 
-it('una tienda vacía dice en qué está en cero y se salta lo que no tiene', () => {
-  const { texto, catalogo } = retrato();
+it('una tienda vacía dice en qué está en cero y se salta lo que no tiene', async () => {
+  const { texto, catalogo } = await retrato();
   const titulos = texto.split('\n').filter((renglon) => renglon.startsWith('## '));
   expect(titulos).toHaveLength(13);
   expect(titulos.join()).not.toMatch(/movimientos de efectivo|por categoría|CADA producto/);
@@ -37,8 +37,8 @@ it('una tienda vacía dice en qué está en cero y se salta lo que no tiene', ()
   expect(catalogo).toEqual([]);
 });
 
-it('con una devolución de por medio, lo vendido y la ganancia son los de la pantalla', () => {
-  const { t, texto, ahora } = retrato({ productos: [producto()] }, (tienda) => {
+it('con una devolución de por medio, lo vendido y la ganancia son los de la pantalla', async () => {
+  const { t, texto, ahora } = await retrato({ productos: [producto()] }, (tienda) => {
     tienda.abrirCaja(500);
     vender(tienda, 'refresco', 4);
     tienda.registrarDevolucion({
@@ -58,13 +58,13 @@ it('con una devolución de por medio, lo vendido y la ganancia son los de la pan
   expect(texto).toContain('Efectivo que debería haber en el cajón ahora: $545.00.');
 });
 
-it('cuenta el ticket abierto, el estante y lo que no se vende', () => {
+it('cuenta el ticket abierto, el estante y lo que no se vende', async () => {
   const productos = [
     producto({ costo: 12 }),
     producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', costo: 50, precio: 100, stock: 1.256 }),
     producto({ id: 'sal', nombre: 'Sal', stock: 0 }),
   ];
-  const { texto } = retrato({ productos }, (t) => {
+  const { texto } = await retrato({ productos }, (t) => {
     t.abrirCaja(0);
     vender(t, 'refresco');
     t.agregar(t.getProducto('queso'), 0.5);
@@ -80,9 +80,9 @@ it('cuenta el ticket abierto, el estante y lo que no se vende', () => {
     expect(texto).toContain(renglon);
 });
 
-it('no confunde lo que le deben con lo que debe, y olvida lo que ya se descartó o está en pausa', () => {
+it('no confunde lo que le deben con lo que debe, y olvida lo que ya se descartó o está en pausa', async () => {
   const pedido = { clave: '', descartado: false, resuelto: false, menciones: [hace(1)] };
-  const { texto } = retrato({
+  const { texto } = await retrato({
     clientes: [
       cliente({ deuda: 80, pagaEl: '2026-12-20' }),
       cliente({ id: 'ana', nombre: 'Ana', deuda: 120, limite: 500 }),
@@ -121,12 +121,12 @@ it.each([
   expect(comparacionCon(hoy, ayer, 'ayer')).toBe(texto);
 });
 
-it('si una parte falla, las demás se leen', () => {
+it('si una parte falla, las demás se leen', async () => {
   const avisar = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const rota = () => {
     throw new Error('rota');
   };
-  const { t, ahora } = retrato();
+  const { t, ahora } = await retrato();
   const texto = deCorrido(
     textoDeTienda(t(), ahora, [
       ['UNA', rota],
@@ -138,15 +138,14 @@ it('si una parte falla, las demás se leen', () => {
   avisar.mockRestore();
 });
 
-it('el catálogo lleva lo vendido de cada uno, se llame como se llame', async () => {
+it('con la pregunta van lo que viene al caso y cada producto con lo vendido, se llame como se llame', async () => {
   const raro = producto({ id: 'raro', nombre: '__proto__', categoria: 'constructor', costo: 12 });
   const { t, medio } = abrirTienda({ productos: [raro, producto()] });
   t().abrirCaja(0);
   vender(t(), 'raro', 2);
-  const capacidades = { capacidades: '', capacidadesFijas: 'Puedes hacer esto' };
-  const resumen = await resumenParaIA(t(), capacidades, medio.ahora());
+  const resumen = await resumenParaIA(t(), 'llévame al corte', medio.ahora());
   const vendido = { cantidad: 2, ingreso: 30 };
-  expect(resumen).toMatchObject({ ...capacidades, margenObjetivo: 30 });
+  expect(resumen).toMatchObject({ capacidades: expect.stringContaining('cerrar_caja'), margenObjetivo: 30 });
   expect(resumen.catalogo).toMatchObject([
     { nombre: '__proto__', categoria: 'constructor', unidad: 'pz', stock: 8, margen: 20, codigo: '' },
     { nombre: 'Refresco', categoria: 'Bebidas', vendido: {} },

@@ -57,6 +57,7 @@ it.each(['constructor', '__proto__', 'volar', undefined as never])(
       mensaje: 'Eso todavía no lo puedo hacer yo. Por ahora se hace en la pantalla.',
     });
     expect(advertir).toHaveBeenCalledOnce();
+    expect(despacharHerramienta(t(), null as never)).toMatchObject({ motivo: 'regla' });
   },
 );
 

@@ -26,13 +26,13 @@ export function despacharHerramienta(
   pedida: AccionIA,
   { dicho }: { dicho?: string | Dicho | null } = {},
 ): ResultadoDespacho {
-  let herramienta = pedida.herramienta;
+  let herramienta: unknown;
   try {
     const loDicho = leerDicho(dicho);
-    const recibida = { ...pedida, argumentos: comoObjeto(pedida.argumentos) };
+    const recibida = { ...pedida, argumentos: comoObjeto(comoObjeto(pedida).argumentos) };
     const accion = reescribirAccion(recibida, loDicho) ?? recibida;
     herramienta = accion.herramienta;
-    const manejar = HERRAMIENTAS.get(herramienta);
+    const manejar = HERRAMIENTAS.get(accion.herramienta);
     if (manejar) return manejar(tienda, accion.argumentos, loDicho);
     console.warn('[despachador] herramienta desconocida:', herramienta);
     return TODAVIA_NO;

@@ -355,6 +355,22 @@ export const FRASES: readonly FraseDeTienda[] = [
     'editar',
     { clave: 'cliente.limite', id: 'juanr', valor: null },
   ),
+  frase(
+    'a las papas sabritas ponles de nombre Zote salado',
+    ['editar_dato', { campo: 'producto.nombre', cual: 'Papas Sabritas', valor: 'Zote salado' }],
+    'editar',
+    { clave: 'producto.nombre', id: 'papas', valor: 'Zote salado' },
+  ),
+  frase('borra un proveedor', ['eliminar_registro', { que: 'proveedor', cual: 'Bimbo' }], 'eliminar', {
+    que: 'proveedor',
+    id: null,
+  }),
+  frase('cámbiale la contraseña a Luisito', ['contrasena_empleado', { persona: 'Luisa' }], 'contrasena', {
+    accesoId: null,
+  }),
+  frase('cámbiale la contraseña a Luis', ['contrasena_empleado', { persona: 'Luis Mora' }], 'contrasena', {
+    accesoId: 'luis',
+  }),
   frase('quiero amanecer con 1,500 siempre', ['abrir_caja', {}], 'editar', {
     clave: 'tienda.fondo_base',
     valor: 1500,

@@ -31,6 +31,10 @@ const SEMILLAS = {
     recepcion({ id: 'pan', proveedorId: 'bimbo' }),
   ],
   solicitudes: [{ id: 'veladoras', texto: 'Veladoras', clave: 'veladoras', menciones: [new Date()] }],
+  accesos: [
+    { id: 'luis', nombre: 'Luis', rol: 'empleado', correo: '', telefono: '' },
+    { id: 'luisa', nombre: 'Luisa', rol: 'empleado', correo: '', telefono: '' },
+  ],
   categorias: [
     { id: 'bebidas', nombre: 'Bebidas', subs: null, oculta: false },
     { id: 'verdura', nombre: 'Verdura', subs: null, oculta: false },

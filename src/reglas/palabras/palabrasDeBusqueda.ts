@@ -4,12 +4,14 @@ import { PALABRAS_VACIAS } from './vacias.datos.ts';
 /** Como `textoParaBuscar`, con cada medida en una palabra: "600 mililitros" es "600ml". */
 export const normalizarParaBuscar = (texto: unknown): string => unirCantidadYUnidad(textoParaBuscar(texto));
 
-/** Las palabras que distinguen un nombre; si ninguna lo distingue, todas. */
-export function palabrasDeBusqueda(texto: unknown): string[] {
-  const todas = normalizarParaBuscar(texto).split(' ').filter(Boolean);
-  const distinguen = todas.filter((palabra) => !PALABRAS_VACIAS.has(palabra));
-  return distinguen.length > 0 ? distinguen : todas;
+/** De las palabras de un nombre, las que lo distinguen; si ninguna, todas. */
+export function lasQueDistinguen(palabras: string[]): string[] {
+  const distinguen = palabras.filter((palabra) => !PALABRAS_VACIAS.has(palabra));
+  return distinguen.length > 0 ? distinguen : palabras;
 }
+
+export const palabrasDeBusqueda = (texto: unknown): string[] =>
+  lasQueDistinguen(normalizarParaBuscar(texto).split(' ').filter(Boolean));
 
 const raiz = (palabra: string): string => palabra.slice(0, Math.max(3, Math.min(5, palabra.length - 2)));
 

@@ -1,6 +1,6 @@
 import { conciliarNombre } from './conciliarNombre.ts';
 import type { Dicho } from './dicho.ts';
-import { normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
+import { lasQueDistinguen, normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
 import { singular } from './singular.ts';
 import { valorUtil } from './valorUtil.ts';
 
@@ -31,7 +31,8 @@ function prepararNombre(registro: Nombrado) {
   let preparado = preparados.get(registro);
   if (!preparado) {
     const texto = normalizarParaBuscar(registro.nombre);
-    preparado = { texto, palabras: texto.split(' '), distinguen: palabrasDeBusqueda(registro.nombre) };
+    const palabras = texto.split(' ').filter(Boolean);
+    preparado = { texto, palabras, distinguen: lasQueDistinguen(palabras) };
     preparados.set(registro, preparado);
   }
   return preparado;

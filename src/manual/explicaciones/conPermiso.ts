@@ -1,7 +1,7 @@
 import { PASO_CERRAR_SI_HAY_VENTANA, trasMarca } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 
-const SIN_PERMISO: PasoDeTutorial = {
+export const SIN_PERMISO: PasoDeTutorial = {
   di: 'Para esto hace falta un permiso que tú no tienes. Si te toca hacerlo, pídeselo al dueño de la tienda.',
   foco: null,
 };

@@ -26,6 +26,10 @@ const COMPLETOS: Record<string, number> = {
   promociones: 6,
   fiado: 16,
   proveedores: 13,
+  caja: 14,
+  gastos: 7,
+  reportes: 15,
+  pdf: 14,
 };
 
 it.each(Object.entries(COMPLETOS))('el tema "%s" tiene sus %i explicaciones', (id, cuantas) => {
@@ -48,6 +52,13 @@ const PREGUNTAS: readonly [string, string][] = [
   ['quién me debe', 'cifras-fiado'],
   ['cobrar por whatsapp', 'recordar'],
   ['subir el límite', 'limite'],
+  ['hacer el corte', 'corte'],
+  ['abrir la caja', 'abrir-caja'],
+  ['conté mal el dinero', 'corregir-corte'],
+  ['pagar la renta', 'gasto-fijo'],
+  ['cuánto gané hoy', 'neta'],
+  ['qué se vende más', 'mas-vendido'],
+  ['imprimir un reporte', 'pdf-comun'],
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, id) => {

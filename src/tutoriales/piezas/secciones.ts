@@ -142,6 +142,14 @@ export const PASO_PESTANA_PERIODO: PasoDeTutorial = {
   di: 'Estamos en la pestaña del periodo.',
   foco: PERIODO,
 };
+/** En Comparar hay dos. */
+export const ELEGIR_PERIODO = '.page .rango-btn';
+/** Uno de los que están junto al calendario: hoy, este mes… */
+export const periodoDeSiempre = (texto: string): Pieza => pieza('.rango-pop .cat', texto);
+export const VOLVER_A_HOY: readonly AccionDeTutorial[] = [
+  { clic: ELEGIR_PERIODO },
+  { clic: periodoDeSiempre('Hoy') },
+];
 
 // ── Configuración ──
 

@@ -10,6 +10,22 @@ import {
   siSePuede,
 } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
+import {
+  ABRIR_CAJA,
+  ARQUEO,
+  BILLETES_Y_MONEDAS,
+  billete,
+  CAJA_ABIERTA,
+  CORTE_RAPIDO,
+  CORTES,
+  DESGLOSE,
+  HACER_CORTE,
+  LO_QUE_SE_QUEDA,
+  METER,
+  MODOS_DE_CONTAR,
+  SACAR,
+  TOTAL_CONTADO,
+} from '../piezas/corte.ts';
 import { filaDeDesglose } from '../piezas/secciones.ts';
 
 const CORTE = '[data-guia=tab-corte]';
@@ -35,19 +51,11 @@ const PASO_DE_PESTANAS: PasoDeTutorial = {
   },
 };
 
-/** Con el corte a ciegas no se ve: explicaría la cifra que esconde. */
-const CAJA_ABIERTA = '.fc-estado';
-const HACER_CORTE = '[data-guia=fc-corte]';
-const SACAR = '[data-guia=fc-sacar]';
-const MODOS = '.cierre-modo';
-const BILLETES = '.ciego-denom';
-const billete = (n: number) => enVentana(`${BILLETES} input`, undefined, { n });
-
 const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
   {
-    si: '[data-guia=fc-abrir]',
+    si: ABRIR_CAJA,
     di: 'La caja está cerrada. Al abrirla dices con cuánto empieza el cajón. Puedes abrirla varias veces al día, y cada turno cuadra aparte.',
-    foco: '[data-guia=fc-abrir]',
+    foco: ABRIR_CAJA,
   },
   {
     si: [HACER_CORTE, CAJA_ABIERTA],
@@ -62,7 +70,7 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
   {
     si: SACAR,
     di: 'Si sacas para pagar un pedido, o metes cambio, apúntalo con estos botones. Lo que no se apunta descuadra el corte.',
-    foco: [SACAR, '[data-guia=fc-meter]'],
+    foco: [SACAR, METER],
   },
   {
     si: [HACER_CORTE, CAJA_ABIERTA],
@@ -71,18 +79,15 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
     durante: [clicEn('lo abro', HACER_CORTE)],
   },
   {
-    si: enVentana(MODOS),
+    si: MODOS_DE_CONTAR,
     di: 'Hay dos maneras de contar. Con el arqueo dices cuántos billetes y monedas hay, y yo los sumo. En el corte rápido escribes el total.',
-    foco: enVentana(MODOS, undefined, { todos: true }),
-    durante: [
-      alumbrarEn('con el arqueo', enVentana(MODOS, undefined, { n: 0 })),
-      alumbrarEn('en el corte rápido', enVentana(MODOS, undefined, { n: 1 })),
-    ],
+    foco: MODOS_DE_CONTAR,
+    durante: [alumbrarEn('con el arqueo', ARQUEO), alumbrarEn('en el corte rápido', CORTE_RAPIDO)],
   },
   {
-    si: enVentana(BILLETES),
+    si: BILLETES_Y_MONEDAS,
     di: 'Por ejemplo, hay dos billetes de quinientos, cinco de doscientos y tres de cien.',
-    foco: enVentana(BILLETES, undefined, { todos: true }),
+    foco: BILLETES_Y_MONEDAS,
     durante: [
       escribirEn('dos billetes', billete(1), '2'),
       escribirEn('cinco', billete(2), '5'),
@@ -90,28 +95,26 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
     ],
   },
   {
-    si: enVentana(BILLETES),
+    si: BILLETES_Y_MONEDAS,
     di: 'Abajo se va sumando. Así no cuentas dos veces, ni te equivocas con un cliente esperando.',
-    foco: enVentana('.ciego-total'),
+    foco: TOTAL_CONTADO,
   },
   {
-    si: enVentana('.cierre-op'),
+    si: LO_QUE_SE_QUEDA,
     di: 'Luego dices cuánto se queda en el cajón para el otro turno. Si lo que contaste no cuadra, te pregunto por qué, y queda apuntado.',
-    foco: enVentana('.cierre-op', undefined, { todos: true }),
+    foco: LO_QUE_SE_QUEDA,
   },
   {
     ...pasoCerrarVentana(
       'Se guarda lo que debía haber, lo que contaste y la diferencia. Lo imprimes o lo mandas por correo. Ahorita salgo, y la caja sigue abierta.',
       'salgo',
     ),
-    si: enVentana(MODOS),
+    si: MODOS_DE_CONTAR,
   },
 ];
 
 const FONDO = datoDeResumen('Fondo inicial');
 const GANANCIA = datoDeResumen('Ganancia cobrada');
-const DESGLOSE = '.fc-desglose';
-const CORTES = '.fc-historial';
 
 const PASOS_DEL_TURNO: readonly PasoDeTutorial[] = [
   {

@@ -1,14 +1,11 @@
 import { alumbrarEn, clicEn, datoDeResumen, pieza } from '../pasos/armar.ts';
-import type { AccionDeTutorial, PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
+import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../piezas/ejemplos.ts';
-import { panelDeReporte } from '../piezas/secciones.ts';
+import { ELEGIR_PERIODO, panelDeReporte, periodoDeSiempre, VOLVER_A_HOY } from '../piezas/secciones.ts';
 import { ABRIR_PDF, COMUN, enExportador, REGRESAR, TALLER } from '../piezas/taller.ts';
 
 const EL_PERIODO = '[data-guia=tab-periodo]';
 const COMPARAR = '[data-guia=tab-comparar]';
-const ELEGIR_PERIODO = '.page .rango-btn';
-const deSiempre = (texto: string) => pieza('.rango-pop .cat', texto);
-const VOLVER_A_HOY: readonly AccionDeTutorial[] = [{ clic: ELEGIR_PERIODO }, { clic: deSiempre('Hoy') }];
 
 const PASOS_DEL_PERIODO: readonly PasoDeTutorial[] = [
   {
@@ -32,14 +29,14 @@ const PASOS_DEL_PERIODO: readonly PasoDeTutorial[] = [
       alumbrarEn('el calendario', pieza('.rango-pop .cal-d', undefined, { todos: true })),
       alumbrarEn('elegir', pieza('.rango-pop button', 'Elegir')),
       alumbrarEn('a un lado', pieza('.rango-pop .cat', undefined, { todos: true })),
-      clicEn('tomo', deSiempre('Últimos 7 días')),
+      clicEn('tomo', periodoDeSiempre('Últimos 7 días')),
     ],
   },
   {
     limpia: 'otro-periodo',
     di: 'Lo regreso a hoy, y mira: todo lo de abajo cambia con los días que escojas. Las cuentas, las gráficas y las listas.',
     foco: pieza('.res-dato', undefined, { todos: true }),
-    durante: [clicEn('lo regreso', ELEGIR_PERIODO), clicEn('a hoy', deSiempre('Hoy'))],
+    durante: [clicEn('lo regreso', ELEGIR_PERIODO), clicEn('a hoy', periodoDeSiempre('Hoy'))],
   },
 ];
 

@@ -1,24 +1,16 @@
-import { NOMBRES_ROL } from '../../reglas/accesos/accesos.datos.ts';
 import { esCorreoValido } from '../../reglas/accesos/campos.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { OPCIONES_DE_ROL } from '../edicion/registros/empleado.ts';
 import type { AccesoDerivado, DatosAcceso } from './acceso.ts';
-import { CamposDeContrasena } from './contrasenaNueva.tsx';
+import { CamposDeContrasena, COMO_SE_LA_DAS } from './contrasenaNueva.tsx';
 
 type Paso = PropiedadesDePaso<DatosAcceso, AccesoDerivado>;
 
 const QuePermiso = ({ datos, set }: Paso) => (
-  <ElegirUna
-    columnas={2}
-    valor={datos.rol}
-    onElegir={(rol) => set({ rol })}
-    opciones={[
-      { id: 'empleado', titulo: NOMBRES_ROL.empleado, detalle: 'Cobra, fía, surte y hace cortes' },
-      { id: 'dueno', titulo: NOMBRES_ROL.dueno, detalle: 'Ve y cambia todo, como tú' },
-    ]}
-  />
+  <ElegirUna columnas={2} valor={datos.rol} onElegir={(rol) => set({ rol })} opciones={OPCIONES_DE_ROL} />
 );
 
 const Contacto = ({ datos, set, d: { motivo } }: Paso) => (
@@ -50,12 +42,7 @@ const ComoSeLaDas = ({ datos, set, d: { persona } }: Paso) => (
       valor={datos.clave}
       onElegir={(clave) => set({ clave })}
       opciones={[
-        { id: 'fijar', titulo: 'Yo le pongo la contraseña', detalle: 'Se la dices en persona' },
-        {
-          id: 'enviar',
-          titulo: 'Mandarla a su correo',
-          detalle: 'Le llega una temporal que tendrá que cambiar',
-        },
+        ...COMO_SE_LA_DAS,
         { id: 'despues', titulo: 'Después', detalle: 'Se la pones desde su ficha en Empleados' },
       ]}
     />

@@ -4,7 +4,7 @@ import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import type { ContrasenaDerivada, DatosContrasena } from './contrasena.ts';
-import { CamposDeContrasena } from './contrasenaNueva.tsx';
+import { CamposDeContrasena, COMO_SE_LA_DAS } from './contrasenaNueva.tsx';
 
 type Paso = PropiedadesDePaso<DatosContrasena, ContrasenaDerivada>;
 
@@ -17,18 +17,7 @@ const DeQuien = ({ datos, set, ctx, opciones }: Paso) =>
 
 const ComoSeLaDas = ({ datos, set, d: { persona } }: Paso) => (
   <>
-    <ElegirUna
-      valor={datos.modo}
-      onElegir={(modo) => set({ modo })}
-      opciones={[
-        { id: 'fijar', titulo: 'Yo le pongo la contraseña', detalle: 'Se la dices en persona' },
-        {
-          id: 'enviar',
-          titulo: 'Mandarla a su correo',
-          detalle: 'Le llega una temporal que tendrá que cambiar',
-        },
-      ]}
-    />
+    <ElegirUna valor={datos.modo} onElegir={(modo) => set({ modo })} opciones={COMO_SE_LA_DAS} />
     {datos.modo === 'fijar' && <CamposDeContrasena etiqueta="Contraseña nueva" datos={datos} set={set} />}
     {datos.modo === 'enviar' && !esCorreoValido(persona?.correo) && (
       <AvisoDePaso alto>

@@ -1,4 +1,5 @@
 import { revisarContrasena } from '../../reglas/accesos/campos.ts';
+import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoRotulado, type ConDatos } from '../../ui/temas/guiado/campos/Textos.tsx';
 
@@ -10,6 +11,15 @@ export const SIN_CONTRASENA: ContrasenaNueva = { c1: '', c2: '' };
 /** Lo que está mal en ella, o null. */
 export const revisarLasDos = ({ c1, c2 }: ContrasenaNueva): string | null =>
   revisarContrasena(c1) ?? (c1 === c2 ? null : 'Las dos no son iguales.');
+
+export const COMO_SE_LA_DAS: readonly OpcionGuiada<'fijar' | 'enviar'>[] = [
+  { id: 'fijar', titulo: 'Yo le pongo la contraseña', detalle: 'Se la dices en persona' },
+  {
+    id: 'enviar',
+    titulo: 'Mandarla a su correo',
+    detalle: 'Le llega una temporal que tendrá que cambiar',
+  },
+];
 
 interface PropiedadesDeCampo extends ConDatos {
   clave: keyof ContrasenaNueva;

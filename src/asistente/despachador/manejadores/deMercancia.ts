@@ -6,6 +6,7 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroFinito } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
+import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
 import { crearCategoria } from './editarDato.ts';
@@ -84,9 +85,7 @@ export const DE_MERCANCIA = {
     abrirFlujo(tienda, 'faltante', { texto: textoDicho(a.producto, dicho) }),
 
   quitar_pedido(tienda, a, dicho) {
-    const pendientes = tienda.solicitudes
-      .filter(({ descartado, resuelto }) => !descartado && !resuelto)
-      .map(({ id, texto }) => ({ id, nombre: texto }));
+    const pendientes = solicitudesPendientes(tienda).map(({ id, texto }) => ({ id, nombre: texto }));
     const cual = resolverEntidad(pendientes, a.producto, 'pedido', dicho);
     return abrirFlujo(tienda, 'pedido', { solicitudId: cual.id, yaLoTengo: a.ya_lo_tengo === true }, cual);
   },

@@ -3,6 +3,7 @@ import { NOMBRES_ROL } from '../../../reglas/accesos/accesos.datos.ts';
 import { validarAcceso } from '../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
+import type { OpcionGuiada } from '../../../ui/temas/guiado/campos/Elegir.tsx';
 import type { ClavesDe } from '../campos.datos.ts';
 import { opcionDicha } from '../lectura.ts';
 import { otroConElMismoNombre } from '../nombres.ts';
@@ -37,13 +38,15 @@ const dato = (
   aplicar: (_, acceso, valor) => editarAcceso(acceso, { [clave]: valor }),
 });
 
+export const OPCIONES_DE_ROL: readonly OpcionGuiada<RolAcceso>[] = [
+  { id: 'empleado', titulo: NOMBRES_ROL.empleado, detalle: 'Cobra, fía, surte y hace cortes' },
+  { id: 'dueno', titulo: NOMBRES_ROL.dueno, detalle: 'Ve y cambia todo, como tú' },
+];
+
 const permiso: DeEmpleado<RolAcceso> = {
   leer: ({ rol }) => rol,
   etiquetas: NOMBRES_ROL,
-  opcionesUI: [
-    { id: 'empleado', titulo: NOMBRES_ROL.empleado, detalle: 'Cobra, fía, surte y hace cortes' },
-    { id: 'dueno', titulo: NOMBRES_ROL.dueno, detalle: 'Ve y cambia todo, como tú' },
-  ],
+  opcionesUI: OPCIONES_DE_ROL,
   leerOpcion: opcionDicha<RolAcceso>([
     ['dueno', ['due', 'admin', 'jefe', 'todo']],
     ['empleado', ['emple', 'cajer', 'normal', 'vendedor']],

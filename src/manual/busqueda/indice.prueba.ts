@@ -1,3 +1,4 @@
+import { deCorrido } from '../../base/deCorrido.ts';
 import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
 import { seccionesVisibles } from '../../reglas/configuracion/secciones.ts';
 import { construirIndice, type DatosDelIndice } from './construirIndice.ts';
@@ -7,8 +8,5 @@ import type { Indice } from './indice.ts';
 export function indiceDe({ puede, ...datos }: Partial<DatosDelIndice>): Indice {
   const esDueno = !puede;
   const modulos = seccionesVisibles(esDueno, puede);
-  const pasos = construirIndice({ modulos, puede, esDueno, ajustes: AJUSTES_BUSCABLES, ...datos });
-  let paso = pasos.next();
-  while (!paso.done) paso = pasos.next();
-  return paso.value;
+  return deCorrido(construirIndice({ modulos, puede, esDueno, ajustes: AJUSTES_BUSCABLES, ...datos }));
 }

@@ -1,5 +1,6 @@
 import { movimientoReducido } from '../../state/apariencia/rendimientoVivo.ts';
 import { TIEMPOS_DE_GUIA } from '../../state/guia.ts';
+import { paginaALaVista } from '../../ui/piezas/comunes/paginaALaVista.ts';
 
 export const esperar = (ms: number): Promise<void> => new Promise((seguir) => setTimeout(seguir, ms));
 
@@ -28,12 +29,8 @@ export const esperarElemento = (
     plazo,
   );
 
-/** La sección llegó y la anterior terminó de irse. */
 export const esperarPagina = (modulo: string): Promise<true | null> =>
-  esperarQue(() => {
-    const paginas = document.querySelectorAll<HTMLElement>('.page');
-    return paginas.length === 1 && paginas[0]!.dataset.pagina === modulo ? true : null;
-  }, TIEMPOS_DE_GUIA.pagina);
+  esperarQue(() => paginaALaVista(modulo) || null, TIEMPOS_DE_GUIA.pagina);
 
 export const cuantasVentanas = (): number => document.querySelectorAll('.scrim').length;
 

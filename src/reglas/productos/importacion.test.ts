@@ -1,12 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import { deCorrido } from '../../base/deCorrido.ts';
 import { detectarEncabezados, type Hoja, leerNumeroDeHoja, unidadDeCelda } from './hojaDeCalculo.ts';
 import { PLANTILLA_IMPORTACION } from './importacion.datos.ts';
-import {
-  avisosParaLeer,
-  productoDeFila,
-  type ResumenImportacion,
-  revisarFilasImportacion,
-} from './importacion.ts';
+import { avisosParaLeer, productoDeFila, revisarFilasImportacion } from './importacion.ts';
 
 it.each([
   ['$1,234.50', 1234.5],
@@ -48,10 +44,6 @@ describe('títulos de la hoja', () => {
   });
 });
 
-function completa(revision: ReturnType<typeof revisarFilasImportacion>): ResumenImportacion {
-  for (let paso = revision.next(); ; paso = revision.next()) if (paso.done) return paso.value;
-}
-
 const revisar = (filas: Hoja, renglones?: number[]) => {
   const revision = revisarFilasImportacion(
     {
@@ -69,7 +61,7 @@ const revisar = (filas: Hoja, renglones?: number[]) => {
       deBaja: new Set(['p2']),
     },
   );
-  return completa(revision);
+  return deCorrido(revision);
 };
 
 describe('revisar las filas', () => {
@@ -142,7 +134,7 @@ describe('revisar las filas', () => {
 it('la plantilla se importa tal como se descarga', () => {
   const encabezados = detectarEncabezados(PLANTILLA_IMPORTACION);
   const hoja = { matriz: PLANTILLA_IMPORTACION, ...encabezados };
-  const { filas } = completa(revisarFilasImportacion(hoja, { productos: [], categorias: [] }));
+  const { filas } = deCorrido(revisarFilasImportacion(hoja, { productos: [], categorias: [] }));
   const [refresco, queso] = filas.map((fila) => productoDeFila(fila, 'bebidas'));
   expect(refresco).toMatchObject({
     nombre: 'Coca-Cola 600ml',

@@ -4,6 +4,7 @@ import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { nombreRealDe, ponerEjemplo } from '../../state/tutorial/ejemplos.ts';
 import { estadoTutorial, forzarMenu, ponerEstadoTutorial } from '../../state/tutorial/tutorial.ts';
 import { type CampoDeTexto, esCampoDeTexto, ponerValorNativo } from '../../ui/piezas/comunes/campos.ts';
+import { paginaALaVista } from '../../ui/piezas/comunes/paginaALaVista.ts';
 import type { AccionDeClic, AccionDeTutorial, ObjetivoDeTutorial, ValorTecleado } from '../pasos/tipos.ts';
 import { resaltarSerie, soltarResaltado } from './graficas.ts';
 import { alumbrar, apagarLuces, ponerLuz, traerALaVista } from './luces.ts';
@@ -190,11 +191,6 @@ async function cerrarVentana(vivo: Vivo): Promise<void> {
   apagarLuces();
   await esperarMs(500);
 }
-
-const paginaALaVista = (modulo: string): boolean => {
-  const paginas = document.querySelectorAll<HTMLElement>('.page');
-  return paginas.length === 1 && paginas[0]!.dataset.pagina === modulo;
-};
 
 export async function esperarPagina(modulo: string, vivo: Vivo, ms = 4000): Promise<boolean> {
   const limite = performance.now() + ms;

@@ -34,14 +34,19 @@ const FUENTES_DE_LA_PAGINA = [
   '.env.local',
 ];
 
+/** Lo que también se puede decir en la terminal, y cambia la página construida. */
+const AJUSTES_DE_LA_PAGINA = ['TARVI_CHAT'];
+
 const PARTES = {
   pagina: {
     fuentes: FUENTES_DE_LA_PAGINA,
+    ajustes: AJUSTES_DE_LA_PAGINA,
     armar: () => armarPagina('pagina'),
   },
   // La misma página con su banco de pruebas: la dirección dice cómo empieza la tienda (`?vacia`).
   banco: {
     fuentes: FUENTES_DE_LA_PAGINA,
+    ajustes: AJUSTES_DE_LA_PAGINA,
     armar: () => armarPagina('banco', { __TARVI_BANCO__: true }),
   },
   host: {
@@ -134,6 +139,9 @@ function sellar(nombre) {
   };
   for (const fuente of [...PARTES[nombre].fuentes, 'herramientas']) {
     anotar(resolve(raiz, fuente));
+  }
+  for (const ajuste of PARTES[nombre].ajustes ?? []) {
+    if (process.env[ajuste] !== undefined) sello.update(`${ajuste}=${process.env[ajuste]}\n`);
   }
   return sello.digest('hex');
 }

@@ -10,6 +10,7 @@ import {
 } from './pantallas.ts';
 import { seccionesVisibles } from './reglas/configuracion/secciones.ts';
 import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado.ts';
+import { EN_BANCO } from './state/banco.ts';
 import { useStore } from './state/publicar/useStore.tsx';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba.tsx';
 import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda.tsx';
@@ -40,7 +41,9 @@ import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
 import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion.tsx';
 import './ui/marco/Marco.css';
 
-const CON_CHAT = import.meta.env.TARVI_CHAT === 'si';
+/** Apagado, del asistente no se carga nada. La página de pruebas lo abre con `?chat`. */
+const CON_CHAT =
+  import.meta.env.TARVI_CHAT === 'si' || (EN_BANCO && new URLSearchParams(location.search).has('chat'));
 
 export function App() {
   const { seccion, ir } = useSeccionActual();
@@ -96,7 +99,7 @@ export function App() {
         </main>
       </div>
       <Suspense>
-        {PanelAsistente && puede('asistente') && <PanelAsistente conChat={CON_CHAT} />}
+        {CON_CHAT && PanelAsistente && lista && puede('asistente') && <PanelAsistente />}
         {ExportarPDF && puede('reportes') && <ExportarPDF />}
       </Suspense>
       {pasoDeInicio !== null && !porAceptar && (

@@ -54,7 +54,7 @@ export const PANTALLAS: Readonly<Record<IdSeccion, Parte<SinDatos> | null>> = {
 };
 
 export const BuscadorGlobal = parte<{ actual: string; modulos: readonly Seccion[] }>('BuscadorGlobal');
-export const PanelAsistente = parte<{ conChat: boolean }>('PanelAsistente');
+export const PanelAsistente = parte('PanelAsistente');
 export const ExportarPDF = parte('ExportarPDF');
 export const CapaDeGuia = parte('CapaDeGuia');
 export const CapaDeTutorial = parte('CapaDeTutorial');

@@ -1,20 +1,113 @@
+import type { AccionIA, RespuestaIA } from '../../src/state/ia/tipos.ts';
 import type { EstadoDeFalla } from './comun.ts';
 
-/** La palabra que elige cada respuesta, con mayúsculas o sin ellas. */
+/** La palabra que elige cada respuesta, con mayúsculas o sin ellas. Si hay varias, gana la primera. */
 
-export const RESPUESTAS: Readonly<Record<string, object | string>> = {
+const accion = (herramienta: string, argumentos: Record<string, unknown> = {}): AccionIA => ({
+  herramienta,
+  argumentos,
+  id: `local-${herramienta}`,
+});
+
+/** Sin `ok`, la página no la puede entender. */
+export const RESPUESTA_INVALIDA = { RespuestaInvalida: 'Algo que no es una respuesta.' };
+
+export const RESPUESTAS: Readonly<Record<string, Omit<RespuestaIA, 'ok'> | string>> = {
+  ...RESPUESTA_INVALIDA,
+  // Trae lo que un modelo puede equivocar: nada de esto debe llegar a la pantalla.
+  MalHecha: {
+    texto: { de: 'otra forma' },
+    mesa: {
+      titulo: ['x'],
+      piezas: [
+        null,
+        { tipo: 'nota', texto: {} },
+        { tipo: 'ranking', entidad: 'producto', metrica: 'ventas', periodo: 'hoy', vista: '__proto__' },
+      ],
+    },
+    ordenesExtra: 'ninguna',
+  } as never,
   tabla: {
-    ok: true,
     texto:
       'Esto es lo que más se vendió:\n\n| Producto | Vendido |\n| --- | --- |\n| Coca-Cola 600ml | $540.00 |',
   },
   herramienta: {
-    ok: true,
     texto: 'Te abro el reporte del mes.',
-    accion: { herramienta: 'generar_reporte_pdf', argumentos: { periodo: 'mes' }, id: 'local-1' },
+    accion: accion('generar_reporte_pdf', { periodo: 'mes' }),
   },
-  // Sin `ok`, la página no la puede entender.
-  RespuestaInvalida: 'Algo que no es una respuesta.',
+  // De cinco órdenes más, la página toma tres.
+  'varias cosas': {
+    accion: accion('registrar_gasto'),
+    ordenesExtra: [
+      'alta_cliente',
+      'registrar_merma',
+      'crear_categoria',
+      'alta_proveedor',
+      'registrar_faltante',
+    ].map((una) => accion(una)),
+  },
+  'ayer contra hoy': {
+    texto: 'Así van las ventas de ayer contra las de hoy.',
+    mesa: {
+      titulo: 'Ayer contra hoy',
+      piezas: [
+        { tipo: 'cifras', periodo: 'hoy', comparar: 'ayer', metricas: ['ventas', 'ganancia'] },
+        { tipo: 'serie', periodo: 'hoy', comparar: 'ayer', metrica: 'ventas', por: 'hora' },
+      ],
+    },
+  },
+  gráfica: {
+    texto: '',
+    mesa: {
+      titulo: 'Lo vendido hoy',
+      piezas: [
+        { tipo: 'reparto', entidad: 'producto', metrica: 'ventas', periodo: 'hoy', vista: 'dona' },
+        { tipo: 'cifras', periodo: 'hoy', comparar: 'ayer', metricas: ['ventas', 'ganancia'] },
+        { tipo: 'tabla', fuente: 'sin_ventas', periodo: 'ultimos_7', limite: 5 },
+      ],
+    },
+  },
+  'me debe': {
+    texto: 'A la izquierda están, del que más te debe al que menos.',
+    mesa: { titulo: 'Quién te debe', piezas: [{ tipo: 'tabla', fuente: 'deudores' }] },
+  },
+  'vendido hoy': {
+    tipo: 'requiere_consulta',
+    consulta: { nombre: 'consultar_caja_y_finanzas', argumentos: { periodo: 'hoy' } },
+  },
+  existencia: {
+    tipo: 'requiere_consulta',
+    consulta: { nombre: 'consultar_catalogo', argumentos: { orden: 'menos' } },
+  },
+  súbele: { accion: accion('actualizar_precio', { producto: 'coca de 600', ajuste: 2 }) },
+  merma: { accion: accion('registrar_merma') },
+  llévame: { accion: accion('abrir_pantalla', { pantalla: 'inventario' }) },
+};
+
+/** Lo que no está en la tienda: se contesta hasta que la persona dice que sí. */
+export const DE_AFUERA = {
+  palabra: 'clima',
+  respuesta: {
+    texto: 'Eso no está en los datos de tu tienda. ¿Te lo contesto con lo que sé?',
+    motivoFin: 'confirmar_externo',
+  },
+};
+
+export const COSTO = {
+  tokensEntrada: 5200,
+  tokensSalida: 140,
+  segundosAudio: 0,
+  segundosFacturados: 0,
+  caracteresVoz: 0,
+  costoTokensUsd: 0.0021,
+  tokensConCostoEntrada: 5200,
+  tokensConCostoSalida: 140,
+  transcribeUsd: 0,
+  bedrockUsd: 0.0021,
+  pollyUsd: 0,
+  totalUsd: 0.0021,
+  totalMxn: 0.04,
+  tipoCambio: 18.5,
 };
 
 /** El error que la página lee como cada uno de sus códigos. */

@@ -1,6 +1,7 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import type { DatosLectura } from '../../src/reglas/papel/lectura/datosParaLectura.ts';
-import { FALLAS, RESPUESTAS, TARDA } from './asistente.datos.ts';
+import type { PeticionChat } from '../../src/state/ia/tipos.ts';
+import { COSTO, DE_AFUERA, FALLAS, RESPUESTA_INVALIDA, RESPUESTAS, TARDA } from './asistente.datos.ts';
 import { Falla, type Quien } from './comun.ts';
 import type { Funcion } from './funciones.ts';
 
@@ -8,7 +9,11 @@ import type { Funcion } from './funciones.ts';
  * El asistente sin modelo: contesta lo que tiene preparado. Lo que alguien escribe elige la respuesta: en el chat, su
  * pregunta; en la lectura de un periodo, el nombre del negocio. "tabla", "SinConexion" o "tarda" la cambian.
  */
-async function preparada(escrito: unknown, { tiendaId }: Quien): Promise<object | string | undefined> {
+async function preparada<R>(
+  escrito: unknown,
+  { tiendaId }: Quien,
+  respuestas: Readonly<Record<string, R>>,
+): Promise<R | undefined> {
   if (!tiendaId) throw new Falla('FAILED_PRECONDITION', 'Esta computadora no está en ninguna tienda.');
   const texto = String(escrito ?? '').toLowerCase();
   const pedida = <T>(tabla: Readonly<Record<string, T>>): T | undefined =>
@@ -17,17 +22,31 @@ async function preparada(escrito: unknown, { tiendaId }: Quien): Promise<object 
   const falla = pedida(FALLAS);
   if (falla) throw new Falla(falla, 'Falla preparada.');
   if (texto.includes(TARDA.palabra)) await esperar(TARDA.ms, null, { ref: false });
-  return pedida(RESPUESTAS);
+  return pedida(respuestas);
 }
 
-export const iaChat: Funcion = async ({ mensajes }, quien) => {
-  const pregunta = (mensajes as { texto: string }[]).at(-1)?.texto;
-  const texto = `Me preguntaste: «${pregunta}». Aquí no hay un modelo que lo conteste.`;
-  return (await preparada(pregunta, quien)) ?? { ok: true, texto };
+export const iaChat: Funcion = async (peticion, quien) => {
+  const { mensajes, consultaResuelta, externoAutorizado } = peticion as unknown as PeticionChat;
+  const pregunta = mensajes.at(-1)?.texto ?? '';
+  const respuesta = await preparada(pregunta, quien, RESPUESTAS);
+  if (typeof respuesta === 'string') return respuesta;
+
+  const contestar = () => {
+    // La segunda vez trae la misma pregunta, con lo que la página encontró.
+    if (consultaResuelta) return { texto: `Esto encontré: ${enRenglones(consultaResuelta.resultado)}` };
+    if (pregunta.includes(DE_AFUERA.palabra) && !externoAutorizado) return DE_AFUERA.respuesta;
+    return respuesta ?? { texto: `Me preguntaste: «${pregunta}». Aquí no hay un modelo que lo conteste.` };
+  };
+  return { ok: true, ...contestar(), costo: COSTO };
 };
 
+const enRenglones = (resultado: unknown): string =>
+  Object.entries(resultado as object)
+    .map(([clave, valor]) => `\n${clave.replaceAll('_', ' ')}: ${JSON.stringify(valor)}`)
+    .join('');
+
 export const iaAnalizar: Funcion = async ({ datos, contexto }, quien) =>
-  (await preparada((contexto as { tienda: string }).tienda, quien)) ?? {
+  (await preparada((contexto as { tienda: string }).tienda, quien, RESPUESTA_INVALIDA)) ?? {
     ok: true,
     texto: lectura(datos as DatosLectura),
   };

@@ -73,11 +73,11 @@ export const RESPUESTAS: Readonly<Record<string, Omit<RespuestaIA, 'ok'> | strin
   },
   'vendido hoy': {
     tipo: 'requiere_consulta',
-    consulta: { nombre: 'consultar_caja_y_finanzas', argumentos: { periodo: 'hoy' } },
+    consulta: { nombre: 'consultar_caja_y_finanzas', argumentos: { rango_fechas: 'hoy' } },
   },
   existencia: {
     tipo: 'requiere_consulta',
-    consulta: { nombre: 'consultar_catalogo', argumentos: { orden: 'menos' } },
+    consulta: { nombre: 'consultar_catalogo', argumentos: { termino_busqueda: 'coca' } },
   },
   súbele: { accion: accion('actualizar_precio', { producto: 'coca de 600', ajuste: 2 }) },
   merma: { accion: accion('registrar_merma') },

@@ -21,14 +21,24 @@ export function guardarLocal(
   }
 }
 
-/** Un registro guardado como JSON; null si falta o no se entiende. */
-export function leerRegistroLocal(clave: string, donde?: () => Storage): Record<string, unknown> | null {
+function leerJsonLocal(clave: string, donde?: () => Storage): unknown {
   try {
-    const valor: unknown = JSON.parse(leerLocal(clave, donde) ?? 'null');
-    return typeof valor === 'object' && !Array.isArray(valor)
-      ? (valor as Record<string, unknown> | null)
-      : null;
+    return JSON.parse(leerLocal(clave, donde) ?? 'null');
   } catch {
     return null;
   }
+}
+
+/** Un registro guardado como JSON; null si falta o no se entiende. */
+export function leerRegistroLocal(clave: string, donde?: () => Storage): Record<string, unknown> | null {
+  const valor = leerJsonLocal(clave, donde);
+  return typeof valor === 'object' && !Array.isArray(valor)
+    ? (valor as Record<string, unknown> | null)
+    : null;
+}
+
+/** Una lista guardada como JSON; vacía si falta o no se entiende. */
+export function leerListaLocal(clave: string): unknown[] {
+  const valor = leerJsonLocal(clave);
+  return Array.isArray(valor) ? valor : [];
 }

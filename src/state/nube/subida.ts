@@ -1,4 +1,4 @@
-import { doc, serverTimestamp, setDoc } from 'firebase/firestore/lite';
+import { doc, increment, serverTimestamp, setDoc } from 'firebase/firestore/lite';
 import { aTiempo } from '../aTiempo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';
@@ -28,6 +28,18 @@ export const subirDocumento = (
   espera = ESPERA_DOCUMENTO_MS,
 ): Promise<void> =>
   aTiempo(setDoc(doc(obtenerDbDirecta(), ruta), { ...datos, [marca]: serverTimestamp() }), espera);
+
+/** Agrega a lo que el documento ya tenga: `sumas` se le suma, y lo demás se pone. */
+export const sumarEnDocumento = (
+  ruta: string,
+  datos: object,
+  sumas: Readonly<Record<string, number>>,
+  marca: string,
+): Promise<void> => {
+  const sumados = Object.fromEntries(Object.entries(sumas).map(([campo, n]) => [campo, increment(n)]));
+  const todo = { ...datos, ...sumados, [marca]: serverTimestamp() };
+  return aTiempo(setDoc(doc(obtenerDbDirecta(), ruta), todo, { merge: true }), ESPERA_DOCUMENTO_MS);
+};
 
 /** "Electron 45.8.2"; fuera del programa, lo que el navegador dice de sí mismo. */
 export const plataforma = (): string =>

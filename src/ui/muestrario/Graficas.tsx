@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { OCULTO } from '../../base/formatos.ts';
-import type { PiezaCalculada, TipoPieza } from '../../reglas/piezas/tipos.ts';
 import { ChipDeOpcion } from '../piezas/controles/Opciones.tsx';
 import { Panel } from '../piezas/datos/Panel.tsx';
 import { PiezaDibujada } from '../temas/mesa/vistas/VistaPieza.tsx';
-import { VISTAS_PIEZA, type VistaDePieza } from '../temas/mesa/vistas/vistasPieza.tsx';
+import { rotuloDePieza } from '../temas/mesa/vistas/vistasPieza.tsx';
 import { CANTIDADES, type Cantidad, piezasDeMuestra } from '../temas/pruebas/piezasCalculadas.datos.ts';
 
 const PEDIDA = new URLSearchParams(location.search).get('datos') as Cantidad | null;
@@ -29,7 +28,7 @@ export function Graficas() {
         {piezasDeMuestra(cantidad).map((datos) => (
           <Panel
             key={`${datos.tipo}-${datos.vista}`}
-            titulo={rotuloDe(datos)}
+            titulo={rotuloDePieza(datos)}
             accion={<small>{[datos.tipo, datos.vista].filter(Boolean).join(' · ')}</small>}
           >
             <PiezaDibujada
@@ -43,8 +42,3 @@ export function Graficas() {
     </>
   );
 }
-
-const rotuloDe = (datos: PiezaCalculada) =>
-  datos.error === undefined
-    ? (VISTAS_PIEZA[datos.tipo] as VistaDePieza<TipoPieza>).rotulo?.(datos)
-    : undefined;

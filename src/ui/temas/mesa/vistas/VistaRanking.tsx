@@ -7,18 +7,21 @@ import { frasePeriodo, type PropiedadesDeVista } from './vista.ts';
 
 type DatosRanking = PiezaDe<'ranking'>;
 
-const ALTURAS: Readonly<Record<string, (renglones: number) => number>> = {
-  barras: (n) => 30 * n + 8,
-  embudo: (n) => 36 * n + 12,
-  mosaico: () => 210,
-};
+const alturaDeBarras = (renglones: number) => 30 * renglones + 8;
+
+/** Un mapa, porque la vista la escribe también el asistente. */
+const ALTURAS: ReadonlyMap<string | null, (renglones: number) => number> = new Map([
+  ['barras', alturaDeBarras],
+  ['embudo', (n) => 36 * n + 12],
+  ['mosaico', () => 210],
+]);
 
 export function VistaRanking({ datos, discreto, vacio }: PropiedadesDeVista<'ranking'>) {
   if (discreto && datos.sensible) return <PiezaTapada que="El ranking de ganancia" />;
   const { filas, periodo, vista } = datos;
   if (filas.length === 0) {
     return (
-      <Hueco silueta="renglones" alto={ALTURAS.barras!(5)}>
+      <Hueco silueta="renglones" alto={alturaDeBarras(5)}>
         {vacio ?? `No se vendió nada ${frasePeriodo(periodo)}.`}
       </Hueco>
     );
@@ -28,7 +31,7 @@ export function VistaRanking({ datos, discreto, vacio }: PropiedadesDeVista<'ran
     <GraficaDePieza
       tipo="ranking"
       datos={datos}
-      alto={ALTURAS[vista ?? '']?.(filas.length) ?? 200}
+      alto={ALTURAS.get(vista)?.(filas.length) ?? 200}
       etiqueta={`Ranking: ${filas.map(({ nombre }) => nombre).join(', ')}`}
     />
   );

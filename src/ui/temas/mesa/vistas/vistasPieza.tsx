@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
-import type { PiezaDe, TamanoPieza, TipoPieza } from '../../../../reglas/piezas/tipos.ts';
+import type { PiezaCalculada, PiezaDe, TamanoPieza, TipoPieza } from '../../../../reglas/piezas/tipos.ts';
 import { Ficha, LineaTiempo, Progreso, TablaDePieza } from './delKit.tsx';
 import { VistaCifras } from './VistaCifras.tsx';
 import { VistaRanking } from './VistaRanking.tsx';
@@ -96,3 +96,9 @@ export const VISTAS_PIEZA: Readonly<{ [T in TipoPieza]: VistaDePieza<T> }> = {
   },
   nota: { Componente: VistaNota, tamano: 'completo' },
 };
+
+/** El título de una pieza; nada si ya lo lleva adentro o no se pudo calcular. */
+export const rotuloDePieza = (datos: PiezaCalculada): string | undefined =>
+  datos.error === undefined
+    ? (VISTAS_PIEZA[datos.tipo] as VistaDePieza<TipoPieza>).rotulo?.(datos)
+    : undefined;

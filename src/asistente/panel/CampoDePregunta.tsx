@@ -1,0 +1,71 @@
+import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react';
+import { hayCapaAbierta } from '../../ui/piezas/capas/hayCapaAbierta.ts';
+import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
+import { Boton } from '../../ui/piezas/controles/Boton.tsx';
+import { IconSend } from '../../ui/piezas/iconos/iconos.ts';
+
+interface PropiedadesDeCampo {
+  /** Lo que se quedó escrito sigue ahí al volver a abrir el panel. */
+  borrador: RefObject<string>;
+  /** Hay una tarea abierta: se contesta allá. */
+  enTarea: boolean;
+  ocupado: boolean;
+  /** Otra cosa del panel tiene el teclado. */
+  sinFoco: boolean;
+  alEnviar: (texto: string) => void;
+}
+
+export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar }: PropiedadesDeCampo) {
+  const campo = useRef<HTMLTextAreaElement>(null);
+  const [texto, setTexto] = useState(borrador.current);
+  const apagado = enTarea || ocupado;
+  const listo = !apagado && !sinFoco;
+  const reciente = useRef(true);
+
+  useEffect(() => {
+    if (!listo) return;
+    // La respuesta puede llegar cuando la persona ya escribe en otra parte.
+    if (reciente.current || !(esCampoEditable() || hayCapaAbierta())) campo.current?.focus();
+    reciente.current = false;
+  }, [listo]);
+
+  const escribir = (nuevo: string) => {
+    borrador.current = nuevo;
+    setTexto(nuevo);
+  };
+  const enviar = () => {
+    const pregunta = texto.trim();
+    if (!pregunta || apagado) return;
+    escribir('');
+    alEnviar(pregunta);
+  };
+  const alTeclear = (evento: KeyboardEvent) => {
+    if (evento.key !== 'Enter' || evento.shiftKey || evento.nativeEvent.isComposing) return;
+    evento.preventDefault();
+    enviar();
+  };
+
+  const vacio = !texto.trim();
+  return (
+    <div className="chat-campo">
+      <textarea
+        ref={campo}
+        className="input"
+        rows={1}
+        aria-label="Tu pregunta"
+        placeholder={enTarea ? 'Completando proceso en el panel…' : 'Escribe tu pregunta…'}
+        disabled={apagado}
+        value={texto}
+        onChange={({ target }) => escribir(target.value)}
+        onKeyDown={alTeclear}
+      />
+      <Boton
+        tipo={vacio || apagado ? 'sereno' : 'principal'}
+        icono={IconSend}
+        nombre="Enviar"
+        disabled={vacio || apagado}
+        onClick={enviar}
+      />
+    </div>
+  );
+}

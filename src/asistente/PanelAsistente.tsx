@@ -113,9 +113,7 @@ export function PanelAsistente() {
           onCancelar={() =>
             terminarTarea(
               noSeHizo(
-                tarea.confirmar
-                  ? 'Rechazaste el cambio: no se tocó nada.'
-                  : 'Cancelado: no se guardó nada.',
+                tarea.confirmar ? 'Rechazaste el cambio: no se tocó nada.' : 'Cancelado: no se guardó nada.',
               ),
             )
           }

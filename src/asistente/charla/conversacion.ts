@@ -1,5 +1,5 @@
-import type { Mesa } from '../../reglas/piezas/tipos.ts';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
+import type { Mesa } from '../../reglas/piezas/tipos.ts';
 import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { AccionIA, ConsultaIA, FalloIA, PeticionChat } from '../../state/ia/tipos.ts';
 import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
@@ -176,7 +176,8 @@ export function crearConversacion(medios: MediosDeConversacion) {
     avanzarCola,
     /** Cómo terminó una tarea. */
     anotarResultado({ ok, mensaje, destino }: Pick<ResultadoFlujo, 'ok' | 'mensaje' | 'destino'>): void {
-      if (mensaje) decir('asistente', mensaje, { destino: ok ? destino : null, delSistema: true, aplicado: ok });
+      if (mensaje)
+        decir('asistente', mensaje, { destino: ok ? destino : null, delSistema: true, aplicado: ok });
     },
     limpiarConversacion(): void {
       porConfirmar = null;

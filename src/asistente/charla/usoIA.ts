@@ -74,7 +74,11 @@ function sumarUsoDelMes(registro: RegistroUsoIA): void {
     CONTADORES_USO.map((campo) => [campo, cuenta(antes[campo]) + cuenta(registro[campo])]),
   );
   const delTipo = (tipo: RegistroUsoIA['tipo']) => Number(registro.tipo === tipo);
-  const suyo = { ...sumas, chat: cuenta(antes.chat) + delTipo('texto'), voz: cuenta(antes.voz) + delTipo('voz') };
+  const suyo = {
+    ...sumas,
+    chat: cuenta(antes.chat) + delTipo('texto'),
+    voz: cuenta(antes.voz) + delTipo('voz'),
+  };
   const ultimos = Object.entries({ ...meses, [mes]: suyo })
     .sort(([a], [b]) => (a < b ? 1 : -1))
     .slice(0, MESES_USO_IA);

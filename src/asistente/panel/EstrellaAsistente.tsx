@@ -29,12 +29,10 @@ interface PropiedadesDeEstrella {
   modo?: ModoDeEstrella;
   /** En pixeles. */
   tamano?: number;
-  /** Sin ella es un adorno. */
-  etiqueta?: string;
 }
 
 /** La marca del asistente: se mueve mientras trabaja. */
-export function EstrellaAsistente({ modo = 'quieta', tamano = 18, etiqueta }: PropiedadesDeEstrella) {
+export function EstrellaAsistente({ modo = 'quieta', tamano = 18 }: PropiedadesDeEstrella) {
   const quieto = useMovimientoReducido();
   const activa = modo !== 'quieta';
   return (
@@ -44,7 +42,7 @@ export function EstrellaAsistente({ modo = 'quieta', tamano = 18, etiqueta }: Pr
       viewBox="0 0 24 24"
       width={tamano}
       height={tamano}
-      {...(etiqueta ? { role: 'img', 'aria-label': etiqueta } : { 'aria-hidden': true })}
+      aria-hidden="true"
     >
       <m.path d={TRAZO_ESTRELLA} variants={CUERPO} initial={false} animate={quieto ? 'quieta' : modo} />
       <ChispaEstrella x={20} y={4.5} r={1.35} retraso={0} activa={activa} quieto={quieto} />
@@ -72,7 +70,9 @@ function ChispaEstrella({ x, y, r, retraso, activa, quieto }: PropiedadesDeChisp
       r={r}
       initial={false}
       animate={
-        late ? { opacity: [0.15, 1, 0.15], scale: [0.6, 1.15, 0.6] } : { opacity: activa ? 0.9 : 0.55, scale: 1 }
+        late
+          ? { opacity: [0.15, 1, 0.15], scale: [0.6, 1.15, 0.6] }
+          : { opacity: activa ? 0.9 : 0.55, scale: 1 }
       }
       transition={
         late

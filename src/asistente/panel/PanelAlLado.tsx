@@ -52,7 +52,7 @@ export const PanelAlLado = ({
       <Boton tipo="mini" icono={IconX} nombre={cerrar} onClick={alCerrar} />
     </header>
     {/* biome-ignore lint/a11y/noNoninteractiveTabindex: se desplaza también con el teclado */}
-    <div className="al-lado-cuerpo" tabIndex={0} role="group" aria-label={titulo}>
+    <div className="al-lado-cuerpo" tabIndex={0}>
       {children}
     </div>
     <footer>{pie}</footer>

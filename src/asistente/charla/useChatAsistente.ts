@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import { useValorVivo } from '../../state/valorVivo.ts';
-import { CAPACIDADES_FIJAS, capacidadesPara } from '../despachador/capacidades.ts';
 import { ejecutarConsulta } from '../retrato/consultas.ts';
 import { resumenParaIA } from '../retrato/resumenParaIA.ts';
 import { crearConversacion, type MediosDeConversacion } from './conversacion.ts';
@@ -13,11 +12,7 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']) {
   const [{ estado, terminar, ...acciones }] = useState(() =>
     crearConversacion({
       despachar,
-      leerResumen: (pregunta) =>
-        resumenParaIA(tienda(), {
-          capacidades: capacidadesPara(pregunta, { conFijo: false }).texto,
-          capacidadesFijas: CAPACIDADES_FIJAS,
-        }),
+      leerResumen: (pregunta) => resumenParaIA(tienda(), pregunta),
       consultar: ({ nombre, argumentos }) => ejecutarConsulta(nombre, argumentos, tienda()),
       longitud: () => tienda().config.ia.longitud,
       anotarUso: (costo) => anotarUsoIA('texto', costo, tienda().config.ia.telemetria !== false),

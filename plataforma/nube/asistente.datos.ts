@@ -1,9 +1,8 @@
-import type { AccionIA, RespuestaIA } from '../../src/state/ia/tipos.ts';
 import type { EstadoDeFalla } from './comun.ts';
 
 /** La palabra que elige cada respuesta, con mayúsculas o sin ellas. Si hay varias, gana la primera. */
 
-const accion = (herramienta: string, argumentos: Record<string, unknown> = {}): AccionIA => ({
+const accion = (herramienta: string, argumentos: Record<string, unknown> = {}) => ({
   herramienta,
   argumentos,
   id: `local-${herramienta}`,
@@ -12,7 +11,7 @@ const accion = (herramienta: string, argumentos: Record<string, unknown> = {}): 
 /** Sin `ok`, la página no la puede entender. */
 export const RESPUESTA_INVALIDA = { RespuestaInvalida: 'Algo que no es una respuesta.' };
 
-export const RESPUESTAS: Readonly<Record<string, Omit<RespuestaIA, 'ok'> | string>> = {
+export const RESPUESTAS: Readonly<Record<string, object | string>> = {
   ...RESPUESTA_INVALIDA,
   // Trae lo que un modelo puede equivocar: nada de esto debe llegar a la pantalla.
   MalHecha: {
@@ -26,7 +25,7 @@ export const RESPUESTAS: Readonly<Record<string, Omit<RespuestaIA, 'ok'> | strin
       ],
     },
     ordenesExtra: 'ninguna',
-  } as never,
+  },
   tabla: {
     texto:
       'Esto es lo que más se vendió:\n\n| Producto | Vendido |\n| --- | --- |\n| Coca-Cola 600ml | $540.00 |',

@@ -1,6 +1,5 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import type { DatosLectura } from '../../src/reglas/papel/lectura/datosParaLectura.ts';
-import type { PeticionChat } from '../../src/state/ia/tipos.ts';
 import { COSTO, DE_AFUERA, FALLAS, RESPUESTA_INVALIDA, RESPUESTAS, TARDA } from './asistente.datos.ts';
 import { Falla, type Quien } from './comun.ts';
 import type { Funcion } from './funciones.ts';
@@ -25,23 +24,25 @@ async function preparada<R>(
   return pedida(respuestas);
 }
 
-export const iaChat: Funcion = async (peticion, quien) => {
-  const { mensajes, consultaResuelta, externoAutorizado } = peticion as unknown as PeticionChat;
-  const pregunta = mensajes.at(-1)?.texto ?? '';
+export const iaChat: Funcion = async ({ mensajes, consultaResuelta, externoAutorizado }, quien) => {
+  const pregunta = (mensajes as { texto: string }[]).at(-1)?.texto ?? '';
   const respuesta = await preparada(pregunta, quien, RESPUESTAS);
   if (typeof respuesta === 'string') return respuesta;
 
   const contestar = () => {
     // La segunda vez trae la misma pregunta, con lo que la página encontró.
-    if (consultaResuelta) return { texto: `Esto encontré: ${enRenglones(consultaResuelta.resultado)}` };
+    if (consultaResuelta) {
+      const { resultado } = consultaResuelta as { resultado: object };
+      return { texto: `Esto encontré:${enRenglones(resultado)}` };
+    }
     if (pregunta.includes(DE_AFUERA.palabra) && !externoAutorizado) return DE_AFUERA.respuesta;
     return respuesta ?? { texto: `Me preguntaste: «${pregunta}». Aquí no hay un modelo que lo conteste.` };
   };
   return { ok: true, ...contestar(), costo: COSTO };
 };
 
-const enRenglones = (resultado: unknown): string =>
-  Object.entries(resultado as object)
+const enRenglones = (resultado: object): string =>
+  Object.entries(resultado)
     .map(([clave, valor]) => `\n${clave.replaceAll('_', ' ')}: ${JSON.stringify(valor)}`)
     .join('');
 

@@ -111,7 +111,7 @@ it.each<[string, Parameters<typeof conversar>[0], string]>([
 });
 
 it('una mesa toma el lugar de la tabla, y la tabla el de la mesa', async () => {
-  const mesa = { titulo: 'Hoy', piezas: [{ tipo: 'nota', texto: {} }, null] };
+  const mesa = { titulo: 'Hoy', piezas: [{ tipo: 'nota', texto: {} }, { tipo: 'cifras', vista: {} }, null] };
   const tabla = { texto: '| a | b |\n| c | d |' };
   const charla = conversar(tabla, { mesa }, tabla);
   const abierto = () => [
@@ -121,7 +121,7 @@ it('una mesa toma el lugar de la tabla, y la tabla el de la mesa', async () => {
   await charla.enviarTexto('tabla');
   expect(abierto()).toEqual(['As · 1', undefined]);
   await charla.enviarTexto('mesa');
-  expect(abierto()).toEqual([undefined, [{ tipo: 'nota' }]]);
+  expect(abierto()).toEqual([undefined, [{ tipo: 'cifras' }]]);
   expect(charla.dichos().at(-1)).toBe('Te lo dejé a la izquierda: Hoy.');
   await charla.enviarTexto('tabla');
   expect(abierto()).toEqual(['As · 1', undefined]);

@@ -39,6 +39,7 @@ const TEXTOS_DE_PIEZA = ['texto', 'nombre', 'vista'];
 
 function leerPieza(valor: unknown): Pieza[] {
   if (!esRegistro(valor) || !comoTexto(valor.tipo)) return [];
+  if (valor.tipo === 'nota' && !comoTexto(valor.texto).trim()) return [];
   const campos = Object.entries(valor).filter(
     ([campo, dato]) => !TEXTOS_DE_PIEZA.includes(campo) || typeof dato === 'string',
   );

@@ -153,7 +153,7 @@ export const pasoElegirProductoDeTipo = (tipo: 'granel' | 'formas', frase: strin
     sino: {
       ...buscando,
       si: { hay: tipo },
-      di: `Busco uno de tus productos ${COMO_SE_VENDE[tipo]}, y lo toco.`,
+      di: `Busco por su nombre uno de tus productos ${COMO_SE_VENDE[tipo]}. Aquí está, y lo toco.`,
       durante: [
         escribirEn('busco', BUSCADOR_DEL_PUNTO_DE_VENTA, { nombreDe: tipo }),
         clicEn('lo toco', producto),

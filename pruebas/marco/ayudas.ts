@@ -6,6 +6,8 @@ import type { Nube } from '../../plataforma/nube/index.ts';
 export async function aceptarDocumentos(pagina: Page): Promise<void> {
   const pantalla = pagina.locator('.legal-capa');
   await pantalla.waitFor();
+  // Los documentos salen antes que la tienda: lo que se apriete al aceptarlos no tendría quién lo oiga.
+  await pagina.locator('html:not([data-arranque]) .page').waitFor();
   const teclear = async (...teclas: string[]) => {
     for (const tecla of teclas) await pagina.keyboard.press(tecla);
   };

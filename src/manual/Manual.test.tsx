@@ -13,9 +13,9 @@ it('mientras hay algo escrito se ven los resultados; al borrarlo, el tema que es
   expect(textos('.manual-tut-t')).toContain('Perdonar una deuda');
 
   const buscador = campo('Buscar en el Manual');
-  escribir(buscador, 'cambiar vuelto');
+  escribir(buscador, 'condonar una deuda');
   expect(textos('.manual-resultados h3')).toEqual(['Encontré 1 explicación']);
-  expect(textos('.manual-tut-d')[0]).toMatch(/^Ventas y cobro · En Punto de venta · \d min$/);
+  expect(textos('.manual-tut-d')[0]).toMatch(/^Fiado · En Fiado · \d min$/);
   for (const nada of ['zapatos', '¿?']) {
     escribir(buscador, nada);
     expect(textos('.manual-resultados h3')[0]).toMatch(/^No encontré nada/);

@@ -20,6 +20,7 @@ it('ninguna explicación se llama como otra', () => {
 
 /** Los temas a los que ya no les falta ninguna. */
 const COMPLETOS: Record<string, number> = {
+  inicio: 7,
   ventas: 31,
   productos: 27,
   mercancia: 16,
@@ -30,6 +31,9 @@ const COMPLETOS: Record<string, number> = {
   gastos: 7,
   reportes: 15,
   pdf: 14,
+  empleados: 9,
+  configuracion: 24,
+  cuenta: 5,
 };
 
 it.each(Object.entries(COMPLETOS))('el tema "%s" tiene sus %i explicaciones', (id, cuantas) => {
@@ -59,6 +63,19 @@ const PREGUNTAS: readonly [string, string][] = [
   ['cuánto gané hoy', 'neta'],
   ['qué se vende más', 'mas-vendido'],
   ['imprimir un reporte', 'pdf-comun'],
+  ['cambiar de sección', 'menu'],
+  ['se fue el internet', 'sin-internet'],
+  ['callar la voz', 'herramienta-tutorial'],
+  ['poner una contraseña', 'proteger'],
+  ['agregar un cajero', 'acceso'],
+  ['cuánto vendió un empleado', 'turnos-empleado'],
+  ['instalar la impresora', 'ticketera'],
+  ['la computadora se traba', 'lento'],
+  ['cambiar el color', 'tono'],
+  ['guardar una copia', 'respaldo'],
+  ['cambiar el nombre del negocio', 'nombre-negocio'],
+  ['me robaron la computadora', 'desactivar-compu'],
+  ['perdí la llave', 'llave'],
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, id) => {

@@ -20,7 +20,7 @@ import {
   PASO_COBRAR,
   PRIMER_BILLETE,
 } from '../../tutoriales/piezas/cobro.ts';
-import { anclaDeAjuste, clicEnGrupoDeAjustes, PUEDE_CONFIGURAR } from '../../tutoriales/piezas/secciones.ts';
+import { anclaDeAjuste, pasosEnConfiguracion } from '../../tutoriales/piezas/secciones.ts';
 import {
   BUSCADOR_DEL_PUNTO_DE_VENTA as BUSCADOR,
   DEJAR_EN_TICKET,
@@ -136,27 +136,6 @@ const pasosDeUnaForma = (
   PASO_BORRAR_BUSQUEDA,
 ];
 
-/** `frase` dice "te llevo". `aparatos` se dice allá. Quien no entra a Configuración oye `sinPermiso`. */
-const pasosDeAparatos = (
-  frase: string,
-  sinPermiso: string,
-  aparatos: PasoDeTutorial,
-): readonly PasoDeTutorial[] => [
-  {
-    si: PUEDE_CONFIGURAR,
-    marca: 'aparatos',
-    di: frase,
-    foco: null,
-    durante: [{ en: 'te llevo', ir: 'configuracion' }],
-    sino: { di: sinPermiso, foco: null },
-  },
-  {
-    cuando: 'aparatos',
-    haz: [clicEnGrupoDeAjustes('aparatos')],
-    foco: '[data-guia=cfg-aparatos]',
-    ...aparatos,
-  },
-];
 const CONECTAR = anclaDeAjuste('Conectar mis aparatos');
 
 export const TEMA_VENTAS: TemaDelManual = {
@@ -493,13 +472,16 @@ export const TEMA_VENTAS: TemaDelManual = {
           foco: '.pos-top-acciones',
         },
       },
-      ...pasosDeAparatos(
+      ...pasosEnConfiguracion(
+        'aparatos',
         'También se abre solo: al cobrar en efectivo, al meter o sacar dinero, y al empezar el corte. Se conecta en Configuración: te llevo.',
         'También se abre solo: al cobrar en efectivo, al meter o sacar dinero, y al empezar el corte. Lo conecta el dueño, en Configuración.',
-        {
-          di: 'Aquí tocas Conectar mis aparatos. Te pregunto si tienes cajón, y lo probamos.',
-          durante: [alumbrarEn('conectar', CONECTAR)],
-        },
+        [
+          {
+            di: 'Aquí tocas Conectar mis aparatos. Te pregunto si tienes cajón, y lo probamos.',
+            durante: [alumbrarEn('conectar', CONECTAR)],
+          },
+        ],
       ),
     ]),
     crearExplicacion(
@@ -517,16 +499,19 @@ export const TEMA_VENTAS: TemaDelManual = {
             foco: '.tk-cab',
           },
         },
-        ...pasosDeAparatos(
+        ...pasosEnConfiguracion(
+          'aparatos',
           'Si quieres que salga solo en cada cobro, se prende en Configuración: te llevo.',
           'Para que salga solo en cada cobro, el dueño lo prende en Configuración.',
-          {
-            di: 'Conectar mis aparatos encuentra tu ticketera y la prueba. Luego, aquí prendes que se imprima al cobrar. Los de otro día están en Reportes.',
-            durante: [
-              alumbrarEn('conectar', CONECTAR),
-              alumbrarEn('aquí prendes', anclaDeAjuste('Imprimir el ticket al cobrar')),
-            ],
-          },
+          [
+            {
+              di: 'Conectar mis aparatos encuentra tu ticketera y la prueba. Luego, aquí prendes que se imprima al cobrar. Los de otro día están en Reportes.',
+              durante: [
+                alumbrarEn('conectar', CONECTAR),
+                alumbrarEn('aquí prendes', anclaDeAjuste('Imprimir el ticket al cobrar')),
+              ],
+            },
+          ],
         ),
       ],
     ),

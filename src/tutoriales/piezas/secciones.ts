@@ -1,4 +1,14 @@
-import { clicEn, conEjemplo, enVentana, pieza } from '../pasos/armar.ts';
+import {
+  alumbrarEn,
+  campoEnVentana,
+  clicEn,
+  conEjemplo,
+  entradaDeCampo,
+  enVentana,
+  escribirEn,
+  pieza,
+  trasMarca,
+} from '../pasos/armar.ts';
 import type { AccionDeTutorial, ObjetivoDeTutorial, PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
 import { HERRAMIENTAS, herramienta, PRIMER_PRODUCTO_DE_LA_VENTANA } from './herramientas.ts';
 
@@ -151,6 +161,24 @@ export const VOLVER_A_HOY: readonly AccionDeTutorial[] = [
   { clic: periodoDeSiempre('Hoy') },
 ];
 
+// ── Empleados ──
+
+export const CREAR_ACCESO = '[data-guia=eq-crear]';
+export const CAMPO_NOMBRE_DEL_EMPLEADO: Pieza = campoEnVentana('Nombre del empleado');
+export const PASO_NOMBRE_DEL_EMPLEADO: PasoDeTutorial = {
+  si: CAMPO_NOMBRE_DEL_EMPLEADO,
+  di: 'Aquí va su nombre. Escribo Chuy.',
+  foco: CAMPO_NOMBRE_DEL_EMPLEADO,
+  durante: [escribirEn('escribo', entradaDeCampo('Nombre del empleado'), 'Chuy')],
+};
+
+// ── Más sucursales ──
+
+const tituloDePanel = (texto: string): Pieza => pieza('.page h3', texto);
+export const TUS_COMPUTADORAS: Pieza = tituloDePanel('Tus computadoras');
+export const LA_LLAVE: Pieza = tituloDePanel('La llave');
+export const AGREGAR_OTRA_COMPUTADORA: Pieza = tituloDePanel('Agregar otra');
+
 // ── Configuración ──
 
 /** No todos los empleados entran. */
@@ -174,3 +202,49 @@ export const pasoAbrirGrupoDeAjustes = (id: string, titulo: string): PasoDeTutor
   di: `Abro «${titulo}».`,
   foco: grupoDeAjustes(id),
 });
+
+const BUSCADOR_DE_AJUSTES = '[aria-label="Buscar un ajuste"]';
+const BORRAR_AJUSTE_BUSCADO: AccionDeTutorial = { escribe: BUSCADOR_DE_AJUSTES, valor: '' };
+
+/** Busca `que` entre los ajustes y luego lo borra, diciendo `alBorrar`, que dice "lo borro". */
+export const pasosBuscarUnAjuste = (que: string, alBorrar: string): readonly PasoDeTutorial[] => [
+  {
+    marca: 'cfg-buscar',
+    deshaz: [BORRAR_AJUSTE_BUSCADO],
+    di: `Si no sabes dónde está algo, escríbelo aquí. Busco ${que}, y te digo dónde se cambia. Si lo tocas, te llevo.`,
+    foco: BUSCADOR_DE_AJUSTES,
+    durante: [
+      escribirEn('busco', BUSCADOR_DE_AJUSTES, que),
+      alumbrarEn('te digo', pieza('.cfg-resultados', undefined, { opcional: true })),
+    ],
+  },
+  {
+    limpia: 'cfg-buscar',
+    di: alBorrar,
+    foco: BUSCADOR_DE_AJUSTES,
+    durante: [{ ...BORRAR_AJUSTE_BUSCADO, en: 'lo borro' }],
+  },
+];
+
+/**
+ * Desde otra sección, va a un grupo de ajustes y ahí sigue con `pasos`. `frase` dice "te llevo". Quien no entra a
+ * Configuración oye `sinPermiso`.
+ */
+export const pasosEnConfiguracion = (
+  grupo: string,
+  frase: string,
+  sinPermiso: string,
+  [primero, ...siguen]: readonly [PasoDeTutorial, ...PasoDeTutorial[]],
+): readonly PasoDeTutorial[] => [
+  {
+    si: PUEDE_CONFIGURAR,
+    marca: 'en-configuracion',
+    di: frase,
+    foco: null,
+    durante: [{ en: 'te llevo', ir: 'configuracion' }],
+    sino: { di: sinPermiso, foco: null },
+  },
+  ...[{ haz: [clicEnGrupoDeAjustes(grupo)], foco: grupoDeAjustes(grupo), ...primero }, ...siguen].map(
+    (paso) => trasMarca('en-configuracion', paso),
+  ),
+];

@@ -1,17 +1,17 @@
 import { alumbrarEn, escribirEn } from '../pasos/armar.ts';
-import type { AccionDeTutorial, PasoDeTutorial } from '../pasos/tipos.ts';
+import type { PasoDeTutorial } from '../pasos/tipos.ts';
+import {
+  ADELANTAR,
+  BARRA,
+  BUSCADOR_GENERAL as BUSCADOR,
+  DEJAR_EL_BUSCADOR,
+  PAUSA,
+  RETROCEDER,
+  TERMINAR,
+} from '../piezas/marco.ts';
 
 /** Lo que se dice una sola vez a cada persona, antes de su primer recorrido, y con lo que termina cada uno. */
 
-const RETROCEDER = '.tut-mando[aria-label=Retroceder]';
-const ADELANTAR = '.tut-mando[aria-label=Adelantar]';
-const SALIR = '.tut-salir';
-
-const BUSCADOR = '.bg-input';
-const DEJAR_EL_BUSCADOR: readonly AccionDeTutorial[] = [
-  { escribe: BUSCADOR, valor: '' },
-  { suelta: BUSCADOR },
-];
 const EMPECEMOS: PasoDeTutorial = {
   di: 'Cada sección tiene arriba su botón de Tutorial, para oírme otra vez cuando quieras. Empecemos por esta.',
   // Con la caja cerrada, el punto de venta todavía no lo enseña.
@@ -25,20 +25,20 @@ export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
   },
   {
     di: 'Aquí en la esquina está mi barra. Con este botón me pones en pausa, y con el mismo sigo. La barra espaciadora hace lo mismo.',
-    foco: '.tut-mando-pausa',
+    foco: PAUSA,
   },
   {
     di: 'Con la flecha izquierda repito lo que dije, y con la derecha paso a lo que sigue. Para ya no oírme, toca Terminar o la tecla Escape.',
-    foco: [RETROCEDER, ADELANTAR, SALIR],
+    foco: [RETROCEDER, ADELANTAR, TERMINAR],
     durante: [
       alumbrarEn('la flecha izquierda', RETROCEDER),
       alumbrarEn('con la derecha', ADELANTAR),
-      alumbrarEn('terminar', SALIR),
+      alumbrarEn('terminar', TERMINAR),
     ],
   },
   {
     di: 'Mientras explico, la barra se encoge para no estorbar. Pásale el ratón y regresan sus botones. Si tapa lo que te enseño, se sube sola.',
-    foco: '.tut-barra',
+    foco: BARRA,
   },
   {
     di: 'Con Tarvi cobras con el lector y llevas el inventario, el fiado, los proveedores y la caja. Te digo cómo va la tienda. Sin internet sigue igual, y luego lo sube.',

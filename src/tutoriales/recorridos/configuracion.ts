@@ -1,9 +1,7 @@
-import { alumbrarEn, escribirEn, pieza } from '../pasos/armar.ts';
-import type { AccionDeTutorial, PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
-import { anclaDeAjuste, clicEnGrupoDeAjustes } from '../piezas/secciones.ts';
+import { alumbrarEn, pieza } from '../pasos/armar.ts';
+import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
+import { anclaDeAjuste, clicEnGrupoDeAjustes, pasosBuscarUnAjuste } from '../piezas/secciones.ts';
 
-const BUSCADOR = '[aria-label="Buscar un ajuste"]';
-const BORRAR_BUSQUEDA: AccionDeTutorial = { escribe: BUSCADOR, valor: '' };
 const CUERPO = '.cfg-cuerpo';
 const bloque = (n: number) => pieza('.cfg-nav-g', undefined, { n, opcional: true });
 
@@ -37,22 +35,7 @@ export const TOUR_CONFIGURACION: TourDeSeccion = {
         alumbrarEn('de este lado', CUERPO),
       ],
     },
-    {
-      marca: 'cfg-buscar',
-      deshaz: [BORRAR_BUSQUEDA],
-      di: 'Si no sabes dónde está algo, escríbelo aquí. Busco fondo, y te digo dónde se cambia. Si lo tocas, te llevo.',
-      foco: BUSCADOR,
-      durante: [
-        escribirEn('busco fondo', BUSCADOR, 'fondo'),
-        alumbrarEn('te digo', { ...pieza('.cfg-resultados'), opcional: true }),
-      ],
-    },
-    {
-      limpia: 'cfg-buscar',
-      di: 'Lo borro, y te enseño cada parte.',
-      foco: BUSCADOR,
-      durante: [{ ...BORRAR_BUSQUEDA, en: 'lo borro' }],
-    },
+    ...pasosBuscarUnAjuste('fondo', 'Lo borro, y te enseño cada parte.'),
     pasoGrupoDeAjustes(
       'usuario',
       'En Tu perfil va el nombre de tu negocio, que sale en el menú y en los tickets. También quién atiende, el teléfono y el correo.',

@@ -1,12 +1,4 @@
-import {
-  campoEnVentana,
-  clicEn,
-  entradaDeCampo,
-  enVentana,
-  escribirEn,
-  pasoCerrarSinGuardar,
-  pieza,
-} from '../pasos/armar.ts';
+import { campoEnVentana, clicEn, enVentana, pasoCerrarSinGuardar, pieza } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
 import {
   BORRAR_ACCESO,
@@ -16,6 +8,7 @@ import {
   PANTALLA_PROTEGE_CAJA,
   repetirContrasenaEn,
 } from '../piezas/ejemplos.ts';
+import { CAMPO_NOMBRE_DEL_EMPLEADO, CREAR_ACCESO, PASO_NOMBRE_DEL_EMPLEADO } from '../piezas/secciones.ts';
 
 const CORREO = campoConEtiqueta('Tu correo');
 const CONTRASENA = campoConEtiqueta('Tu contraseña');
@@ -53,9 +46,7 @@ const PASOS_PROTEGER_LA_CAJA: readonly PasoDeTutorial[] = [
   },
 ].map((paso) => ({ si: PANTALLA_PROTEGE_CAJA, ...paso }));
 
-const NUEVO = '[data-guia=eq-crear]';
 const CREARLE_ACCESO = 'A cada empleado le das su propia contraseña con este botón.';
-const NOMBRE = 'Nombre del empleado';
 const pestana = (id: string) => `[data-guia=tab-${id}]`;
 
 const PASOS_DEL_EQUIPO: readonly PasoDeTutorial[] = [
@@ -65,19 +56,15 @@ const PASOS_DEL_EQUIPO: readonly PasoDeTutorial[] = [
     foco: '.eq-datos',
   },
   {
-    si: `${NUEVO}:enabled`,
+    si: `${CREAR_ACCESO}:enabled`,
     di: `${CREARLE_ACCESO} Lo abro.`,
-    foco: NUEVO,
-    durante: [clicEn('lo abro', NUEVO)],
+    foco: CREAR_ACCESO,
+    durante: [clicEn('lo abro', CREAR_ACCESO)],
     // Sin internet no se puede abrir.
-    sino: { si: NUEVO, di: CREARLE_ACCESO, foco: NUEVO },
+    sino: { si: CREAR_ACCESO, di: CREARLE_ACCESO, foco: CREAR_ACCESO },
   },
   ...[
-    {
-      di: 'Aquí va su nombre. Escribo Chuy.',
-      foco: campoEnVentana(NOMBRE),
-      durante: [escribirEn('escribo', entradaDeCampo(NOMBRE), 'Chuy')],
-    },
+    PASO_NOMBRE_DEL_EMPLEADO,
     {
       di: 'Luego, qué puede hacer. Empieza con cobrar, fiar y apuntar merma. Lo delicado, como ver ganancias o sacar dinero, lo decides tú.',
       foco: enVentana('.perm-presets', undefined, { opcional: true }),
@@ -87,7 +74,7 @@ const PASOS_DEL_EQUIPO: readonly PasoDeTutorial[] = [
       foco: [campoEnVentana('Teléfono'), campoEnVentana('Correo')],
     },
     pasoCerrarSinGuardar(),
-  ].map((paso) => ({ si: campoEnVentana(NOMBRE), ...paso })),
+  ].map((paso) => ({ si: CAMPO_NOMBRE_DEL_EMPLEADO, ...paso })),
   {
     si: pestana('personas'),
     di: 'En estas pestañas están las personas, lo que pasó hoy en la caja, los turnos, la seguridad y los avisos que te llegan por correo.',

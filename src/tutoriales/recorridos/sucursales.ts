@@ -1,10 +1,6 @@
 import { alumbrarEn, pieza } from '../pasos/armar.ts';
 import type { TourDeSeccion } from '../pasos/tipos.ts';
-
-const titulo = (texto: string) => pieza('.page h3', texto);
-const TUS_COMPUTADORAS = titulo('Tus computadoras');
-const LA_LLAVE = titulo('La llave');
-const AGREGAR_OTRA = titulo('Agregar otra');
+import { AGREGAR_OTRA_COMPUTADORA, LA_LLAVE, TUS_COMPUTADORAS } from '../piezas/secciones.ts';
 
 export const TOUR_SUCURSALES: TourDeSeccion = {
   titulo: 'Más sucursales',
@@ -29,9 +25,9 @@ export const TOUR_SUCURSALES: TourDeSeccion = {
       foco: LA_LLAVE,
     },
     {
-      si: AGREGAR_OTRA,
+      si: AGREGAR_OTRA_COMPUTADORA,
       di: 'Para agregar otra computadora, instala ahí Tarvi. Al abrirlo, di que ya tienes llave, escríbela y ponle nombre. Luego sale aquí, lista para cobrar.',
-      foco: AGREGAR_OTRA,
+      foco: AGREGAR_OTRA_COMPUTADORA,
       durante: [alumbrarEn('instala', { ...pieza('.suc2-dos'), opcional: true })],
     },
   ],

@@ -3,23 +3,23 @@ import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { AGREGAR_OTRA_COMPUTADORA, LA_LLAVE, TUS_COMPUTADORAS } from '../../tutoriales/piezas/secciones.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
-const TITULO = '.page h2';
-
-/** Antes de empezar la tienda de verdad no hay llave. */
+/** La tienda de prueba no tiene llave. */
+const YA_HAY_LLAVE = [LA_LLAVE, { sin: '.aviso-prueba' }];
 const AUN_SIN_LLAVE: PasoDeTutorial = {
   di: 'Aquí va a estar la llave de tu tienda. Sale cuando ya es la de verdad, no la de prueba.',
-  foco: TITULO,
+  foco: LA_LLAVE,
 };
 
 /** Lo que se hace con un botón de cada computadora. `di` dice "tocas". */
 const enUnaComputadora = (boton: string, di: string): PasoDeTutorial => ({
-  si: TUS_COMPUTADORAS,
+  si: '.suc2-equipo',
   di,
   foco: TUS_COMPUTADORAS,
-  durante: [alumbrarEn('tocas', pieza('.suc2-equipo-acc button', boton, { opcional: true }))],
+  // Los de la computadora que se está usando pueden estar apagados.
+  durante: [alumbrarEn('tocas', pieza('.suc2-equipo-acc button:enabled', boton, { opcional: true }))],
   sino: {
     di: 'Aquí salen tus computadoras cuando abres la tienda en otra, con la llave. Les cambias el nombre, les mandas mensajes o las desactivas.',
-    foco: TITULO,
+    foco: TUS_COMPUTADORAS,
   },
 });
 
@@ -35,7 +35,7 @@ export const TEMA_CUENTA: TemaDelManual = {
       'otra computadora sucursal llave conectar agregar agrego poner pongo abrir abro instalar instalo caja segunda',
       [
         {
-          si: LA_LLAVE,
+          si: YA_HAY_LLAVE,
           di: 'Para abrir tu tienda en otra computadora hace falta la llave. Está aquí, y solo tú la ves.',
           foco: LA_LLAVE,
           sino: AUN_SIN_LLAVE,
@@ -90,7 +90,7 @@ export const TEMA_CUENTA: TemaDelManual = {
       'clave ver veo donde esta perdi recuperar recupero guardar guardo codigo descompuso borro',
       [
         {
-          si: LA_LLAVE,
+          si: YA_HAY_LLAVE,
           di: 'Con la llave recuperas todo si la computadora se descompone, y abres tu tienda en otra. Solo tú la ves. Apúntala y guárdala bien.',
           foco: LA_LLAVE,
           sino: AUN_SIN_LLAVE,

@@ -73,7 +73,7 @@ export const TEMA_INICIO: TemaDelManual = {
         {
           di: 'Aunque lo escribas mal, lo encuentro. También busco productos y clientes. Tocas lo que querías y te llevo, para que te aprendas el camino.',
           foco: RESULTADOS,
-          durante: [alumbrarEn('tocas', pieza('.bg-item', undefined, { opcional: true }))],
+          durante: [alumbrarEn('tocas', pieza('.bg-op', undefined, { opcional: true }))],
         },
         {
           limpia: 'buscador',
@@ -125,6 +125,7 @@ export const TEMA_INICIO: TemaDelManual = {
           foco: null,
           durante: [
             alumbrarEn('en otra', pieza(enElMenu('sucursales'), undefined, { opcional: true })),
+            { en: 'mensajes', foco: null },
             { en: 'mensajes', cajon: false },
           ],
         },

@@ -30,6 +30,7 @@ const FUENTES_DE_LA_PAGINA = [
   'herramientas/firestore',
   'package-lock.json',
   'src',
+  'public',
   '.env',
   '.env.local',
 ];

@@ -13,12 +13,11 @@
  * Con `--primero` van también la bienvenida y el cierre. Al final dice qué pasos no sonaron en ninguna tienda: los que se
  * saltan no cuentan como falla, y a veces es que ya nada se llama como lo que buscan.
  */
-import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import { cargarTs } from './ayudas/cargarTs.mjs';
-import { raiz } from './ayudas/raiz.mjs';
+import { frasesDe, SECCIONES_CON_TOUR as secciones } from './ayudas/guiones.mjs';
 import { construir } from './construir.mjs';
 
 /** Con más, la barra del tutorial no cabe en su esquina. */
@@ -35,10 +34,6 @@ const { values: opciones, positionals: pedidos } = parseArgs({
     persona: { type: 'string' },
   },
 });
-
-const secciones = readdirSync(join(raiz, 'src/tutoriales/recorridos'))
-  .map((archivo) => archivo.replace(/\.ts$/, ''))
-  .filter((nombre) => !['indice', 'bienvenida'].includes(nombre) && !nombre.includes('.'));
 
 const { MANUAL_COMPLETO } = await cargarTs('src/manual/explicaciones/manualCompleto.ts');
 
@@ -85,11 +80,6 @@ async function filmar(corrida, retratar) {
 }
 
 const { tourDeSeccion } = await cargarTs('src/tutoriales/recorridos/indice.ts');
-const { normalizarFrase } = await cargarTs('src/tutoriales/pasos/frases.ts');
-
-/** Las frases de un guion, también las que se dicen en lugar de otra. */
-const frasesDe = (pasos) =>
-  pasos.flatMap(({ di, sino }) => [normalizarFrase(di), ...(sino ? frasesDe([sino]) : [])]);
 
 /** De cada recorrido que corrió, lo que falta por oír. */
 const sinSonar = new Map();

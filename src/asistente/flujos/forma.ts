@@ -1,6 +1,5 @@
 import { pesosPorCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
-import { uid } from '../../base/ids.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import { conFormasDeVenta } from '../../reglas/productos/edicion.ts';
@@ -124,7 +123,7 @@ function guardar(tienda: ValorTienda, d: FormaDerivada): ResultadoFlujo {
   const con = { cantidadBase: cantidad, precio };
   const nueva: FormaVenta = existente
     ? { ...existente, ...con }
-    : { id: uid('fv'), nombre, ...con, aprox: false };
+    : { id: `fv${Date.now().toString(36)}`, nombre, ...con, aprox: false };
   const demas = formas.map((forma) => (forma === existente ? nueva : forma));
   const quedan = quitar
     ? formas.filter((forma) => forma !== existente)

@@ -48,8 +48,8 @@ export const FLUJO_PERDONAR: FlujoGuiado<DatosPerdon, PerdonDerivado> = {
       tono: modo === 'poner' ? 'ok' : 'warn',
     },
   ],
-  objecion({ modo }, { cliente, deuda }, { puede, caja }) {
-    if (!puede('corregirFiado')) return 'Perdonar una deuda lo hace el dueño o quien tenga ese permiso.';
+  objecion({ modo }, { cliente, deuda }, { esDueno, caja }) {
+    if (!esDueno) return 'Perdonar una deuda lo hace el dueño o quien tenga ese permiso.';
     if (cliente && deuda <= 0) return `${cliente.nombre} no te debe nada ahora mismo.`;
     return modo === 'poner' && !caja.abierta
       ? 'La caja está cerrada y ese dinero entra al cajón. Ábrela en Flujo de caja, o absorbe la pérdida.'

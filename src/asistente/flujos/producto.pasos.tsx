@@ -118,7 +118,7 @@ const CuandoAvisar = ({ datos, set, d: { minimoAuto, minimo } }: Paso) => (
     <CampoDecimal
       foco
       clave="ventaDiaria"
-      etiqueta={`¿${datos.unidad === 'kg' ? 'Cuántos kilos' : 'Cuántas piezas'} crees que vendes al día?`}
+      etiqueta={`¿Cuántas ${datos.unidad === 'kg' ? 'kilos' : 'piezas'} crees que vendes al día?`}
       pista="De aquí sale cuándo avisarte y cuánto pedir la próxima vez."
       placeholder="No lo sé todavía"
       datos={datos}

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { pesosPorCantidad } from '../../base/dinero.ts';
 import { escribirPesos, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
-import { contarCon, plural, sinAcentos } from '../../base/texto.ts';
 import { sinPreciosFijos } from '../../reglas/productos/preciosPorParte.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
@@ -31,8 +30,6 @@ const QueLlego = ({ datos, set, ctx, opciones }: Paso) => (
 function CuantoLlego({ datos, set, d: { prod, contiene, unidades } }: Paso) {
   const { label, genero } = unidadDe(unidadBaseProducto(prod));
   const enEmpaque = contiene > 0;
-  const empaque = prod?.empaque?.nombre || 'caja';
-  const esUno = unidadDe(sinAcentos(empaque)).genero === 'm';
   return (
     <>
       <div className="campos-juntos">
@@ -40,8 +37,8 @@ function CuantoLlego({ datos, set, d: { prod, contiene, unidades } }: Paso) {
           <CampoDecimal
             foco
             clave="empaques"
-            etiqueta={`${esUno ? 'Cuántos' : 'Cuántas'} ${plural(empaque)}`}
-            pista={`Cada ${esUno ? 'uno' : 'una'} trae ${contiene}`}
+            etiqueta={`Cuántas ${(prod?.empaque?.nombre || 'cajas').toLowerCase()}`}
+            pista={`Cada una trae ${contiene}`}
             placeholder="0"
             datos={datos}
             set={set}
@@ -161,7 +158,7 @@ const ElegirProveedor = ({ datos, set, ctx, obligado = false }: Paso & { obligad
       ...ctx.proveedores.map(({ id, nombre, diasCredito }) => ({
         id,
         titulo: nombre,
-        detalle: diasCredito > 0 ? `${contarCon(diasCredito, 'día')} de crédito` : 'De contado',
+        detalle: diasCredito > 0 ? `${diasCredito} días de crédito` : 'De contado',
       })),
     ]}
   />

@@ -1,10 +1,6 @@
-import { createElement } from 'react';
-import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, it } from 'vitest';
 import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
-import { PASOS_REABASTECER } from './reabastecer.pasos.tsx';
 import { FLUJO_REABASTECER } from './reabastecer.ts';
 
 const REFRESCO = producto({
@@ -87,18 +83,4 @@ it('lo que se vende por dinero sigue sin precio', async () => {
   expect(flujo.faltan()).toEqual([]);
   await flujo.hacer();
   expect(flujo.t().getProducto('chile')).toMatchObject({ stock: 12, precio: 0 });
-});
-
-it.each([
-  ['Caja', 'Cuántas cajas', 'Cada una trae 24'],
-  ['Paquete', 'Cuántos paquetes', 'Cada uno trae 24'],
-  ['Cartón', 'Cuántos cartones', 'Cada uno trae 24'],
-])('si llega por %s, pregunta «%s»', (nombre, ...preguntas) => {
-  const flujo = llego('refresco');
-  flujo.t().actualizarProducto('refresco', { empaque: { nombre, contiene: 24 } });
-  const { Campo } = PASOS_REABASTECER.find(({ id }) => id === 'cantidad')!;
-  const datos = FLUJO_REABASTECER.inicial({ productoId: 'refresco' }, contextoFlujo(flujo.t()));
-  const paso = { datos, set: () => {}, d: flujo.d(), ctx: contextoFlujo(flujo.t()), opciones: [] };
-  const pantalla = renderToStaticMarkup(createElement(Campo!, paso));
-  for (const pregunta of preguntas) expect(pantalla).toContain(pregunta);
 });

@@ -161,7 +161,7 @@ export async function ejecutarConsulta(
     const pasos = consulta(esRegistro(argumentos) ? argumentos : {}, t, ahora);
     return (await porTurnos(pasos, undefined, enSeguida)) ?? VACIO;
   } catch (error) {
-    console.error('[consultas] falló', nombre, error);
+    console.error('[ejecutorConsultas] falló', nombre, error);
     return VACIO;
   }
 }

@@ -44,7 +44,7 @@ export function* textoDeTienda(
         yield;
       }
     } catch (error) {
-      console.warn('[retrato] la sección', titulo, 'falló:', error);
+      console.warn('[mapeo] la sección', titulo, 'falló:', error);
       renglones = '\n(esta sección no se pudo leer en este momento)';
     }
     if (renglones) texto += `${texto && '\n\n'}## ${titulo}${renglones}`;

@@ -90,6 +90,15 @@ function menorDistancia(sonidos: readonly (string | null)[], medir: (sonido: str
   return menor;
 }
 
+/** La palabra de la entrada que más se parece a un sonido buscado: sus faltas, o null si ninguna. */
+export function distanciaFonetica(
+  clave: string,
+  entrada: Pick<EntradaIndiceProducto, 'sonidos'>,
+): number | null {
+  const tolerancia = toleranciaPorLargo(clave);
+  return menorDistancia(entrada.sonidos, (sonido) => distanciaDeSonidos(clave, sonido, tolerancia));
+}
+
 /** Mide cuánto se aparta cada entrada de una palabra. Un sonido repetido en el catálogo se mide una vez. */
 function medidorDePalabra(palabra: string): (entrada: EntradaIndiceProducto<Buscable>) => number | null {
   const clave = sonidoDe(palabra);

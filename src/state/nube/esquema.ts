@@ -32,3 +32,4 @@ export const SUB = {
 export const rutaTienda = (id: string): string => `${COLECCIONES.tiendas}/${id}`;
 export const rutaSub = (id: string, sub: string): string => `${rutaTienda(id)}/${sub}`;
 export const rutaDoc = (id: string, sub: string, doc: string): string => `${rutaSub(id, sub)}/${doc}`;
+export const rutaResumenDia = (id: string, dia: string): string => rutaDoc(id, SUB.resumenes, dia);

@@ -9,7 +9,7 @@ import {
   productoVendidoDeEjemplo,
 } from '../../reglas/tutorial/ejemplos.datos.ts';
 import { ventasDeEjemplo } from '../../reglas/tutorial/ventasDeEjemplo.ts';
-import { crearValorVivo } from '../valorVivo.ts';
+import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
 /** Lo que un tutorial muestra sobre los datos de la tienda mientras corre. Nada de esto se guarda. */
 export interface EjemplosTutorial {
@@ -27,6 +27,7 @@ const ejemplos = crearValorVivo(() => SIN_EJEMPLOS);
 export const ejemplosActuales = ejemplos.ahora;
 export const suscribirEjemplos = ejemplos.suscribir;
 export const ponerEjemplos = ejemplos.poner;
+export const useEjemplos = (): EjemplosTutorial => useValorVivo(ejemplos);
 export const hayEjemplos = (): boolean => ejemplosActuales() !== SIN_EJEMPLOS;
 
 export function quitarEjemplos(): void {

@@ -37,6 +37,7 @@ const COMO_ESTAN = [
 ] as const satisfies readonly (keyof ValorTienda)[];
 
 export interface ContextoFlujo extends Pick<ValorTienda, (typeof COMO_ESTAN)[number]> {
+  esDueno: boolean;
   /** Lo que debería haber en el cajón; 0 con la caja cerrada. */
   efectivoEnCaja: number;
   protegido: boolean;
@@ -50,6 +51,7 @@ export const contextoFlujo = (tienda: ValorTienda): ContextoFlujo => ({
     ValorTienda,
     (typeof COMO_ESTAN)[number]
   >),
+  esDueno: tienda.puede('corregirFiado'),
   efectivoEnCaja: tienda.caja.abierta ? tienda.resumenCaja.esperado : 0,
   protegido: Boolean(tienda.protegido),
   cobroEnCurso: Boolean(tienda.cobroEnCurso),

@@ -19,15 +19,16 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
   const campo = useRef<HTMLTextAreaElement>(null);
   const [texto, setTexto] = useState(borrador.current);
   const apagado = enTarea || ocupado;
-  const listo = !apagado && !sinFoco;
+  const listo = !enTarea && !sinFoco;
   const reciente = useRef(true);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: también al mandar un ejemplo, cuyo botón se va con el foco
   useEffect(() => {
     if (!listo) return;
     // La respuesta puede llegar cuando la persona ya escribe en otra parte.
     if (reciente.current || !(esCampoEditable() || hayCapaAbierta())) campo.current?.focus();
     reciente.current = false;
-  }, [listo]);
+  }, [listo, ocupado]);
 
   const escribir = (nuevo: string) => {
     borrador.current = nuevo;
@@ -54,7 +55,9 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
         rows={1}
         aria-label="Tu pregunta"
         placeholder={enTarea ? 'Completando proceso en el panel…' : 'Escribe tu pregunta…'}
-        disabled={apagado}
+        disabled={enTarea}
+        // Apagado soltaría el foco, y el mostrador se lo llevaría a su buscador.
+        readOnly={ocupado}
         value={texto}
         onChange={({ target }) => escribir(target.value)}
         onKeyDown={alTeclear}

@@ -13,7 +13,7 @@ import { CajaCerrada } from './CajaCerrada.tsx';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo.tsx';
 import { PanelDeCobro } from './cobro/PanelDeCobro.tsx';
 import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos.ts';
-import { usePausaDeEnter } from './teclas.ts';
+import { conElAsistente, usePausaDeEnter } from './teclas.ts';
 import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
 import { Tickets } from './tickets/Tickets.tsx';
 import { useNumerosQuietos } from './useNumerosQuietos.ts';
@@ -92,7 +92,7 @@ export function PuntoDeVenta() {
   useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
     alLeer: () => {
       // Una cantidad a medio escribir vale desde ahora; después borraría la pieza que se acaba de pasar.
-      if (esCampoEditable()) catalogo.current?.recibirCursor();
+      if (esCampoEditable() && !conElAsistente()) catalogo.current?.recibirCursor();
       catalogo.current?.limpiar();
     },
     alElegirCuanto: elegirCuanto,

@@ -13,6 +13,9 @@ export const hayAlgoEncima = (): boolean => capasAbiertas().some((capa) => !capa
 export const estaEnPiezaPropia = (elemento: EventTarget | null): boolean =>
   elemento instanceof Element && elemento.closest(CON_TECLAS_PROPIAS) !== null;
 
+/** Quien le escribe al asistente sigue escribiendo, aunque pase un producto por el lector. */
+export const conElAsistente = (): boolean => document.activeElement?.closest('.chat-panel') != null;
+
 /**
  * Las teclas de toda la pantalla. Llegan al final, cuando el lector y los campos ya tomaron las suyas.
  */

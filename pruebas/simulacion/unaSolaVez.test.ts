@@ -158,7 +158,8 @@ test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => 
   );
 });
 
-const MUCHOS = 400;
+/** No caben en una sola parte de la restauración: así puede quedarse a medias. */
+const MUCHOS = 160;
 
 function subirPrecios({ t }: Equipo): void {
   const ediciones = t().productos.map((prod) => ({ prod, parche: { precio: 99 }, cambios: [] }));

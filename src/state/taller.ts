@@ -34,8 +34,9 @@ export function suscribirDocumentoTaller(oyente: (documento: DocumentoTaller) =>
   return () => oyentes.delete(oyente);
 }
 
+/** Sin guardar: lo que está en el disco siempre fue lo de la persona. */
 function cambiarPor(documento: DocumentoTaller): void {
-  guardarDocumentoTaller(documento);
+  vivo.poner(documento);
   for (const oyente of [...oyentes]) oyente(documento);
 }
 

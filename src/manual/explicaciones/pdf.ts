@@ -156,13 +156,13 @@ export const TEMA_PDF: TemaDelManual = {
           si: SIGUIENTE,
           di: 'Toco Siguiente. Ahora me pregunta de quién. Como esta hoja es de toda la tienda, ya viene escogido.',
           foco: PREGUNTAS,
-          durante: [clicEn('toco', SIGUIENTE)],
+          durante: [clicEn('toco', SIGUIENTE), alumbrarEn('de quién', PREGUNTAS)],
         },
         {
           si: SIGUIENTE,
           di: 'Otra vez Siguiente, y escoges de qué días. Si pones otros más, salen juntos para compararlos.',
           foco: PREGUNTAS,
-          durante: [clicEn('siguiente', SIGUIENTE)],
+          durante: [clicEn('siguiente', SIGUIENTE), alumbrarEn('escoges', PREGUNTAS)],
         },
         {
           si: SIGUIENTE,

@@ -32,7 +32,8 @@ const MAS_VENDIDO = panelDeReporte('Lo que más se vende');
 const POR_CATEGORIA = panelDeReporte('Qué categoría');
 const DINERO_PARADO = panelDeReporte('Dinero parado');
 
-const VENDIDO = '[data-guia=rp-vendido] .rp-lista';
+const LO_VENDIDO = '[data-guia=rp-vendido]';
+const VENDIDO = `${LO_VENDIDO} .rp-lista`;
 const VER_FICHA = pieza(`${VENDIDO} .res-boton`, 'Ver ficha');
 const TICKETS = '.rp-tickets';
 const COPIA = pieza(`${TICKETS} button`, 'Imprimir copia');
@@ -163,9 +164,14 @@ export const TEMA_REPORTES: TemaDelManual = {
       'reportes',
       'vendido producto por producto ganancia cada producto veo cuanto vendi vendo lista piezas',
       [
+        {
+          // Lo de hasta abajo se dibuja cuando se llega a él.
+          haz: [{ desplaza: LO_VENDIDO }, { esperaEl: VENDIDO }],
+          di: 'Está hasta abajo de tus reportes.',
+          foco: LO_VENDIDO,
+        },
         conVentasDeEjemplo(
           {
-            haz: [{ desplaza: '[data-guia=rp-vendido]' }],
             di: 'Aquí está cada producto: cuánto vendiste, cuánto te costó y cuánto te dejó.',
             foco: VENDIDO,
           },

@@ -1,4 +1,7 @@
 import { expect, it } from 'vitest';
+import { FRASES_DE_EJEMPLO } from '../../src/tutoriales/pasos/armar.ts';
+import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/piezas/idaYRegreso.ts';
+import { CIERRE_TOUR_MANUAL, PASOS_DE_BIENVENIDA } from '../../src/tutoriales/recorridos/bienvenida.ts';
 import { frasesPorId } from './grabaciones.mjs';
 import { pronunciar } from './pronunciar.mjs';
 import { crearSintetizador, MUESTREO } from './sintetizador.mjs';
@@ -50,12 +53,13 @@ it('se graba todo lo que se puede oír, y cada frase una sola vez', async () => 
   const frases = [...(await frasesPorId()).values()];
   expect(new Set(frases).size).toBe(frases.length);
   for (const dicha of [
-    /^Hola\. Te voy a enseñar Tarvi/,
-    /^Esto se hace en Fiado,/,
-    /^Eso es todo\. Te regreso al Manual/,
-    /^La caja está cerrada, y para «/,
-    /^Nadie te debe todavía\. .* Toco Registrar abono\.$/,
-    /^Aún no tienes ventas: pongo una semana de ejemplo/,
+    PASOS_DE_BIENVENIDA[0]!.di,
+    CIERRE_TOUR_MANUAL[0]!.di,
+    fraseDeIda('fiado'),
+    FRASE_DE_REGRESO,
+    // Las que se arman con otra: la de la caja cerrada dice el título de su explicación.
+    expect.stringMatching(/^La caja está cerrada, y para «/),
+    expect.stringMatching(`^${FRASES_DE_EJEMPLO.clientes} .`),
   ])
-    expect(frases).toContainEqual(expect.stringMatching(dicha));
+    expect(frases).toContainEqual(dicha);
 });

@@ -99,7 +99,9 @@ export function App() {
         </main>
       </div>
       <Suspense>
-        {CON_CHAT && PanelAsistente && lista && puede('asistente') && <PanelAsistente />}
+        {CON_CHAT && PanelAsistente && lista && puede('asistente') && (
+          <PanelAsistente key={sesion?.sesionId} />
+        )}
         {ExportarPDF && puede('reportes') && <ExportarPDF />}
       </Suspense>
       {pasoDeInicio !== null && !porAceptar && (

@@ -316,7 +316,7 @@ export const TEMA_PDF: TemaDelManual = {
         },
         {
           si: PONER_LA_LISTA,
-          di: 'Con este botón la lista queda en la hoja. Esta era de ejemplo, así que la cancelo.',
+          di: 'Con este botón la lista queda en la hoja. Esta la cancelo: su cuadro se queda vacío, y lo borras con Quitar.',
           foco: PONER_LA_LISTA,
           durante: [clicEn('la cancelo', enVentana('button', 'Cancelar'))],
         },

@@ -32,7 +32,10 @@ export async function abrirComo(tienda: Tienda, persona: Persona): Promise<Progr
   if (banco.includes('equipo')) {
     await pagina.evaluate(
       (acceso) =>
-        sessionStorage.setItem('tarvi.sesion', JSON.stringify({ acceso, sesionId: 'ses', modo: 'en línea', token: 'x' })),
+        sessionStorage.setItem(
+          'tarvi.sesion',
+          JSON.stringify({ acceso, sesionId: 'ses', modo: 'en línea', token: 'x' }),
+        ),
       { nombre: 'Beto', correo: '', telefono: '', ...ACCESOS[persona] },
     );
     await pagina.reload();

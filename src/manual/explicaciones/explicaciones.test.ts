@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { puedeVerModulo } from '../../reglas/configuracion/secciones.ts';
 import { fallasDeGuion } from '../../tutoriales/pasos/guion.prueba.ts';
 import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
 import { Indice } from '../busqueda/indice.ts';
@@ -38,6 +39,11 @@ const COMPLETOS: Record<string, number> = {
 
 it.each(Object.entries(COMPLETOS))('el tema "%s" tiene sus %i explicaciones', (id, cuantas) => {
   expect(MANUAL_COMPLETO.find((tema) => tema.id === id)?.tutoriales).toHaveLength(cuantas);
+});
+
+it('un empleado sin permisos ve solo las de sus secciones', () => {
+  const suyas = TODAS.filter(({ modulo }) => modulo === undefined || puedeVerModulo(modulo, false));
+  expect([TODAS.length, suyas.length]).toEqual([204, 136]);
 });
 
 /** Como pregunta la gente, y la explicación que quería. */

@@ -55,6 +55,8 @@ prueba(
     await cobrar(programa);
     await dice(programa, /no se imprimió y el cajón no abrió. La ticketera no tiene papel/);
     ticketera.estado.sinPapel = false;
+    // Poner papel tarda más que el aviso, y mientras se ve ese no sale otro.
+    await programa.pagina.getByText(/no se imprimió/).waitFor({ state: 'detached' });
     await programa.pagina.getByRole('button', { name: 'Imprimir ticket' }).click();
     await dice(programa, 'Ticket impreso');
     expect(await ticketera.texto()).not.toContain('COPIA');

@@ -42,7 +42,9 @@ prueba('el reporte de hoy se saca con el teclado y dice lo mismo que la pantalla
   const archivo = join(caja.datos, 'hoy.pdf');
   caja.responderDialogo(archivo);
   await apretar('Enter');
-  await expect.poll(() => dicho.slice(2)).toEqual([PREGUNTA, `Reporte guardado en ${archivo}`]);
+  await expect
+    .poll(() => dicho.slice(2))
+    .toEqual([PREGUNTA, 'Componiendo la hoja…', `Reporte guardado en ${archivo}`]);
   expect(readFileSync(archivo).subarray(0, 5).toString()).toBe('%PDF-');
 
   await pagina.getByRole('button', { name: 'Ver cómo sale la hoja' }).focus();

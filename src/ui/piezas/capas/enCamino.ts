@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import { navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
+import { esperarPantalla, navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 
 const CADA_MS = 30;
 /** Si no llega, lo que la esperaba es de lo que haya. */
@@ -13,8 +13,10 @@ export function useEnCamino(falta: boolean): void {
   useLayoutEffect(() => {
     if (!falta) return;
     porLlegar++;
+    const yaCargo = esperarPantalla();
     return () => {
       porLlegar--;
+      yaCargo();
     };
   }, [falta]);
 }

@@ -5,13 +5,13 @@ import { promisify } from 'node:util';
 import { createGunzip, gunzip, gzip } from 'node:zlib';
 import { claveDia } from '../src/base/fechas.ts';
 import type { ContenidoDeCopia, CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente.ts';
+import { TOPE_DE_COPIA } from '../src/base/topeDeCopia.ts';
 import { escribirArchivo } from './escribir.ts';
 
 const comprimir = promisify(gzip);
 
 /** Copias que se conservan por tienda. */
 export const CUANTOS = 10;
-export const TOPE = 150 * 1024 * 1024;
 
 const ETIQUETAS: readonly unknown[] = ['antes-de-restaurar'];
 /** La fecha va pegada a la tienda: así la tienda "abc" no toma por suyas las copias de "abc-2". */
@@ -35,7 +35,7 @@ export function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new 
 
 const esGzip = (bytes: Uint8Array): boolean => bytes.length > 2 && bytes[0] === 0x1f && bytes[1] === 0x8b;
 
-const descomprimir = (bytes: Uint8Array) => promisify(gunzip)(bytes, { maxOutputLength: TOPE });
+const descomprimir = (bytes: Uint8Array) => promisify(gunzip)(bytes, { maxOutputLength: TOPE_DE_COPIA });
 
 /** Falla si no se podría volver a leer. De una tienda grande salen más de cien MB: se revisa sin juntarlos. */
 async function comprobar(bytes: Uint8Array): Promise<void> {
@@ -44,18 +44,18 @@ async function comprobar(bytes: Uint8Array): Promise<void> {
   let cuantos = 0;
   for await (const trozo of salida) {
     cuantos += trozo.length;
-    if (cuantos > TOPE) throw new RangeError('La copia es más grande de lo que se puede leer.');
+    if (cuantos > TOPE_DE_COPIA) throw new RangeError('La copia es más grande de lo que se puede leer.');
   }
 }
 
 /** Un contenido que después se pueda volver a leer: el tope también cuenta en bytes. */
 export const esContenido = (contenido: unknown): contenido is ContenidoDeCopia =>
   contenido instanceof Uint8Array
-    ? esGzip(contenido) && contenido.length <= TOPE
+    ? esGzip(contenido) && contenido.length <= TOPE_DE_COPIA
     : typeof contenido === 'string' &&
       contenido.length > 2 &&
-      contenido.length <= TOPE &&
-      Buffer.byteLength(contenido) <= TOPE;
+      contenido.length <= TOPE_DE_COPIA &&
+      Buffer.byteLength(contenido) <= TOPE_DE_COPIA;
 
 /** Contesta cuánto ocupó, ya comprimida. */
 export const escribir = (ruta: string, contenido: ContenidoDeCopia): Promise<number> =>
@@ -113,7 +113,7 @@ export async function guardar(
 export async function leerCopia(ruta: string): Promise<CopiaLeida> {
   const datos = await stat(ruta);
   if (!datos.isFile()) return { ok: false, codigo: 'NoExiste' };
-  if (datos.size > TOPE) return { ok: false, codigo: 'MuyGrande' };
+  if (datos.size > TOPE_DE_COPIA) return { ok: false, codigo: 'MuyGrande' };
   const bytes = await readFile(ruta);
   // Una copia que alguien descomprimió y guardó como JSON también sirve.
   const texto = esGzip(bytes) ? await descomprimir(bytes) : bytes;

@@ -7,10 +7,11 @@ import { setTimeout as esperar } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import { build } from 'vite';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { TOPE_DE_COPIA } from '../src/base/topeDeCopia.ts';
 import { canalesSimulados } from './escritorio.simulado.ts';
 import type { Escritorio } from './escritorio.ts';
 import { registrarRespaldos } from './respaldos.ts';
-import { esContenido, leerCopia, TOPE } from './respaldos-archivos.ts';
+import { esContenido, leerCopia } from './respaldos-archivos.ts';
 
 let datos = '';
 let carpeta = '';
@@ -132,8 +133,8 @@ describe('lo que no se acepta', () => {
   );
 
   it('un texto que cabe en letras pero no en bytes: después no se podría leer', () => {
-    expect(esContenido('a'.repeat(TOPE / 2))).toBe(true);
-    expect(esContenido('ñ'.repeat(TOPE / 2 + 1))).toBe(false);
+    expect(esContenido('a'.repeat(TOPE_DE_COPIA / 2))).toBe(true);
+    expect(esContenido('ñ'.repeat(TOPE_DE_COPIA / 2 + 1))).toBe(false);
   });
 
   it.each([
@@ -178,7 +179,7 @@ describe('la copia en un archivo elegido', () => {
     elegida = join(datos, 'nada');
     expect(await pedir('respaldos:elegir')).toMatchObject({ ok: false, codigo: 'NoSePudo' });
     elegida = join(datos, 'bomba');
-    writeFileSync(elegida, gzipSync(Buffer.alloc(TOPE + 1)));
+    writeFileSync(elegida, gzipSync(Buffer.alloc(TOPE_DE_COPIA + 1)));
     expect(await pedir('respaldos:elegir')).toMatchObject({ ok: false, codigo: 'NoSePudo' });
   });
 });

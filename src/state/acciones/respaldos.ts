@@ -1,3 +1,4 @@
+import { TOPE_DE_COPIA } from '../../base/topeDeCopia.ts';
 import { completarCategorias } from '../../reglas/configuracion/categorias.ts';
 import {
   COLECCIONES_RESPALDO,
@@ -15,8 +16,6 @@ import {
 import { consulta } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 
-/** Lo que el escritorio acepta guardar; una copia mayor se escribe sin las ventas más viejas. */
-const TOPE_BYTES = 150 * 1024 * 1024;
 const ESPERA_INICIAL_MS = 45_000;
 const ESPERA_TRAS_CORTE_MS = 2000;
 
@@ -41,7 +40,7 @@ export function crearRespaldos(nucleo: Nucleo) {
   async function escribirLoQueQuepa(): Promise<Uint8Array> {
     const datos = datosParaRespaldar();
     const copia = await escribir(datos, fuente.ventana()?.desde ?? null);
-    if (copia.bytes <= TOPE_BYTES) return copia.gzip;
+    if (copia.bytes <= TOPE_DE_COPIA) return copia.gzip;
     const inicio = inicioDeVentas(medio.ahora());
     const ventas = datos.ventas?.filter((v) => v.hora >= inicio || v.fiado > 0);
     return (await escribir({ ...datos, ventas }, inicio)).gzip;

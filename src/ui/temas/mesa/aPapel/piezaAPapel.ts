@@ -21,6 +21,7 @@ import type {
 } from '../../../../reglas/piezas/tipos.ts';
 import type { OpcionGrafica } from '../../../piezas/grafica/opcion.ts';
 import { esGrafica, opcionDeGrafica, type TipoDeGrafica } from '../opciones/opcionesGrafica.ts';
+import { SIN_NADA } from '../vacios.datos.ts';
 import { ANCHO_MEDIO_PAPEL, ANCHO_PAPEL, alturaEnPapel } from './medidas.ts';
 import { pieEnPapel } from './pies.ts';
 import { repartoEnPapel } from './repartoEnPapel.ts';
@@ -133,10 +134,10 @@ const SIN_DATOS: { readonly [T in TipoPieza]?: (pieza: PiezaDe<T>) => string | f
   reparto: ({ total }) => total === 0 && NADA_VENDIDO,
   calor: ({ vacio }) => vacio && 'No hubo ventas en este periodo.',
   flujo: ({ vacio }) => vacio && 'No se movió dinero en este periodo.',
-  dispersion: ({ puntos }) => puntos.length === 0 && 'No hay productos con precio que comparar.',
-  tabla: ({ filas }) => filas.length === 0 && 'Nada en esta lista ahora mismo.',
-  linea_tiempo: ({ eventos }) => eventos.length === 0 && 'No hay nada que contar en este historial.',
-  progreso: ({ items }) => items.length === 0 && 'No hay nada que medir aquí ahora mismo.',
+  dispersion: ({ puntos }) => puntos.length === 0 && SIN_NADA.dispersion,
+  tabla: ({ filas }) => filas.length === 0 && SIN_NADA.tabla,
+  linea_tiempo: ({ eventos }) => eventos.length === 0 && SIN_NADA.linea_tiempo,
+  progreso: ({ items }) => items.length === 0 && SIN_NADA.progreso,
 };
 
 const DESTACADAS = 4;

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
+import { SIN_NADA } from '../vacios.datos.ts';
 import { Hueco } from '../vistas/marco.tsx';
 import type { PropiedadesDeVista } from '../vistas/vista.ts';
 import { TemaDelKit } from './TemaDelKit.tsx';
@@ -9,7 +10,7 @@ import { TemaDelKit } from './TemaDelKit.tsx';
 export function LineaTiempo({ datos, discreto, oculta }: PropiedadesDeVista<'linea_tiempo'>) {
   const { subtitulo, eventos, ocultos } = datos;
   const paleta = leerPaleta();
-  if (eventos.length === 0) return <Hueco alto={120}>No hay nada que contar en este historial.</Hueco>;
+  if (eventos.length === 0) return <Hueco alto={120}>{SIN_NADA.linea_tiempo}</Hueco>;
   return (
     <TemaDelKit>
       {subtitulo && (

@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import type { ItemDeProgreso } from '../../../../reglas/piezas/tipos.ts';
 import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
+import { SIN_NADA } from '../vacios.datos.ts';
 import { Hueco } from '../vistas/marco.tsx';
 import type { PropiedadesDeVista } from '../vistas/vista.ts';
 import { Aro } from './Aro.tsx';
@@ -14,7 +15,7 @@ const cuanto = ({ valor, tope, formato, unidad }: ItemDeProgreso): string =>
 export function Progreso({ datos, discreto }: PropiedadesDeVista<'progreso'>) {
   const { items, ocultos, sensible, vista } = datos;
   if (discreto && sensible) return <p className="mesa-tapada">En modo discreto no se enseña este avance.</p>;
-  if (items.length === 0) return <Hueco alto={120}>No hay nada que medir aquí ahora mismo.</Hueco>;
+  if (items.length === 0) return <Hueco alto={120}>{SIN_NADA.progreso}</Hueco>;
   const Item = vista === 'anillos' ? Anillo : Barra;
   return (
     <TemaDelKit>

@@ -5,6 +5,7 @@ import type { Celda, ColumnaLista, PiezaDe } from '../../../../reglas/piezas/tip
 import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { SinPrisa } from '../../../piezas/grafica/SinPrisa.tsx';
 import { type ColumnaDeTabla, type OrdenDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { SIN_NADA } from '../vacios.datos.ts';
 import { Hueco } from '../vistas/marco.tsx';
 import type { PropiedadesDeVista } from '../vistas/vista.ts';
 import { TemaDelKit } from './TemaDelKit.tsx';
@@ -58,7 +59,7 @@ function TablaOrdenable({ datos, discreto, oculta }: PropiedadesDeVista<'tabla'>
             pie: pies?.[i],
           };
         })}
-        vacio={<Hueco silueta="renglones">Nada en esta lista ahora mismo.</Hueco>}
+        vacio={<Hueco silueta="renglones">{SIN_NADA.tabla}</Hueco>}
       />
       {ocultas > 0 && <p className="kit-resto">y {ocultas} más en la pantalla de su módulo.</p>}
     </TemaDelKit>

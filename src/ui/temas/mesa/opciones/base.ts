@@ -209,6 +209,18 @@ const PARTE_CON_CIFRA = 0.025;
 export const textoDeCuadro = (nombre: string, cifra: string, parte: number): string =>
   parte < PARTE_CON_CIFRA ? nombre : `${nombre}\n${cifra}`;
 
+/** Los cuadros llenan su lugar, y no se abren ni se mueven. */
+export const MOSAICO = {
+  type: 'treemap',
+  left: 0,
+  right: 0,
+  top: 0,
+  bottom: 0,
+  roam: false,
+  nodeClick: false,
+  breadcrumb: { show: false },
+} as const;
+
 /** El nombre y la cifra de un cuadro, arriba a la izquierda y en dos renglones. */
 export const letreroDeCuadro = (paleta: PaletaGrafica, fontSize: number) => ({
   ...estiloLetrero(paleta, paleta.fondo, fontSize),

@@ -13,6 +13,7 @@ import {
   esquinas,
   estiloLetrero,
   letreroDeCuadro,
+  MOSAICO,
   margenes,
   opcionesBase,
   orillaDeCifras,
@@ -86,14 +87,7 @@ const mosaico = (filas: readonly Fila[], paleta: PaletaGrafica): OpcionGrafica =
   return {
     series: [
       {
-        type: 'treemap',
-        left: 0,
-        right: 0,
-        top: 0,
-        bottom: 0,
-        roam: false,
-        nodeClick: false,
-        breadcrumb: { show: false },
+        ...MOSAICO,
         itemStyle: { borderColor: paleta.fondo, borderWidth: 2, gapWidth: 2, borderRadius: 3 },
         label: letreroDeCuadro(paleta, 11),
         data: filas.map(({ nombre, valor, texto, pista: alPasar }, i) => ({

@@ -8,6 +8,7 @@ import {
   colorDeTramo,
   estiloLetrero,
   letreroDeCuadro,
+  MOSAICO,
   opcionesBase,
   pista,
   textoDeCuadro,
@@ -67,14 +68,7 @@ const ramas = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica) =>
 const mosaico = (datos: PiezaDe<'reparto'>, paleta: PaletaGrafica): OpcionGrafica => ({
   series: [
     {
-      type: 'treemap',
-      left: 0,
-      right: 0,
-      top: 0,
-      bottom: 0,
-      roam: false,
-      nodeClick: false,
-      breadcrumb: { show: false },
+      ...MOSAICO,
       label: letreroDeCuadro(paleta, 10.5),
       upperLabel: {
         show: true,

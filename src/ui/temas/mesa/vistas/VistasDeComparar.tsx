@@ -2,6 +2,7 @@ import { escribirCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import { leerPaleta } from '../../../piezas/grafica/paleta.ts';
 import { colorDePeriodo } from '../opciones/base.ts';
+import { SIN_NADA } from '../vacios.datos.ts';
 import { GraficaDePieza } from './GraficaDePieza.tsx';
 import { Hueco, LeyendaDeGrafica, PieDeGrafica, PiezaTapada } from './marco.tsx';
 import type { PropiedadesDeVista } from './vista.ts';
@@ -47,7 +48,7 @@ export function VistaContraste({ datos, discreto }: PropiedadesDeVista<'contrast
 
 export function VistaDispersion({ datos, discreto }: PropiedadesDeVista<'dispersion'>) {
   if (discreto && datos.sensible) return <PiezaTapada que="Esta comparación de productos" />;
-  if (datos.puntos.length === 0) return <Hueco alto={280}>No hay productos con precio que comparar.</Hueco>;
+  if (datos.puntos.length === 0) return <Hueco alto={280}>{SIN_NADA.dispersion}</Hueco>;
   return (
     <>
       <GraficaDePieza

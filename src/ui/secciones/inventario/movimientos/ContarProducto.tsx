@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { redondearCantidad } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/borradorDeConteo.ts';
+import { leerConteo } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import {
   conSigno,
   type EvaluacionConteo,
@@ -104,14 +104,7 @@ export function ContarProducto({ open, prod, escrito, poner, onOtro, onClose }: 
             alEscribir={(texto) => escribir({ texto })}
           />
           {c.aviso && <NotaDeEfecto tono="warn">{c.aviso}</NotaDeEfecto>}
-          {c.movido !== 0 && (
-            <MomentoDelConteo
-              movido={c.movido}
-              base={c.base}
-              valor={momentoVigente(contado, prod).momento}
-              onCambio={(momento) => escribir(decirMomento(contado, prod, momento))}
-            />
-          )}
+          <MomentoDelConteo prod={prod} contado={contado} c={c} escribir={escribir} />
           {c.real !== null && c.dif !== 0 && (
             <>
               <TituloDePaso paso={2} hecho={c.motivo !== null}>

@@ -1,7 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { decirMomento, leerConteo, momentoVigente } from '../../../../reglas/existencias/borradorDeConteo.ts';
+import { leerConteo } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import { MOTIVOS_CONTEO } from '../../../../reglas/existencias/conteos.datos.ts';
 import {
   conSigno,
@@ -86,14 +86,7 @@ export function ContarProductos(propiedades: PropiedadesDeVarios & ConCapturaDeC
       ],
       extra: (c.movido !== 0 || (tocado && c.motivo?.id === 'otro')) && (
         <>
-          {c.movido !== 0 && (
-            <MomentoDelConteo
-              movido={c.movido}
-              base={c.base}
-              valor={momentoVigente(contado, prod).momento}
-              onCambio={(momento) => escribir(decirMomento(contado, prod, momento))}
-            />
-          )}
+          <MomentoDelConteo prod={prod} contado={contado} c={c} escribir={escribir} />
           {tocado && c.motivo?.id === 'otro' && (
             <QuePaso
               nombre={`Qué pasó con ${prod.nombre}`}

@@ -1,6 +1,12 @@
 import { formatearCantidad } from '../../../../base/formatos.ts';
-import type { Cantidad, UnidadBase } from '../../../../base/tipos/comunes.ts';
-import type { MomentoDelConteo as Momento } from '../../../../reglas/existencias/borradorDeConteo.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import {
+  type BorradorDeConteo,
+  decirMomento,
+  type MomentoDelConteo as Momento,
+  momentoVigente,
+} from '../../../../reglas/existencias/borradorDeConteo.ts';
+import type { EvaluacionConteo } from '../../../../reglas/existencias/conteos.ts';
 import { type Chip, Chips } from '../../../piezas/controles/Opciones.tsx';
 
 const MOMENTOS: readonly Chip<Momento>[] = [
@@ -9,19 +15,25 @@ const MOMENTOS: readonly Chip<Momento>[] = [
 ];
 
 interface Propiedades {
-  /** Lo que salió (negativo) o entró mientras se contaba. */
-  movido: Cantidad;
-  base: UnidadBase;
-  valor: Momento | null;
-  onCambio: (momento: Momento) => void;
+  prod: Producto;
+  contado: BorradorDeConteo;
+  c: Pick<EvaluacionConteo, 'movido' | 'base'>;
+  escribir: (cambios: Partial<BorradorDeConteo>) => void;
 }
 
 /** Se vendió o llegó algo mientras se contaba: lo contado puede tenerlo en cuenta o no. */
-export const MomentoDelConteo = ({ movido, base, valor, onCambio }: Propiedades) => (
-  <div className="mov-momento">
-    <span>
-      Mientras contabas {movido < 0 ? 'salieron' : 'entraron'} {formatearCantidad(Math.abs(movido), base)}.
-    </span>
-    <Chips pide nombre="Cuándo contaste" opciones={MOMENTOS} elegida={valor} alElegir={onCambio} />
-  </div>
-);
+export const MomentoDelConteo = ({ prod, contado, c: { movido, base }, escribir }: Propiedades) =>
+  movido !== 0 && (
+    <div className="mov-momento">
+      <span>
+        Mientras contabas {movido < 0 ? 'salieron' : 'entraron'} {formatearCantidad(Math.abs(movido), base)}.
+      </span>
+      <Chips
+        pide
+        nombre="Cuándo contaste"
+        opciones={MOMENTOS}
+        elegida={momentoVigente(contado, prod).momento}
+        alElegir={(momento) => escribir(decirMomento(contado, prod, momento))}
+      />
+    </div>
+  );

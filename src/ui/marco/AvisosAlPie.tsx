@@ -17,16 +17,30 @@ export const AvisosAlPie = ({ children }: { children: ReactNode }) => (
 interface PropiedadesDeAviso {
   titulo: ReactNode;
   botones: ReactNode;
+  /** La equis de la esquina, con lo que pasa al tocarla. */
+  cerrar?: { nombre: string; alTocar: () => void };
   /** Producto agotado del que habla. */
   agotado?: string;
   children: ReactNode;
 }
 
-export const Aviso = ({ titulo, botones, agotado, children }: PropiedadesDeAviso) => (
+export const Aviso = ({ titulo, botones, cerrar, agotado, children }: PropiedadesDeAviso) => (
   <aside className="aviso" role="status" aria-live="polite" data-agotado={agotado}>
     <strong>{titulo}</strong>
     <p>{children}</p>
-    <div className="aviso-botones">{botones}</div>
+    <div className="aviso-botones">
+      {botones}
+      {cerrar && (
+        <Boton
+          tipo="mini"
+          tabIndex={-1}
+          className="aviso-cerrar"
+          icono={IconX}
+          nombre={cerrar.nombre}
+          onClick={cerrar.alTocar}
+        />
+      )}
+    </div>
   </aside>
 );
 
@@ -42,16 +56,9 @@ export const AvisoLentitud = ({ visible, optimizar, verOpciones, descartar }: Le
           <Boton tabIndex={-1} onClick={verOpciones}>
             Ver opciones
           </Boton>
-          <Boton
-            tipo="mini"
-            tabIndex={-1}
-            className="aviso-cerrar"
-            icono={IconX}
-            nombre="No volver a sugerirlo en 7 días"
-            onClick={descartar}
-          />
         </>
       }
+      cerrar={{ nombre: 'No volver a sugerirlo en 7 días', alTocar: descartar }}
     >
       El aspecto Esencial quita animaciones, sombras y transparencias. No cambia ni una cifra.
     </Aviso>

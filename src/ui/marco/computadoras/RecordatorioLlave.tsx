@@ -9,7 +9,6 @@ import {
 import { tiendaGuardada } from '../../../state/nube/tienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { IconX } from '../../piezas/iconos/iconos.ts';
 import { Aviso } from '../AvisosAlPie.tsx';
 
 /** Al abrir hay cosas más urgentes. */
@@ -47,30 +46,24 @@ export function RecordatorioLlave() {
     <Aviso
       titulo="Tu tienda todavía no tiene su llave"
       botones={
-        <>
-          <Boton
-            tipo="principal"
-            tabIndex={-1}
-            onClick={() => {
-              setFalta(false);
-              pedirNavegacion({ modulo: 'sucursales' });
-            }}
-          >
-            Crear mi llave
-          </Boton>
-          <Boton
-            tipo="mini"
-            tabIndex={-1}
-            className="aviso-cerrar"
-            icono={IconX}
-            nombre="Recordármelo en tres días"
-            onClick={() => {
-              setFalta(false);
-              callarRecordatorio(tiendaId);
-            }}
-          />
-        </>
+        <Boton
+          tipo="principal"
+          tabIndex={-1}
+          onClick={() => {
+            setFalta(false);
+            pedirNavegacion({ modulo: 'sucursales' });
+          }}
+        >
+          Crear mi llave
+        </Boton>
       }
+      cerrar={{
+        nombre: 'Recordármelo en tres días',
+        alTocar: () => {
+          setFalta(false);
+          callarRecordatorio(tiendaId);
+        },
+      }}
     >
       Si esta computadora se descompone, con la llave recuperas tu tienda completa en otra. Créala y guárdala
       en un lugar seguro.

@@ -1,6 +1,8 @@
 import { problemaDelLibro } from '../reglas/cifras/libro.ts';
 import type { ValorTienda } from './tienda/tienda.ts';
 
+export const TRAYENDO_VENTAS = 'Trayendo las ventas de ese periodo…';
+
 /** Lo que se avisó se pinta, y la tienda se pone al día, antes de ponerse a componer. */
 const UN_RESPIRO_MS = 60;
 
@@ -12,7 +14,7 @@ export async function traerVentasDesde(
   desde: Date | null,
   tienda: ValorTienda,
   { avisar, storeActual }: { avisar?: (aviso: string) => void; storeActual: () => ValorTienda },
-  aviso = 'Trayendo las ventas de ese periodo…',
+  aviso = TRAYENDO_VENTAS,
 ): Promise<{ tienda: ValorTienda; falta: string | null }> {
   const { historialVentas } = tienda;
   if (!desde || !historialVentas || desde >= historialVentas.desde) return { tienda, falta: null };

@@ -4,6 +4,8 @@ import { LIMITES_ACCESO } from './accesos.datos.ts';
 
 export { correoValido as esCorreoValido, recortarTexto as recortarTextoAcceso };
 
+export const CORREO_NO_VALIDO = 'Ese correo no es una dirección válida.';
+
 export const minusculasRecortadas = (valor: unknown): string => recortarTexto(valor).toLowerCase();
 
 /** Los diez dígitos del teléfono, sin el 52 del país; "" si no son diez. */
@@ -38,7 +40,7 @@ export function validarAcceso(
   if (!nombre) return fallar('Escribe el nombre de la persona.');
   if (nombre.length > LIMITES_ACCESO.nombre)
     return fallar(`El nombre pasa de ${LIMITES_ACCESO.nombre} letras.`);
-  if (correo && !correoValido(correo)) return fallar('Ese correo no es una dirección válida.');
+  if (correo && !correoValido(correo)) return fallar(CORREO_NO_VALIDO);
   if (recortarTexto(persona?.telefono) && !telefono) return fallar('El teléfono tiene que tener 10 dígitos.');
   return {
     ok: true,

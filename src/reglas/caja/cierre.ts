@@ -5,6 +5,8 @@ import type { Pesos } from '../../base/tipos/comunes.ts';
 /** Cuánto se queda en el cajón para el siguiente turno: el fondo con que se abrió, nada, o lo que se escriba. */
 export type OpcionDeCierre = 'fondo' | 'todo' | 'personalizado';
 
+export const DEJAS_DE_MAS = 'No puedes dejar más dinero del que contaste.';
+
 export interface RepartoDelCierre {
   queda: Pesos;
   retirado: Pesos;

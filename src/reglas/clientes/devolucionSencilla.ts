@@ -14,6 +14,7 @@ import type { DevolucionSencilla, PiezasDeProducto } from '../../base/tipos/devo
 import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
+import { FALTA_ABRIR_LA_CAJA } from './devoluciones.datos.ts';
 
 /** La devolución sin ticket, a precio de lista: calcula sola todo lo que mueve. */
 
@@ -43,8 +44,6 @@ export interface PlanDevolucionSencilla {
   merma: { perdida: Pesos; motivo: string } | null;
   detalle: string;
 }
-
-const CAJA_CERRADA = 'Abre la caja antes de registrar esta devolución: se mueve dinero del cajón.';
 
 export function revisarDevolucionSencilla(pedida: DevolucionPedida): Revision<PlanDevolucionSencilla> {
   const { producto } = pedida;
@@ -109,7 +108,7 @@ const cambiarPorIgual = (pedida: DevolucionPedida, devuelto: Devuelto): Revision
 function devolver(pedida: DevolucionPedida, devuelto: Devuelto): Revision<PlanDevolucionSencilla> {
   const { producto, cantidad, costoC } = devuelto;
   const reembolsoC = pedida.devolvioDinero ? Math.max(0, aCentavos(pedida.montoDevuelto)) : 0;
-  if (reembolsoC > 0 && !pedida.cajaAbierta) return rechazo(CAJA_CERRADA);
+  if (reembolsoC > 0 && !pedida.cajaAbierta) return rechazo(FALTA_ABRIR_LA_CAJA);
   const alEstante = pedida.destino === 'stock';
   const motivo = pedida.motivo || 'sin motivo';
   const reembolso = aPesos(reembolsoC);
@@ -150,7 +149,7 @@ function cambiarPorOtro(pedida: DevolucionPedida, devuelto: Devuelto): Revision<
   const nuevoC = importeDeCantidad(aCentavos(nuevo.precio), lleva);
   const costoNuevoC = aCentavos(costoDeCantidad(nuevo, lleva));
   const difC = nuevoC - valorC;
-  if (difC !== 0 && !cajaAbierta) return rechazo(CAJA_CERRADA);
+  if (difC !== 0 && !cajaAbierta) return rechazo(FALTA_ABRIR_LA_CAJA);
   const base = unidadBaseProducto(nuevo);
   if (lleva > disponible) {
     const hay = formatearCantidad(disponible, base);

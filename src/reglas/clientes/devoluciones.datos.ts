@@ -34,4 +34,7 @@ export const SOLUCIONES_DEVOLUCION: readonly { id: SolucionDevolucion; texto: st
   { id: 'nada', texto: 'No le devuelvo nada' },
 ];
 
+export const FALTA_ABRIR_LA_CAJA =
+  'Abre la caja antes de registrar esta devolución: se mueve dinero del cajón.';
+
 export const NOMBRES_METODO_VENTA = NOMBRE_METODO_PAGO;

@@ -6,6 +6,7 @@ import type { Devolucion, DevolucionDeTicket, PlanDevolucion } from '../../base/
 import type { RenglonResumen } from '../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
+import { FALTA_ABRIR_LA_CAJA } from './devoluciones.datos.ts';
 import {
   cambioDeUnidad,
   type DatosDevolucion,
@@ -280,8 +281,7 @@ export function problemaAlDevolver(revision: AntesDeDevolver): string | null {
     return `${prod.nombre} ya se cuenta de otra forma: revisa otra vez qué pasa con lo devuelto.`;
   if (plan.deuda && plan.deuda.monto > fiado)
     return 'Ese ticket ya se abonó: revisa otra vez qué recibe el cliente.';
-  if (plan.caja && !cajaAbierta)
-    return 'Abre la caja antes de registrar esta devolución: se mueve dinero del cajón.';
+  if (plan.caja && !cajaAbierta) return FALTA_ABRIR_LA_CAJA;
   const regresa = plan.entra?.productoId === plan.sale?.productoId ? (plan.entra?.cantidad ?? 0) : 0;
   const hay = redondearCantidad(disponible + regresa);
   if (plan.sale && plan.sale.cantidad > hay) {

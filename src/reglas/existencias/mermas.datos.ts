@@ -29,6 +29,9 @@ export const MOTIVOS_MERMA: readonly MotivoMerma[] = [
   { id: 'otro', texto: 'Otro' },
 ];
 
+export const SIN_CAJA_PARA_PONERLO =
+  'La caja está cerrada: ábrela para poner el dinero, o deja que lo absorba la tienda.';
+
 /** Lo que más pasa con lo fresco, que se ofrece primero. */
 export const MOTIVOS_DE_LO_FRESCO: readonly MotivoMermaId[] = ['podrido', 'caduco', 'roto', 'plaga'];
 export const CATEGORIAS_FRESCAS: readonly string[] = ['frutas', 'verduras', 'lacteos'];

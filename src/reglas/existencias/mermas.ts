@@ -8,6 +8,7 @@ import {
   MOTIVOS_DE_LO_FRESCO,
   MOTIVOS_MERMA,
   type MotivoMerma,
+  SIN_CAJA_PARA_PONERLO,
   TOPE_MERMA_APROXIMADA,
 } from './mermas.datos.ts';
 import type { UnidadMerma } from './unidadesDeMerma.ts';
@@ -169,9 +170,7 @@ export function revisarMerma(merma: MermaPorRevisar): string | null {
   if (!motivo) return 'Di por qué se perdió.';
   if (motivo.id === 'otro' && !otro.trim()) return 'Escribe qué pasó.';
   if (!motivo.pagable || quien !== 'pongo') return null;
-  if (!cajaAbierta) {
-    return 'La caja está cerrada: ábrela para poner el dinero, o deja que lo absorba la tienda.';
-  }
+  if (!cajaAbierta) return SIN_CAJA_PARA_PONERLO;
   return puesto !== null && cifraPositiva(puesto) === null ? 'Escribe cuánto pones.' : null;
 }
 

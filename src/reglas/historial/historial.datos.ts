@@ -21,6 +21,8 @@ export const CAMPOS_DESHACER: ReadonlyMap<string, readonly (keyof Producto)[]> =
   ['Acceso rápido', ['fijo']],
 ]);
 
+export const ELIGE_CAMBIOS = 'Elige qué cambios quieres revertir.';
+
 /** El dato que dice en qué se cuenta un producto. */
 export const CAMPO_DE_UNIDAD = 'Se vende';
 

@@ -6,6 +6,7 @@ import { tokensDeModos } from '../productos/unidades.ts';
 import {
   CAMPO_DE_UNIDAD,
   CAMPOS_EN_SU_UNIDAD,
+  ELIGE_CAMBIOS,
   NO_SE_DESHACE_UNIDAD,
   NO_SE_OFRECE,
 } from './historial.datos.ts';
@@ -66,7 +67,7 @@ export function revisarReversion(
       }
     }
   }
-  return { problema: orden.length > 0 ? null : 'Elige qué cambios quieres revertir.', orden };
+  return { problema: orden.length > 0 ? null : ELIGE_CAMBIOS, orden };
 }
 
 function problemaDeRenglon(

@@ -2,6 +2,7 @@ import { aMilesimas, leerNumero, redondearCantidad, redondearPesos } from '../..
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import { SIN_CAJA_PARA_PONERLO } from '../../reglas/existencias/mermas.datos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
@@ -74,7 +75,7 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
       }
       const entra = Math.max(0, redondearPesos(pedida.entra ?? 0));
       if (entra > 0 && !leer('caja').abierta) {
-        rechazar('La caja está cerrada: ábrela para poner el dinero, o deja que lo absorba la tienda.');
+        rechazar(SIN_CAJA_PARA_PONERLO);
         return null;
       }
       const perdida = Math.max(0, redondearPesos(pedida.perdida ?? costoDeCantidad(p, cantidad)));

@@ -1,6 +1,7 @@
 import { COLECCIONES_LISTA } from '../../base/colecciones.ts';
 import { diaLocal } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import { CAJA_CERRADA } from '../../reglas/caja/turno.ts';
 
 /**
  * Lo que varias computadoras cambian a la vez no se escribe como valor, sino como diferencia: si dos reciben
@@ -88,8 +89,6 @@ export function inicioDeVentas(ahora: Date): Date {
   return diaLocal(ahora.getFullYear(), ahora.getMonth() - VENTANAS_TIEMPO.ventas.meses, 1);
 }
 export type ColeccionConVentana = keyof typeof VENTANAS_TIEMPO;
-
-export const CAJA_CERRADA: DatosTienda['caja'] = { abierta: false, fondo: 0, empleado: null, desde: null };
 
 export function datosVacios(config: DatosTienda['config']): DatosTienda {
   const listas = Object.fromEntries(COLECCIONES_LISTA.map((c) => [c, []]));

@@ -1,4 +1,4 @@
-import { esCorreoValido } from '../../../reglas/accesos/campos.ts';
+import { CORREO_NO_VALIDO, esCorreoValido } from '../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion, useSesion } from '../../../state/sesion/sesionDeAcceso.ts';
@@ -18,7 +18,7 @@ export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () 
   const guardar = async () => {
     const problema =
       (!sesion?.token && 'Entraste sin internet. Para guardar tu correo hace falta conexión.') ||
-      (!esCorreoValido(correo) && 'Ese correo no es una dirección válida.');
+      (!esCorreoValido(correo) && CORREO_NO_VALIDO);
     poner({ error: problema || '' });
     if (problema) return;
     const respuesta = await llamarAcceso('cambiarCorreo', { sesion: sesion?.token, correo });

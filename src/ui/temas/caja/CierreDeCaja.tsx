@@ -1,6 +1,7 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
+  DEJAS_DE_MAS,
   escribioCero,
   type OpcionDeCierre,
   repartoDelCierre,
@@ -120,7 +121,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
             personalizado={personalizado}
             setPersonalizado={(texto) => poner({ personalizado: texto })}
           />
-          {dejaDeMas && <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>}
+          {dejaDeMas && <NotaDeEfecto tono="warn">{DEJAS_DE_MAS}</NotaDeEfecto>}
           {!reparto.dejaDeMas && total > 0 && (
             <p>
               Se retiran <strong>{formatearPesos(reparto.retirado)}</strong> del cajón y quedan{' '}

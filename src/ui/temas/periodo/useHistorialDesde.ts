@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { problemaDelLibro } from '../../../reglas/cifras/libro.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { TRAYENDO_VENTAS } from '../../../state/traerVentas.ts';
 
 /** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */
 export function useHistorialDesde(desde: Date | null): string | null {
@@ -14,5 +15,5 @@ export function useHistorialDesde(desde: Date | null): string | null {
   useEffect(() => {
     if (faltan) asegurarHistorial(new Date(dia))?.catch(() => {});
   }, [faltan, dia, asegurarHistorial]);
-  return faltan && (ventana?.cargando || navigator.onLine) ? 'Trayendo las ventas de ese periodo…' : problema;
+  return faltan && (ventana?.cargando || navigator.onLine) ? TRAYENDO_VENTAS : problema;
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Corte } from '../../../../base/tipos/caja.ts';
-import { escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.ts';
+import { DEJAS_DE_MAS, escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.ts';
 import { totalArqueo } from '../../../../reglas/configuracion/denominaciones.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
@@ -177,9 +177,7 @@ function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
           >
             <CampoDinero value={queda} onChange={(e) => setQueda(e.target.value)} />
           </Campo>
-          {reparto.dejaDeMas && (
-            <NotaDeEfecto tono="warn">No puedes dejar más dinero del que contaste.</NotaDeEfecto>
-          )}
+          {reparto.dejaDeMas && <NotaDeEfecto tono="warn">{DEJAS_DE_MAS}</NotaDeEfecto>}
           <div className="ciego-botones">
             <Boton tipo="discreto" onClick={() => setPaso('inicio')}>
               Volver

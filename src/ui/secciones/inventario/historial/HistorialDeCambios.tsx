@@ -2,6 +2,7 @@ import { useDeferredValue, useMemo, useState } from 'react';
 import { contarCon } from '../../../../base/texto.ts';
 import type { RenglonCambio } from '../../../../base/tipos/actividad.ts';
 import { filtrarHistorial, ventanasDelHistorial } from '../../../../reglas/historial/consulta.ts';
+import { ELIGE_CAMBIOS } from '../../../../reglas/historial/historial.datos.ts';
 import { revisarReversion } from '../../../../reglas/historial/reversion.ts';
 import { alternarEnLista } from '../../../../reglas/productos/seleccion.ts';
 import { cambioDespues } from '../../../../state/acciones/historial.ts';
@@ -15,8 +16,6 @@ import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { EntradaDelHistorial } from './EntradaDelHistorial.tsx';
 import './Historial.css';
-
-const ELIGE = 'Elige qué cambios quieres revertir.';
 
 /** Lo que se cambió en el inventario, quién y cuándo, para regresar lo que se elija. */
 export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
@@ -65,7 +64,7 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
       alGuardar={() => setPorRevertir(orden.map(({ renglon }) => renglon))}
       falta={elegidos.length > 0 && problema}
       disabled={elegidos.length === 0}
-      efectos={elegidos.length > 0 ? [] : [hay ? ELIGE : 'Todavía no hay cambios.']}
+      efectos={elegidos.length > 0 ? [] : [hay ? ELIGE_CAMBIOS : 'Todavía no hay cambios.']}
       cancelar={null}
     >
       {hay && (

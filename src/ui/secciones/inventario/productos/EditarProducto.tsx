@@ -59,7 +59,6 @@ export function EditarProducto({ open, prod, onOtro, onClose }: Propiedades) {
 }
 
 function QueEs({ f, cambiar }: EdicionDeProducto) {
-  const proveedores = useStore((t) => t.proveedores);
   return (
     <>
       <Campo label="Nombre del producto">
@@ -75,11 +74,7 @@ function QueEs({ f, cambiar }: EdicionDeProducto) {
       </Campo>
       <CampoDeCodigo placeholder="Sin código" valor={f.codigo} onChange={(codigo) => cambiar({ codigo })} />
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={cambiar} />
-      <SelectorDeProveedor
-        // El suyo pudo borrarse.
-        valor={proveedores.some(({ id }) => id === f.proveedorId) ? f.proveedorId : ''}
-        onChange={(proveedorId) => cambiar({ proveedorId })}
-      />
+      <SelectorDeProveedor valor={f.proveedorId} onChange={(proveedorId) => cambiar({ proveedorId })} />
     </>
   );
 }

@@ -78,9 +78,20 @@ export const RESPUESTAS: Readonly<Record<string, object | string>> = {
     tipo: 'requiere_consulta',
     consulta: { nombre: 'consultar_catalogo', argumentos: { termino_busqueda: 'coca' } },
   },
+  'me abonó': { accion: accion('abonar_deuda', { cliente: 'María López', monto: 300 }) },
   súbele: { accion: accion('actualizar_precio', { producto: 'coca de 600', ajuste: 2 }) },
   merma: { accion: accion('registrar_merma') },
   llévame: { accion: accion('abrir_pantalla', { pantalla: 'inventario' }) },
+};
+
+export type Encontrado = Record<string, Record<string, number>>;
+
+/** Cómo se cuenta lo que la página buscó en la tienda; lo demás va tal como llegó. */
+export const LO_ENCONTRADO: Readonly<Record<string, (resultado: Encontrado) => string>> = {
+  consultar_caja_y_finanzas: ({ ventas, ganancias, caja }) =>
+    ventas && ganancias && caja
+      ? `Llevas $${ventas.vendido_mxn} en ${ventas.tickets} tickets, y te dejaron $${ganancias.generada_mxn}. En el cajón debe haber $${caja.efectivo_esperado_mxn}.`
+      : 'La caja está cerrada: ábrela y te digo cómo vas.',
 };
 
 /** Lo que no está en la tienda: se contesta hasta que la persona dice que sí. */

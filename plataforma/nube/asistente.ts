@@ -1,6 +1,15 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import type { DatosLectura } from '../../src/reglas/papel/lectura/datosParaLectura.ts';
-import { COSTO, DE_AFUERA, FALLAS, RESPUESTA_INVALIDA, RESPUESTAS, TARDA } from './asistente.datos.ts';
+import {
+  COSTO,
+  DE_AFUERA,
+  type Encontrado,
+  FALLAS,
+  LO_ENCONTRADO,
+  RESPUESTA_INVALIDA,
+  RESPUESTAS,
+  TARDA,
+} from './asistente.datos.ts';
 import { Falla, type Quien } from './comun.ts';
 import type { Funcion } from './funciones.ts';
 
@@ -32,8 +41,8 @@ export const iaChat: Funcion = async ({ mensajes, consultaResuelta, externoAutor
   const contestar = () => {
     // La segunda vez trae la misma pregunta, con lo que la página encontró.
     if (consultaResuelta) {
-      const { resultado } = consultaResuelta as { resultado: object };
-      return { texto: `Esto encontré:${enRenglones(resultado)}` };
+      const { nombre, resultado } = consultaResuelta as { nombre: string; resultado: Encontrado };
+      return { texto: LO_ENCONTRADO[nombre]?.(resultado) ?? `Esto encontré:${enRenglones(resultado)}` };
     }
     if (pregunta.includes(DE_AFUERA.palabra) && !externoAutorizado) return DE_AFUERA.respuesta;
     return respuesta ?? { texto: `Me preguntaste: «${pregunta}». Aquí no hay un modelo que lo conteste.` };

@@ -1,77 +1,182 @@
+import { join } from 'node:path';
 import { expect } from 'vitest';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
+import { cliente } from '../../src/reglas/clientes/ejemplos.prueba.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { revisarAccesibilidad } from '../ayudas/accesibilidad.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor } from '../ayudas/teclado.ts';
+import { Cajera } from '../jornada/cajera.ts';
+import { abrirLaEsquina } from '../jornada/tienda.ts';
 
 const COCA = {
   ...PRODUCTOS_DEMO.find(({ nombre }) => nombre.startsWith('Coca-Cola 600'))!,
   precio: 18,
   costo: 12,
   stock: 40,
-  codigo: '0500000123457',
+  codigo: '0500000123464',
 };
-const CONFIG = {
-  ...CONFIG_INICIAL,
-  identidad: { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' },
-};
+const MARIA = cliente({ id: 'maria', nombre: 'María López', deuda: 500 });
 
-prueba('con el asistente abierto se pregunta, se autoriza y se sigue vendiendo', async ({ abrirTienda }) => {
-  const { nube, ruta, abrirCaja } = await abrirTienda();
-  nube.escribir(`${ruta}/config/actual`, CONFIG);
+/** `FOTOS=carpeta` guarda cómo se ve cada turno, en los dos tamaños de ventana. */
+const { FOTOS } = process.env;
+
+prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ abrirTienda }) => {
+  const { nube, ruta, abrirCaja } = await abrirLaEsquina({ abrirTienda });
   nube.escribir(`${ruta}/productos/${COCA.id}`, COCA);
+  nube.escribir(`${ruta}/clientes/${MARIA.id}`, MARIA);
   const programa = await abrirCaja({ banco: 'chat' });
   const { pagina } = programa;
-  const precio = () => (nube.leer(`${ruta}/productos/${COCA.id}`) as { precio: number }).precio;
+  const [lupita, memo] = [new Cajera(programa), new Cajera(await abrirCaja({ banco: '' }))];
+  const deLaNube = <T>(lugar: string) => nube.leer(`${ruta}/${lugar}`) as T;
+  const producto = () => deLaNube<{ precio: number; stock: number }>(`productos/${COCA.id}`);
+
   const chat = pagina.getByRole('dialog', { name: 'Asistente de Tarvi' });
-  const guiado = pagina.locator('.ag-capa');
   const campo = chat.getByRole('textbox');
-  const ver = (texto: string | RegExp) => pagina.getByText(texto).last().waitFor();
+  const tarea = (nombre: string | RegExp) => pagina.getByRole('dialog', { name: nombre });
+  const alLado = (nombre: string) => pagina.getByRole('complementary', { name: nombre });
+  const dice = (texto: string | RegExp) => chat.getByText(texto).last().waitFor();
+
+  let turno = 0;
+  const retratar = async () => {
+    turno += 1;
+    if (!FOTOS) return;
+    for (const [ancho, alto] of [
+      [1000, 667],
+      [1222, 800],
+    ] as const) {
+      await programa.medir(ancho, alto);
+      await pagina.waitForTimeout(500);
+      await programa.foto(join(FOTOS, `${String(turno).padStart(2, '0')}-${ancho}.png`));
+    }
+  };
   const preguntar = async (texto: string) => {
-    await campo.fill(texto);
-    await campo.press('Enter');
+    await conCursor(campo);
+    await pagina.keyboard.insertText(texto);
+    await pagina.keyboard.press('Enter');
+  };
+  /** Un Enter de más, de quien venía contestando, no autoriza. */
+  const autorizar = async () => {
+    await pagina.waitForTimeout(800);
+    await pagina.keyboard.press('Enter');
   };
 
-  await pagina.getByRole('button', { name: 'Abrir el asistente' }).waitFor();
-  await pagina.locator('.rail [data-modulo="pos"]').last().press('Enter');
-  await pagina.getByRole('button', { name: 'Abrir caja' }).first().press('Enter');
-  await pagina.getByLabel('Fondo inicial').waitFor();
-  await programa.teclear('200');
-  await pagina.getByPlaceholder(/código/).waitFor();
+  await lupita.abrirCaja('200');
+  await memo.irAlMostrador();
   await pagina.keyboard.press('F1');
 
-  // Lo que se escanea a media pregunta va al ticket, y lo escrito se queda.
-  await campo.fill('Súbele 2 pesos a la coca');
-  await programa.escanear(COCA.codigo);
-  await ver('1 producto');
-  expect(await campo.inputValue()).toBe('Súbele 2 pesos a la coca');
-  await pagina.keyboard.press('Enter');
-  await guiado.waitFor();
-  await guiado.getByRole('button', { name: /^Autorizar/ }).click();
-  await ver('Ver cambio');
-  await expect.poll(precio).toBe(20);
+  // Una cifra, que la página busca en la tienda, y una tabla.
+  await preguntar('¿Cuánto llevo vendido hoy?');
+  await dice('Llevas $0 en 0 tickets');
+  await retratar();
+  await preguntar('Hazme una tabla de lo que más se vende');
+  await alLado('Producto').waitFor();
+  await retratar();
 
-  await preguntar('Súbele 2 pesos a la coca');
-  await guiado.waitFor();
-  await pagina.keyboard.press('Escape');
-  await ver('Rechazaste el cambio: no se tocó nada.');
-  expect(precio()).toBe(20);
-
-  // Cada tarea se abre cuando terminó la anterior.
-  await preguntar('Haz varias cosas');
-  for (const tarea of ['gasto', 'cliente', 'merma', 'categoría']) {
-    await pagina.getByRole('dialog', { name: new RegExp(tarea, 'i') }).waitFor();
-    await pagina.keyboard.press('Escape');
-  }
-  await ver('Cancelado: no se guardó nada.');
-
-  await preguntar('MalHecha');
-  await ver('Te lo dejé a la izquierda: Lo que pediste.');
+  // La mesa sigue lo que la otra caja vende mientras tanto.
   await preguntar('Una gráfica de lo de hoy');
-  await ver('Mesa de trabajo');
-  await pagina.getByText('Lo vendido hoy', { exact: true }).waitFor();
+  const mesa = alLado('Lo vendido hoy');
+  await mesa.getByText('$18.50').first().waitFor({ state: 'detached' });
+  await memo.atenderATodos([['1 refresco', '18.50', '20']]);
+  await mesa.getByText('$18.50').first().waitFor();
   expect(await revisarAccesibilidad(pagina)).toEqual([]);
+  await retratar();
 
+  // Lo que se escanea a media pregunta va al ticket, y lo escrito se queda.
+  await pagina.keyboard.insertText('Súbele 2 pesos a la coca de 600');
+  await programa.escanear(COCA.codigo);
+  await pagina.getByText('1 producto').waitFor();
+  expect(await campo.inputValue()).toBe('Súbele 2 pesos a la coca de 600');
+  await pagina.keyboard.press('Enter');
+  await tarea('Cambiar precio').waitFor();
+  await retratar();
+  await autorizar();
+  await dice('Ver cambio');
+  await expect.poll(producto).toMatchObject({ precio: 20 });
+
+  await preguntar('Súbele 2 pesos a la coca de 600');
+  await tarea('Cambiar precio').waitFor();
+  await pagina.keyboard.press('Escape');
+  await dice('Rechazaste el cambio: no se tocó nada.');
+  await retratar();
+
+  // Faltan tres datos: el lector dice cuál, y lo demás se contesta con el teclado.
+  await preguntar('Apunta una merma');
+  await tarea('Declarar merma').getByText('Paso 1 de 3').waitFor();
+  await retratar();
+  await conCursor(tarea('Declarar merma').getByRole('textbox'));
+  await programa.escanear(COCA.codigo);
+  await lupita.apretar('Enter', 'Enter');
+  await conCursor(tarea('Declarar merma').getByRole('textbox'));
+  await programa.teclear('3');
+  await tarea('Declarar merma').getByText('Paso 3 de 3').waitFor();
+  await retratar();
+  await lupita.apretar('1');
+  await lupita.apretar('Enter');
+  await autorizar();
+  await dice(/^Apunté|^Registré|^Di de baja|merma/);
+  await expect.poll(producto).toMatchObject({ stock: 37 });
+  await retratar();
+
+  await preguntar('¿Qué existencia tengo de coca?');
+  await dice(/^Esto encontré/);
+
+  // Cada tarea se abre cuando terminó la anterior; de cinco más se hacen tres.
+  await preguntar('Haz varias cosas');
+  for (const una of [/gasto/i, /cliente/i, /merma/i]) {
+    await tarea(una).waitFor();
+    await lupita.apretar('Escape');
+  }
+  await conCursor(tarea('Nueva categoría').getByRole('textbox'));
+  await programa.teclear('Veladoras');
+  await autorizar();
+  await dice(/ya tienes la categoría «Veladoras»/);
+  await retratar();
+
+  // Lo que no está en la tienda espera un sí.
+  await preguntar('¿Cómo va a estar el clima?');
+  await dice('¿Te lo contesto con lo que sé?');
+  await preguntar('órale');
+  await dice(/«¿Cómo va a estar el clima\?»/);
+  await preguntar('Llévame al inventario');
+  await pagina.locator('.page[data-pagina="inventario"]').waitFor();
+  await retratar();
+
+  await programa.cortarInternet();
+  await preguntar('¿Quién me debe más?');
+  await dice(/Revisa tu internet/);
+  await retratar();
+  await programa.volverInternet();
+  await preguntar('MalHecha');
+  await dice('Te lo dejé a la izquierda: Lo que pediste.');
+  await preguntar('¿Quién me debe más?');
+  await alLado('Quién te debe').getByText('María López').waitFor();
+  await retratar();
+
+  // La otra caja cierra el turno mientras un abono espera a que lo autoricen: ya no hay cajón al que entre.
+  await preguntar('Doña Mari me abonó 300');
+  const abono = tarea('Abono de fiado');
+  await abono.waitFor();
+  await retratar();
+  await memo.cerrarCaja(218.5, '0');
+  await abono.getByText('La caja está cerrada').waitFor();
+  await autorizar();
+  await retratar();
+  expect(await abono.getByRole('button', { name: /^Autorizar/ }).isDisabled()).toBe(true);
+  await pagina.keyboard.press('Escape');
+  await dice('Rechazaste el cambio: no se tocó nada.');
+  expect(deLaNube(`clientes/${MARIA.id}`)).toMatchObject({ deuda: 500 });
+
+  // El menú se cierra antes que el chat, y la conversación sigue ahí al volver.
+  await chat.getByRole('button', { name: /^Herramientas/ }).press('Enter');
+  const menu = pagina.getByRole('navigation', { name: 'Herramientas del asistente' });
+  await menu.waitFor();
+  await retratar();
+  expect(await revisarAccesibilidad(pagina)).toEqual([]);
+  await pagina.keyboard.press('Escape');
+  await menu.waitFor({ state: 'detached' });
+  await conCursor(campo);
   await pagina.keyboard.press('Escape');
   await chat.waitFor({ state: 'detached' });
+  await pagina.keyboard.press('F1');
+  await dice('Rechazaste el cambio: no se tocó nada.');
 });

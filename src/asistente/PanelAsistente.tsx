@@ -1,212 +1,45 @@
-import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useEffect, useRef, useState } from 'react';
-import type { Dicho } from '../reglas/palabras/dicho.ts';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { useAtajo } from '../state/atajos/atajosDePanel.ts';
-import type { AccionIA } from '../state/ia/tipos.ts';
-import { useStore, useTiendaAhora } from '../state/publicar/useStore.tsx';
-import { useEscape } from '../ui/piezas/capas/useEscape.ts';
-import { Boton, Tecla } from '../ui/piezas/controles/Boton.tsx';
-import { IconChat, IconList, IconTrash, IconX } from '../ui/piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL, RESORTE } from '../ui/piezas/movimiento/presets.datos.ts';
+import { enTiempoLibre } from '../state/enTiempoLibre.ts';
+import { useStore } from '../state/publicar/useStore.tsx';
+import { Tecla } from '../ui/piezas/controles/Boton.tsx';
+import { IconChat } from '../ui/piezas/iconos/iconos.ts';
+import { CURVA_PRINCIPAL } from '../ui/piezas/movimiento/presets.datos.ts';
 import { useTeclaDeAtajo } from '../ui/temas/atajos/useTeclaDeAtajo.ts';
-import { DialogoGuiado } from '../ui/temas/guiado/DialogoGuiado.tsx';
-import type { Candidato, DatosDeFlujo, FlujoGuiado, ResultadoFlujo } from '../ui/temas/guiado/tipos.ts';
-import { noSeHizo } from '../ui/temas/guiado/tipos.ts';
-import { ETIQUETAS_ESTADO } from './charla/fases.datos.ts';
-import { useChatAsistente } from './charla/useChatAsistente.ts';
-import { despacharHerramienta } from './despachador/despachar.ts';
-import { GRUPOS_HERRAMIENTAS, type HerramientaMenu } from './despachador/menu.datos.ts';
-import { FLUJOS } from './flujos/indice.ts';
-import { CampoDePregunta } from './panel/CampoDePregunta.tsx';
-import { EstrellaAsistente, type ModoDeEstrella } from './panel/EstrellaAsistente.tsx';
-import { Bienvenida, Historial } from './panel/Historial.tsx';
-import { MenuHerramientas } from './panel/MenuHerramientas.tsx';
-import { PanelMesa } from './panel/PanelMesa.tsx';
-import { PanelTabla } from './panel/PanelTabla.tsx';
 import './PanelAsistente.css';
 
-const CUANTAS_HERRAMIENTAS = GRUPOS_HERRAMIENTAS.flatMap(({ herramientas }) => herramientas).length;
+const Asistente = lazy(async () => ({ default: (await import('./panel/Asistente.tsx')).Asistente }));
 
-const PEDIDO_DEMOSTRACION =
-  'En una gráfica de dona colócame los productos que más se han vendido hoy, cuánta ganancia han dejado, y también dame los 5 productos que no se han vendido para nada.';
+/** Al abrir la tienda hay cosas más urgentes que cargar. */
+const YA_SE_ASENTO_MS = 3000;
 
-/** Lo que tarda en irse una tarea antes de que se abra la siguiente. */
-const ENTRE_TAREAS_MS = 350;
-
-interface TareaAbierta {
-  clave: string;
-  flujo: FlujoGuiado;
-  previo: DatosDeFlujo;
-  opciones: readonly Candidato[];
-  confirmar: boolean;
-}
-
-/**
- * El chat con el asistente y lo que se abre desde él. No es una capa: con él abierto se sigue cobrando, y lo que se
- * escanea llega al ticket.
- */
+/** La puerta del asistente. Lo de adentro se carga al abrirlo o, si nadie lo abre, cuando la tienda ya se asentó. */
 export function PanelAsistente() {
-  const tienda = useTiendaAhora();
-  const cajaAbierta = useStore((t) => t.caja.abierta);
+  const llegando = useStore((t) => t.llegando);
   const [abierto, setAbierto] = useState(false);
-  const [menu, setMenu] = useState(false);
-  const [tarea, setTarea] = useState<TareaAbierta | null>(null);
-  const borrador = useRef('');
-
-  /** Por aquí pasa cada herramienta, la pida el modelo o el menú. */
-  const despachar = (accion: AccionIA, dicho: Dicho | null) => {
-    const resultado = despacharHerramienta(tienda(), accion, { dicho });
-    const flujo = 'flujo' in resultado && FLUJOS.get(resultado.flujo);
-    if (flujo) {
-      const { previo, opciones, motivo } = resultado;
-      const clave = `${flujo.id}-${Date.now()}`;
-      setTarea({ clave, flujo, previo, opciones, confirmar: motivo === 'confirmar' });
-      setMenu(false);
-      setAbierto(true);
-    }
-    return resultado;
-  };
-  const chat = useChatAsistente(despachar);
-  const { avanzarCola, ocupado } = chat;
-
-  const enTarea = tarea !== null;
+  const [cargado, setCargado] = useState(false);
   useEffect(() => {
-    if (enTarea) return;
-    const reloj = setTimeout(avanzarCola, ENTRE_TAREAS_MS);
-    return () => clearTimeout(reloj);
-  }, [enTarea, avanzarCola]);
-
-  useEscape(abierto && !enTarea, () => (menu ? setMenu(false) : setAbierto(false)));
-  useAtajo('asistente', () => setAbierto(!abierto));
-  useAtajo('demostracion-ia', () => {
-    setTarea(null);
-    setMenu(false);
-    setAbierto(true);
-    void chat.enviarTexto(PEDIDO_DEMOSTRACION);
-  });
-
-  const terminarTarea = (resultado: ResultadoFlujo) => {
-    setTarea(null);
-    chat.anotarResultado(resultado);
+    if (llegando) return;
+    let dejar = () => {};
+    const reloj = setTimeout(() => {
+      dejar = enTiempoLibre(() => setCargado(true));
+    }, YA_SE_ASENTO_MS);
+    return () => {
+      clearTimeout(reloj);
+      dejar();
+    };
+  }, [llegando]);
+  const abrir = (si: boolean) => {
+    setAbierto(si);
+    setCargado(true);
   };
-  const elegir = ({ herramienta, argumentos }: HerramientaMenu) => {
-    const resultado = despachar({ herramienta, argumentos: { ...argumentos }, id: null }, null);
-    if ('flujo' in resultado) return;
-    setMenu(false);
-    chat.anotarResultado(resultado);
-  };
+  useAtajo('asistente', () => abrir(!abierto));
 
-  let modo: ModoDeEstrella = ocupado ? 'activa' : 'quieta';
-  if (chat.fase === 'armando') modo = 'armando';
-  const estado = ocupado ? 'pensando' : 'espera';
   return (
     <>
-      {tarea && (
-        <DialogoGuiado
-          key={tarea.clave}
-          flujo={tarea.flujo}
-          previo={tarea.previo}
-          opciones={tarea.opciones}
-          confirmar={tarea.confirmar}
-          onTerminar={terminarTarea}
-          onCancelar={() =>
-            terminarTarea(
-              noSeHizo(
-                tarea.confirmar ? 'Rechazaste el cambio: no se tocó nada.' : 'Cancelado: no se guardó nada.',
-              ),
-            )
-          }
-        />
-      )}
-      {!abierto && <BotonDelAsistente alAbrir={() => setAbierto(true)} />}
-      <AnimatePresence mode="wait">
-        {abierto && !enTarea && chat.mesaAbierta && (
-          <PanelMesa key={chat.mesaAbierta.id} mesa={chat.mesaAbierta} alCerrar={chat.cerrarMesa} />
-        )}
-        {abierto && !enTarea && chat.tablaAbierta && (
-          <PanelTabla key="tabla" {...chat.tablaAbierta} alCerrar={chat.cerrarTabla} />
-        )}
-      </AnimatePresence>
-      <AnimatePresence>
-        {abierto && menu && !enTarea && (
-          <MenuHerramientas
-            cajaAbierta={cajaAbierta}
-            deshabilitado={ocupado}
-            alElegir={elegir}
-            alCerrar={() => setMenu(false)}
-          />
-        )}
-      </AnimatePresence>
-      <AnimatePresence>
-        {abierto && (
-          <m.div
-            className="chat-panel"
-            role="dialog"
-            aria-label="Asistente de Tarvi"
-            data-guiado={enTarea || undefined}
-            initial={{ opacity: 0, transform: 'translateX(28px) scale(0.985)' }}
-            animate={{
-              opacity: 1,
-              transform: 'translateX(0px) scale(1)',
-              transition: RESORTE,
-              transitionEnd: { transform: 'none' },
-            }}
-            exit={{ opacity: 0, transform: 'translateX(20px) scale(0.99)', transition: { duration: 0.14 } }}
-          >
-            <header>
-              <EstrellaAsistente tamano={20} modo={modo} />
-              <div>
-                <h3>Asistente</h3>
-                <small>Pregúntale por tu negocio</small>
-              </div>
-              <span className="chat-estado" role="status" data-estado={estado}>
-                {ETIQUETAS_ESTADO[estado]}
-              </span>
-              <Boton
-                tipo="mini"
-                icono={IconX}
-                nombre="Cerrar"
-                title="Cerrar (Esc)"
-                onClick={() => setAbierto(false)}
-              />
-            </header>
-            <Boton
-              className="chat-herramientas"
-              icono={IconList}
-              aria-expanded={menu}
-              disabled={enTarea}
-              onClick={() => setMenu(!menu)}
-            >
-              Herramientas <small>{CUANTAS_HERRAMIENTAS}</small>
-            </Boton>
-            {chat.mensajes.length > 0 ? (
-              <Historial mensajes={chat.mensajes} fase={chat.fase} modo={modo} />
-            ) : (
-              <Bienvenida apagada={ocupado || enTarea} alPreguntar={chat.enviarTexto} />
-            )}
-            <footer>
-              <CampoDePregunta
-                borrador={borrador}
-                enTarea={enTarea}
-                ocupado={ocupado}
-                sinFoco={menu}
-                alEnviar={chat.enviarTexto}
-              />
-              {chat.mensajes.length > 0 && (
-                <Boton
-                  tipo="renglon-discreto"
-                  icono={IconTrash}
-                  title="Empezar de cero"
-                  onClick={chat.limpiarConversacion}
-                >
-                  Empezar de cero
-                </Boton>
-              )}
-            </footer>
-          </m.div>
-        )}
-      </AnimatePresence>
+      {!abierto && <BotonDelAsistente alAbrir={() => abrir(true)} />}
+      <Suspense>{cargado && <Asistente abierto={abierto} abrir={abrir} />}</Suspense>
     </>
   );
 }

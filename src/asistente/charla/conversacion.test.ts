@@ -5,6 +5,7 @@ import { navegacionPendiente, terminarNavegacion } from '../../state/navegacion/
 import { rechazoPorRegla } from '../despachador/abrirFlujo.ts';
 import type { ResultadoDespacho } from '../despachador/tipos.ts';
 import { crearConversacion } from './conversacion.ts';
+import { dichoReciente, nuevoMensaje } from './mensajes.ts';
 
 const accion = (herramienta: string) => ({ herramienta, argumentos: {}, id: null });
 const GUIADO = {
@@ -51,6 +52,16 @@ function conversar(...respuestas: (Partial<Record<keyof RespuestaIA, unknown>> |
     pedidas: () => despachar.mock.calls.map(([{ herramienta }]) => herramienta),
   };
 }
+
+it('la cifra de algo que ya se hizo no vale para otra cosa, y a quién se nombró sí', () => {
+  const mensajes = [
+    nuevoMensaje('usuario', 'María me abonó 300'),
+    nuevoMensaje('asistente', 'Registré $300.00 de María.', { aplicado: true }),
+    nuevoMensaje('usuario', 'y Juan también me abonó'),
+  ];
+  const { todo, sinHacer } = dichoReciente(mensajes);
+  expect([todo, sinHacer]).toEqual(['María me abonó 300 y Juan también me abonó', 'y Juan también me abonó']);
+});
 
 it('un sí breve manda otra vez la pregunta que esperaba, y en pantalla sigue siendo un sí', async () => {
   const charla = conversar({ texto: '¿Te lo digo?', motivoFin: 'confirmar_externo' }, { texto: 'Soleado' });

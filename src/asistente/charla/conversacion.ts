@@ -2,7 +2,7 @@ import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import type { Mesa } from '../../reglas/piezas/tipos.ts';
 import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { AccionIA, ConsultaIA, FalloIA, PeticionChat } from '../../state/ia/tipos.ts';
-import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
+import { pedirNavegacion, type SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
 import { crearValorVivo } from '../../state/valorVivo.ts';
 import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { ResultadoDespacho } from '../despachador/tipos.ts';
@@ -61,10 +61,16 @@ export function crearConversacion(medios: MediosDeConversacion) {
 
   const fallo = (error?: string) => decir('asistente', error || 'No pude contestar.', { fallo: true });
 
+  /** Lo que estaba junto al chat taparía a donde se va. */
+  function irA(destino: SolicitudDeNavegacion): void {
+    poner({ tablaAbierta: null, mesaAbierta: null });
+    pedirNavegacion(destino);
+  }
+
   /** Contesta si se abrió una tarea: lo que sigue espera a que termine. */
   function hacer(accion: AccionIA): boolean {
     const { ok, mensaje, destino, motivo } = medios.despachar(accion, dicho);
-    if (ok) pedirNavegacion(destino);
+    if (ok && destino) irA(destino);
     decir('asistente', mensaje, { destino, accion: accion.herramienta, delSistema: true, aplicado: ok });
     return motivo === 'guiado' || motivo === 'confirmar';
   }
@@ -174,6 +180,7 @@ export function crearConversacion(medios: MediosDeConversacion) {
     },
     /** Lo que sigue de lo pedido, cuando una tarea terminó. Contesta si abrió otra. */
     avanzarCola,
+    irA,
     /** Cómo terminó una tarea. */
     anotarResultado({ ok, mensaje, destino }: Pick<ResultadoFlujo, 'ok' | 'mensaje' | 'destino'>): void {
       if (mensaje)

@@ -44,9 +44,13 @@ const MENSAJES_RECIENTES = 6;
 
 /** Lo que la persona dijo: contra esto se revisa cada valor que trae el modelo. */
 export function dichoReciente(mensajes: readonly MensajeChat[]): Dicho {
-  const suyos = mensajes
-    .filter(({ rol }) => rol === 'usuario')
-    .slice(-MENSAJES_RECIENTES)
-    .map(({ texto }) => texto);
-  return { todo: suyos.join(' '), ultimo: suyos.at(-1) ?? '' };
+  const loSuyo = (desde: number) =>
+    mensajes
+      .slice(desde)
+      .filter(({ rol }) => rol === 'usuario')
+      .slice(-MENSAJES_RECIENTES)
+      .map(({ texto }) => texto);
+  const suyos = loSuyo(0);
+  const sinHacer = loSuyo(mensajes.findLastIndex(({ aplicado }) => aplicado) + 1);
+  return { todo: suyos.join(' '), ultimo: suyos.at(-1) ?? '', sinHacer: sinHacer.join(' ') };
 }

@@ -61,6 +61,25 @@ it.each(['constructor', '__proto__', 'volar', undefined as never])(
   },
 );
 
+it('«mejor no» no vuelve a proponer lo de antes', () => {
+  const { t } = abrirTienda(SEMILLAS);
+  const dicho = { todo: 'súbele 2 a la coca mejor no', ultimo: 'mejor no' };
+  const otraVez = accion('actualizar_precio', { producto: 'coca', ajuste: 2 });
+  expect(despacharHerramienta(t(), otraVez, { dicho })).toMatchObject({ motivo: 'regla' });
+});
+
+it.each([
+  ['quítame un refresco', { cantidad: 1 }, 'dejar Refresco en 2 en el ticket'],
+  ['quita los refrescos', { vaciar: true }, 'quitar Refresco del ticket'],
+  ['vacía el ticket', { vaciar: true }, 'vaciar el ticket'],
+])('del ticket se quita solo lo que se pidió: «%s»', (dicho, argumentos, propone) => {
+  const { t } = abrirTienda(SEMILLAS);
+  t().abrirCaja(500);
+  t().agregar(t().productos[0], 3);
+  const pedida = accion('armar_ticket', { producto: 'Refresco', ...argumentos });
+  expect(despacharHerramienta(t(), pedida, { dicho }).mensaje).toContain(propone);
+});
+
 it('con argumentos que no son lo que deben, ninguna herramienta falla ni escribe', () => {
   const fallo = vi.spyOn(console, 'error').mockReturnValue();
   const { t } = abrirTienda(SEMILLAS);

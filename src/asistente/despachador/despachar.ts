@@ -2,6 +2,7 @@ import { type Dicho, leerDicho } from '../../reglas/palabras/dicho.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { rechazoPorRegla, TODAVIA_NO } from './abrirFlujo.ts';
+import { seArrepintio } from './manejadores/contradicciones.ts';
 import { DE_DINERO } from './manejadores/deDinero.ts';
 import { DE_LA_CUENTA } from './manejadores/deLaCuenta.ts';
 import { DE_LA_TIENDA } from './manejadores/deLaTienda.ts';
@@ -29,6 +30,7 @@ export function despacharHerramienta(
   let herramienta: unknown;
   try {
     const loDicho = leerDicho(dicho);
+    if (seArrepintio(loDicho)) return rechazoPorRegla('De acuerdo, no cambié nada.');
     const recibida = { ...pedida, argumentos: comoObjeto(comoObjeto(pedida).argumentos) };
     const accion = reescribirAccion(recibida, loDicho) ?? recibida;
     herramienta = accion.herramienta;

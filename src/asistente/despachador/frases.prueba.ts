@@ -100,6 +100,40 @@ export const FRASES: readonly FraseDeTienda[] = [
     { antes: '¿a cómo tengo el jabón zote?' },
   ),
 
+  // El modelo entendió lo contrario: "a 2" por "2 más", subir por bajar
+  frase('súbele dos pesos al zote', ['actualizar_precio', { producto: 'Zote', precio_nuevo: 2 }], 'precio', {
+    productoId: 'zote',
+    precioNuevo: null,
+  }),
+  frase('súbele a 25 el zote', ['actualizar_precio', { producto: 'Zote', ajuste: 25 }], 'precio', {
+    ajuste: null,
+  }),
+  frase('bájale 2 al zote', ['actualizar_precio', { producto: 'Zote', ajuste: 2 }], 'precio', {
+    ajuste: null,
+  }),
+  frase(
+    'el zote a doce cincuenta',
+    ['actualizar_precio', { producto: 'Zote', precio_nuevo: 12.5 }],
+    'precio',
+    {
+      precioNuevo: 12.5,
+    },
+  ),
+  frase('el zote a doce cincuenta', ['actualizar_precio', { producto: 'Zote', precio_nuevo: 62 }], 'precio', {
+    precioNuevo: null,
+  }),
+  frase(
+    'súbele 2 a la coca de 3 litros',
+    ['actualizar_precio', { ...COCA, ajuste: 2 }],
+    'precio',
+    { productoId: null, ajuste: 2 },
+    { entre: ['coca600', 'coca25'] },
+  ),
+  frase('sube la coca de 18 a 20', ['actualizar_precio', { ...COCA, precio_nuevo: 20 }], 'precio', {
+    productoId: 'coca600',
+    precioNuevo: 20,
+  }),
+
   // Lo que llega, se echa a perder y se cuenta
   frase(
     'llegaron 24 cocas de 600, pagué 340',
@@ -156,6 +190,9 @@ export const FRASES: readonly FraseDeTienda[] = [
   frase('quedan 0.5 kilos de jitomate', ['contar_existencia', { producto: 'Jitomate', hay: 0 }], 'conteo', {
     hay: null,
   }),
+  frase('ya no quedan 3 papas', ['contar_existencia', { producto: 'Papas', hay: 0 }], 'conteo', {
+    hay: null,
+  }),
   frase('conté 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
     productoId: 'papas',
     hay: 14,
@@ -200,6 +237,22 @@ export const FRASES: readonly FraseDeTienda[] = [
     ['abonar_deuda', { cliente: 'María López', monto: 300, metodo: 'efectivo' }],
     'abono',
     { clienteId: 'maria', monto: 300 },
+  ),
+  frase('María me abonó 300', ['abonar_deuda', { cliente: 'María López', monto: 300, todo: true }], 'abono', {
+    monto: 300,
+    todo: false,
+  }),
+  frase('María me abonó', ['abonar_deuda', { cliente: 'María López', todo: true }], 'abono', { todo: false }),
+  frase('María liquidó su cuenta', ['abonar_deuda', { cliente: 'María López', todo: true }], 'abono', {
+    clienteId: 'maria',
+    todo: true,
+  }),
+  frase(
+    'pedro me abonó 100',
+    ['abonar_deuda', { cliente: 'María López', monto: 100 }],
+    'abono',
+    { clienteId: null, monto: 100 },
+    { antes: '¿cuánto me debe María?' },
   ),
   frase('María me abonó', ['abonar_deuda', { cliente: 'María López', monto: 300 }], 'abono', {
     clienteId: 'maria',
@@ -309,6 +362,9 @@ export const FRASES: readonly FraseDeTienda[] = [
   frase('dame 3 cocas de 600', ['armar_ticket', { ...COCA, cantidad: 3 }], 'ticket', {
     productoId: 'coca600',
     cantidad: 3,
+  }),
+  frase('dame 3 papas', ['armar_ticket', { producto: 'Papas', cantidad: 3, quitar: true }], 'ticket', {
+    quitar: false,
   }),
   frase('dame cocas de 600', ['armar_ticket', { ...COCA, cantidad: 600 }], 'ticket', {
     productoId: 'coca600',

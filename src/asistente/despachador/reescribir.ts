@@ -2,7 +2,7 @@ import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo } from '../../reglas/palabras/valorUtil.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
-import { cifrasDe } from '../edicion/lectura.ts';
+import { cifrasEscritas } from '../edicion/lectura.ts';
 
 const APAGAR = /\b(?:(?:desactiv|apag|quit)\w*|ya no|sin|no quiero|deja de)\b/;
 const ENCENDER = /\b(?:(?:activ|enciend|prend|pon|usa|haz)\w*|quiero)\b/;
@@ -53,7 +53,7 @@ export function reescribirAccion(
   const campo = regla.campo(texto);
   const valor =
     campo === FONDO
-      ? (numeroPositivo(argumentos.fondo) ?? cifrasDe(dicho?.ultimo ?? '')[0])
+      ? (numeroPositivo(argumentos.fondo) ?? cifrasEscritas(dicho?.ultimo ?? '')[0])
       : siONoDicho(texto);
   if (valor === null) return null;
   return {

@@ -15,19 +15,20 @@ export const pideVaciar = (texto: string): boolean =>
 const NUMERO = /(?:(?<!\d)-)?(?:\d{1,3}(?:,\d{3})+(?!\d)|\d+)(?:[.,]\d+)?/g;
 
 /** "1,500 y 12,50" son 1500 y 12.5: la coma con tres cifras detrás es de miles, y cualquier otra es el punto. */
-export const cifrasDe = (texto: string): number[] =>
+export const cifrasEscritas = (texto: string): number[] =>
   [...texto.matchAll(NUMERO)].map(([escrito]) => {
     const cifra = Number(sinComasDeMiles(escrito.replace('-', '')).replace(',', '.'));
     return escrito.startsWith('-') ? -cifra : cifra;
   });
 
 export const leerCifra = (valor: unknown): number | null =>
-  (typeof valor === 'number' ? [valor].filter(Number.isFinite) : cifrasDe(String(valor ?? '')))[0] ?? null;
+  (typeof valor === 'number' ? [valor].filter(Number.isFinite) : cifrasEscritas(String(valor ?? '')))[0] ??
+  null;
 
 /** Todo número del valor se dijo, aunque fuera en centavos o con palabras. */
 export function cifrasDelValorDichas(valor: string, dicho: string, numeros: LectorDeNumeros): boolean {
-  const dichas = new Set([...cifrasDe(dicho), ...numeros(dicho)]);
-  return cifrasDe(valor).every((cifra) => dichas.has(cifra) || dichas.has(Math.round(cifra * 100)));
+  const dichas = new Set([...cifrasEscritas(dicho), ...numeros(dicho)]);
+  return cifrasEscritas(valor).every((cifra) => dichas.has(cifra) || dichas.has(Math.round(cifra * 100)));
 }
 
 const NO = ['no', 'nel', 'apag', 'desactiv', 'quit', 'deten', 'false', '0', 'off'];

@@ -13,7 +13,7 @@ const exacto = <T extends Editable>(lista: readonly T[], texto: string): T | und
   lista.find(({ id, nombre }) => id === texto || normalizarTexto(nombre) === normalizarTexto(texto));
 
 /** El que se llama así o, si solo hay uno, el que se le parece. */
-export function encontrarPorNombre<T extends Editable>(lista: readonly T[], texto: string): T | null {
+export function elUnicoParecido<T extends Editable>(lista: readonly T[], texto: string): T | null {
   const buscado = normalizarTexto(texto);
   if (!buscado) return null;
   const parecidos = lista.filter(({ nombre }) => {
@@ -28,4 +28,4 @@ export const encontrarOQuitar = <T extends Editable>(
   lista: readonly T[],
   texto: string,
 ): T | null | undefined =>
-  exacto(lista, texto) ?? (pideVaciar(texto) ? null : (encontrarPorNombre(lista, texto) ?? undefined));
+  exacto(lista, texto) ?? (pideVaciar(texto) ? null : (elUnicoParecido(lista, texto) ?? undefined));

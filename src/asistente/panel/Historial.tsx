@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
-import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
+import type { SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconAlert, IconChevronDerecha, IconSend } from '../../ui/piezas/iconos/iconos.ts';
 import { ETIQUETAS_FASE, type Fase } from '../charla/fases.datos.ts';
@@ -17,39 +17,43 @@ interface PropiedadesDeHistorial {
   mensajes: readonly MensajeChat[];
   fase: Fase | null;
   modo: ModoDeEstrella;
+  alIr: (destino: SolicitudDeNavegacion) => void;
 }
 
 /** Lo que se ha dicho; al final, en qué va la pregunta. */
-export const Historial = memo(function Historial({ mensajes, fase, modo }: PropiedadesDeHistorial) {
+export const Historial = memo(function Historial({ mensajes, fase, modo, alIr }: PropiedadesDeHistorial) {
   const lista = useRef<HTMLDivElement>(null);
   const trabajando = modo !== 'quieta';
   // biome-ignore lint/correctness/useExhaustiveDependencies: lo nuevo se ve en cuanto llega
   useEffect(() => {
-    if (lista.current) lista.current.scrollTop = lista.current.scrollHeight;
+    // El cero es el final.
+    lista.current?.scrollTo(0, 0);
   }, [mensajes, trabajando]);
 
   const etiqueta = ETIQUETAS_FASE[fase ?? 'pensando'];
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: se desplaza también con el teclado
     <div className="chat-historial" ref={lista} role="log" aria-label="Conversación" tabIndex={0}>
-      {mensajes.map(({ id, rol, texto, fallo, destino }) => (
-        <div key={id} className="chat-globo" data-rol={rol} data-fallo={fallo || undefined}>
-          {fallo && <IconAlert size={17} />}
-          <p>{texto}</p>
-          {destino && (
-            <Boton tipo="renglon" onClick={() => pedirNavegacion(destino)}>
-              Ver cambio
-              <IconChevronDerecha size={14} />
-            </Boton>
-          )}
-        </div>
-      ))}
-      {trabajando && (
-        <div className="chat-trabajando" role="status">
-          <EstrellaAsistente tamano={16} modo={modo} />
-          <span key={etiqueta}>{etiqueta}</span>
-        </div>
-      )}
+      <div className="chat-renglones">
+        {mensajes.map(({ id, rol, texto, fallo, destino }) => (
+          <div key={id} className="chat-globo" data-rol={rol} data-fallo={fallo || undefined}>
+            {fallo && <IconAlert size={17} />}
+            <p>{texto}</p>
+            {destino && (
+              <Boton tipo="renglon" onClick={() => alIr(destino)}>
+                Ver cambio
+                <IconChevronDerecha size={14} />
+              </Boton>
+            )}
+          </div>
+        ))}
+        {trabajando && (
+          <div className="chat-trabajando" role="status">
+            <EstrellaAsistente tamano={16} modo={modo} />
+            <span key={etiqueta}>{etiqueta}</span>
+          </div>
+        )}
+      </div>
     </div>
   );
 });

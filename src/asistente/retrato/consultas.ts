@@ -11,7 +11,7 @@ import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { deudaProveedor, diasVencido } from '../../reglas/proveedores/deudas.ts';
 import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { cifrasDe } from './cifras.ts';
+import { comoLeFue } from './comoLeFue.ts';
 import { diaDeAyer, existencia, ultimosDias } from './escritura.ts';
 import { crearPuntaje, mejorPorNombre } from './parecido.ts';
 
@@ -79,7 +79,7 @@ function* consultarCajaYFinanzas(
   const { caja, resumenCaja } = t;
   if (!caja.abierta) return { estado: 'CAJA_CERRADA' };
   const { periodo, rango } = rangoConsulta(rango_fechas, ahora);
-  const c = cifrasDe(t, rango);
+  const c = comoLeFue(t, rango);
   return {
     periodo,
     ventas: {

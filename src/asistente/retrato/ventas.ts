@@ -8,7 +8,7 @@ import { dineroParado } from '../../reglas/existencias/valor.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { cifrasDe } from './cifras.ts';
+import { comoLeFue } from './comoLeFue.ts';
 import { diaDeAyer, dinero, parteDe, porcentaje, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
 
 /** Lo que se vendió y lo que dejó. */
@@ -27,8 +27,8 @@ export function comparacionCon(valor: Pesos, referencia: Pesos, cual: string): s
 }
 
 export function* mapearVentasHoy(t: ValorTienda, ahora: Date): Iterable<string> {
-  const hoy = cifrasDe(t, rangoDeHoy(ahora));
-  const ayer = cifrasDe(t, diaDeAyer(ahora));
+  const hoy = comoLeFue(t, rangoDeHoy(ahora));
+  const ayer = comoLeFue(t, diaDeAyer(ahora));
   const contraAyer = (cifra: 'vendido' | 'gananciaGenerada') =>
     `${dinero(hoy[cifra])} — ${comparacionCon(hoy[cifra], ayer[cifra], 'ayer')}`;
   yield `Vendido hoy: ${contraAyer('vendido')}`;
@@ -45,7 +45,7 @@ export function* mapearVentasHoy(t: ValorTienda, ahora: Date): Iterable<string> 
 
 export function* mapearSemanaMes(t: ValorTienda, ahora: Date): Iterable<string> {
   for (const dias of [7, 30]) {
-    const c = cifrasDe(t, ultimosDias(dias, ahora));
+    const c = comoLeFue(t, ultimosDias(dias, ahora));
     yield [
       `Últimos ${dias} días: vendido ${dinero(c.vendido)}`,
       `${c.tickets} tickets`,

@@ -11,16 +11,27 @@ export interface Dicho {
   /** Sus últimos mensajes, juntos. */
   todo: string;
   ultimo: string;
+  /** Donde se buscan las cantidades, si no es en todo: la de algo que ya se hizo no vale para otra cosa. */
+  sinHacer?: string;
 }
 
+/** Lo mismo, con cada texto cambiado. */
+export const cambiarDicho = (dicho: Dicho, cambiar: (texto: string) => string): Dicho => ({
+  todo: cambiar(dicho.todo),
+  ultimo: cambiar(dicho.ultimo),
+  sinHacer: dicho.sinHacer && cambiar(dicho.sinHacer),
+});
+
+export const dondeSeDicenCifras = ({ sinHacer, todo }: Dicho): string => sinHacer ?? todo;
+
 export function leerDicho(valor: string | Partial<Dicho> | null | undefined): Dicho | null {
-  const { todo, ultimo } = typeof valor === 'string' ? { todo: valor } : (valor ?? {});
-  return todo ? { todo, ultimo: ultimo ?? todo } : null;
+  const { todo, ultimo, sinHacer } = typeof valor === 'string' ? { todo: valor } : (valor ?? {});
+  return todo ? { todo, ultimo: ultimo ?? todo, sinHacer } : null;
 }
 
 /** "Súbele 2" y "bájale 2" dicen 2: el signo lo pone quien entiende la frase. */
 export const numeroDicho = (valor: number | null | undefined, dicho: Dicho | null): number | null =>
-  valor == null || (dicho && !numerosDichos(dicho.todo).has(Math.abs(valor))) ? null : valor;
+  valor == null || (dicho && !numerosDichos(dondeSeDicenCifras(dicho)).has(Math.abs(valor))) ? null : valor;
 
 export function textoDicho(valor: unknown, dicho: Dicho | null): string {
   const texto = valorUtil(valor);

@@ -1,4 +1,4 @@
-import type { Dicho } from './dicho.ts';
+import { cambiarDicho, type Dicho } from './dicho.ts';
 import type { Resolucion } from './resolverEntidad.ts';
 import { textoParaBuscar } from './textoBusqueda.ts';
 
@@ -32,10 +32,8 @@ function sinNumeros(texto: string, nombre: string): string {
 }
 
 /** En "dame 3 cocas de 600", el 600 es de la Coca-Cola 600 ml: solo el 3 es una cantidad. */
-export const sinNumerosDelNombre = ({ todo, ultimo }: Dicho, nombre: string): Dicho => ({
-  todo: sinNumeros(todo, nombre),
-  ultimo: sinNumeros(ultimo, nombre),
-});
+export const sinNumerosDelNombre = (dicho: Dicho, nombre: string): Dicho =>
+  cambiarDicho(dicho, (texto) => sinNumeros(texto, nombre));
 
 /** Lo mismo con el producto que se encontró o, mientras no se sepa cuál es, con todos los que pueden ser. */
 export function sinNumerosDeLosProductos(

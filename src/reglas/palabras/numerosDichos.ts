@@ -50,6 +50,14 @@ function fraccionesDichas(palabras: readonly string[]): number[] {
   });
 }
 
+/** "Doce cincuenta" son 12 pesos con 50 centavos. */
+const conCentavosDichos = (palabras: readonly string[]): number[] =>
+  numerosEnPalabras(palabras).flatMap(({ total, desde }, i, todos) => {
+    const pesos = todos[i - 1];
+    const seguidos = pesos?.hasta === desde - 1 && pesos.total < 1000;
+    return seguidos && total >= 10 && total < 100 ? [pesos.total + total / 100] : [];
+  });
+
 /**
  * Todo número que alguien pudo querer decir, con cifras o con palabras. Se aceptan las partes: de "dos mil
  * quinientos" valen también el 2 y el 500. Donde eso sea demasiado está `cifraDicha`.
@@ -60,5 +68,6 @@ export function numerosDichos(texto: string): Set<number> {
     ...(texto.match(ESCRITO) ?? []).flatMap(valoresDe),
     ...numerosEnPalabras(palabras).flatMap(({ parciales }) => parciales),
     ...fraccionesDichas(palabras),
+    ...conCentavosDichos(palabras),
   ]);
 }

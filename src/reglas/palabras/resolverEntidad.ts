@@ -1,5 +1,6 @@
 import { conciliarNombre } from './conciliarNombre.ts';
 import type { Dicho } from './dicho.ts';
+import { nombraAAlguien, pideOtraMedida } from './otroDelQueSeHabla.ts';
 import { lasQueDistinguen, normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
 import { singular } from './singular.ts';
 import { valorUtil } from './valorUtil.ts';
@@ -36,6 +37,14 @@ function prepararNombre(registro: Nombrado) {
     preparados.set(registro, preparado);
   }
   return preparado;
+}
+
+/** En una tienda grande son miles: por pasos, antes de la primera pregunta. */
+export function* prepararNombres(registros: readonly Nombrado[]): Generator<undefined, void> {
+  for (const registro of registros) {
+    prepararNombre(registro);
+    yield;
+  }
 }
 
 /** Los que tienen ese código, los que se llaman así o, si no hay, los que traen todas sus palabras. */
@@ -136,6 +145,7 @@ export function resolverEntidad<T extends Nombrado>(
     if (exactos.length === 0 || !exactos.every(cabe)) return sinSaber(nombrados);
   }
   if (!nombre) return sinSaber();
+  if (estricto && dicho && !conciliarNombre(util, ultimo, true) && nombraAAlguien(ultimo)) return sinSaber();
   if (!estricto && dicho && !mencionaAlguno(lista, dicho.todo)) return sinSaber();
 
   const [uno] = exactos;
@@ -145,6 +155,7 @@ export function resolverEntidad<T extends Nombrado>(
       ? sinSaber(parecidos, `No tengo ${ningun(sustantivo)} que se llame "${nombre}", pero sí estos.`)
       : sinSaber([], `No encontré ${ningun(sustantivo)} que se llame "${nombre}".`);
   }
+  if (dicho && pideOtraMedida(uno.nombre, ultimo)) return sinSaber(nombrados);
   if (exactos.length > 1) return sinSaber(exactos, `Hay ${exactos.length} que coinciden con "${nombre}".`);
   return { id: uno.id, uno, opciones: [], nota: null };
 }

@@ -1,7 +1,7 @@
 import { leerMonto, redondearPesos } from '../../../base/dinero.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { cifraDicha } from '../../../reglas/palabras/cifraDicha.ts';
-import { type Dicho, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
+import { type Dicho, dondeSeDicenCifras, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { numeroFinito, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
@@ -9,7 +9,8 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';
-import { cifra, leerProducto, siNo } from './lecturas.ts';
+import { contradiceElPrecioDicho } from './contradicciones.ts';
+import { cifra, leerProducto, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
 function precioCompleto(producto: Producto, ajuste: number, dicho: Dicho): number | null {
@@ -18,7 +19,7 @@ function precioCompleto(producto: Producto, ajuste: number, dicho: Dicho): numbe
     precio > 0 &&
     Number.isInteger(precio) &&
     !producto.nombre.match(/\d+/g)?.map(Number).includes(precio) &&
-    numerosDichos(dicho.todo).has(precio);
+    numerosDichos(dondeSeDicenCifras(dicho)).has(precio);
   return sirve ? precio : null;
 }
 
@@ -33,8 +34,10 @@ export const DE_DINERO = {
   actualizar_precio(tienda, a, dicho) {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const mandado = numeroFinito(a.ajuste) || null;
-    const ajuste = numeroDicho(mandado, limpio);
-    let precioNuevo = cifra(a.precio_nuevo, limpio);
+    const siSeDijo = (valor: number | null, esAjuste: boolean) =>
+      valor === null || contradiceElPrecioDicho(valor, esAjuste, limpio) ? null : valor;
+    const ajuste = siSeDijo(numeroDicho(mandado, limpio), true);
+    let precioNuevo = siSeDijo(cifra(a.precio_nuevo, limpio), false);
     if (ajuste === null && precioNuevo === null && cual.uno && mandado && limpio)
       precioNuevo = precioCompleto(cual.uno, mandado, limpio);
     return abrirFlujo(tienda, 'precio', { productoId, ajuste, precioNuevo }, cual);
@@ -42,12 +45,9 @@ export const DE_DINERO = {
 
   abonar_deuda(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.clientes, a.cliente, 'cliente', dicho, true);
-    const previo = {
-      clienteId: quien.id,
-      monto: cifra(a.monto, dicho),
-      todo: a.todo === true,
-      metodo: a.metodo,
-    };
+    const monto = cifra(a.monto, dicho);
+    const todo = pagaTodo(a.todo, monto, dicho);
+    const previo = { clienteId: quien.id, monto, todo, metodo: a.metodo };
     return abrirFlujo(tienda, 'abono', previo, quien);
   },
 
@@ -59,7 +59,8 @@ export const DE_DINERO = {
 
   pagar_proveedor(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.proveedores, a.proveedor, 'proveedor', dicho, true);
-    const previo = { proveedorId: quien.id, monto: cifra(a.monto, dicho), todo: a.todo === true };
+    const monto = cifra(a.monto, dicho);
+    const previo = { proveedorId: quien.id, monto, todo: pagaTodo(a.todo, monto, dicho) };
     return abrirFlujo(tienda, 'pago_proveedor', previo, quien);
   },
 

@@ -1,12 +1,15 @@
+import { redondearCantidad } from '../../../base/dinero.ts';
 import { porQueNoPasa } from '../../../reglas/configuracion/secciones.ts';
 import { nombreDicho, telefonoDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { ACCIONES_APARATO } from '../../flujos/aparato.datos.ts';
+import { lineaSuelta, lineasDe } from '../../flujos/leerTicket.ts';
 import { abrirFlujo, rechazoPorRegla } from '../abrirFlujo.ts';
 import { buscarPantalla } from '../pantallas.ts';
 import type { Manejador } from '../tipos.ts';
+import { quitaDelTicket, vaciaElTicket } from './contradicciones.ts';
 import { cifra, leerProducto } from './lecturas.ts';
 
 export const DE_LA_TIENDA = {
@@ -32,16 +35,24 @@ export const DE_LA_TIENDA = {
   armar_ticket(tienda, a, dicho) {
     const espera = unaDe(a.espera, ['poner', 'retomar']);
     if (espera) return abrirFlujo(tienda, 'ticket', { espera });
-    if (a.vaciar === true) return abrirFlujo(tienda, 'ticket', { vaciar: true });
+    if (vaciaElTicket(a.vaciar, dicho)) return abrirFlujo(tienda, 'ticket', { vaciar: true });
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const quitar = quitaDelTicket(a.quitar, dicho);
+    const cantidad = cifra(a.cantidad, limpio);
+    // De las tres que lleva se quita una: se queda con dos.
+    const lleva = lineaSuelta(lineasDe(tienda.carrito, productoId ?? ''))?.cantidad ?? 0;
+    if (quitar && cantidad && cantidad < lleva) {
+      const quedan = redondearCantidad(lleva - cantidad);
+      return abrirFlujo(tienda, 'ticket', { productoId, cantidad: quedan, exacta: true }, cual);
+    }
     const previo = {
       productoId,
-      cantidad: cifra(a.cantidad, limpio),
+      cantidad,
       precio: cifra(a.precio, limpio),
       pesos: cifra(a.pesos, limpio),
       forma: textoDicho(a.forma, dicho),
       exacta: a.exacta === true,
-      quitar: a.quitar === true,
+      quitar,
     };
     return abrirFlujo(tienda, 'ticket', previo, cual);
   },

@@ -19,8 +19,11 @@ function conteoDicho(valor: unknown, dicho: Dicho | null, limpio: Dicho | null):
   const hay = numeroFinito(valor);
   if (hay === null || hay < 0) return null;
   if (hay > 0) return numeroDicho(hay, limpio);
-  const seDijo = !dicho || NADA_QUEDA.test(textoParaBuscar(dicho.todo)) || numerosDichos(dicho.todo).has(0);
-  return seDijo ? 0 : null;
+  if (!dicho || !limpio) return 0;
+  // "No quedan 3" no es que no quede nada.
+  const quedaAlgo = [...numerosDichos(limpio.ultimo)].some((cuantos) => cuantos > 0);
+  const seDijo = NADA_QUEDA.test(textoParaBuscar(dicho.todo)) || numerosDichos(dicho.todo).has(0);
+  return seDijo && !quedaAlgo ? 0 : null;
 }
 
 /** Llegó algo que no está en el catálogo ni se parece a nada de ahí. */

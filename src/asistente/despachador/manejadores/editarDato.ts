@@ -1,5 +1,6 @@
 import { normalizarTexto } from '../../../base/texto.ts';
 import {
+  cambiarDicho,
   type Dicho,
   nombreDicho,
   numeroDicho,
@@ -35,8 +36,7 @@ function buscarCategoria({ categorias }: ValorTienda, nombre: string) {
 function sinElValor(dicho: Dicho, valor: string): Dicho {
   const nuevo = textoParaBuscar(valor);
   if (nuevo.length < 3) return dicho;
-  const quitar = (texto: string) => textoParaBuscar(texto).replace(nuevo, ' ');
-  return { todo: quitar(dicho.todo), ultimo: quitar(dicho.ultimo) };
+  return cambiarDicho(dicho, (texto) => textoParaBuscar(texto).replace(nuevo, ' '));
 }
 
 const PIDE_QUITAR = /\b(?:quit|borr|elimin)|\bsin correo\b/;

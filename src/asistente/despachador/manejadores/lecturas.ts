@@ -1,6 +1,7 @@
 import { type Dicho, numeroDicho } from '../../../reglas/palabras/dicho.ts';
 import { sinNumerosDeLosProductos } from '../../../reglas/palabras/numerosDelNombre.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
+import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 
@@ -8,6 +9,13 @@ import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 
 export const cifra = (valor: unknown, dicho: Dicho | null): number | null =>
   numeroDicho(numeroPositivo(valor), dicho);
+
+const DICE_TODO =
+  /\b(?:tod[oa]s?|complet[oa]s?|enter[oa]|liquid\w*|sald\w*|a mano|(?:su|la) (?:cuenta|deuda)|lo que (?:(?:me|le) )?deb\w+)\b/;
+
+/** Pagar todo lo que se debe tiene que haberse dicho; si también se dijo cuánto, vale esa cifra. */
+export const pagaTodo = (valor: unknown, monto: number | null, dicho: Dicho | null): boolean =>
+  valor === true && (!dicho || (monto === null && DICE_TODO.test(textoParaBuscar(dicho.ultimo))));
 
 export const siNo = (valor: unknown): boolean | null => (typeof valor === 'boolean' ? valor : null);
 

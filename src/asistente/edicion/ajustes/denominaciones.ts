@@ -4,7 +4,7 @@ import {
   etiquetaDenominacion,
   VALORES_DE_DENOMINACION,
 } from '../../../reglas/configuracion/denominaciones.ts';
-import { cifrasDe, normalizarDicho } from '../lectura.ts';
+import { cifrasEscritas, normalizarDicho } from '../lectura.ts';
 import type { Entendido } from '../tipos.ts';
 
 const CON_SU_UNIDAD = /[\d.,]*\d(?:\s*(?:centavos?|cts?|¢|c)(?![a-z]))?/g;
@@ -18,7 +18,7 @@ const noExiste = (valor: Pesos): string =>
 export function leerDenominaciones(texto: string, actuales: readonly Pesos[]): Entendido<Pesos[]> {
   const dicho = normalizarDicho(texto);
   const nombradas = (dicho.match(CON_SU_UNIDAD) ?? []).map((una) => {
-    const [cifra = 0] = cifrasDe(una);
+    const [cifra = 0] = cifrasEscritas(una);
     return redondearPesos(/[^\d.,\s]/.test(una) ? cifra / 100 : cifra);
   });
   if (nombradas.length === 0) {

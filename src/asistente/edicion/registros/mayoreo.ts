@@ -1,6 +1,6 @@
 import { redondearPesos } from '../../../base/dinero.ts';
 import type { Mayoreo } from '../../../base/tipos/catalogo.ts';
-import { cifrasDe, normalizarDicho, pideVaciar } from '../lectura.ts';
+import { cifrasEscritas, normalizarDicho, pideVaciar } from '../lectura.ts';
 import type { Entendido } from '../tipos.ts';
 
 const QUITAR = /\b(quit|ya no|sin mayoreo)/;
@@ -11,8 +11,8 @@ export function leerMayoreo(texto: string): Entendido<Mayoreo> {
   const dicho = normalizarDicho(texto);
   if (pideVaciar(dicho) || QUITAR.test(dicho)) return null;
   const frase = DESDE.exec(dicho);
-  const cifras = cifrasDe(dicho);
-  const [desde] = frase ? cifrasDe(dicho.slice(frase.index)) : [];
+  const cifras = cifrasEscritas(dicho);
+  const [desde] = frase ? cifrasEscritas(dicho.slice(frase.index)) : [];
   if (desde === undefined || cifras.length < 2) {
     return { error: 'Dime el precio y desde cuántas piezas, por ejemplo «18 desde 12».' };
   }

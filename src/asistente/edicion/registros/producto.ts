@@ -2,7 +2,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../reglas/productos/edicion.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import type { ClavesDe } from '../campos.datos.ts';
-import { encontrarOQuitar, encontrarPorNombre, otroConElMismoNombre } from '../nombres.ts';
+import { elUnicoParecido, encontrarOQuitar, otroConElMismoNombre } from '../nombres.ts';
 import type { ManejadorCampo, TiendaLeida } from '../tipos.ts';
 import { cambiarProducto, type DeProducto } from './cambiarProducto.ts';
 import { costo, mayoreo, precioDeParte } from './precios.ts';
@@ -37,8 +37,7 @@ const nombre: DeProducto<string> = {
 
 const categoria: DeProducto<string> = {
   leer: (producto) => producto.categoria,
-  traducir: (texto: string, { categoriasActivas }) =>
-    encontrarPorNombre(categoriasActivas, texto)?.id ?? null,
+  traducir: (texto: string, { categoriasActivas }) => elUnicoParecido(categoriasActivas, texto)?.id ?? null,
   validar(id: string | null, producto, { nombreCategoria }) {
     if (id === null) return 'No tienes esa categoría. Créala primero o elige una de las que hay.';
     return id === producto.categoria ? `${producto.nombre} ya está en ${nombreCategoria(id)}.` : null;

@@ -4,7 +4,7 @@ import type { RangoFechas } from '../../reglas/periodo/periodo.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 
 /** Cómo le fue a la tienda, como lo dicen las pantallas: lo vendido es lo que cobraron los tickets. */
-export function cifrasDe(t: ValorTienda, rango: RangoFechas) {
+export function comoLeFue(t: ValorTienda, rango: RangoFechas) {
   const devoluciones = efectoDeDevoluciones(t.devoluciones, rango.desde, rango.hasta);
   const balance = balanceDelPeriodo(t, rango, devoluciones.venta);
   return { ...balance, vendido: ventaSinDevoluciones(balance.vendido, devoluciones) };

@@ -1,6 +1,8 @@
 import { join } from 'node:path';
 import { test } from 'vitest';
 import type { Nube } from '../../plataforma/nube/index.ts';
+import type { Producto } from '../../src/base/tipos/catalogo.ts';
+import type { ConfigTienda } from '../../src/base/tipos/config.ts';
 import { abrirNubePropia, vincular } from './nube.ts';
 import { type Opciones, Programa } from './programa.ts';
 
@@ -22,8 +24,8 @@ export interface TiendaDePrueba {
 export interface Ayudas {
   /** Abre el programa; sin nube es la tienda de demostración. */
   abrir(opciones?: Opciones): Promise<Programa>;
-  /** Una tienda vacía y empezada, con su propia nube. */
-  abrirTienda(): Promise<TiendaDePrueba>;
+  /** Una tienda empezada, con su propia nube. Sin más datos está vacía, y la ventana le pide los del negocio. */
+  abrirTienda(datos?: { config?: ConfigTienda; productos?: readonly Producto[] }): Promise<TiendaDePrueba>;
 }
 
 /**
@@ -43,16 +45,19 @@ export const prueba = test.extend<Ayudas>({
   },
   abrirTienda: async ({ abrir }, use) => {
     const nubes: Nube[] = [];
-    await use(async () => {
+    await use(async ({ config, productos = [] } = {}) => {
       const nube = await abrirNubePropia();
       nubes.push(nube);
       const { tiendaId, llave } = nube.crearTienda({ iniciada: true });
+      const ruta = `tiendas/${tiendaId}`;
+      if (config) nube.escribir(`${ruta}/config/actual`, config);
+      for (const producto of productos) nube.escribir(`${ruta}/productos/${producto.id}`, producto);
       const abrirCaja = async ({ nombre, ...opciones }: OpcionesDeCaja = {}) => {
         const programa = await abrir({ nube, ...opciones });
         await vincular(programa, nube, tiendaId, nombre);
         return programa;
       };
-      return { nube, tiendaId, ruta: `tiendas/${tiendaId}`, llave, abrirCaja };
+      return { nube, tiendaId, ruta, llave, abrirCaja };
     });
     await Promise.all(nubes.map((nube) => nube.cerrar()));
   },

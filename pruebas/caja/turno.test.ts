@@ -1,15 +1,14 @@
 import { expect } from 'vitest';
 import type { Corte } from '../../src/base/tipos/caja.ts';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 const REFRESCO = { ...PRODUCTOS_DEMO[0]!, precio: 18.5, costo: 12, stock: 40, codigo: '0500000123457' };
 const CONFIG = {
-  ...CONFIG_INICIAL,
-  identidad: { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' },
+  ...LA_ESQUINA,
   caja: { fondoBase: 300, corteCiego: true, denominaciones: [200, 100, 20, 10, 0.5] },
 };
 

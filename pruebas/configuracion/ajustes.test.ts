@@ -2,20 +2,17 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished } from 'vitest';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { AJUSTES_BUSCABLES } from '../../src/reglas/configuracion/ajustesBuscables.datos.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
-
-const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
 /** Los de las versiones están en el programa instalado; el del ticket, con una ticketera en uso. */
 const SOLO_A_VECES = new Set(['Versión nueva', 'Historial de cambios', 'Imprimir el ticket al cobrar']);
 
 prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control', async ({ abrirTienda }) => {
-  const { nube, ruta, abrirCaja } = await abrirTienda();
-  nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+  const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
   const { pagina } = await abrirCaja();
   await aceptarDocumentos(pagina);
   await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
@@ -50,8 +47,7 @@ prueba(
   async ({ abrir, abrirTienda }) => {
     const datos = await mkdtemp(join(tmpdir(), 'tarvi-ajustes-'));
     onTestFinished(() => rm(datos, { recursive: true, force: true }));
-    const { nube, ruta, abrirCaja } = await abrirTienda();
-    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    const { nube, abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
     const [una, otra] = [await abrirCaja({ datos }), await abrirCaja({ nombre: 'Caja 2' })];
     const abrirAjuste = async ({ pagina }: Programa, titulo: string) => {
       const configuracion = pagina.getByRole('button', { name: 'Configuración', exact: true });

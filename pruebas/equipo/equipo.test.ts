@@ -1,15 +1,12 @@
 import { expect } from 'vitest';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos, protegerTienda } from '../marco/ayudas.ts';
-
-const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
 prueba(
   'el dueño protege su caja, da un acceso, desactiva una computadora y quita el acceso',
   async ({ abrirTienda }) => {
-    const { nube, ruta, abrirCaja } = await abrirTienda();
-    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
     const deLupita = await abrirCaja();
     const { pagina } = deLupita;
     await aceptarDocumentos(pagina);
@@ -103,8 +100,7 @@ prueba(
 prueba(
   'quien recibe su contraseña por correo pone la suya, y el dueño sabe qué hizo en la caja',
   async ({ abrirTienda }) => {
-    const { nube, ruta, tiendaId, llave, abrirCaja } = await abrirTienda();
-    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+    const { nube, tiendaId, llave, abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
     await protegerTienda(nube, tiendaId, '20301010');
     const deLupita = await abrirCaja();
     const { pagina } = deLupita;

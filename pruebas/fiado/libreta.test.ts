@@ -4,16 +4,12 @@ import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import type { Cliente } from '../../src/base/tipos/clientes.ts';
 import type { Venta } from '../../src/base/tipos/ventas.ts';
 import { cargo, cliente, linea, venta } from '../../src/reglas/clientes/ejemplos.prueba.ts';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 const ayer = new Date(Date.now() - 86_400_000);
-const CONFIG = {
-  ...CONFIG_INICIAL,
-  identidad: { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' },
-};
 const CODIGO = '7501055310241';
 const REFRESCO: Producto = {
   ...PRODUCTOS_DEMO[0]!,
@@ -49,8 +45,7 @@ const CHAYO: Cliente = cliente({
 prueba(
   'un cliente abona con el lector estorbando, y lo que devuelve le baja la deuda',
   async ({ abrir, abrirTienda }) => {
-    const { nube, ruta } = await abrirTienda();
-    nube.escribir(`${ruta}/config/actual`, CONFIG);
+    const { nube, ruta } = await abrirTienda({ config: LA_ESQUINA });
     nube.escribir(`${ruta}/productos/${REFRESCO.id}`, REFRESCO);
     nube.escribir(`${ruta}/clientes/${CHAYO.id}`, CHAYO);
     nube.escribir(`${ruta}/ventas/${FIADA.id}`, FIADA);

@@ -1,21 +1,20 @@
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import type { Promocion } from '../../src/base/tipos/promociones.ts';
 import { cargo, cliente, linea, venta } from '../../src/reglas/clientes/ejemplos.prueba.ts';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { promo } from '../../src/reglas/promociones/ejemplos.prueba.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import type { Ayudas, TiendaDePrueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 
 const AYER = new Date(Date.now() - 86_400_000);
 
 export const CONFIG = {
-  ...CONFIG_INICIAL,
-  identidad: { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' },
-  caja: { ...CONFIG_INICIAL.caja, corteCiego: true },
+  ...LA_ESQUINA,
+  caja: { ...LA_ESQUINA.caja, corteCiego: true },
 };
 
 const producto = (id: string, codigo: string, costo: number, precio: number, datos: Partial<Producto> = {}) =>

@@ -1,17 +1,14 @@
 import { expect } from 'vitest';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos, protegerTienda } from './ayudas.ts';
-
-const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
 
 prueba(
   'a una tienda con contraseñas se entra con la suya, con y sin internet',
   async ({ abrir, abrirTienda }) => {
-    const { nube, ruta } = await abrirTienda();
+    const { nube, ruta } = await abrirTienda({ config: LA_ESQUINA });
     const tiendaId = ruta.split('/')[1]!;
-    nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
     await protegerTienda(nube, tiendaId, '20301010');
     const programa = await abrir({ nube });
     const { pagina } = programa;

@@ -1,15 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect } from 'vitest';
-import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
 
-const IDENTIDAD = { negocio: 'La Esquina', encargado: 'Lupita', correo: 'lupita@tienda.mx', telefono: '' };
-
 prueba('el reporte lleva la lectura del asistente, y sin internet sale sin ella', async ({ abrirTienda }) => {
-  const { nube, ruta, abrirCaja } = await abrirTienda();
-  nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad: IDENTIDAD });
+  const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
   const caja = await abrirCaja();
   const { pagina } = caja;
   await aceptarDocumentos(pagina);

@@ -1,45 +1,9 @@
 import 'fake-indexeddb/auto';
 import { waitForPendingWrites } from 'firebase/firestore';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
+import { expect, test } from 'vitest';
 import { COLECCIONES_RESPALDO, partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
-import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
-
-const AHORA = new Date(2026, 11, 21, 10);
-let nube: Nube;
-let tiendaId: string;
-let prendidos: Equipo[];
-
-async function prender(nombre: string, opciones: Partial<Parameters<typeof encenderEquipo>[0]> = {}) {
-  const equipo = await encenderEquipo({
-    nube,
-    tiendaId,
-    nombre,
-    ahora: AHORA,
-    disco: true,
-    ...opciones,
-  });
-  prendidos.push(equipo);
-  return equipo;
-}
-
-async function apagar(equipo: Equipo): Promise<void> {
-  prendidos = prendidos.filter((e) => e !== equipo);
-  await equipo.apagar();
-}
-
-beforeEach(async () => {
-  prendidos = [];
-  // Los discos duran lo que el proceso: cada prueba tiene los suyos.
-  tiendaId = crypto.randomUUID();
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-  nube.crearTienda({ id: tiendaId, iniciada: true });
-});
-
-afterEach(async () => {
-  for (const equipo of prendidos) await equipo.apagar();
-  await nube.cerrar();
-});
+import { type Equipo, esperarA, pausa } from './equipo.ts';
+import { AHORA, apagar, estrenarNube, nube, prender, tiendaId } from './tiendaDePrueba.ts';
 
 const alta = ({ t }: Equipo, nombre: string, stock: number) =>
   t().altaProducto({ nombre, stock, categoria: 'abarrotes', unidad: 'pieza', precio: 18.55, costo: 12.1 })!;
@@ -251,8 +215,7 @@ test('una copia restaurada en una tienda vacía da la misma tienda', async () =>
   await apagar(ana);
   await nube.cerrar();
 
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-  nube.crearTienda({ id: tiendaId, iniciada: true });
+  await estrenarNube();
   const nueva = await prender('nueva', { disco: false });
   expect(await nueva.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
   const otra = await prender('otra', { disco: false });

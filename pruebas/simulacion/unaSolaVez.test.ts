@@ -1,38 +1,10 @@
 import 'fake-indexeddb/auto';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
+import { expect, test } from 'vitest';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import { cierreDevolucionProveedor } from '../../src/reglas/existencias/devolucionesProveedor.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
-import { type Equipo, encenderEquipo, esperarA, pausa } from './equipo.ts';
-
-const AHORA = new Date(2026, 11, 21, 10);
-let nube: Nube;
-let tiendaId: string;
-let prendidos: Equipo[];
-
-async function prender(nombre: string, opciones: Partial<Parameters<typeof encenderEquipo>[0]> = {}) {
-  const equipo = await encenderEquipo({ nube, tiendaId, nombre, ahora: AHORA, disco: true, ...opciones });
-  prendidos.push(equipo);
-  return equipo;
-}
-
-async function apagar(equipo: Equipo): Promise<void> {
-  prendidos = prendidos.filter((e) => e !== equipo);
-  await equipo.apagar();
-}
-
-beforeEach(async () => {
-  prendidos = [];
-  tiendaId = crypto.randomUUID();
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-  nube.crearTienda({ id: tiendaId, iniciada: true });
-});
-
-afterEach(async () => {
-  for (const equipo of prendidos) await equipo.apagar();
-  await nube.cerrar();
-});
+import { type Equipo, esperarA, pausa } from './equipo.ts';
+import { AHORA, apagar, nube, prender, tiendaId } from './tiendaDePrueba.ts';
 
 const alta = ({ t }: Equipo, nombre: string, stock: number) =>
   t().altaProducto({ nombre, stock, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 6 })!;

@@ -16,27 +16,28 @@ declare const manualDelBanco: readonly TemaDelManual[];
 export const TIENDAS = {
   demostración: '',
   vacía: 'vacia&abierta',
-  // Aquí también el dueño entra con su contraseña.
-  'caja cerrada': 'cerrada&equipo',
+  'caja cerrada': 'cerrada',
 } as const;
 export type Tienda = keyof typeof TIENDAS;
-export const PERSONAS = ['dueño', 'empleado'] as const;
+/** El empleado tiene los permisos de fábrica; el encargado, todos, y el limitado, ninguno. */
+export const PERSONAS = ['dueño', 'encargado', 'empleado', 'limitado'] as const;
 export type Persona = (typeof PERSONAS)[number];
 
-const ACCESOS = { dueño: { id: 'dueno', rol: 'dueno' }, empleado: { id: 'empleado', rol: 'empleado' } };
-
 export async function abrirComo(tienda: Tienda, persona: Persona): Promise<Programa> {
-  const banco = persona === 'empleado' ? `${TIENDAS[tienda]}&equipo` : TIENDAS[tienda];
+  // Con la caja cerrada también el dueño entra con su contraseña.
+  const entra = persona !== 'dueño' || tienda === 'caja cerrada';
+  const banco = entra ? `${TIENDAS[tienda]}&equipo=${persona}` : TIENDAS[tienda];
+  const rol = persona === 'dueño' ? 'dueno' : 'empleado';
   const programa = await Programa.abrir({ banco });
   const { pagina } = programa;
-  if (banco.includes('equipo')) {
+  if (entra) {
     await pagina.evaluate(
       (acceso) =>
         sessionStorage.setItem(
           'tarvi.sesion',
           JSON.stringify({ acceso, sesionId: 'ses', modo: 'en línea', token: 'x' }),
         ),
-      { nombre: 'Beto', correo: '', telefono: '', ...ACCESOS[persona] },
+      { nombre: 'Beto', correo: '', telefono: '', id: rol, rol },
     );
     await pagina.reload();
   }

@@ -28,10 +28,11 @@ import {
 } from '../../tutoriales/piezas/corte.ts';
 import {
   anclaDeAjusteRequerida,
+  enOtraPestana,
   filaDeDesglose,
   PASO_PESTANA_CORTE,
-  PASO_REGRESAR_AL_CORTE,
   pasoAbrirGrupoDeAjustes,
+  REGRESO_AL_CORTE,
 } from '../../tutoriales/piezas/secciones.ts';
 import { SIN_PERMISO } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
@@ -61,17 +62,11 @@ const alHacerCorte = (...pasos: readonly PasoDeTutorial[]) =>
   );
 
 /** Entra a la pestaña, dice algo de su filtro y regresa. */
-const enMovimientos = (di: string): readonly PasoDeTutorial[] => [
-  {
-    marca: 'movimientos',
-    deshaz: [{ clic: CORTE }],
-    di: 'Entro a la pestaña Movimientos.',
-    foco: MOVIMIENTOS,
-    durante: [clicEn('entro', MOVIMIENTOS)],
-  },
-  { di, foco: FILTRO },
-  { ...PASO_REGRESAR_AL_CORTE, limpia: 'movimientos' },
-];
+const enMovimientos = (di: string) =>
+  enOtraPestana({ pestana: MOVIMIENTOS, di: 'Entro a la pestaña Movimientos.' }, REGRESO_AL_CORTE, {
+    di,
+    foco: FILTRO,
+  });
 
 export const TEMA_CAJA: TemaDelManual = {
   id: 'caja',

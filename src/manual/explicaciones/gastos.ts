@@ -4,10 +4,11 @@ import {
   enVentana,
   escribirEn,
   pasoCerrarSinGuardar,
+  preguntaEnVentana,
 } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { SACAR } from '../../tutoriales/piezas/corte.ts';
-import { PASO_PESTANA_GASTOS, PASO_REGRESAR_AL_CORTE } from '../../tutoriales/piezas/secciones.ts';
+import { enOtraPestana, REGRESO_AL_CORTE } from '../../tutoriales/piezas/secciones.ts';
 import { conPermiso } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 import { enElCorte } from './enElCorte.ts';
@@ -18,11 +19,13 @@ const SE_REPITE = enVentana('.mv-chip', 'Se repite');
 
 /** Entra a la pestaña de gastos, enseña algo y regresa. */
 const enGastos = (...pasos: readonly PasoDeTutorial[]) =>
-  conPermiso([
-    { ...PASO_PESTANA_GASTOS, marca: 'gastos', deshaz: [{ clic: '[data-guia=tab-corte]' }] },
-    ...pasos,
-    { ...PASO_REGRESAR_AL_CORTE, limpia: 'gastos' },
-  ]);
+  conPermiso(
+    enOtraPestana(
+      { pestana: '[data-guia=tab-gastos]', di: 'Entro a la pestaña de gastos e ingresos.' },
+      REGRESO_AL_CORTE,
+      ...pasos,
+    ),
+  );
 
 const PASO_REGISTRAR_GASTO: PasoDeTutorial = {
   di: 'Toco Registrar gasto.',
@@ -53,7 +56,8 @@ export const TEMA_GASTOS: TemaDelManual = {
         },
         {
           di: 'También dices cómo lo pagaste. Si tomaste el dinero del cajón, se resta del corte, y así cuadra.',
-          foco: enVentana('.ap-titulo', 'cajón', { opcional: true }),
+          foco: preguntaEnVentana('Con qué lo pagaste'),
+          durante: [alumbrarEn('si tomaste', preguntaEnVentana('Lo sacaste del cajón'))],
         },
         {
           di: 'Si lo pagas cada mes, como la renta, marcas Se repite. Desde ahí se apunta solo.',
@@ -90,7 +94,7 @@ export const TEMA_GASTOS: TemaDelManual = {
           durante: [
             escribirEn('escribo', CUANTO, '3500'),
             clicEn('marco', SE_REPITE),
-            alumbrarEn('cada cuánto', enVentana('.ap-titulo', 'Cada cuánto', { opcional: true })),
+            alumbrarEn('cada cuánto', preguntaEnVentana('Cada cuánto')),
           ],
         },
         pasoCerrarSinGuardar(),

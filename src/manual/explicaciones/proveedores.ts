@@ -8,9 +8,9 @@ import {
 } from '../../tutoriales/piezas/proveedores.ts';
 import {
   anclaDeAjusteRequerida,
-  clicEnGrupoDeAjustes,
   PASO_ABRIR_PROVEEDOR,
   PASO_PESTANA_PROVEEDORES,
+  pasosEnConfiguracion,
 } from '../../tutoriales/piezas/secciones.ts';
 import { conPermiso } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
@@ -18,7 +18,6 @@ import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 const SURTIR = '[data-guia=tab-surtir]';
 const PIDIERON = '[data-guia=tab-pidieron]';
 const YA_LO_TENGO = '[aria-label^="Ya lo tengo"]';
-const CONFIGURACION = '.rail [data-modulo="configuracion"]';
 const EDITAR = pieza('.prov-cabeza .res-boton', 'Editar');
 const ESCRIBIRLE = '.prov-cabeza .btn-wa';
 const LISTA = pieza('.prov-item', undefined, { todos: true });
@@ -66,19 +65,17 @@ export const TEMA_PROVEEDORES: TemaDelManual = {
           foco: YA_LO_TENGO,
           durante: [alumbrarEn('registrar entrada', pieza('.res-boton', 'Registrar entrada'))],
         },
-        {
-          si: CONFIGURACION,
-          marca: 'ajuste',
-          di: 'También puedes decir para cuántos días quieres que te alcance. Eso está en Configuración. Te llevo.',
-          foco: null,
-          durante: [{ en: 'te llevo', ir: 'configuracion' }],
-        },
-        {
-          cuando: 'ajuste',
-          haz: [clicEnGrupoDeAjustes('inventario')],
-          di: 'Es este. Si pones siete, la lista te pide lo que vendes en una semana.',
-          foco: anclaDeAjusteRequerida('Para cuántos días quieres tener mercancía'),
-        },
+        ...pasosEnConfiguracion(
+          'inventario',
+          'También puedes decir para cuántos días quieres que te alcance. Eso está en Configuración. Te llevo.',
+          null,
+          [
+            {
+              di: 'Es este. Si pones siete, la lista te pide lo que vendes en una semana.',
+              foco: anclaDeAjusteRequerida('Para cuántos días quieres tener mercancía'),
+            },
+          ],
+        ),
       ],
     ),
     crearExplicacion(

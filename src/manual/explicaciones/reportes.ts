@@ -11,6 +11,7 @@ import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { conVentasDeEjemplo, graficaDentro, rebanadasDePago } from '../../tutoriales/piezas/ejemplos.ts';
 import {
   ELEGIR_PERIODO,
+  enOtraPestana,
   PASO_PESTANA_PERIODO,
   panelDeReporte,
   periodoDeSiempre,
@@ -39,22 +40,12 @@ const TICKETS = '.rp-tickets';
 const COPIA = pieza(`${TICKETS} button`, 'Imprimir copia');
 
 /** Entra a comparar, enseña algo y regresa al periodo. */
-const alComparar = (...pasos: readonly PasoDeTutorial[]): readonly PasoDeTutorial[] => [
-  {
-    marca: 'comparar',
-    deshaz: [{ clic: EL_PERIODO }],
-    di: 'Entro a Comparar periodos.',
-    foco: COMPARAR,
-    durante: [clicEn('entro', COMPARAR)],
-  },
-  ...pasos,
-  {
-    limpia: 'comparar',
-    di: 'Regreso a tu reporte.',
-    foco: EL_PERIODO,
-    durante: [clicEn('regreso', EL_PERIODO)],
-  },
-];
+const alComparar = (...pasos: readonly PasoDeTutorial[]) =>
+  enOtraPestana(
+    { pestana: COMPARAR, di: 'Entro a Comparar periodos.' },
+    { pestana: EL_PERIODO, di: 'Regreso a tu reporte.' },
+    ...pasos,
+  );
 
 export const TEMA_REPORTES: TemaDelManual = {
   id: 'reportes',
@@ -76,12 +67,12 @@ export const TEMA_REPORTES: TemaDelManual = {
         },
         {
           haz: [{ clic: ELEGIR_PERIODO, hasta: '.rango-pop', max: 1 }],
-          di: 'Tocas un día en el calendario, o el primero y el último. Luego tocas Elegir. A un lado están los más usados: hoy, ayer, el mes.',
+          di: 'Tocas un día en el calendario, o el primero y el último. Luego tocas Elegir. Arriba están los más usados: hoy, ayer, el mes.',
           foco: '.rango-pop',
           durante: [
             alumbrarEn('el calendario', pieza('.rango-pop .cal-d', undefined, { todos: true })),
             alumbrarEn('elegir', pieza('.rango-pop button', 'Elegir')),
-            alumbrarEn('a un lado', pieza('.rango-pop .cat', undefined, { todos: true })),
+            alumbrarEn('arriba', pieza('.rango-pop .cat', undefined, { todos: true })),
           ],
         },
         {

@@ -14,6 +14,36 @@ import { HERRAMIENTAS, herramienta, PRIMER_PRODUCTO_DE_LA_VENTANA } from './herr
 
 /** Lo que comparten el recorrido de una sección y las explicaciones del Manual que pasan por ella. */
 
+// ── Pestañas ──
+
+/** Un paso que solo toca una pestaña al decir `palabra`. */
+const tocarPestana = (pestana: string, palabra: string, di: string): PasoDeTutorial => ({
+  si: pestana,
+  di,
+  foco: pestana,
+  durante: [clicEn(palabra, pestana)],
+});
+
+interface Pestana {
+  pestana: string;
+  di: string;
+}
+
+/** Entra a otra pestaña, enseña algo en ella y regresa. Las frases dicen "entro" y "regreso". */
+export const enOtraPestana = (
+  entrada: Pestana,
+  regreso: Pestana,
+  ...pasos: readonly PasoDeTutorial[]
+): readonly PasoDeTutorial[] => [
+  {
+    ...tocarPestana(entrada.pestana, 'entro', entrada.di),
+    marca: entrada.pestana,
+    deshaz: [{ clic: regreso.pestana }],
+  },
+  ...pasos,
+  { ...tocarPestana(regreso.pestana, 'regreso', regreso.di), limpia: entrada.pestana },
+];
+
 // ── Fiado ──
 
 export const FICHA_DE_CLIENTE: Pieza = pieza('.ficha-cliente');
@@ -100,18 +130,10 @@ export const PASOS_DAR_DE_BAJA = pasosAbrirHerramienta('Dar de baja');
 export const PRIMER_PROVEEDOR_DE_LA_LISTA: Pieza = pieza('.prov-item:not(.prov-atender)');
 export const PAGAR_LO_VENCIDO: Pieza = pieza('.prov-pagos button', 'Registrar pago');
 
-/** Un paso que solo entra a una pestaña. `di` dice "entro", "regreso" o la palabra que se dé. */
-const entrarA = (pestana: string, di: string, palabra: string): PasoDeTutorial => ({
-  si: pestana,
-  di,
-  foco: pestana,
-  durante: [clicEn(palabra, pestana)],
-});
-
-export const PASO_PESTANA_PROVEEDORES: PasoDeTutorial = entrarA(
+export const PASO_PESTANA_PROVEEDORES: PasoDeTutorial = tocarPestana(
   '[data-guia=tab-proveedores]',
-  'Entro a la pestaña Proveedores.',
   'entro',
+  'Entro a la pestaña Proveedores.',
 );
 
 export const PASO_ABRIR_PROVEEDOR: PasoDeTutorial = conEjemplo(
@@ -134,12 +156,7 @@ export const PASO_PESTANA_CORTE: PasoDeTutorial = {
   di: 'Estamos en la pestaña del corte de caja.',
   foco: CORTE,
 };
-export const PASO_PESTANA_GASTOS: PasoDeTutorial = entrarA(
-  '[data-guia=tab-gastos]',
-  'Entro a la pestaña de gastos e ingresos.',
-  'entro',
-);
-export const PASO_REGRESAR_AL_CORTE: PasoDeTutorial = entrarA(CORTE, 'Regreso al corte de caja.', 'regreso');
+export const REGRESO_AL_CORTE = { pestana: CORTE, di: 'Regreso al corte de caja.' };
 export const filaDeDesglose = (texto: string): Pieza => pieza('.fc-desglose tr', texto);
 
 // ── Reportes ──
@@ -228,12 +245,12 @@ export const pasosBuscarUnAjuste = (que: string, alBorrar: string): readonly Pas
 
 /**
  * Desde otra sección, va a un grupo de ajustes y ahí sigue con `pasos`. `frase` dice "te llevo". Quien no entra a
- * Configuración oye `sinPermiso`.
+ * Configuración oye `sinPermiso`, o nada.
  */
 export const pasosEnConfiguracion = (
   grupo: string,
   frase: string,
-  sinPermiso: string,
+  sinPermiso: string | null,
   [primero, ...siguen]: readonly [PasoDeTutorial, ...PasoDeTutorial[]],
 ): readonly PasoDeTutorial[] => [
   {
@@ -242,7 +259,7 @@ export const pasosEnConfiguracion = (
     di: frase,
     foco: null,
     durante: [{ en: 'te llevo', ir: 'configuracion' }],
-    sino: { di: sinPermiso, foco: null },
+    ...(sinPermiso !== null && { sino: { di: sinPermiso, foco: null } }),
   },
   ...[{ haz: [clicEnGrupoDeAjustes(grupo)], foco: grupoDeAjustes(grupo), ...primero }, ...siguen].map(
     (paso) => trasMarca('en-configuracion', paso),

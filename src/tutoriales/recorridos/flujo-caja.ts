@@ -7,6 +7,7 @@ import {
   pasoCerrarSinGuardar,
   pasoCerrarVentana,
   pieza,
+  preguntaEnVentana,
   siSePuede,
 } from '../pasos/armar.ts';
 import type { PasoDeTutorial, TourDeSeccion } from '../pasos/tipos.ts';
@@ -183,7 +184,6 @@ const PASOS_DEL_TURNO: readonly PasoDeTutorial[] = [
 const GASTO = '[data-guia=fc-gasto]';
 const LUZ = enVentana('.mv-chip', 'Luz');
 const SE_REPITE = enVentana('.mv-chip', 'Se repite');
-const tituloDeVentana = (texto: string) => enVentana('.ap-titulo', texto, { opcional: true });
 
 const PASOS_DE_GASTOS = siSePuede(GASTOS, 'gastos', [
   {
@@ -223,12 +223,13 @@ const PASOS_DE_GASTOS = siSePuede(GASTOS, 'gastos', [
   },
   {
     di: 'También dices con qué dinero lo pagaste. Si salió del cajón, se descuenta del corte, y así cuadra.',
-    foco: tituloDeVentana('cajón'),
+    foco: preguntaEnVentana('Con qué lo pagaste'),
+    durante: [alumbrarEn('si salió', preguntaEnVentana('Lo sacaste del cajón'))],
   },
   {
     di: 'Y si lo pagas seguido, marcas Se repite y dices cada cuánto. Yo lo apunto cuando toque.',
     foco: SE_REPITE,
-    durante: [clicEn('marcas', SE_REPITE), alumbrarEn('cada cuánto', tituloDeVentana('Cada cuánto'))],
+    durante: [clicEn('marcas', SE_REPITE), alumbrarEn('cada cuánto', preguntaEnVentana('Cada cuánto'))],
   },
   pasoCerrarSinGuardar(),
   {

@@ -23,12 +23,12 @@ const PASOS_DEL_PERIODO: readonly PasoDeTutorial[] = [
     deshaz: VOLVER_A_HOY,
     // Si se regresó a este paso, la lista está cerrada.
     haz: [{ clic: ELEGIR_PERIODO, hasta: '.rango-pop', max: 1 }],
-    di: 'En el calendario tocas un día, o el primero y el último, y luego Elegir. A un lado están los de siempre. Tomo los últimos siete días.',
+    di: 'En el calendario tocas un día, o el primero y el último, y luego Elegir. Arriba están los de siempre. Tomo los últimos siete días.',
     foco: '.rango-pop',
     durante: [
       alumbrarEn('el calendario', pieza('.rango-pop .cal-d', undefined, { todos: true })),
       alumbrarEn('elegir', pieza('.rango-pop button', 'Elegir')),
-      alumbrarEn('a un lado', pieza('.rango-pop .cat', undefined, { todos: true })),
+      alumbrarEn('arriba', pieza('.rango-pop .cat', undefined, { todos: true })),
       clicEn('tomo', periodoDeSiempre('Últimos 7 días')),
     ],
   },

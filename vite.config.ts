@@ -23,11 +23,35 @@ const estilosDespuesDelArranque = (): Plugin => ({
   },
 });
 
+const AL_FINAL_DE_LA_CABEZA = 'document.head.appendChild(link)';
+
+/**
+ * Las hojas de cada sección llegan una por una, también mientras alguien escribe. Después de las de arranque solo se
+ * suman; antes, la página vuelve a cargar sus letras y se acomoda entera con cada una.
+ */
+const estilosDeSeccionAlFinal = (): Plugin => ({
+  name: 'estilos-de-seccion-al-final',
+  apply: 'build',
+  transform: {
+    filter: { id: /vite\/preload-helper/ },
+    handler(codigo) {
+      if (!codigo.includes(AL_FINAL_DE_LA_CABEZA)) this.error('Vite ya no agrega así las hojas de estilo.');
+      return codigo.replace(AL_FINAL_DE_LA_CABEZA, "document.getElementById('root').before(link)");
+    },
+  },
+});
+
 export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.
   base: './',
   envPrefix: ['FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
-  plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque(), licenciasDeTerceros()],
+  plugins: [
+    react(),
+    aligerarFirestore(),
+    estilosDespuesDelArranque(),
+    estilosDeSeccionAlFinal(),
+    licenciasDeTerceros(),
+  ],
   // Allá corre Firestore.
   worker: { format: 'es', plugins: () => [aligerarFirestore()] },
   server: { host: '127.0.0.1' },

@@ -58,5 +58,7 @@ export default defineConfig({
   build: {
     target: 'chrome130',
     assetsInlineLimit: 0,
+    // Cada hoja que llega después hace acomodar la ventana entera otra vez, con alguien esperando en el mostrador.
+    cssCodeSplit: false,
   },
 });

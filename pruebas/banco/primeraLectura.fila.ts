@@ -22,7 +22,7 @@ export default {
         await pagina.getByRole('button', { name: /^Abrir con/ }).click();
         await pagina.locator('.buscador-input').waitFor();
       }
-      enElMostrador += await hastaVerse(programa, { tecla: 'Enter', donde: '.tk-cuantos' }, () =>
+      enElMostrador += await hastaVerse(programa, { tecla: 'Enter', donde: '.venta-total' }, () =>
         pasarCodigo(programa, codigo),
       );
     });

@@ -19,6 +19,26 @@ test('acomodar la lista no adelanta lo que está llegando junto con otras colecc
   ]);
 });
 
+test('miles que llegan juntos se reparten entre los que ya estaban', () => {
+  const documentos = new Documentos('productos', []);
+  const recibir = (id: string, orden: number, datos = {}) =>
+    documentos.recibir(id, { valor: { id, ...datos }, orden, hora: 1, lote: undefined }, documentos);
+  const pares = Array.from({ length: 300 }, (_, i) => `p${2 * i}`);
+  const nones = Array.from({ length: 300 }, (_, i) => `p${2 * i + 1}`);
+  for (const id of pares) recibir(id, Number(id.slice(1)));
+  const lista = documentos.actualizar([], pares);
+
+  expect(recibir('p4', 4), 'dice lo mismo').toBe(false);
+  expect(documentos.actualizar(lista, pares)).toBe(lista);
+
+  for (const id of nones.toReversed()) recibir(id, Number(id.slice(1)));
+  expect(recibir('p4', 4, { precio: 5 })).toBe(true);
+  documentos.soltar('p0', documentos);
+  const completa = documentos.actualizar(lista, [...nones, 'p4', 'p0']);
+  expect(completa.map(({ id }) => id)).toEqual(Array.from({ length: 599 }, (_, i) => `p${i + 1}`));
+  expect(completa[3]).toMatchObject({ id: 'p4', precio: 5 });
+});
+
 describe('lo que se hizo aquí y no valió', () => {
   const lote = { enVuelo: false, hora: null };
   const leido = (id: string, orden: number) => ({ valor: { id }, orden, hora: 1, lote: undefined });

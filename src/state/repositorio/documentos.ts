@@ -7,7 +7,7 @@ import { iguales } from './iguales.ts';
 import type { DocumentoLeido } from './lectura.ts';
 import type { ConId } from './listas.ts';
 import type { OperacionDeDocumento } from './operaciones.ts';
-import { buscarLugar, compararPorOrden, type Ordenes } from './orden.ts';
+import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from './orden.ts';
 
 type Valor = Record<string, unknown>;
 
@@ -26,12 +26,14 @@ interface Recibido {
   orden: number;
   /** Las escuchas que lo entregan; cuando ninguna lo hace, se olvida. */
   de: Set<object>;
+  /** Como quedó en la colección la última vez que se armó. */
+  publicado?: Valor | undefined;
 }
 
 /** Es solo lo que alguien le sumó a un registro que ya no está: no se sabe ni qué era. */
 export const quedoAMedias = (campo: Coleccion, valor: Valor): boolean => esLista(campo) && !valor.id;
 
-/** Arriba de esto es más rápido armar la lista otra vez que acomodar uno por uno. */
+/** Arriba de esto es más rápido recorrer la lista una vez que acomodar uno por uno. */
 const MUCHOS = 200;
 
 /** Los documentos de una colección: lo recibido, lo de aquí encima y la lista en orden que resulta. */
@@ -102,8 +104,11 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return (this.encima.get(id)?.length ?? 0) > 1 || this.recibidos.get(id)?.valor !== base;
   }
 
-  /** Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. */
-  recibir(id: string, { valor, orden, hora }: DocumentoLeido, de: object): void {
+  /**
+   * Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. Contesta si la
+   * colección tiene que actualizarse con él.
+   */
+  recibir(id: string, { valor, orden, hora }: DocumentoLeido, de: object): boolean {
     const previo = this.recibidos.get(id);
     const igual = elMismo(this.visible(id), valor) as Valor;
     if (previo) {
@@ -114,6 +119,8 @@ export class Documentos<C extends Coleccion = Coleccion> {
     const yaSeVeia = this.ordenes.has(id) || this.vistos.get(id) !== undefined;
     this.ponerEnSuLugar(id, orden, yaSeVeia);
     this.revisar(id);
+    const visible = this.visible(id);
+    return !visible || this.recibidos.get(id)?.publicado !== visible;
   }
 
   /** Contesta si ya nadie lo entrega. */
@@ -161,6 +168,10 @@ export class Documentos<C extends Coleccion = Coleccion> {
   /** El valor de la colección después de que cambiaron esos documentos; el mismo si nada se nota. */
   actualizar(actual: DatosTienda[C], tocados: Iterable<string>): DatosTienda[C] {
     const ids = [...new Set(tocados)];
+    for (const id of ids) {
+      const recibido = this.recibidos.get(id);
+      if (recibido) recibido.publicado = this.visible(id);
+    }
     if (esLista(this.campo)) {
       return this.actualizarLista(actual as unknown as ConId[], ids) as unknown as DatosTienda[C];
     }
@@ -190,8 +201,8 @@ export class Documentos<C extends Coleccion = Coleccion> {
   }
 
   private actualizarLista(actual: readonly ConId[], ids: readonly string[]): readonly ConId[] {
-    if (this.desacomodada || ids.length > MUCHOS) {
-      if (!this.desacomodada && this.esLoQueSeVe(actual)) return actual;
+    if (!this.desacomodada && ids.length > MUCHOS) return this.mezclar(actual, ids);
+    if (this.desacomodada) {
       const completa = this.listaCompleta();
       const seNota = completa.length !== actual.length || completa.some((uno, i) => uno !== actual[i]);
       return seNota ? completa : actual;
@@ -226,12 +237,37 @@ export class Documentos<C extends Coleccion = Coleccion> {
     if (recibido && !this.ordenes.has(id)) this.ordenes.set(id, recibido.orden);
   }
 
-  /** Miles que dicen lo mismo que ya se veía, por la foto o por la copia local: ordenarlos otra vez toma más. */
-  private esLoQueSeVe(lista: readonly ConId[]): boolean {
-    let cuantos = 0;
-    for (const id of this.recibidos.keys()) if (this.visible(id)) cuantos++;
-    for (const [id, valor] of this.vistos) if (valor && !this.recibidos.has(id)) cuantos++;
-    return cuantos === lista.length && lista.every((uno) => this.visible(uno.id) === (uno as unknown));
+  /** Cambia los que ya estaban y reparte los nuevos en su lugar, sin ordenar otra vez todo lo demás. */
+  private mezclar(actual: readonly ConId[], ids: readonly string[]): readonly ConId[] {
+    const porPoner = new Set(ids);
+    const quedan: ConId[] = [];
+    let seNota = false;
+    for (const uno of actual) {
+      const valor = porPoner.delete(uno.id) ? (this.visible(uno.id) as ConId | undefined) : uno;
+      seNota ||= valor !== uno;
+      if (valor) quedan.push(valor);
+      else this.ordenes.delete(uno.id);
+    }
+    const nuevos: ConId[] = [];
+    for (const id of porPoner) {
+      const valor = this.visible(id) as ConId | undefined;
+      if (valor) {
+        this.recordarLugar(id);
+        nuevos.push(valor);
+      } else this.ordenes.delete(id);
+    }
+    if (nuevos.length === 0) return seNota ? quedan : actual;
+    // De la foto y de cada semana de ventas llegan ya en orden.
+    if (!estaEnOrden(nuevos, this.ordenes)) nuevos.sort((a, b) => compararPorOrden(this.ordenes, a, b));
+    const lista: ConId[] = [];
+    let puestos = 0;
+    for (const nuevo of nuevos) {
+      const lugar = ~buscarLugar(quedan, this.ordenes, nuevo.id);
+      while (puestos < lugar) lista.push(quedan[puestos++] as ConId);
+      lista.push(nuevo);
+    }
+    while (puestos < quedan.length) lista.push(quedan[puestos++] as ConId);
+    return lista;
   }
 
   private listaCompleta(): ConId[] {

@@ -119,8 +119,7 @@ export class Escuchas {
   private recibir(escucha: Escucha, { documentos, deLaNube, esLaUltima }: Parte, exigente: boolean): void {
     const { campo, porMostrar } = escucha;
     for (const documento of documentos) {
-      this.acomodar(escucha, documento);
-      porMostrar.push(documento.id);
+      if (this.acomodar(escucha, documento)) porMostrar.push(documento.id);
     }
     if (!esLaUltima) return;
     if (deLaNube && escucha.anteriores.length > 0) this.soltarAnteriores(escucha);
@@ -141,12 +140,15 @@ export class Escuchas {
     }
   }
 
-  private acomodar(escucha: Escucha, { id, seFue, ...leido }: DocumentoEscuchado): void {
-    const { campo } = escucha;
+  /** Contesta si hay que mostrarlo: casi todo lo que la nube confirma ya se veía igual. */
+  private acomodar(escucha: Escucha, { id, seFue, ...leido }: DocumentoEscuchado): boolean {
+    const { campo, entrega } = escucha;
     const documentos = this.opciones.documentosDe(campo);
-    if (seFue || quedoAMedias(campo, leido.valor)) documentos.soltar(id, escucha.entrega);
-    else documentos.recibir(id, leido, escucha.entrega);
+    let seNota = true;
+    if (seFue || quedoAMedias(campo, leido.valor)) documentos.soltar(id, entrega);
+    else seNota = documentos.recibir(id, leido, entrega);
     if (leido.lote) this.opciones.reconocer(leido.lote, leido.hora);
+    return seNota;
   }
 
   private publicar(tocados: Tocados): void {

@@ -102,6 +102,8 @@ export function cifrasDeHoy(datos: DatosDePiezas, ahora: Date): CifrasDeHoy {
   };
 }
 
+const PRODUCTOS_POR_PASO = 1000;
+
 /** Por pasos: sale de listas enteras, y en una tienda grande son miles de registros. */
 export function* estadoDelNegocio(datos: DatosDePiezas, ahora: Date): Generator<undefined, EstadoDelNegocio> {
   function* enCorto(fuente: FuenteDeLista, columnaDeTotal = -1): Generator<undefined, ListaEnCorto> {
@@ -116,10 +118,18 @@ export function* estadoDelNegocio(datos: DatosDePiezas, ahora: Date): Generator<
       primero: primero === undefined ? null : String(primero),
     };
   }
+  function* loQueHay(): Generator<undefined, Pesos> {
+    let total = 0;
+    for (let i = 0; i < datos.productos.length; i += PRODUCTOS_POR_PASO) {
+      yield;
+      total += aCentavos(valorInventario(datos.productos.slice(i, i + PRODUCTOS_POR_PASO)));
+    }
+    return aPesos(total);
+  }
   return {
     deudores: yield* enCorto('deudores', 1),
     porPagar: yield* enCorto('deuda_proveedores', 1),
-    inventario: valorInventario(datos.productos),
+    inventario: yield* loQueHay(),
     agotados: (yield* enCorto('agotados')).cuantas,
     porResurtir: yield* enCorto('por_resurtir'),
     pedidos: yield* enCorto('pedidos_sin_surtir'),

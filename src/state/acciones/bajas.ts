@@ -2,7 +2,7 @@ import { leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero
 import { claveDia, fechaDeClaveDia } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Milisegundos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { Baja, SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { armarBaja, bajaActiva, marcarAvisoDeBaja, reactivarBaja } from '../../reglas/existencias/bajas.ts';
@@ -39,6 +39,58 @@ const TEXTO_DESTINO: Record<DestinoBaja, string> = {
 
 const CORTAS: Record<UnidadBase, string> = { pieza: 'pz', kilo: 'kg', litro: 'L', metro: 'metro' };
 
+interface PorDarDeBaja {
+  items: readonly { prod: Producto; salida?: Partial<SalidaBaja> | null }[];
+  destino: DestinoBaja;
+  proveedor?: Pick<Proveedor, 'id' | 'nombre'> | null;
+  ventana: string;
+  reserva?: Cantidad | null;
+}
+
+interface LoQueSale {
+  prod: Producto;
+  salida: SalidaBaja | null;
+}
+type ConSalida = LoQueSale & { salida: SalidaBaja };
+
+interface BajaHecha extends LoQueSale {
+  previa: Baja | undefined;
+  destino: DestinoBaja;
+  reserva: Cantidad | null;
+  devolucionId: string | null;
+  ahora: Milisegundos;
+}
+
+/** Lo que se lee de ella en el historial de cambios, y cómo se revierte. */
+function renglonDeBaja({ prod, salida, previa, destino, reserva, devolucionId, ahora }: BajaHecha) {
+  const corta = CORTAS[unidadBaseProducto(prod)];
+  const enAlmacen =
+    reserva === null
+      ? TEXTO_DESTINO.queda
+      : `Se vende hasta agotarse, ${escribirCantidad(reserva)} ${corta} en almacén`;
+  return renglonCambio({
+    productoId: prod.id,
+    nombre: prod.nombre,
+    campo: 'Baja',
+    antes: previa?.activa ? 'Dado de baja' : 'A la venta',
+    despues: salida ? `${TEXTO_DESTINO[destino]}: ${escribirCantidad(salida.cantidad)} ${corta}` : enAlmacen,
+    ahora,
+    motivoNo:
+      salida && destino === 'desecho'
+        ? 'Ya salió como merma: si fue un error, corrígelo con «Pesar o contar».'
+        : null,
+    deshacer: {
+      listas: [{ lista: 'bajas', id: prod.id, antes: previa ?? null }],
+      ...(salida &&
+        devolucionId && {
+          devolucion: { id: devolucionId, productoId: prod.id },
+          regreso: { productoId: prod.id, cantidad: salida.cantidad },
+          exige: { lista: 'devolucionesProveedor', id: devolucionId, estado: 'pendiente' },
+        }),
+    },
+  });
+}
+
 /** Productos que se dejan de vender, del todo o hasta agotarse. */
 export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existencias, mermas }: Dominios) {
   const { medio, cambiar, leer, rechazar, producto } = nucleo;
@@ -57,43 +109,43 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
     };
   }
 
+  /** Lo que va a salir, ya limpio; null si algo no se puede. */
+  function revisarLoQueSale(items: PorDarDeBaja['items']): LoQueSale[] | null {
+    if (new Set(items.map(({ prod }) => prod.id)).size < items.length) return null;
+    const leidos: LoQueSale[] = [];
+    for (const item of items) {
+      const prod = producto(item.prod.id);
+      const salida = item.salida ? leerSalida(item.salida) : null;
+      if (!prod) return null;
+      if (tickets.enTickets(prod.id) > 0) {
+        rechazar(`${prod.nombre} está en un ticket abierto: cóbralo o quítalo primero.`);
+        return null;
+      }
+      if (salida && (salida.cantidad <= 0 || salida.cantidad > redondearCantidad(prod.stock))) {
+        rechazar(`Solo hay ${escribirCantidad(prod.stock)} de ${prod.nombre}.`);
+        return null;
+      }
+      leidos.push({ prod, salida });
+    }
+    return leidos;
+  }
+
   function registrarBaja({
     items,
     destino,
     proveedor = null,
     ventana,
     reserva = null,
-  }: {
-    items: readonly { prod: Producto; salida?: Partial<SalidaBaja> | null }[];
-    destino: DestinoBaja;
-    proveedor?: Pick<Proveedor, 'id' | 'nombre'> | null;
-    ventana: string;
-    reserva?: Cantidad | null;
-  }): { devolucionId: string | null } | null {
+  }: PorDarDeBaja): { devolucionId: string | null } | null {
     if (destino === 'devolucion' && !proveedor) return null;
-    const leidos = items.map(({ prod, salida }) => ({
-      p: producto(prod.id),
-      salida: salida ? leerSalida(salida) : null,
-    }));
-    if (new Set(items.map(({ prod }) => prod.id)).size < items.length) return null;
-    for (const { p, salida } of leidos) {
-      if (!p) return null;
-      if (tickets.enTickets(p.id) > 0) {
-        rechazar(`${p.nombre} está en un ticket abierto: cóbralo o quítalo primero.`);
-        return null;
-      }
-      if (salida && (salida.cantidad <= 0 || salida.cantidad > redondearCantidad(p.stock))) {
-        rechazar(`Solo hay ${escribirCantidad(p.stock)} de ${p.nombre}.`);
-        return null;
-      }
-    }
+    const leidos = revisarLoQueSale(items);
+    if (!leidos) return null;
 
     const ahora = medio.ahora();
     const quien = nucleo.firma().empleado;
     const salen = leidos.some(({ salida }) => salida);
     const devolucionId = destino === 'devolucion' && salen ? medio.uid('dp') : null;
-    const bajas = leidos.map(({ p, salida }) => {
-      const prod = p as Producto;
+    const bajas = leidos.map(({ prod, salida }) => {
       const previa = leer('bajas').find((b) => b.id === prod.id);
       const conDevolucion = salida && devolucionId ? { ...salida, devolucionId } : salida;
       const datos = { prod, salida: conDevolucion, reserva, quien, ahora: ahora.getTime() };
@@ -102,68 +154,42 @@ export function crearBajas(nucleo: Nucleo, { bitacora, tickets, catalogo, existe
     const nuevas = new Map(bajas.map(({ baja }) => [baja.id, baja]));
     cambiar('bajas', (lista) => [...nuevas.values(), ...lista.filter((b) => !nuevas.has(b.id))]);
 
-    const renglones = bajas.map(({ prod, salida, previa }) => {
-      const corta = CORTAS[unidadBaseProducto(prod)];
-      const guardado = reserva === null ? null : escribirCantidad(reserva);
-      return renglonCambio({
-        productoId: prod.id,
-        nombre: prod.nombre,
-        campo: 'Baja',
-        antes: previa?.activa ? 'Dado de baja' : 'A la venta',
-        despues: salida
-          ? `${TEXTO_DESTINO[destino]}: ${escribirCantidad(salida.cantidad)} ${corta}`
-          : guardado === null
-            ? TEXTO_DESTINO.queda
-            : `Se vende hasta agotarse, ${guardado} ${corta} en almacén`,
-        ahora: ahora.getTime(),
-        motivoNo:
-          salida && destino === 'desecho'
-            ? 'Ya salió como merma: si fue un error, corrígelo con «Pesar o contar».'
-            : null,
-        deshacer: {
-          listas: [{ lista: 'bajas', id: prod.id, antes: previa ?? null }],
-          ...(salida &&
-            devolucionId && {
-              devolucion: { id: devolucionId, productoId: prod.id },
-              regreso: { productoId: prod.id, cantidad: salida.cantidad },
-              exige: { lista: 'devolucionesProveedor', id: devolucionId, estado: 'pendiente' },
-            }),
-        },
-      });
-    });
-
+    const renglones = bajas.map((una) =>
+      renglonDeBaja({ ...una, destino, reserva, devolucionId, ahora: ahora.getTime() }),
+    );
     const conSalida = bajas.flatMap(({ prod, salida }) => (salida ? [{ prod, salida }] : []));
-    if (devolucionId && proveedor) {
-      for (const { prod, salida } of conSalida) {
-        existencias.moverExistencia(
-          prod,
-          -salida.cantidad,
-          'devolucion_proveedor',
-          `se devuelve a ${proveedor.nombre}`,
-        );
-      }
-      const devolucion = armarDevolucionProveedor({
-        id: devolucionId,
-        proveedor,
-        renglones: conSalida.map(({ prod, salida }) => renglonDevolucionProveedor(prod, salida)),
-        quien,
-        ahora: ahora.getTime(),
-      });
-      cambiar('devolucionesProveedor', (lista) => alFrente(lista, devolucion));
-    } else if (destino === 'desecho' && conSalida.length > 0) {
-      const salidas = conSalida.map(({ prod, salida }) => ({
-        productoId: prod.id,
-        cantidad: salida.cantidad,
-        motivo: salida.motivo,
-        perdida: salida.perdida,
-        responsable: salida.responsable,
-        fecha: salida.fecha === claveDia(ahora) ? ahora : (fechaDeClaveDia(salida.fecha) ?? ahora),
-      }));
-      mermas.acciones.registrarMermas(salidas, { sinRastro: true });
-    }
+    if (devolucionId && proveedor) devolverAlProveedor(devolucionId, proveedor, conSalida);
+    else if (destino === 'desecho' && conSalida.length > 0) desechar(conSalida);
     const accion = reserva !== null ? 'Vender hasta agotar' : (TEXTO_DESTINO[destino] ?? 'Darlo de baja');
     bitacora.apuntar(ventana, accion, renglones);
     return { devolucionId };
+  }
+
+  function devolverAlProveedor(
+    id: string,
+    proveedor: Pick<Proveedor, 'id' | 'nombre'>,
+    salen: readonly ConSalida[],
+  ): void {
+    const detalle = `se devuelve a ${proveedor.nombre}`;
+    for (const { prod, salida } of salen)
+      existencias.moverExistencia(prod, -salida.cantidad, 'devolucion_proveedor', detalle);
+    const devolucion = armarDevolucionProveedor({
+      id,
+      proveedor,
+      renglones: salen.map(({ prod, salida }) => renglonDevolucionProveedor(prod, salida)),
+      quien: nucleo.firma().empleado,
+      ahora: medio.ahora().getTime(),
+    });
+    cambiar('devolucionesProveedor', (lista) => alFrente(lista, devolucion));
+  }
+
+  function desechar(salen: readonly ConSalida[]): void {
+    const ahora = medio.ahora();
+    const salidas = salen.map(({ prod, salida: { cantidad, motivo, perdida, responsable, fecha } }) => ({
+      ...{ productoId: prod.id, cantidad, motivo, perdida, responsable },
+      fecha: fecha === claveDia(ahora) ? ahora : (fechaDeClaveDia(fecha) ?? ahora),
+    }));
+    mermas.acciones.registrarMermas(salidas, { sinRastro: true });
   }
 
   const ponerBaja = (id: string, cambio: (baja: Baja) => Baja) =>

@@ -1,13 +1,12 @@
 import { AnimatePresence } from 'motion/react';
-import { type FocusEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
+import { type FocusEvent, useEffect, useState } from 'react';
 import { iniciales } from '../../base/texto.ts';
 import { IconCart, IconLock, type Icono } from '../piezas/iconos/iconos.ts';
 import { RESORTE_FIRME } from '../piezas/movimiento/presets.datos.ts';
 import { usePastilla } from '../piezas/movimiento/usePastilla.ts';
 import { Cajon } from './Cajon.tsx';
+import { useMenuAlPasar } from './useMenuAlPasar.ts';
 import './Riel.css';
-
-const ANTES_DE_ABRIR_MS = 90;
 
 export interface EntradaDelMenu {
   id: string;
@@ -39,11 +38,6 @@ export interface PropiedadesDelRiel {
   alExtender?: (extendido: boolean) => void;
 }
 
-interface Punto {
-  x: number;
-  y: number;
-}
-
 export function Riel(propiedades: PropiedadesDelRiel) {
   const {
     actual,
@@ -56,39 +50,11 @@ export function Riel(propiedades: PropiedadesDelRiel) {
     abierto,
     alExtender,
   } = propiedades;
-  const [encima, setEncima] = useState(false);
+  const { encima, cerrar: cerrarMenu, puntero } = useMenuAlPasar();
   const [conFoco, setConFoco] = useState<string | null>(null);
   const pastilla = usePastilla<HTMLSpanElement>(actual, RESORTE_FIRME);
   const extendido = abierto || encima || conFoco !== null;
   useEffect(() => alExtender?.(extendido), [extendido, alExtender]);
-
-  // Quien va directo a un icono lo aprieta antes de que el menú lo tape.
-  const porAbrir = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const abrirPronto = () => {
-    porAbrir.current = setTimeout(() => setEncima(true), ANTES_DE_ABRIR_MS);
-  };
-  // Una ventana que se cierra descubre al puntero donde estaba: el menú espera a que alguien lo mueva.
-  const salio = useRef<Punto | null>(null);
-  const descubierto = useRef(false);
-  const alLlegar = ({ clientX, clientY }: PointerEvent) => {
-    descubierto.current = salio.current?.x === clientX && salio.current.y === clientY;
-    if (!descubierto.current) abrirPronto();
-  };
-  const alMover = () => {
-    if (!descubierto.current) return;
-    descubierto.current = false;
-    abrirPronto();
-  };
-  const alSalir = ({ clientX, clientY }: PointerEvent) => {
-    salio.current = { x: clientX, y: clientY };
-    descubierto.current = false;
-    cerrarMenu();
-  };
-  const cerrarMenu = () => {
-    clearTimeout(porAbrir.current);
-    setEncima(false);
-  };
-  useEffect(() => () => clearTimeout(porAbrir.current), []);
 
   const elegir = (id: string) => {
     cerrarMenu();
@@ -139,9 +105,7 @@ export function Riel(propiedades: PropiedadesDelRiel) {
     // biome-ignore lint/a11y/noStaticElementInteractions: solo nota por dónde andan el puntero y el foco
     <div
       className="rail-zona"
-      onPointerEnter={alLlegar}
-      onPointerMove={alMover}
-      onPointerLeave={alSalir}
+      {...puntero}
       onFocus={seguirFoco}
       onBlur={({ currentTarget, relatedTarget }) =>
         currentTarget.contains(relatedTarget as Node | null) || setConFoco(null)

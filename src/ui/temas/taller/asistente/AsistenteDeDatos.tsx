@@ -1,18 +1,17 @@
 import { type ReactNode, useState } from 'react';
 import { type DatosElegidos, datosPorPoner, seriesDe } from '../../../../reglas/taller/asistente.ts';
-import { AGRUPACIONES_TALLER, FORMAS_GRAFICA } from '../../../../reglas/taller/catalogos.datos.ts';
+import { AGRUPACIONES_TALLER } from '../../../../reglas/taller/catalogos.datos.ts';
 import { esFormaCircular, nuevoPeriodoTaller } from '../../../../reglas/taller/crear.ts';
 import { resolverPeriodoTaller } from '../../../../reglas/taller/periodos.ts';
 import type { ContextoDeHoja, ElementoLienzo, FuenteTaller } from '../../../../reglas/taller/tipos.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
 import { PasosAUnLado } from '../../../piezas/ventanas/PasosAUnLado.tsx';
 import { EditorDePeriodos } from '../EditorDePeriodos.tsx';
-import { LoQueLleva } from './LoQueLleva.tsx';
 import { PasoFiltros } from './PasoFiltros.tsx';
 import { PasoQue } from './PasoQue.tsx';
 import { PasoQuien } from './PasoQuien.tsx';
+import { PasoResumen } from './PasoResumen.tsx';
 import './Asistente.css';
 
 export interface PropiedadesDeAsistente {
@@ -122,45 +121,20 @@ export function AsistenteDeDatos(propiedades: Propiedades) {
       </section>
     ),
     resumen: () => (
-      <>
-        {el.tipo === 'grafica' && (
-          <section>
-            <h4>Forma</h4>
-            <div className="ta-chips">
-              {FORMAS_GRAFICA.map(({ id, nombre, desc }) => (
-                <ChipDeOpcion
-                  key={id}
-                  title={desc}
-                  elegido={id === arreglo.forma}
-                  onClick={() => arreglar({ forma: id })}
-                >
-                  {nombre}
-                </ChipDeOpcion>
-              ))}
-            </div>
-          </section>
-        )}
-        <section>
-          <h4>{editando ? 'Lo que lleva' : 'Lo que vas a poner'}</h4>
-          <LoQueLleva
-            series={arreglo.series}
-            elegidos={elegidos}
-            alQuitar={(id) => arreglar({ series: arreglo.series.filter((serie) => serie.id !== id) })}
-          />
-        </section>
-        <section>
-          <h4>Cuándo</h4>
-          <p>
-            {[
-              ...periodos.map((nombre) => nombre ?? 'sin fechas'),
-              ...(enTotales
-                ? []
-                : [AGRUPACIONES_TALLER.find(({ id }) => id === arreglo.agrupar)?.nombre.toLowerCase()]),
-            ].join(' · ')}
-          </p>
-        </section>
-        {editando && <Boton onClick={() => setPaso('que')}>+ Agregar más datos</Boton>}
-      </>
+      <PasoResumen
+        elegidos={elegidos}
+        series={arreglo.series}
+        alCambiarSeries={(series) => arreglar({ series })}
+        forma={el.tipo === 'grafica' ? arreglo.forma : null}
+        alCambiarForma={(forma) => arreglar({ forma })}
+        cuando={[
+          ...periodos.map((nombre) => nombre ?? 'sin fechas'),
+          ...(enTotales
+            ? []
+            : [AGRUPACIONES_TALLER.find(({ id }) => id === arreglo.agrupar)?.nombre.toLowerCase()]),
+        ].join(' · ')}
+        alAgregarMas={editando ? () => setPaso('que') : undefined}
+      />
     ),
   };
 

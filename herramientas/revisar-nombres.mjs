@@ -18,7 +18,7 @@ const TEXTO = /'((?:[^'\\\n]|\\.)*)'|"([^"\n]*)"|`((?:[^`\\]|\\.)*)`/g;
 const PARTE_VIVA = /\$\{((?:[^{}]|\{[^{}]*\})*)\}/g;
 
 /** Los textos de un archivo, con su renglón. */
-export function textosDe(codigo) {
+function textosDe(codigo) {
   const limpio = codigo.replace(COMENTARIO, (nota) => nota.replace(/[^\n]/g, ' '));
   return [...limpio.matchAll(TEXTO)].flatMap(({ 1: simple, 2: doble, 3: plantilla, index }) => {
     const renglon = limpio.slice(0, index).split('\n').length;

@@ -15,7 +15,7 @@ const ACOMODA =
   /^(--|(scroll-)?margin|position$|inset|top$|right$|bottom$|left$|z-index$|order$|flex|grid-(area|row|column)|(align|justify|place)-self$|(min-|max-)?width$|min-height$|display$|overflow-x$|animation)/;
 
 /** Las reglas de una hoja, con las de adentro ya escritas completas: `.a { .b & {} }` es `.b .a`. */
-export function reglasDe(hoja) {
+function reglasDe(hoja) {
   const texto = hoja.replace(/\/\*.*?\*\//gs, (nota) => nota.replace(/[^\n]/g, ' '));
   const reglas = [];
   const abiertas = [{ selectores: [''] }];

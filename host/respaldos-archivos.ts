@@ -28,7 +28,7 @@ const prefijoDe = (tiendaId: unknown): string => `tarvi-${limpio(tiendaId)}-`;
 const ahorita = (ahora: Date): string =>
   [ahora.getHours(), ahora.getMinutes(), ahora.getSeconds()].map((n) => String(n).padStart(2, '0')).join('');
 
-export function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new Date()): string {
+function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new Date()): string {
   const marca = ETIQUETAS.includes(etiqueta) ? `-${etiqueta}-${ahorita(ahora)}` : '';
   return `${prefijoDe(tiendaId)}${claveDia(ahora)}${marca}.json.gz`;
 }

@@ -59,7 +59,7 @@ const SOLO_ESTA_COMPUTADORA = 'MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE local
 /** En las pruebas el programa es hijo de quien lo prueba y le habla. */
 export const enPrueba = typeof process.send === 'function';
 
-export const sinPantalla =
+const sinPantalla =
   process.env.ESCRITORIO_SIN_VENTANA === '1' ||
   (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY);
 

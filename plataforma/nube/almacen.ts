@@ -35,7 +35,7 @@ export interface Confirmacion {
   resultados: Valor[][];
 }
 
-export const coleccionDe = (ruta: string): string => ruta.slice(0, ruta.lastIndexOf('/'));
+const coleccionDe = (ruta: string): string => ruta.slice(0, ruta.lastIndexOf('/'));
 
 export const horaDe = (numero: number): string =>
   `${new Date(Math.floor(numero / 1000)).toISOString().slice(0, -1)}${String(numero % 1000).padStart(3, '0')}Z`;

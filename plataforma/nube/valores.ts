@@ -139,7 +139,7 @@ export const aDoble = (numero: number): Valor => ({
 });
 
 /** De un dato del programa a un valor de la base; lo que falta no se escribe. */
-export function aValor(dato: unknown): Valor {
+function aValor(dato: unknown): Valor {
   if (dato === null || dato === undefined) return NULO;
   if (typeof dato === 'boolean') return { booleanValue: dato };
   if (typeof dato === 'string') return { stringValue: dato };

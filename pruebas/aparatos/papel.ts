@@ -22,7 +22,7 @@ function acomodar(renglon: RenglonDePapel, columnas: number): RenglonDePapel[] {
 }
 
 /** El rollo tal como saldría de la impresora, letra por letra en su lugar. */
-export function dibujarPapel(papeles: readonly PapelImpreso[], columnas: number): string {
+function dibujarPapel(papeles: readonly PapelImpreso[], columnas: number): string {
   const ancho = columnas * ANCHO;
   const partes: string[] = [];
   let y = MARGEN;

@@ -175,10 +175,7 @@ export function modosDeVentaDelFormulario(producto: Producto, f: BorradorProduct
 }
 
 /** Cómo queda lo que se ofrece: la unidad, sus partes y las formas con nombre. */
-export function ventaDeBorrador(
-  producto: Producto,
-  f: BorradorProducto,
-): Pick<Producto, 'venta' | 'modosVenta'> {
+function ventaDeBorrador(producto: Producto, f: BorradorProducto): Pick<Producto, 'venta' | 'modosVenta'> {
   const { sinPartes: _, ...venta } = producto.venta ?? { opciones: [] };
   const modos = modosDeVentaDelFormulario(producto, f);
   return {

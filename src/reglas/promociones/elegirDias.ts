@@ -4,7 +4,7 @@ import type { CalendarioPromo, Promocion } from '../../base/tipos/promociones.ts
 import { aplicaElDia, esElMismoDia, MAX_DIAS_PROMO, sumarDiasAClave } from './calendario.ts';
 import { rangosDeDias } from './textoDeCalendario.ts';
 
-export const juntarDias = (dias: readonly ClaveDia[], nuevos: readonly ClaveDia[]): ClaveDia[] =>
+const juntarDias = (dias: readonly ClaveDia[], nuevos: readonly ClaveDia[]): ClaveDia[] =>
   [...new Set([...dias, ...nuevos])].sort();
 
 export const diasSeguidos = (desde: ClaveDia, cuantos: number): ClaveDia[] =>

@@ -69,7 +69,7 @@ function ponerEnRuta(datos: Record<string, unknown>, ruta: Ruta, valor: unknown)
 }
 
 /** La nube rechaza lo que no tiene valor: se omite en los registros y es null en las listas. */
-export function paraLaNube(valor: unknown): unknown {
+function paraLaNube(valor: unknown): unknown {
   if (Array.isArray(valor)) return valor.map((v) => (v === undefined ? null : paraLaNube(v)));
   if (!esRegistro(valor)) return valor;
   const registro: Record<string, unknown> = {};

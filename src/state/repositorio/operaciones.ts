@@ -169,7 +169,7 @@ function cambiosProfundos(
 const enCeros = (valor: unknown) => (esNumero(valor) ? 0 : esRegistro(valor) ? {} : valor);
 
 /** Un documento nuevo escrito de modo que se junte con lo que otros lotes ya le sumaron. */
-export function comoSumas(regla: ReglaDeFusion | undefined, datos: Registro): OperacionDeCampo[] {
+function comoSumas(regla: ReglaDeFusion | undefined, datos: Registro): OperacionDeCampo[] {
   return Object.entries(datos)
     .filter(([, valor]) => valor !== undefined)
     .map(([nombre, valor]): OperacionDeCampo => {

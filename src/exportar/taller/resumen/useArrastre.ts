@@ -4,7 +4,7 @@ import type { Lugar } from '../../../reglas/taller/arbol.ts';
 /** Qué tan arriba o abajo de una carpeta se apunta para dejar algo dentro de ella. */
 const DENTRO = [0.28, 0.72] as const;
 
-export function zonaDeArrastre(altura: number, esCarpeta: boolean): Lugar {
+function zonaDeArrastre(altura: number, esCarpeta: boolean): Lugar {
   if (esCarpeta && altura > DENTRO[0] && altura < DENTRO[1]) return 'dentro';
   return altura < 0.5 ? 'antes' : 'despues';
 }

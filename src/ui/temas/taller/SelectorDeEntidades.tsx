@@ -11,7 +11,7 @@ import { ElegirVarios, type OpcionDeVarias } from '../../piezas/controles/Elegir
 import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
 
 /** Más líneas que estas no se distinguen en una hoja. */
-export const MAXIMO_ELEGIDOS = 40;
+const MAXIMO_ELEGIDOS = 40;
 const RESULTADOS = 300;
 
 export interface PropiedadesDeSelectorDeEntidades {

@@ -2,8 +2,8 @@ import { type ReactNode, useRef, useState } from 'react';
 import { Boton } from '../controles/Boton.tsx';
 import { useCamposDeDinero } from '../dinero/useCamposDeDinero.ts';
 import type { Icono } from '../iconos/iconos.ts';
+import { type EstadoDeCaptura, EstadoDelPie } from './EstadoDelPie.tsx';
 import { Modal, type PropiedadesDeModal } from './Modal.tsx';
-import { type EstadoDeCaptura, EstadoDelPie } from './PieDeVentana.tsx';
 
 export interface PropiedadesDeCaptura
   extends Omit<PropiedadesDeModal, 'footer' | 'onClose'>,

@@ -11,11 +11,11 @@ import { IconBox, IconCheck, IconInfo, IconScale } from '../../piezas/iconos/ico
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { PrecioPorPiezaOTodo } from '../dinero/PrecioPorPiezaOTodo.tsx';
+import { BloquePromocionSimple } from './BloquePromocionSimple.tsx';
 import { CampoConUnidad } from './CampoConUnidad.tsx';
 import { CampoDeCodigo } from './CampoDeCodigo.tsx';
 import { CamposDeCategoria } from './CamposDeCategoria.tsx';
 import { PreciosPorMedida } from './PreciosPorMedida.tsx';
-import { BloquePromocionSimple } from './PromocionSimple.tsx';
 import { SelectorDeProveedor } from './SelectorDeProveedor.tsx';
 import {
   type ProductoEnAlta,

@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { IconAlert, IconInfo, type Icono } from '../iconos/iconos.ts';
 import '../datos/Datos.css';
-import './PieDeVentana.css';
+import './EstadoDelPie.css';
 
 export interface EfectoAlGuardar {
   texto: string;

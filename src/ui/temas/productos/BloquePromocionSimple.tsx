@@ -29,7 +29,7 @@ import { Selector } from '../../piezas/controles/Selector.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconChevron, IconPercent } from '../../piezas/iconos/iconos.ts';
 import { DiasDeLaSemana } from '../periodo/DiasDeLaSemana.tsx';
-import './PromocionSimple.css';
+import './BloquePromocionSimple.css';
 
 export interface PropiedadesDePromocionSimple {
   abierta: boolean;

@@ -1,6 +1,7 @@
 /**
  * Revisa que la hoja de una pantalla acomode las piezas sin cambiarles la cara: su lugar y su ancho sí; su letra, su
- * color, su relleno o su alto se piden a la pieza como opción. Es parte de `npm run revisar`.
+ * color, su relleno o su alto se piden a la pieza como opción. Y que ninguna vuelva lento a todo lo demás con un
+ * `:has()`. Es parte de `npm run revisar`.
  */
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -9,6 +10,7 @@ import { raiz } from './ayudas/raiz.mjs';
 
 const PIEZAS = 'src/ui/piezas/';
 const PANTALLAS = ['src/ui/', 'src/exportar/'];
+const OTRAS = ['src/asistente/', 'src/tutoriales/', 'src/manual/'];
 
 /** Lo que solo acomoda, y lo que la pieza deja pedir: sus medidas con nombre. */
 const ACOMODA =
@@ -74,12 +76,31 @@ export function repintadas(hoja, piezas) {
   });
 }
 
-if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
-  const hojas = PANTALLAS.flatMap((carpeta) =>
-    readdirSync(join(raiz, carpeta), { recursive: true })
-      .filter((ruta) => ruta.endsWith('.css'))
-      .map((ruta) => carpeta + ruta),
+const HAS = /:has\((?:[^()]|\([^()]*\))*\)/;
+
+/**
+ * Lo que depende de un `:has()` de más arriba sin llevar clase: `.a:has(b) > span`. El navegador junta todos los `:has()`,
+ * y con uno así revisa los estilos de la página entera cada vez que algo aparece o se va.
+ */
+export const revisanTodo = (hoja) =>
+  reglasDe(hoja).flatMap(({ selectores, renglon }) =>
+    selectores
+      .filter((selector) => {
+        const [, ...despues] = selector.split(HAS);
+        const bajando = despues.join('').split(/[\s>+~]+(?![^(]*\))/);
+        return bajando.length > 1 && !bajando.at(-1).includes('.');
+      })
+      .map((selector) => ({ renglon, selector })),
   );
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  const hojasDe = (carpetas) =>
+    carpetas.flatMap((carpeta) =>
+      readdirSync(join(raiz, carpeta), { recursive: true })
+        .filter((ruta) => ruta.endsWith('.css'))
+        .map((ruta) => carpeta + ruta),
+    );
+  const hojas = hojasDe(PANTALLAS);
   const leer = (ruta) => readFileSync(join(raiz, ruta), 'utf8');
   const piezas = new Set(
     hojas.filter((ruta) => ruta.startsWith(PIEZAS)).flatMap((ruta) => clasesPropias(leer(ruta))),
@@ -87,6 +108,12 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   for (const ruta of hojas.filter((ruta) => !ruta.startsWith(PIEZAS))) {
     for (const { renglon, selector, propiedades } of repintadas(leer(ruta), piezas)) {
       console.error(`${ruta}:${renglon} le cambia ${propiedades.join(', ')} a una pieza: ${selector}`);
+      process.exitCode = 1;
+    }
+  }
+  for (const ruta of [...hojas, ...hojasDe(OTRAS)]) {
+    for (const { renglon, selector } of revisanTodo(leer(ruta))) {
+      console.error(`${ruta}:${renglon} termina sin clase después de un :has(): ${selector}`);
       process.exitCode = 1;
     }
   }

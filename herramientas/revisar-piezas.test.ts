@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { clasesPropias, repintadas } from './revisar-piezas.mjs';
+import { clasesPropias, repintadas, revisanTodo } from './revisar-piezas.mjs';
 
 const piezas = new Set(
   clasesPropias('@layer piezas { .btn { color: red; } .opt, .opts { gap: 0; .ajena & { top: 0; } } }'),
@@ -19,4 +19,13 @@ it.each([
     ({ selector, propiedades }) => `${selector}: ${propiedades.join(', ')}`,
   );
   expect(halladas).toEqual(esperadas);
+});
+
+it.each([
+  ['.a:has(> .b) { > :last-child { margin: 0; } }', ['.a:has(> .b) > :last-child']],
+  ['.a:has(.b:not(.c)) :is(input, button) { margin: 0; }', ['.a:has(.b:not(.c)) :is(input, button)']],
+  ['.a:has(> b + i) { gap: 0; > .c, &::before { margin: 0; } }', []],
+  ['.a > :last-child { margin: 0; }', []],
+])('depende de un :has(): %s', (hoja, esperadas) => {
+  expect(revisanTodo(hoja).map(({ selector }) => selector)).toEqual(esperadas);
 });

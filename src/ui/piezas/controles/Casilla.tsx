@@ -35,6 +35,7 @@ export const Casilla = ({
     data-on={on || undefined}
     data-disabled={disabled || undefined}
     data-suelta={suelta || undefined}
+    data-con-campo={campo ? '' : undefined}
   >
     <label className={className || undefined}>
       <input type="checkbox" checked={on} disabled={disabled} onChange={(e) => onChange(e.target.checked)} />

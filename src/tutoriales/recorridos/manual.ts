@@ -42,7 +42,7 @@ export const TOUR_MANUAL: TourDeSeccion = {
       deshaz: [{ clic: '.manual-tema[data-elegido]' }],
       di: 'Abro el de Productos, y aquí sale todo lo suyo. Los demás temas se quedan a un lado, por si quieres cambiar.',
       foco: PRODUCTOS,
-      durante: [clicEn('abro', PRODUCTOS), alumbrarEn('aquí sale', '.manual-detalle')],
+      durante: [clicEn('productos', PRODUCTOS), alumbrarEn('aquí sale', '.manual-detalle')],
     },
     {
       cuando: 'manual-tema',

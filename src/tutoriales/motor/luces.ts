@@ -101,10 +101,11 @@ export function seguirLuces(): void {
   cancelAnimationFrame(cuadro);
   const seguir = () => {
     if (!tutorialActivo()) return;
+    // Antes que la lámpara: si ella ya se movió en este cuadro, medir obligaría a acomodar la página dos veces.
+    cuadro = requestAnimationFrame(seguir);
     if (objetivos.length > 0 && alumbrados.some(({ elemento }) => !elemento.isConnected))
       alumbrar(objetivos.flatMap(resolverObjetivo), objetivos);
     publicar();
-    cuadro = requestAnimationFrame(seguir);
   };
   cuadro = requestAnimationFrame(seguir);
 }

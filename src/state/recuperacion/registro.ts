@@ -61,8 +61,13 @@ export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor
   anotar({ [campo]: valor, ...deTicket });
   if (!deTicket) return;
   cambioElTicket = true;
-  // Lo que se acaba de pasar no espera. El que quedó vacío sí: se está cobrando, y el disco es de la venta.
-  if (Array.isArray(valor) && valor.length > 0) guardarTickets();
+  // Lo que se acaba de pasar solo espera a verse. El que quedó vacío, más: se está cobrando, y el disco es de la venta.
+  if (Array.isArray(valor) && valor.length > 0) requestAnimationFrame(guardarYaPintados);
+}
+
+/** Corre antes de pintar; la tarea que deja, después. Una ventana tapada no pinta, y ahí guarda el reloj. */
+function guardarYaPintados(): void {
+  setTimeout(() => cambioElTicket && guardarTickets());
 }
 
 /** Un apagón dejó aquí unos tickets más viejos que los del disco. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Rotulo, type TonoDeCifra } from '../dinero/Cifra.tsx';
-import { IconCheck } from '../iconos/iconos.ts';
+import { NumeroDePaso } from './NumeroDePaso.tsx';
 import './Columnas.css';
 
 export interface PropiedadesDeColumnas {
@@ -45,7 +45,7 @@ export function Columna({ paso, hecho, titulo, fija, children }: PropiedadesDeCo
 /** Para una columna con dos preguntas: la segunda lleva su propio título. */
 export const TituloDePaso = ({ paso, hecho, children }: Omit<PropiedadesDeColumna, 'titulo'>) => (
   <h4 className="mv-paso">
-    {paso && <b data-hecho={hecho || undefined}>{hecho ? <IconCheck size={15} /> : paso}</b>}
+    {paso && <NumeroDePaso paso={paso} hecho={hecho} />}
     {children}
   </h4>
 );

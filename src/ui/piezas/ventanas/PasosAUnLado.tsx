@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useCallarAlCambiar } from '../capas/callarDobleClic.ts';
-import { IconCheck } from '../iconos/iconos.ts';
+import { NumeroDePaso } from './NumeroDePaso.tsx';
 import './PasosAUnLado.css';
 
 export interface PasoDeVentana<T extends string> {
@@ -41,7 +41,7 @@ export const PasosAUnLado = <T extends string>({
               disabled={disabled}
               onClick={() => ir(id)}
             >
-              <b>{hecho && id !== actual ? <IconCheck size={14} /> : i + 1}</b>
+              <NumeroDePaso paso={i + 1} hecho={hecho && id !== actual} />
               {titulo}
             </button>
           </li>

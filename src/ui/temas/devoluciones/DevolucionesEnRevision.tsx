@@ -11,6 +11,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { ChipDeOpcion } from '../../piezas/controles/Opciones.tsx';
+import { TituloDePaso } from '../../piezas/ventanas/Columnas.tsx';
 import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
 
 /** Lo devuelto que todavía no se sabe si sirve; `sinNada` se ve cuando no hay. */
@@ -39,10 +40,10 @@ export function PanelDevolucionesEnRevision({ lista }: { lista: readonly Devoluc
 
   return (
     <>
-      <h4 className="mv-paso">
-        <b>{lista.length}</b>
+      {/* El número no es de un paso: dice cuántas. */}
+      <TituloDePaso paso={lista.length}>
         {lista.length === 1 ? 'Espera revisión' : 'Esperan revisión'}
-      </h4>
+      </TituloDePaso>
       <ul className="dv-revision">
         {lista.map((doc) => {
           const dias = diasApartado(doc, ahora);

@@ -145,6 +145,37 @@ it('si la báscula calla se avisa una vez, y no hace falta volver a conectarla',
   expect(avisos.at(-1)).toMatchObject({ kg: 1 });
 });
 
+it('si la desenchufan sin que el puerto se entere, se nota y vuelve sola', async () => {
+  vi.useFakeTimers();
+  const bascula = crearBasculaSimulada({ kg: 1 });
+  const { crear, ...simulada } = serieSimulada({ COM1: bascula });
+  let desenchufada = false;
+  const avisos: AvisoDePeso[] = [];
+  const gestor = crearGestor({
+    serie: {
+      ...simulada,
+      async crear(opciones) {
+        const puerto = await crear(opciones);
+        puerto.drain = (listo) => listo(desenchufada ? new Error('Input/output error, cannot drain') : null);
+        return puerto;
+      },
+    },
+    cola: crearColaSimulada(),
+    avisar: (_canal, dato) => avisos.push(dato as AvisoDePeso),
+  });
+  alTerminar.push(gestor.cerrarTodo);
+  await gestor.escuchar({ conexion: COM1 });
+  await vi.advanceTimersByTimeAsync(1000);
+  bascula.estado.muda = true;
+  desenchufada = true;
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(gestor.leerBitacora().sucesos).toContainEqual(expect.objectContaining({ accion: 'cayo' }));
+  bascula.estado.muda = false;
+  desenchufada = false;
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(avisos.at(-1)).toMatchObject({ kg: 1 });
+});
+
 it('dice por qué no hay peso', async () => {
   const { gestor } = conectar({
     COM1: crearBasculaSimulada({ modo: 'peticion', formato: 'simple' }),

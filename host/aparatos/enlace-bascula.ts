@@ -22,6 +22,7 @@ const RECONEXION_MS = 1000;
 const RECONEXION_MAX_MS = 5000;
 /** De cada conexión se anota solo el principio: basta para saber por qué no se entiende a una báscula. */
 const SE_ANOTAN = 3;
+const NADA = Buffer.alloc(0);
 
 export interface PedidoLimpio extends PedidoBascula {
   conexion: PorSerie | PorRed;
@@ -116,11 +117,17 @@ export function iniciarEnlace({
       pidiendo = setInterval(pedir, CADA_PETICION);
       pedir();
     }
-    revisando = setInterval(revisarSilencio, CADA_REVISION_MS);
+    revisando = setInterval(() => {
+      revisarSilencio();
+      // Si la desenchufan mientras se lee, el puerto se queda abierto y callado: dice que ya no está hasta que se usa.
+      if (!peticion && callada()) mandar(NADA);
+    }, CADA_REVISION_MS);
   }
 
+  const callada = () => performance.now() - visto > SILENCIO_MAX;
+
   function revisarSilencio(): void {
-    if (performance.now() - visto <= SILENCIO_MAX) {
+    if (!callada()) {
       espera = RECONEXION_MS;
     } else if (error !== 'BasculaCallada') {
       error = 'BasculaCallada';

@@ -75,7 +75,7 @@ describe.skipIf(!haySocat)('por un puerto serie del sistema (pide socat)', () =>
     await gestor.escuchar({ conexion: { tipo: 'serie', com: 'COM9' } });
     await expect.poll(ultimo).toMatchObject({ accion: 'lectura', kg: 1 });
     cable.kill();
-    await expect.poll(ultimo, { timeout: 5000 }).toMatchObject({ accion: 'cayo' });
+    await expect.poll(ultimo, { timeout: 8000 }).toMatchObject({ accion: 'cayo' });
     await expect.poll(() => existsSync('COM9')).toBe(false);
     await enchufar(bascula);
     await expect.poll(ultimo, { timeout: 8000 }).toMatchObject({ accion: 'lectura', kg: 1 });

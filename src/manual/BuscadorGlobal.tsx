@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, useDeferredValue, useId, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { mostrarCombo } from '../reglas/configuracion/atajos.ts';
 import type { Seccion } from '../reglas/configuracion/secciones.ts';
@@ -26,8 +26,14 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   const [texto, setTexto] = useState('');
   const [abierto, setAbierto] = useState(false);
   const [elegido, setElegido] = useState(0);
+  // La letra se ve en el acto; la lista y lo que encuentra, en cuanto haya lugar.
+  const aLaVista = useDeferredValue(abierto) && abierto;
+  const buscado = useDeferredValue(texto);
   const { indice, faltan } = useIndice(abierto, modulos);
-  const resultados = useMemo(() => (abierto ? buscarEntradas(indice, texto) : []), [abierto, indice, texto]);
+  const resultados = useMemo(
+    () => (aLaVista ? buscarEntradas(indice, buscado) : []),
+    [aLaVista, indice, buscado],
+  );
   const tecla = mostrarCombo(atajos.buscar);
 
   useAtajo('buscar', () => campo.current?.select());
@@ -57,12 +63,15 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
     if (llegada && 'falta' in llegada) toast(llegada.falta, 'nota');
   };
 
+  /** Una tecla va con lo que está escrito, aunque sus resultados todavía no se vean. */
+  const alDia = () => (aLaVista && buscado === texto ? resultados : buscarEntradas(indice, texto));
+
   const alTeclear = (evento: KeyboardEvent) => {
     const hacer = {
-      ArrowDown: () => setElegido(Math.min(elegido + 1, Math.max(0, resultados.length - 1))),
+      ArrowDown: () => setElegido(Math.min(elegido + 1, Math.max(0, alDia().length - 1))),
       ArrowUp: () => setElegido(Math.max(elegido - 1, 0)),
       Enter: () => {
-        const resultado = resultados[elegido];
+        const resultado = alDia()[elegido];
         if (resultado) void ir(resultado.entrada);
       },
       Escape: () => (texto ? escribir('') : cerrar()),
@@ -83,8 +92,8 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
         type="text"
         role="combobox"
         aria-label="Buscar en todo el sistema"
-        aria-expanded={abierto}
-        aria-controls={abierto ? lista : undefined}
+        aria-expanded={aLaVista}
+        aria-controls={aLaVista ? lista : undefined}
         aria-activedescendant={resultados.length > 0 ? idDeOpcion(lista, elegido) : undefined}
         aria-autocomplete="list"
         placeholder="Buscar en Tarvi: una acción, una sección, un producto…"
@@ -97,11 +106,11 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
         onKeyDown={alTeclear}
       />
       {!abierto && tecla && <Tecla>{tecla}</Tecla>}
-      {abierto &&
+      {aLaVista &&
         createPortal(
           <ListaDeResultados
             id={lista}
-            texto={texto}
+            texto={buscado}
             resultados={resultados}
             buscando={faltan}
             elegido={elegido}

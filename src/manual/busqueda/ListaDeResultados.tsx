@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
 import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
 import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
@@ -25,12 +25,14 @@ export const idDeOpcion = (lista: string, cual: number): string => `${lista}-${c
 export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
   const { id, texto, resultados, buscando, elegido, alSenalar, alElegir, atajos } = propiedades;
   const lista = useRef<HTMLDivElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: al moverse, lo marcado se asoma
+  const asomado = useRef(elegido);
   useEffect(() => {
+    // Solo al moverse: medir la lista recién puesta detiene la página.
+    if (asomado.current === elegido) return;
+    asomado.current = elegido;
     lista.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [elegido]);
 
-  const palabras = palabrasPorResaltar(texto);
   const escrito = texto.trim();
   return (
     // Apretar algo de la lista no le quita el cursor al campo: se cerraría antes de llegar al clic.
@@ -51,32 +53,21 @@ export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
           </p>
         )}
         <div id={id} role="listbox" aria-label="Resultados">
-          {resultados.map(({ entrada }, i) => {
-            const Dibujo = iconoDe(entrada);
-            const tecla = mostrarCombo(atajos[atajoDe(entrada)]);
-            return (
-              <button
-                // biome-ignore lint/suspicious/noArrayIndexKey: con cada letra cambian todos; así el renglón se reusa
-                key={i}
-                id={idDeOpcion(id, i)}
-                type="button"
-                role="option"
-                tabIndex={-1}
-                className="bg-op"
-                aria-selected={i === elegido}
-                onMouseMove={() => i !== elegido && alSenalar(i)}
-                onClick={() => alElegir(entrada)}
-              >
-                <Dibujo size={19} />
-                <span className="bg-op-titulo">
-                  <Resaltado texto={entrada.titulo} palabras={palabras} />
-                </span>
-                {tecla && <Tecla>{tecla}</Tecla>}
-                <span className="bg-op-tipo">{ETIQUETAS_DE_TIPO[entrada.tipo]}</span>
-                {entrada.ruta.length > 0 && <span className="bg-op-ruta">{entrada.ruta.join('  ›  ')}</span>}
-              </button>
-            );
-          })}
+          {resultados.map(({ entrada }, i) => (
+            <button
+              key={entrada.id}
+              id={idDeOpcion(id, i)}
+              type="button"
+              role="option"
+              tabIndex={-1}
+              className="bg-op"
+              aria-selected={i === elegido}
+              onMouseMove={() => i !== elegido && alSenalar(i)}
+              onClick={() => alElegir(entrada)}
+            >
+              <Contenido entrada={entrada} texto={texto} tecla={mostrarCombo(atajos[atajoDe(entrada)])} />
+            </button>
+          ))}
         </div>
       </div>
       <footer>
@@ -93,6 +84,23 @@ export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
     </div>
   );
 }
+
+/** Con cada letra, lo que sigue en la lista solo cambia sus negritas. */
+const Contenido = memo(
+  ({ entrada, texto, tecla }: { entrada: EntradaDeBusqueda; texto: string; tecla: string }) => (
+    <>
+      <Dibujo de={iconoDe(entrada)} />
+      <span className="bg-op-titulo">
+        <Resaltado texto={entrada.titulo} palabras={palabrasPorResaltar(texto)} />
+      </span>
+      {tecla && <Tecla>{tecla}</Tecla>}
+      <span className="bg-op-tipo">{ETIQUETAS_DE_TIPO[entrada.tipo]}</span>
+      {entrada.ruta.length > 0 && <span className="bg-op-ruta">{entrada.ruta.join('  ›  ')}</span>}
+    </>
+  ),
+);
+
+const Dibujo = memo(({ de: Icono }: { de: Icono }) => <Icono size={19} />);
 
 function iconoDe({ tipo, modulo }: EntradaDeBusqueda): Icono {
   if (tipo === 'historial') return IconClock;

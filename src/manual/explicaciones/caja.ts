@@ -157,7 +157,7 @@ export const TEMA_CAJA: TemaDelManual = {
       'sacar',
       'Sacar dinero del cajón',
       'flujo-caja',
-      'sacar dinero retiro gasto pago repartidor saco caja efectivo pagar',
+      'sacar dinero retiro gasto pago repartidor saco caja efectivo pagar quitar quito tomar tomo agarrar',
       enElCorte(
         SACAR,
         {
@@ -204,7 +204,7 @@ export const TEMA_CAJA: TemaDelManual = {
       'desglose',
       'De dónde sale lo que debe haber en el cajón',
       'flujo-caja',
-      'cuanto dinero hay caja efectivo cuenta suma esperado total no cuadra',
+      'cuanto dinero hay caja efectivo cuenta suma esperado total no cuadra falto falta sobro sobra',
       enElCorte(
         DESGLOSE,
         {

@@ -83,7 +83,7 @@ export const TEMA_EMPLEADOS: TemaDelManual = {
       'permisos',
       'Cambiar los permisos de alguien',
       'empleados',
-      'permisos que puede hacer encargado control cambio quitar quito dar doy empleado dejar dejo',
+      'permisos que puede hacer encargado control cambio quitar quito dar doy empleado dejar dejo prohibir',
       [
         {
           si: PERSONAS,

@@ -42,7 +42,7 @@ export const TEMA_GASTOS: TemaDelManual = {
       'gasto',
       'Registrar un gasto',
       'flujo-caja',
-      'gasto renta luz sueldo pagar recibo apuntar apunto registro agregar pago agua',
+      'gasto renta luz sueldo pagar recibo apuntar apunto registro agregar pago agua pague gaste gas gasolina telefono',
       enGastos(
         PASO_REGISTRAR_GASTO,
         {
@@ -75,7 +75,7 @@ export const TEMA_GASTOS: TemaDelManual = {
       'ingreso',
       'Registrar un ingreso externo',
       'flujo-caja',
-      'ingreso externo dinero entra fuera no venta apuntar apunto registro recargas comision',
+      'ingreso externo dinero entra fuera no venta apuntar apunto registro recargas comision gane recibi me dieron',
       enGastos({
         di: 'Con Registrar ingreso externo apuntas el dinero que entra sin vender mercancía: lo que te dejan las recargas, un servicio, o un cuarto que rentas.',
         foco: '[data-guia=fc-ingreso]',
@@ -104,7 +104,7 @@ export const TEMA_GASTOS: TemaDelManual = {
       'pausar-gasto',
       'Pausar un gasto fijo',
       'flujo-caja',
-      'pauso quitar quito detener parar dejar de pagar repite cancelar mensual',
+      'pauso quitar quito detener parar dejar de pagar repite cancelar mensual ya no pago',
       enGastos(
         {
           di: 'Aquí están tus gastos, por tipo. Tocas uno para abrirlo. El que se repite trae su botón Pausar.',

@@ -58,7 +58,7 @@ export const TEMA_INICIO: TemaDelManual = {
       'buscador',
       'Encontrar cualquier cosa con el buscador',
       'manual',
-      'buscar encontrar ctrl k donde esta busco encuentro hallo hallar veo ver',
+      'buscar encontrar ctrl k donde esta busco encuentro hallo hallar veo ver algo cosa boton',
       [
         {
           marca: 'buscador',
@@ -183,7 +183,7 @@ export const TEMA_INICIO: TemaDelManual = {
       'demo',
       'La tienda de prueba y tu tienda de verdad',
       'manual',
-      'demostracion practicar practico ejemplo datos inventados ficticios empezar empiezo cero vacia real',
+      'demostracion practicar practico ejemplo datos inventados ficticios empezar empiezo cero vacia real quitar quito borrar borro',
       [
         {
           si: '.aviso-prueba',

@@ -57,7 +57,7 @@ export const TEMA_PDF: TemaDelManual = {
       'pdf-comun',
       'Hacer un reporte en PDF',
       'reportes',
-      'pdf reporte imprimir documento exportar hago saco imprimo guardar ventas hoja',
+      'pdf reporte imprimir documento exportar hago saco imprimo guardar ventas hoja contador mandar mando enviar',
       enElReporteRapido(
         {
           di: 'Primero escoges de qué días. Puede ser hoy, o las fechas que tú quieras.',
@@ -326,7 +326,7 @@ export const TEMA_PDF: TemaDelManual = {
       'taller-acomodar',
       'Acomodar las piezas en la hoja',
       'reportes',
-      'acomodo mover muevo arrastrar grande chico tamaño agrandar ordenar pdf taller grafica',
+      'acomodo mover muevo arrastrar hacer hago mas grande chico tamaño agrandar dibujo ordenar pdf taller grafica',
       enElTaller(
         ...pasosAgregarAlLienzo(
           'Cifras',

@@ -140,7 +140,7 @@ export const TEMA_REPORTES: TemaDelManual = {
       'excel',
       'Sacar las cifras a Excel',
       'reportes',
-      'excel contador archivo cifras saco exportar exporto descargar guardar ventas cuentas',
+      'excel contador archivo cifras saco exportar exporto descargar guardar ventas cuentas pasar paso mandar mando',
       [
         {
           di: 'Con este botón guardas tus cuentas en un archivo de Excel. Van las ventas, los pagos, los tickets y los gastos. Le sirve mucho a tu contador.',
@@ -186,7 +186,7 @@ export const TEMA_REPORTES: TemaDelManual = {
       'reimprimir',
       'Reimprimir un ticket de otro día',
       'reportes',
-      'reimprimir ticket copia otro dia reimprimo imprimir imprimo venta pasada ayer perdio',
+      'reimprimir ticket copia otro dia reimprimo imprimir imprimo venta pasada ayer perdio buscar busco viejo anterior',
       [
         conVentasDeEjemplo(
           {
@@ -211,7 +211,7 @@ export const TEMA_REPORTES: TemaDelManual = {
       'ventas-hora',
       'A qué hora vendes más',
       'reportes',
-      'horas vendo mas clientes hora pico movimiento dia fuerte abrir cerrar',
+      'horas vendo mas clientes hora pico movimiento dia fuerte abrir cerrar gente viene llega',
       [
         PASO_PESTANA_PERIODO,
         conVentasDeEjemplo(

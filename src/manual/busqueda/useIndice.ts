@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 import { AJUSTES_BUSCABLES } from '../../reglas/configuracion/ajustesBuscables.datos.ts';
 import { SECCIONES, type Seccion } from '../../reglas/configuracion/secciones.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
@@ -48,17 +48,18 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
     const trabajo = construirIndice({ ...datos, modulos, ajustes: AJUSTES_BUSCABLES });
     const suyo = [secciones, datos.esDueno, datos.puede];
     // Mientras llega el nuevo sirve el de antes, si era de la misma persona; si no, por lo pronto lo que no es de la tienda.
-    const fijas = trabajo.next().value;
     if (suyo.some((valor, i) => valor !== deQuien.current[i]))
-      setEnPantalla({ indice: fijas!, faltan: true });
+      setEnPantalla({ indice: trabajo.next().value!, faltan: true });
     deQuien.current = suyo;
 
     let vigente = true;
-    void porTurnos(trabajo, () => vigente).then((indice) => {
-      if (vigente && indice) setEnPantalla({ indice, faltan: false });
+    const dejar = enTiempoLibre(async () => {
+      const indice = await porTurnos(trabajo, () => vigente);
+      if (vigente && indice) startTransition(() => setEnPantalla({ indice, faltan: false }));
     });
     return () => {
       vigente = false;
+      dejar();
     };
   }, [datos, secciones]);
   return enPantalla;

@@ -1,3 +1,5 @@
+import { formatearPesos } from '../../src/base/formatos.ts';
+import { contarCon } from '../../src/base/texto.ts';
 import type { EstadoDeFalla } from './comun.ts';
 
 /** La palabra que elige cada respuesta, con mayúsculas o sin ellas. Si hay varias, gana la primera. */
@@ -26,6 +28,8 @@ export const RESPUESTAS: Readonly<Record<string, object | string>> = {
     },
     ordenesExtra: 'ninguna',
   },
+  // Lo que un modelo haría mal: volver a proponer lo que ya no se quiere.
+  'mejor no': { accion: accion('actualizar_precio', { producto: 'coca de 600', ajuste: 2 }) },
   tabla: {
     texto:
       'Esto es lo que más se vendió:\n\n| Producto | Vendido |\n| --- | --- |\n| Coca-Cola 600ml | $540.00 |',
@@ -90,7 +94,7 @@ export type Encontrado = Record<string, Record<string, number>>;
 export const LO_ENCONTRADO: Readonly<Record<string, (resultado: Encontrado) => string>> = {
   consultar_caja_y_finanzas: ({ ventas, ganancias, caja }) =>
     ventas && ganancias && caja
-      ? `Llevas $${ventas.vendido_mxn} en ${ventas.tickets} tickets, y te dejaron $${ganancias.generada_mxn}. En el cajón debe haber $${caja.efectivo_esperado_mxn}.`
+      ? `Llevas ${formatearPesos(ventas.vendido_mxn)} en ${contarCon(ventas.tickets ?? 0, 'ticket', 'tickets')}, y te dejaron ${formatearPesos(ganancias.generada_mxn)}. En el cajón debe haber ${formatearPesos(caja.efectivo_esperado_mxn)}.`
       : 'La caja está cerrada: ábrela y te digo cómo vas.',
 };
 

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { cliente } from '../../src/reglas/clientes/ejemplos.prueba.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { revisarAccesibilidad } from '../ayudas/accesibilidad.ts';
+import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor } from '../ayudas/teclado.ts';
 import { Cajera } from '../jornada/cajera.ts';
@@ -36,6 +37,8 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   const alLado = (nombre: string) => pagina.getByRole('complementary', { name: nombre });
   const dice = (texto: string | RegExp) => chat.getByText(texto).last().waitFor();
 
+  const sinFallasDeAcceso = async () => expect(await revisarAccesibilidad(pagina)).toEqual([]);
+
   let turno = 0;
   const retratar = async () => {
     turno += 1;
@@ -48,6 +51,11 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
       await pagina.waitForTimeout(500);
       await programa.foto(join(FOTOS, `${String(turno).padStart(2, '0')}-${ancho}.png`));
     }
+    const pintar = (tono: string) =>
+      pagina.evaluate((tema) => Object.assign(document.documentElement.dataset, { tema }), tono);
+    await pintar('claro');
+    await programa.foto(join(FOTOS, `${String(turno).padStart(2, '0')}-claro.png`));
+    await pintar('sistema');
   };
   const preguntar = async (texto: string) => {
     await conCursor(campo);
@@ -66,11 +74,18 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
 
   // Una cifra, que la página busca en la tienda, y una tabla.
   await preguntar('¿Cuánto llevo vendido hoy?');
-  await dice('Llevas $0 en 0 tickets');
+  await dice(/^Llevas \$0.00 en 0 tickets/);
   await retratar();
   await preguntar('Hazme una tabla de lo que más se vende');
   await alLado('Producto').waitFor();
+  await sinFallasDeAcceso();
   await retratar();
+  // En una ventana chica la tabla tapa el chat: Escape la cierra a ella.
+  await programa.medir(1000, 667);
+  await pagina.keyboard.press('Escape');
+  await alLado('Producto').waitFor({ state: 'detached' });
+  await chat.waitFor();
+  await programa.medir(1222, 800);
 
   // La mesa sigue lo que la otra caja vende mientras tanto.
   await preguntar('Una gráfica de lo de hoy');
@@ -78,8 +93,10 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await mesa.getByText('$18.50').first().waitFor({ state: 'detached' });
   await memo.atenderATodos([['1 refresco', '18.50', '20']]);
   await mesa.getByText('$18.50').first().waitFor();
-  expect(await revisarAccesibilidad(pagina)).toEqual([]);
+  await sinFallasDeAcceso();
   await retratar();
+  await preguntar('¿Y cuánto llevo vendido hoy?');
+  await dice(/^Llevas \$18.50 en 1 ticket,/);
 
   // Lo que se escanea a media pregunta va al ticket, y lo escrito se queda.
   await pagina.keyboard.insertText('Súbele 2 pesos a la coca de 600');
@@ -97,6 +114,8 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await tarea('Cambiar precio').waitFor();
   await pagina.keyboard.press('Escape');
   await dice('Rechazaste el cambio: no se tocó nada.');
+  await preguntar('Mejor no');
+  await dice('De acuerdo, no cambié nada.');
   await retratar();
 
   // Faltan tres datos: el lector dice cuál, y lo demás se contesta con el teclado.
@@ -146,6 +165,8 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await dice(/Revisa tu internet/);
   await retratar();
   await programa.volverInternet();
+  await preguntar('LimiteDePeticiones');
+  await dice(/demasiad|límite|espera/i);
   await preguntar('MalHecha');
   await dice('Te lo dejé a la izquierda: Lo que pediste.');
   await preguntar('¿Quién me debe más?');
@@ -162,16 +183,21 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await autorizar();
   await retratar();
   expect(await abono.getByRole('button', { name: /^Autorizar/ }).isDisabled()).toBe(true);
+  await sinFallasDeAcceso();
   await pagina.keyboard.press('Escape');
   await dice('Rechazaste el cambio: no se tocó nada.');
   expect(deLaNube(`clientes/${MARIA.id}`)).toMatchObject({ deuda: 500 });
+  await preguntar('¿Cuánto llevo vendido hoy?');
+  await dice(/^La caja está cerrada/);
+  await preguntar('Muéstrame las ventas de ayer contra hoy');
+  await alLado('Ayer contra hoy').waitFor();
 
   // El menú se cierra antes que el chat, y la conversación sigue ahí al volver.
   await chat.getByRole('button', { name: /^Herramientas/ }).press('Enter');
   const menu = pagina.getByRole('navigation', { name: 'Herramientas del asistente' });
   await menu.waitFor();
   await retratar();
-  expect(await revisarAccesibilidad(pagina)).toEqual([]);
+  await sinFallasDeAcceso();
   await pagina.keyboard.press('Escape');
   await menu.waitFor({ state: 'detached' });
   await conCursor(campo);
@@ -179,4 +205,15 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await chat.waitFor({ state: 'detached' });
   await pagina.keyboard.press('F1');
   await dice('Rechazaste el cambio: no se tocó nada.');
+
+  // En la caja que lo tiene apagado no se cargó nada de él.
+  const suyos = (caja: Programa) =>
+    caja.pagina.evaluate(() =>
+      performance
+        .getEntriesByType('resource')
+        .map(({ name }) => name)
+        .filter((archivo) => /Asistente-/.test(archivo)),
+    );
+  expect(await suyos(programa)).not.toEqual([]);
+  expect(await suyos(memo.programa)).toEqual([]);
 });

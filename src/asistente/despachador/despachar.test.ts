@@ -61,12 +61,15 @@ it.each(['constructor', '__proto__', 'volar', undefined as never])(
   },
 );
 
-it('«mejor no» no vuelve a proponer lo de antes', () => {
-  const { t } = abrirTienda(SEMILLAS);
-  const dicho = { todo: 'súbele 2 a la coca mejor no', ultimo: 'mejor no' };
-  const otraVez = accion('actualizar_precio', { producto: 'coca', ajuste: 2 });
-  expect(despacharHerramienta(t(), otraVez, { dicho })).toMatchObject({ motivo: 'regla' });
-});
+it.each(['Mejor no', 'no, déjalo así', 'no le subas 2 al refresco'])(
+  '«%s» no vuelve a proponer lo de antes',
+  (ultimo) => {
+    const { t } = abrirTienda(SEMILLAS);
+    const dicho = { todo: `súbele 2 al refresco ${ultimo}`, ultimo };
+    const otraVez = accion('actualizar_precio', { producto: 'Refresco', ajuste: 2 });
+    expect(despacharHerramienta(t(), otraVez, { dicho })).toMatchObject({ motivo: 'regla' });
+  },
+);
 
 it.each([
   ['quítame un refresco', { cantidad: 1 }, 'dejar Refresco en 2 en el ticket'],

@@ -134,6 +134,10 @@ export const FRASES: readonly FraseDeTienda[] = [
     precioNuevo: 20,
   }),
 
+  frase('súbele 10% al zote', ['actualizar_precio', { producto: 'Zote', ajuste: 10 }], 'precio', {
+    ajuste: null,
+  }),
+
   // Lo que llega, se echa a perder y se cuenta
   frase(
     'llegaron 24 cocas de 600, pagué 340',
@@ -193,6 +197,9 @@ export const FRASES: readonly FraseDeTienda[] = [
   frase('ya no quedan 3 papas', ['contar_existencia', { producto: 'Papas', hay: 0 }], 'conteo', {
     hay: null,
   }),
+  frase('llegaron 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
+    hay: null,
+  }),
   frase('conté 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
     productoId: 'papas',
     hay: 14,
@@ -243,6 +250,9 @@ export const FRASES: readonly FraseDeTienda[] = [
     todo: false,
   }),
   frase('María me abonó', ['abonar_deuda', { cliente: 'María López', todo: true }], 'abono', { todo: false }),
+  frase('le fié 200 a María', ['abonar_deuda', { cliente: 'María López', monto: 200 }], 'abono', {
+    monto: null,
+  }),
   frase('María liquidó su cuenta', ['abonar_deuda', { cliente: 'María López', todo: true }], 'abono', {
     clienteId: 'maria',
     todo: true,
@@ -365,6 +375,10 @@ export const FRASES: readonly FraseDeTienda[] = [
   }),
   frase('dame 3 papas', ['armar_ticket', { producto: 'Papas', cantidad: 3, quitar: true }], 'ticket', {
     quitar: false,
+  }),
+  frase('dame veinte pesos de jitomate', ['armar_ticket', { producto: 'Jitomate', cantidad: 20 }], 'ticket', {
+    cantidad: null,
+    pesos: 20,
   }),
   frase('dame cocas de 600', ['armar_ticket', { ...COCA, cantidad: 600 }], 'ticket', {
     productoId: 'coca600',

@@ -30,4 +30,8 @@ export const resumenParaIA = async (
   t: ValorTienda,
   pregunta = '',
   ahora = new Date(),
-): Promise<ResumenTienda> => (await porTurnos(resumir(t, pregunta, ahora), undefined, enSeguida))!;
+): Promise<ResumenTienda> => {
+  // Primero se ve lo que se acaba de preguntar.
+  await new Promise<void>(enSeguida);
+  return (await porTurnos(resumir(t, pregunta, ahora), undefined, enSeguida))!;
+};

@@ -141,7 +141,8 @@ export function resolverEntidad<T extends Nombrado>(
   const ultimo = dicho?.ultimo ?? '';
   const nombrados = buscarParecido(lista, ultimo);
   if (nombrados.length > 0) {
-    const cabe = (uno: T) => nombrados.includes(uno) || seNombroAparte(uno, nombrados, ultimo);
+    const seDijeron = new Set(nombrados);
+    const cabe = (uno: T) => seDijeron.has(uno) || seNombroAparte(uno, nombrados, ultimo);
     if (exactos.length === 0 || !exactos.every(cabe)) return sinSaber(nombrados);
   }
   if (!nombre) return sinSaber();

@@ -16,13 +16,40 @@ function seDijoComoPrecio(texto: string, cifra: number): boolean | undefined {
   return lugar < 0 ? undefined : ['a', 'en'].includes(palabras[lugar - 1] ?? '');
 }
 
-/** "Súbele 2" no es "ponla a 2", ni "bájale 2" es subirle. */
+const dicePorciento = (cifra: number, dicho: string): boolean =>
+  new RegExp(`(?<![\\d.,])${Math.abs(cifra)} ?(?:%|por ?ciento)`, 'i').test(dicho);
+
+/** "Súbele 2" no es "ponla a 2", "bájale 2" no es subirle, y "10%" no son 10 pesos. */
 export function contradiceElPrecioDicho(cifra: number, esAjuste: boolean, dicho: Dicho | null): boolean {
+  if (dicePorciento(cifra, dicho?.ultimo ?? '')) return true;
   const texto = textoParaBuscar(dicho?.ultimo);
   const sube = SUBE.test(texto);
   if (sube === BAJA.test(texto)) return false;
   const esPrecio = seDijoComoPrecio(texto, cifra);
   return esAjuste ? esPrecio === true || cifra > 0 !== sube : esPrecio === false;
+}
+
+const DEBE =
+  /\b(?:fie|fio|fiale|fiarle)\b|\bme (?:va a|debe|quedo a deber)\b|\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/;
+const PAGO = /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*/;
+
+/** "Le fié 200" y "no me ha pagado" son lo contrario de un abono. */
+export function diceQueDebe(dicho: Dicho | null): boolean {
+  const texto = textoParaBuscar(dicho?.ultimo);
+  return DEBE.test(texto) && !PAGO.test(texto);
+}
+
+/** "20 pesos de jitomate" no son 20 kilos. */
+export function sonPesos(cifra: number, dicho: Dicho | null): boolean {
+  const palabras = textoParaBuscar(dicho?.ultimo).split(' ');
+  return (
+    palabras.some(
+      (palabra, i) => palabra === String(cifra) && /^(?:pesos?|varos)$/.test(palabras[i + 1] ?? ''),
+    ) ||
+    numerosEnPalabras(palabras).some(
+      ({ total, hasta }) => total === cifra && /^(?:pesos?|varos)$/.test(palabras[hasta + 1] ?? ''),
+    )
+  );
 }
 
 const QUITA = /\b(?:quit|borr|elimin)\w*/;
@@ -35,6 +62,21 @@ export function quitaDelTicket(quitar: unknown, dicho: Dicho | null): boolean {
   return QUITA.test(texto) || (quitar === true && !AGREGA.test(texto));
 }
 
+const SE_ACABA = /\b(?:quit|borr|elimin|cancel|termin|acab|desactiv)\w*|\b(?:ya no|sin|deja de)\b/;
+
+/** Una promoción o una forma de venta se quita solo si eso se pidió. */
+export const pideQuitarla = (dicho: Dicho | null): boolean =>
+  !dicho || SE_ACABA.test(textoParaBuscar(dicho.todo));
+
+const LLEGO_O_SE_VENDIO = /\b(?:lleg|traj|recib|compr|surt|vend)\w*/;
+const SE_CONTO = /\b(?:cont|qued|pes)\w*|\b(?:hay|tengo|son|sobran)\b/;
+
+/** "Llegaron 14" no quiere decir que haya 14: lo demás se iría a merma. */
+export function noEsUnConteo(dicho: Dicho | null): boolean {
+  const texto = textoParaBuscar(dicho?.ultimo);
+  return LLEGO_O_SE_VENDIO.test(texto) && !SE_CONTO.test(texto);
+}
+
 /** Quitar una cosa no es vaciar el ticket. */
 export const vaciaElTicket = (vaciar: unknown, dicho: Dicho | null): boolean =>
   vaciar === true && (!dicho || VACIA.test(textoParaBuscar(dicho.ultimo)));
@@ -42,6 +84,11 @@ export const vaciaElTicket = (vaciar: unknown, dicho: Dicho | null): boolean =>
 const SE_ARREPINTIO =
   /^(?:(?:no|ay|bueno|pues|ah|oye|perdon) )*(?:mejor no|siempre no|no gracias|dej[ae]l[oa](?: asi)?|olvidal[oa]|cancelal[oa]|no l[oa] hagas|no hagas nada)(?: (?:asi|gracias|por favor|porfa))*$/;
 
-/** "Mejor no": lo que se había pedido antes ya no se quiere. */
-export const seArrepintio = (dicho: Dicho | null): boolean =>
-  SE_ARREPINTIO.test(textoParaBuscar(dicho?.ultimo));
+const NO_LO_HAGAS =
+  /^no (?:l[eoa]s? )?(?:subas|bajes|cambies|pongas|borres|quites|apuntes|registres|cobres|agregues)\b(?!.*\b(?:mejor|sino|solo|nomas|sube|baja|pon)(?:l[eoa]s?)?\b)/;
+
+/** "Mejor no", "no le subas": lo que se pide es que no se haga. */
+export function seArrepintio(dicho: Dicho | null): boolean {
+  const texto = textoParaBuscar(dicho?.ultimo);
+  return SE_ARREPINTIO.test(texto) || NO_LO_HAGAS.test(texto);
+}

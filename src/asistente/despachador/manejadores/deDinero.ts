@@ -9,7 +9,7 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';
-import { contradiceElPrecioDicho } from './contradicciones.ts';
+import { contradiceElPrecioDicho, diceQueDebe } from './contradicciones.ts';
 import { cifra, leerProducto, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
@@ -35,7 +35,7 @@ export const DE_DINERO = {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const mandado = numeroFinito(a.ajuste) || null;
     const siSeDijo = (valor: number | null, esAjuste: boolean) =>
-      valor === null || contradiceElPrecioDicho(valor, esAjuste, limpio) ? null : valor;
+      valor === null || contradiceElPrecioDicho(valor, esAjuste, dicho) ? null : valor;
     const ajuste = siSeDijo(numeroDicho(mandado, limpio), true);
     let precioNuevo = siSeDijo(cifra(a.precio_nuevo, limpio), false);
     if (ajuste === null && precioNuevo === null && cual.uno && mandado && limpio)
@@ -45,7 +45,7 @@ export const DE_DINERO = {
 
   abonar_deuda(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.clientes, a.cliente, 'cliente', dicho, true);
-    const monto = cifra(a.monto, dicho);
+    const monto = diceQueDebe(dicho) ? null : cifra(a.monto, dicho);
     const todo = pagaTodo(a.todo, monto, dicho);
     const previo = { clienteId: quien.id, monto, todo, metodo: a.metodo };
     return abrirFlujo(tienda, 'abono', previo, quien);

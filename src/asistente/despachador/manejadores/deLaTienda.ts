@@ -9,7 +9,7 @@ import { lineaSuelta, lineasDe } from '../../flujos/leerTicket.ts';
 import { abrirFlujo, rechazoPorRegla } from '../abrirFlujo.ts';
 import { buscarPantalla } from '../pantallas.ts';
 import type { Manejador } from '../tipos.ts';
-import { quitaDelTicket, vaciaElTicket } from './contradicciones.ts';
+import { quitaDelTicket, sonPesos, vaciaElTicket } from './contradicciones.ts';
 import { cifra, leerProducto } from './lecturas.ts';
 
 export const DE_LA_TIENDA = {
@@ -38,7 +38,9 @@ export const DE_LA_TIENDA = {
     if (vaciaElTicket(a.vaciar, dicho)) return abrirFlujo(tienda, 'ticket', { vaciar: true });
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const quitar = quitaDelTicket(a.quitar, dicho);
-    const cantidad = cifra(a.cantidad, limpio);
+    const pedidos = cifra(a.cantidad, limpio);
+    const enPesos = pedidos !== null && sonPesos(pedidos, dicho);
+    const cantidad = enPesos ? null : pedidos;
     // De las tres que lleva se quita una: se queda con dos.
     const lleva = lineaSuelta(lineasDe(tienda.carrito, productoId ?? ''))?.cantidad ?? 0;
     if (quitar && cantidad && cantidad < lleva) {
@@ -49,7 +51,7 @@ export const DE_LA_TIENDA = {
       productoId,
       cantidad,
       precio: cifra(a.precio, limpio),
-      pesos: cifra(a.pesos, limpio),
+      pesos: enPesos ? pedidos : cifra(a.pesos, limpio),
       forma: textoDicho(a.forma, dicho),
       exacta: a.exacta === true,
       quitar,

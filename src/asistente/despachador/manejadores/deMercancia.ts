@@ -9,6 +9,7 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
+import { noEsUnConteo, pideQuitarla } from './contradicciones.ts';
 import { crearCategoria } from './editarDato.ts';
 import { cifra, leerProducto } from './lecturas.ts';
 
@@ -17,7 +18,7 @@ const NADA_QUEDA = /\b(?:nada|cero|ningun[oa]|se acab(?:o|aron)|ya no hay|no hay
 /** Un cero borra lo que hay: tiene que haberse dicho. */
 function conteoDicho(valor: unknown, dicho: Dicho | null, limpio: Dicho | null): number | null {
   const hay = numeroFinito(valor);
-  if (hay === null || hay < 0) return null;
+  if (hay === null || hay < 0 || noEsUnConteo(dicho)) return null;
   if (hay > 0) return numeroDicho(hay, limpio);
   if (!dicho || !limpio) return 0;
   // "No quedan 3" no es que no quede nada.
@@ -75,9 +76,10 @@ export const DE_MERCANCIA = {
 
   configurar_promocion(tienda, a, dicho) {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const tipo = unaDe(a.tipo, ['2x1', '3x2', 'precio', 'descuento', 'paquete', 'quitar']);
     const previo = {
       productoId,
-      tipo: unaDe(a.tipo, ['2x1', '3x2', 'precio', 'descuento', 'paquete', 'quitar']),
+      tipo: tipo === 'quitar' && !pideQuitarla(dicho) ? null : tipo,
       valor: cifra(a.valor, limpio),
       piezas: cifra(a.piezas, limpio),
     };
@@ -107,7 +109,7 @@ export const DE_MERCANCIA = {
       forma: textoDicho(a.forma, dicho),
       cantidad: cifra(a.cantidad, limpio),
       precio: cifra(a.precio, limpio),
-      quitar: a.quitar === true,
+      quitar: a.quitar === true && pideQuitarla(dicho),
     };
     return abrirFlujo(tienda, 'forma', previo, cual);
   },

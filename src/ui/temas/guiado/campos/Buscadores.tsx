@@ -49,11 +49,14 @@ export interface PropiedadesDeElegirProducto extends ConDatos {
 export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
   const { datos, set, ctx, clave = 'productoId', candidatos = [], filtro = () => true } = propiedades;
   const buscado = buscadoEn(propiedades);
-  const deCandidatos = candidatos.flatMap(({ id }) => ctx.productos.find((p) => p.id === id) ?? []);
-  const lista = (!buscado && candidatos.length > 0 ? deCandidatos : ctx.productos.filter(filtro)).filter(
-    ({ nombre, codigo }) =>
-      !buscado || sinAcentos(nombre).includes(buscado) || String(codigo ?? '').includes(buscado),
-  );
+  const dudados = new Set(candidatos.map(({ id }) => id));
+  const sirve = !buscado && dudados.size > 0 ? ({ id }: Producto) => dudados.has(id) : filtro;
+  const lista = ctx.productos
+    .filter(sirve)
+    .filter(
+      ({ nombre, codigo }) =>
+        !buscado || sinAcentos(nombre).includes(buscado) || String(codigo ?? '').includes(buscado),
+    );
   return (
     <>
       {(candidatos.length === 0 || candidatos.length > PARA_BUSCAR) && (

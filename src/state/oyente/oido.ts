@@ -1,3 +1,4 @@
+import { enTiempoLibre } from '../enTiempoLibre.ts';
 import { crearDescansos } from '../porTurnos.ts';
 import { desdoblar } from '../repositorio/lectura.ts';
 import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
@@ -93,6 +94,8 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
 
   async function entregarTodos(): Promise<void> {
     entregando = true;
+    // Cada aviso es una tarea: cientos seguidos se le adelantarían a la sección que alguien acaba de pedir.
+    if (conTurnos) await new Promise<void>((seguir) => enTiempoLibre(seguir));
     const descansar = crearDescansos();
     try {
       for (let aviso = porEntregar.shift(); aviso; aviso = porEntregar.shift()) {

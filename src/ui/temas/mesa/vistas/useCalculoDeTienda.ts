@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useDeferredValue, useRef } from 'react';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 
@@ -14,7 +14,8 @@ interface Calculo<T> {
  * hacer solo cuando cambia algo de lo que leyó, o el `pedido`.
  */
 export function useCalculoDeTienda<T>(pedido: string, calcular: (tienda: ValorTienda) => T): T {
-  const tienda = useStore();
+  // Una pantalla llena de cifras no detiene a quien cobra: se ponen al día después, y de poco en poco.
+  const tienda = useDeferredValue(useStore());
   const previo = useRef<Calculo<T>>(null);
   if (previo.current?.pedido !== pedido || !sigueIgual(previo.current.leido, tienda)) {
     const { vigilada, leido } = vigilar(tienda);

@@ -90,7 +90,8 @@ const puedeEntrarA = async (pagina: Page, modulo: string): Promise<boolean> =>
 /** Contesta si esa persona puede entrar. */
 export async function entrarA(pagina: Page, modulo: string): Promise<boolean> {
   if (!(await puedeEntrarA(pagina, modulo))) return false;
-  await pagina.locator(`.rail [data-modulo="${modulo}"]`).press('Space');
+  // Sin el cursor: el mostrador, al abrir, se lo quita a quien lo tenga.
+  await pagina.locator(`.rail [data-modulo="${modulo}"]`).dispatchEvent('click');
   await pagina.locator(`.page[data-pagina="${modulo}"]`).waitFor();
   // Que el menú no se quede abierto.
   await pagina.mouse.move(600, 5);

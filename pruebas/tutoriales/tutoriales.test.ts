@@ -5,6 +5,7 @@ import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { clicEn, enVentana, escribirEn, pieza } from '../../src/tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../src/tutoriales/pasos/tipos.ts';
+import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/piezas/idaYRegreso.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { irASeccion } from '../ayudas/teclado.ts';
@@ -21,6 +22,9 @@ import {
 } from './recorrer.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
+declare global {
+  var reproductorDeLaPrueba: HTMLMediaElement | undefined;
+}
 
 // Todos, en todas las tiendas y con todas las personas: npm run recorrer.
 it.each<[Tienda, Persona, boolean]>([
@@ -125,6 +129,49 @@ describe('mientras corre un tutorial', () => {
     await pagina.locator('.tut-capa').waitFor({ state: 'detached' });
     expect(await pagina.evaluate(() => tiendaDelBanco().carrito)).toEqual([]);
   });
+});
+
+it('cada frase suena con su grabación, o dura lo que se tarda en leerla, y obedece a la pausa y a las flechas', async () => {
+  const programa = await abrirComo('demostración', 'dueño');
+  const { pagina } = programa;
+  await pagina.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      globalThis.reproductorDeLaPrueba = this;
+      return play.call(this);
+    };
+  });
+  const loQueSuena = () =>
+    pagina.evaluate(() => {
+      const { src, paused, currentTime } = globalThis.reproductorDeLaPrueba ?? {};
+      return paused === false && currentTime! > 0 ? src : null;
+    });
+  const seDice = (frase: string) => pagina.locator('.tut-texto', { hasText: frase }).waitFor();
+  const SIN_GRABAR = 'Esta frase nadie la ha grabado.';
+  const pasos = [fraseDeIda('pos'), FRASE_DE_REGRESO, SIN_GRABAR].map((di) => ({ di, foco: null }));
+
+  await enMarcha(pagina, pasos, '.tut-texto');
+  await expect.poll(loQueSuena).toContain('.ogg');
+  const primera = await loQueSuena();
+  await pagina.keyboard.press('Space');
+  await expect.poll(loQueSuena).toBeNull();
+  await pagina.keyboard.press('Space');
+  await expect.poll(loQueSuena).toBe(primera);
+
+  await pagina.keyboard.press('ArrowRight');
+  await seDice(FRASE_DE_REGRESO);
+  await expect.poll(loQueSuena).not.toBe(primera);
+  await expect.poll(loQueSuena).toContain('.ogg');
+  await pagina.keyboard.press('ArrowLeft');
+  await expect.poll(loQueSuena).toBe(primera);
+
+  await pagina.keyboard.press('ArrowRight');
+  await seDice(FRASE_DE_REGRESO);
+  await pagina.keyboard.press('ArrowRight');
+  await seDice(SIN_GRABAR);
+  expect(await loQueSuena()).toBeNull();
+  await pagina.locator('.tut-capa').waitFor({ state: 'detached' });
+  await programa.cerrar();
 });
 
 it('después de una falla no vuelve lo que el tutorial había escrito', async () => {

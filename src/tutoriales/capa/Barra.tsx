@@ -9,24 +9,13 @@ import {
   IconTutorial,
 } from '../../ui/piezas/iconos/iconos.ts';
 import { MANDOS } from '../motor/corredor.ts';
-import { suscribirLuces } from '../motor/luces.ts';
-
-/** La esquina que ocupa la barra completa. */
-const ESQUINA = { ancho: 470, alto: 230 };
+import { llegaALaEsquina, suscribirLuces } from '../motor/luces.ts';
 
 /** Si algo alumbrado queda debajo de la barra, ella se quita. */
 function useBarraArriba(): boolean {
   const [arriba, setArriba] = useState(false);
   useEffect(
-    () =>
-      suscribirLuces((luces) =>
-        setArriba(
-          luces.some(
-            ({ propio, x, y, w, h }) =>
-              !propio && x + w > innerWidth - ESQUINA.ancho && y + h > innerHeight - ESQUINA.alto,
-          ),
-        ),
-      ),
+    () => suscribirLuces((luces) => setArriba(luces.some((luz) => !luz.propio && llegaALaEsquina(luz)))),
     [],
   );
   return arriba;

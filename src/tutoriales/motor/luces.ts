@@ -154,7 +154,19 @@ function marcarMandos(): void {
 }
 
 const ARRIBA_LO_MENOS = 60;
-const ESQUINA_DE_LA_BARRA = 90;
+const ABAJO_LO_MENOS = 90;
+/** La esquina que ocupa la barra completa. */
+const ESQUINA = { ancho: 470, alto: 230 };
+
+/** Lo que llega hasta ahí hace que la barra se quite, y se vaya arriba. */
+export const llegaALaEsquina = ({ x, y, w, h }: Rectangulo): boolean =>
+  x + w > innerWidth - ESQUINA.ancho && y + h > innerHeight - ESQUINA.alto;
+
+/** Donde termina la barra cuando está arriba. */
+function debajoDeLaBarra(): number {
+  const alto = document.querySelector<HTMLElement>(BARRA)?.offsetHeight ?? 0;
+  return (document.querySelector('.titlebar')?.getBoundingClientRect().bottom ?? 0) + alto + 28;
+}
 
 /** Deja el primero entre la barra de título y la esquina donde habla el tutorial. */
 export function traerALaVista([elemento]: readonly HTMLElement[], bloque?: ScrollLogicalPosition): void {
@@ -169,10 +181,20 @@ export function traerALaVista([elemento]: readonly HTMLElement[], bloque?: Scrol
   const caja = elemento.getBoundingClientRect();
   const { top, bottom, height } = caja;
   const entero = (recortar(caja, marcosDe(elemento))?.h ?? 0) > height - 1;
-  if (entero && top >= arriba && bottom <= innerHeight - ESQUINA_DE_LA_BARRA) return;
+  if (entero && top >= arriba && bottom <= innerHeight - ABAJO_LO_MENOS) return;
   const marco = contenedorConScroll(elemento);
-  if (marco && (height > innerHeight - arriba - 120 || top < arriba))
-    marco.scrollBy({ top: top - arriba - 12, behavior });
+  const alTope = height > innerHeight - arriba - 120 || top < arriba;
+  const lugar = alTope ? arriba + 12 : (innerHeight - height) / 2;
+  const libre = debajoDeLaBarra();
+  // Tan alto que la barra se va a ir arriba: que no le tape el encabezado.
+  if (
+    marco &&
+    cabecera &&
+    lugar < libre &&
+    llegaALaEsquina({ x: caja.x, y: lugar, w: caja.width, h: height })
+  )
+    marco.scrollBy({ top: top - libre, behavior });
+  else if (marco && alTope) marco.scrollBy({ top: top - lugar, behavior });
   else elemento.scrollIntoView({ block: height > innerHeight - 160 ? 'start' : 'center', behavior });
 }
 

@@ -4,7 +4,7 @@ import {
   pedirInstalacion,
 } from '../../state/actualizaciones/actualizaciones.ts';
 import { instalarActualizacion } from '../../state/actualizaciones/instalar.ts';
-import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
+import { ventaAMedias } from '../../ui/secciones/configuracion/actualizaciones/motivoParaNoInstalar.ts';
 import {
   type DatosDeFlujo,
   type FlujoGuiado,
@@ -23,14 +23,6 @@ const OCUPADA: Partial<Record<Actualizaciones['fase'], string>> = {
   instalando: 'Ya se está instalando.',
   descargando: 'Ya se está bajando: en cuanto termine te la ofrece.',
 };
-
-/** Instalar cierra la ventana: no puede haber una venta a medias. */
-function ventaAMedias({ cobroEnCurso, carrito }: Pick<ContextoFlujo, 'carrito'> & { cobroEnCurso: unknown }) {
-  if (cobroEnCurso) return 'Hay un cobro a medias. Termínalo antes de instalar.';
-  return carrito.length > 0
-    ? 'Hay un ticket abierto en el punto de venta. Cóbralo o vacíalo antes de instalar.'
-    : null;
-}
 
 async function instalar(version: string, storeActual: () => Parameters<typeof ventaAMedias>[0]) {
   const resultado = await instalarActualizacion(() => ventaAMedias(storeActual()));

@@ -81,42 +81,12 @@ export function LlaveDeLaTienda({ negocio }: { negocio: string }) {
         </>
       )}
       {consulta && 'llave' in consulta && consulta.llave && (
-        <>
-          <p className="suc2-llave" role="status" aria-label="Llave de la tienda" data-copiable="">
-            {enDosRenglones(visible ? consulta.llave : ocultarLlave(consulta.llave)).map((renglon) => (
-              <span key={renglon}>{renglon}</span>
-            ))}
-          </p>
-          <div className="suc2-botones">
-            <Boton icono={visible ? IconEyeOff : IconEye} onClick={() => setVisible(!visible)}>
-              {visible ? 'Ocultar' : 'Mostrar'}
-            </Boton>
-            <Boton
-              icono={IconNota}
-              onClick={async () =>
-                (await copiarTexto(consulta.llave))
-                  ? toast('Llave copiada')
-                  : toast('No se pudo copiar: selecciónala y cópiala a mano.', 'bad')
-              }
-            >
-              Copiar
-            </Boton>
-          </div>
-          <ul className="suc2-reglas">
-            <li>
-              <IconUsers size={18} />
-              No la compartas con tus empleados: quien la tenga puede abrir tu tienda en cualquier
-              computadora.
-            </li>
-            <li>
-              <IconEdit size={18} />
-              Apúntala en papel o guárdala en tu teléfono. Si la pierdes, aquí la vuelves a ver.
-            </li>
-          </ul>
-          <Boton tipo="renglon" onClick={() => setCambiando(true)}>
-            Cambiar llave
-          </Boton>
-        </>
+        <SuLlave
+          llave={consulta.llave}
+          visible={visible}
+          alAlternar={() => setVisible(!visible)}
+          alCambiarla={() => setCambiando(true)}
+        />
       )}
       <DialogoCambiarLlave
         open={cambiando}
@@ -124,6 +94,54 @@ export function LlaveDeLaTienda({ negocio }: { negocio: string }) {
         alCambiar={() => crear(true)}
       />
     </Panel>
+  );
+}
+
+interface PropiedadesDeLlave {
+  llave: string;
+  visible: boolean;
+  alAlternar: () => void;
+  alCambiarla: () => void;
+}
+
+function SuLlave({ llave, visible, alAlternar, alCambiarla }: PropiedadesDeLlave) {
+  const toast = useStore((t) => t.toast);
+  return (
+    <>
+      <p className="suc2-llave" role="status" aria-label="Llave de la tienda" data-copiable="">
+        {enDosRenglones(visible ? llave : ocultarLlave(llave)).map((renglon) => (
+          <span key={renglon}>{renglon}</span>
+        ))}
+      </p>
+      <div className="suc2-botones">
+        <Boton icono={visible ? IconEyeOff : IconEye} onClick={alAlternar}>
+          {visible ? 'Ocultar' : 'Mostrar'}
+        </Boton>
+        <Boton
+          icono={IconNota}
+          onClick={async () =>
+            (await copiarTexto(llave))
+              ? toast('Llave copiada')
+              : toast('No se pudo copiar: selecciónala y cópiala a mano.', 'bad')
+          }
+        >
+          Copiar
+        </Boton>
+      </div>
+      <ul className="suc2-reglas">
+        <li>
+          <IconUsers size={18} />
+          No la compartas con tus empleados: quien la tenga puede abrir tu tienda en cualquier computadora.
+        </li>
+        <li>
+          <IconEdit size={18} />
+          Apúntala en papel o guárdala en tu teléfono. Si la pierdes, aquí la vuelves a ver.
+        </li>
+      </ul>
+      <Boton tipo="renglon" onClick={alCambiarla}>
+        Cambiar llave
+      </Boton>
+    </>
   );
 }
 

@@ -1,11 +1,15 @@
 import { memo, useEffect, useRef } from 'react';
 import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
 import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
+import { useListaProgresiva } from '../../ui/piezas/comunes/useListaProgresiva.ts';
 import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
 import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/piezas/iconos/iconos.ts';
 import { palabrasPorResaltar, Resaltado } from './Resaltado.tsx';
 import { ATAJO_DE_ENTRADA, ETIQUETAS_DE_TIPO } from './resultados.datos.ts';
 import type { EntradaDeBusqueda, ResultadoDeBusqueda } from './tipos.ts';
+
+/** Una lista entera de golpe no cabe en un cuadro de una computadora lenta. */
+const TANDAS = { primero: 5, tanda: 4 };
 
 interface PropiedadesDeLaLista {
   id: string;
@@ -34,6 +38,7 @@ export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
   }, [elegido]);
 
   const escrito = texto.trim();
+  const cuantos = useListaProgresiva(resultados.length, { ...TANDAS, incluir: elegido });
   return (
     // Apretar algo de la lista no le quita el cursor al campo: se cerraría antes de llegar al clic.
     // biome-ignore lint/a11y/noStaticElementInteractions: solo cuida el cursor
@@ -53,7 +58,7 @@ export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
           </p>
         )}
         <div id={id} role="listbox" aria-label="Resultados">
-          {resultados.map(({ entrada }, i) => (
+          {resultados.slice(0, cuantos).map(({ entrada }, i) => (
             <button
               key={entrada.id}
               id={idDeOpcion(id, i)}

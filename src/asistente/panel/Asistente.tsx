@@ -1,6 +1,6 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import { prepararNombres } from '../../reglas/palabras/resolverEntidad.ts';
 import { useAtajo } from '../../state/atajos/atajosDePanel.ts';
@@ -113,8 +113,10 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     chat.anotarResultado(resultado);
   };
 
-  let modo: ModoDeEstrella = ocupado ? 'activa' : 'quieta';
-  if (chat.fase === 'armando') modo = 'armando';
+  // Primero se ve lo que se preguntó; la estrella puede esperar al siguiente cuadro.
+  const modo = useDeferredValue<ModoDeEstrella>(
+    chat.fase === 'armando' ? 'armando' : ocupado ? 'activa' : 'quieta',
+  );
   const estado = ocupado ? 'pensando' : 'espera';
   return (
     <>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { abono, cargo, cliente, fiada, HOY, hace } from '../../reglas/clientes/ejemplos.prueba.ts';
+import { abono, cargo, cliente, fiada, HOY, hace, linea } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { ponerVentas, repartirAbono } from '../../reglas/clientes/ventasFiadas.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
@@ -24,4 +24,20 @@ test('corregir un abono vuelve a deber el ticket, aunque ya pagado hubiera que t
   const t = crearTienda(nube, crearMedioDePrueba({ ahora: HOY })).valor;
   expect(t().corregirAbono(mora.id, 'h-abono', { monto: 30, motivo: 'Se tecleó mal' })).toBe(true);
   await vi.waitFor(() => expect(t().ventas).toMatchObject([{ id: 'vieja', cobrado: 30, fiado: 70 }]));
+});
+
+test('una libreta de muchos años se aligera con la caja cerrada, sin perder lo que se apunte mientras', async () => {
+  const viejos = Array.from({ length: 1001 }, (_, i) =>
+    cargo({ id: `m${i}`, fecha: hace(500), lineas: [linea()] }),
+  );
+  const medio = crearMedioDePrueba({ ahora: HOY });
+  const fuente = crearFuenteDePrueba({ clientes: [cliente({ id: 'mora', movimientos: viejos })] });
+  const tienda = crearTienda(fuente, medio);
+  tienda.empezar();
+  medio.pasar(20_000);
+  fuente.cambiar('clientes', (lista) =>
+    lista.map((c) => ({ ...c, movimientos: [cargo({ id: 'nuevo', fecha: HOY }), ...c.movimientos] })),
+  );
+  await vi.waitFor(() => expect(tienda.valor().clientes[0]?.movimientos[1]).toMatchObject({ lineas: null }));
+  expect(tienda.valor().clientes[0]?.movimientos).toHaveLength(1002);
 });

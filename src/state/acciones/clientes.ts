@@ -31,6 +31,7 @@ import {
   type VentasTocadas,
 } from '../../reglas/clientes/ventasFiadas.ts';
 import { copiarCon } from '../aplazar.ts';
+import { porTurnos } from '../porTurnos.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
@@ -287,14 +288,26 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
   /**
    * Con la caja cerrada y sin prisa: la libreta de un cliente muy viejo dejaría de caber en la nube. Se escribe
-   * entera, así que no puede faltarle nada de lo que apuntó otra computadora.
+   * entera, así que no puede faltarle nada de lo que apuntó otra computadora. Leerlas todas detendría la página: se
+   * buscan por turnos, y la que pesa se aligera como esté al final.
    */
-  function aligerarLibretas(): void {
-    if (leer('caja').abierta || !nucleo.fuente.alCorriente()) return;
+  async function aligerarLibretas(): Promise<void> {
+    const sePuede = () => !leer('caja').abierta && nucleo.fuente.alCorriente();
     const ahora = medio.ahora();
-    const ligeras = leer('clientes').flatMap((c) => aligerarMovimientos(c, ahora) ?? []);
-    const estas = new Map(ligeras.slice(0, LIBRETAS_POR_VEZ).map((c) => [c.id, c]));
-    if (estas.size > 0) cambiar('clientes', (lista) => lista.map((c) => estas.get(c.id) ?? c));
+    function* buscarPesadas() {
+      const pesadas = new Set<string>();
+      for (const cliente of leer('clientes')) {
+        if (aligerarMovimientos(cliente, ahora)) pesadas.add(cliente.id);
+        if (pesadas.size === LIBRETAS_POR_VEZ) break;
+        yield;
+      }
+      return pesadas;
+    }
+    const pesadas = sePuede() && (await porTurnos(buscarPesadas(), sePuede));
+    if (!pesadas || pesadas.size === 0 || !sePuede()) return;
+    cambiar('clientes', (lista) =>
+      lista.map((c) => (pesadas.has(c.id) ? (aligerarMovimientos(c, ahora) ?? c) : c)),
+    );
   }
 
   return {

@@ -112,11 +112,34 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
 
   await preguntar('Súbele 2 pesos a la coca de 600');
   await tarea('Cambiar precio').waitFor();
+  // El Enter del lector no autoriza.
+  await pagina.waitForTimeout(800);
+  await programa.escanear(COCA.codigo);
+  await pagina.waitForTimeout(300);
+  await tarea('Cambiar precio').getByText('¿Autorizas este cambio?').waitFor();
+  expect(producto()).toMatchObject({ precio: 20 });
   await pagina.keyboard.press('Escape');
   await dice('Rechazaste el cambio: no se tocó nada.');
   await preguntar('Mejor no');
   await dice('De acuerdo, no cambié nada.');
   await retratar();
+
+  // Mientras contesta se vuelve al mostrador: lo que se teclea ahí no autoriza nada, y la propuesta espera.
+  let contestar = () => {};
+  const listo = new Promise<void>((seguir) => {
+    contestar = seguir;
+  });
+  await pagina.route('**/iaChat', (ruta) => listo.then(() => ruta.continue()));
+  await preguntar('Súbele 2 pesos a la coca de 600');
+  await pagina.keyboard.press('Escape');
+  await conCursor(pagina.getByPlaceholder(/código/));
+  contestar();
+  await pagina.getByText('El asistente ya tiene lo que pediste').waitFor();
+  await pagina.unroute('**/iaChat');
+  expect(await tarea('Cambiar precio').count()).toBe(0);
+  await pagina.keyboard.press('F1');
+  await tarea('Cambiar precio').waitFor();
+  await pagina.keyboard.press('Escape');
 
   // Faltan tres datos: el lector dice cuál, y lo demás se contesta con el teclado.
   await preguntar('Apunta una merma');
@@ -129,6 +152,9 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await programa.teclear('3');
   await tarea('Declarar merma').getByText('Paso 3 de 3').waitFor();
   await retratar();
+  // Ni sus cifras contestan.
+  await programa.escanear(COCA.codigo);
+  expect(await tarea('Declarar merma').locator('.es-elegida').count()).toBe(0);
   await lupita.apretar('1');
   await lupita.apretar('Enter');
   await autorizar();

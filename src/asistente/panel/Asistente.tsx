@@ -7,7 +7,9 @@ import { useAtajo } from '../../state/atajos/atajosDePanel.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore, useTiendaAhora } from '../../state/publicar/useStore.tsx';
+import { hayCapaAbierta } from '../../ui/piezas/capas/hayCapaAbierta.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
+import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconList, IconTrash, IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { RESORTE } from '../../ui/piezas/movimiento/presets.datos.ts';
@@ -46,6 +48,10 @@ interface TareaAbierta {
   confirmar: boolean;
 }
 
+/** Cobra o escribe en otra parte: el Enter con que termine no puede ser el que autorice. */
+const estaEnOtraCosa = (): boolean =>
+  hayCapaAbierta() || (esCampoEditable() && !document.activeElement?.closest('.chat-panel'));
+
 /**
  * El chat con el asistente y lo que se abre desde él. No es una capa: con él abierto se sigue cobrando, y lo que se
  * escanea llega al ticket.
@@ -55,6 +61,8 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
   const cajaAbierta = useStore((t) => t.caja.abierta);
   const [menu, setMenu] = useState(false);
   const [tarea, setTarea] = useState<TareaAbierta | null>(null);
+  /** La respuesta llegó mientras la persona hacía otra cosa: se abre cuando vuelva al chat. */
+  const [porAtender, setPorAtender] = useState<TareaAbierta | null>(null);
   const borrador = useRef('');
 
   /** Por aquí pasa cada herramienta, la pida el modelo o el menú. */
@@ -64,9 +72,15 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     if (flujo) {
       const { previo, opciones, motivo } = resultado;
       const clave = `${flujo.id}-${Date.now()}`;
-      setTarea({ clave, flujo, previo, opciones, confirmar: motivo === 'confirmar' });
-      setMenu(false);
-      abrir(true);
+      const pedida = { clave, flujo, previo, opciones, confirmar: motivo === 'confirmar' };
+      if (dicho && estaEnOtraCosa()) {
+        setPorAtender(pedida);
+        tienda().toast('El asistente ya tiene lo que pediste. Vuelve a él cuando puedas.');
+      } else {
+        setTarea(pedida);
+        setMenu(false);
+        abrir(true);
+      }
     }
     return resultado;
   };
@@ -102,6 +116,12 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     void chat.enviarTexto(PEDIDO_DEMOSTRACION);
   });
 
+  const atender = () => {
+    if (!porAtender) return;
+    setTarea(porAtender);
+    setPorAtender(null);
+    setMenu(false);
+  };
   const terminarTarea = (resultado: ResultadoFlujo) => {
     setTarea(null);
     chat.anotarResultado(resultado);
@@ -162,6 +182,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
             role="dialog"
             aria-label="Asistente de Tarvi"
             data-guiado={enTarea || undefined}
+            onFocusCapture={atender}
             initial={{ opacity: 0, transform: 'translateX(28px) scale(0.985)' }}
             animate={{
               opacity: 1,

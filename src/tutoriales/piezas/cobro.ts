@@ -66,7 +66,7 @@ export const GUION_VENTANA_DE_COBRO: readonly PasoDeTutorial[] = [
       di: 'Regreso a efectivo. Con el botón de abajo termina la venta: baja lo que se llevó y se abre el cajón. Esta no la cobro.',
       foco: formaDePago('Efectivo'),
       durante: [
-        clicEn('regreso', formaDePago('Efectivo')),
+        clicEn('a efectivo', formaDePago('Efectivo')),
         alumbrarEn('el botón de abajo', enVentana('.pago-btn')),
       ],
     },

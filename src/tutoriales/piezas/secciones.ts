@@ -141,7 +141,7 @@ export const PASO_ABRIR_PROVEEDOR: PasoDeTutorial = conEjemplo(
     si: PRIMER_PROVEEDOR_DE_LA_LISTA,
     di: 'Toco un proveedor de la lista y se abre su ficha.',
     foco: PRIMER_PROVEEDOR_DE_LA_LISTA,
-    durante: [clicEn('toco', PRIMER_PROVEEDOR_DE_LA_LISTA)],
+    durante: [clicEn('se abre', PRIMER_PROVEEDOR_DE_LA_LISTA)],
   },
   'proveedores',
   'Lo toco y se abre su ficha.',

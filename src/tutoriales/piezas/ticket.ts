@@ -89,7 +89,7 @@ export const PASO_QUITAR_MUESTRA: PasoDeTutorial = {
   limpia: 'agregue',
   di: 'Quito del ticket el producto que puse de muestra.',
   foco: QUITAR_DEL_TICKET,
-  durante: [clicEn('quito', QUITAR_DEL_TICKET)],
+  durante: [clicEn('el producto', QUITAR_DEL_TICKET)],
 };
 
 /** Las frases dicen: `abrir`, "abro"; `nuevo`, "toco"; `dos`, "elegido" y "ocultar"; `borrar`, "borro". */

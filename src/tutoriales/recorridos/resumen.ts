@@ -55,7 +55,7 @@ const PASOS_DIAS_ANTERIORES: readonly PasoDeTutorial[] = [
     di: 'Un consejo: empieza a cobrar aquí cuando ya estén todos tus productos, para que cada venta se descuente. Lo que vendas mientras, lo apuntas.',
     foco: enVentana('.ponte-consejo'),
   },
-  { di: 'Escojo uno de los días encendidos.', foco: CALENDARIO, durante: [clicEn('escojo', DIA_LIBRE)] },
+  { di: 'Escojo uno de los días encendidos.', foco: CALENDARIO, durante: [clicEn('de los días', DIA_LIBRE)] },
   {
     di: 'Aquí sale la fecha completa, con dos cuadros. En el primero va lo que vendiste ese día. Escribo mil ochocientos cincuenta.',
     foco: enVentana('.ponte-dia'),

@@ -2,13 +2,13 @@ import type { Page } from 'playwright-core';
 import type { TemaDelManual } from '../../src/manual/explicaciones/crearExplicacion.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Explicacion } from '../../src/tutoriales/pasos/tipos.ts';
-import { duracionEstimada } from '../../src/tutoriales/voz/grabaciones.ts';
 import { Programa } from '../ayudas/programa.ts';
 
 declare const tiendaDelBanco: () => ValorTienda | null;
 declare const tutorialDelBanco: {
   iniciarTour(modulo: string, perfil: string, opciones: { repetir: boolean }): Promise<boolean>;
   correrExplicacion(explicacion: Explicacion | undefined): Promise<boolean>;
+  duracionDeFrase(frase: string): Promise<number>;
 };
 declare const manualDelBanco: readonly TemaDelManual[];
 
@@ -129,12 +129,12 @@ export async function recorrer(
   const atrasos: string[] = [];
   let empezo = 0;
   const alPaso = `paso${Math.random().toString(36).slice(2)}`;
-  await pagina.exposeFunction(alPaso, async (cuando: string, paso: number, frase: string) => {
+  await pagina.exposeFunction(alPaso, async (cuando: string, paso: number, frase: string, dura: number) => {
     if (cuando === 'empieza') {
       empezo = performance.now();
       return;
     }
-    const atraso = performance.now() - empezo - duracionEstimada(frase);
+    const atraso = performance.now() - empezo - dura;
     if (despacio && atraso > ATRASO_MS)
       atrasos.push(`paso ${paso}: la mano sigue ${(atraso / 1000).toFixed(1)} s después de «${frase}»`);
     frases.push(frase);
@@ -149,7 +149,8 @@ export async function recorrer(
       >;
       globalThis.__TARVI_TUT_RAPIDO = rapido;
       globalThis.__tutFallas = [];
-      globalThis.__tutFoto = ({ cuando, paso, texto: frase }) => ventana[avisar]!(cuando, paso, frase);
+      globalThis.__tutFoto = async ({ cuando, paso, texto: frase }) =>
+        ventana[avisar]!(cuando, paso, frase, await tutorialDelBanco.duracionDeFrase(frase));
       const llego = await (esSeccion
         ? tutorialDelBanco.iniciarTour(id, 'dueno', { repetir: otra })
         : tutorialDelBanco.correrExplicacion(

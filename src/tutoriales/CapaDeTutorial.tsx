@@ -9,6 +9,7 @@ import { MANDOS } from './motor/corredor.ts';
 import { correrExplicacion } from './motor/explicaciones.ts';
 import { iniciarTour, vistoPor } from './progreso.ts';
 import { hayTour } from './recorridos/indice.ts';
+import { duracionDeFrase } from './voz/grabaciones.ts';
 import './capa/Tutorial.css';
 
 // Desde aquí cada sección sabe si tiene recorrido.
@@ -20,7 +21,8 @@ ponerRecorridos({
 });
 
 // Para correrlos todos y ver qué dejan.
-if (EN_BANCO) Object.assign(globalThis, { tutorialDelBanco: { iniciarTour, correrExplicacion } });
+if (EN_BANCO)
+  Object.assign(globalThis, { tutorialDelBanco: { iniciarTour, correrExplicacion, duracionDeFrase } });
 
 /** Lo que se ve de un tutorial, encima de todo. */
 export function CapaDeTutorial() {

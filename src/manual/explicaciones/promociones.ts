@@ -9,6 +9,7 @@ import {
 } from '../../tutoriales/pasos/armar.ts';
 import type { PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { GUION_NUEVA_PROMOCION, PASOS_CERRAR_EJEMPLO } from '../../tutoriales/piezas/herramientas.ts';
+import { enOtraPestana } from '../../tutoriales/piezas/secciones.ts';
 import { conPermiso } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
@@ -75,29 +76,21 @@ export const TEMA_PROMOCIONES: TemaDelManual = {
       'Quitar una promoción',
       'inventario',
       'quitar promocion terminar oferta quito cancelar borrar pausar',
-      conPermiso([
-        {
-          si: PROMOCIONES,
-          marca: 'promociones',
-          di: 'Entro a la pestaña Promociones.',
-          foco: PROMOCIONES,
-          durante: [clicEn('entro', PROMOCIONES)],
-        },
-        {
-          si: QUITAR,
-          di: 'Cada una tiene su botón para quitarla o pausarla. Y si le pusiste fecha, se termina sola ese día.',
-          foco: QUITAR,
-          sino: {
-            di: 'Cada promoción tiene aquí su botón para pausarla o borrarla. Y si le pusiste fecha, se termina sola ese día.',
-            foco: '.inv-promos',
+      conPermiso(
+        enOtraPestana(
+          { pestana: PROMOCIONES, di: 'Entro a la pestaña Promociones.' },
+          { pestana: PRODUCTOS, di: 'Regreso a los productos.' },
+          {
+            si: QUITAR,
+            di: 'Cada una tiene su botón para quitarla o pausarla. Y si le pusiste fecha, se termina sola ese día.',
+            foco: QUITAR,
+            sino: {
+              di: 'Cada promoción tiene aquí su botón para pausarla o borrarla. Y si le pusiste fecha, se termina sola ese día.',
+              foco: '.inv-promos',
+            },
           },
-        },
-        {
-          di: 'Regreso a los productos.',
-          foco: PRODUCTOS,
-          durante: [clicEn('regreso', PRODUCTOS)],
-        },
-      ]),
+        ),
+      ),
     ),
     crearExplicacion(
       'promo-2x1',

@@ -47,9 +47,11 @@ export function suscribirLuces(escucha: Escucha): () => void {
   return () => escuchas.delete(escucha);
 }
 
-/** Un campo se alumbra entero, con su icono o su "$". */
+/** Un campo se alumbra entero, con su icono o su "$"; una pregunta, con sus respuestas. */
 const conSuCaja = (elemento: HTMLElement): HTMLElement =>
-  (elemento.matches('input') && elemento.closest<HTMLElement>('.entrada, .bg-caja')) || elemento;
+  (elemento.matches('input') && elemento.closest<HTMLElement>('.entrada, .bg-caja')) ||
+  (elemento.matches('.ap-titulo') && elemento.closest<HTMLElement>('.pregunta')) ||
+  elemento;
 
 function marcosDe(elemento: HTMLElement): HTMLElement[] {
   const marcos: HTMLElement[] = [];

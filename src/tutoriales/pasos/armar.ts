@@ -27,7 +27,7 @@ export const BOTON_CERRAR_VENTANA: Pieza = enVentana('[aria-label="Cerrar"]');
 export const campoEnVentana = (texto: string): Pieza => enVentana('label.field', texto);
 
 /** Lo que se contesta tocando, con sus opciones. No siempre se pregunta lo mismo. */
-export const preguntaEnVentana = (texto: string): Pieza => enVentana('.pregunta', texto, { opcional: true });
+export const preguntaEnVentana = (texto: string): Pieza => enVentana('.ap-titulo', texto, { opcional: true });
 
 /** Donde se escribe, dentro de ese campo. */
 export const entradaDeCampo = (texto: string): Pieza =>

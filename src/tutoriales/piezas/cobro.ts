@@ -25,9 +25,13 @@ export const GUION_VENTANA_DE_COBRO: readonly PasoDeTutorial[] = [
   PASO_COBRAR,
   ...[
     {
-      di: 'Aquí ves el total, con cuánto paga y su cambio. Lo que te dio se escribe aquí. Si es un billete de cien, pongo cien.',
+      di: 'Aquí ves el total, con cuánto paga y su cambio. Lo que te dio se escribe aquí. Si es un billete de quinientos, pongo quinientos.',
       foco: [enVentana('.cifra', 'Total'), MONTO_RECIBIDO, CAMBIO],
-      durante: [alumbrarEn('se escribe', MONTO_RECIBIDO), escribirEn('pongo cien', MONTO_RECIBIDO, '100')],
+      durante: [
+        alumbrarEn('se escribe', MONTO_RECIBIDO),
+        // Con tres de casi cualquier cosa todavía sobra: el paso que sigue enseña el cambio.
+        escribirEn('pongo quinientos', MONTO_RECIBIDO, '500'),
+      ],
     },
     { di: 'El cambio sale solo. No hay que hacer la cuenta de cabeza.', foco: CAMBIO },
     {

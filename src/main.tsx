@@ -8,6 +8,7 @@ import './ui/piezas/estilos/adornos.css';
 import './ui/piezas/estilos/renglones.css';
 import './ui/piezas/datos/Datos.css';
 import { createRoot } from 'react-dom/client';
+import { prepararLasPrimeras } from './pantallas.ts';
 import { Raiz } from './Raiz.tsx';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';
@@ -34,5 +35,8 @@ if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
   );
 } else {
   const copia = prepararCopia().catch((error) => console.error('[copia local]', error));
-  void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(() => raiz.render(<Raiz />));
+  void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(() => {
+    raiz.render(<Raiz />);
+    prepararLasPrimeras();
+  });
 }

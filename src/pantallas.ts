@@ -9,6 +9,7 @@ import { enTiempoLibre } from './state/enTiempoLibre.ts';
 const ARCHIVOS = import.meta.glob<Record<string, ComponentType<never>>>([
   './ui/secciones/*/{Resumen,PuntoDeVenta,LibretaDeFiado,Inventario,Abastecimiento,FlujoDeCaja,Reportes}.tsx',
   './ui/secciones/*/{SeccionEmpleados,MasSucursales,Configuracion,MiCuenta}.tsx',
+  './exportar/dialogo/DialogoExportarPDF.tsx',
   './{asistente,exportar,manual,tutoriales}/{PanelAsistente,ExportarPDF,Manual,CapaDeTutorial,BuscadorGlobal,CapaDeGuia}.tsx',
 ]);
 
@@ -56,8 +57,15 @@ export const PANTALLAS: Readonly<Record<IdSeccion, Parte<SinDatos> | null>> = {
 export const BuscadorGlobal = parte<{ actual: string; modulos: readonly Seccion[] }>('BuscadorGlobal');
 export const PanelAsistente = parte('PanelAsistente');
 export const ExportarPDF = parte('ExportarPDF');
+const DialogoExportarPDF = parte('DialogoExportarPDF');
 export const CapaDeGuia = parte('CapaDeGuia');
 export const CapaDeTutorial = parte('CapaDeTutorial');
+
+/** Mientras llegan los datos: al abrir se ve una de estas dos, y la otra es la que casi siempre sigue. */
+export function prepararLasPrimeras(): void {
+  // La que no se pudo se vuelve a pedir al abrirla.
+  for (const pantalla of [PANTALLAS.resumen, PANTALLAS.pos]) pantalla?.preparar().catch(() => {});
+}
 
 /** Lo que se le deja a la primera sección para verse antes de preparar otras. */
 const PRIMERO_LA_QUE_SE_VE_MS = 1000;
@@ -65,7 +73,7 @@ const PRIMERO_LA_QUE_SE_VE_MS = 1000;
 /** Mientras la ventana está quieta carga las secciones que nadie ha abierto; el mostrador, antes que ninguna. */
 export function prepararSecciones(): () => void {
   const { pos, ...demas } = PANTALLAS;
-  const porPreparar = [pos, ...Object.values(demas)].values();
+  const porPreparar = [pos, ...Object.values(demas), DialogoExportarPDF].values();
   let dejar = () => {};
   const seguir = () => {
     const { value: pantalla, done } = porPreparar.next();

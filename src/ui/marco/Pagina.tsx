@@ -1,16 +1,11 @@
 import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
-import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
 
 const ATORADA_MS = 900;
-
-/** Lo que se bajó en la sección anterior no es de esta. */
-const empezarArriba = (pagina: HTMLElement | null) => {
-  if (pagina?.parentElement) pagina.parentElement.scrollTop = 0;
-};
 
 /** La página de una sección. La que sale termina de irse antes de que entre la nueva. */
 export function Pagina({ seccion, children }: { seccion: Seccion; children: ReactNode }) {
@@ -39,9 +34,17 @@ function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) 
   // Primero el marco, y lo de adentro de poco en poco: una sección llena trabaría la tecla que la abrió.
   const conContenido = useDeferredValue(true, false);
   useEnCamino(!presente || !conContenido);
+  const hoja = useRef<HTMLDivElement>(null);
+  const ponerHoja = useCallback((pagina: HTMLDivElement | null) => {
+    hoja.current = pagina;
+    // Lo que se bajó en la sección anterior no es de esta.
+    if (pagina?.parentElement) pagina.parentElement.scrollTop = 0;
+  }, []);
+  // Si se va antes de verse, lo suyo ya no se dibuja: se le adelantaría a la que alguien pidió.
+  const nuncaSeVio = !presente && !hoja.current?.hasChildNodes();
   return (
     <m.div
-      ref={empezarArriba}
+      ref={ponerHoja}
       className={seccion.tight ? 'page page-tight' : 'page'}
       data-pagina={seccion.id}
       // Lo que se teclea mientras se va ya es para la que sigue.
@@ -51,7 +54,7 @@ function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) 
       animate="dentro"
       exit="sale"
     >
-      {conContenido && children}
+      {conContenido && !nuncaSeVio && children}
     </m.div>
   );
 }

@@ -60,5 +60,7 @@ export default defineConfig({
     assetsInlineLimit: 0,
     // Cada hoja que llega después hace acomodar la ventana entera otra vez, con alguien esperando en el mostrador.
     cssCodeSplit: false,
+    // Anunciar cada archivo antes de pedirlo tarda más que leerlo del disco.
+    modulePreload: false,
   },
 });

@@ -1,7 +1,3 @@
-import type { Fila } from './filas.ts';
+import { alAbrir } from './apertura.ts';
 
-export default {
-  nombre: 'Del arranque a la ventana lista',
-  unidad: 'ms',
-  medir: (tienda) => tienda.reabrir(),
-} satisfies Fila;
+export default alAbrir('Del arranque a la ventana lista', 'ms', 'arranque');

@@ -1,8 +1,3 @@
-import type { Fila } from './filas.ts';
-import { verReporteDelMes } from './reporteDelMes.ts';
+import { alComponer } from './reporteDelMes.ts';
 
-export default {
-  nombre: 'De pedir el reporte de un mes a ver su hoja',
-  unidad: 'ms',
-  medir: ({ programa }) => verReporteDelMes(programa),
-} satisfies Fila;
+export default alComponer('De pedir el reporte de un mes a ver su hoja', 'ms', 'hoja');

@@ -1,11 +1,26 @@
 import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Programa } from '../ayudas/programa.ts';
+import { compartir } from './compartidas.ts';
+import { cuadroMasLargo } from './cuadroMasLargo.ts';
+import { tareasAlHacer } from './tareasLargas.ts';
 
-/** Cuánto tarda en verse la primera página del reporte de un mes con todo lo que puede llevar, y en componerse el resto. */
-export async function verReporteDelMes(programa: Programa): Promise<number> {
-  const { pagina } = programa;
+/** Una fila de lo que pasa al ver la hoja de un mes con todo lo que puede llevar. */
+export const alComponer = compartir(async ({ programa }) => {
   await pedirElMes(programa);
+  let hoja = 0;
+  let tareas = { largas: 0, mayor: 0 };
+  const cuadro = await cuadroMasLargo(programa, async () => {
+    tareas = await tareasAlHacer(programa, async () => {
+      hoja = await verLaHoja(programa);
+    });
+  });
+  await cerrar(programa, 'Así sale la hoja', 'Exportar a PDF');
+  return { hoja, cuadro, ...tareas };
+});
+
+/** Cuánto tarda en verse la primera página. Termina cuando ya está completa. */
+async function verLaHoja({ pagina }: Programa): Promise<number> {
   const inicio = performance.now();
   await pagina.getByRole('button', { name: 'Ver cómo sale la hoja' }).click();
   const hoja = pagina.frameLocator('iframe[title="Vista de la hoja"]');
@@ -17,7 +32,6 @@ export async function verReporteDelMes(programa: Programa): Promise<number> {
       document.querySelector<HTMLIFrameElement>('.hoja-caja iframe')?.contentDocument?.readyState ===
       'complete',
   );
-  await cerrar(programa, 'Así sale la hoja', 'Exportar a PDF');
   return tardo;
 }
 

@@ -9,12 +9,12 @@ interface Suceso {
   args: { name?: string };
 }
 
-interface Tareas {
+type Tareas = {
   /** Cuántas pasaron de 50 ms: en cada una la página no contesta al teclado ni al lector. */
   largas: number;
   /** Milisegundos de la más larga. */
   mayor: number;
-}
+};
 
 const LARGA_MS = 50;
 
@@ -22,7 +22,7 @@ const LARGA_MS = 50;
  * Lo que la página hace de corrido mientras pasa eso, en tiempo de procesador: lo que espera a que otros programas lo
  * suelten no cuenta.
  */
-async function tareasAlHacer({ pagina }: Programa, hacer: () => Promise<unknown>): Promise<Tareas> {
+export async function tareasAlHacer({ pagina }: Programa, hacer: () => Promise<unknown>): Promise<Tareas> {
   const sesion = await pagina.context().newCDPSession(pagina);
   const sucesos: Suceso[] = [];
   sesion.on('Tracing.dataCollected', ({ value }) => {
@@ -54,7 +54,3 @@ async function tareasAlHacer({ pagina }: Programa, hacer: () => Promise<unknown>
 /** Milisegundos de la más larga. */
 export const trabajoMasLargo = async (programa: Programa, hacer: () => Promise<unknown>): Promise<number> =>
   (await tareasAlHacer(programa, hacer)).mayor;
-
-/** Cuántas pasan de 50 ms. */
-export const tareasLargas = async (programa: Programa, hacer: () => Promise<unknown>): Promise<number> =>
-  (await tareasAlHacer(programa, hacer)).largas;

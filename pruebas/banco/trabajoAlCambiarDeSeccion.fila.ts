@@ -1,9 +1,3 @@
-import type { Fila } from './filas.ts';
-import { recorrerSecciones } from './secciones.ts';
-import { trabajoMasLargo } from './tareasLargas.ts';
+import { alCambiarDeSeccion } from './secciones.ts';
 
-export default {
-  nombre: 'Lo más que se traba al pasar por todas las secciones',
-  unidad: 'ms',
-  medir: ({ programa }) => trabajoMasLargo(programa, () => recorrerSecciones(programa)),
-} satisfies Fila;
+export default alCambiarDeSeccion('Lo más que se traba al pasar por todas las secciones', 'ms', 'mayor');

@@ -11,11 +11,11 @@ import {
 import { type RenglonReorden, textoCantidadReorden } from '../../../../reglas/proveedores/reorden.ts';
 import { diasParaVisita, textoProximaVisita } from '../../../../reglas/proveedores/visitas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { useListaProgresiva } from '../../../piezas/comunes/useListaProgresiva.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
+import { useTandasALaVista } from '../../../piezas/listas/useTandasALaVista.ts';
 import { useTareas } from '../../../temas/tareas/useTareas.ts';
 
 interface Propiedades {
@@ -28,12 +28,8 @@ interface Propiedades {
 
 export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propiedades) {
   const proveedores = useStore((t) => t.proveedores);
-  const { puedeHacer } = useTareas();
   const [conseguidos, setConseguidos] = useState<ReadonlySet<string>>(new Set());
   const grupos = useMemo(() => gruposDeCompra(porTraer, proveedores, ahora), [porTraer, proveedores, ahora]);
-
-  // Una tienda grande puede tener miles de productos bajo su mínimo.
-  const cuantos = useListaProgresiva(porTraer.length);
 
   const marcar = (id: string) => {
     const otros = new Set(conseguidos);
@@ -50,11 +46,33 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
         </Vacio>
       </Panel>
     );
-  return hastaCompletar(grupos, cuantos).map(({ grupo, aLaVista }) => (
+  return grupos.map((grupo) => (
     <article key={grupo.proveedorId} className="card abas-grupo" data-grupo={grupo.proveedorId ?? 'sin'}>
       <CabezaDeGrupo grupo={grupo} ahora={ahora} />
-      <ul>
-        {aLaVista.map((renglon) => (
+      <RenglonesDeGrupo
+        renglones={grupo.renglones}
+        conseguidos={conseguidos}
+        marcar={marcar}
+        alLlegar={alLlegar}
+      />
+    </article>
+  ));
+}
+
+interface PropiedadesDeRenglones extends Pick<Propiedades, 'alLlegar'> {
+  renglones: readonly RenglonReorden[];
+  conseguidos: ReadonlySet<string>;
+  marcar: (id: string) => void;
+}
+
+/** Una tienda grande puede tener miles de productos bajo su mínimo: solo se dibujan los que están cerca. */
+function RenglonesDeGrupo({ renglones, conseguidos, marcar, alLlegar }: PropiedadesDeRenglones) {
+  const { puedeHacer } = useTareas();
+  const { tandas, vigilar } = useTandasALaVista(renglones.length);
+  return tandas.map(({ numero, desde, hasta, aLaVista, alto }) => (
+    <ul key={numero} ref={vigilar} data-tanda={numero} style={aLaVista ? undefined : { height: alto }}>
+      {aLaVista &&
+        renglones.slice(desde, hasta).map((renglon) => (
           <li
             key={renglon.id}
             data-producto={renglon.id}
@@ -86,19 +104,8 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
             )}
           </li>
         ))}
-      </ul>
-    </article>
+    </ul>
   ));
-}
-
-/** Los primeros renglones de la lista, cada uno en su grupo; un grupo que no alcanza todavía no se dibuja. */
-function hastaCompletar(grupos: readonly GrupoDeCompra[], cuantos: number) {
-  let quedan = cuantos;
-  return grupos.flatMap((grupo) => {
-    const aLaVista = grupo.renglones.slice(0, quedan);
-    quedan -= aLaVista.length;
-    return aLaVista.length > 0 ? { grupo, aLaVista } : [];
-  });
 }
 
 function CabezaDeGrupo({ grupo: { proveedor, renglones }, ahora }: { grupo: GrupoDeCompra; ahora: Date }) {

@@ -145,6 +145,10 @@ export const FRASES: readonly FraseDeTienda[] = [
     'reabastecer',
     { productoId: 'coca600', unidades: 24, total: 340, proveedorId: 'femsa' },
   ),
+  frase('llegaron 2 cajas de coca de 600', ['reabastecer', { ...COCA, unidades: 2 }], 'reabastecer', {
+    productoId: 'coca600',
+    unidades: null,
+  }),
   frase('llegaron cocas de 600', ['reabastecer', { ...COCA, unidades: 600, total: 9000 }], 'reabastecer', {
     productoId: 'coca600',
     unidades: null,
@@ -422,6 +426,12 @@ export const FRASES: readonly FraseDeTienda[] = [
   frase(
     'fíale hasta mil a Juan Ruiz',
     ['editar_dato', { campo: 'cliente.limite', cual: 'Juan Ruiz', valor: 1500 }],
+    'editar',
+    { clave: 'cliente.limite', id: 'juanr', valor: null },
+  ),
+  frase(
+    'súbele 200 al límite de Juan Ruiz',
+    ['editar_dato', { campo: 'cliente.limite', cual: 'Juan Ruiz', valor: 200 }],
     'editar',
     { clave: 'cliente.limite', id: 'juanr', valor: null },
   ),

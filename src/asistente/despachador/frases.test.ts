@@ -9,7 +9,14 @@ import { FRASES } from './frases.prueba.ts';
 const deuda = 5000;
 const SEMILLAS = {
   productos: [
-    producto({ id: 'coca600', nombre: 'Coca-Cola 600 ml', precio: 18, costo: 12, proveedorId: 'femsa' }),
+    producto({
+      id: 'coca600',
+      nombre: 'Coca-Cola 600 ml',
+      precio: 18,
+      costo: 12,
+      proveedorId: 'femsa',
+      empaque: { nombre: 'Caja', contiene: 24 },
+    }),
     producto({ id: 'coca25', nombre: 'Coca-Cola 2.5 L', precio: 38, costo: 30 }),
     producto({ id: 'pepsi', nombre: 'Pepsi 600 ml', precio: 17 }),
     producto({ id: 'jitomate', nombre: 'Jitomate', unidad: 'kg', precio: 30, categoria: 'verdura' }),

@@ -20,7 +20,7 @@ const dicePorciento = (cifra: number, dicho: string): boolean =>
   new RegExp(`(?<![\\d.,])${Math.abs(cifra)} ?(?:%|por ?ciento)`, 'i').test(dicho);
 
 /** "Súbele 2" no es "ponla a 2", "bájale 2" no es subirle, y "10%" no son 10 pesos. */
-export function contradiceElPrecioDicho(cifra: number, esAjuste: boolean, dicho: Dicho | null): boolean {
+export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho | null): boolean {
   if (dicePorciento(cifra, dicho?.ultimo ?? '')) return true;
   const texto = textoParaBuscar(dicho?.ultimo);
   const sube = SUBE.test(texto);
@@ -39,18 +39,21 @@ export function diceQueDebe(dicho: Dicho | null): boolean {
   return DEBE.test(texto) && !PAGO.test(texto);
 }
 
-/** "20 pesos de jitomate" no son 20 kilos. */
-export function sonPesos(cifra: number, dicho: Dicho | null): boolean {
+/** Lo que se contó con esa cifra: en "llegaron dos cajas", "cajas". */
+function contado(cifra: number | null, dicho: Dicho | null): string {
   const palabras = textoParaBuscar(dicho?.ultimo).split(' ');
-  return (
-    palabras.some(
-      (palabra, i) => palabra === String(cifra) && /^(?:pesos?|varos)$/.test(palabras[i + 1] ?? ''),
-    ) ||
-    numerosEnPalabras(palabras).some(
-      ({ total, hasta }) => total === cifra && /^(?:pesos?|varos)$/.test(palabras[hasta + 1] ?? ''),
-    )
-  );
+  const enLetras = numerosEnPalabras(palabras).find(({ total }) => total === cifra)?.hasta ?? -1;
+  const lugar = Math.max(enLetras, palabras.indexOf(String(cifra)));
+  return lugar < 0 ? '' : (palabras[lugar + 1] ?? '');
 }
+
+/** "20 pesos de jitomate" no son 20 kilos. */
+export const sonPesos = (cifra: number | null, dicho: Dicho | null): boolean =>
+  /^(?:pesos?|varos)$/.test(contado(cifra, dicho));
+
+/** "2 cajas" no son 2 piezas. */
+export const sonEmpaques = (cifra: number | null, dicho: Dicho | null): boolean =>
+  /^(?:caj|paquet|rej|bult|costal|charol|bols)/.test(contado(cifra, dicho));
 
 const QUITA = /\b(?:quit|borr|elimin)\w*/;
 const AGREGA = /\b(?:dame|deme|agreg\w*|pon\w*|ech\w*|sum\w*)\b/;

@@ -9,7 +9,7 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';
-import { contradiceElPrecioDicho, diceQueDebe } from './contradicciones.ts';
+import { contradiceLoDicho, diceQueDebe } from './contradicciones.ts';
 import { cifra, leerProducto, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
@@ -35,7 +35,7 @@ export const DE_DINERO = {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const mandado = numeroFinito(a.ajuste) || null;
     const siSeDijo = (valor: number | null, esAjuste: boolean) =>
-      valor === null || contradiceElPrecioDicho(valor, esAjuste, dicho) ? null : valor;
+      valor === null || contradiceLoDicho(valor, esAjuste, dicho) ? null : valor;
     const ajuste = siSeDijo(numeroDicho(mandado, limpio), true);
     let precioNuevo = siSeDijo(cifra(a.precio_nuevo, limpio), false);
     if (ajuste === null && precioNuevo === null && cual.uno && mandado && limpio)

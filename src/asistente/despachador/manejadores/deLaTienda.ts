@@ -39,7 +39,7 @@ export const DE_LA_TIENDA = {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const quitar = quitaDelTicket(a.quitar, dicho);
     const pedidos = cifra(a.cantidad, limpio);
-    const enPesos = pedidos !== null && sonPesos(pedidos, dicho);
+    const enPesos = sonPesos(pedidos, dicho);
     const cantidad = enPesos ? null : pedidos;
     // De las tres que lleva se quita una: se queda con dos.
     const lleva = lineaSuelta(lineasDe(tienda.carrito, productoId ?? ''))?.cantidad ?? 0;

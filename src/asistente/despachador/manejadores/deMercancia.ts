@@ -9,7 +9,7 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
-import { noEsUnConteo, pideQuitarla } from './contradicciones.ts';
+import { noEsUnConteo, pideQuitarla, sonEmpaques } from './contradicciones.ts';
 import { crearCategoria } from './editarDato.ts';
 import { cifra, leerProducto } from './lecturas.ts';
 
@@ -46,9 +46,10 @@ export const DE_MERCANCIA = {
       const nota = `"${nombre}" todavía no está en tu catálogo, así que no hay nada que resurtir: primero hay que darlo de alta.`;
       return abrirFlujo(tienda, 'producto', { nombre }, { nota });
     }
+    const unidades = cifra(a.unidades, limpio);
     const previo = {
       productoId,
-      unidades: cifra(a.unidades, limpio),
+      unidades: cual.uno?.empaque && sonEmpaques(unidades, dicho) ? null : unidades,
       total: cifra(a.total, limpio),
       proveedorId: cual.uno?.proveedorId ?? null,
     };

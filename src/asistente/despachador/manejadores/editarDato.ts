@@ -20,6 +20,7 @@ import type { DescriptorCampo } from '../../edicion/tipos.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import { siONoDicho } from '../reescribir.ts';
 import type { Manejador } from '../tipos.ts';
+import { contradiceLoDicho } from './contradicciones.ts';
 import { correoDicho } from './lecturas.ts';
 
 const esIgual = (a: string, b: string): boolean => normalizarTexto(a) === normalizarTexto(b);
@@ -49,8 +50,11 @@ function correoNuevo(valor: unknown, dicho: Dicho | null): string {
 
 /** El valor nuevo, si salió de las palabras de la persona. */
 function valorDicho(campo: DescriptorCampo, valor: unknown, dicho: Dicho | null): string | number | null {
-  if (campo.tipo === 'dinero' || campo.tipo === 'numero' || campo.tipo === 'porcentaje')
-    return numeroDicho(leerCifra(valor), dicho);
+  if (campo.tipo === 'porcentaje') return numeroDicho(leerCifra(valor), dicho);
+  if (campo.tipo === 'dinero' || campo.tipo === 'numero') {
+    const cifra = numeroDicho(leerCifra(valor), dicho);
+    return cifra === null || contradiceLoDicho(cifra, false, dicho) ? null : cifra;
+  }
   if (campo.tipo === 'telefono') return telefonoDicho(valor, dicho) || null;
   if (campo.tipo === 'correo') return correoNuevo(valor, dicho) || null;
   const util = valorUtil(valor);

@@ -72,7 +72,7 @@ export const pideQuitarla = (dicho: Dicho | null): boolean =>
   !dicho || SE_ACABA.test(textoParaBuscar(dicho.todo));
 
 const LLEGO_O_SE_VENDIO = /\b(?:lleg|traj|recib|compr|surt|vend)\w*/;
-const SE_CONTO = /\b(?:cont|qued|pes)\w*|\b(?:hay|tengo|son|sobran)\b/;
+const SE_CONTO = /\b(?:cont|qued)\w*|\b(?:pese|pesa|pesan|hay|tengo|son|sobran)\b/;
 
 /** "Llegaron 14" no quiere decir que haya 14: lo demás se iría a merma. */
 export function noEsUnConteo(dicho: Dicho | null): boolean {

@@ -133,7 +133,8 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     chat.anotarResultado(resultado);
   };
 
-  // Primero se ve lo que se preguntó; la estrella puede esperar al siguiente cuadro.
+  // Al preguntar, el campo se vacía en el acto; lo demás puede esperar al siguiente cuadro.
+  const mensajes = useDeferredValue(chat.mensajes);
   const modo = useDeferredValue<ModoDeEstrella>(
     chat.fase === 'armando' ? 'armando' : ocupado ? 'activa' : 'quieta',
   );
@@ -218,8 +219,8 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
             >
               Herramientas <small>{CUANTAS_HERRAMIENTAS}</small>
             </Boton>
-            {chat.mensajes.length > 0 ? (
-              <Historial mensajes={chat.mensajes} fase={chat.fase} modo={modo} alIr={chat.irA} />
+            {mensajes.length > 0 ? (
+              <Historial mensajes={mensajes} fase={chat.fase} modo={modo} alIr={chat.irA} />
             ) : (
               <Bienvenida apagada={ocupado || enTarea} alPreguntar={chat.enviarTexto} />
             )}
@@ -231,7 +232,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
                 sinFoco={menu}
                 alEnviar={chat.enviarTexto}
               />
-              {chat.mensajes.length > 0 && (
+              {mensajes.length > 0 && (
                 <Boton
                   tipo="renglon-discreto"
                   icono={IconTrash}

@@ -4,6 +4,7 @@ import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import type { LineaTicket, TicketEnEspera } from '../../src/base/tipos/ventas.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../src/reglas/ventas/ticket.ts';
+import { enTiempoLibre } from '../../src/state/enTiempoLibre.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
 import { abrirFoto } from '../../src/state/repositorio/foto.ts';
@@ -100,8 +101,8 @@ export async function encenderEquipo(opciones: Opciones) {
     async ponerEnLinea(hay: boolean): Promise<void> {
       alDia = !hay && repo.alCorriente();
       if (hay !== caja.enLinea()) await caja.ponerEnLinea(hay);
-      // Lo último que llegó pasa por varios plazos de cero antes de verse.
-      for (let plazos = 0; plazos < 5; plazos++) await pausa(0);
+      // Lo último que llegó espera a que la página descanse, y pasa por varios plazos, antes de verse.
+      for (let plazos = 0; plazos < 5; plazos++) await new Promise<void>((seguir) => enTiempoLibre(seguir));
     },
     /** Para el libro. */
     autor: { nombre, ahora: medio.ahora, leer: () => repo.leer().datos, sellos: () => sellos.splice(0) },

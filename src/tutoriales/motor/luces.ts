@@ -118,12 +118,15 @@ export function dejarDeSeguir(): void {
   publicado = '';
 }
 
-function publicar(): void {
-  const luces: Luz[] = [];
-  for (const { elemento, marcos } of alumbrados) {
+/** Dónde está cada cosa alumbrada; la lámpara puede ir todavía en camino. */
+export const medirLuces = (): Luz[] =>
+  alumbrados.flatMap(({ elemento, marcos }) => {
     const luz = esVisible(elemento) && recortar(elemento.getBoundingClientRect(), marcos);
-    if (luz) luces.push({ ...luz, propio: elemento.closest(BARRA) !== null });
-  }
+    return luz ? [{ ...luz, propio: elemento.closest(BARRA) !== null }] : [];
+  });
+
+function publicar(): void {
+  const luces = medirLuces();
   marcarMandos();
   const clave = `${generacion}#${luces.map(({ x, y, w, h }) => [x, y, w, h].map(Math.round).join()).join('|')}`;
   if (clave === publicado) return;

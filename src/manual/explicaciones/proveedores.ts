@@ -18,6 +18,7 @@ import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 const SURTIR = '[data-guia=tab-surtir]';
 const PIDIERON = '[data-guia=tab-pidieron]';
 const YA_LO_TENGO = '[aria-label^="Ya lo tengo"]';
+const REGISTRAR_ENTRADA = pieza('.res-boton', 'Registrar entrada');
 const EDITAR = pieza('.prov-cabeza .res-boton', 'Editar');
 const ESCRIBIRLE = '.prov-cabeza .btn-wa';
 const LISTA = pieza('.prov-item', undefined, { todos: true });
@@ -60,10 +61,16 @@ export const TEMA_PROVEEDORES: TemaDelManual = {
           durante: [clicEn('entro', SURTIR), alumbrarEn('la lista', '.abas-principal')],
         },
         {
-          si: YA_LO_TENGO,
+          si: [YA_LO_TENGO, REGISTRAR_ENTRADA],
           di: 'Lo que ya conseguiste lo marcas en su cuadrito. Y cuando llega a la tienda, tocas Registrar entrada y pones lo que costó.',
           foco: YA_LO_TENGO,
-          durante: [alumbrarEn('registrar entrada', pieza('.res-boton', 'Registrar entrada'))],
+          durante: [alumbrarEn('registrar entrada', REGISTRAR_ENTRADA)],
+          // No a todos les toca recibir mercancía.
+          sino: {
+            si: YA_LO_TENGO,
+            di: 'Lo que ya conseguiste lo marcas en su cuadrito.',
+            foco: YA_LO_TENGO,
+          },
         },
         ...pasosEnConfiguracion(
           'inventario',

@@ -39,9 +39,9 @@ it('a cada quien le explica solo las secciones a las que entra', async () => {
 });
 
 it.each([
-  [1, '1 min'],
-  [8, '1 min'],
-  [9, '2 min'],
+  [1, '1\u00a0min'],
+  [8, '1\u00a0min'],
+  [9, '2\u00a0min'],
 ])('%i frases de diez segundos duran %s', (cuantas, dura) => {
   const paso = { di: 'a'.repeat(145) };
   expect(duracionDeExplicacion([{ foco: null }, ...Array(cuantas).fill(paso)])).toBe(dura);

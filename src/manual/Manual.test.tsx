@@ -15,7 +15,7 @@ it('mientras hay algo escrito se ven los resultados; al borrarlo, el tema que es
   const buscador = campo('Buscar en el Manual');
   escribir(buscador, 'condonar una deuda');
   expect(textos('.manual-resultados h3')).toEqual(['Encontré 1 explicación']);
-  expect(textos('.manual-tut-d')[0]).toMatch(/^Fiado · En Fiado · \d min$/);
+  expect(textos('.manual-tut-d')[0]).toMatch(/^Fiado · En Fiado · \d\smin$/);
   for (const nada of ['zapatos', '¿?']) {
     escribir(buscador, nada);
     expect(textos('.manual-resultados h3')[0]).toMatch(/^No encontré nada/);

@@ -1,5 +1,5 @@
 import { enTiempoLibre } from '../enTiempoLibre.ts';
-import { crearDescansos } from '../porTurnos.ts';
+import { crearDescansos, enSeguida } from '../porTurnos.ts';
 import { desdoblar } from '../repositorio/lectura.ts';
 import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
 
@@ -8,12 +8,14 @@ export interface Oido {
   /**
    * Entrega primero lo que hay en la copia local y después sigue al día. Regresa cómo dejar de escuchar. `deNuevo`: hubo
    * que volver a preguntar, y desde esa parte llega otra vez todo; lo que ya no venga se fue sin avisar. Lo que falló ya
-   * no escucha, a menos que se le pida `insistir`: pregunta otra vez en un rato.
+   * no escucha, a menos que se le pida `insistir`: pregunta otra vez en un rato. `urge`: alguien está
+   * esperando lo que conteste la nube.
    */
   escuchar(
     pregunta: Pregunta,
     alLlegar: (parte: Parte, deNuevo: boolean) => void,
     alFallar: (falla: Falla, insistir: () => void) => void,
+    urge?: boolean,
   ): () => void;
   /** Una sola vez. `soloCopia`: lo que haya guardado en esta computadora, sin preguntarle a la nube. */
   leer(pregunta: Pregunta, opciones?: { soloCopia?: boolean }): Promise<Respuesta>;
@@ -50,12 +52,38 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
   const escuchas = new Map<number, Escucha>();
   const lecturas = new Map<number, Lectura>();
   const porEntregar: (() => Aviso)[] = [];
+  /** Lo que alguien está esperando. Los avisos no cambian de orden: todos los que haya dejan de aguardar. */
+  const urgentes = new Set<number>();
+  let apurar: (() => void) | null = null;
   let ultimoId = 0;
   let entregando = false;
   let conTurnos = false;
   let aMedias = false;
 
+  function urgir(id: number): void {
+    urgentes.add(id);
+    apurar?.();
+  }
+
+  /** Cuando la página descanse, o antes si alguien espera. */
+  function ceder(seguir: () => void): void {
+    if (urgentes.size > 0) {
+      enSeguida(seguir);
+      return;
+    }
+    const cancelar = enTiempoLibre(() => {
+      apurar = null;
+      seguir();
+    });
+    apurar = () => {
+      apurar = null;
+      cancelar();
+      enSeguida(seguir);
+    };
+  }
+
   function entregarParte(parte: Parte): void {
+    if (parte.deLaNube && parte.esLaUltima) urgentes.delete(parte.id);
     const escucha = escuchas.get(parte.id);
     if (!escucha) return;
     const { deNuevo } = escucha;
@@ -75,6 +103,7 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
       return;
     }
     const { id } = aviso;
+    urgentes.delete(id);
     const lectura = lecturas.get(id);
     lecturas.delete(id);
     if (aviso.tipo === 'leido') {
@@ -95,8 +124,8 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
   async function entregarTodos(): Promise<void> {
     entregando = true;
     // Cada aviso es una tarea: cientos seguidos se le adelantarían a la sección que alguien acaba de pedir.
-    if (conTurnos) await new Promise<void>((seguir) => enTiempoLibre(seguir));
-    const descansar = crearDescansos();
+    if (conTurnos) await new Promise<void>(ceder);
+    const descansar = crearDescansos(ceder);
     try {
       for (let aviso = porEntregar.shift(); aviso; aviso = porEntregar.shift()) {
         entregar(aviso());
@@ -110,12 +139,14 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
 
   return {
     oido: {
-      escuchar(pregunta, alLlegar, alFallar) {
+      escuchar(pregunta, alLlegar, alFallar, urge = false) {
         const id = ++ultimoId;
         const pedido: Pedido = { tipo: 'escuchar', id, pregunta };
         escuchas.set(id, { pedido, deNuevo: false, alLlegar, alFallar });
+        if (urge) urgir(id);
         pedir(pedido);
         return () => {
+          urgentes.delete(id);
           if (escuchas.delete(id)) pedir({ tipo: 'dejar', id });
         };
       },
@@ -124,6 +155,7 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
         return new Promise((seguir, fallar) => {
           const pedido: Pedido = { tipo: 'leer', id, pregunta, soloCopia };
           lecturas.set(id, { pedido, seguir, fallar });
+          urgir(id);
           pedir(pedido);
         });
       },

@@ -55,7 +55,7 @@ export class Escuchas {
     );
   }
 
-  /** `exigente`: no basta con lo que había en la copia local. */
+  /** `exigente`: alguien lo espera, y no basta con lo que había en la copia local. */
   abrir(campo: Coleccion, pregunta: Pregunta, alLlegar: () => void, exigente = false): Escucha {
     const escucha: Escucha = {
       campo,
@@ -86,6 +86,7 @@ export class Escuchas {
         escucha.sinServidor = true;
         this.opciones.alFallar(falla, insistir);
       },
+      exigente,
     );
     return escucha;
   }

@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import type { Aviso } from './mensajes.ts';
+import { crearOido } from './oido.ts';
+
+const nada = { documentos: [], deLaNube: true };
+
+test('lo que alguien espera no aguarda a que la página descanse, ni se adelanta a lo que llegó antes', async () => {
+  let descansar = () => {};
+  vi.stubGlobal('requestIdleCallback', (tarea: () => void) => {
+    descansar = tarea;
+    return 1;
+  });
+  vi.stubGlobal('cancelIdleCallback', () => {
+    descansar = () => {};
+  });
+  const { oido, recibir } = crearOido(() => {});
+  const llego: string[] = [];
+  const escuchar = (ruta: string, urge = false) =>
+    oido.escuchar(
+      { ruta },
+      () => llego.push(ruta),
+      () => {},
+      urge,
+    );
+  const contestar = (id: number) =>
+    recibir((): Aviso => ({ tipo: 'llego', partes: [{ id, ...nada, esLaUltima: true }], sigue: false }));
+  const unRato = () => new Promise((seguir) => setTimeout(seguir, 20));
+
+  oido.porTurnos();
+  escuchar('clientes');
+  contestar(1);
+  await unRato();
+  expect(llego).toEqual([]);
+
+  const leida = oido.leer({ ruta: 'config/actual' }).then(() => llego.push('config'));
+  recibir(() => ({ tipo: 'leido', id: 2, respuesta: nada }));
+  await leida;
+  expect(llego).toEqual(['clientes', 'config']);
+
+  escuchar('ventas', true);
+  contestar(3);
+  await vi.waitFor(() => expect(llego).toEqual(['clientes', 'config', 'ventas']));
+
+  // Ya nadie espera: otra vez, cuando descanse.
+  contestar(1);
+  await unRato();
+  expect(llego).toHaveLength(3);
+  descansar();
+  await vi.waitFor(() => expect(llego.at(-1)).toBe('clientes'));
+  vi.unstubAllGlobals();
+});

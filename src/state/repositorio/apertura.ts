@@ -110,10 +110,16 @@ async function revelar(opciones: Opciones): Promise<boolean> {
     if (descanso) await descanso;
   }
   refrescar(new Map([['productos', ids]]));
-  alConocerProductos(() => {
+  alConocerProductos(async () => {
     // Lo que se borró después de tomarla ya nadie lo entrega.
     const deAhora = productos.ids();
-    const seFueron = [...ids].filter((id) => productos.soltar(id, retratos));
+    const seFueron: string[] = [];
+    const descansar = crearDescansos();
+    for (const id of ids) {
+      if (productos.soltar(id, retratos)) seFueron.push(id);
+      const descanso = descansar();
+      if (descanso) await descanso;
+    }
     refrescar(new Map([['productos', new Set(seFueron)]]));
     fotografiar(deAhora);
   });

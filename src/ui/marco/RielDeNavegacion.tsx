@@ -1,5 +1,5 @@
 import { AnimatePresence } from 'motion/react';
-import { useMemo, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { formatearHora } from '../../base/formatos.ts';
 import { clientesEnRiesgo } from '../../reglas/clientes/riesgo.ts';
 import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
@@ -41,8 +41,7 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
   }));
   const { esDueno, puede, cobroEnCurso, tiendaId, caja } = tienda;
   const porSurtir = useStoreSinPrisa((t) => t.reorden.length);
-  const { clientes, fiado } = useStore((t) => ({ clientes: t.clientes, fiado: t.config.fiado }));
-  const enRiesgo = useMemo(() => clientesEnRiesgo(clientes, fiado, new Date()).length, [clientes, fiado]);
+  const enRiesgo = useStoreSinPrisa((t) => clientesEnRiesgo(t.clientes, t.config.fiado, new Date()).length);
   const hayVersion = HAY_VERSION.includes(useActualizaciones().fase);
 
   const tutorial = useTutorialActivo();

@@ -114,7 +114,7 @@ export const Resumen = ({
     {total && (
       <>
         {renglones.length > 0 && <div className="corte" />}
-        <div className="mv-total">
+        <div className="mv-total" data-comparado={nota ? '' : undefined}>
           <dl>
             <div>
               <dt>{total.nombre}</dt>

@@ -7,7 +7,8 @@ import { IconTutorial } from '../../ui/piezas/iconos/iconos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
 import { duracionDeExplicacion } from './duracionDeExplicacion.ts';
 
-const TANDAS = { primero: 15, tanda: 12 };
+/** Una pantalla entera de golpe no cabe en un cuadro de una computadora lenta. */
+const TANDAS = { primero: 8, tanda: 8 };
 
 interface PropiedadesDeBoton {
   tut: Explicacion;

@@ -129,11 +129,14 @@ async function conPaciencia<T>(espera: Promise<T>, que: string): Promise<T> {
   return Promise.race([espera, demasiado]).finally(() => clearTimeout(reloj));
 }
 
-export async function esperarA(listo: () => boolean, que: string): Promise<void> {
-  const limite = Date.now() + PACIENCIA_MS;
-  while (!listo()) {
+export async function esperarA(listo: () => boolean, que: string, paciencia = PACIENCIA_MS): Promise<void> {
+  const limite = Date.now() + paciencia;
+  for (;;) {
+    const inicio = performance.now();
+    if (listo()) return;
     if (Date.now() > limite) throw new Error(`Se esperó demasiado a ${que}.`);
-    await pausa(5);
+    // Mientras se pregunta no llega nada: comparar sin parar ocho tiendas grandes se comería la paciencia.
+    await pausa(Math.max(5, 4 * (performance.now() - inicio)));
   }
 }
 

@@ -5,6 +5,7 @@ import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { cumplir } from '../../src/state/cumplir.ts';
+import { iguales } from '../../src/state/repositorio/iguales.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
 import { diferencias } from './comparar.ts';
@@ -16,6 +17,8 @@ import { LoPuesto } from './puestos.ts';
 export const INICIO = new Date(2026, 6, 20, 9);
 /** Los relojes de las computadoras de una tienda nunca van iguales. */
 const ATRASOS_MS = [0, -4 * 60_000, 7 * 60_000, 90_000, -60_000];
+/** Todas reciben a la vez en un solo proceso, cada una con su disco: con meses de tienda les toma medio minuto. */
+const RECIBIRLO_TODAS_MS = 5 * 60_000;
 const NOMBRES = ['ana', 'beto', 'carla', 'dani', 'eva', 'fer', 'gil', 'hugo'];
 
 /** Una tienda con varias computadoras, su nube, y el libro donde se apunta a mano lo que pasa. */
@@ -141,10 +144,16 @@ export class Sucursal {
   /** Espera a que esas computadoras vean la misma tienda. */
   async sincronizar(cuales: readonly Equipo[] = this.equipos): Promise<void> {
     for (const equipo of cuales) await equipo.entregar();
-    const [primera, ...demas] = cuales.map((e) => () => e.repo.leer().datos);
-    const difieren = () => demas.flatMap((otra) => diferencias((primera as typeof otra)(), otra()));
-    await esperarA(() => difieren().length === 0, 'que todas vean lo mismo').catch(() => {
-      throw new Error(`Las computadoras no ven la misma tienda:\n${difieren().slice(0, 20).join('\n')}`);
+    const [primera, ...demas] = cuales as [Equipo, ...Equipo[]];
+    const vistaPor = ({ repo }: Equipo) => repo.leer().datos;
+    const venLoMismo = () => demas.every((otra) => iguales(vistaPor(primera), vistaPor(otra)));
+    await esperarA(venLoMismo, 'que todas vean lo mismo', RECIBIRLO_TODAS_MS).catch(() => {
+      const difieren = demas.flatMap((otra) =>
+        diferencias(vistaPor(primera), vistaPor(otra)).map(
+          (cual) => `${primera.nombre} y ${otra.nombre}: ${cual}`,
+        ),
+      );
+      throw new Error(`Las computadoras no ven la misma tienda:\n${difieren.slice(0, 20).join('\n')}`);
     });
   }
 

@@ -32,14 +32,16 @@ export const DIAS_DE_RITMO = 30;
 export function ritmosDeVenta(
   resumenes: Resumenes,
   ahora: Date,
-  solo?: Iterable<string>,
+  solo?: ReadonlySet<string>,
 ): Map<string, Cantidad> {
   const vendidos = new Map<string, { milesimas: number; hace: number }>();
   for (let hace = 0; hace < DIAS_DE_RITMO; hace++) {
     const productos = resumenes[claveDia(sumarDias(ahora, -hace))]?.productos ?? {};
-    for (const id of solo ?? Object.keys(productos)) {
+    const delDia = Object.keys(productos);
+    // Al llegar un mes entero, `solo` son miles, y cada día vendió unos cientos.
+    for (const id of solo && solo.size < delDia.length ? solo : delDia) {
       const suyo = productos[id];
-      if (!suyo) continue;
+      if (!suyo || solo?.has(id) === false) continue;
       const milesimas = aMilesimas(leerNumero(suyo.cantidad));
       const previo = vendidos.get(id);
       if (previo) {

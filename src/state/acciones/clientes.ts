@@ -69,14 +69,16 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     });
   const clientes = derivar(
     () => [nucleo.clientes(), hoy()],
-    (lista, dia) =>
-      lista.map((cliente) => {
+    (lista, dia) => {
+      const ahora = medio.ahora();
+      return lista.map((cliente) => {
         const previa = conAtraso.get(cliente);
         if (previa?.dia === dia) return previa.ficha;
-        const ficha = completar(cliente, medio.ahora());
+        const ficha = completar(cliente, ahora);
         conAtraso.set(cliente, { dia, ficha });
         return ficha;
-      }),
+      });
+    },
   );
 
   function rechazo(motivo: string | null): false {

@@ -19,6 +19,8 @@ import type { Aviso, DocumentoEscuchado, Falla, Parte, Pedido, Pregunta, Respues
 
 /** Tantos, que recibirlos no detenga a quien cobra en una computadora lenta. */
 const DOCUMENTOS_POR_AVISO = 50;
+/** El resumen de un día trae cientos de productos: cuenta como varios documentos. */
+const CUENTA_COMO: Partial<Record<string, number>> = { resumenes: 5 };
 
 /** Le pregunta a Firestore lo que le pidan, y avisa de lo que llega. */
 export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (pedido: Pedido) => void {
@@ -48,13 +50,14 @@ export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (ped
       for (const { id, respuesta } of llegaron) {
         const { deLaNube } = respuesta;
         const cambios = respuesta.cambios();
+        const cuenta = CUENTA_COMO[cambios[0]?.documento.ref.parent.id ?? ''] ?? 1;
         let i = 0;
         do {
-          const documentos = cambios.slice(i, i + caben).map(leerCambio);
+          const documentos = cambios.slice(i, i + Math.ceil(caben / cuenta)).map(leerCambio);
           i += documentos.length;
-          caben -= documentos.length;
+          caben -= documentos.length * cuenta;
           partes.push({ id, documentos, deLaNube, esLaUltima: i >= cambios.length });
-          if (caben === 0) mandar(true);
+          if (caben <= 0) mandar(true);
         } while (i < cambios.length);
       }
     } finally {

@@ -39,6 +39,27 @@ test('miles que llegan juntos se reparten entre los que ya estaban', () => {
   expect(completa[3]).toMatchObject({ id: 'p4', precio: 5 });
 });
 
+test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: la foto guarda lo de allá', () => {
+  const documentos = new Documentos('productos', []);
+  const recibir = (stock: number, hora: number) =>
+    documentos.recibir(
+      'arroz',
+      { valor: { id: 'arroz', stock }, orden: 1, hora, lote: undefined },
+      documentos,
+    );
+  recibir(5, 1);
+  const lista = documentos.actualizar([], ['arroz']);
+  documentos.encimar('arroz', {
+    operacion: { tipo: 'fundir', cambios: [{ ruta: ['stock'], op: 'sumar', valor: -1 }] },
+    nuevo: false,
+    lote: { enVuelo: false, hora: 2 },
+  });
+  expect(documentos.actualizar(lista, ['arroz'])).toMatchObject([{ stock: 4 }]);
+  expect(recibir(4, 2)).toBe(true);
+  expect(documentos.retratar('arroz')?.valor).toMatchObject({ stock: 4 });
+  expect(recibir(4, 2)).toBe(false);
+});
+
 describe('lo que se hizo aquí y no valió', () => {
   const lote = { enVuelo: false, hora: null };
   const leido = (id: string, orden: number) => ({ valor: { id }, orden, hora: 1, lote: undefined });

@@ -105,11 +105,12 @@ export class Documentos<C extends Coleccion = Coleccion> {
   }
 
   /**
-   * Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. Contesta si la
-   * colección tiene que actualizarse con él.
+   * Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. Contesta si cambió lo
+   * que hay en la nube o lo que se ve.
    */
   recibir(id: string, { valor, orden, hora }: DocumentoLeido, de: object): boolean {
     const previo = this.recibidos.get(id);
+    const habia = previo?.valor;
     const igual = elMismo(this.visible(id), valor) as Valor;
     if (previo) {
       Object.assign(previo, { valor: igual, hora, orden });
@@ -120,7 +121,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
     this.ponerEnSuLugar(id, orden, yaSeVeia);
     this.revisar(id);
     const visible = this.visible(id);
-    return !visible || this.recibidos.get(id)?.publicado !== visible;
+    return habia !== igual || !visible || this.recibidos.get(id)?.publicado !== visible;
   }
 
   /** Contesta si ya nadie lo entrega. */

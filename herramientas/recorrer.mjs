@@ -8,6 +8,7 @@
  *   npm run recorrer -- pos --fotos /tmp/fotos        y guarda cada paso como se vio
  *   npm run recorrer -- pos --tienda vacía --persona dueño
  *   npm run recorrer -- pos --despacio …              a su paso, como lo oye la gente; las fotos, cada segundo y medio
+ *   npm run recorrer -- pos --despacio --desde 16 --hasta 37 …   a su paso solo esos; los demás, de prisa
  *   npm run recorrer -- pos --detener 20              después lo termina a medias veinte veces, en cualquier momento
  *
  * Con `--primero` van también la bienvenida y el cierre. Al final dice qué pasos no sonaron en ninguna tienda: los que se
@@ -29,6 +30,8 @@ const { values: opciones, positionals: pedidos } = parseArgs({
     fotos: { type: 'string' },
     primero: { type: 'boolean' },
     despacio: { type: 'boolean' },
+    desde: { type: 'string', default: '1' },
+    hasta: { type: 'string', default: '999' },
     detener: { type: 'string', default: '0' },
     tienda: { type: 'string' },
     persona: { type: 'string' },
@@ -109,6 +112,8 @@ for (const tienda of escoger(opciones.tienda, Object.keys(TIENDAS))) {
       const corrida = recorrer(programa, recorrido, {
         repetir: !opciones.primero,
         despacio: opciones.despacio,
+        desde: Number(opciones.desde),
+        hasta: Number(opciones.hasta),
         alTerminarPaso: opciones.despacio ? undefined : retratar,
       });
       if (opciones.despacio) await filmar(corrida, retratar);

@@ -112,12 +112,19 @@ const ATRASO_MS = 1500;
 
 /**
  * Corre el recorrido de una sección, o una explicación del Manual, y dice qué dejó. Tarda segundos; `despacio` va a su
- * paso, y dice también dónde se atrasa la mano. `alTerminarPaso` recibe cada paso mientras todavía se ve.
+ * paso, y dice también dónde se atrasa la mano; con `desde` y `hasta`, solo esos pasos, y los demás de prisa.
+ * `alTerminarPaso` recibe cada paso mientras todavía se ve.
  */
 export async function recorrer(
   { pagina }: Programa,
   que: string | Explicacion,
-  { repetir = true, despacio = false, alTerminarPaso = async (_paso: number) => {} } = {},
+  {
+    repetir = true,
+    despacio = false,
+    desde = 1,
+    hasta = 999,
+    alTerminarPaso = async (_paso: number) => {},
+  } = {},
 ): Promise<Resultado> {
   const deSeccion = typeof que === 'string';
   const modulo = deSeccion ? que : (que.modulo ?? 'manual');
@@ -142,15 +149,17 @@ export async function recorrer(
   });
   const antes = await pagina.evaluate(retratarTienda);
   const fallas = await pagina.evaluate(
-    async ([id, esSeccion, otra, rapido, avisar]) => {
+    async ([id, esSeccion, otra, lento, primero, ultimo, avisar]) => {
       const ventana = globalThis as unknown as Record<
         string,
         (...datos: (string | number)[]) => Promise<void>
       >;
-      globalThis.__TARVI_TUT_RAPIDO = rapido;
+      globalThis.__TARVI_TUT_RAPIDO = !lento || primero > 1;
       globalThis.__tutFallas = [];
-      globalThis.__tutFoto = async ({ cuando, paso, texto: frase }) =>
-        ventana[avisar]!(cuando, paso, frase, await tutorialDelBanco.duracionDeFrase(frase));
+      globalThis.__tutFoto = async ({ cuando, paso, texto: frase }) => {
+        if (cuando === 'empieza') globalThis.__TARVI_TUT_RAPIDO = !lento || paso < primero || paso > ultimo;
+        await ventana[avisar]!(cuando, paso, frase, await tutorialDelBanco.duracionDeFrase(frase));
+      };
       const llego = await (esSeccion
         ? tutorialDelBanco.iniciarTour(id, 'dueno', { repetir: otra })
         : tutorialDelBanco.correrExplicacion(
@@ -159,10 +168,12 @@ export async function recorrer(
       const notas = globalThis.__tutFallas.map(({ paso, que: falla }) => `paso ${paso}: ${falla}`);
       return llego ? notas : [...notas, 'no llegó a su final'];
     },
-    [deSeccion ? que : que.id, deSeccion, repetir, !despacio, alPaso] as const,
+    [deSeccion ? que : que.id, deSeccion, repetir, despacio, desde, hasta, alPaso] as const,
   );
   // Lo que se cerró al final termina de irse.
   await pagina.waitForTimeout(500);
+  // El cierre de la primera vez se despide en el Manual.
+  if (deSeccion && !repetir) await entrarA(pagina, modulo);
   const despues = await pagina.evaluate(retratarTienda);
   return { frases, fallas: [...fallas, ...atrasos, ...loQueCambio(antes, despues)] };
 }

@@ -109,7 +109,7 @@ async function resaltarEn(
     grafica.dispatchAction({ type: 'highlight', seriesIndex, dataIndex });
     soltar = () => {
       if (grafica.isDisposed()) return;
-      grafica.dispatchAction({ type: 'hideTip' });
+      quitarNota(grafica);
       grafica.dispatchAction({ type: 'downplay', seriesIndex, dataIndex });
     };
     return mostrarNota(grafica, caja, { seriesIndex, dataIndex }, vivo);
@@ -120,7 +120,7 @@ async function resaltarEn(
   });
   soltar = () => {
     if (grafica.isDisposed()) return;
-    grafica.dispatchAction({ type: 'hideTip' });
+    quitarNota(grafica);
     grafica.setOption({ series: series.map(comoEstaba) });
   };
   const dataIndex = masAlto(datos);
@@ -162,6 +162,12 @@ function masAlto(datos: readonly unknown[]): number {
     lugar = i;
   });
   return lugar;
+}
+
+function quitarNota(grafica: Grafica): void {
+  grafica.dispatchAction({ type: 'hideTip' });
+  // La nota se va sola; la franja que marca su columna, no.
+  grafica.dispatchAction({ type: 'updateAxisPointer', currTrigger: 'leave' });
 }
 
 async function mostrarNota(

@@ -86,7 +86,7 @@ export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 
     durante: [
       alumbrarEn('su categoría', campoEnVentana('Categoría')),
       alumbrarEn('su subcategoría', campoEnVentana('Subcategoría')),
-      alumbrarEn('bajo el nombre', campoEnVentana('Nombre del producto')),
+      alumbrarEn('bajo el nombre', enVentana('.alta-reconocido')),
     ],
   },
   {

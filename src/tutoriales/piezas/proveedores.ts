@@ -46,7 +46,10 @@ export const GUION_PAGAR_PROVEEDOR = siSePuede(PAGAR, 'pagar-proveedor', [
     durante: [
       // Nada más llena el monto.
       clicEn('todo', PAGAR_TODO, { seguro: true }),
-      alumbrarEn('de dónde', enVentana('.origen')),
+      alumbrarEn('de dónde', [
+        enVentana('.origen > h4'),
+        enVentana('[aria-label="¿Con qué dinero se paga?"]'),
+      ]),
     ],
   },
   pasoCerrarSinGuardar(),

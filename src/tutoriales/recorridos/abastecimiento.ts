@@ -6,7 +6,7 @@ import {
   PROVEEDOR_NUEVO as NUEVO,
   PASO_FILTRAR_PROVEEDORES,
 } from '../piezas/proveedores.ts';
-import { PAGAR_LO_VENCIDO, PASO_ABRIR_PROVEEDOR } from '../piezas/secciones.ts';
+import { ELEGIR_PERIODO, PAGAR_LO_VENCIDO, PASO_ABRIR_PROVEEDOR } from '../piezas/secciones.ts';
 
 const SURTIR = '[data-guia=tab-surtir]';
 const PROVEEDORES = '[data-guia=tab-proveedores]';
@@ -115,6 +115,7 @@ const PASOS_PROVEEDORES: readonly PasoDeTutorial[] = [
 
 const CABEZA = '.prov-cabeza';
 const enFicha = (sel: string): string => `.prov-detalle ${sel}`;
+const TABLA_DE_LA_FICHA = enFicha('.prov-tabla');
 const EDITAR = pieza('.prov-cabeza .res-boton', 'Editar');
 
 const PASOS_UN_PROVEEDOR: readonly PasoDeTutorial[] = [
@@ -136,20 +137,22 @@ const PASOS_UN_PROVEEDOR: readonly PasoDeTutorial[] = [
     haz: [{ clic: enFicha('[data-guia=tab-entregas]'), antes: 200 }],
     di: 'Abajo hay tres pestañas. En Entregas ves qué día te surtió, cuánto costó, cuánto le falta por pagar y para cuándo.',
     foco: ['entregas', 'pagos', 'productos'].map((id) => enFicha(`[data-guia=tab-${id}]`)),
-    durante: [alumbrarEn('en entregas', enFicha('.prov-tabla'))],
+    durante: [alumbrarEn('en entregas', TABLA_DE_LA_FICHA)],
   },
   {
     si: enFicha('[data-guia=tab-pagos]'),
     haz: [{ clic: enFicha('[data-guia=tab-pagos]'), antes: 200 }],
     di: 'En Pagos, lo que le has ido pagando después, con su fecha.',
     foco: enFicha('[data-guia=tab-pagos]'),
+    durante: [alumbrarEn('lo que', TABLA_DE_LA_FICHA)],
   },
   {
     si: enFicha('[data-guia=tab-productos]'),
     haz: [{ clic: enFicha('[data-guia=tab-productos]'), antes: 200 }],
     di: 'Y en Productos, lo que te trae. Quién surte cada cosa lo dices en Inventario.',
     foco: enFicha('[data-guia=tab-productos]'),
-    tras: [{ clic: enFicha('[data-guia=tab-entregas]') }],
+    durante: [alumbrarEn('lo que', TABLA_DE_LA_FICHA)],
+    tras: [clicEn(1, enFicha('[data-guia=tab-entregas]'))],
   },
   ...GUION_PAGAR_PROVEEDOR,
 ];
@@ -185,6 +188,7 @@ const PASOS_LO_QUE_PIDIERON: readonly PasoDeTutorial[] = [
   {
     di: 'Arriba ves cuántas veces te han pedido algo, cuántos productos son y cuál te piden más, en los días que tú elijas.',
     foco: ['Peticiones', 'Productos buscados', 'El más pedido'].map(datoDeResumen),
+    durante: [alumbrarEn('en los días', ELEGIR_PERIODO)],
   },
   {
     si: SOLICITUD,
@@ -193,7 +197,7 @@ const PASOS_LO_QUE_PIDIERON: readonly PasoDeTutorial[] = [
     durante: [
       alumbrarEn('las veces', '.abas-solicitud .chip'),
       alumbrarEn('el botón', DAR_DE_ALTA),
-      alumbrarEn('la cruz', '.abas-solicitud .btn-mini'),
+      alumbrarEn('si no te interesa', '.abas-solicitud .btn-mini'),
     ],
   },
   {

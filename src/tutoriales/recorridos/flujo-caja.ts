@@ -257,7 +257,7 @@ export const TOUR_FLUJO_CAJA: TourDeSeccion = {
       limpia: 'movimientos',
       di: 'Con este filtro ves una sola cosa: nada más las mermas, los pagos a proveedores o las veces que se abrió el cajón.',
       foco: '[data-guia=fc-filtro]',
-      tras: [REGRESAR_AL_CORTE],
+      tras: [clicEn(1, CORTE)],
     },
   ],
 };

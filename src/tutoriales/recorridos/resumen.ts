@@ -190,7 +190,7 @@ const PASOS_DEL_PANORAMA: readonly PasoDeTutorial[] = [
     durante: [
       alumbrarEn('lo que te deben', grupo(0)),
       alumbrarEn('tu estante', grupo(1)),
-      alumbrarEn('lo del mes', grupo(2)),
+      alumbrarEn('al final', grupo(2)),
     ],
   },
   {

@@ -24,6 +24,7 @@ import {
 } from '../piezas/ticket.ts';
 
 const DEVOLUCION = '[data-guia=pos-devolucion]';
+const AYUDA_Y_HORA = [alumbrarEn('ayuda', '.pos [aria-label="Ayuda"]'), alumbrarEn('la hora', '.pos-fecha')];
 const FALTANTE = '[data-guia=pos-faltante]';
 const CAJON = '[data-guia=pos-cajon]';
 const FIJOS = '[data-guia=pos-fijos]';
@@ -59,15 +60,20 @@ export const TOUR_POS: TourDeSeccion = {
         'Con la caja abierta, aquí buscas los productos y armas el ticket. Ábrela, toca arriba el botón de Tutorial, y te enseño a cobrar.',
     }),
     {
-      si: BUSCADOR,
+      si: [BUSCADOR, DEVOLUCION],
       di: 'Arriba tienes Devolución, para lo que te regresan, y Anotar faltante, para lo que piden y no hay. En Ayuda están las dudas de siempre. Y la hora.',
       foco: '.pos-top-acciones',
       durante: [
         alumbrarEn('devolución', DEVOLUCION),
         alumbrarEn('anotar faltante', FALTANTE),
-        alumbrarEn('ayuda', '.pos [aria-label="Ayuda"]'),
-        alumbrarEn('la hora', '.pos-fecha'),
+        ...AYUDA_Y_HORA,
       ],
+      sino: {
+        si: BUSCADOR,
+        di: 'Arriba tienes Anotar faltante, para lo que piden y no hay. En Ayuda están las dudas de siempre. Y la hora.',
+        foco: '.pos-top-acciones',
+        durante: [alumbrarEn('anotar faltante', FALTANTE), ...AYUDA_Y_HORA],
+      },
     },
     {
       si: CAJON,

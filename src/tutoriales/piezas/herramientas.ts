@@ -300,7 +300,7 @@ export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITA
   ),
   {
     di: 'De este lado están su nombre, su código, su categoría y su proveedor.',
-    foco: [campoEnVentana('Nombre del producto'), campoEnVentana('Categoría'), campoEnVentana('Proveedor')],
+    foco: ['Nombre del producto', 'Código de barras', 'Categoría', 'Proveedor'].map(campoEnVentana),
   },
   {
     di: 'El precio, el costo y el margen se mueven juntos. Si quieres ganarle el cuarenta por ciento, lo escribes, y yo calculo el precio.',
@@ -321,8 +321,11 @@ export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITA
   },
   {
     di: 'De este lado dices cuándo te aviso que se acaba y cómo lo compras. Si lo vendes de otras formas, como media tapa de huevo, las agregas aquí.',
-    foco: [campoEnVentana('Avísame cuando queden'), botonDeVentana('Agregar forma')],
-    durante: [alumbrarEn('otras formas', botonDeVentana('Agregar forma'))],
+    foco: campoEnVentana('Avísame cuando queden'),
+    durante: [
+      alumbrarEn('cómo lo compras', campoEnVentana('Lo compras en')),
+      alumbrarEn('otras formas', botonDeVentana('Agregar forma')),
+    ],
   },
   {
     di: 'Acceso rápido lo deja fijo arriba en la caja, a un toque. Sirve para lo que no trae código, como el pan.',

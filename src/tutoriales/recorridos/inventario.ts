@@ -123,7 +123,10 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
     si: MARGEN,
     di: 'Mayoreo es el precio para quien se lleva muchos. Y el margen es lo que le ganas: si sale en amarillo, le estás ganando poco.',
     foco: columna('Mayoreo'),
-    durante: [alumbrarEn('el margen', columna('Margen'))],
+    durante: [
+      alumbrarEn('el margen', columna('Margen')),
+      alumbrarEn('en amarillo', pieza('.inv-margen[data-bajo]', undefined, { todos: true, opcional: true })),
+    ],
   },
 ];
 

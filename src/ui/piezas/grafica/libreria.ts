@@ -24,9 +24,8 @@ import {
   TooltipComponent,
   VisualMapContinuousComponent,
 } from 'echarts/components';
-import { getInstanceByDom, init, use } from 'echarts/core';
 import { LabelLayout } from 'echarts/features';
-import { SVGRenderer } from 'echarts/renderers';
+import { getInstanceByDom, init, use } from './nucleo.ts';
 
 use([
   BarChart,
@@ -51,7 +50,6 @@ use([
   TooltipComponent,
   VisualMapContinuousComponent,
   LabelLayout,
-  SVGRenderer,
 ]);
 
 export { getInstanceByDom, init };

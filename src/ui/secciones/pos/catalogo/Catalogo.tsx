@@ -62,7 +62,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   /** Hasta dónde llegaron las flechas. Lo que se señala ya está a la vista: no mueve la lista. */
   const [porFlecha, setPorFlecha] = useState(0);
   const [fijando, setFijando] = useState(false);
-  const { productos, recientes, buscar } = useProductosDelCatalogo(filtro);
+  const { productos, recientes, buscar, alEstarListo } = useProductosDelCatalogo(filtro);
   const actualizarProducto = useStore((t) => t.actualizarProducto);
   const toast = useStore((t) => t.toast);
   const { enVenta, fueraDeVenta, productoConCodigo } = useStore((t) => ({
@@ -97,7 +97,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     [filtrar],
   );
   const escrito = () => buscador.current?.value ?? '';
-  const alEscribir = useBuscarAlEscribir(() => filtrar({ texto: escrito() }));
+  const alEscribir = useBuscarAlEscribir(() => alEstarListo(() => filtrar({ texto: escrito() })));
   const recibirCursor = useCallback(() => {
     if (!buscador.current) return;
     buscador.current.disabled = false;

@@ -1,7 +1,7 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { buscarProductos, completarHasta, indiceDeBusqueda } from '../../../../reglas/productos/busqueda.ts';
-import { enTiempoLibre } from '../../../../state/enTiempoLibre.ts';
+import { enSeguida, porTurnos } from '../../../../state/porTurnos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { MAX_RESULTADOS } from '../mostrador.datos.ts';
 
@@ -11,16 +11,31 @@ export interface Filtro {
   sub: string;
 }
 
-/** Productos que se preparan para la búsqueda cada vez que la página descansa. */
-const TANDA_DE_INDICE = 400;
-
 type Indice = ReturnType<typeof indiceDeBusqueda<Producto>>;
 
+/** Productos que se preparan de corrido: menos de un turno, también en una computadora lenta. */
+const TANDA_DE_INDICE = 20;
+/** Hasta aquí, prepararlos todos no se nota. */
+const POCOS = 500;
+
+function* prepararIndice(productos: readonly Producto[]): Generator<void, void> {
+  for (let i = 0; i < productos.length; i += TANDA_DE_INDICE) {
+    indiceDeBusqueda(productos.slice(i, i + TANDA_DE_INDICE));
+    yield;
+  }
+}
+
+interface IndiceAdelantado {
+  leer: () => Indice;
+  /** Hace eso cuando buscar ya no detiene a nadie: enseguida, o al terminar de preparar un catálogo grande. */
+  alEstarListo: (hacer: () => void) => void;
+}
+
 /**
- * El índice de búsqueda, que se pide al buscar. Se adelanta mientras nadie usa la página, por partes: ni la
- * primera búsqueda de un catálogo grande ni la que sigue a una venta pagan solas por prepararlo.
+ * El índice de búsqueda. Se adelanta por turnos mientras nadie usa la página: ni la primera búsqueda de un catálogo
+ * grande ni la que sigue a una venta pagan solas por prepararlo.
  */
-function useIndice(productos: readonly Producto[]): () => Indice {
+function useIndice(productos: readonly Producto[]): IndiceAdelantado {
   const hecho = useRef<{ de: readonly Producto[]; indice: Indice } | null>(null);
   const leer = useCallback(() => {
     if (hecho.current?.de !== productos) {
@@ -29,21 +44,23 @@ function useIndice(productos: readonly Producto[]): () => Indice {
     return hecho.current.indice;
   }, [productos]);
 
-  const listos = useRef(0);
   useEffect(() => {
-    let cancelar = enTiempoLibre(adelantar);
-    function adelantar() {
-      if (listos.current >= productos.length) {
-        leer();
-        return;
-      }
-      indiceDeBusqueda(productos.slice(listos.current, listos.current + TANDA_DE_INDICE));
-      listos.current += TANDA_DE_INDICE;
-      cancelar = enTiempoLibre(adelantar);
-    }
-    return () => cancelar();
+    let sigue = true;
+    void porTurnos(prepararIndice(productos), () => sigue).then(() => sigue && leer());
+    return () => {
+      sigue = false;
+    };
   }, [productos, leer]);
-  return leer;
+
+  const alEstarListo = useCallback(
+    (hacer: () => void) => {
+      // Ya hecho una vez, lo que cambió después es poco.
+      if (hecho.current || productos.length <= POCOS) hacer();
+      else void porTurnos(prepararIndice(productos), undefined, enSeguida).then(hacer);
+    },
+    [productos],
+  );
+  return { leer, alEstarListo };
 }
 
 export interface ListaDelCatalogo {
@@ -56,12 +73,13 @@ export interface ListaDelCatalogo {
 export function useProductosDelCatalogo({ texto, categoria, sub }: Filtro): ListaDelCatalogo & {
   /** Para un Enter que llega antes de que se pinten los resultados. */
   buscar: (texto: string) => readonly Producto[];
+  alEstarListo: IndiceAdelantado['alEstarListo'];
 } {
   // Al cobrar cambian los dos: el siguiente ticket se ve antes de que la lista se acomode.
   const enVenta = useDeferredValue(useStore((t) => t.productosEnVenta));
   const recientes = useDeferredValue(useStore((t) => t.recientes));
   const categorias = useStore((t) => t.categorias);
-  const leerIndice = useIndice(enVenta);
+  const { leer: leerIndice, alEstarListo } = useIndice(enVenta);
   const buscar = useCallback(
     (buscado: string) => buscarProductos(leerIndice(), buscado, MAX_RESULTADOS),
     [leerIndice],
@@ -79,5 +97,5 @@ export function useProductosDelCatalogo({ texto, categoria, sub }: Filtro): List
     return { productos: completarHasta(recientes, enVenta, { oculto }), recientes: recientes.length };
   }, [buscado, buscar, categoria, sub, enVenta, recientes, categorias]);
 
-  return { ...lista, buscar };
+  return { ...lista, buscar, alEstarListo };
 }

@@ -15,6 +15,7 @@ import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
+import { adelantarApertura } from './state/publicar/adelantarApertura.ts';
 import { recordarTickets } from './state/recuperacion/recuperado.ts';
 import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
 import { atenderComas } from './ui/piezas/dinero/comasEnNumeros.ts';
@@ -36,6 +37,7 @@ if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
 } else {
   const copia = prepararCopia().catch((error) => console.error('[copia local]', error));
   void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(() => {
+    adelantarApertura();
     raiz.render(<Raiz />);
     prepararLasPrimeras();
   });

@@ -13,13 +13,31 @@ import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
 import { olvidarCarrito } from '../recuperacion/registro.ts';
-import { abrirFoto } from '../repositorio/foto.ts';
+import { abrirFoto, type Foto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
 
 /** En letras: la memoria de la página también guarda el ticket abierto. */
 const CABEN_RECHAZADAS = 1_500_000;
+
+const fotoDe = (tiendaId: string): Foto => abrirFoto(`tarvi.foto.${tiendaId}`, lugarDeLaCopia().bases);
+
+let adelantada: { tiendaId: string; foto: Foto } | null = null;
+
+/** Empieza a leerla antes de saber si la tienda sigue siendo esa. */
+export function adelantarFoto(tiendaId: string): void {
+  const foto = fotoDe(tiendaId);
+  const retratos = foto.leer();
+  adelantada = { tiendaId, foto: { ...foto, leer: () => retratos } };
+}
+
+/** La que se adelantó sirve una vez: después, en el disco ya hay otra. */
+function tomarFoto(tiendaId: string): Foto {
+  const lista = adelantada;
+  adelantada = null;
+  return lista?.tiendaId === tiendaId ? lista.foto : fotoDe(tiendaId);
+}
 
 /** La tienda vinculada a esta computadora, con su copia local. */
 export function abrirRepositorio(tiendaId: string): Repositorio {
@@ -30,7 +48,7 @@ export function abrirRepositorio(tiendaId: string): Repositorio {
     salida: salidaDe(tiendaId),
     ahora: ahoraEnLaNube,
     recibidas: recordarRecibidas(tiendaId),
-    foto: abrirFoto(`tarvi.foto.${tiendaId}`, lugarDeLaCopia().bases),
+    foto: tomarFoto(tiendaId),
     ventasPorRevisar: renglonesPorRecuperar().map((linea) => idDeVenta([linea])),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
   });

@@ -3,7 +3,6 @@ import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
 import { comprobarIdentidad, leerTiendaDelAcceso } from '../nube/identidad.ts';
 import { guardarTienda } from '../nube/tienda.ts';
-import { apurarIdentidad } from './apurarIdentidad.ts';
 
 /** Quién es esta computadora en la nube y qué tienda es la suya. */
 export interface IdentidadDeEntorno {
@@ -32,7 +31,6 @@ export function vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void
     return () => {};
   }
 
-  apurarIdentidad();
   // Leer la tienda de un pase tarda: solo vale la respuesta del último aviso.
   let ultimoAviso = 0;
   let ultimoUid: string | null = null;

@@ -49,9 +49,14 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
   };
 
   const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
+  // Lo demás se pide mientras se pone la foto: contestarlo le toca a otro hilo.
+  const loDemas = Promise.all([
+    traerTurno(paraCobrar.filter((campo) => campo !== 'productos')),
+    revisarCobrados(opciones),
+  ]);
   const conFoto = await revelar(opciones);
-  const sinProductos = paraCobrar.filter((campo) => campo !== 'productos');
-  await Promise.all([traerTurno(conFoto ? sinProductos : paraCobrar), revisarCobrados(opciones)]);
+  if (!conFoto) await traerTurno(['productos']);
+  await loDemas;
 
   const cuantos = documentosDe('productos').cuantos() + documentosDe('cortes').cuantos();
   const esGrande = conFoto || cuantos > ES_GRANDE;
@@ -105,7 +110,7 @@ async function revelar(opciones: Opciones): Promise<boolean> {
   const ids = new Set(retratos.map(({ id }) => id));
   const descansar = crearDescansos(enSeguida);
   for (const retrato of retratos) {
-    productos.recibir(retrato.id, { ...retrato, lote: undefined }, retratos);
+    productos.recibir(retrato.id, retrato, retratos);
     const descanso = descansar();
     if (descanso) await descanso;
   }

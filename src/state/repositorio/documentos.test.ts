@@ -4,7 +4,7 @@ import { Documentos } from './documentos.ts';
 test('acomodar la lista no adelanta lo que está llegando junto con otras colecciones', () => {
   const documentos = new Documentos('productos', []);
   const recibir = (id: string, orden: number) =>
-    documentos.recibir(id, { valor: { id }, orden, hora: 1, lote: undefined }, documentos);
+    documentos.recibir(id, { valor: { id }, orden, hora: 1 }, documentos);
   recibir('arroz', 2);
   recibir('frijol', 1);
   const lista = documentos.actualizar([], ['arroz', 'frijol']);
@@ -22,7 +22,7 @@ test('acomodar la lista no adelanta lo que está llegando junto con otras colecc
 test('miles que llegan juntos se reparten entre los que ya estaban', () => {
   const documentos = new Documentos('productos', []);
   const recibir = (id: string, orden: number, datos = {}) =>
-    documentos.recibir(id, { valor: { id, ...datos }, orden, hora: 1, lote: undefined }, documentos);
+    documentos.recibir(id, { valor: { id, ...datos }, orden, hora: 1 }, documentos);
   const pares = Array.from({ length: 300 }, (_, i) => `p${2 * i}`);
   const nones = Array.from({ length: 300 }, (_, i) => `p${2 * i + 1}`);
   for (const id of pares) recibir(id, Number(id.slice(1)));
@@ -62,7 +62,7 @@ test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: l
 
 describe('lo que se hizo aquí y no valió', () => {
   const lote = { enVuelo: false, hora: null };
-  const leido = (id: string, orden: number) => ({ valor: { id }, orden, hora: 1, lote: undefined });
+  const leido = (id: string, orden: number) => ({ valor: { id }, orden, hora: 1 });
   const ver = (lista: readonly { id: string }[]) => lista.map(({ id }) => id);
 
   test('borrado y puesto otra vez en otro lugar, regresa al suyo', () => {

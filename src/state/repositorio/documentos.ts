@@ -11,6 +11,8 @@ import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from './orde
 
 type Valor = Record<string, unknown>;
 
+type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora'>;
+
 type LoteEncima = Pick<EnCamino, 'enVuelo' | 'hora'>;
 
 /** Un cambio hecho aquí que se dibuja encima de lo recibido, hasta que lo recibido ya lo trae. */
@@ -25,7 +27,7 @@ interface Recibido {
   hora: number;
   orden: number;
   /** Las escuchas que lo entregan; cuando ninguna lo hace, se olvida. */
-  de: Set<object>;
+  de: readonly object[];
   /** Como quedó en la colección la última vez que se armó. */
   publicado?: Valor | undefined;
 }
@@ -108,14 +110,14 @@ export class Documentos<C extends Coleccion = Coleccion> {
    * Guarda lo recibido. Si dice lo mismo que ya se veía, conserva el registro para no repintarlo. Contesta si cambió lo
    * que hay en la nube o lo que se ve.
    */
-  recibir(id: string, { valor, orden, hora }: DocumentoLeido, de: object): boolean {
+  recibir(id: string, { valor, orden, hora }: LoRecibido, de: object): boolean {
     const previo = this.recibidos.get(id);
     const habia = previo?.valor;
     const igual = elMismo(this.visible(id), valor) as Valor;
     if (previo) {
       Object.assign(previo, { valor: igual, hora, orden });
-      previo.de.add(de);
-    } else this.recibidos.set(id, { valor: igual, hora, orden, de: new Set([de]) });
+      if (!previo.de.includes(de)) previo.de = [...previo.de, de];
+    } else this.recibidos.set(id, { valor: igual, hora, orden, de: [de] });
     // Lo que aquí se creó y se borró, y no valió borrarlo, se ve sin tener lugar.
     const yaSeVeia = this.ordenes.has(id) || this.vistos.get(id) !== undefined;
     this.ponerEnSuLugar(id, orden, yaSeVeia);
@@ -128,8 +130,8 @@ export class Documentos<C extends Coleccion = Coleccion> {
   soltar(id: string, de: object): boolean {
     const recibido = this.recibidos.get(id);
     if (!recibido) return false;
-    recibido.de.delete(de);
-    if (recibido.de.size > 0) return false;
+    recibido.de = recibido.de.filter((otra) => otra !== de);
+    if (recibido.de.length > 0) return false;
     this.recibidos.delete(id);
     this.revisar(id);
     return true;
@@ -260,6 +262,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
     if (nuevos.length === 0) return seNota ? quedan : actual;
     // De la foto y de cada semana de ventas llegan ya en orden.
     if (!estaEnOrden(nuevos, this.ordenes)) nuevos.sort((a, b) => compararPorOrden(this.ordenes, a, b));
+    if (quedan.length === 0) return nuevos;
     const lista: ConId[] = [];
     let puestos = 0;
     for (const nuevo of nuevos) {

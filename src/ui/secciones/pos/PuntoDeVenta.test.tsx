@@ -1,5 +1,5 @@
 import { act } from 'react';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
@@ -20,7 +20,7 @@ const t = () => tienda.valor();
 /** Las teclas de una persona llegan separadas; las de un lector, pegadas. */
 let reloj = 0;
 
-async function abrir({ caja = true } = {}): Promise<void> {
+async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
   const producto = (id: string, datos: Partial<Producto>) =>
     ({
       id,
@@ -37,6 +37,7 @@ async function abrir({ caja = true } = {}): Promise<void> {
     producto('r', { nombre: 'Refresco', codigo: REFRESCO, precio: 18.4 }),
     producto('p', { nombre: 'Pan', codigo: PAN, precio: 50 }),
     producto('q', { nombre: 'Queso', codigo: null, precio: 160, unidad: 'kg', granel: true }),
+    ...Array.from({ length: otros }, (_, i) => producto(`o${i}`, { nombre: `Galleta ${i}`, precio: 12 })),
   ];
   tienda = crearTienda(crearFuenteEnMemoria(datos), crearMedioDePrueba());
   tienda.empezar();
@@ -96,6 +97,17 @@ describe('vender con el lector y el teclado', () => {
     await apretar('Enter', 'Enter');
     expect(ultimaVenta()).toMatchObject({ total: 55.2, recibido: 55.2, cambio: 0 });
     expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
+  });
+
+  it('en un catálogo de miles, Enter agrega lo escrito aunque la lista todavía no lo alcance', async () => {
+    await abrir({ otros: 20_000 });
+    const buscador = uno<HTMLInputElement>('[aria-label="Buscar producto"]');
+    act(() => ponerValorNativo(buscador, 'refresco'));
+    expect(uno('.pos-titulo').textContent).not.toContain('refresco');
+    await apretar('Enter');
+    expect(t().carrito.map(({ productoId }) => productoId)).toEqual(['r']);
+    await escribir('pan', buscador);
+    await vi.waitFor(() => expect(uno('.pos-titulo').textContent).toContain('pan'));
   });
 
   it('un Enter que venía en camino no cobra, y uno sostenido tampoco', async () => {

@@ -6,8 +6,6 @@ import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
 
 const ATORADA_MS = 900;
-/** De una página que no alcanzó a verse. */
-const SIN_DESPEDIDA = { opacity: 0, transition: { duration: 0 } };
 
 /** La página de una sección. La que sale termina de irse antes de que entre la nueva. */
 export function Pagina({ seccion, children }: { seccion: Seccion; children: ReactNode }) {
@@ -38,10 +36,9 @@ function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) 
   useEnCamino(!presente || !conContenido);
   const hoja = useRef<HTMLDivElement>(null);
   const ponerHoja = useCallback((pagina: HTMLDivElement | null) => {
-    // Lo que se bajó en esta sección no es de la que sigue. Al llegar, la ventana entera tendría que acomodarse antes.
-    const marco = pagina ? null : hoja.current?.parentElement;
-    if (marco) marco.scrollTop = 0;
     hoja.current = pagina;
+    // Lo que se bajó en la sección anterior no es de esta.
+    if (pagina?.parentElement) pagina.parentElement.scrollTop = 0;
   }, []);
   // Si se va antes de verse, lo suyo ya no se dibuja: se le adelantaría a la que alguien pidió.
   const nuncaSeVio = !presente && !hoja.current?.hasChildNodes();
@@ -55,7 +52,7 @@ function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) 
       variants={TRANSICION_PAGINA}
       initial="fuera"
       animate="dentro"
-      exit={nuncaSeVio ? SIN_DESPEDIDA : 'sale'}
+      exit="sale"
     >
       {conContenido && !nuncaSeVio && children}
     </m.div>

@@ -42,11 +42,7 @@ test('miles que llegan juntos se reparten entre los que ya estaban', () => {
 test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: la foto guarda lo de allá', () => {
   const documentos = new Documentos('productos', []);
   const recibir = (stock: number, hora: number) =>
-    documentos.recibir(
-      'arroz',
-      { valor: { id: 'arroz', stock }, orden: 1, hora, lote: undefined },
-      documentos,
-    );
+    documentos.recibir('arroz', { valor: { id: 'arroz', stock }, orden: 1, hora }, documentos);
   recibir(5, 1);
   const lista = documentos.actualizar([], ['arroz']);
   documentos.encimar('arroz', {

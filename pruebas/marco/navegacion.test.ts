@@ -28,7 +28,10 @@ prueba('el teclado cambia de sección; el lector y lo que se escribe, no', async
 });
 
 prueba('una sección se abre desde arriba aunque la anterior se haya bajado', async ({ abrir }) => {
-  const { pagina } = await abrir();
+  const programa = await abrir();
+  const { pagina } = programa;
+  // En la ventana de siempre los clientes de la demostración caben completos.
+  await programa.medir(1000, 667);
   await aceptarDocumentos(pagina);
   const bajado = () => pagina.locator('.contenido').evaluate((caja) => caja.scrollTop);
   const ir = async (tecla: string, titulo: string) => {
@@ -39,7 +42,7 @@ prueba('una sección se abre desde arriba aunque la anterior se haya bajado', as
   await ir('5', 'Cortes anteriores');
   await ir('2', 'Cuentas por cobrar');
   await pagina.locator('.contenido').evaluate((caja) => caja.scrollBy(0, 300));
-  expect(await bajado()).toBeGreaterThan(100);
+  expect(await bajado()).toBeGreaterThan(0);
   await ir('5', 'Cortes anteriores');
   expect(await bajado()).toBe(0);
 });

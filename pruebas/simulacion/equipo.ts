@@ -120,6 +120,8 @@ const renglones = ({ carrito = [], espera = [] }: Partial<TicketsGuardados> = {}
 ];
 
 const PACIENCIA_MS = 30_000;
+/** Todas reciben a la vez en un solo proceso, cada una con su disco: con meses de tienda les toma medio minuto. */
+export const PACIENCIA_CON_TODAS_MS = 5 * 60_000;
 
 async function conPaciencia<T>(espera: Promise<T>, que: string): Promise<T> {
   let reloj: ReturnType<typeof setTimeout> | undefined;

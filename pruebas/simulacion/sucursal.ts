@@ -9,7 +9,7 @@ import { iguales } from '../../src/state/repositorio/iguales.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
 import { diferencias } from './comparar.ts';
-import { type Equipo, encenderEquipo, esperarA } from './equipo.ts';
+import { type Equipo, encenderEquipo, esperarA, PACIENCIA_CON_TODAS_MS } from './equipo.ts';
 import { retrasarLaRed } from './lentitud.ts';
 import { Libro } from './libro/libro.ts';
 import { LoPuesto } from './puestos.ts';
@@ -17,8 +17,6 @@ import { LoPuesto } from './puestos.ts';
 export const INICIO = new Date(2026, 6, 20, 9);
 /** Los relojes de las computadoras de una tienda nunca van iguales. */
 const ATRASOS_MS = [0, -4 * 60_000, 7 * 60_000, 90_000, -60_000];
-/** Todas reciben a la vez en un solo proceso, cada una con su disco: con meses de tienda les toma medio minuto. */
-const RECIBIRLO_TODAS_MS = 5 * 60_000;
 const NOMBRES = ['ana', 'beto', 'carla', 'dani', 'eva', 'fer', 'gil', 'hugo'];
 
 /** Una tienda con varias computadoras, su nube, y el libro donde se apunta a mano lo que pasa. */
@@ -147,7 +145,7 @@ export class Sucursal {
     const [primera, ...demas] = cuales as [Equipo, ...Equipo[]];
     const vistaPor = ({ repo }: Equipo) => repo.leer().datos;
     const venLoMismo = () => demas.every((otra) => iguales(vistaPor(primera), vistaPor(otra)));
-    await esperarA(venLoMismo, 'que todas vean lo mismo', RECIBIRLO_TODAS_MS).catch(() => {
+    await esperarA(venLoMismo, 'que todas vean lo mismo', PACIENCIA_CON_TODAS_MS).catch(() => {
       const difieren = demas.flatMap((otra) =>
         diferencias(vistaPor(primera), vistaPor(otra)).map(
           (cual) => `${primera.nombre} y ${otra.nombre}: ${cual}`,

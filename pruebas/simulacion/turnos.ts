@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../src/base/dinero.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
-import { type Equipo, esperarA } from './equipo.ts';
+import { type Equipo, esperarA, PACIENCIA_CON_TODAS_MS } from './equipo.ts';
 import type { Libro } from './libro/libro.ts';
 import { INICIO, type Sucursal } from './sucursal.ts';
 
@@ -132,10 +132,15 @@ async function restaurar(sucursal: Sucursal, i: number, azar: Azar, { texto }: C
   } else if (!respuesta.ok) throw new Error(respuesta.mensaje);
   nube.estorbar();
   const { medio, entregar, t: alVolver } = sucursal.equipo(i);
-  await esperarA(() => {
-    medio.pasar(respuesta ? 0 : 1000);
+  let visto = Date.now();
+  const termino = () => {
+    // El tiempo de verdad: con uno más rápido, se cansaría de esperar lo que apenas viene de la nube.
+    const ahora = Date.now();
+    medio.pasar(ahora - visto);
+    visto = ahora;
     return !alVolver().restauracion;
-  }, `que ${nombre} termine de restaurar`);
+  };
+  await esperarA(termino, `que ${nombre} termine de restaurar`, PACIENCIA_CON_TODAS_MS);
   // Al volver a abrir carga menos meses que las demás.
   await alVolver().asegurarHistorial(INICIO);
   puesto.olvidar();

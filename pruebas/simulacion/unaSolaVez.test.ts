@@ -141,9 +141,10 @@ function subirPrecios({ t }: Equipo): void {
 /** Una tienda con copia, y lo que cambió después de hacerla. */
 async function conCopia(ana: Equipo, { subir = true } = {}): Promise<string> {
   for (let i = 0; i < MUCHOS; i++) alta(ana, `Producto ${i}`, 5);
-  const copia = [...partesDeRespaldo({ tiendaId, datos: ana.t().datosParaRespaldar(), ahora: AHORA })].join(
-    '',
-  );
+  const datos = ana.t().datosParaRespaldar();
+  // Con ventas más viejas que las que se cargan al abrir: para compararlas hay que traerlas.
+  const ventasDesde = new Date(2025, 11, 1);
+  const copia = [...partesDeRespaldo({ tiendaId, datos, ventasDesde, ahora: AHORA })].join('');
   if (subir) subirPrecios(ana);
   if (subir) alta(ana, 'De más', 1);
   await ana.repo.entregado();
@@ -180,7 +181,7 @@ test('una restauración interrumpida sigue al volver a abrir, y mientras nadie a
   const otraVez = await prender('ana', { vez: 2 });
   for (const equipo of [luis, otraVez]) {
     await esperarA(() => {
-      otraVez.medio.pasar(1000);
+      otraVez.medio.pasar(61_000); // el historial siempre tarda más de lo que se le espera
       return !equipo.t().restauracion && comoEnLaCopia(equipo);
     }, 'la copia completa');
     expect(equipo.t().productos.at(-1)?.nombre).toBe('Producto 0');

@@ -30,6 +30,7 @@ interface Dominios {
 }
 
 const PACIENCIA_MS = 60_000;
+const OTRO_INTENTO_MS = 5_000;
 /** La segunda pone lo que otra computadora alcanzó a cambiar durante la primera. */
 const VUELTAS = 2;
 const QUEDO_A_MEDIAS = 'La tienda quedó a medias: vuelve a restaurar esa copia o la que se guardó antes.';
@@ -239,16 +240,21 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   }
   const pausa = (ms: number) => new Promise<void>((seguir) => void medio.despues(ms, seguir));
 
-  /** La que se quedó a medias cuando esta computadora se apagó. */
+  /**
+   * La que se quedó a medias cuando esta computadora se apagó. Mientras no termine nadie abre la caja: si el historial
+   * tarda en llegar, se sigue esperando.
+   */
   async function retomar(): Promise<void> {
     const pendiente = await leerCopiaPendiente(lugar());
     if (!pendiente) return;
     await fuente.ponerseAlCorriente();
-    const marca = enCurso();
     const copia = validarRespaldo(pendiente.contenido, { tiendaId: fuente.tiendaId });
+    const sigue = () => (enCurso()?.id === pendiente.id ? enCurso() : null);
+    while (copia.ok && sigue() && !apagada && !(await alcanzar(copia.respaldo))) await pausa(OTRO_INTENTO_MS);
     if (apagada) return;
-    if (marca?.id !== pendiente.id || !copia.ok) await olvidarCopiaPendiente(lugar());
-    else if (await alcanzar(copia.respaldo)) {
+    const marca = sigue();
+    if (!marca || !copia.ok) await olvidarCopiaPendiente(lugar());
+    else {
       const respuesta = await terminar(copia.respaldo, marca);
       if (!respuesta.ok) rechazar(respuesta.mensaje);
     }

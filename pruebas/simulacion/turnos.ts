@@ -123,7 +123,7 @@ async function restaurar(sucursal: Sucursal, i: number, azar: Azar, { texto }: C
   );
   const respuesta = await Promise.race([
     t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' }),
-    esperarA(() => pasos < 0, `que ${nombre} restaure la copia`),
+    esperarA(() => pasos < 0, `que ${nombre} restaure la copia`, PACIENCIA_CON_TODAS_MS),
   ]);
   if (!respuesta) {
     await guardar();

@@ -93,6 +93,17 @@ export const revisanTodo = (hoja) =>
       .map((selector) => ({ renglon, selector })),
   );
 
+/**
+ * Lo que pregunta qué hay en toda la ventana: `body:has(.a) .b`. El navegador revisa lo que depende de él con cada cosa
+ * que aparece o se va, y teclear se traba.
+ */
+export const preguntanATodo = (hoja) =>
+  reglasDe(hoja).flatMap(({ selectores, renglon }) =>
+    selectores
+      .filter((selector) => /(^|[\s(,>])(html|body|:root|#root)(?![\w-])[^\s>+~]*:has\(/.test(selector))
+      .map((selector) => ({ renglon, selector })),
+  );
+
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   const hojasDe = (carpetas) =>
     carpetas.flatMap((carpeta) =>
@@ -114,6 +125,12 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   for (const ruta of [...hojas, ...hojasDe(OTRAS)]) {
     for (const { renglon, selector } of revisanTodo(leer(ruta))) {
       console.error(`${ruta}:${renglon} termina sin clase después de un :has(): ${selector}`);
+      process.exitCode = 1;
+    }
+    for (const { renglon, selector } of preguntanATodo(leer(ruta))) {
+      console.error(
+        `${ruta}:${renglon} hace que cada letra revise toda la ventana; EnPantalla deja la marca en la raíz: ${selector}`,
+      );
       process.exitCode = 1;
     }
   }

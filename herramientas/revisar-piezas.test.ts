@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { clasesPropias, repintadas, revisanTodo } from './revisar-piezas.mjs';
+import { clasesPropias, preguntanATodo, repintadas, revisanTodo } from './revisar-piezas.mjs';
 
 const piezas = new Set(
   clasesPropias('@layer piezas { .btn { color: red; } .opt, .opts { gap: 0; .ajena & { top: 0; } } }'),
@@ -28,4 +28,12 @@ it.each([
   ['.a > :last-child { margin: 0; }', []],
 ])('depende de un :has(): %s', (hoja, esperadas) => {
   expect(revisanTodo(hoja).map(({ selector }) => selector)).toEqual(esperadas);
+});
+
+it.each([
+  ['.b { body:has(> .a:not(.c)) & { top: 0; } }', ['body:has(> .a:not(.c)) .b']],
+  [':root body.x:has(.a) .b { top: 0; }', [':root body.x:has(.a) .b']],
+  ['html[data-hay-ventana] .b:has(> .a), .body:has(.a) { top: 0; }', []],
+])('le pregunta a toda la ventana: %s', (hoja, esperadas) => {
+  expect(preguntanATodo(hoja).map(({ selector }) => selector)).toEqual(esperadas);
 });

@@ -2,6 +2,7 @@ import { Fragment, useEffect, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { movimientoReducido } from '../state/apariencia/rendimientoVivo.ts';
 import { cancelarGuia, TIEMPOS_DE_GUIA, useGuia } from '../state/guia.ts';
+import { EnPantalla } from '../ui/piezas/capas/EnPantalla.ts';
 import { Tecla } from '../ui/piezas/controles/Boton.tsx';
 import { IconCheck } from '../ui/piezas/iconos/iconos.ts';
 import { seguirAro } from './guia/aro.ts';
@@ -27,10 +28,13 @@ export function CapaDeGuia() {
   if (!activo) return null;
   return createPortal(
     <div className="guia" data-saliendo={saliendo || undefined}>
+      <EnPantalla cosa="guia" />
+      {!saliendo && <EnPantalla cosa="sombra-de-guia" />}
       <div className="guia-velo" inert={saliendo} onPointerDown={cancelarGuia} />
       <Aro rotulo={rotulo} clic={clic} />
       {ruta.length > 0 && (
         <div className="guia-ruta" role="status" aria-live="polite">
+          <EnPantalla cosa="ruta" />
           {ruta.map((nombre, i) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: dos pasos pueden llamarse igual, y no cambian de lugar
             <Fragment key={i}>

@@ -7,6 +7,7 @@ import { useAtajo } from '../../state/atajos/atajosDePanel.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore, useTiendaAhora } from '../../state/publicar/useStore.tsx';
+import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { hayCapaAbierta } from '../../ui/piezas/capas/hayCapaAbierta.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
@@ -193,6 +194,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
             }}
             exit={{ opacity: 0, transform: 'translateX(20px) scale(0.99)', transition: { duration: 0.14 } }}
           >
+            <EnPantalla cosa="asistente" />
             <header>
               <EstrellaAsistente tamano={20} modo={modo} />
               <div>

@@ -1,4 +1,5 @@
 import * as m from 'motion/react-m';
+import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Ficha } from '../../ui/piezas/controles/Ficha.tsx';
 import { IconX } from '../../ui/piezas/iconos/iconos.ts';
@@ -34,6 +35,7 @@ export const MenuHerramientas = ({ cajaAbierta, deshabilitado, alElegir, alCerra
     }}
     exit={{ ...FUERA, transition: { duration: 0.18 } }}
   >
+    <EnPantalla cosa="herramientas" />
     <header>
       <h3>Herramientas</h3>
       <Boton tipo="mini" icono={IconX} nombre="Cerrar las herramientas" onClick={alCerrar} />

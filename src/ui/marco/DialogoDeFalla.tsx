@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { EnPantalla } from '../piezas/capas/EnPantalla.ts';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { IconActualizar, IconAlert, IconCheck, IconSend } from '../piezas/iconos/iconos.ts';
 import { Movimiento } from '../piezas/movimiento/Movimiento.tsx';
@@ -43,6 +44,7 @@ export function DialogoDeFalla({ donde, correoSoporte, enviarReporte, cargarDeNu
     <Movimiento>
       <BarraTitulo />
       <div className="scrim">
+        <EnPantalla cosa="ventana" />
         <div role="alertdialog" aria-modal="true" aria-labelledby="falla-titulo" className="modal falla">
           <IconAlert size={34} className="falla-icono" />
           <h3 id="falla-titulo">El sistema inteligente detectó una falla</h3>

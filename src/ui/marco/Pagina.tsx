@@ -2,6 +2,7 @@ import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
 import { type ReactNode, useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
+import { EnPantalla } from '../piezas/capas/EnPantalla.ts';
 import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
 
@@ -54,6 +55,7 @@ function Hoja({ seccion, children }: { seccion: Seccion; children: ReactNode }) 
       animate="dentro"
       exit="sale"
     >
+      <EnPantalla cosa={`pagina-${seccion.id}`} />
       {conContenido && !nuncaSeVio && children}
     </m.div>
   );

@@ -5,6 +5,7 @@ import type { Sesion } from '../../../base/tipos/accesos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tocarSesion } from '../../../state/sesion/sesion.ts';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock } from '../../piezas/iconos/iconos.ts';
 import { Portada } from '../Portada.tsx';
@@ -27,6 +28,7 @@ export function TrasElCorte({ sesion }: { sesion: Sesion }) {
     <AnimatePresence>
       {preguntar && (
         <Portada alerta className="scrim tras-corte" nombre="Antes de salir, cierra sesión">
+          <EnPantalla cosa="ventana" />
           <div className="portada-cuerpo">
             <IconLock size={30} />
             <h2>Antes de salir, cierra sesión</h2>

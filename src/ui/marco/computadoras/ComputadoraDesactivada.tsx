@@ -11,6 +11,7 @@ import {
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Franja } from '../../piezas/avisos/Franja.tsx';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
@@ -93,6 +94,7 @@ function Velo({ mia, tiendaId }: { mia: Dispositivo; tiendaId: string }) {
   };
   return (
     <Portada alerta className="scrim cc-velo" nombre="Esta computadora está desactivada">
+      <EnPantalla cosa="ventana" />
       <div className="portada-cuerpo">
         <IconLock size={26} className="computadora-icono" />
         <div>

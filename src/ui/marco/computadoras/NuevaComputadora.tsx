@@ -10,6 +10,7 @@ import {
   registrarDispositivo,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconComputadora } from '../../piezas/iconos/iconos.ts';
 import { Portada } from '../Portada.tsx';
@@ -83,6 +84,7 @@ function PonerleNombre({ numero, propuesto, alGuardar }: PropiedadesDeNombre) {
   };
   return (
     <Portada className="scrim nueva-computadora" nombre={`Nueva computadora en ${negocio}`}>
+      <EnPantalla cosa="ventana" />
       <form className="portada-cuerpo" onSubmit={enviar} onKeyDown={(evento) => evento.stopPropagation()}>
         <IconComputadora size={26} className="computadora-icono" />
         <div>

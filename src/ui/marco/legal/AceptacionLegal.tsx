@@ -3,6 +3,7 @@ import { aceptar, esActualizacion, pendientes, useRegistroLegal } from '../../..
 import type { TextoLegal } from '../../../state/legal/documentos.ts';
 import { CORREO_PRIVACIDAD } from '../../../state/legal/identidadLegal.ts';
 import { valorDeLaTienda } from '../../../state/publicar/EntornoDatos.tsx';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Portada } from '../Portada.tsx';
 import { Legal } from './Legal.tsx';
@@ -52,6 +53,7 @@ export function AceptacionLegal() {
 
   return (
     <Portada deGolpe className="legal-capa" nombre="Tu privacidad y las reglas de uso">
+      <EnPantalla cosa="legal" />
       <header className="legal-cabeza">
         <small>{antetitulo}</small>
         <h2>Tu privacidad y las reglas de uso</h2>

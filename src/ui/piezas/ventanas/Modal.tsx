@@ -13,6 +13,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { abrirZona } from '../../../state/incidencias/lugar.ts';
+import { EnPantalla } from '../capas/EnPantalla.ts';
 import { CapaPropia } from '../capas/pilaDeCapas.ts';
 import { useEscape } from '../capas/useEscape.ts';
 import { useFocoDeCapa } from '../capas/useFocoDeCapa.ts';
@@ -108,6 +109,7 @@ function Ventana({
       onMouseDown={(evento) => evento.target === evento.currentTarget && evento.preventDefault()}
       {...(!cadena && VELO)}
     >
+      <EnPantalla cosa="ventana" />
       <m.div
         ref={tarjeta}
         role="dialog"

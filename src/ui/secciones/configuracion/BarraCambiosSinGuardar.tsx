@@ -1,6 +1,7 @@
 import { AnimatePresence } from 'motion/react';
 import * as m from 'motion/react-m';
 import { enumerar } from '../../../base/texto.ts';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconAlert, IconCheck } from '../../piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
@@ -23,6 +24,7 @@ export const BarraCambiosSinGuardar = ({ nombres, onGuardar, onDescartar }: Prop
         exit={{ opacity: 0, transform: 'translateY(12px)' }}
         transition={{ duration: 0.24, ease: CURVA_PRINCIPAL }}
       >
+        <EnPantalla cosa="por-guardar" />
         <IconAlert />
         <strong>Tienes cambios sin guardar en {enumerar(nombres)}</strong>
         <Boton tipo="discreto" onClick={onDescartar}>

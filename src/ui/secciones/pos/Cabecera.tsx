@@ -10,6 +10,7 @@ import {
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { BotonTutorial } from '../../marco/ayuda/BotonTutorial.tsx';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
@@ -29,6 +30,7 @@ export const Cabecera = memo(({ pausada, alDevolver, alAnotarFaltante }: Propied
   const { cajon } = useAparatosListos();
   return (
     <header className="pos-top" inert={pausada}>
+      <EnPantalla cosa="mostrador" />
       <h2>Punto de venta</h2>
       <div className="pos-top-acciones">
         {puedeDevolver && (

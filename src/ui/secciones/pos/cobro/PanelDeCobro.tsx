@@ -6,6 +6,7 @@ import { sugerenciasEfectivo } from '../../../../base/mostrador.ts';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
 import { cobroAbierto } from '../../../../state/cobroAbierto.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { EnPantalla } from '../../../piezas/capas/EnPantalla.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../../piezas/capas/useFocoDeCapa.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
@@ -65,6 +66,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
 
   return (
     <m.div className="scrim scrim-pago" data-capa="" {...VELO}>
+      <EnPantalla cosa="ventana" />
       <m.div
         ref={panel}
         role="dialog"

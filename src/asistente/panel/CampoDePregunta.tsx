@@ -17,7 +17,9 @@ interface PropiedadesDeCampo {
 
 export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar }: PropiedadesDeCampo) {
   const campo = useRef<HTMLTextAreaElement>(null);
-  const [texto, setTexto] = useState(borrador.current);
+  // El navegador guarda lo escrito: dibujarlo también aquí cambiaría dos veces la página en cada tecla.
+  const [alAbrir] = useState(borrador.current);
+  const [vacio, setVacio] = useState(!alAbrir.trim());
   const apagado = enTarea || ocupado;
   const listo = !enTarea && !sinFoco;
   const reciente = useRef(true);
@@ -32,11 +34,12 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
 
   const escribir = (nuevo: string) => {
     borrador.current = nuevo;
-    setTexto(nuevo);
+    setVacio(!nuevo.trim());
   };
   const enviar = () => {
-    const pregunta = texto.trim();
+    const pregunta = borrador.current.trim();
     if (!pregunta || apagado) return;
+    if (campo.current) campo.current.value = '';
     escribir('');
     alEnviar(pregunta);
   };
@@ -46,7 +49,6 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
     enviar();
   };
 
-  const vacio = !texto.trim();
   return (
     <div className="chat-campo">
       <textarea
@@ -58,7 +60,7 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
         disabled={enTarea}
         // Apagado soltaría el foco, y el mostrador se lo llevaría a su buscador.
         readOnly={ocupado}
-        value={texto}
+        defaultValue={alAbrir}
         onChange={({ target }) => escribir(target.value)}
         onKeyDown={alTeclear}
       />

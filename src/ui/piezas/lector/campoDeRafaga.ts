@@ -8,9 +8,13 @@ export interface FotoDeCampo {
   elegido?: boolean;
 }
 
-/** Un campo numérico no dice qué tiene elegido; la página sí. */
-export const todoElegido = ({ valor }: FotoDeCampo): boolean =>
-  valor !== '' && String(document.getSelection()) === valor;
+/** Un campo numérico no dice qué tiene elegido; la página sí, pero antes se acomoda entera. */
+export function todoElegido({ campo, valor }: FotoDeCampo): boolean {
+  if (valor === '') return false;
+  if (esCampoDeTexto(campo) && campo.selectionStart !== null)
+    return campo.selectionStart === 0 && campo.selectionEnd === valor.length;
+  return String(document.getSelection()) === valor;
+}
 
 /** Se tocan; no se escribe en ellos. */
 const DE_TOCAR = new Set(['checkbox', 'radio', 'button', 'submit', 'range', 'color', 'file']);

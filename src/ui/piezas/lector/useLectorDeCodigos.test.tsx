@@ -63,6 +63,19 @@ describe('useLectorDeCodigos', () => {
     expect(uno<HTMLInputElement>('#buscar').value).toBe(esLectura ? 'azú' : `azú${CODIGO}`);
   });
 
+  it.each([
+    ['todo elegido, lo que siga lo reemplaza', 0, 3],
+    ['una parte elegida, lo que siga se agrega', 1, 0],
+  ])('después de un código, en un campo con %s', (_, desde, elegidas) => {
+    dibujar(<Mostrador />);
+    const campo = uno<HTMLInputElement>('#buscar');
+    campo.focus();
+    campo.setSelectionRange(desde, 3);
+    pasar(CODIGO, 20);
+    expect(campo.value).toBe('azú');
+    expect(campo.selectionEnd! - campo.selectionStart!).toBe(elegidas);
+  });
+
   it('un código corto se escribe completo y su Enter no aprieta nada', () => {
     dibujar(<Mostrador />);
     uno('#buscar').focus();

@@ -8,6 +8,7 @@ import { clienteAtrasado } from '../../reglas/clientes/riesgo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { deudaProveedor, deudasPorProveedor, saldoRecepcion } from '../../reglas/proveedores/deudas.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { buscarProductos } from './buscarProductos.ts';
 import { dinero, estaEn, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
 
 /** Quién le debe a la tienda, a quién le debe ella y qué le pidieron que no tenía. */
@@ -42,10 +43,8 @@ export function* mapearFiado(
   }
 }
 
-export function* mapearDeudasProveedor(
-  { proveedores, recepciones, getProducto }: ValorTienda,
-  ahora: Date,
-): Iterable<string> {
+export function* mapearDeudasProveedor(t: ValorTienda, ahora: Date): Iterable<string> {
+  const { proveedores, recepciones } = t;
   yield `Debes a proveedores (mercancía ya recibida y no pagada): ${dinero(deudaProveedor(recepciones))}`;
   yield `Proveedores registrados: ${proveedores.length}`;
   const deudas = deudasPorProveedor(proveedores, recepciones, ahora);
@@ -64,9 +63,11 @@ export function* mapearDeudasProveedor(
   if (entregas.length === 0) return;
   const total = aPesos(sumarEnCentavos(entregas.map((r) => r.total)));
   yield `Mercancía recibida en los últimos 30 días: ${contarCon(entregas.length, 'entrega')}, ${dinero(total)}`;
-  for (const r of entregas.slice(0, ENTREGAS_A_LA_VISTA)) {
+  const ultimas = entregas.slice(0, ENTREGAS_A_LA_VISTA);
+  const enCatalogo = yield* buscarProductos(t, ultimas);
+  for (const r of ultimas) {
     const saldo = saldoRecepcion(r);
-    const cuanto = `${escribirCantidad(r.unidades)} ${unidadCorta(getProducto(r.productoId ?? '') ?? r)}`;
+    const cuanto = `${escribirCantidad(r.unidades)} ${unidadCorta(enCatalogo.get(r.productoId ?? '') ?? r)}`;
     const estado = saldo > 0 ? `queda a deber ${dinero(saldo)}` : 'pagada';
     yield `  · ${fechaDiaMes(r.fecha)} ${r.nombre} — ${cuanto} por ${dinero(r.total)} — ${estado}`;
   }

@@ -7,8 +7,8 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Merma } from '../../base/tipos/existencias.ts';
 import { bajoObjetivo, margenDeProducto, valorDeLoQueHay } from '../../reglas/configuracion/margenes.ts';
+import { idsDadosDeBaja } from '../../reglas/existencias/bajas.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
-import { productosALaVenta } from '../../reglas/piezas/datosDePiezas.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { cantidadPorTraer } from '../../reglas/proveedores/reorden.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
@@ -57,16 +57,19 @@ function* mapearBajoObjetivo(conMargen: readonly Producto[], objetivo: number): 
     yield `  - ${p.nombre}: margen ${porcentaje(margenDeProducto(p))} (se vende a ${dinero(p.precio)} y cuesta ${dinero(p.costo)})`;
 }
 
-export function* mapearEstante(t: ValorTienda, ahora: Date): Iterable<string> {
-  const { productos, reorden } = t;
+export function* mapearEstante({ productos, bajas, reorden }: ValorTienda, ahora: Date): Iterable<string> {
   yield `Productos en el catálogo: ${productos.length}`;
+  const deBaja = idsDadosDeBaja(bajas);
+  const agotados: Producto[] = [];
+  const enPromocion: Producto[] = [];
   let invertidoC = 0;
   for (const producto of productos) {
     invertidoC += valorDeLoQueHay(producto, 'costo');
+    if (!(producto.stock > 0 || deBaja.has(producto.id))) agotados.push(producto);
+    if (promoActiva(producto.promo, ahora.getTime())) enPromocion.push(producto);
     yield '';
   }
   yield `Dinero invertido en existencias, o sea lo que tienes metido en inventario (a costo): ${dinero(aPesos(invertidoC))}`;
-  const agotados = productosALaVenta(t).filter((p) => !(p.stock > 0));
   yield `Productos AGOTADOS (stock en cero): ${agotados.length}`;
   if (agotados.length > 0) {
     const nombres = agotados.slice(0, TOPE_RENGLONES).map((p) => p.nombre);
@@ -79,7 +82,6 @@ export function* mapearEstante(t: ValorTienda, ahora: Date): Iterable<string> {
     const empaques = r.empaques > 0 ? ` (${contarCon(r.empaques, 'empaque')})` : '';
     yield `  - ${r.nombre} — quedan ${escribirCantidad(r.stock)} ${unidadCorta(r)}, ${aguanta}, hay que traer ${escribirCantidad(cantidadPorTraer(r))}${empaques}`;
   }
-  const enPromocion = productos.filter((p) => promoActiva(p.promo, ahora.getTime()));
   yield `Promociones activas: ${enPromocion.length || 'ninguna.'}`;
   for (const { nombre, promo } of enPromocion.slice(0, TOPE_RENGLONES))
     yield `  - ${nombre}: ${etiquetaPromo(promo)}`;

@@ -8,6 +8,7 @@ import { dineroParado } from '../../reglas/existencias/valor.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { buscarProductos } from './buscarProductos.ts';
 import { comoLeFue } from './comoLeFue.ts';
 import { diaDeAyer, dinero, parteDe, porcentaje, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
 
@@ -72,8 +73,10 @@ export function* mapearLoVendido(t: ValorTienda, ahora: Date): Iterable<string> 
       continue;
     }
     yield `${etiqueta} — LO MÁS VENDIDO POR CANTIDAD:`;
-    for (const [i, f] of losPrimeros(filas, (a, b) => b.cantidad - a.cantidad, TOPE_RENGLONES).entries()) {
-      const cuanto = `${escribirCantidad(f.cantidad)} ${unidadCorta(t.getProducto(f.productoId) ?? f)}`;
+    const masVendidos = losPrimeros(filas, (a, b) => b.cantidad - a.cantidad, TOPE_RENGLONES);
+    const enCatalogo = yield* buscarProductos(t, masVendidos);
+    for (const [i, f] of masVendidos.entries()) {
+      const cuanto = `${escribirCantidad(f.cantidad)} ${unidadCorta(enCatalogo.get(f.productoId) ?? f)}`;
       yield `  ${i + 1}. ${f.nombre} — ${cuanto} · ingreso ${dinero(f.ingreso)} · ganancia ${dinero(f.ganancia)} · margen ${parteDe(f.ganancia, f.ingreso)}`;
     }
     yield `${etiqueta} — LO QUE MÁS GANANCIA DEJÓ:`;

@@ -20,7 +20,10 @@ async function cuadroHastaQueSale({ pagina }: Programa): Promise<number> {
     return largos;
   });
   await pagina.keyboard.type('súbele 2 pesos a la coca', { delay: 60 });
+  // Buscar la ventana recorre la página: hasta que la pregunta sale, solo se escucha la red.
+  const salida = pagina.waitForRequest((pedido) => pedido.url().endsWith('/iaChat'));
   await pagina.keyboard.press('Enter');
+  await salida;
   await pagina.getByRole('dialog', { name: 'Cambiar precio' }).waitFor();
   return cuadros.evaluate((largos) => {
     const pedidos = performance.getEntriesByType('resource');

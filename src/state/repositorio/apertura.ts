@@ -49,14 +49,10 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
   };
 
   const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
-  // Lo demás se pide mientras se pone la foto: contestarlo le toca a otro hilo.
-  const loDemas = Promise.all([
-    traerTurno(paraCobrar.filter((campo) => campo !== 'productos')),
-    revisarCobrados(opciones),
-  ]);
   const conFoto = await revelar(opciones);
-  if (!conFoto) await traerTurno(['productos']);
-  await loDemas;
+  // Los productos se escuchan primero: al volver el internet, nada de lo que los mueve se ve antes que ellos.
+  const sinProductos = paraCobrar.filter((campo) => campo !== 'productos');
+  await Promise.all([traerTurno(conFoto ? sinProductos : paraCobrar), revisarCobrados(opciones)]);
 
   const cuantos = documentosDe('productos').cuantos() + documentosDe('cortes').cuantos();
   const esGrande = conFoto || cuantos > ES_GRANDE;

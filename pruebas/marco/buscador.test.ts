@@ -123,11 +123,12 @@ prueba('se busca sin tocar el ratón, y Escape regresa paso por paso', async ({ 
   for (let vez = 0; vez < 9; vez++) await pagina.keyboard.press('ArrowDown');
   expect(await marcada.textContent()).toContain('Comparar periodos');
   await pagina.keyboard.type('merm', { delay: 60 });
-  expect(await marcada.textContent()).toContain('Registrar merma');
+  await expect.poll(() => marcada.textContent()).toContain('Registrar merma');
   expect(await revisarAccesibilidad(pagina)).toEqual([]);
 
   await pagina.keyboard.press('Escape');
-  expect([await campo.inputValue(), await pagina.getByText('Lo más usado').count()]).toEqual(['', 1]);
+  await pagina.getByText('Lo más usado').waitFor();
+  expect(await campo.inputValue()).toBe('');
   await pagina.keyboard.press('Escape');
   await pagina.getByRole('listbox').waitFor({ state: 'detached' });
   expect(await campo.evaluate((suyo) => suyo === document.activeElement)).toBe(false);

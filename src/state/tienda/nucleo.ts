@@ -121,8 +121,12 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const toasts = crearEstado<readonly Toast[]>([]);
   function toast(texto: string, tipo: Toast['tipo'] = 'ok'): void {
     const id = medio.uid('t');
+    // En el mostrador, lo que no se pudo tapa a lo demás mientras se ve: lo que sigue espera su rato.
+    const tapado = tipo !== 'bad' && toasts.leer().some((t) => t.tipo === 'bad');
     toasts.poner((lista) => [...lista, { id, texto, tipo }]);
-    medio.despues(DURA_TOAST_MS, () => toasts.poner((lista) => lista.filter((t) => t.id !== id)));
+    medio.despues(tapado ? DURA_TOAST_MS * 2 : DURA_TOAST_MS, () =>
+      toasts.poner((lista) => lista.filter((t) => t.id !== id)),
+    );
   }
 
   /** Dice lo que se hizo cuando ya no se puede perder. Sin texto, la pantalla ya lo dijo. */

@@ -223,6 +223,16 @@ test('una consulta cambia de identidad cuando cambia lo que lee, y solo entonces
   expect(t().altaProducto).toBe(altaProducto);
 });
 
+test('lo que se dice detrás de un rechazo se ve completo cuando el rechazo se quita', () => {
+  t().toast('Ese código no entró', 'bad');
+  medio.pasar(2000);
+  t().toast('Caja abierta');
+  medio.pasar(2500);
+  expect(t().toasts.map(({ texto }) => texto)).toEqual(['Caja abierta']);
+  medio.pasar(5000);
+  expect(t().toasts).toEqual([]);
+});
+
 test('una configuración a la que le faltan secciones abre con las de fábrica', () => {
   abrir({ config: { identidad: { negocio: 'La Esquina' } } as never });
   expect(t().config).toMatchObject({ identidad: { negocio: 'La Esquina' }, caja: { fondoBase: 500 } });

@@ -10,12 +10,19 @@ export const normalizarTexto = (texto = ''): string => sinAcentos(texto).trim().
 
 const AGUDAS: Record<string, string> = { á: 'a', é: 'e', í: 'i', ó: 'o', ú: 'u' };
 
-export function plural(sustantivo: string): string {
-  const s = sustantivo.toLowerCase();
+function pluralDePalabra(s: string): string {
   if (/[aeiouáéíóú]$/.test(s)) return `${s}s`;
   if (s.endsWith('z')) return `${s.slice(0, -1)}ces`;
   return `${s.replace(/([áéíóú])([nslr])$/, (_, vocal: string, final: string) => AGUDAS[vocal] + final)}es`;
 }
+
+/** "media tapa" → "medias tapas"; de lo que explica al nombre no cambia nada: "bolsa de medio" → "bolsas de medio". */
+export const plural = (nombre: string): string =>
+  nombre
+    .toLowerCase()
+    .replace(/^.+?(?= (?:de|del|con|para|sin) | \d|$)/, (suyo) =>
+      suyo.split(' ').map(pluralDePalabra).join(' '),
+    );
 
 /** "1 producto", "3 cajones". Lo que no sigue la regla se dice: `contarCon(2, 'ticket', 'tickets')`. */
 export const contarCon = (n: number, sustantivo: string, varios = plural(sustantivo)): string =>

@@ -22,8 +22,17 @@ it('cuenta en español', () => {
     contarCon(3, 'Cajón'),
     contarCon(2, 'Lápiz'),
     contarCon(0, 'Mes'),
+    contarCon(2, 'Caja grande'),
+    contarCon(2, 'Bolsa de 1/4'),
   ];
-  expect(cuentas).toEqual(['1 producto', '3 cajones', '2 lápices', '0 meses']);
+  expect(cuentas).toEqual([
+    '1 producto',
+    '3 cajones',
+    '2 lápices',
+    '0 meses',
+    '2 cajas grandes',
+    '2 bolsas de 1/4',
+  ]);
   expect(iniciales('Tienda de la Esquina')).toBe('TE');
   expect(normalizarTexto('  CAFÉ   Soluble ')).toBe('cafe soluble');
 });

@@ -19,6 +19,7 @@ const contar = (productoId: string | null, hay: unknown) =>
 
 it.each([
   ['refresco', 7, 'Listo: Refresco queda en 7 pz. Los 3 que faltaban se apuntaron como merma ($30.00).', 7],
+  ['refresco', 9, 'Listo: Refresco queda en 9 pz. El que faltaba se apuntó como merma ($10.00).', 9],
   ['refresco', 12, 'Listo: Refresco queda en 12 pz.', 12],
   ['queso', 5.5, 'Listo: Queso queda en 5.5 kg. Los 0.5 que faltaban se apuntaron como merma ($50.00).', 5.5],
 ])('de %s hay %s: se autoriza y se corrige', async (id, hay, mensaje, queda) => {

@@ -86,7 +86,7 @@ export const FLUJO_CONTEO: FlujoGuiado<DatosConteo, ConteoDerivado> = {
     if (dif === null) return noSeHizo(`No pude corregir ${prod.nombre}.`);
     const merma =
       dif < 0
-        ? ` Los ${escribirCantidad(-dif)} que faltaban se apuntaron como merma (${formatearPesos(costoDeCantidad(prod, -dif))}).`
+        ? ` ${dif === -1 ? 'El que faltaba se apuntó' : `Los ${escribirCantidad(-dif)} que faltaban se apuntaron`} como merma (${formatearPesos(costoDeCantidad(prod, -dif))}).`
         : '';
     return seHizo(`Listo: ${prod.nombre} queda en ${cantidadDeProducto(hay, prod)}.${merma}`, {
       modulo: 'inventario',
@@ -99,7 +99,7 @@ export const FLUJO_CONTEO: FlujoGuiado<DatosConteo, ConteoDerivado> = {
     if (!prod || hay === null) return '';
     const cambio = `${prod.nombre}: el sistema dice ${escribirCantidad(prod.stock)} y quedaría en ${escribirCantidad(hay)}`;
     return dif < 0
-      ? `${cambio}; los ${escribirCantidad(-dif)} que faltan van a merma (${formatearPesos(perdida)})`
+      ? `${cambio}; ${dif === -1 ? 'el que falta va' : `los ${escribirCantidad(-dif)} que faltan van`} a merma (${formatearPesos(perdida)})`
       : cambio;
   },
 };

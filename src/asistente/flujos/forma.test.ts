@@ -65,6 +65,12 @@ it.each([
   expect(pedir(id, previo).objecion()).toBe(motivo);
 });
 
+it('una sola se dice en singular', () => {
+  expect(pedir('huevo', { forma: 'Suelto', cantidad: 1, precio: 4 }).propuesta()).toContain(
+    '(1 pieza) a $4.00',
+  );
+});
+
 it('pregunta solo lo que falta', () => {
   expect(pedir('huevo', {}).preguntas()).toEqual(['forma', 'cantidad', 'precio']);
   expect(pedir('huevo', { forma: 'tapa' }).preguntas()).toEqual(['precio']);

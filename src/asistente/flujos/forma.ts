@@ -38,6 +38,8 @@ export interface FormaDerivada {
   /** No se puede partir. */
   enteras: boolean;
   cantidad: Cantidad;
+  /** "15 piezas", "1 kilo". */
+  lleva: string;
   precio: Pesos;
   /** De lo que lleva. */
   costo: Pesos;
@@ -49,18 +51,20 @@ function derivar(datos: DatosForma, { productos }: ContextoFlujo): FormaDerivada
   const p = productos.find(({ id }) => id === datos.productoId) ?? null;
   const nombre = textoDe(datos.forma).slice(0, LARGO_DE_NOMBRE).trim();
   const existente = p && buscarFormaDeVenta(p, nombre);
-  const { label, fracciona } = unidadDe(unidadBaseProducto(p));
-  const [lleva, cuesta] = [leerDecimal(datos.cantidad), redondearPesos(leerDecimal(datos.precio))];
-  const cantidad = lleva > 0 ? lleva : (existente?.cantidadBase ?? 0);
+  const { label, singular, fracciona } = unidadDe(unidadBaseProducto(p));
+  const [dicha, cuesta] = [leerDecimal(datos.cantidad), redondearPesos(leerDecimal(datos.precio))];
+  const cantidad = dicha > 0 ? dicha : (existente?.cantidadBase ?? 0);
+  const unidades = label.toLowerCase();
   return {
     p,
     formas: p?.venta?.formas ?? [],
     nombre,
     existente,
     accion: datos.quitar ? 'quitar' : existente ? 'cambiar' : 'nueva',
-    unidades: label.toLowerCase(),
+    unidades,
     enteras: !fracciona,
     cantidad,
+    lleva: `${escribirCantidad(cantidad)} ${cantidad === 1 ? singular : unidades}`,
     precio: cuesta > 0 ? cuesta : (existente?.precio ?? 0),
     costo: pesosPorCantidad(p?.costo, cantidad),
   };
@@ -69,7 +73,7 @@ function derivar(datos: DatosForma, { productos }: ContextoFlujo): FormaDerivada
 const QUE_SE_HACE = { quitar: 'Quitarla', cambiar: 'Cambiarla', nueva: 'Crearla' } as const;
 
 function resumen(_: DatosForma, d: FormaDerivada): RenglonResumen[] {
-  const { p, nombre, existente, accion, unidades, cantidad, precio } = d;
+  const { p, nombre, existente, accion, cantidad, lleva, precio } = d;
   if (!p) return [];
   const renglones: RenglonResumen[] = [
     { clave: 'producto', etiqueta: 'Producto', valor: p.nombre, fuerte: true },
@@ -77,7 +81,6 @@ function resumen(_: DatosForma, d: FormaDerivada): RenglonResumen[] {
     { clave: 'accion', etiqueta: 'Se hace', valor: QUE_SE_HACE[accion] },
   ];
   if (accion === 'quitar') return renglones;
-  const lleva = `${escribirCantidad(cantidad)} ${unidades}`;
   const antes =
     existente && `${escribirCantidad(existente.cantidadBase)} a ${formatearPesos(existente.precio)}`;
   return [
@@ -113,7 +116,7 @@ function objecion(_: DatosForma, d: FormaDerivada): string | null {
 }
 
 function guardar(tienda: ValorTienda, d: FormaDerivada): ResultadoFlujo {
-  const { nombre, accion, cantidad, precio, unidades } = d;
+  const { nombre, accion, cantidad, lleva, precio } = d;
   // Otra caja pudo cambiar sus formas mientras se revisaba.
   const p = d.p && tienda.getProducto(d.p.id);
   if (!p) return SIN_ESE_PRODUCTO;
@@ -133,8 +136,7 @@ function guardar(tienda: ValorTienda, d: FormaDerivada): ResultadoFlujo {
   if (!tienda.actualizarProducto(p.id, conFormasDeVenta(p, quedan)))
     return noSeHizo('No se pudo guardar ese cambio. No se tocó nada.');
 
-  const lleva = escribirCantidad(cantidad);
-  const queda = quitar ? 'quitada' : `${lleva} a ${formatearPesos(precio)}`;
+  const queda = quitar ? 'quitada' : `${escribirCantidad(cantidad)} a ${formatearPesos(precio)}`;
   tienda.registrarMovimiento({
     tipo: 'edicion',
     productoId: p.id,
@@ -144,7 +146,7 @@ function guardar(tienda: ValorTienda, d: FormaDerivada): ResultadoFlujo {
   return seHizo(
     quitar
       ? `Listo: ${p.nombre} ya no se vende como «${nombre}».`
-      : `Listo: ${p.nombre} se vende como «${nombre}» (${lleva} ${unidades}) a ${formatearPesos(precio)}. La caja ya la ofrece.`,
+      : `Listo: ${p.nombre} se vende como «${nombre}» (${lleva}) a ${formatearPesos(precio)}. La caja ya la ofrece.`,
     { modulo: 'inventario', productoId: p.id, etiqueta: p.nombre },
   );
 }
@@ -168,10 +170,10 @@ export const FLUJO_FORMA: FlujoGuiado<DatosForma, FormaDerivada> = {
   objecion,
   ejecutar: (tienda, _, d) => guardar(tienda, d),
   hecho: (_, { p, nombre }) => (p ? `${p.nombre} · ${nombre}` : ''),
-  propuesta(_, { p, nombre, accion, cantidad, unidades, precio }) {
+  propuesta(_, { p, nombre, accion, lleva, precio }) {
     if (!p) return '';
     return accion === 'quitar'
       ? `quitarle a ${p.nombre} la forma «${nombre}»`
-      : `${p.nombre} se vendería como «${nombre}» (${escribirCantidad(cantidad)} ${unidades}) a ${formatearPesos(precio)}`;
+      : `${p.nombre} se vendería como «${nombre}» (${lleva}) a ${formatearPesos(precio)}`;
   },
 };

@@ -4,6 +4,8 @@ import {
   formatearPesos,
   formatearPorcentaje,
 } from '../../base/formatos.ts';
+import { plural } from '../../base/texto.ts';
+import { cuantosDe } from '../../reglas/productos/unidades.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
@@ -113,44 +115,48 @@ function AComoSeVende({ datos, set, d }: Paso) {
   );
 }
 
-const CuandoAvisar = ({ datos, set, d: { minimoAuto, minimo } }: Paso) => (
-  <>
-    <CampoDecimal
-      foco
-      clave="ventaDiaria"
-      etiqueta={`¿Cuántas ${datos.unidad === 'kg' ? 'kilos' : 'piezas'} crees que vendes al día?`}
-      pista="De aquí sale cuándo avisarte y cuánto pedir la próxima vez."
-      placeholder="No lo sé todavía"
-      datos={datos}
-      set={set}
-    />
-    {minimoAuto > 0 ? (
-      <BloqueDatos>
-        <RenglonDato
-          etiqueta="Te avisaré cuando queden menos de"
-          valor={formatearCantidad(minimo, datos.unidad)}
-          tono="ok"
-        />
-      </BloqueDatos>
-    ) : (
-      <>
-        <CampoDecimal
-          clave="minimo"
-          etiqueta="O dime tú el mínimo"
-          pista="Cuántas quedan cuando quieres que te avise."
-          placeholder="0"
-          datos={datos}
-          set={set}
-        />
-        {minimo <= 0 && (
-          <AvisoDePaso>
-            Sin ninguno de los dos, este producto no te avisará nunca de que se está acabando.
-          </AvisoDePaso>
-        )}
-      </>
-    )}
-  </>
-);
+const CuandoAvisar = ({ datos, set, d: { minimoAuto, minimo } }: Paso) => {
+  const unidad = cadaUna(datos);
+  const cuantos = cuantosDe(unidad);
+  return (
+    <>
+      <CampoDecimal
+        foco
+        clave="ventaDiaria"
+        etiqueta={`¿${cuantos} ${plural(unidad)} crees que vendes al día?`}
+        pista="De aquí sale cuándo avisarte y cuánto pedir la próxima vez."
+        placeholder="No lo sé todavía"
+        datos={datos}
+        set={set}
+      />
+      {minimoAuto > 0 ? (
+        <BloqueDatos>
+          <RenglonDato
+            etiqueta="Te avisaré cuando queden menos de"
+            valor={formatearCantidad(minimo, datos.unidad)}
+            tono="ok"
+          />
+        </BloqueDatos>
+      ) : (
+        <>
+          <CampoDecimal
+            clave="minimo"
+            etiqueta="O dime tú el mínimo"
+            pista={`${cuantos} quedan cuando quieres que te avise.`}
+            placeholder="0"
+            datos={datos}
+            set={set}
+          />
+          {minimo <= 0 && (
+            <AvisoDePaso>
+              Sin ninguno de los dos, este producto no te avisará nunca de que se está acabando.
+            </AvisoDePaso>
+          )}
+        </>
+      )}
+    </>
+  );
+};
 
 export const PASOS_PRODUCTO: readonly PasoFlujo<DatosProducto, ProductoDerivado>[] = [
   {

@@ -1,8 +1,14 @@
 import { useState } from 'react';
 import { pesosPorCantidad } from '../../base/dinero.ts';
 import { escribirPesos, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
+import { plural } from '../../base/texto.ts';
 import { sinPreciosFijos } from '../../reglas/productos/preciosPorParte.ts';
-import { cantidadDeProducto, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
+import {
+  cantidadDeProducto,
+  suenaFemenino,
+  unidadBaseProducto,
+  unidadDe,
+} from '../../reglas/productos/unidades.ts';
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
@@ -30,6 +36,8 @@ const QueLlego = ({ datos, set, ctx, opciones }: Paso) => (
 function CuantoLlego({ datos, set, d: { prod, contiene, unidades } }: Paso) {
   const { label, genero } = unidadDe(unidadBaseProducto(prod));
   const enEmpaque = contiene > 0;
+  const empaque = prod?.empaque?.nombre || 'caja';
+  const femenino = suenaFemenino(empaque);
   return (
     <>
       <div className="campos-juntos">
@@ -37,8 +45,8 @@ function CuantoLlego({ datos, set, d: { prod, contiene, unidades } }: Paso) {
           <CampoDecimal
             foco
             clave="empaques"
-            etiqueta={`Cuántas ${(prod?.empaque?.nombre || 'cajas').toLowerCase()}`}
-            pista={`Cada una trae ${contiene}`}
+            etiqueta={`${femenino ? 'Cuántas' : 'Cuántos'} ${plural(empaque)}`}
+            pista={`Cada ${femenino ? 'una' : 'uno'} trae ${contiene}`}
             placeholder="0"
             datos={datos}
             set={set}

@@ -1,10 +1,12 @@
 import { describe, expect, it } from 'vitest';
+import { plural } from '../../base/texto.ts';
 import {
   factorEntreUnidades,
   modosParaUnidad,
   numeroNoNegativo,
   piramideDeCompra,
   redondearMilesimas,
+  suenaFemenino,
   UNIDADES_MEDIDA,
   unidadBaseDeUnidad,
   unidadBaseProducto,
@@ -15,6 +17,13 @@ describe('unidades de medida', () => {
   it('son 35 y la de respaldo es la pieza', () => {
     expect(UNIDADES_MEDIDA).toHaveLength(35);
     expect(unidadDe('gruesa').id).toBe('pieza');
+  });
+
+  it('por su puro nombre se sabe si son cuántas o cuántos, y cómo se dicen varias', () => {
+    const seCuentan = UNIDADES_MEDIDA.filter(({ suelto }) => !suelto);
+    expect(seCuentan.map(({ singular }) => [suenaFemenino(singular), plural(singular)])).toEqual(
+      seCuentan.map(({ genero, label }) => [genero === 'f', label.toLowerCase()]),
+    );
   });
 
   it.each([

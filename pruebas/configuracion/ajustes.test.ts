@@ -5,6 +5,7 @@ import { expect, onTestFinished } from 'vitest';
 import { AJUSTES_BUSCABLES } from '../../src/reglas/configuracion/ajustesBuscables.datos.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor, enfocado } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
 
@@ -40,6 +41,35 @@ prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control'
     if (!llego) perdidos.push(t);
   }
   expect(perdidos).toEqual([]);
+});
+
+prueba('con la barra de cambios sin guardar, Tab nunca deja el cursor debajo de ella', async ({ abrir }) => {
+  const caja = await abrir({ banco: 'abierta' });
+  const { pagina } = caja;
+  await caja.medir(1000, 667);
+  await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
+  await pagina.getByPlaceholder('Buscar un ajuste…').fill('Tu margen objetivo');
+  await pagina.keyboard.press('Enter');
+  await conCursor(pagina.getByLabel('Tu margen objetivo', { exact: true }));
+  await caja.teclear('37');
+  const barra = pagina.locator('.cfg-por-guardar');
+  await barra.waitFor();
+
+  const tapados: string[] = [];
+  let foco = '';
+  while (foco !== 'Descartar') {
+    await pagina.keyboard.press('Tab');
+    foco = await enfocado(pagina);
+    const tapado = await barra.evaluate((suya) => {
+      const [cursor, tope] = [
+        document.activeElement!.getBoundingClientRect(),
+        suya.getBoundingClientRect().top,
+      ];
+      return !suya.contains(document.activeElement) && cursor.bottom > tope;
+    });
+    if (tapado) tapados.push(foco);
+  }
+  expect(tapados).toEqual([]);
 });
 
 prueba(

@@ -45,7 +45,11 @@ const PANEL = {
 export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
-  const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto: () => monto.current?.focus() });
+  const enfocarMonto = () => {
+    monto.current?.focus();
+    monto.current?.select();
+  };
+  const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto });
   const { enCurso, aFiado } = cobro;
   const sinMonto = !aFiado && cobro.paso.nC === 0;
 

@@ -15,7 +15,7 @@ import { useClienteDelFiado } from './useClienteDelFiado.ts';
 
 interface Opciones {
   pausaDeEnter: PausaDeEnter;
-  /** Lleva el cursor al monto. */
+  /** Lleva el cursor al monto y marca lo que tenga. */
   enfocarMonto: () => void;
   /** La venta quedó hecha. */
   alTerminar: (venta: Venta) => void;
@@ -45,6 +45,13 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   const [pagos, setPagos] = useState<readonly Pago[]>([]);
   const [redondear, setRedondear] = useState(pos.redondeoAuto);
   const terminando = useRef(false);
+  const [vecesAlMonto, setVecesAlMonto] = useState(0);
+  // Ya con la cifra puesta: lo que se teclee después es otra. Sin esto, $17.00 exactos y luego "50" serían 17.0050.
+  const irAlMonto = () => setVecesAlMonto((veces) => veces + 1);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: solo cuando se pide
+  useLayoutEffect(() => {
+    if (vecesAlMonto > 0) enfocarMonto();
+  }, [vecesAlMonto]);
 
   const enCurso = pagos.length > 0;
   useLayoutEffect(() => setCobroEnCurso(enCurso), [enCurso, setCobroEnCurso]);
@@ -63,14 +70,14 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
 
   function elegirMetodo(id: MetodoPago): void {
     setElegido(id);
-    if (id !== 'fiado') enfocarMonto();
+    if (id !== 'fiado') irAlMonto();
     // Si el monto lo paga todo no hay qué fiar: se había escrito para cobrar.
     else if (paso.cubre) setTecleado('');
   }
 
   function ponerMonto(texto: string): void {
     setTecleado(texto);
-    enfocarMonto();
+    irAlMonto();
   }
 
   function ponerExacto(): void {
@@ -128,11 +135,14 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
       cliente.elegir(id);
       // El Enter que lo eligió no puede ser también el que fía.
       pausaDeEnter.empezar();
-      if (id) enfocarMonto();
+      if (id) irAlMonto();
     },
     ponerExacto,
     alternarRedondeo() {
-      if (posibleC > 0 && !enCurso) setRedondear(!redondear);
+      if (posibleC === 0 || enCurso) return;
+      // Lo que pagaba exacto lo sigue pagando: si no, esos centavos quedarían por cobrar aparte.
+      if (paso.nC === totalC) setTecleado(escribirCentavos(totales.subtotalC + (redondeado ? 0 : posibleC)));
+      setRedondear(!redondear);
     },
     seguir,
     /** Enter sin monto lo escribe exacto; el segundo Enter termina. */

@@ -5,6 +5,8 @@ import type { Pesos } from '../../base/tipos/comunes.ts';
 export interface LecturaDeLaApertura {
   /** Con cuánto se abriría; null mientras no se entiende lo escrito. */
   fondo: Pesos | null;
+  /** Por qué todavía no se puede abrir. */
+  falta: string;
   /** Los fondos que se pueden poner sin teclearlos. */
   sugerencias: { id: string; label: string }[];
 }
@@ -19,8 +21,15 @@ export function leerApertura(
     id: String(fondoSugerido),
     label: `Lo que quedó del cierre · ${formatearPesos(fondoSugerido)}`,
   };
+  const fondo = leido !== null && leido >= 0 ? leido : null;
   return {
-    fondo: leido !== null && leido >= 0 ? leido : null,
+    fondo,
+    falta:
+      fondo !== null
+        ? ''
+        : escrito.trim()
+          ? 'Ese fondo no puede ser: revísalo'
+          : 'Escribe el fondo; puede ser 0',
     sugerencias: fondoSugerido === fondoBase ? [deSiempre] : [deSiempre, delCierre],
   };
 }

@@ -79,8 +79,12 @@ export function AceptacionLegal() {
       </div>
       <footer className="legal-pie">
         {error && <p role="alert">{error}</p>}
-        {!error && marcados.length > 0 && porMarcar.length > 0 && (
-          <p role="status">Falta marcar: {porMarcar.map(({ titulo }) => titulo).join(' y ')}</p>
+        {!error && porMarcar.length > 0 && (
+          <p role="status">
+            {marcados.length > 0
+              ? `Falta marcar: ${porMarcar.map(({ titulo }) => titulo).join(' y ')}`
+              : 'Para seguir, baja y marca cada documento.'}
+          </p>
         )}
         <Boton tipo="discreto" onClick={salir}>
           No acepto · cerrar Tarvi

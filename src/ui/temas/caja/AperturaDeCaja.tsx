@@ -27,7 +27,7 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
   }));
   const setTexto = (nuevo: string) => poner({ texto: nuevo });
 
-  const { fondo, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
+  const { fondo, falta, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {
     if (fondo === null) return;
     onOk(fondo);
@@ -40,9 +40,9 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
       onClose={onClose}
       title="Apertura de caja"
       sub="El dinero con el que arrancas para poder dar cambio."
-      verbo={`Abrir con ${formatearPesos(fondo)}`}
+      verbo={fondo === null ? 'Abrir caja' : `Abrir con ${formatearPesos(fondo)}`}
       alGuardar={abrir}
-      disabled={fondo === null}
+      falta={falta}
       enter="termina"
     >
       <Campo

@@ -43,34 +43,44 @@ prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control'
   expect(perdidos).toEqual([]);
 });
 
-prueba('con la barra de cambios sin guardar, Tab nunca deja el cursor debajo de ella', async ({ abrir }) => {
-  const caja = await abrir({ banco: 'abierta' });
-  const { pagina } = caja;
-  await caja.medir(1000, 667);
-  await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
-  await pagina.getByPlaceholder('Buscar un ajuste…').fill('Tu margen objetivo');
-  await pagina.keyboard.press('Enter');
-  await conCursor(pagina.getByLabel('Tu margen objetivo', { exact: true }));
-  await caja.teclear('37');
-  const barra = pagina.locator('.cfg-por-guardar');
-  await barra.waitFor();
+prueba(
+  'sin ratón se cambia un ajuste, se guarda y se sigue: la barra no tapa el cursor ni se lo lleva',
+  async ({ abrir }) => {
+    const caja = await abrir({ banco: 'abierta' });
+    const { pagina } = caja;
+    await caja.medir(1000, 667);
+    await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
+    await pagina.getByPlaceholder('Buscar un ajuste…').fill('Tu margen objetivo');
+    await pagina.keyboard.press('Enter');
+    const margen = pagina.getByLabel('Tu margen objetivo', { exact: true });
+    await conCursor(margen);
+    await caja.teclear('370');
+    const barra = pagina.locator('.cfg-por-guardar');
+    await barra.waitFor();
 
-  const tapados: string[] = [];
-  let foco = '';
-  while (foco !== 'Descartar') {
+    const tapados: string[] = [];
+    let foco = '';
+    while (foco !== 'Descartar') {
+      await pagina.keyboard.press('Tab');
+      foco = await enfocado(pagina);
+      const tapado = await barra.evaluate((suya) => {
+        const [cursor, tope] = [
+          document.activeElement!.getBoundingClientRect(),
+          suya.getBoundingClientRect().top,
+        ];
+        return !suya.contains(document.activeElement) && cursor.bottom > tope;
+      });
+      if (tapado) tapados.push(foco);
+    }
+    expect(tapados).toEqual([]);
+    // Lo que no puede ser se ajusta a la vista, no al guardar.
+    expect(await margen.inputValue()).toBe('95');
     await pagina.keyboard.press('Tab');
-    foco = await enfocado(pagina);
-    const tapado = await barra.evaluate((suya) => {
-      const [cursor, tope] = [
-        document.activeElement!.getBoundingClientRect(),
-        suya.getBoundingClientRect().top,
-      ];
-      return !suya.contains(document.activeElement) && cursor.bottom > tope;
-    });
-    if (tapado) tapados.push(foco);
-  }
-  expect(tapados).toEqual([]);
-});
+    await pagina.keyboard.press('Enter');
+    await pagina.getByText('Ajuste guardado').waitFor();
+    await conCursor(pagina.locator('[data-guia="cfg-inventario"]'));
+  },
+);
 
 prueba(
   'los ajustes de la tienda llegan a las dos cajas y los de esta computadora se quedan en ella',

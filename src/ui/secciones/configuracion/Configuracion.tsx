@@ -48,6 +48,12 @@ export function Configuracion() {
   const conCambios = (Object.keys(GRUPOS_DE_AJUSTES) as GrupoDelBorrador[]).filter((grupo) =>
     GRUPOS_DE_AJUSTES[grupo].some((seccion) => sucias.includes(seccion)),
   );
+  const hayCambios = conCambios.length > 0;
+  useLayoutEffect(() => {
+    // La barra se va con el botón que se apretó. En un campo no: las teclas de sección se escribirían ahí.
+    if (!hayCambios && document.activeElement?.closest('.cfg-por-guardar'))
+      document.querySelector<HTMLElement>('.cfg-lado [aria-current]')?.focus({ preventScroll: true });
+  }, [hayCambios]);
   const { Contenido } = PANTALLAS_DE_APARTADO[actual.id];
   return (
     <div className="cfg">

@@ -68,7 +68,7 @@ export const avisoDeEstante = (motivoId: unknown, destino: unknown): string | nu
 export function revisarDevolucion(datos: DatosDevolucion): string | null {
   const montos = montosDevolucion(datos);
   return (
-    problemaDeCantidad(datos, montos) ??
+    problemaDeLoQueTrajo(datos, montos) ??
     problemaDeRespuestas(datos, montos) ??
     (datos.solucion === 'dinero' ? problemaDeReembolso(datos, montos) : null) ??
     (datos.solucion === 'cambio' ? problemaDeCambio(datos, montos) : null) ??
@@ -76,7 +76,10 @@ export function revisarDevolucion(datos: DatosDevolucion): string | null {
   );
 }
 
-function problemaDeCantidad({ cantidad, origen }: DatosDevolucion, { q, base }: MontosDevolucion) {
+export function problemaDeLoQueTrajo(
+  { cantidad, origen }: DatosDevolucion,
+  { q, base }: MontosDevolucion,
+): string | null {
   if (leerNumero(cantidad) === null && Number(cantidad) > 0) return 'Eso es mucho más de lo que se llevó.';
   if (q === null) return 'Escribe cuánto trajo de vuelta.';
   if (!enterosSiPieza(base, q)) return 'Lo que se vende por pieza va en enteros.';

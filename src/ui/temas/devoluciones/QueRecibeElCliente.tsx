@@ -1,4 +1,4 @@
-import { formatearCentavos, formatearPesos } from '../../../base/formatos.ts';
+import { escribirPesos, formatearCentavos, formatearPesos } from '../../../base/formatos.ts';
 import { SOLUCIONES_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
 import { dineroDelCajon } from '../../../reglas/clientes/montosDevolucion.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
@@ -49,7 +49,7 @@ function Reembolso({ formulario: { respuestas, montos, origen, responder } }: Pr
     >
       <CampoDinero
         aria-label="Cuánto le devuelves"
-        value={respuestas.monto ?? (montos.propuesto || '')}
+        value={respuestas.monto ?? (montos.propuesto ? escribirPesos(montos.propuesto) : '')}
         onChange={({ target }) => responder({ monto: target.value })}
       />
     </Campo>

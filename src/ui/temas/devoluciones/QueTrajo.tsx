@@ -1,5 +1,6 @@
 import { escribirCantidad, formatearCantidad } from '../../../base/formatos.ts';
 import { MOTIVOS_DEVOLUCION } from '../../../reglas/clientes/devoluciones.datos.ts';
+import { problemaDeLoQueTrajo } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { ChipDeOpcion, Chips } from '../../piezas/controles/Opciones.tsx';
 import { Pregunta } from '../../piezas/controles/Pregunta.tsx';
 import { Columna } from '../../piezas/ventanas/Columnas.tsx';
@@ -15,9 +16,10 @@ export function QueTrajo({
 }: Propiedades) {
   const { base } = montos;
   const { cantidad, motivoId, otro } = respuestas;
+  const hecho = !problemaDeLoQueTrajo(datos, montos) && datos.motivoTexto !== '';
   const queda = origen && formatearCantidad(origen.queda, base);
   return (
-    <Columna paso={1} hecho={Number(cantidad) > 0 && datos.motivoTexto !== ''} titulo="Qué trajo">
+    <Columna paso={1} hecho={hecho} titulo="Qué trajo">
       <CampoDeCantidad
         verbo="trajo"
         base={base}

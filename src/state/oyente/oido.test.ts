@@ -49,3 +49,36 @@ test('lo que alguien espera no aguarda a que la página descanse, ni se adelanta
   await vi.waitFor(() => expect(llego.at(-1)).toBe('clientes'));
   vi.unstubAllGlobals();
 });
+
+test('un aviso que no se puede abrir no detiene a los demás, y lo que traía se pregunta otra vez', async () => {
+  vi.useFakeTimers();
+  const reportar = vi.fn();
+  vi.stubGlobal('reportError', reportar);
+  const pedidos: string[] = [];
+  const { oido, recibir } = crearOido(({ tipo, id }) => pedidos.push(`${tipo} ${id}`));
+  const llego: boolean[] = [];
+  oido.porTurnos();
+  oido.escuchar(
+    { ruta: 'clientes' },
+    (_parte, deNuevo) => llego.push(deNuevo),
+    () => {},
+  );
+  void oido.leer({ ruta: 'config/actual' });
+  const contestar = () =>
+    recibir(() => ({ tipo: 'llego', partes: [{ id: 1, ...nada, esLaUltima: true }], sigue: false }));
+  contestar();
+  recibir(() => {
+    throw new Error('a propósito');
+  });
+  contestar();
+  await vi.waitFor(() => expect(llego).toEqual([false, false]));
+  expect(reportar).toHaveBeenCalledOnce();
+
+  pedidos.length = 0;
+  vi.advanceTimersByTime(5_000);
+  expect(pedidos).toEqual(['dejar 1', 'escuchar 1', 'leer 2']);
+  contestar();
+  await vi.waitFor(() => expect(llego).toEqual([false, false, true]));
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});

@@ -59,6 +59,7 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
   let entregando = false;
   let conTurnos = false;
   let aMedias = false;
+  let vaAInsistir = false;
 
   function urgir(id: number): void {
     urgentes.add(id);
@@ -103,13 +104,12 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
       return;
     }
     const { id } = aviso;
+    if (aviso.tipo === 'leido') for (const documento of aviso.respuesta.documentos) desdoblar(documento);
     urgentes.delete(id);
     const lectura = lecturas.get(id);
     lecturas.delete(id);
-    if (aviso.tipo === 'leido') {
-      for (const documento of aviso.respuesta.documentos) desdoblar(documento);
-      lectura?.seguir(aviso.respuesta);
-    } else if (lectura) lectura.fallar(aviso.error);
+    if (aviso.tipo === 'leido') lectura?.seguir(aviso.respuesta);
+    else if (lectura) lectura.fallar(aviso.error);
     else escuchas.get(id)?.alFallar(aviso.error, () => setTimeout(() => insistir(id), INSISTIR_MS));
   }
 
@@ -121,6 +121,13 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
     pedir(escucha.pedido);
   }
 
+  /** De un aviso que no se pudo abrir no se sabe ni para quién era. */
+  function insistirATodos(): void {
+    vaAInsistir = false;
+    for (const id of escuchas.keys()) insistir(id);
+    for (const { pedido } of lecturas.values()) pedir(pedido);
+  }
+
   async function entregarTodos(): Promise<void> {
     entregando = true;
     // Cada aviso es una tarea: cientos seguidos se le adelantarían a la sección que alguien acaba de pedir.
@@ -128,7 +135,14 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
     const descansar = crearDescansos(ceder);
     try {
       for (let aviso = porEntregar.shift(); aviso; aviso = porEntregar.shift()) {
-        entregar(aviso());
+        try {
+          entregar(aviso());
+        } catch (error) {
+          reportError(error); // los que siguen no tienen la culpa
+          aMedias = false;
+          if (!vaAInsistir) setTimeout(insistirATodos, INSISTIR_MS);
+          vaAInsistir = true;
+        }
         const descanso = conTurnos && porEntregar.length > 0 ? descansar() : null;
         if (descanso) await descanso;
       }

@@ -1,5 +1,7 @@
 import 'fake-indexeddb/auto';
+import { disableNetwork } from 'firebase/firestore';
 import { expect, test } from 'vitest';
+import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import { cierreDevolucionProveedor } from '../../src/reglas/existencias/devolucionesProveedor.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
@@ -53,6 +55,33 @@ test('dos cajas que cierran el mismo turno hacen un corte, y lo que una no vio s
   }
 });
 
+test('el conteo de la caja que llegó tarde no se pierde si se apaga antes de ver el corte que quedó', async () => {
+  const ana = await prender('ana');
+  ana.t().abrirCaja(100);
+  await ana.repo.entregado();
+  const luis = await prender('luis', { ahora: new Date(AHORA.getTime() + 7 * 60_000) });
+  await luis.ponerEnLinea(false);
+  luis.t().cerrarCaja(90);
+  await luis.guardar();
+  ana.t().cerrarCaja(100);
+  await ana.repo.entregado();
+
+  // La nube le contesta por lo suyo y todavía no le manda lo de Ana.
+  const conectado = luis.ponerEnLinea(true);
+  await disableNetwork(luis.db);
+  await conectado;
+  await luis.entregar();
+  expect(luis.t().cortes).toEqual([]);
+  await luis.guardar();
+  await apagar(luis);
+
+  const otraVez = await prender('luis', { vez: 2 });
+  for (const { t } of [ana, otraVez]) {
+    await esperarA(() => t().cortes[0]?.conteos.length === 2, 'los dos conteos');
+    expect(t().cortes).toMatchObject([{ contado: 90, conteos: [{ monto: 100 }, { monto: 90 }] }]);
+  }
+});
+
 test('lo apartado lo atiende una sola caja, y a la otra se le dice', async () => {
   const ana = await prender('ana');
   const prod = alta(ana, 'Arroz', 20);
@@ -92,13 +121,8 @@ test('un abono que dos cajas corrigen a la vez se corrige una vez', async () => 
   }
 });
 
-test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => {
-  const ana = await prender('ana');
-  const prod = alta(ana, 'Arroz', 50);
-  const cliente = ana.t().altaCliente({ nombre: 'Doña Mari' })!;
-  ana.t().abrirCaja(0);
-  ana.t().agregar(prod, 20);
-  ana.t().cobrar({ pagos: [{ metodo: 'fiado', monto: 200 }], clienteId: cliente.id });
+/** El proveedor debe $30.00 de lo que se le devolvió. */
+function quedarDebiendo(ana: Equipo, prod: Producto): void {
   const proveedor = ana.t().altaProveedor({ nombre: 'Norte' });
   ana.t().registrarBaja({
     ...{ ventana: 'Dar de baja', destino: 'devolucion', proveedor, reserva: null },
@@ -112,6 +136,16 @@ test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => 
       devolucion!,
       cierreDevolucionProveedor({ ...respuesta, devolucion: devolucion! }).cierre,
     );
+}
+
+test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => {
+  const ana = await prender('ana');
+  const prod = alta(ana, 'Arroz', 50);
+  const cliente = ana.t().altaCliente({ nombre: 'Doña Mari' })!;
+  ana.t().abrirCaja(0);
+  ana.t().agregar(prod, 20);
+  ana.t().cobrar({ pagos: [{ metodo: 'fiado', monto: 200 }], clienteId: cliente.id });
+  quedarDebiendo(ana, prod);
   await ana.repo.entregado();
   const luis = await prender('luis');
   await sinVerse(
@@ -128,6 +162,25 @@ test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => 
   expect(dijo(luis)).toEqual(
     expect.arrayContaining([expect.stringMatching(/vale una sola vez/), 'Otra caja ya lo atendió.']),
   );
+});
+
+test('si dos cajas gastan el mismo saldo de un proveedor, se les dice cuánto va de más', async () => {
+  const ana = await prender('ana');
+  quedarDebiendo(ana, alta(ana, 'Arroz', 50));
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+  const cobrarDiez = ({ t }: Equipo) =>
+    expect(t().cobrarSaldoProveedor(t().intercambios[0]!, { monto: 10, destino: 'fuera' })).toBe(true);
+  const avisos: string[][] = [];
+  for (let veces = 0; veces < 2; veces++) {
+    await sinVerse(ana, luis, cobrarDiez);
+    for (const equipo of [ana, luis]) {
+      equipo.medio.pasar(5000);
+      avisos.push(dijo(equipo).filter((texto) => texto.includes('mismo saldo')));
+    }
+  }
+  const deMas = ['Dos cajas usaron el mismo saldo de Norte: van $10.00 de más.'];
+  expect(avisos).toEqual([[], [], deMas, deMas]);
 });
 
 /** No caben en una sola parte de la restauración: así puede quedarse a medias. */

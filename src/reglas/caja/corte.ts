@@ -45,7 +45,7 @@ export function armarCorte(
   caja: EstadoCaja,
   turno: { cifras: CifrasTurno; movimientos: MovimientoCaja[] },
   datos: DatosDeCierre,
-  { ahora, quien }: Omit<Sello, 'id'>,
+  { ahora, hasta = ahora, quien }: Omit<Sello, 'id'> & { hasta?: Date },
 ): { ok: true; corte: Corte } | Rechazo {
   if (!caja.abierta) return { ok: false, motivo: 'La caja ya está cerrada: no hay corte que hacer.' };
   const contado = pesosContados(datos.contado);
@@ -60,7 +60,7 @@ export function armarCorte(
     cerroNombre: quien.empleado,
     cerroId: quien.empleadoId ?? null,
     desde: caja.desde,
-    hasta: ahora,
+    hasta,
     fondo: caja.fondo,
     ...turno.cifras,
     movimientos: turno.movimientos,
@@ -74,6 +74,7 @@ export function armarCorte(
     conteos: [
       {
         monto: contado,
+        // La de esta computadora, no la del fin del turno: dos cajas que cuentan lo mismo hacen dos conteos.
         hora: ahora,
         empleado: caja.empleado ?? '',
         motivo: datos.motivo?.trim() || (ciego ? 'Conteo a ciegas al cerrar' : 'Conteo al cerrar'),
@@ -87,12 +88,14 @@ const diferenciaDe = (contado: Pesos, esperado: Pesos): Pesos =>
   aPesos(aCentavos(contado) - aCentavos(esperado));
 
 /**
- * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Su conteo queda escrito; el de un corte a ciegas
- * no se mueve.
+ * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Su conteo queda escrito, y vale si nadie contó después:
+ * el corte pudo corregirse antes de que este llegara. El de uno a ciegas no se mueve.
  */
-export function juntarConteo(corte: Corte, { contado, conteos, ciego }: Corte): Corte {
-  const juntos = { ...corte, conteos: [...corte.conteos, ...conteos] };
-  if (corte.bloqueado || ciego) return juntos;
+export function juntarConteo(corte: Corte, otro: Corte): Corte {
+  const juntos = { ...corte, conteos: [...corte.conteos, ...otro.conteos] };
+  if (corte.bloqueado || otro.ciego) return juntos;
+  const seContoDespues = corte.conteos.some(({ hora }) => otro.conteos.every((c) => hora > c.hora));
+  const { contado } = seContoDespues ? corte : otro;
   return { ...juntos, contado, diferencia: diferenciaDe(contado, corte.esperado) };
 }
 

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { armarApertura, armarCorte, corregirCorte } from './corte.ts';
+import { armarApertura, armarCorte, corregirCorte, juntarConteo, tieneElConteo } from './corte.ts';
 import { armarRegistro, type DatosDeRegistro, problemaAlEliminar } from './gastos.ts';
 import { armarMovimiento, armarSalida, avisoCajonCorto } from './movimientos.ts';
 import {
@@ -154,6 +154,31 @@ describe('abrir y cerrar', () => {
     expect(corregirCorte(cerrar({ contado: 480, ciego: true }), 500, null, sello)).toMatchObject({
       motivo: 'Este corte se contó a ciegas y quedó cerrado: no se puede modificar.',
     });
+  });
+
+  const contar = (contado: number, minuto: number, ciego = false): Corte => {
+    const [ahora, hasta] = [new Date(2026, 6, 20, 21, minuto), new Date(2026, 6, 20, 21, 30)];
+    const cierre = armarCorte(abierta, turno, { contado, ciego }, { ...sello, ahora, hasta });
+    if (!cierre.ok) throw new Error(String(cierre.motivo));
+    return cierre.corte;
+  };
+
+  it.each([
+    ['el último', contar(480, 5), contar(490, 9), 490],
+    ['el último, aunque llegue antes', contar(480, 9), contar(490, 5), 480],
+    ['el que se hizo a ciegas', contar(480, 5, true), contar(490, 9), 480],
+  ])('si dos cajas contaron el mismo cajón, quedan los dos conteos y vale %s', (_cual, uno, otro, vale) => {
+    expect(juntarConteo(uno, otro)).toMatchObject({
+      contado: vale,
+      diferencia: vale - 500,
+      conteos: [{ monto: 480 }, { monto: 490 }],
+    });
+  });
+
+  it('dos cajas que contaron lo mismo hicieron dos conteos', () => {
+    const [uno, otro] = [contar(500, 5), contar(500, 9)];
+    expect(uno.hasta).toEqual(otro.hasta);
+    expect([tieneElConteo(uno, otro), tieneElConteo(uno, uno)]).toEqual([false, true]);
   });
 });
 

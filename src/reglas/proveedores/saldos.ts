@@ -22,6 +22,10 @@ export const saldoPendienteCentavos = (intercambio: Intercambio): Centavos =>
     : // Lo perdido no vuelve a deberse porque otra caja, sin saberlo, cobrara una parte.
       Math.max(0, aFavorC(intercambio) - aCentavos(intercambio.usado) - aCentavos(intercambio.perdidaSaldo));
 
+/** Dos cajas sin internet pueden gastar el mismo saldo. */
+export const gastadoDeMas = (intercambio: Intercambio): Pesos =>
+  aPesos(Math.max(0, aCentavos(intercambio.usado) - aFavorC(intercambio)));
+
 export const saldoPendiente = (intercambio: Intercambio): Pesos =>
   aPesos(saldoPendienteCentavos(intercambio));
 

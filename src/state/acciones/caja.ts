@@ -147,8 +147,9 @@ export function crearCaja(nucleo: Nucleo) {
       : caja();
     const turno = { cifras: resumenCaja(), movimientos: movsDelTurno() };
     const loContado = [...ventasDelTurno(), ...turno.movimientos, ...devolucionesDelTurno()];
-    const hasta = finDeTurno(medio.ahora(), desde, loContado);
-    const paso = armarCorte(abierta, turno, { contado, ...opciones }, { ahora: hasta, quien: firma() });
+    const ahora = medio.ahora();
+    const hasta = finDeTurno(ahora, desde, loContado);
+    const paso = armarCorte(abierta, turno, { contado, ...opciones }, { ahora, hasta, quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo ?? '');
       return null;
@@ -201,29 +202,15 @@ export function crearCaja(nucleo: Nucleo) {
   }
 
   /** Dos cajas cerraron el mismo turno sin verse: vale el corte que llegó primero, con los dos conteos. */
-  function juntarCortes(): () => void {
-    const perdidos = new Map<string, Corte>();
-    const juntar = () => {
-      for (const corte of leer('cortes')) {
-        const otro = perdidos.get(corte.id);
-        // El que no quedó se ve todavía un momento.
-        if (!otro || tieneElConteo(corte, otro)) continue;
-        perdidos.delete(corte.id);
-        cambiar('cortes', (lista) => lista.map((c) => (c.id === corte.id ? juntarConteo(c, otro) : c)));
-      }
-    };
-    const dejarDeVer = nucleo.suscribir(() => perdidos.size > 0 && juntar());
-    const dejarSellos = nucleo.alPerderSello(['corte'], ({ escrituras }) => {
+  const juntarCortes = () =>
+    nucleo.alPerderSello(['corte'], ({ escrituras }) => {
       for (const { campo, id, valor } of escrituras) {
-        if (campo === 'cortes' && valor) perdidos.set(id, valor as unknown as Corte);
+        if (campo !== 'cortes' || !valor) continue;
+        const otro = valor as unknown as Corte;
+        const leFalta = (c: Corte) => c.id === id && !tieneElConteo(c, otro);
+        cambiar('cortes', (lista) => lista.map((c) => (leFalta(c) ? juntarConteo(c, otro) : c)));
       }
-      juntar();
     });
-    return () => {
-      dejarDeVer();
-      dejarSellos();
-    };
-  }
 
   return {
     anotar,

@@ -35,6 +35,7 @@ import { porTurnos } from '../porTurnos.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
+import { vigilar } from '../tienda/vigilar.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
@@ -110,20 +111,13 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
 
   function vigilarTickets(): () => void {
     let revisado: Libreta = { clientes: [], ventas: [] };
-    const revisar = () => {
-      dejar = null;
-      if (nucleo.fuente.alCorriente()) revisado = acomodarTickets(revisado);
-      else dejar = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
-    };
-    let dejar: (() => void) | null = medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
-    const dejarDeVer = nucleo.suscribir(() => {
-      const sigueIgual = leer('ventas') === revisado.ventas && leer('clientes') === revisado.clientes;
-      if (!sigueIgual) dejar ??= medio.despues(ESPERA_PARA_EMPAREJAR_MS, revisar);
+    return vigilar(nucleo, {
+      espera: ESPERA_PARA_EMPAREJAR_MS,
+      falta: () => leer('ventas') !== revisado.ventas || leer('clientes') !== revisado.clientes,
+      revisar() {
+        revisado = acomodarTickets(revisado);
+      },
     });
-    return () => {
-      dejarDeVer();
-      dejar?.();
-    };
   }
 
   function altaCliente(datos: DatosCliente): Cliente | null {

@@ -1,13 +1,16 @@
 import { leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { formatearPesos } from '../../base/formatos.ts';
 import type { FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
 import { type DestinoDelDinero, problemaDelDestino } from '../../reglas/proveedores/destinoDelDinero.ts';
 import {
   cambiarFormaDeCobro,
   cobrarSaldo,
+  gastadoDeMas,
   perderSaldo,
   saldoPendiente,
 } from '../../reglas/proveedores/saldos.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
+import { vigilar } from '../tienda/vigilar.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
 
@@ -15,6 +18,8 @@ interface Dominios {
   caja: Caja;
   existencias: Existencias;
 }
+
+const ESPERA_PARA_REVISAR_MS = 3000;
 
 /** Lo que un proveedor quedó debiendo: lo paga, se descuenta después o se pierde. */
 export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Dominios) {
@@ -61,7 +66,28 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
     return true;
   }
 
+  /** Lo comprado con él ya llegó, en las dos cajas: no se puede deshacer, y alguien tiene que aclararlo. */
+  function vigilarSaldos(): () => void {
+    let revisados: readonly Intercambio[] | null = null;
+    return vigilar(nucleo, {
+      espera: ESPERA_PARA_REVISAR_MS,
+      falta: () => leer('intercambios') !== revisados,
+      revisar() {
+        const antes = new Map(revisados?.map((i) => [i.id, gastadoDeMas(i)]));
+        revisados = leer('intercambios');
+        for (const saldo of revisados) {
+          const deMas = gastadoDeMas(saldo);
+          if (deMas > (antes.get(saldo.id) ?? deMas))
+            rechazar(
+              `Dos cajas usaron el mismo saldo de ${saldo.proveedorNombre}: van ${formatearPesos(deMas)} de más.`,
+            );
+        }
+      },
+    });
+  }
+
   return {
+    empezar: vigilarSaldos,
     acciones: {
       cobrarSaldoProveedor,
       perderSaldoProveedor,

@@ -65,11 +65,9 @@ test.each([
   const suyo = abrir('a', { caja }).t().cerrarCaja(500, { ciego })!;
   const { t, sellos, perder, fuente } = abrir('b', { caja });
   const mio = t().cerrarCaja(480, { ciego })!;
-  fuente.cambiar('cortes', () => []);
-  perder({ sello: sellos[0]!, escrituras: [{ campo: 'cortes', id: mio.id, valor: { ...mio } }] });
-  expect(t().cortes).toEqual([]);
   fuente.cambiar('cortes', () => [suyo]);
-  return Promise.resolve().then(() => {
-    expect(t().cortes).toMatchObject([{ ...queda, conteos: [{ monto: 500 }, { monto: 480 }] }]);
-  });
+  // Un apagón puede hacer que se entere dos veces.
+  for (let veces = 0; veces < 2; veces++)
+    perder({ sello: sellos[0]!, escrituras: [{ campo: 'cortes', id: mio.id, valor: { ...mio } }] });
+  expect(t().cortes).toMatchObject([{ ...queda, conteos: [{ monto: 500 }, { monto: 480 }] }]);
 });

@@ -21,12 +21,19 @@ type Valor = Record<string, unknown>;
 interface Opciones {
   salida: Salida;
   colecciones: ReadonlyMap<Coleccion, Documentos>;
+  /** Con la tienda abriendo, cerrada o detenida por un error, lo que se cambie no queda. */
+  seEscribe(): boolean;
   /** Alguna escucha lo va a traer de regreso. */
   seEspera(campo: Coleccion, valor: Valor | undefined): boolean;
   refrescar(tocados: Tocados): void;
   /** Sin esperar a lo que esté llegando. */
   mostrar(tocados: Tocados): void;
   rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
+}
+
+interface PorContar {
+  perdido: SelloPerdido;
+  lotes: readonly EnCamino[];
 }
 
 /** Junta los cambios de un turno, los manda y los dibuja encima de lo recibido hasta que vuelven de la nube. */
@@ -38,8 +45,8 @@ export class Envios implements Seguimiento {
   private readonly escuchas = new Set<(perdido: SelloPerdido) => void>();
   /** Lo rezagado se busca de un lote a la vez: mientras le toca, los demás van volviendo solos. */
   private busqueda: Promise<void> = Promise.resolve();
-  /** Lo que se perdió antes de que hubiera a quién contárselo. */
-  private readonly porContar: { perdido: SelloPerdido; lotes: readonly EnCamino[] }[] = [];
+  /** Otra caja se adelantó, y falta decirlo. Hasta entonces el diario lo recuerda. */
+  private readonly porContar = new Set<PorContar>();
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
@@ -80,9 +87,7 @@ export class Envios implements Seguimiento {
   alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void {
     this.escuchas.add(escucha);
     // Cuando ya escuchen todos los que van a escuchar.
-    queueMicrotask(() => {
-      for (const { perdido, lotes } of this.porContar.splice(0)) this.contar(perdido, lotes);
-    });
+    queueMicrotask(() => this.contarLoQueSeVe());
     return () => void this.escuchas.delete(escucha);
   }
 
@@ -210,10 +215,19 @@ export class Envios implements Seguimiento {
     }
   }
 
+  /** Entre lo que llegó puede venir lo que se esperaba. */
+  alLlegar(): void {
+    this.contarLoQueSeVe();
+    this.tacharLoQueVolvio();
+  }
+
   /** Lo que la nube ya devolvió se puede olvidar: la copia local lo tiene. */
-  tacharLoQueVolvio(): void {
+  private tacharLoQueVolvio(): void {
     const { salida } = this.opciones;
-    const vueltos = salida.enCamino().filter((lote) => lote.contestado && !this.faltaVolver(lote));
+    const sinContar = new Set([...this.porContar].flatMap(({ lotes }) => lotes));
+    const vueltos = salida
+      .enCamino()
+      .filter((lote) => lote.contestado && !sinContar.has(lote) && !this.faltaVolver(lote));
     if (vueltos.length > 0) salida.tachar(vueltos);
   }
 
@@ -260,13 +274,50 @@ export class Envios implements Seguimiento {
   }
 
   private contar(perdido: SelloPerdido, lotes: readonly EnCamino[]): void {
-    if (this.escuchas.size === 0) {
-      this.porContar.push({ perdido, lotes });
-      return;
+    const este = { perdido, lotes };
+    this.porContar.add(este);
+    this.contarLoQueSeVe();
+    if (this.porContar.has(este)) this.esperarALaOtra(este);
+  }
+
+  /** Quien se entera puede tener algo que agregarle a lo que hizo la otra caja: primero tiene que haber llegado. */
+  private contarLoQueSeVe(): void {
+    for (const este of this.porContar) if (!this.sinVer(este)) this.decir(este);
+  }
+
+  private sinVer({ perdido: { sello, escrituras } }: PorContar) {
+    return escrituras.find(
+      ({ campo, id, valor }) =>
+        valor &&
+        id === cosaDe(sello) &&
+        this.opciones.seEspera(campo, valor) &&
+        !this.documentos(campo).visible(id),
+    );
+  }
+
+  /** Lo que hizo la otra pudo irse antes de llegar aquí, como al restaurar una copia. */
+  private esperarALaOtra(este: PorContar): void {
+    const { salida } = this.opciones;
+    setTimeout(async () => {
+      if (salida.cerrada || !this.porContar.has(este)) return;
+      const falta = this.sinVer(este);
+      if (!falta || (await salida.leer(falta.campo, falta.id)) === null) this.decir(este);
+      if (this.porContar.has(este)) this.esperarALaOtra(este);
+    }, REZAGO_MS);
+  }
+
+  private decir(este: PorContar): void {
+    const hayAQuien = this.escuchas.size > 0 && this.opciones.seEscribe();
+    if (!hayAQuien || !this.porContar.delete(este)) return;
+    for (const escucha of this.escuchas) {
+      try {
+        escucha(este.perdido);
+      } catch (error) {
+        console.error('[diario] alguien no pudo enterarse de que otra caja se adelantó:', error);
+      }
     }
-    for (const escucha of this.escuchas) escucha(perdido);
     // Junto con lo que hayan escrito por ello: un apagón no los hace enterarse dos veces.
-    queueMicrotask(() => this.opciones.salida.tachar(lotes));
+    queueMicrotask(() => this.opciones.salida.tachar(este.lotes));
   }
 
   private revisar(lote: EnCamino): void {

@@ -62,6 +62,7 @@ export function crearRepositorio(
     ventanas: { ventas: { desde: hoy, cargando: false } },
   };
 
+  const seEscribe = () => !cerrado && !instantanea.cargando && !instantanea.error;
   const documentosDe = (campo: Coleccion) => colecciones.get(campo) as Documentos;
   const ruta = (campo: string) => `tiendas/${tiendaId}/${campo}`;
 
@@ -112,7 +113,7 @@ export function crearRepositorio(
     reconocer: (lote, hora) => envios.reconocer(lote, hora),
     alLlegar(tocados) {
       refrescar(tocados);
-      envios.tacharLoQueVolvio();
+      envios.alLlegar();
       ventanas.revisar();
       anotarRecibidas();
       fotografiar(tocados.get('productos') ?? []);
@@ -136,6 +137,7 @@ export function crearRepositorio(
   const envios = new Envios({
     salida,
     colecciones,
+    seEscribe,
     seEspera: (campo, valor) =>
       campo !== 'ventas' ||
       !valor ||
@@ -257,7 +259,7 @@ export function crearRepositorio(
   }
 
   function cambiar<C extends Coleccion>(campo: C, cambio: Actualizador<C>): void {
-    if (cerrado || instantanea.cargando || instantanea.error) return;
+    if (!seEscribe()) return;
     const previo = instantanea.datos[campo];
     const valor = cambio(previo);
     if (valor === previo) return;

@@ -37,6 +37,7 @@ export interface Sellos {
    * hizo a la misma cosa: las dos primeras partes dicen cuál es.
    */
   sellar(sello: string): void;
+  /** Avisa cuando ya se ve lo que hizo la otra. Si esta se apaga antes, avisa al volver a abrir. */
   alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void;
 }
 

@@ -37,6 +37,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
         dominios.caja.empezar(),
         dominios.clientes.empezar(),
         dominios.apartados.empezar(),
+        dominios.saldosDeProveedor.empezar(),
         dominios.sesion.empezar(),
         dominios.ventas.empezar(),
         dominios.respaldos.empezar(),

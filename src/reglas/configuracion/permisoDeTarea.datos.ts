@@ -18,6 +18,10 @@ export const PERMISO_DE_TAREA = {
   promo: 'promociones',
   intercambio: 'bajas',
   'abrir-caja': 'caja',
+  efectivo: 'efectivo',
+  cliente: 'clientes',
+  abono: 'fiar',
+  devolucion: 'devoluciones',
 } as const satisfies Readonly<Record<string, IdPermiso>>;
 
 export type Tarea = keyof typeof PERMISO_DE_TAREA;

@@ -5,12 +5,14 @@ import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { Boton, Tecla } from '../../piezas/controles/Boton.tsx';
 import { IconPlus } from '../../piezas/iconos/iconos.ts';
 import { BuscadorDeLista, OrdenDeLista } from '../../piezas/listas/BarraDeLista.tsx';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { CifrasDeLaLibreta } from './CifrasDeLaLibreta.tsx';
 import { ListaDeClientes } from './ListaDeClientes.tsx';
 import { useLibreta } from './useLibreta.ts';
 import {
   NINGUNA_VENTANA,
   type PonerVentana,
+  TAREA_DE_VENTANA,
   type VentanasAbiertas,
   VentanasDeLaLibreta,
 } from './VentanasDeLaLibreta.tsx';
@@ -22,7 +24,14 @@ export function LibretaDeFiado() {
   const { todos, lista, clientes, objetivo } = libreta;
   const [ventanas, setVentanas] = useState<VentanasAbiertas>(NINGUNA_VENTANA);
   const [buscado, setBuscado] = useState<string | null>(null);
-  const poner: PonerVentana = useCallback((cambio) => setVentanas((antes) => ({ ...antes, ...cambio })), []);
+  const { dejaPasar } = useTareas();
+  const poner: PonerVentana = useCallback(
+    (cambio) => {
+      const pedidas = TAREA_DE_VENTANA.filter(([ventana]) => cambio[ventana]);
+      if (pedidas.every(([, tarea]) => dejaPasar(tarea))) setVentanas((antes) => ({ ...antes, ...cambio }));
+    },
+    [dejaPasar],
+  );
   const hayVentana = Object.values(ventanas).some((de) => de !== null);
 
   useAterrizar('fiado', ({ clienteId }) => {

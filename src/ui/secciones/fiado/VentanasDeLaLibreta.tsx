@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import type { Tarea } from '../../../reglas/configuracion/permisoDeTarea.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
 import { DatosDelCliente } from './DatosDelCliente.tsx';
@@ -29,6 +30,14 @@ export const NINGUNA_VENTANA: VentanasAbiertas = {
   devolucion: null,
   telefono: null,
 };
+
+/** Lo que se viene a hacer en cada una. La corrección y el perdón solo se ofrecen a quien puede. */
+export const TAREA_DE_VENTANA: readonly (readonly [keyof VentanasAbiertas, Tarea])[] = [
+  ['datos', 'cliente'],
+  ['telefono', 'cliente'],
+  ['abono', 'abono'],
+  ['devolucion', 'devolucion'],
+];
 
 export type PonerVentana = (cambio: Partial<VentanasAbiertas>) => void;
 

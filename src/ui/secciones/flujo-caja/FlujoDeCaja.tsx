@@ -1,10 +1,12 @@
 import { useNavegacionPendiente } from '../../../state/navegacion/navegacion.ts';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { type PestanaDeSeccion, PestanasDeSeccion } from '../../piezas/comunes/PestanasDeSeccion.tsx';
 import { IconCash, IconClock, IconTag } from '../../piezas/iconos/iconos.ts';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { PestanaCorte } from './corte/PestanaCorte.tsx';
-import { GastosEIngresos } from './gastos/GastosEIngresos.tsx';
+import { ACCIONES_FLUJO_CAJA, GastosEIngresos } from './gastos/GastosEIngresos.tsx';
 import { HistorialMovimientosCaja } from './movimientos/HistorialMovimientosCaja.tsx';
 
 /** Por dónde entró y salió el dinero. */
@@ -13,7 +15,14 @@ export function FlujoDeCaja() {
     abierta: t.caja.abierta,
     veEfectivo: t.puede('efectivo'),
   }));
+  const { dejaPasar } = useTareas();
   const solicitud = useNavegacionPendiente();
+  useAterrizar('flujo-caja', ({ accion }) => {
+    // Sin su pestaña, la tecla no haría nada y nadie sabría por qué.
+    if (veEfectivo || !ACCIONES_FLUJO_CAJA.has(accion)) return null;
+    dejaPasar('efectivo');
+    return true;
+  });
   // Todo lo que se pide hacer aquí se hace en la misma pestaña.
   const pedida = solicitud?.modulo === 'flujo-caja' && (solicitud.vista ?? (solicitud.accion && 'gastos'));
 

@@ -37,7 +37,7 @@ import { type VentanaDeDinero, VentanasDeDinero } from './VentanasDeDinero.tsx';
 import './GastosEIngresos.css';
 
 /** Lo que se puede pedir desde otra sección o con un atajo. */
-const ACCIONES_FLUJO_CAJA = new Map<string | undefined, VentanaDeDinero>([
+export const ACCIONES_FLUJO_CAJA = new Map<string | undefined, VentanaDeDinero>([
   ['gasto', 'gasto'],
   ['ingreso', 'ingreso'],
   ['salida', 'salida'],

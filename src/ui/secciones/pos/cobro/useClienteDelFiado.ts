@@ -7,6 +7,7 @@ import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes.ts';
 import { clienteRepetido } from '../../../../reglas/clientes/ficha.ts';
 import { revisarLimiteFiado } from '../../../../reglas/clientes/riesgo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 
 export interface FichaNueva {
   nombre: string;
@@ -26,6 +27,7 @@ export function useClienteDelFiado(aDeber: Pesos) {
     altaCliente: t.altaCliente,
     toast: t.toast,
   }));
+  const { dejaPasar } = useTareas();
   const [elegidoId, setElegidoId] = useState('');
   const [esNuevo, setEsNuevo] = useState(false);
   const [ficha, setFicha] = useState<FichaNueva>({
@@ -92,6 +94,7 @@ export function useClienteDelFiado(aDeber: Pesos) {
     bloqueado: elegido ? false : !esNuevo || !nombre.trim() || repetido !== null,
     elegir,
     empezarNuevo(escrito: string) {
+      if (!dejaPasar('cliente')) return;
       setElegidoId('');
       setEsNuevo(true);
       setFicha((f) => ({ ...f, nombre: escrito }));

@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest';
+import { cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { boton, dibujar, tocar } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { LibretaDeFiado } from './LibretaDeFiado.tsx';
+
+it.each([
+  ['Cliente nuevo', 'clientes', 'Dar de alta y editar clientes'],
+  ['Añadir número', 'clientes', 'Dar de alta y editar clientes'],
+  ['Registrar abono', 'fiar', 'Fiar y recibir abonos'],
+])('«%s» solo abre su ventana a quien la puede guardar', (nombre, permiso, falta) => {
+  const clientes = [cliente({ deuda: 50, telefono: '' })];
+  for (const permisos of [[], [permiso]]) {
+    const tienda = abrirTiendaComoEmpleado(permisos, { clientes });
+    const quitar = dibujar(tienda.con(<LibretaDeFiado />));
+    tocar(boton(nombre));
+    expect(document.querySelector('[role="dialog"]') !== null).toBe(permisos.length > 0);
+    expect(tienda.avisos()).toEqual(
+      permisos.length > 0 ? [] : [`No tienes permiso para «${falta}». Pídeselo al dueño.`],
+    );
+    quitar(null);
+  }
+});

@@ -17,6 +17,9 @@ interface PropiedadesDeConteo {
   setConteo: (conteo: Conteo) => void;
 }
 
+/** Más no caben en un cajón: es un código, o una tecla que se quedó apretada. */
+const CIFRAS_DE_UN_CONTEO = 5;
+
 const GRUPOS = [
   { tipo: 'billete', nombre: 'Billetes' },
   { tipo: 'moneda', nombre: 'Monedas' },
@@ -82,7 +85,7 @@ export function CampoDenominacion({
         // De lo que no hay, no se escribe nada.
         data-puede-faltar={yaSeConto ? '' : undefined}
         value={conteo[clave] ?? ''}
-        onChange={(e) => setConteo({ ...conteo, [clave]: e.target.value })}
+        onChange={(e) => setConteo({ ...conteo, [clave]: e.target.value.slice(0, CIFRAS_DE_UN_CONTEO) })}
         onFocus={(e) => e.target.select()}
       />
       <span className="ciego-subtotal">{subtotal > 0 && formatearPesos(subtotal)}</span>

@@ -6,7 +6,7 @@ import { prueba } from './ayudas/prueba.ts';
 const [refresco, agua] = PRODUCTOS_DEMO.map((producto) => ({ ...producto, stock: 0 }));
 
 const esperarPorSurtir = ({ pagina }: Programa, cuantos: number) =>
-  pagina.getByRole('button', { name: `Abastecimiento, ${cuantos} pendiente` }).waitFor();
+  pagina.getByRole('button', { name: `Abastecimiento, ${cuantos} pendientes` }).waitFor();
 
 prueba(
   'lo que se acaba en la tienda se ve en todas sus cajas, aunque se vaya el internet',

@@ -9,15 +9,12 @@ import {
   IconTutorial,
 } from '../../ui/piezas/iconos/iconos.ts';
 import { MANDOS } from '../motor/corredor.ts';
-import { llegaALaEsquina, suscribirLuces } from '../motor/luces.ts';
+import { convieneArriba, suscribirLuces } from '../motor/luces.ts';
 
 /** Si algo alumbrado queda debajo de la barra, ella se quita. */
 function useBarraArriba(): boolean {
   const [arriba, setArriba] = useState(false);
-  useEffect(
-    () => suscribirLuces((luces) => setArriba(luces.some((luz) => !luz.propio && llegaALaEsquina(luz)))),
-    [],
-  );
+  useEffect(() => suscribirLuces((luces) => setArriba((estaba) => convieneArriba(luces, estaba))), []);
   return arriba;
 }
 

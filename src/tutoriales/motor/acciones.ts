@@ -35,6 +35,9 @@ const GUARDA_ALGO = new RegExp(`^(${VERBOS_QUE_GUARDAN.join('|')})\\b`);
 /** Lo que una pantalla tarda en abrir la ventana que se le pidió, aunque haya prisa. */
 const SE_ABRE_MS = 140;
 
+/** Una sección llega cuando la anterior termina de irse, y luego se acomoda. */
+const SE_LLEGA_MS = 850;
+
 const CERRAR = '[aria-label="Cerrar"]';
 
 const soloAlumbra = (accion: AccionDeTutorial): accion is { foco: ObjetivoDeTutorial | null } =>
@@ -64,9 +67,10 @@ export async function hacerAccion(accion: AccionDeTutorial, vivo: Vivo): Promise
   else if ('ir' in accion) {
     const { ir: modulo, vista, accion: queHacer } = accion;
     apagarLuces();
+    const pedido = performance.now();
     pedirNavegacion({ modulo, ...(vista && { vista }), ...(queHacer && { accion: queHacer }) });
     await llegar(modulo, vivo);
-    await esperarMs(450);
+    await esperarDesde(pedido, SE_LLEGA_MS);
   } else if ('menu' in accion) await irPorElMenu(accion.menu, vivo);
   else if ('clic' in accion) await apretar(accion, vivo);
   else if ('escribe' in accion) await escribir(accion, vivo);
@@ -88,10 +92,17 @@ export async function esperarSiPausa(vivo: Vivo): Promise<void> {
   while (estadoTutorial().pausado && vivo()) await esperarDeVerdad(120);
 }
 
-export async function pulsarConDedo(elemento: HTMLElement, vivo: Vivo): Promise<void> {
+/** Lo que una pantalla tardó en contestar ya fue pausa: en una computadora lenta, la mano no se atrasa dos veces. */
+const esperarDesde = (cuando: number, ms: number): Promise<void> =>
+  esperarMs(Math.max(0, ms - (performance.now() - cuando)));
+
+/** Contesta en qué momento apretó. */
+export async function pulsarConDedo(elemento: HTMLElement, vivo: Vivo): Promise<number> {
   ponerEstadoTutorial({ clic: estadoTutorial().clic + 1 });
   await esperarMs(170);
+  const apretado = performance.now();
   if (vivo()) elemento.click();
+  return apretado;
 }
 
 async function apretarHasta(
@@ -123,11 +134,11 @@ async function apretar(
   const actual = elemento.isConnected ? elemento : resolverObjetivo(clic)[0];
   if (!actual) return anotarFalla(`no encontré para pulsar ${describirObjetivo(clic)}`);
   const habia = ventanasAbiertas().length;
-  await pulsarConDedo(actual, vivo);
+  const apretado = await pulsarConDedo(actual, vivo);
   await esperarDeVerdad(SE_ABRE_MS);
   const nueva = ventanasAbiertas()[habia];
   if (nueva && vivo()) alumbrar([(nueva.firstElementChild as HTMLElement | null) ?? nueva]);
-  await esperarMs(despues);
+  await esperarDesde(apretado, SE_ABRE_MS + despues);
 }
 
 async function escribir(
@@ -187,9 +198,9 @@ async function cerrarVentana(vivo: Vivo): Promise<void> {
   alumbrar([cruz]);
   await esperarMs(700);
   if (!vivo()) return;
-  await pulsarConDedo(cruz, vivo);
+  const apretado = await pulsarConDedo(cruz, vivo);
   apagarLuces();
-  await esperarMs(500);
+  await esperarDesde(apretado, 500);
 }
 
 export async function esperarPagina(modulo: string, vivo: Vivo, ms = 4000): Promise<boolean> {
@@ -216,9 +227,9 @@ async function irPorElMenu(modulo: IdSeccion, vivo: Vivo): Promise<void> {
   alumbrar([entrada]);
   await esperarMs(900);
   if (!vivo()) return;
-  await pulsarConDedo(entrada, vivo);
+  const apretado = await pulsarConDedo(entrada, vivo);
   forzarMenu(false);
   apagarLuces();
   await llegar(modulo, vivo);
-  await esperarMs(400);
+  await esperarDesde(apretado, SE_LLEGA_MS);
 }

@@ -53,6 +53,14 @@ const conSuCaja = (elemento: HTMLElement): HTMLElement =>
   (elemento.matches('.ap-titulo') && elemento.closest<HTMLElement>('.pregunta')) ||
   elemento;
 
+/** Un encabezado se alumbra con toda su columna. */
+function cajaDe(elemento: HTMLElement): DOMRect {
+  const caja = elemento.getBoundingClientRect();
+  const tabla = elemento.matches('thead th') && elemento.closest('table');
+  if (!tabla) return caja;
+  return new DOMRect(caja.x, caja.y, caja.width, tabla.getBoundingClientRect().bottom - caja.y);
+}
+
 function marcosDe(elemento: HTMLElement): HTMLElement[] {
   const marcos: HTMLElement[] = [];
   let actual: HTMLElement | null = elemento;
@@ -121,7 +129,7 @@ export function dejarDeSeguir(): void {
 /** Dónde está cada cosa alumbrada; la lámpara puede ir todavía en camino. */
 export const medirLuces = (): Luz[] =>
   alumbrados.flatMap(({ elemento, marcos }) => {
-    const luz = esVisible(elemento) && recortar(elemento.getBoundingClientRect(), marcos);
+    const luz = esVisible(elemento) && recortar(cajaDe(elemento), marcos);
     return luz ? [{ ...luz, propio: elemento.closest(BARRA) !== null }] : [];
   });
 
@@ -164,13 +172,30 @@ const ABAJO_LO_MENOS = 90;
 const ESQUINA = { ancho: 470, alto: 230 };
 
 /** Lo que llega hasta ahí hace que la barra se quite, y se vaya arriba. */
-export const llegaALaEsquina = ({ x, y, w, h }: Rectangulo): boolean =>
+const llegaALaEsquina = ({ x, y, w, h }: Rectangulo): boolean =>
   x + w > innerWidth - ESQUINA.ancho && y + h > innerHeight - ESQUINA.alto;
 
+/** De la barra a la orilla de la ventana. */
+const ORILLA = { arriba: 12, abajo: 18 };
+const altoDeLaBarra = (): number => document.querySelector<HTMLElement>(BARRA)?.offsetHeight ?? 0;
+
 /** Donde termina la barra cuando está arriba. */
-function debajoDeLaBarra(): number {
-  const alto = document.querySelector<HTMLElement>(BARRA)?.offsetHeight ?? 0;
-  return (document.querySelector('.titlebar')?.getBoundingClientRect().bottom ?? 0) + alto + 28;
+const debajoDeLaBarra = (): number =>
+  (document.querySelector('.titlebar')?.getBoundingClientRect().bottom ?? 0) +
+  ORILLA.arriba +
+  altoDeLaBarra();
+
+/**
+ * La barra se quita de encima de lo alumbrado. Lo que llega a las dos esquinas, como una ventana muy alta, lo taparía igual
+ * arriba que abajo: si no gana nada con moverse, se queda donde estaba.
+ */
+export function convieneArriba(luces: readonly Luz[], estaba: boolean): boolean {
+  const debajo = luces.filter((luz) => !luz.propio && llegaALaEsquina(luz));
+  if (debajo.length === 0) return false;
+  const tapaArriba = debajoDeLaBarra() - Math.min(...debajo.map(({ y }) => y));
+  const tapaAbajo =
+    Math.max(...debajo.map(({ y, h }) => y + h)) - (innerHeight - ORILLA.abajo - altoDeLaBarra());
+  return tapaArriba <= 0 || tapaArriba < tapaAbajo / 2 || (estaba && tapaAbajo >= tapaArriba / 2);
 }
 
 /** Deja el primero entre la barra de título y la esquina donde habla el tutorial. */
@@ -183,14 +208,14 @@ export function traerALaVista([elemento]: readonly HTMLElement[], bloque?: Scrol
   }
   const cabecera = elemento.closest('.scrim') ? null : document.querySelector('.topbar');
   const arriba = Math.max(ARRIBA_LO_MENOS, (cabecera?.getBoundingClientRect().bottom ?? 0) + 8);
-  const caja = elemento.getBoundingClientRect();
+  const caja = cajaDe(elemento);
   const { top, bottom, height } = caja;
   const entero = (recortar(caja, marcosDe(elemento))?.h ?? 0) > height - 1;
   if (entero && top >= arriba && bottom <= innerHeight - ABAJO_LO_MENOS) return;
   const marco = contenedorConScroll(elemento);
   const alTope = height > innerHeight - arriba - 120 || top < arriba;
   const lugar = alTope ? arriba + 12 : (innerHeight - height) / 2;
-  const libre = debajoDeLaBarra();
+  const libre = debajoDeLaBarra() + 16;
   // Tan alto que la barra se va a ir arriba: que no le tape el encabezado.
   if (
     marco &&

@@ -49,10 +49,7 @@ const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
     cuando: PUEDE_DAR_DE_BAJA,
     di: 'Si algo salió malo y el proveedor te lo va a cambiar, no es merma. Te llevo a Abastecimiento: eso se ve ahí, con tus proveedores.',
     foco: null,
-    durante: [
-      { en: 'te llevo', ir: 'abastecimiento' },
-      clicEn('tus proveedores', PROVEEDORES, { antes: 200 }),
-    ],
+    durante: [{ en: 'te llevo', ir: 'abastecimiento' }, clicEn('eso se ve', PROVEEDORES, { antes: 200 })],
   },
   {
     cuando: PUEDE_DAR_DE_BAJA,

@@ -12,7 +12,7 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']) {
   const [{ estado, terminar, ...acciones }] = useState(() =>
     crearConversacion({
       despachar,
-      leerResumen: (pregunta) => resumenParaIA(tienda(), pregunta),
+      leerResumen: (pregunta) => resumenParaIA(tienda, pregunta),
       consultar: ({ nombre, argumentos }) => ejecutarConsulta(nombre, argumentos, tienda()),
       longitud: () => tienda().config.ia.longitud,
       anotarUso: (costo) => anotarUsoIA('texto', costo, tienda().config.ia.telemetria !== false),

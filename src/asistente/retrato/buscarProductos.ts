@@ -1,12 +1,9 @@
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import type { Momento } from './momento.ts';
 
-/**
- * Los productos de unos renglones, por pasos. `getProducto` es para uno solo: la primera vez recorre de corrido todo
- * el catálogo, y en una tienda grande eso detiene la página.
- */
+/** Los productos de unos renglones, por pasos. */
 export function* buscarProductos(
-  { productos }: ValorTienda,
+  { productos }: Pick<Momento, 'productos'>,
   renglones: readonly { productoId?: string | null }[],
 ): Generator<string, Map<string, Producto>> {
   const faltan = new Set(renglones.map(({ productoId }) => productoId));

@@ -3,8 +3,8 @@ import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { margenDeProducto } from '../../reglas/configuracion/margenes.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { ultimosDias } from './escritura.ts';
+import type { Momento } from './momento.ts';
 
 type PeriodoVendido = 'hoy' | 'semana' | 'mes';
 
@@ -26,14 +26,20 @@ export interface RenglonCatalogo {
 }
 
 function* vendidoPorProducto(
-  { agregadoRango }: ValorTienda,
+  { agregadoRango }: Momento,
   ahora: Date,
 ): Generator<undefined, Map<string, VendidoDeProducto>> {
   const vendido = new Map<string, VendidoDeProducto>();
   const periodos = { hoy: rangoDeHoy(ahora), semana: ultimosDias(7, ahora), mes: ultimosDias(30, ahora) };
   for (const periodo of ['hoy', 'semana', 'mes'] as const) {
     const { desde, hasta } = periodos[periodo];
-    for (const { productoId, cantidad, ingreso } of agregadoRango(desde, hasta).productos) {
+    let productos: ReturnType<typeof agregadoRango>['productos'];
+    try {
+      ({ productos } = agregadoRango(desde, hasta));
+    } catch {
+      continue;
+    }
+    for (const { productoId, cantidad, ingreso } of productos) {
       const suyo = vendido.get(productoId) ?? {};
       suyo[periodo] = { cantidad, ingreso };
       vendido.set(productoId, suyo);
@@ -45,7 +51,7 @@ function* vendidoPorProducto(
 
 /** Cada producto con lo que se ha vendido de él, por pasos. */
 export function* catalogoConVentas(
-  t: ValorTienda,
+  t: Momento,
   productos: readonly Producto[],
   ahora: Date,
 ): Generator<undefined, RenglonCatalogo[]> {

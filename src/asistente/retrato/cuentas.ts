@@ -7,18 +7,15 @@ import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { clienteAtrasado } from '../../reglas/clientes/riesgo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { deudaProveedor, deudasPorProveedor, saldoRecepcion } from '../../reglas/proveedores/deudas.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { buscarProductos } from './buscarProductos.ts';
 import { dinero, estaEn, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
+import type { Momento } from './momento.ts';
 
 /** Quién le debe a la tienda, a quién le debe ella y qué le pidieron que no tenía. */
 
 const ENTREGAS_A_LA_VISTA = 5;
 
-export function* mapearFiado(
-  { clientes, dineroEnEspera, config }: ValorTienda,
-  ahora: Date,
-): Iterable<string> {
+export function* mapearFiado({ clientes, dineroEnEspera, config }: Momento, ahora: Date): Iterable<string> {
   const deudores: ClienteConAtraso[] = [];
   const vencidos = new Set<ClienteConAtraso>();
   for (const cliente of clientes) {
@@ -43,7 +40,7 @@ export function* mapearFiado(
   }
 }
 
-export function* mapearDeudasProveedor(t: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearDeudasProveedor(t: Momento, ahora: Date): Iterable<string> {
   const { proveedores, recepciones } = t;
   yield `Debes a proveedores (mercancía ya recibida y no pagada): ${dinero(deudaProveedor(recepciones))}`;
   yield `Proveedores registrados: ${proveedores.length}`;
@@ -77,7 +74,7 @@ const QUE_SON_LOS_PEDIDOS =
   'Esto son PRODUCTOS QUE UN CLIENTE PREGUNTÓ EN EL MOSTRADOR y no había en el estante. No son pedidos a un proveedor, ni compras, ni cosas que el dueño te haya pedido a ti, ni tiene nada que ver con lo que tú puedes o no puedes hacer.\n' +
   'Si el dueño pregunta "qué me han pedido que no tenía", "qué me piden y no hay", "qué me falta que me pidan" o "qué me buscan y no manejo", la respuesta es ESTA LISTA y ninguna otra: se contesta nombrando los productos de aquí abajo.';
 
-export function* mapearPedidos({ solicitudes }: ValorTienda): Iterable<string> {
+export function* mapearPedidos({ solicitudes }: Momento): Iterable<string> {
   yield QUE_SON_LOS_PEDIDOS;
   const pendientes = solicitudes.filter((s) => !s.resuelto && !s.descartado);
   if (pendientes.length === 0) {

@@ -3,15 +3,8 @@ import { dosCifras, sumarDias } from '../../base/fechas.ts';
 import { formatearPorcentaje } from '../../base/formatos.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import { type RangoFechas, rangoDeDias } from '../../reglas/periodo/periodo.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 
 /** Cómo se le escribe la tienda a un modelo. */
-
-/**
- * Una parte del retrato, renglón por renglón. En cada uno la página puede atender otra cosa; el vacío no se escribe:
- * solo cede el paso a media cuenta larga.
- */
-export type Mapeador = (t: ValorTienda, ahora: Date) => Iterable<string>;
 
 /** Lo más largo que es una lista: el retrato viaja entero con cada pregunta. */
 export const TOPE_RENGLONES = 8;

@@ -11,8 +11,8 @@ import { idsDadosDeBaja } from '../../reglas/existencias/bajas.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { cantidadPorTraer } from '../../reglas/proveedores/reorden.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { dinero, estaEn, existencia, porcentaje, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
+import type { Momento } from './momento.ts';
 
 /** Lo que hay en el estante, lo que falta y lo que se perdió. */
 
@@ -21,7 +21,7 @@ const MERMAS_A_LA_VISTA = 5;
 const conSuMargen = (producto: Producto): string =>
   `${producto.nombre} (${porcentaje(margenDeProducto(producto))})`;
 
-export function* mapearExistencias({ productosEnVenta, config }: ValorTienda): Iterable<string> {
+export function* mapearExistencias({ productosEnVenta, config }: Momento): Iterable<string> {
   if (productosEnVenta.length === 0) return;
   yield 'El precio, el costo y el margen de cada producto están en el CATÁLOGO, al final de tus instrucciones. Aquí va lo que cambia con cada venta:';
   const conMargen: Producto[] = [];
@@ -57,7 +57,7 @@ function* mapearBajoObjetivo(conMargen: readonly Producto[], objetivo: number): 
     yield `  - ${p.nombre}: margen ${porcentaje(margenDeProducto(p))} (se vende a ${dinero(p.precio)} y cuesta ${dinero(p.costo)})`;
 }
 
-export function* mapearEstante({ productos, bajas, reorden }: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearEstante({ productos, bajas, reorden }: Momento, ahora: Date): Iterable<string> {
   yield `Productos en el catálogo: ${productos.length}`;
   const deBaja = idsDadosDeBaja(bajas);
   const agotados: Producto[] = [];
@@ -89,7 +89,7 @@ export function* mapearEstante({ productos, bajas, reorden }: ValorTienda, ahora
 
 const perdidaDe = (mermas: readonly Merma[]): Pesos => aPesos(sumarEnCentavos(mermas.map((m) => m.perdida)));
 
-export function* mapearMermas({ mermas }: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearMermas({ mermas }: Momento, ahora: Date): Iterable<string> {
   if (mermas.length === 0) {
     yield 'No hay ninguna merma registrada.';
     return;

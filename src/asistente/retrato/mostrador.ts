@@ -3,21 +3,23 @@ import { aMedianoche } from '../../base/fechas.ts';
 import { escribirCantidad, fechaConDiaYAnio } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { buscarProductos } from './buscarProductos.ts';
 import { dinero, hora, TOPE_RENGLONES } from './escritura.ts';
+import type { Momento } from './momento.ts';
 
 /** Lo que pasa ahora mismo en el mostrador y en su cajón. */
 
 const SIN_NOMBRE = '(sin nombre)';
 
-export function* mapearTienda({ config, usuario }: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearTienda({ config, usuario }: Momento, ahora: Date): Iterable<string> {
   const { negocio, encargado } = config.identidad;
   yield `Tienda: ${negocio || SIN_NOMBRE}`;
   yield `Atiende: ${usuario.nombre || encargado || SIN_NOMBRE}`;
   yield `Fecha y hora de ahora: ${fechaConDiaYAnio(ahora)}, ${hora(ahora)}`;
 }
 
-export function* mapearTicket({ carrito, totales, getProducto }: ValorTienda): Iterable<string> {
+export function* mapearTicket(t: Momento): Iterable<string> {
+  const { carrito, totales } = t;
   if (carrito.length === 0) {
     yield 'No hay ningún ticket abierto en el mostrador ahora mismo.';
     return;
@@ -25,8 +27,10 @@ export function* mapearTicket({ carrito, totales, getProducto }: ValorTienda): I
   const { subtotal, ahorro } = totales;
   const yaCon = ahorro > 0 ? ` (ya con ${dinero(ahorro)} de ahorro por promociones)` : '';
   yield `Hay un ticket ABIERTO sin cobrar: ${contarCon(carrito.length, 'línea')}, ${dinero(subtotal)}${yaCon}.`;
-  for (const { productoId, cantidad } of carrito.slice(0, TOPE_RENGLONES))
-    yield `  - ${getProducto(productoId)?.nombre ?? '(producto)'} x${escribirCantidad(cantidad)}`;
+  const lineas = carrito.slice(0, TOPE_RENGLONES);
+  const enCatalogo = yield* buscarProductos(t, lineas);
+  for (const { productoId, cantidad } of lineas)
+    yield `  - ${enCatalogo.get(productoId)?.nombre ?? '(producto)'} x${escribirCantidad(cantidad)}`;
 }
 
 function comoCuadro({ diferencia }: Corte): string {
@@ -36,7 +40,7 @@ function comoCuadro({ diferencia }: Corte): string {
 }
 
 export function* mapearCajaTurno(
-  { caja, cortes, resumenCaja, fondoSugerido }: ValorTienda,
+  { caja, cortes, resumenCaja, fondoSugerido }: Momento,
   ahora: Date,
 ): Iterable<string> {
   const hoy = aMedianoche(ahora);
@@ -73,7 +77,7 @@ function movimiento(m: MovimientoCaja): string {
   return `  · ${hora(m.hora)} ${m.tipo}${clase} ${dinero(m.monto)} del cajón${externo} — ${m.motivo || 'sin nota'}`;
 }
 
-export function* mapearMovimientosCaja({ movsDelTurno }: ValorTienda): Iterable<string> {
+export function* mapearMovimientosCaja({ movsDelTurno }: Momento): Iterable<string> {
   if (movsDelTurno.length === 0) return;
   yield `Movimientos de efectivo del turno abierto: ${movsDelTurno.length}`;
   for (const m of movsDelTurno.slice(0, TOPE_RENGLONES)) yield movimiento(m);

@@ -2,12 +2,12 @@ import { losPrimeros } from '../../base/orden.ts';
 import { conceptoDeRegistro } from '../../reglas/caja/gastos.ts';
 import { porCategoria, totalEnRango, totalMensualFijo } from '../../reglas/caja/recurrentes.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { dinero, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
+import type { Momento } from './momento.ts';
 
 /** El dinero que no es de ventas, y los ajustes que cambian las cuentas. */
 
-export function* mapearGastosIngresos({ gastos, ingresos }: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearGastosIngresos({ gastos, ingresos }: Momento, ahora: Date): Iterable<string> {
   const mes = ultimosDias(30, ahora);
   const periodos = [
     ['Hoy', rangoDeHoy(ahora)],
@@ -32,7 +32,7 @@ export function* mapearGastosIngresos({ gastos, ingresos }: ValorTienda, ahora: 
     yield `  - ${conceptoDeRegistro(fijo)}: ${dinero(fijo.monto)}${fijo.frecuencia ? ` ${fijo.frecuencia}` : ''}`;
 }
 
-export function* mapearConfiguracion({ config, discreto }: ValorTienda): Iterable<string> {
+export function* mapearConfiguracion({ config, discreto }: Momento): Iterable<string> {
   yield `Margen objetivo configurado: ${config.precios.margenObjetivo}%`;
   yield `Días de tolerancia del fiado: ${config.fiado.diasTolerancia}`;
   yield `Días de cobertura para avisar de resurtido: ${config.inventario.diasCobertura}`;

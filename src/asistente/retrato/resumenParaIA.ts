@@ -3,6 +3,7 @@ import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { CAPACIDADES_FIJAS, capacidadesPara } from '../despachador/capacidades.ts';
 import { catalogoConVentas, type RenglonCatalogo } from './catalogo.ts';
+import { leerMomento, type Momento } from './momento.ts';
 import { textoDeTienda } from './secciones.ts';
 
 /** La tienda en el momento de una pregunta, y lo que se puede hacer en ella: de aquí contesta el modelo. */
@@ -15,7 +16,7 @@ export interface ResumenTienda {
   margenObjetivo: Porcentaje;
 }
 
-function* resumir(t: ValorTienda, pregunta: string, ahora: Date): Generator<undefined, ResumenTienda> {
+function* resumir(t: Momento, pregunta: string, ahora: Date): Generator<undefined, ResumenTienda> {
   return {
     texto: yield* textoDeTienda(t, ahora),
     catalogo: yield* catalogoConVentas(t, t.productosEnVenta, ahora),
@@ -26,12 +27,13 @@ function* resumir(t: ValorTienda, pregunta: string, ahora: Date): Generator<unde
 }
 
 /** Se hace por turnos: en una tienda grande son miles de renglones, y mientras tanto se cobra. */
-export const resumenParaIA = async (
-  t: ValorTienda,
+export async function resumenParaIA(
+  tienda: () => ValorTienda,
   pregunta = '',
   ahora = new Date(),
-): Promise<ResumenTienda> => {
+): Promise<ResumenTienda> {
   // Primero se ve lo que se acaba de preguntar.
   await new Promise<void>(enSeguida);
-  return (await porTurnos(resumir(t, pregunta, ahora), undefined, enSeguida))!;
-};
+  const momento = await leerMomento(tienda, ahora);
+  return (await porTurnos(resumir(momento, pregunta, ahora), undefined, enSeguida))!;
+}

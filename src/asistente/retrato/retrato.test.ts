@@ -18,7 +18,7 @@ const hace = (dias: number) => new Date(2026, 11, 21 - dias, 9);
 async function retrato(semillas: Partial<Semillas> = {}, antes: (t: ValorTienda) => void = () => {}) {
   const { t, medio } = abrirTienda(semillas);
   antes(t());
-  return { t, ahora: medio.ahora(), ...(await resumenParaIA(t(), '', medio.ahora())) };
+  return { t, ahora: medio.ahora(), ...(await resumenParaIA(t, '', medio.ahora())) };
 }
 
 function vender(t: ValorTienda, id: string, cantidad = 1) {
@@ -138,12 +138,31 @@ it('si una parte falla, las demás se leen', async () => {
   avisar.mockRestore();
 });
 
+it('aunque se venda sin parar mientras se escribe, todo es del mismo momento', async () => {
+  const { t, medio } = abrirTienda({ productos: [producto({ stock: 1000 })] });
+  t().abrirCaja(0);
+  // Así descansa a cada paso.
+  let reloj = 0;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => (reloj += 10));
+  const vendiendo = setInterval(() => vender(t(), 'refresco'), 0);
+  const { texto, catalogo } = await resumenParaIA(t, '', medio.ahora());
+  clearInterval(vendiendo);
+  now.mockRestore();
+  const vendidas = 1000 - catalogo[0]!.stock;
+  expect(vendidas).toBeLessThan(1000 - t().productos[0]!.stock);
+  const vendido = { cantidad: vendidas, ingreso: vendidas * 15 };
+  expect(catalogo[0]?.vendido).toEqual({ hoy: vendido, semana: vendido, mes: vendido });
+  expect(texto).toContain(`existencia: ${1000 - vendidas} pz`);
+  expect(texto).toContain(`Vendido hoy: ${formatearPesos(vendidas * 15)} — `);
+  expect(texto).toContain(`Efectivo que debería haber en el cajón ahora: ${formatearPesos(vendidas * 15)}.`);
+});
+
 it('con la pregunta van lo que viene al caso y cada producto con lo vendido, se llame como se llame', async () => {
   const raro = producto({ id: 'raro', nombre: '__proto__', categoria: 'constructor', costo: 12 });
   const { t, medio } = abrirTienda({ productos: [raro, producto()] });
   t().abrirCaja(0);
   vender(t(), 'raro', 2);
-  const resumen = await resumenParaIA(t(), 'llévame al corte', medio.ahora());
+  const resumen = await resumenParaIA(t, 'llévame al corte', medio.ahora());
   const vendido = { cantidad: 2, ingreso: 30 };
   expect(resumen).toMatchObject({ capacidades: expect.stringContaining('cerrar_caja'), margenObjetivo: 30 });
   expect(resumen.catalogo).toMatchObject([

@@ -1,7 +1,6 @@
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { mapearDeudasProveedor, mapearFiado, mapearPedidos } from './cuentas.ts';
-import type { Mapeador } from './escritura.ts';
 import { mapearEstante, mapearExistencias, mapearMermas } from './inventario.ts';
+import type { Mapeador, Momento } from './momento.ts';
 import { mapearCajaTurno, mapearMovimientosCaja, mapearTicket, mapearTienda } from './mostrador.ts';
 import { mapearConfiguracion, mapearGastosIngresos } from './negocio.ts';
 import { mapearCategorias, mapearLoVendido, mapearSemanaMes, mapearVentasHoy } from './ventas.ts';
@@ -30,7 +29,7 @@ const SECCIONES_TIENDA: readonly (readonly [titulo: string, mapear: Mapeador])[]
 
 /** La tienda con palabras, por pasos. Una parte que falla no se lleva a las demás. */
 export function* textoDeTienda(
-  t: ValorTienda,
+  t: Momento,
   ahora: Date,
   secciones = SECCIONES_TIENDA,
 ): Generator<undefined, string> {

@@ -7,10 +7,10 @@ import type { Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import { dineroParado } from '../../reglas/existencias/valor.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { buscarProductos } from './buscarProductos.ts';
 import { comoLeFue } from './comoLeFue.ts';
 import { diaDeAyer, dinero, parteDe, porcentaje, TOPE_RENGLONES, ultimosDias } from './escritura.ts';
+import type { Momento } from './momento.ts';
 
 /** Lo que se vendió y lo que dejó. */
 
@@ -27,7 +27,7 @@ export function comparacionCon(valor: Pesos, referencia: Pesos, cual: string): s
   return `${dinero(otro)} ${cual} · ${tendencia} ${cual} (${cambio > 0 ? '+' : ''}${porcentaje(cambio)})`;
 }
 
-export function* mapearVentasHoy(t: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearVentasHoy(t: Momento, ahora: Date): Iterable<string> {
   const hoy = comoLeFue(t, rangoDeHoy(ahora));
   const ayer = comoLeFue(t, diaDeAyer(ahora));
   const contraAyer = (cifra: 'vendido' | 'gananciaGenerada') =>
@@ -44,7 +44,7 @@ export function* mapearVentasHoy(t: ValorTienda, ahora: Date): Iterable<string> 
   yield `Ganancia neta de hoy (generada − mermas − gastos + ingresos externos): ${dinero(hoy.neta)}`;
 }
 
-export function* mapearSemanaMes(t: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearSemanaMes(t: Momento, ahora: Date): Iterable<string> {
   for (const dias of [7, 30]) {
     const c = comoLeFue(t, ultimosDias(dias, ahora));
     yield [
@@ -60,7 +60,7 @@ export function* mapearSemanaMes(t: ValorTienda, ahora: Date): Iterable<string> 
   }
 }
 
-export function* mapearLoVendido(t: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearLoVendido(t: Momento, ahora: Date): Iterable<string> {
   const periodos = [
     ['HOY', rangoDeHoy(ahora)],
     ['ESTA SEMANA (últimos 7 días)', ultimosDias(7, ahora)],
@@ -86,7 +86,7 @@ export function* mapearLoVendido(t: ValorTienda, ahora: Date): Iterable<string> 
   yield* mapearLoParado(t, ahora);
 }
 
-function* mapearLoParado({ productos, agregadoRango }: ValorTienda, ahora: Date): Iterable<string> {
+function* mapearLoParado({ productos, agregadoRango }: Momento, ahora: Date): Iterable<string> {
   const { desde, hasta } = ultimosDias(30, ahora);
   const vendidos = new Set(agregadoRango(desde, hasta).productos.map((f) => f.productoId));
   const parados: { producto: Producto; parado: Pesos }[] = [];
@@ -101,7 +101,7 @@ function* mapearLoParado({ productos, agregadoRango }: ValorTienda, ahora: Date)
     yield `  - ${producto.nombre} — quedan ${escribirCantidad(producto.stock)} ${unidadCorta(producto)}, ${dinero(parado)} de dinero parado`;
 }
 
-export function* mapearCategorias(t: ValorTienda, ahora: Date): Iterable<string> {
+export function* mapearCategorias(t: Momento, ahora: Date): Iterable<string> {
   const { desde, hasta } = ultimosDias(30, ahora);
   const grupos = new Map<string, { ingresoC: Centavos; gananciaC: Centavos }>();
   for (const { categoria, ingreso, ganancia } of t.agregadoRango(desde, hasta).productos) {

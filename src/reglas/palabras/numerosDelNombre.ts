@@ -2,13 +2,11 @@ import { cambiarDicho, type Dicho } from './dicho.ts';
 import type { Resolucion } from './resolverEntidad.ts';
 import { textoParaBuscar } from './textoBusqueda.ts';
 
+const numerosDe = (texto: string): readonly string[] => texto.match(/\d+/g) ?? [];
 const empiezaConCifra = (palabra: string): boolean => /^\d/.test(palabra);
 
 function sinNumeros(texto: string, nombre: string): string {
-  const numeros = nombre.match(/\d+/g);
   const palabras = textoParaBuscar(texto).split(' ');
-  if (!numeros || !palabras[0]) return texto;
-
   const raices = textoParaBuscar(nombre)
     .split(' ')
     .filter((palabra) => palabra.length >= 3 && !/\d/.test(palabra))
@@ -17,7 +15,7 @@ function sinNumeros(texto: string, nombre: string): string {
     palabra.length >= 3 &&
     raices.some((raiz) => palabra.startsWith(raiz) || (palabra.length >= 4 && raiz.startsWith(palabra)));
 
-  for (const numero of numeros) {
+  for (const numero of numerosDe(nombre)) {
     const suyo = new RegExp(`^${numero}(?!\\d)`);
     const donde = palabras.findIndex(
       (palabra, i) =>
@@ -32,14 +30,25 @@ function sinNumeros(texto: string, nombre: string): string {
 }
 
 /** En "dame 3 cocas de 600", el 600 es de la Coca-Cola 600 ml: solo el 3 es una cantidad. */
-export const sinNumerosDelNombre = (dicho: Dicho, nombre: string): Dicho =>
-  cambiarDicho(dicho, (texto) => sinNumeros(texto, nombre));
+export function sinNumerosDeLosNombres(dicho: Dicho, nombres: readonly string[]): Dicho {
+  const conNumeros = nombres.filter((nombre) => numerosDe(nombre).length > 0);
+  if (conNumeros.length === 0) return dicho;
+  return cambiarDicho(dicho, (texto) => {
+    // Pueden ser cientos de productos, y casi ninguno tiene un número que se haya dicho.
+    const dichos = new Set(numerosDe(texto));
+    return conNumeros
+      .filter((nombre) => numerosDe(nombre).some((numero) => dichos.has(numero)))
+      .reduce(sinNumeros, textoParaBuscar(texto));
+  });
+}
 
 /** Lo mismo con el producto que se encontró o, mientras no se sepa cuál es, con todos los que pueden ser. */
-export function sinNumerosDeLosProductos(
+export const sinNumerosDeLosProductos = (
   { uno, opciones }: Pick<Resolucion, 'uno' | 'opciones'>,
   dicho: Dicho | null,
-): Dicho | null {
-  const productos = uno ? [uno] : opciones;
-  return dicho && productos.reduce((limpio, { nombre }) => sinNumerosDelNombre(limpio, nombre), dicho);
-}
+): Dicho | null =>
+  dicho &&
+  sinNumerosDeLosNombres(
+    dicho,
+    (uno ? [uno] : opciones).map(({ nombre }) => nombre),
+  );

@@ -25,18 +25,33 @@ export interface Resolucion<T extends Nombrado = Nombrado> {
 const TOPE_PARECIDOS = 8;
 const LETRAS_MINIMAS = 3;
 
-/** Los registros se reemplazan, nunca se cambian por dentro: cada nombre se prepara una vez. */
-const preparados = new WeakMap<Nombrado, { texto: string; palabras: string[]; distinguen: string[] }>();
+interface Preparado<T extends Nombrado = Nombrado> {
+  registro: T;
+  texto: string;
+  palabras: string[];
+  distinguen: string[];
+}
 
-function prepararNombre(registro: Nombrado) {
+/** Los registros y sus listas se reemplazan, nunca se cambian por dentro: cada nombre se prepara una vez. */
+const preparados = new WeakMap<Nombrado, Preparado>();
+const listasPreparadas = new WeakMap<readonly Nombrado[], readonly Preparado[]>();
+
+function prepararNombre(registro: Nombrado): Preparado {
   let preparado = preparados.get(registro);
   if (!preparado) {
     const texto = normalizarParaBuscar(registro.nombre);
     const palabras = texto.split(' ').filter(Boolean);
-    preparado = { texto, palabras, distinguen: lasQueDistinguen(palabras) };
+    preparado = { registro, texto, palabras, distinguen: lasQueDistinguen(palabras) };
     preparados.set(registro, preparado);
   }
   return preparado;
+}
+
+/** Buscarlos uno por uno en cada pasada costaría más que compararlos. */
+function prepararLista<T extends Nombrado>(lista: readonly T[]): readonly Preparado<T>[] {
+  const suya = listasPreparadas.get(lista) ?? lista.map(prepararNombre);
+  listasPreparadas.set(lista, suya);
+  return suya as readonly Preparado<T>[];
 }
 
 /** En una tienda grande son miles: por pasos, antes de la primera pregunta. */
@@ -47,6 +62,9 @@ export function* prepararNombres(registros: readonly Nombrado[]): Generator<unde
   }
 }
 
+const registrosDe = <T extends Nombrado>(suyos: readonly Preparado<T>[]): T[] =>
+  suyos.map(({ registro }) => registro);
+
 /** Los que tienen ese código, los que se llaman así o, si no hay, los que traen todas sus palabras. */
 export function buscarExacto<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
   const buscado = normalizarParaBuscar(termino);
@@ -55,20 +73,22 @@ export function buscarExacto<T extends Nombrado>(lista: readonly T[], termino: s
     const conEseCodigo = lista.filter(({ codigo }) => codigo === buscado);
     if (conEseCodigo.length > 0) return conEseCodigo;
   }
-  const iguales = lista.filter((registro) => prepararNombre(registro).texto === buscado);
-  if (iguales.length > 0) return iguales;
+  const todos = prepararLista(lista);
+  const iguales = todos.filter(({ texto }) => texto === buscado);
+  if (iguales.length > 0) return registrosDe(iguales);
   const palabras = palabrasDeBusqueda(termino).map((palabra) => [palabra, singular(palabra)] as const);
-  return lista.filter((registro) => {
-    const { texto } = prepararNombre(registro);
-    return palabras.every(([palabra, una]) => texto.includes(palabra) || texto.includes(una));
-  });
+  return registrosDe(
+    todos.filter(({ texto }) =>
+      palabras.every(([palabra, una]) => texto.includes(palabra) || texto.includes(una)),
+    ),
+  );
 }
 
 const coinciden = (dicha: string, suya: string): boolean =>
   suya.startsWith(dicha) || (suya.length >= 4 && dicha.startsWith(suya));
 
-const laTrae = (registro: Nombrado, dicha: string): boolean =>
-  prepararNombre(registro).palabras.some((suya) => coinciden(dicha, suya));
+const laTrae = ({ palabras }: Preparado, dicha: string): boolean =>
+  palabras.some((suya) => coinciden(dicha, suya));
 
 const palabrasLargas = (texto: string): string[] =>
   palabrasDeBusqueda(texto).filter((palabra) => palabra.length >= LETRAS_MINIMAS);
@@ -77,24 +97,29 @@ const palabrasLargas = (texto: string): string[] =>
 export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
   const dichas = palabrasLargas(termino);
   if (dichas.length === 0) return [];
-  let mejores: T[] = [];
+  let mejores: Preparado<T>[] = [];
   let masPalabras = 1;
-  for (const registro of lista) {
-    const compartidas = dichas.filter((dicha) => laTrae(registro, dicha)).length;
+  for (const uno of prepararLista(lista)) {
+    const compartidas = dichas.filter((dicha) => laTrae(uno, dicha)).length;
     if (compartidas < masPalabras) continue;
     if (compartidas > masPalabras) mejores = [];
     masPalabras = compartidas;
-    mejores.push(registro);
+    mejores.push(uno);
   }
-  return mejores.length > TOPE_PARECIDOS ? [] : mejores;
+  return mejores.length > TOPE_PARECIDOS ? [] : registrosDe(mejores);
 }
 
 /** En "unas papas y un jabón zote", las papas también se nombraron, aunque el jabón comparta más palabras. */
-const seNombroAparte = (registro: Nombrado, nombrados: readonly Nombrado[], dicho: string): boolean =>
-  palabrasLargas(dicho).some(
-    (dicha) =>
-      !/^\d/.test(dicha) && laTrae(registro, dicha) && !nombrados.some((otro) => laTrae(otro, dicha)),
+function seNombraronAparte(
+  registros: readonly Nombrado[],
+  nombrados: readonly Nombrado[],
+  dicho: string,
+): boolean {
+  const deOtros = palabrasLargas(dicho).filter(
+    (dicha) => !/^\d/.test(dicha) && !nombrados.some((otro) => laTrae(prepararNombre(otro), dicha)),
   );
+  return registros.every((uno) => deOtros.some((dicha) => laTrae(prepararNombre(uno), dicha)));
+}
 
 /** Se nombró algo de esa lista, o se leyó su código, aunque no se sepa qué. */
 export function mencionaAlguno(lista: readonly Nombrado[], dicho: string): boolean {
@@ -105,10 +130,9 @@ export function mencionaAlguno(lista: readonly Nombrado[], dicho: string): boole
     suya.length >= (/\d/.test(suya) ? 2 : 3) &&
     (junto.includes(suya) ||
       (suya.length >= 3 && largas.some((dicha) => suya.includes(dicha) || dicha.includes(suya))));
-  return lista.some(
-    (registro) =>
-      prepararNombre(registro).distinguen.some(seDijo) ||
-      (registro.codigo && dichas.includes(registro.codigo)),
+  return prepararLista(lista).some(
+    ({ registro, distinguen }) =>
+      distinguen.some(seDijo) || (registro.codigo && dichas.includes(registro.codigo)),
   );
 }
 
@@ -141,9 +165,8 @@ export function resolverEntidad<T extends Nombrado>(
   const ultimo = dicho?.ultimo ?? '';
   const nombrados = buscarParecido(lista, ultimo);
   if (nombrados.length > 0) {
-    const seDijeron = new Set(nombrados);
-    const cabe = (uno: T) => seDijeron.has(uno) || seNombroAparte(uno, nombrados, ultimo);
-    if (exactos.length === 0 || !exactos.every(cabe)) return sinSaber(nombrados);
+    const losDemas = exactos.filter((uno) => !nombrados.includes(uno));
+    if (exactos.length === 0 || !seNombraronAparte(losDemas, nombrados, ultimo)) return sinSaber(nombrados);
   }
   if (!nombre) return sinSaber();
   if (estricto && dicho && !conciliarNombre(util, ultimo, true) && nombraAAlguien(ultimo)) return sinSaber();

@@ -64,6 +64,7 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   };
   /** Un Enter de más, de quien venía contestando, no autoriza. */
   const autorizar = async () => {
+    await pagina.getByRole('button', { name: /^(Autorizar|Finalizar)/ }).waitFor();
     await pagina.waitForTimeout(800);
     await pagina.keyboard.press('Enter');
   };

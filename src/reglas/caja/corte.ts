@@ -89,14 +89,19 @@ const diferenciaDe = (contado: Pesos, esperado: Pesos): Pesos =>
 
 /**
  * Otra caja contó el mismo cajón sin saber que ya tenía su corte. Su conteo queda escrito, y vale si nadie contó después:
- * el corte pudo corregirse antes de que este llegara. El de uno a ciegas no se mueve.
+ * el corte pudo corregirse antes de que este llegara. En uno a ciegas vale siempre el primero, aunque la otra caja haya
+ * corregido el suyo.
  */
 export function juntarConteo(corte: Corte, otro: Corte): Corte {
-  const juntos = { ...corte, conteos: [...corte.conteos, ...otro.conteos] };
-  if (corte.bloqueado || otro.ciego) return juntos;
   const seContoDespues = corte.conteos.some(({ hora }) => otro.conteos.every((c) => hora > c.hora));
-  const { contado } = seContoDespues ? corte : otro;
-  return { ...juntos, contado, diferencia: diferenciaDe(contado, corte.esperado) };
+  const ultimo = otro.ciego || seContoDespues ? corte.contado : otro.contado;
+  const contado = corte.bloqueado ? (corte.conteos[0]?.monto ?? corte.contado) : ultimo;
+  return {
+    ...corte,
+    contado,
+    diferencia: diferenciaDe(contado, corte.esperado),
+    conteos: [...corte.conteos, ...otro.conteos],
+  };
 }
 
 export const tieneElConteo = ({ conteos }: Corte, { conteos: [otro] }: Corte): boolean =>

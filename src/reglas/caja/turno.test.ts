@@ -175,6 +175,13 @@ describe('abrir y cerrar', () => {
     });
   });
 
+  it('a un corte a ciegas no lo mueve que la otra caja corrigiera el suyo antes de saber de él', () => {
+    const aCiegas = contar(480, 5, true);
+    const deLaOtra = { monto: 470, hora: sello.ahora, empleado: 'Luz', motivo: 'Se contó mal' };
+    const corregido = { ...aCiegas, contado: 470, conteos: [...aCiegas.conteos, deLaOtra] };
+    expect(juntarConteo(corregido, contar(490, 9))).toMatchObject({ contado: 480, diferencia: -20 });
+  });
+
   it('dos cajas que contaron lo mismo hicieron dos conteos', () => {
     const [uno, otro] = [contar(500, 5), contar(500, 9)];
     expect(uno.hasta).toEqual(otro.hasta);

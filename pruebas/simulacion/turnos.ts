@@ -97,12 +97,25 @@ async function abrirTurno({ apuntar }: Sucursal, equipo: Equipo, azar: Azar): Pr
   apuntar(`${equipo.nombre} abre la caja`);
 }
 
+async function corregirElSuyo(sucursal: Sucursal, { nombre, t, autor }: Equipo, azar: Azar): Promise<void> {
+  sucursal.pasar(60_000);
+  await sucursal.libro.apuntar(autor, (apunte) => {
+    const [corte] = t().cortes;
+    if (!corte) return;
+    t().corregirConteo(corte.id, azar.entero(0, 900));
+    apunte.suma(`conteos de ${corte.id}`, 1);
+  });
+  sucursal.apuntar(`${nombre} corrige su corte`);
+}
+
 /** Si no tiene internet, a veces hace el corte que otra ya hizo o va a hacer, y hasta abre su propio turno. */
 async function trabajarSola(sucursal: Sucursal, i: number, azar: Azar): Promise<void> {
   for (const accion of ['vender', 'abonar', 'surtir']) await sucursal.actuar(i, accion, azar);
   const equipo = sucursal.equipo(i);
   if (equipo.enLinea() || !equipo.t().caja.abierta || azar.numero() < 0.5) return;
   await cerrarCaja(sucursal, equipo, azar);
+  // Puede no ser el que quede.
+  if (azar.numero() < 0.5) await corregirElSuyo(sucursal, equipo, azar);
   if (azar.numero() < 0.5) return;
   sucursal.pasar(60_000);
   await abrirTurno(sucursal, equipo, azar);

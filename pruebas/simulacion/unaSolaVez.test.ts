@@ -164,23 +164,32 @@ test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => 
   );
 });
 
-test('si dos cajas gastan el mismo saldo de un proveedor, se les dice cuánto va de más', async () => {
+test('si dos cajas gastan el mismo saldo de un proveedor se les dice, también a la que se apagó', async () => {
   const ana = await prender('ana');
   quedarDebiendo(ana, alta(ana, 'Arroz', 50));
   await ana.repo.entregado();
-  const luis = await prender('luis');
+  let luis = await prender('luis');
   const cobrarDiez = ({ t }: Equipo) =>
     expect(t().cobrarSaldoProveedor(t().intercambios[0]!, { monto: 10, destino: 'fuera' })).toBe(true);
-  const avisos: string[][] = [];
-  for (let veces = 0; veces < 2; veces++) {
-    await sinVerse(ana, luis, cobrarDiez);
-    for (const equipo of [ana, luis]) {
-      equipo.medio.pasar(5000);
-      avisos.push(dijo(equipo).filter((texto) => texto.includes('mismo saldo')));
-    }
-  }
+  const loDicho = async (equipo: Equipo) => {
+    await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
+    equipo.medio.pasar(5000);
+    await equipo.repo.entregado();
+    return dijo(equipo).filter((texto) => texto.includes('mismo saldo'));
+  };
+  const reabrir = async (vez: number) => {
+    await apagar(luis);
+    luis = await prender('luis', { vez });
+  };
+  await sinVerse(ana, luis, cobrarDiez);
+  expect([await loDicho(ana), await loDicho(luis)]).toEqual([[], []]);
+
+  await sinVerse(ana, luis, cobrarDiez);
+  await reabrir(2);
   const deMas = ['Dos cajas usaron el mismo saldo de Norte: van $10.00 de más.'];
-  expect(avisos).toEqual([[], [], deMas, deMas]);
+  expect([await loDicho(luis), await loDicho(ana)]).toEqual([deMas, deMas]);
+  await reabrir(3);
+  expect(await loDicho(luis)).toEqual([]);
 });
 
 /** No caben en una sola parte de la restauración: así puede quedarse a medias. */
@@ -321,4 +330,18 @@ test('quien se preparaba para restaurar cuando otra empezó ya no restaura', asy
   nube.estorbar();
   expect(await deAna).toMatchObject({ ok: true });
   await esperarA(() => comoEnLaCopia(luis), 'la copia completa');
+});
+
+test('lo que la nube no acepta de una copia no deja lo demás a medias, y se dice', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana, { subir: false });
+  subirPrecios(ana);
+  await ana.repo.entregado();
+  const malo = ana.t().productos[3]!.id;
+  nube.permitir(({ ruta, escribe }) => !escribe || !ruta.endsWith(`/productos/${malo}`));
+  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  nube.permitir();
+  expect(ana.t().restauracion).toBeNull();
+  expect(ana.t().productos.filter(({ precio }) => precio !== 10)).toMatchObject([{ id: malo }]);
+  expect(dijo(ana).at(-1)).toMatch(/menos 1 registro:/);
 });

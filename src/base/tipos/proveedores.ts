@@ -137,6 +137,8 @@ export interface Intercambio {
   cobros?: CobroSaldo[];
   saldado?: boolean;
   perdidaSaldo?: Pesos;
+  /** Lo que dos cajas gastaron de más, cuando ya se dijo. */
+  deMasDicho?: Pesos;
   /** Viene de la devolución de un cliente o de una hecha al proveedor. */
   devolucion?: boolean;
 }

@@ -7,7 +7,8 @@ import { TEXTOS_COBRO_SALDO } from './intercambios.datos.ts';
 
 /** Lo que un proveedor le debe a la tienda por un cambio o una devolución, hasta que lo paga. */
 
-const aFavorC = ({ plan }: Intercambio): Centavos => (plan && 'aFavor' in plan ? aCentavos(plan.aFavor) : 0);
+const aFavorC = ({ plan }: Pick<Intercambio, 'plan'>): Centavos =>
+  plan && 'aFavor' in plan ? aCentavos(plan.aFavor) : 0;
 
 export const formaDeCobro = ({ plan }: Intercambio): FormaDeCobroSaldo =>
   (plan && 'aFavor' in plan && plan.cobro) || 'aparte';
@@ -22,8 +23,7 @@ export const saldoPendienteCentavos = (intercambio: Intercambio): Centavos =>
     : // Lo perdido no vuelve a deberse porque otra caja, sin saberlo, cobrara una parte.
       Math.max(0, aFavorC(intercambio) - aCentavos(intercambio.usado) - aCentavos(intercambio.perdidaSaldo));
 
-/** Dos cajas sin internet pueden gastar el mismo saldo. */
-export const gastadoDeMas = (intercambio: Intercambio): Pesos =>
+export const gastadoDeMas = (intercambio: Pick<Intercambio, 'plan' | 'usado'>): Pesos =>
   aPesos(Math.max(0, aCentavos(intercambio.usado) - aFavorC(intercambio)));
 
 export const saldoPendiente = (intercambio: Intercambio): Pesos =>

@@ -5,6 +5,7 @@ import type { Venta } from '../../base/tipos/ventas.ts';
 import { validarRespaldo } from '../../reglas/respaldo/respaldo.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
 import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
+import type { Fuente } from '../tienda/fuente.ts';
 import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
@@ -21,11 +22,11 @@ afterEach(() => {
 });
 
 /** Una tienda vinculada con todo su historial cargado desde `MES`. */
-function abrir(datos: Partial<DatosTienda> = {}) {
+function abrir(datos: Partial<DatosTienda> = {}, nube: Partial<Fuente> = {}) {
   const memoria = crearFuenteDePrueba(datos);
   const ventana = { desde: MES, cargando: false };
   const medio = crearMedioDePrueba();
-  const tienda = crearTienda({ ...memoria, tiendaId: 't1', ventana: () => ventana }, medio);
+  const tienda = crearTienda({ ...memoria, tiendaId: 't1', ventana: () => ventana, ...nube }, medio);
   return { t: tienda.valor, medio, parar: tienda.empezar(), ventana };
 }
 
@@ -92,4 +93,18 @@ test('no restaura si no pudo guardar lo de ahora, ni si mientras tanto se abrió
   expect(guardar.mock.lastCall![0].etiqueta).toBe('antes-de-restaurar');
   expect(t().clientes).toEqual([]);
   parar();
+});
+
+test('si la tienda se cierra mientras se restaura, no se da por terminada', async () => {
+  let partes = 0;
+  const { t, parar } = abrir({}, { entregado: async () => void (++partes === 2 && parar()) });
+  await t().hacerRespaldo();
+  const { texto } = copiaGuardada();
+  t().altaCliente({ nombre: 'Ana' });
+  const termino = vi.fn();
+  void t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' }).then(termino);
+  await vi.waitFor(() => expect(partes).toBe(2));
+  await new Promise((seguir) => setTimeout(seguir, 50));
+  expect(termino).not.toHaveBeenCalled();
+  expect(t().restauracion).toMatchObject({ termino: null });
 });

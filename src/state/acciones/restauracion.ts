@@ -1,3 +1,4 @@
+import { contarCon } from '../../base/texto.ts';
 import type { Restauracion } from '../../base/tipos/respaldos.ts';
 import {
   mensajeDeRespaldo,
@@ -17,7 +18,7 @@ import {
   leerCopiaPendiente,
   olvidarCopiaPendiente,
 } from '../respaldo/copiaPendiente.ts';
-import { type Parte, partesQueFaltan, ponerParte } from '../respaldo/porPartes.ts';
+import { contarRegistros, type Parte, partesQueFaltan, ponerParte } from '../respaldo/porPartes.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Respaldos } from './respaldos.ts';
@@ -34,6 +35,7 @@ const OTRO_INTENTO_MS = 5_000;
 /** La segunda pone lo que otra computadora alcanzó a cambiar durante la primera. */
 const VUELTAS = 2;
 const QUEDO_A_MEDIAS = 'La tienda quedó a medias: vuelve a restaurar esa copia o la que se guardó antes.';
+const NO_QUEDARON = 'la nube no los aceptó, u otra caja los cambió mientras tanto.';
 
 const cuando = new Intl.DateTimeFormat('es-MX', {
   day: 'numeric',
@@ -73,14 +75,16 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       lista.map((r) => (r.id === id ? { ...r, avance: medio.ahora(), ...marca } : r)),
     );
     await fuente.entregado();
+    // Con la tienda cerrada ya no se escribe nada: no terminó, y al volver a abrirla sigue donde iba.
+    if (apagada) await new Promise(() => {});
     return !perdidas.delete(id);
   }
 
   const cancelar = (marca: Restauracion) =>
     dar(marca, marca.hechas + 1, { termino: medio.ahora(), cancelada: true });
 
-  /** Deja la tienda como esa copia. Falso si la cancelaron a medio camino. */
-  async function poner(respaldo: Respaldo, marca: Restauracion): Promise<boolean> {
+  /** Deja la tienda como esa copia. Dice cuántos registros no quedaron así; null si la cancelaron a medio camino. */
+  async function poner(respaldo: Respaldo, marca: Restauracion): Promise<number | null> {
     const datos = fundirVentasRespaldo(respaldo, respaldos.datosParaRespaldar());
     let { hechas } = marca;
     for (let vuelta = 0; vuelta < VUELTAS; vuelta++) {
@@ -89,12 +93,14 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       const total = hechas + partes.length + 1;
       for (const parte of partes) {
         hechas++;
-        if (!(await dar(marca, hechas, { hechas, total }, () => ponerLaParte(datos, parte)))) return false;
+        if (!(await dar(marca, hechas, { hechas, total }, () => ponerLaParte(datos, parte)))) return null;
       }
     }
+    await fuente.ponerseAlCorriente();
+    const distintos = contarRegistros(partesQueFaltan(datos, leer));
     hechas++;
     // La caja al final: si en la copia estaba abierta, con ella ya se puede vender.
-    return dar(marca, hechas, { hechas, total: hechas, termino: medio.ahora() }, () => {
+    const quedo = await dar(marca, hechas, { hechas, total: hechas, termino: medio.ahora() }, () => {
       const { caja, config } = datos;
       if (config) cambiar('config', () => config);
       if (caja) cambiar('caja', () => caja);
@@ -104,6 +110,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
         detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}`,
       });
     });
+    return quedo ? distintos : null;
   }
 
   function ponerLaParte(datos: DatosRespaldados, parte: Parte): void {
@@ -114,10 +121,11 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   }
 
   async function terminar(respaldo: Respaldo, marca: Restauracion): Promise<Respuesta> {
-    const quedo = await poner(respaldo, marca);
+    const distintos = await poner(respaldo, marca);
     await olvidarCopiaPendiente(lugar());
-    if (!quedo) return no(`La restauración se canceló desde otra computadora. ${QUEDO_A_MEDIAS}`);
-    toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
+    if (distintos === null) return no(`La restauración se canceló desde otra computadora. ${QUEDO_A_MEDIAS}`);
+    if (distintos === 0) toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
+    else rechazar(`Copia restaurada, menos ${contarCon(distintos, 'registro')}: ${NO_QUEDARON}`);
     return { ok: true, creado: respaldo.creado };
   }
 

@@ -66,22 +66,26 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
     return true;
   }
 
-  /** Lo comprado con él ya llegó, en las dos cajas: no se puede deshacer, y alguien tiene que aclararlo. */
+  /**
+   * Dos cajas que no se ven pueden gastar el mismo saldo. Lo comprado con él ya llegó: no se deshace, y alguien tiene que
+   * aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra.
+   */
   function vigilarSaldos(): () => void {
-    let revisados: readonly Intercambio[] | null = null;
+    let revisados: readonly Intercambio[] = [];
     return vigilar(nucleo, {
       espera: ESPERA_PARA_REVISAR_MS,
       falta: () => leer('intercambios') !== revisados,
       revisar() {
-        const antes = new Map(revisados?.map((i) => [i.id, gastadoDeMas(i)]));
-        revisados = leer('intercambios');
-        for (const saldo of revisados) {
+        const antes = new Map(revisados.map((saldo) => [saldo.id, gastadoDeMas(saldo)]));
+        for (const { id, proveedorNombre, deMasDicho = 0, ...saldo } of leer('intercambios')) {
           const deMas = gastadoDeMas(saldo);
-          if (deMas > (antes.get(saldo.id) ?? deMas))
-            rechazar(
-              `Dos cajas usaron el mismo saldo de ${saldo.proveedorNombre}: van ${formatearPesos(deMas)} de más.`,
-            );
+          if (deMas <= (antes.get(id) ?? deMasDicho)) continue;
+          rechazar(
+            `Dos cajas usaron el mismo saldo de ${proveedorNombre}: van ${formatearPesos(deMas)} de más.`,
+          );
+          if (deMas !== deMasDicho) poner(id, (i) => ({ ...i, deMasDicho: deMas }));
         }
+        revisados = leer('intercambios');
       },
     });
   }

@@ -28,7 +28,7 @@ interface Opciones {
   refrescar(tocados: Tocados): void;
   /** Sin esperar a lo que esté llegando. */
   mostrar(tocados: Tocados): void;
-  rechazadas(rechazadas: readonly EscrituraRechazada[]): void;
+  rechazadas(rechazadas: readonly EscrituraRechazada[], de: EnCamino): void;
 }
 
 interface PorContar {
@@ -176,7 +176,7 @@ export class Envios implements Seguimiento {
         documentos.quitarDeEncima(id, lote);
     }
     if (rechazadas.length > 0) {
-      this.opciones.rechazadas(rechazadas as EscrituraRechazada[]);
+      this.opciones.rechazadas(rechazadas as EscrituraRechazada[], lote);
       this.opciones.salida.reescribir(lote);
     }
     this.tacharLoQueVolvio();

@@ -148,9 +148,11 @@ export function crearRepositorio(
       for (const [campo, ids] of tocados) escuchas.llegadas.anotar(campo, ids);
     },
     mostrar: (tocados) => refrescar(tocados),
-    rechazadas(errores) {
+    rechazadas(errores, { sellos }) {
       alrededores.guardarRechazadas(errores);
-      fallar(errores[0]?.error);
+      // Detenida a medio restaurar, la tienda no quedaría ni como estaba ni como la copia.
+      const deUnaCopia = sellos.some((sello) => sello.startsWith('restauracion:'));
+      if (!deUnaCopia || errores.some(({ campo }) => campo === 'restauraciones')) fallar(errores[0]?.error);
     },
   });
 

@@ -37,6 +37,12 @@ export function partesQueFaltan(
   });
 }
 
+/** Sin los días: los que la copia no trae se quedan en ceros. */
+export const contarRegistros = (partes: readonly Parte[]): number =>
+  partes
+    .flatMap((parte) => [...parte])
+    .reduce((suma, [coleccion, ids]) => suma + (esLista(coleccion) ? ids.size : 0), 0);
+
 /** La colección con esos registros como están en la copia; los que ella no trae se quitan. */
 export const ponerParte = <V extends object>(actual: V, copia: V, ids: ReadonlySet<string>): V =>
   (Array.isArray(actual) ? enSuLista(actual, copia as ConId[], ids) : ponerDias(actual, copia, ids)) as V;

@@ -16,6 +16,7 @@ export async function escribirPDF(
 ): Promise<void> {
   const ventana = new BrowserWindow({
     show: false,
+    width: ANCHO,
     webPreferences: { offscreen: true, sandbox: true, contextIsolation: true, nodeIntegration: false },
   });
   try {
@@ -26,18 +27,25 @@ export async function escribirPDF(
   }
 }
 
-/** No se ve: acomodarla también para la pantalla sería un cuarto del trabajo. */
-const SOLO_EN_PAPEL = '<style>@media screen{body{display:none}}</style>';
+/** Más que el papel. */
+const ANCHO = 1200;
+
+/**
+ * La hoja se acomoda una sola vez. Nadie la ve en pantalla; y al imprimirla, el navegador la acomodaría antes a lo
+ * ancho de la ventana, nada más para saber de qué tamaño es el papel.
+ */
+const SOLO_EN_PAPEL = `@media screen,(min-width:${ANCHO - 100}px){body{display:none}}`;
 
 async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): Promise<Buffer> {
   const { webContents } = ventana;
+  const estilo = `<style>${SOLO_EN_PAPEL}${pieDePagina(tienda)}</style>`;
   // La página se escribe adentro: como dirección, un reporte de un año no cabría.
   await ventana.loadURL('data:text/html,');
   webContents.on('will-navigate', (evento) => evento.preventDefault());
   webContents.setWindowOpenHandler(() => ({ action: 'deny' }));
   await webContents.executeJavaScript(`(async () => {
     document.open();
-    document.write(${JSON.stringify(html.replace('</head>', `${SOLO_EN_PAPEL}</head>`))});
+    document.write(${JSON.stringify(html.replace('</head>', () => `${estilo}</head>`))});
     document.close();
     if (document.readyState !== 'complete') await new Promise((listo) => addEventListener('load', listo, { once: true }));
     // Lo que no se ve no pide su letra.
@@ -49,10 +57,6 @@ async function imprimir(ventana: BrowserWindow, html: string, tienda: unknown): 
     // Con etiquetas, un reporte de un año tarda y pesa varias veces más.
     generateTaggedPDF: false,
     margins: { top: 0.5, bottom: 0.55, left: 0.5, right: 0.5 },
-    displayHeaderFooter: true,
-    // Sin un encabezado propio se imprimiría el título de la página.
-    headerTemplate: '<span></span>',
-    footerTemplate: pieDePagina(tienda),
   });
 }
 

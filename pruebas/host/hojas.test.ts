@@ -45,7 +45,7 @@ prueba('una hoja del taller llena ocupa una página, también debajo del encabez
 });
 
 prueba.skipIf(!hayPdftotext)(
-  'una tabla corta no se parte entre dos páginas (pide pdftotext)',
+  'una tabla corta no se parte entre dos páginas, y cada una lleva su número (pide pdftotext)',
   async ({ abrir }) => {
     const tablas = Array.from(
       { length: 40 },
@@ -60,7 +60,8 @@ prueba.skipIf(!hayPdftotext)(
     const ruta = await imprimir(await abrir(), tablas);
     const paginas = execFileSync('pdftotext', [ruta, '-'], { encoding: 'utf8' }).split('\f').slice(0, -1);
     expect(paginas.length).toBeGreaterThan(2);
-    for (const pagina of paginas) {
+    for (const [i, pagina] of paginas.entries()) {
+      expect(pagina).toContain(`Página ${i + 1} de ${paginas.length}`);
       const cuales = (que: string) =>
         [...pagina.matchAll(new RegExp(`${que} (\\d+)`, 'g'))].map(([, n]) => n);
       expect(cuales('Renglón')).toEqual(cuales('Tabla'));

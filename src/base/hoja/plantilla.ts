@@ -140,8 +140,18 @@ function pintar(numeracion: Numeracion, seccion: SeccionReporte): string {
   }
 }
 
-/** El pie de cada hoja impresa, que no hereda los estilos de la página: de quién es y qué lugar ocupa. */
-export const pieDePagina = (tienda: unknown): string =>
-  `<div style="display:flex;justify-content:space-between;width:100%;padding:0 13mm;font:7pt Inter,'Segoe UI',sans-serif;color:#9CA0AD;-webkit-print-color-adjust:exact">` +
-  `<span>${esc(tienda || 'Tarvi')} · reporte generado en la tienda</span>` +
-  `<span>Página <span class="pageNumber"></span> de <span class="totalPages"></span></span></div>`;
+/**
+ * El pie de cada hoja impresa, como estilo: de quién es y qué lugar ocupa. Como página aparte, el navegador la
+ * abriría y la correría una vez por hoja.
+ */
+export const pieDePagina = (tienda: unknown): string => {
+  const letra = 'font:7pt Inter,"Segoe UI",sans-serif;color:#9CA0AD';
+  return (
+    `@page{@bottom-left{content:${comoCadena(`${tienda || 'Tarvi'} · reporte generado en la tienda`)};${letra}}` +
+    `@bottom-right{content:"Página " counter(page) " de " counter(pages);white-space:nowrap;${letra}}}`
+  );
+};
+
+/** El texto de un estilo, donde nada de lo que traiga puede cerrarlo. */
+const comoCadena = (texto: string): string =>
+  `"${texto.replace(/[^\p{L}\p{N} ]/gu, (signo) => `\\${signo.codePointAt(0)!.toString(16)} `)}"`;

@@ -55,7 +55,7 @@ test('dos cajas que cierran el mismo turno hacen un corte, y lo que una no vio s
   }
 });
 
-test('el conteo de la caja que llegó tarde no se pierde si se apaga antes de ver el corte que quedó', async () => {
+test('lo que contó la caja que llegó tarde no se pierde si se apaga antes de ver el corte que quedó', async () => {
   const ana = await prender('ana');
   ana.t().abrirCaja(100);
   await ana.repo.entregado();
@@ -72,13 +72,18 @@ test('el conteo de la caja que llegó tarde no se pierde si se apaga antes de ve
   await conectado;
   await luis.entregar();
   expect(luis.t().cortes).toEqual([]);
+  luis.medio.pasar(60_000);
+  luis.t().cerrarCaja(95);
+  await luis.entregar();
   await luis.guardar();
   await apagar(luis);
 
   const otraVez = await prender('luis', { vez: 2 });
   for (const { t } of [ana, otraVez]) {
-    await esperarA(() => t().cortes[0]?.conteos.length === 2, 'los dos conteos');
-    expect(t().cortes).toMatchObject([{ contado: 90, conteos: [{ monto: 100 }, { monto: 90 }] }]);
+    await esperarA(() => t().cortes[0]?.conteos.length === 3, 'los tres conteos');
+    expect(t().cortes).toMatchObject([
+      { contado: 95, conteos: [{ monto: 100 }, { monto: 90 }, { monto: 95 }] },
+    ]);
   }
 });
 

@@ -124,7 +124,8 @@ export class Envios implements Seguimiento {
     const lotes = [...enGrupos(juntas, DOCUMENTOS_POR_LOTE), ...enGrupos(aparte, 1)];
     if (lotes.length === 0) return;
     // Tampoco vale hacerlo otra vez aquí mismo, aunque lo primero siga sin salir.
-    const enCamino = this.opciones.salida.enCamino();
+    const yaPerdidos = this.perdidosPorContar();
+    const enCamino = this.opciones.salida.enCamino().filter((lote) => !yaPerdidos.has(lote));
     const repetido = sellos.find((sello) => enCamino.some((lote) => lote.sellos.includes(sello)));
     if (repetido !== undefined) {
       for (const { campo, id } of cambios) this.documentos(campo).quitarDeEncima(id);
@@ -224,7 +225,7 @@ export class Envios implements Seguimiento {
   /** Lo que la nube ya devolvió se puede olvidar: la copia local lo tiene. */
   private tacharLoQueVolvio(): void {
     const { salida } = this.opciones;
-    const sinContar = new Set([...this.porContar].flatMap(({ lotes }) => lotes));
+    const sinContar = this.perdidosPorContar();
     const vueltos = salida
       .enCamino()
       .filter((lote) => lote.contestado && !sinContar.has(lote) && !this.faltaVolver(lote));
@@ -278,6 +279,10 @@ export class Envios implements Seguimiento {
     this.porContar.add(este);
     this.contarLoQueSeVe();
     if (this.porContar.has(este)) this.esperarALaOtra(este);
+  }
+
+  private perdidosPorContar(): ReadonlySet<EnCamino> {
+    return new Set([...this.porContar].flatMap(({ lotes }) => lotes));
   }
 
   /** Quien se entera puede tener algo que agregarle a lo que hizo la otra caja: primero tiene que haber llegado. */

@@ -48,7 +48,8 @@ function resumen(_: DatosAbono, { cliente, deuda, monto, resta }: AbonoDerivado)
     : [];
   if (monto <= 0) return renglones;
   renglones.push({ clave: 'monto', etiqueta: 'Abona', valor: formatearPesos(monto), tono: 'ok' });
-  if (!cliente) return renglones;
+  // De más no es un abono: no se dice que la cuenta queda saldada.
+  if (!cliente || monto > deuda) return renglones;
   return [
     ...renglones,
     resta > 0

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { esCorreoValido } from '../../reglas/accesos/campos.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
@@ -13,6 +14,14 @@ const QuePermiso = ({ datos, set }: Paso) => (
   <ElegirUna columnas={2} valor={datos.rol} onElegir={(rol) => set({ rol })} opciones={OPCIONES_DE_ROL} />
 );
 
+const CampoCorreo = ({
+  datos,
+  set,
+  ...resto
+}: Pick<Paso, 'datos' | 'set'> & { etiqueta: string; foco?: boolean }) => (
+  <CampoTexto {...resto} clave="correo" modo="email" placeholder="maria@gmail.com" datos={datos} set={set} />
+);
+
 const Contacto = ({ datos, set, d: { motivo } }: Paso) => (
   <>
     <CampoTexto
@@ -24,34 +33,32 @@ const Contacto = ({ datos, set, d: { motivo } }: Paso) => (
       datos={datos}
       set={set}
     />
-    <CampoTexto
-      clave="correo"
-      etiqueta="Correo (opcional)"
-      modo="email"
-      placeholder="maria@gmail.com"
-      datos={datos}
-      set={set}
-    />
+    <CampoCorreo etiqueta="Correo (opcional)" datos={datos} set={set} />
     {motivo && <AvisoDePaso alto>{motivo}</AvisoDePaso>}
   </>
 );
 
-const ComoSeLaDas = ({ datos, set, d: { persona } }: Paso) => (
-  <>
-    <ElegirUna
-      valor={datos.clave}
-      onElegir={(clave) => set({ clave })}
-      opciones={[
-        ...COMO_SE_LA_DAS,
-        { id: 'despues', titulo: 'Después', detalle: 'Se la pones desde su ficha en Empleados' },
-      ]}
-    />
-    {datos.clave === 'fijar' && <CamposDeContrasena etiqueta="Contraseña" datos={datos} set={set} />}
-    {datos.clave === 'enviar' && !esCorreoValido(persona.correo) && (
-      <AvisoDePaso alto>Para mandársela hace falta su correo: regresa un paso y escríbelo.</AvisoDePaso>
-    )}
-  </>
-);
+function ComoSeLaDas({ datos, set, d: { persona, motivo } }: Paso) {
+  // Aquí no se puede regresar un paso: si faltaba, se escribe en este, y el campo se queda.
+  const [sinCorreo] = useState(!esCorreoValido(persona.correo));
+  return (
+    <>
+      <ElegirUna
+        valor={datos.clave}
+        onElegir={(clave) => set({ clave })}
+        opciones={[
+          ...COMO_SE_LA_DAS,
+          { id: 'despues', titulo: 'Después', detalle: 'Se la pones desde su ficha en Empleados' },
+        ]}
+      />
+      {datos.clave === 'fijar' && <CamposDeContrasena etiqueta="Contraseña" datos={datos} set={set} />}
+      {datos.clave === 'enviar' && sinCorreo && (
+        <CampoCorreo foco etiqueta="Para mandársela hace falta su correo" datos={datos} set={set} />
+      )}
+      {motivo && <AvisoDePaso alto>{motivo}</AvisoDePaso>}
+    </>
+  );
+}
 
 export const PASOS_ACCESO: readonly PasoFlujo<DatosAcceso, AccesoDerivado>[] = [
   {

@@ -4,6 +4,7 @@ import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { ConteoDerivado, DatosConteo } from './conteo.ts';
 
 type Paso = PropiedadesDePaso<DatosConteo, ConteoDerivado>;
@@ -23,6 +24,7 @@ const CuantoHay = ({ datos, set, d: { prod, hay, dif, perdida } }: Paso) => (
       datos={datos}
       set={set}
     />
+    <AvisoDeCantidad escrito={datos.hay} producto={prod} />
     {hay !== null && dif !== 0 && (
       <BloqueDatos>
         <RenglonDato

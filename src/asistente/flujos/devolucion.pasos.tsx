@@ -8,6 +8,7 @@ import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx'
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import { textoDe } from '../../ui/temas/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { DatosDevolucionGuiada, DevolucionDerivada } from './devolucion.ts';
 
 type Datos = DatosDevolucionGuiada;
@@ -101,6 +102,7 @@ const NUEVO: Pregunta = {
           set={set}
         />
       )}
+      {nuevo && <AvisoDeCantidad escrito={datos.cambioCantidad} producto={nuevo} />}
     </>
   ),
 };
@@ -158,8 +160,11 @@ export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] =
     ayuda: 'Cuántas piezas (o kilos) trajo.',
     aplica: (_, { n }) => n <= 0,
     completo: (_, { n }) => n > 0,
-    Campo: ({ datos, set }) => (
-      <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+    Campo: ({ datos, set, d: { p } }) => (
+      <>
+        <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+        <AvisoDeCantidad escrito={datos.cantidad} producto={p} />
+      </>
     ),
   },
   {

@@ -6,6 +6,7 @@ import { ElegirTexto } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { DatosMerma, MermaDerivada } from './merma.ts';
 
 type Paso = PropiedadesDePaso<DatosMerma, MermaDerivada>;
@@ -35,6 +36,7 @@ function CuantoSePerdio({ datos, set, d }: Paso) {
         datos={datos}
         set={set}
       />
+      <AvisoDeCantidad escrito={datos.cantidad} producto={prod} />
       {cantidad > 0 && !pasada && (
         <BloqueDatos>
           <RenglonDato etiqueta="Lo que se pierde" valor={formatearPesos(perdida)} tono="bad" />

@@ -10,6 +10,7 @@ import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import { ElegirCategoria } from './ElegirCategoria.tsx';
 import type { DatosProducto, ProductoDerivado } from './producto.ts';
 
@@ -66,6 +67,7 @@ const LoQueLlego = ({ datos, set, d: { costo } }: Paso) => (
       />
       <CampoDecimal clave="total" etiqueta="Total pagado" datos={datos} set={set} />
     </div>
+    <AvisoDeCantidad escrito={datos.stock} producto={datos} />
     {costo > 0 && (
       <BloqueDatos>
         <RenglonDato etiqueta={`Te cuesta cada ${cadaUna(datos)}`} valor={formatearPesos(costo)} tono="ok" />

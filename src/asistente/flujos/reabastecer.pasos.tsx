@@ -17,6 +17,7 @@ import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx'
 import { CampoDecimal, CampoFijo } from '../../ui/temas/guiado/campos/Textos.tsx';
 import { fuenteCompleta } from '../../ui/temas/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { DatosReabasto, ReabastoDerivado } from './reabastecer.ts';
 
 type Paso = PropiedadesDePaso<DatosReabasto, ReabastoDerivado>;
@@ -62,6 +63,7 @@ function CuantoLlego({ datos, set, d: { prod, contiene, unidades } }: Paso) {
           set={set}
         />
       </div>
+      {unidades <= 0 && <AvisoDeCantidad escrito={datos.sueltas || datos.empaques} producto={prod} />}
       {unidades > 0 && (
         <BloqueDatos>
           <RenglonDato etiqueta="Entran al inventario" valor={cantidadDeProducto(unidades, prod)} tono="ok" />

@@ -1,6 +1,7 @@
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
+import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { AccionDeTicket, DatosTicket, TicketDerivado } from './leerTicket.ts';
 
 type Paso = PropiedadesDePaso<DatosTicket, TicketDerivado>;
@@ -9,8 +10,11 @@ const QueProducto = ({ datos, set, ctx, opciones }: Paso) => (
   <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
 );
 
-const Cuantos = ({ datos, set }: Paso) => (
-  <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+const Cuantos = ({ datos, set, d: { p, forma } }: Paso) => (
+  <>
+    <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+    {!forma && <AvisoDeCantidad escrito={datos.cantidad} producto={p} />}
+  </>
 );
 
 const DEL_TICKET_ENTERO: readonly AccionDeTicket[] = ['esperar', 'retomar', 'vaciar'];

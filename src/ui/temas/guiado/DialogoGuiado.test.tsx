@@ -160,6 +160,35 @@ it('se busca sin acentos y, al elegir con el teclado, lo elegido se sigue viendo
   boton('Finalizar');
 });
 
+it('al corregir una respuesta, la que por eso ya no vale se pregunta otra vez', async () => {
+  const { pasos } = flujo();
+  abrir(
+    flujo({
+      inicial: () => ({ color: 'rojo', nota: 'x' }),
+      pasos: [
+        pasos[0]!,
+        { ...pasos[0]!, id: 'nota', titulo: '¿Y la nota?', completo: ({ color }) => color === 'rojo' },
+      ],
+    }),
+  );
+  const dice = () => uno('.ag-vista h3').textContent;
+  const tocarY = async (nombre: string) => {
+    tocar(boton(nombre));
+    await act(() => new Promise((seguir) => setTimeout(seguir, 300)));
+  };
+  await tocarY('Siguiente');
+  await tocarY('Siguiente');
+  await tocarY('Editar');
+  tocar(uno('.ag-opcion'));
+  await act(() => new Promise((seguir) => setTimeout(seguir, 300)));
+  tocar(uno('.ag-opcion:last-child'));
+  await tocarY('Listo');
+  expect(dice()).toBe('¿Y la nota?');
+  tocar(uno('.ag-opcion'));
+  await tocarY('Listo');
+  expect(dice()).toBe('Revisa antes de guardar');
+});
+
 it('autoriza una sola vez, y quien cierra la ventana de guardar puede volver a intentarlo', async () => {
   const respuestas: ResultadoFlujo[] = [{ ...LISTO, ok: false, codigo: 'Cancelado' }, LISTO];
   const ejecutar = vi.fn(async () => respuestas[ejecutar.mock.calls.length - 1]!);

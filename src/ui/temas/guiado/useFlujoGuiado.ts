@@ -100,6 +100,19 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
     }
   };
 
+  const seguir = () => {
+    // Lo que se corrigió pudo dejar otra respuesta sin valer: esa se pregunta otra vez antes de revisar.
+    const pendiente = editando
+      ? pasos.findIndex((otro) => otro !== paso && !otro.completo(datos, d, ctx))
+      : -1;
+    if (pendiente >= 0) {
+      setIndice(pendiente);
+      return;
+    }
+    setIndice(editando ? pasos.length : Math.min(indice + 1, pasos.length));
+    setEditando(false);
+  };
+
   return {
     datos,
     set,
@@ -116,10 +129,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
     completo: paso ? paso.completo(datos, d, ctx) : true,
     resumen: (flujo.resumen(datos, d, ctx) ?? []).filter(seVe),
     hecho: vista === 'listo' ? (flujo.hecho?.(datos, d, ctx) ?? '') : '',
-    seguir: () => {
-      setIndice(editando ? pasos.length : Math.min(indice + 1, pasos.length));
-      setEditando(false);
-    },
+    seguir,
     abrirMenu: () => setVista('menu'),
     volver: () => setVista('pasos'),
     editar: (id: string) => {

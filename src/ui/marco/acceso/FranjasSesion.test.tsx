@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
 import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { FranjasSesion } from './FranjasSesion.tsx';
@@ -20,4 +21,18 @@ it.each([
   }
   expect(estado.mock.calls.flat()).toEqual(avisos);
   vi.unstubAllGlobals();
+});
+
+it('tras un corte pregunta si se cierra la sesión, pero no con un pago a medias', async () => {
+  const cortes = [{ id: 'de-hoy', cerroId: LUZ.id, hasta: new Date(), diferencia: 0 } as Corte];
+  const tienda = abrirTienda({ accesos: [LUZ], cortes });
+  tienda.medio.cambiarSesion({ acceso: LUZ, sesionId: 'ses_1', desde: new Date(0) } as Sesion);
+  const pregunta = () => document.querySelector('.tras-corte') !== null;
+  tienda.t().setCobroEnCurso(true);
+  dibujar(tienda.con(<FranjasSesion />));
+  await tienda.alDia();
+  expect(pregunta()).toBe(false);
+  tienda.t().setCobroEnCurso(false);
+  await tienda.alDia();
+  expect(pregunta()).toBe(true);
 });

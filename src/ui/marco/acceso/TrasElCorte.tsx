@@ -21,7 +21,10 @@ function comoCuadro({ diferencia }: Partial<Pick<Corte, 'diferencia'>>): string 
 export function TrasElCorte({ sesion }: { sesion: Sesion }) {
   const cerrarSesion = useStore((t) => t.cerrarSesion);
   const corte = useStore((t) => t.cortes.find((c) => (c.cerroId || c.empleadoId) === t.usuario.id));
-  const toca = corte !== undefined && corte.hasta >= sesion.desde && corte.id !== sesion.corteVisto;
+  // Otra computadora cerró la caja con un pago a medias aquí: al salir se olvidaría lo que ya entró.
+  const cobrando = useStore((t) => t.cobroEnCurso);
+  const toca =
+    !cobrando && corte !== undefined && corte.hasta >= sesion.desde && corte.id !== sesion.corteVisto;
   // Después que el resultado del corte, que se abre con él: Escape y el foco son de la última capa.
   const preguntar = useDeferredValue(toca, false) && toca;
   return (

@@ -12,6 +12,7 @@ prueba('la coma vale como punto, y con tres cifras detrás separa miles', async 
   for (const [campo, escrito, queda] of [
     ['¿Cuántos kilos tienes?', '1,250', '1250'],
     ['¿Cuántos kilos tienes?', '1,25', '1.25'],
+    ['¿Cuántos kilos tienes?', '0,250', '0.250'],
     ['Precio de kilo', '12,50', '12.50'],
     // Encima de lo anterior, que quedó marcado.
     ['Precio de kilo', '8,5', '8.5'],
@@ -26,6 +27,7 @@ prueba('la coma vale como punto, y con tres cifras detrás separa miles', async 
     ['312,50', '312.50'],
     ['$1,312.50', '1312.50'],
     ['1,500', '1500'],
+    ['0,250', '0.250'],
   ] as const) {
     await corregir(caja, 'Nombre del producto', `Jitomate ${copiado}`);
     const nombre = pagina.getByLabel('Nombre del producto');

@@ -4,11 +4,12 @@ import { ponerValorNativo } from '../comunes/campos.ts';
 let conComa: HTMLInputElement | null = null;
 
 /** Lo que se pega llega entero: aquí ya se ve cuáles comas son de miles. */
-const sinComas = (pegado: string): string => pegado.replace(/,(?=\d{3}(?!\d))/g, '').replace(',', '.');
+const sinComas = (pegado: string): string =>
+  (/^\D*0*,/.test(pegado) ? pegado : pegado.replace(/,(?=\d{3}(?!\d))/g, '')).replace(',', '.');
 
 /**
  * Un campo numérico se salta la coma, y "12,50" acabaría en 1250. Aquí es el punto; con tres cifras detrás separa miles:
- * "1,500".
+ * "1,500". Detrás de un cero no hay miles: "0,250" son 250 gramos.
  */
 function alEscribir(evento: InputEvent): void {
   const { target: campo, data } = evento;
@@ -20,7 +21,7 @@ function alEscribir(evento: InputEvent): void {
   } else if (data?.includes(',')) {
     evento.preventDefault();
     document.execCommand('insertText', false, sinComas(data));
-  } else if (conComa === campo && /^\d$/.test(data ?? '') && /\.\d\d$/.test(campo.value)) {
+  } else if (conComa === campo && /^\d$/.test(data ?? '') && /[1-9]\d*\.\d\d$/.test(campo.value)) {
     evento.preventDefault();
     conComa = null;
     ponerValorNativo(campo, campo.value.replace('.', '') + data);

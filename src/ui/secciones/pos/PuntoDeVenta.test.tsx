@@ -99,6 +99,20 @@ describe('vender con el lector y el teclado', () => {
     expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
   });
 
+  it('la cantidad que se escribe de algo por pieza va en enteros', async () => {
+    await abrir();
+    await escanear(PAN);
+    for (const [escrita, queda] of [
+      ['2,5', 1],
+      ['3', 3],
+    ]) {
+      act(() => uno('.qty-n').click());
+      await escribir(String(escrita), uno<HTMLInputElement>('input.qty-n'));
+      act(() => uno('input.qty-n').blur());
+      expect(t().carrito).toMatchObject([{ cantidad: queda }]);
+    }
+  });
+
   it('en un catálogo de miles, Enter agrega lo escrito aunque la lista todavía no lo alcance', async () => {
     await abrir({ otros: 20_000 });
     const buscador = uno<HTMLInputElement>('[aria-label="Buscar producto"]');

@@ -1,9 +1,11 @@
 import { memo } from 'react';
+import { enterosSiPieza } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
 import { pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
+import { useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { IconMenos, IconPlus, IconTag, IconX } from '../../../piezas/iconos/iconos.ts';
@@ -46,6 +48,12 @@ function Renglon({ linea, prod, precio, lleno, ultimo, lista, ...acciones }: Pro
   const idNombre = `linea-${linea.uid}`;
   const renglon = useEntradaYSalida<HTMLLIElement>(lista, PASOS);
 
+  const tienda = useTiendaAhora();
+  const escribirCantidad = (cantidad: number) => {
+    if (enterosSiPieza(unidad, cantidad)) setCantidad(linea.uid, cantidad);
+    else tienda().toast(`${prod.nombre} se vende por pieza: escribe un número entero.`, 'bad');
+  };
+
   const ayudaDeMas = esRegalo
     ? 'Es un regalo de la promoción'
     : lleno
@@ -76,7 +84,7 @@ function Renglon({ linea, prod, precio, lleno, ultimo, lista, ...acciones }: Pro
           fija={esRegalo || !!linea.forma}
           conForma={!!linea.forma}
           describe={idNombre}
-          onCambiar={(cantidad) => setCantidad(linea.uid, cantidad)}
+          onCambiar={escribirCantidad}
         />
         <button
           type="button"

@@ -63,7 +63,13 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
       disabled={aplicado === 0 || (metodo === 'efectivo' && !cajaAbierta)}
       enter="guarda"
     >
-      <MetodosDeAbono elegido={metodo} alElegir={(cual) => poner({ metodo: cual })} />
+      <MetodosDeAbono
+        elegido={metodo}
+        alElegir={(cual) => {
+          poner({ metodo: cual });
+          campo.current?.focus();
+        }}
+      />
       {metodo === 'efectivo' ? (
         <AvisoDeCajaCerrada>El efectivo entra al cajón: ábrela para poder recibirlo.</AvisoDeCajaCerrada>
       ) : (

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -27,6 +28,7 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
   }));
   const setTexto = (nuevo: string) => poner({ texto: nuevo });
 
+  const campo = useRef<HTMLInputElement>(null);
   const { fondo, falta, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {
     if (fondo === null) return;
@@ -49,13 +51,22 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
         label="Fondo inicial"
         hint={`Tu fondo de siempre es ${formatearPesos(fondoBase)} en cambio chico. Se cambia en Configuración.`}
       >
-        <CampoDinero className="input-lg" value={texto} onChange={(e) => setTexto(e.target.value)} />
+        <CampoDinero
+          ref={campo}
+          className="input-lg"
+          value={texto}
+          onChange={(e) => setTexto(e.target.value)}
+        />
       </Campo>
       <Opciones
         nombre="Fondos de siempre"
         opciones={sugerencias}
         elegida={fondo === null ? null : String(fondo)}
-        alElegir={setTexto}
+        alElegir={(otro) => {
+          setTexto(otro);
+          // Lo que sigue es Enter, o teclear otro.
+          campo.current?.focus();
+        }}
       />
       <p className="caja-pie">
         Queda registrado a qué hora abriste y quién fue. Si más tarde cierras y vuelves a abrir, se anota como

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { PesoEnVivo } from '../../../../state/aparatos/index.ts';
 import { ponerValorNativo } from '../../../piezas/comunes/campos.ts';
-import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { dibujar, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
 import { ElegirFormaDeVenta } from './ElegirFormaDeVenta.tsx';
 
 let pesar: (lectura: PesoEnVivo) => void;
@@ -80,4 +80,21 @@ it('si el sistema dice que no hay, se cuenta el estante sin olvidar lo que ya va
   act(() => ponerValorNativo(uno<HTMLInputElement>('.vender-corrige input'), '2'));
   tocar(boton('Corregir y seguir'));
   expect(onAjustar).toHaveBeenCalledWith(2.5);
+});
+
+it('después de una cantidad rápida, Enter la agrega', () => {
+  abrir();
+  for (const [modo, rapida, nombre] of [
+    ['Por peso', '500 g', 'Kilos'],
+    ['Por dinero', '$50', 'Monto en pesos'],
+  ] as const) {
+    tocar(boton(modo));
+    tocar(boton(rapida));
+    expect(document.activeElement).toBe(campo(nombre));
+    teclear('Enter');
+  }
+  expect(onConfirm.mock.calls).toEqual([
+    [0.5, null],
+    [0.5, 50],
+  ]);
 });

@@ -4,6 +4,7 @@ import { escribirCantidad, formatearCantidad } from '../../../../base/formatos.t
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { useMarcarAlEntrar } from '../../../piezas/comunes/useMarcarAlEntrar.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
@@ -26,6 +27,7 @@ export function PorCantidad(propiedades: Propiedades) {
   const { campo, prod, libre, cantidad, aMano, escuchar, sinAtajos, alCambiar } = propiedades;
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
+  const alEntrar = useMarcarAlEntrar({ value: cantidad });
   const escrita = cifraPositiva(cantidad);
   const rapidas = textos.rapidas.filter((n) => n <= libre);
   return (
@@ -34,7 +36,11 @@ export function PorCantidad(propiedades: Propiedades) {
         <Opciones
           nombre="Cantidades rápidas"
           elegida={escrita === null ? null : String(escrita)}
-          alElegir={(texto) => alCambiar(texto)}
+          alElegir={(texto) => {
+            alCambiar(texto);
+            // Lo que sigue es Enter, o teclear otra.
+            campo.current?.focus();
+          }}
           opciones={rapidas.map((n) => ({ id: String(n), label: cantidadBreve(n, base) }))}
         />
       )}
@@ -55,6 +61,7 @@ export function PorCantidad(propiedades: Propiedades) {
           inputMode="decimal"
           value={cantidad}
           onChange={(e) => alCambiar(e.target.value)}
+          {...alEntrar}
         />
       </Campo>
       {(cantidadPositiva(cantidad) ?? 0) > libre && (

@@ -29,7 +29,11 @@ export function PorDinero({ campo, prod, libre, monto, sinPrecio, alCambiar }: P
       <Opciones
         nombre="Montos rápidos"
         elegida={pesos === null ? null : String(pesos)}
-        alElegir={alCambiar}
+        alElegir={(cuanto) => {
+          alCambiar(cuanto);
+          // Lo que sigue es Enter, o teclear otro.
+          campo.current?.focus();
+        }}
         opciones={MONTOS_RAPIDOS.map((m) => ({ id: String(m), label: `$${m}` }))}
       />
       <Campo label="Monto en pesos">

@@ -23,8 +23,8 @@ prueba(
     await expect.poll(() => monto.inputValue()).toBe('18.50');
     await pagina.keyboard.press('+');
     await expect.poll(() => monto.inputValue()).toBe('19.00');
-    // Más pegada a la cifra, parecería del lector.
-    await pagina.keyboard.press('e', { delay: 60 });
+    // Pegada a la cifra, como la teclea quien va de prisa.
+    await pagina.keyboard.press('e');
     await caja.teclear('50');
     await pagina.getByText('Tu venta está vacía').waitFor();
     await expect

@@ -45,9 +45,9 @@ const PANEL = {
 export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
-  const enfocarMonto = () => {
+  const enfocarMonto = (marcado: boolean) => {
     monto.current?.focus();
-    monto.current?.select();
+    if (marcado) monto.current?.select();
   };
   const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto });
   const { enCurso, aFiado } = cobro;
@@ -202,7 +202,7 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
             placeholder="0"
             aria-label={aFiado ? 'Abono de ahora' : 'Monto recibido'}
             value={cobro.escrito}
-            onChange={(e) => cobro.setTecleado(e.target.value)}
+            onChange={(e) => cobro.teclear(e.target.value)}
             onKeyDown={alTeclear}
           />
         </span>

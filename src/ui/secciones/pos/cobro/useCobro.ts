@@ -15,8 +15,8 @@ import { useClienteDelFiado } from './useClienteDelFiado.ts';
 
 interface Opciones {
   pausaDeEnter: PausaDeEnter;
-  /** Lleva el cursor al monto y marca lo que tenga. */
-  enfocarMonto: () => void;
+  /** Lleva el cursor al monto; `marcado`, para que lo que se teclee tome el lugar de lo que dice. */
+  enfocarMonto: (marcado: boolean) => void;
   /** La venta quedó hecha. */
   alTerminar: (venta: Venta) => void;
 }
@@ -46,11 +46,16 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   const [redondear, setRedondear] = useState(pos.redondeoAuto);
   const terminando = useRef(false);
   const [vecesAlMonto, setVecesAlMonto] = useState(0);
-  // Ya con la cifra puesta: lo que se teclee después es otra. Sin esto, $17.00 exactos y luego "50" serían 17.0050.
-  const irAlMonto = () => setVecesAlMonto((veces) => veces + 1);
+  /** La cifra no la tecleó nadie: lo que se teclee es otra. Si no, $17.00 exactos y luego "50" serían 17.0050. */
+  const sinTeclear = useRef(false);
+  const irAlMonto = () => {
+    sinTeclear.current = true;
+    setVecesAlMonto((veces) => veces + 1);
+  };
   // biome-ignore lint/correctness/useExhaustiveDependencies: solo cuando se pide
   useLayoutEffect(() => {
-    if (vecesAlMonto > 0) enfocarMonto();
+    // De "T50" tecleado de prisa, el 5 llega antes que esto: marcado, el 0 lo borraría.
+    if (vecesAlMonto > 0) enfocarMonto(sinTeclear.current);
   }, [vecesAlMonto]);
 
   const enCurso = pagos.length > 0;
@@ -122,7 +127,10 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     aFiado,
     /** Lo que dice el campo del monto. */
     escrito,
-    setTecleado,
+    teclear(texto: string) {
+      sinTeclear.current = false;
+      setTecleado(texto);
+    },
     pagos,
     enCurso,
     paso,
@@ -141,7 +149,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     alternarRedondeo() {
       if (posibleC === 0 || enCurso) return;
       // Lo que pagaba exacto lo sigue pagando: si no, esos centavos quedarían por cobrar aparte.
-      if (paso.nC === totalC) setTecleado(escribirCentavos(totales.subtotalC + (redondeado ? 0 : posibleC)));
+      if (paso.nC === totalC) ponerMonto(escribirCentavos(totales.subtotalC + (redondeado ? 0 : posibleC)));
       setRedondear(!redondear);
     },
     seguir,

@@ -34,7 +34,8 @@ prueba(
   { timeout: 300_000 },
   async ({ abrir }) => {
     const programa = await abrir({ banco: 'abierta' });
-    const { entradas: todas } = indiceDe(await laTienda(programa));
+    await conSusDatos(programa);
+    const todas = indiceDe(await laTienda(programa)).entradas.map(({ entrada }) => entrada);
     const algunas = todas.filter(({ id, tipo }) =>
       [id, tipo].some((suyo) => UNA_DE_CADA_CLASE.includes(suyo)),
     );
@@ -67,7 +68,8 @@ prueba.runIf(process.env.BUSCADOR === 'todo').for(['dueño', 'empleado sin permi
     await conSusDatos(programa);
 
     const puede = quien === 'dueño' ? undefined : () => false;
-    const { entradas: todo } = indiceDe({ ...(await laTienda(programa)), puede });
+    const { entradas } = indiceDe({ ...(await laTienda(programa)), puede });
+    const todo = entradas.map(({ entrada }) => entrada);
     const conCajaCerrada = todo.filter(({ id }) => id === 'fc-abrir');
     expect(await caminarATodo(programa, conCajaCerrada)).toEqual([]);
     nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 500, empleado: null, desde: new Date() });

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useDeferredValue, useId, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, useCallback, useDeferredValue, useId, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { mostrarCombo } from '../reglas/configuracion/atajos.ts';
 import type { Seccion } from '../reglas/configuracion/secciones.ts';
@@ -43,25 +43,28 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
     setElegido(0);
     setAbierto(true);
   };
-  const cerrar = () => {
+  const cerrar = useCallback(() => {
     setTexto('');
     setElegido(0);
     setAbierto(false);
     campo.current?.blur();
-  };
+  }, []);
 
-  const ir = async (entrada: EntradaDeBusqueda) => {
-    cerrar();
-    // Esta computadora ya no es de la tienda: no hay a dónde ir.
-    if (document.querySelector('.cc-velo')) return;
-    if (cobroEnCurso && entrada.modulo !== actual) {
-      toast('Termina el cobro que tienes abierto antes de cambiar de módulo.', 'bad');
-      return;
-    }
-    const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
-    const llegada = await guiarHacia(entrada, { actual, nombres, origen: caja.current });
-    if (llegada && 'falta' in llegada) toast(llegada.falta, 'nota');
-  };
+  const ir = useCallback(
+    async (entrada: EntradaDeBusqueda) => {
+      cerrar();
+      // Esta computadora ya no es de la tienda: no hay a dónde ir.
+      if (document.querySelector('.cc-velo')) return;
+      if (cobroEnCurso && entrada.modulo !== actual) {
+        toast('Termina el cobro que tienes abierto antes de cambiar de módulo.', 'bad');
+        return;
+      }
+      const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
+      const llegada = await guiarHacia(entrada, { actual, nombres, origen: caja.current });
+      if (llegada && 'falta' in llegada) toast(llegada.falta, 'nota');
+    },
+    [actual, modulos, cobroEnCurso, toast, cerrar],
+  );
 
   /** Una tecla va con lo que está escrito, aunque sus resultados todavía no se vean. */
   const alDia = () => (aLaVista && buscado === texto ? resultados : buscarEntradas(indice, texto));
@@ -115,7 +118,7 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
             buscando={faltan}
             elegido={elegido}
             alSenalar={setElegido}
-            alElegir={(entrada) => void ir(entrada)}
+            alElegir={ir}
             atajos={atajos}
           />,
           document.body,

@@ -26,7 +26,8 @@ interface PropiedadesDeLaLista {
 
 export const idDeOpcion = (lista: string, cual: number): string => `${lista}-${cual}`;
 
-export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
+/** La letra recién tecleada no la cambia: eso lo hace lo que encuentra. */
+export const ListaDeResultados = memo((propiedades: PropiedadesDeLaLista) => {
   const { id, texto, resultados, buscando, elegido, alSenalar, alElegir, atajos } = propiedades;
   const lista = useRef<HTMLDivElement>(null);
   const asomado = useRef(elegido);
@@ -88,7 +89,7 @@ export function ListaDeResultados(propiedades: PropiedadesDeLaLista) {
       </footer>
     </div>
   );
-}
+});
 
 /** Con cada letra, lo que sigue en la lista solo cambia sus negritas. */
 const Contenido = memo(

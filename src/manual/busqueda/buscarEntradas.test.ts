@@ -68,5 +68,6 @@ it('cada quien encuentra solo lo que puede hacer', () => {
   const deEncargado = indiceDe({ proveedores, puede: () => true });
   expect(ids('bimbo', deEncargado)).toEqual(['prov-p1']);
   expect(ids('apariencia', deEncargado)[0]).toBe('cfg-rendimiento');
-  expect(deEncargado.entradas.filter(({ id }) => /respaldo|^eq-|^suc-/.test(id))).toEqual([]);
+  const prohibidas = deEncargado.entradas.filter(({ entrada }) => /respaldo|^eq-|^suc-/.test(entrada.id));
+  expect(prohibidas).toEqual([]);
 });

@@ -2,10 +2,10 @@ import { compararNombres, losPrimeros } from '../../base/orden.ts';
 import { singular } from '../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { LO_MAS_USADO } from './entradas/entradas.ts';
-import type { Indice } from './indice.ts';
-import { esVacia } from './prepararEntrada.ts';
-import { type Puntos, perdonarFaltas, puntuarPalabra } from './puntuarPalabra.ts';
-import type { EntradaDeBusqueda, Preparada, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
+import type { Indice, Puntos } from './indice.ts';
+import { esVacia, type Preparada } from './prepararEntrada.ts';
+import { perdonarFaltas, puntuarPalabra } from './puntuarPalabra.ts';
+import type { EntradaDeBusqueda, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
 
 /** Con lo mismo escrito, antes lo que se hace que lo que solo se ve. */
 const PESO_DE_TIPO: Readonly<Record<TipoDeEntrada, number>> = {
@@ -42,58 +42,70 @@ export function buscarEntradas<E extends EntradaDeBusqueda>(
   const conSentido = escritas.filter((palabra) => !esVacia(palabra));
   const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
   const frase = palabras.join(' ');
-  const hallados: ResultadoDeBusqueda<E>[] = [];
-  const porPalabra = palabras.map((palabra) => puntuarPalabra(indice, palabra));
-  const hallar = (yaEstan?: Puntos): Puntos => {
-    const sumas = sumar(porPalabra);
-    sumas.forEach((suma, lugar) => {
-      if (suma === 0 || yaEstan?.[lugar]) return;
-      const entrada = indice.entradas[lugar]!;
-      hallados.push({ entrada, puntos: suma + puntosDeMas(entrada, frase, palabras.length) });
-    });
-    return sumas;
+  const porPalabra = palabras.map((palabra, i) => {
+    const puntos = indice.hoja(i);
+    puntuarPalabra(indice, palabra, puntos);
+    return puntos;
+  });
+  const hallados: Hallada<E>[] = [];
+  const hallar = (sumas: Puntos, yaEstan?: Puntos): void => {
+    sumar(porPalabra, sumas);
+    for (let lugar = 0; lugar < sumas.length; lugar++) {
+      if (sumas[lugar] === 0 || yaEstan?.[lugar]) continue;
+      const cual = indice.entradas[lugar]!;
+      hallados.push({ cual, puntos: sumas[lugar]! + puntosDeMas(cual, frase, palabras.length) });
+    }
   };
-  const completas = hallar();
+  const completas = indice.hoja(palabras.length);
+  hallar(completas);
   if (hallados.length < MINIMO_DE_RESULTADOS) {
     for (const [i, palabra] of palabras.entries())
       perdonarFaltas(indice, palabra, porPalabra[i]!, i === palabras.length - 1);
-    hallar(completas);
+    hallar(indice.hoja(palabras.length + 1), completas);
   }
-  return losMejores(hallados, maximo);
+  return losMejores(hallados, maximo).map(({ cual, puntos }) => ({ entrada: cual.entrada, puntos }));
 }
 
-const loMasUsado = <E extends EntradaDeBusqueda>({ entradas }: Indice<E>): ResultadoDeBusqueda<E>[] =>
-  LO_MAS_USADO.flatMap((id) => entradas.find((entrada) => entrada.id === id) ?? []).map((entrada) => ({
+interface Hallada<E extends EntradaDeBusqueda> {
+  cual: Preparada<E>;
+  puntos: number;
+}
+
+function loMasUsado<E extends EntradaDeBusqueda>({ entradas }: Indice<E>): ResultadoDeBusqueda<E>[] {
+  const fijas = entradas.filter(({ tipo }) => !TOPE_POR_TIPO.has(tipo)).map(({ entrada }) => entrada);
+  return LO_MAS_USADO.flatMap((id) => fijas.find((entrada) => entrada.id === id) ?? []).map((entrada) => ({
     entrada,
     puntos: 0,
   }));
+}
 
 /** Tienen que estar todas las palabras: si falta una, nada. */
-function sumar([primera, ...demas]: readonly Puntos[]): Puntos {
-  const sumas = primera!.slice();
+function sumar([primera, ...demas]: readonly Puntos[], sumas: Puntos): void {
+  sumas.set(primera!);
   for (const puntos of demas)
     for (let i = 0; i < sumas.length; i++) sumas[i] = sumas[i] && puntos[i] ? sumas[i]! + puntos[i]! : 0;
-  return sumas;
 }
 
-function puntosDeMas({ _norm, _largo, tipo }: Preparada, frase: string, cuantas: number): number {
-  const donde = _norm.indexOf(frase);
+function puntosDeMas({ norm, largo, tipo }: Preparada, frase: string, cuantas: number): number {
+  const donde = norm.indexOf(frase);
   const porFrase = donde === 0 ? 8 : donde > 0 ? 4 : 0;
-  return porFrase + 4 * Math.min(1, cuantas / Math.max(1, _largo)) + PESO_DE_TIPO[tipo];
+  return porFrase + 4 * Math.min(1, cuantas / Math.max(1, largo)) + PESO_DE_TIPO[tipo];
 }
 
-const porPuntos = (a: ResultadoDeBusqueda, b: ResultadoDeBusqueda): number =>
-  b.puntos - a.puntos || compararNombres(a.entrada.titulo, b.entrada.titulo);
+type Comparable = Hallada<EntradaDeBusqueda>;
+
+const porPuntos = (a: Comparable, b: Comparable): number =>
+  b.puntos - a.puntos || compararNombres(a.cual.titulo, b.cual.titulo);
 
 /** "co" está en miles de productos: se apartan los mejores de cada tipo, sin ordenarlos a todos. */
 function losMejores<E extends EntradaDeBusqueda>(
-  hallados: readonly ResultadoDeBusqueda<E>[],
+  hallados: readonly Hallada<E>[],
   maximo: number,
-): ResultadoDeBusqueda<E>[] {
-  const sinTope = hallados.filter(({ entrada }) => !TOPE_POR_TIPO.has(entrada.tipo));
+): Hallada<E>[] {
+  const sinTope = hallados.filter(({ cual }) => !TOPE_POR_TIPO.has(cual.tipo));
   const conTope = [...TOPE_POR_TIPO].flatMap(([tipo, tope]) =>
     losPrimeros(
-      hallados.filter(({ entrada }) => entrada.tipo === tipo),
+      hallados.filter(({ cual }) => cual.tipo === tipo),
       porPuntos,
       tope,
     ),

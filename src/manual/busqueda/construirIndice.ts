@@ -3,11 +3,11 @@ import type { AjusteBuscable } from '../../reglas/configuracion/ajustesBuscables
 import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { pasoClic, pasoPestana } from '../guia/pasos.ts';
-import { APARTADOS_DE_AJUSTES } from './entradas/configuracion.datos.ts';
-import { ENTRADAS_DE_ACCION, TAMBIEN_SE_LLAMA } from './entradas/entradas.ts';
+import { APARTADOS_DE_AJUSTES, DICHO_DE_AJUSTE } from './entradas/configuracion.datos.ts';
+import { DICHO_DE_SECCION, ENTRADAS_DE_ACCION } from './entradas/entradas.ts';
 import { Indice } from './indice.ts';
-import { prepararEntrada } from './prepararEntrada.ts';
-import type { EntradaDeBusqueda, Preparada } from './tipos.ts';
+import { Preparada, prepararEntrada } from './prepararEntrada.ts';
+import type { EntradaDeBusqueda } from './tipos.ts';
 
 export interface DatosDelIndice {
   /** Las secciones que esta persona puede ver: lo de las demás no se encuentra. */
@@ -51,6 +51,18 @@ export function* construirIndice(datos: DatosDelIndice): Generator<Indice | unde
 /** Entre un descanso y otro. */
 const POR_PASO = 50;
 
+/** Todo lo que la entrada de un registro toma de él. */
+const LO_QUE_SE_BUSCA = ['id', 'nombre', 'sub', 'codigo', 'referencia'] as const;
+
+/** Cada venta hace otra lista de productos, pero solo cambia cuántos quedan: se encuentran igual que antes. */
+export const seEncuentranIgual = (antes: readonly unknown[], ahora: readonly unknown[]): boolean =>
+  antes === ahora ||
+  (antes.length === ahora.length && ahora.every((registro, i) => seEncuentraIgual(antes[i], registro)));
+
+const seEncuentraIgual = (antes: unknown, ahora: unknown): boolean =>
+  antes === ahora ||
+  (esRegistro(antes) && esRegistro(ahora) && LO_QUE_SE_BUSCA.every((dato) => antes[dato] === ahora[dato]));
+
 function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes = [] }: DatosDelIndice) {
   const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
   const secciones = modulos.map(
@@ -58,7 +70,8 @@ function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes =
       id: `mod-${id}`,
       tipo: 'seccion',
       titulo: nombre,
-      k: `${desc} ${TAMBIEN_SE_LLAMA.get(id) ?? ''}`,
+      k: desc,
+      dicho: DICHO_DE_SECCION.get(id),
       modulo: id,
       pasos: [],
       ruta: [],
@@ -97,11 +110,12 @@ function entradasDeAjustes(
   };
   return [
     ...APARTADOS_DE_AJUSTES.filter(({ id }) => seVe(id)).map(
-      ({ id, titulo, k }): EntradaDeBusqueda => ({
+      ({ id, titulo, k, dicho }): EntradaDeBusqueda => ({
         id: `cfg-${id}`,
         tipo: 'sub',
         titulo,
         k,
+        dicho,
         ...enApartado(id),
       }),
     ),
@@ -113,6 +127,7 @@ function entradasDeAjustes(
           tipo: 'ajuste',
           titulo: t,
           k,
+          dicho: DICHO_DE_AJUSTE.get(t),
           ancla: `ajuste:${t}`,
           ...enApartado(s),
         }),
@@ -174,7 +189,7 @@ function entradaDeRegistro(registro: Registro, armar: ArmarEntrada): Preparada |
   if (hecha) return hecha;
   const nombre = nombreDeRegistro(registro);
   if (!nombre) return null;
-  const entrada = prepararEntrada(armar(registro, nombre), false);
+  const entrada = new Preparada(() => armar(registro, nombre), false);
   hechas.set(registro, entrada);
   return entrada;
 }

@@ -1,10 +1,7 @@
 import { distanciaAcotada, toleranciaPorLargo } from '../../reglas/palabras/distancia.ts';
-import { claveDe, type Indice, type PalabraDelIndice, type Vocabulario } from './indice.ts';
+import { claveDe, type Indice, type PalabraDelIndice, type Puntos, type Vocabulario } from './indice.ts';
 
-type Palabras = Iterable<Pick<PalabraDelIndice, 'lugares'>>;
-
-/** Lo que una palabra dice a favor de cada entrada, por su lugar en el índice; 0 es que no está. */
-export type Puntos = Float32Array;
+type Palabras = readonly Pick<PalabraDelIndice, 'lugares'>[];
 
 /** De lo que más dice a lo que menos: cada entrada se queda con lo primero que le toca. */
 function dar(puntos: Puntos, cuantos: number, palabras: Palabras): void {
@@ -12,17 +9,16 @@ function dar(puntos: Puntos, cuantos: number, palabras: Palabras): void {
     for (const lugar of lugares) if (puntos[lugar] === 0) puntos[lugar] = cuantos;
 }
 
-export function puntuarPalabra(indice: Indice, palabra: string): Puntos {
-  const { entradas, titulos, claves, sinonimos } = indice;
-  const puntos = new Float32Array(entradas.length);
-  dar(puntos, 12, iguales(titulos, palabra));
-  if (palabra.length >= 2) dar(puntos, 9, queEmpiezan(titulos, palabra));
+/** Anota en `puntos`, que llega en ceros. */
+export function puntuarPalabra(indice: Indice, palabra: string, puntos: Puntos): void {
+  const { titulos, claves, sinonimos } = indice;
+  dar(puntos, 12, titulos.iguales(palabra));
+  if (palabra.length >= 2) dar(puntos, 9, titulos.queEmpiezan(palabra));
   if (/^\d{3,}$/.test(palabra)) dar(puntos, 10, conCodigo(indice, palabra));
-  dar(puntos, 7, iguales(claves, palabra));
-  if (palabra.length >= 3) dar(puntos, 5, queEmpiezan(claves, palabra));
-  dar(puntos, 4, iguales(sinonimos, palabra));
-  if (palabra.length >= 3) dar(puntos, 4, queEmpiezan(sinonimos, palabra));
-  return puntos;
+  dar(puntos, 7, claves.iguales(palabra));
+  if (palabra.length >= 3) dar(puntos, 5, claves.queEmpiezan(palabra));
+  dar(puntos, 4, sinonimos.iguales(palabra));
+  if (palabra.length >= 3) dar(puntos, 4, sinonimos.queEmpiezan(palabra));
 }
 
 /** Donde la palabra no está cuentan, con menos, las que suenan parecido. La última puede estar a medio escribir. */
@@ -34,15 +30,6 @@ export function perdonarFaltas(indice: Indice, palabra: string, puntos: Puntos, 
   const enClave = parecidas(indice.claves, clave, esUltima);
   for (const [faltas, cuantos] of [4, 2, 2].entries()) dar(puntos, cuantos, enClave[faltas]!);
   dar(puntos, 1.5, parecidas(indice.sinonimos, clave, false).flat());
-}
-
-function iguales(vocabulario: Vocabulario, palabra: string): Palabras {
-  const suya = vocabulario.get(palabra);
-  return suya ? [suya] : [];
-}
-
-function* queEmpiezan(vocabulario: Vocabulario, inicio: string): Palabras {
-  for (const [palabra, suya] of vocabulario) if (palabra.startsWith(inicio)) yield suya;
 }
 
 function conCodigo({ entradas }: Indice, cifras: string): Palabras {
@@ -58,9 +45,8 @@ function parecidas(vocabulario: Vocabulario, clave: string, aMedias: boolean): P
   const porFaltas: PalabraDelIndice[][] = [[], [], []];
   const tolerancia = toleranciaPorLargo(clave);
   if (tolerancia === 0) return porFaltas;
-  for (const palabra of vocabulario.values()) {
-    const suya = palabra.clave;
-    if (suya === null) continue;
+  for (const palabra of vocabulario.queSuenan) {
+    const suya = palabra.clave!;
     let faltas = distanciaAcotada(clave, suya, tolerancia);
     if (aMedias && suya.length > clave.length)
       faltas = Math.min(faltas, distanciaAcotada(clave, suya.slice(0, clave.length), tolerancia));

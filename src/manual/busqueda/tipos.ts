@@ -21,6 +21,8 @@ export interface EntradaDeBusqueda {
   titulo: string;
   /** Otras palabras con las que se busca, sin acentos. */
   k: string;
+  /** Y como se pide hablando: "llegó el camión". Cuentan menos, y no traen a las que significan lo mismo. */
+  dicho?: string;
   /** La sección donde está. */
   modulo: string | null;
   /** Cómo se llega dentro de ella, con los botones de verdad. */
@@ -40,19 +42,8 @@ export interface EntradaDeBusqueda {
   ruta: readonly string[];
 }
 
-/** Con sus palabras separadas, para compararlas sin volver a leer los textos. */
-export type Preparada<E extends EntradaDeBusqueda = EntradaDeBusqueda> = E & {
-  _tit: readonly string[];
-  _clave: readonly string[];
-  _sin: readonly string[];
-  /** El título, normalizado. */
-  _norm: string;
-  /** Cuántas palabras del título dicen algo. */
-  _largo: number;
-};
-
 export interface ResultadoDeBusqueda<E extends EntradaDeBusqueda = EntradaDeBusqueda> {
-  entrada: Preparada<E>;
+  entrada: E;
   /** Solo sirven para ordenar. */
   puntos: number;
 }

@@ -4,7 +4,7 @@ import { SECCIONES, type Seccion } from '../../reglas/configuracion/secciones.ts
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { construirIndice } from './construirIndice.ts';
+import { construirIndice, seEncuentranIgual } from './construirIndice.ts';
 import { Indice } from './indice.ts';
 
 interface IndiceEnPantalla {
@@ -39,23 +39,32 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
   const [enPantalla, setEnPantalla] = useState(VACIO);
   const secciones = modulos.map(({ id }) => id).join();
   const deQuien = useRef<readonly unknown[]>([]);
+  /** Las listas de las que salió, cuando ya están enteras. */
+  const completo = useRef<readonly (readonly unknown[])[] | null>(null);
 
   useEffect(() => enTiempoLibre(prepararLoFijo), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: las secciones cambian cuando cambian sus nombres
   useEffect(() => {
     if (!datos) return;
-    const trabajo = construirIndice({ ...datos, modulos, ajustes: AJUSTES_BUSCABLES });
     const suyo = [secciones, datos.esDueno, datos.puede];
-    // Mientras llega el nuevo sirve el de antes, si era de la misma persona; si no, por lo pronto lo que no es de la tienda.
-    if (suyo.some((valor, i) => valor !== deQuien.current[i]))
-      setEnPantalla({ indice: trabajo.next().value!, faltan: true });
-    deQuien.current = suyo;
+    const listas = [datos.productos, datos.clientes, datos.proveedores];
+    const deOtro = suyo.some((valor, i) => valor !== deQuien.current[i]);
+    if (!deOtro && completo.current?.every((lista, i) => seEncuentranIgual(lista, listas[i]!))) return;
 
+    const trabajo = construirIndice({ ...datos, modulos, ajustes: AJUSTES_BUSCABLES });
+    // Mientras llega el nuevo sirve el de antes, si era de la misma persona; si no, por lo pronto lo que no es de la tienda.
+    if (deOtro) {
+      setEnPantalla({ indice: trabajo.next().value!, faltan: true });
+      deQuien.current = suyo;
+      completo.current = null;
+    }
     let vigente = true;
     const dejar = enTiempoLibre(async () => {
       const indice = await porTurnos(trabajo, () => vigente);
-      if (vigente && indice) startTransition(() => setEnPantalla({ indice, faltan: false }));
+      if (!vigente || !indice) return;
+      completo.current = listas;
+      startTransition(() => setEnPantalla({ indice, faltan: false }));
     });
     return () => {
       vigente = false;

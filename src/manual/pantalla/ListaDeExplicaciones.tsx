@@ -19,12 +19,11 @@ interface PropiedadesDeBoton {
   conTema?: boolean;
 }
 
-export function ListaDeExplicaciones({
-  lista,
-  ...resto
-}: Pick<PropiedadesDeBoton, 'activo' | 'conTema'> & {
+interface PropiedadesDeLista extends Pick<PropiedadesDeBoton, 'activo' | 'conTema'> {
   lista: readonly Pick<PropiedadesDeBoton, 'tut' | 'tema'>[];
-}) {
+}
+
+export const ListaDeExplicaciones = memo(({ lista, ...resto }: PropiedadesDeLista) => {
   const cuantas = useListaProgresiva(lista.length, TANDAS);
   return (
     <div className="manual-tuts">
@@ -33,7 +32,7 @@ export function ListaDeExplicaciones({
       ))}
     </div>
   );
-}
+});
 
 const BotonDeExplicacion = memo(({ tut, tema, activo, conTema = false }: PropiedadesDeBoton) => {
   const { titulo, modulo, pasos } = tut;

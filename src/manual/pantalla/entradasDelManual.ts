@@ -2,9 +2,10 @@ import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
 import { TITULOS_DE_SECCION } from '../../tutoriales/piezas/titulos.ts';
 import { Indice } from '../busqueda/indice.ts';
-import { prepararEntrada } from '../busqueda/prepararEntrada.ts';
-import type { EntradaDeBusqueda, Preparada } from '../busqueda/tipos.ts';
+import { type Preparada, prepararEntrada } from '../busqueda/prepararEntrada.ts';
+import type { EntradaDeBusqueda } from '../busqueda/tipos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
+import { DICHO_DE_EXPLICACION } from '../explicaciones/dichos.datos.ts';
 
 export interface EntradaDelManual extends EntradaDeBusqueda {
   tut: Explicacion;
@@ -21,6 +22,7 @@ function preparar(tut: Explicacion, tema: TemaDelManual): Preparada<EntradaDelMa
     tipo: 'manual',
     titulo,
     k: `${palabras} ${tema.titulo}`,
+    dicho: DICHO_DE_EXPLICACION.get(id),
     modulo: modulo ?? null,
     ruta: modulo ? [TITULOS_DE_SECCION[modulo]] : [],
     pasos: [],
@@ -35,7 +37,7 @@ export const entradasDelManual = (temas: readonly TemaDelManual[]): Preparada<En
     tema.tutoriales.map((tut) => {
       const entrada = preparadas.get(tut) ?? preparar(tut, tema);
       preparadas.set(tut, entrada);
-      return { ...entrada, tema };
+      return entrada;
     }),
   );
 

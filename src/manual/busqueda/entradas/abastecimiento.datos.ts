@@ -9,6 +9,8 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Por surtir',
     k: 'que falta traer se acaba pedir agotado lista',
+    dicho:
+      'comprar hace falta faltan acabo acabando queda poco surtido mandado central abastos pedirle pedido',
     pasos: [pasoPestana('surtir', 'Por surtir')],
   },
   {
@@ -16,6 +18,8 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Proveedores',
     k: 'a quien le compro lo que le debo pagar proveedor',
+    dicho:
+      'debo deuda pagarle pague telefono quien vende trae refresquero lechero panadero cuanto le debemos',
     pasos: [PROVEEDORES],
     permiso: 'proveedores',
   },
@@ -24,6 +28,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'accion',
     titulo: 'Nuevo proveedor',
     k: 'alta proveedor agregar distribuidor',
+    dicho: 'anotar apuntar dar registrar otro marca',
     pasos: [PROVEEDORES, pasoClic('abas-proveedor-nuevo', 'Nuevo proveedor')],
     permiso: 'proveedores',
   },
@@ -32,6 +37,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'accion',
     titulo: 'Intercambio con el proveedor',
     k: 'cambio apartar me lo cambia defectuoso',
+    dicho: 'producto salio mal malo echado perder caducado descompuesto roto cambien reponer',
     pasos: [PROVEEDORES],
     destino: { vista: 'proveedores', accion: 'intercambio' },
     pideDestino: true,
@@ -42,6 +48,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Devoluciones al proveedor',
     k: 'regresar mercancia proveedor por atender',
+    dicho: 'devolver regresarle devolverle producto malo',
     pasos: [PROVEEDORES],
     permiso: 'proveedores',
   },
@@ -50,6 +57,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Lo que me pidieron',
     k: 'faltantes solicitudes clientes pidieron no tenia piden',
+    dicho: 'buscan buscaron preguntan preguntaron no tengo quieren gente algo pidio',
     pasos: [pasoPestana('pidieron', 'Lo que me pidieron')],
   },
 ]);

@@ -21,10 +21,17 @@ export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
   ...ENTRADAS_DE_HISTORIAL,
 ];
 
-/** Cómo se le dice a una sección, además de por su nombre y lo que ella dice de sí misma. */
-export const TAMBIEN_SE_LLAMA: ReadonlyMap<string, string> = new Map([
-  ['resumen', 'inicio'],
-  ['pos', 'vender mostrador'],
+/** Cómo se pide una sección, además de por su nombre y lo que ella dice de sí misma. */
+export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
+  ['resumen', 'inicio hoy como voy cuanto vendi gane'],
+  ['pos', 'vender mostrador cobrar cobrarle venta'],
+  ['fiado', 'quien me debe deben apuntar anotar fiar cuaderno'],
+  ['inventario', 'mis productos mercancia cuanto queda tengo'],
+  ['reportes', 'ventas vendi gane ganancia ayer hoy semana mes cuanto'],
+  ['empleados', 'mi gente muchachos ayudantes cajera'],
+  ['manual', 'como se usa ayuda tutorial aprender enseñar explicar instrucciones no entiendo'],
+  ['sucursales', 'otra tienda'],
+  ['cuenta', 'cambiar mi contraseña'],
 ]);
 
 /** Lo que se ofrece antes de escribir nada. */

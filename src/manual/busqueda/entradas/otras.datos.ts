@@ -7,6 +7,7 @@ export const ENTRADAS_DE_RESUMEN = deSeccion('resumen', [
     tipo: 'accion',
     titulo: 'Ponte al corriente',
     k: 'dias sin sistema ventas pasadas apuntar dias anteriores',
+    dicho: 'libreta cuaderno no anote antes atrasado dias fui luz',
     pasos: [],
     destino: { ancla: 'ponte' },
   },
@@ -18,6 +19,8 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'accion',
     titulo: 'Crear acceso para un empleado',
     k: 'nuevo empleado usuario contrasena permisos',
+    dicho:
+      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar permiso cambiar clave poner',
     pasos: [pasoClic('eq-crear', 'Crear nuevo acceso')],
     falta:
       'Primero crea tu acceso de dueño con «Crear mi acceso de dueño»; después ya puedes crear los de tu equipo.',
@@ -27,6 +30,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'sub',
     titulo: 'Lo que pasó hoy en la caja',
     k: 'hoy actividad empleados',
+    dicho: 'que hizo vendio cajera muchacho quien cobro revisar',
     pasos: [pasoPestana('hoy', 'Hoy')],
   },
   {
@@ -34,6 +38,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'historial',
     titulo: 'Turnos y cortes de cada empleado',
     k: 'aperturas cierres cortes de caja historial',
+    dicho: 'quien abrio cerro falto dinero cajera muchacho cuanto vendio pasado ayer',
     pasos: [pasoPestana('turnos', 'Turnos y cortes')],
   },
   {
@@ -41,6 +46,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'sub',
     titulo: 'Seguridad del equipo',
     k: 'intentos fallidos bloqueos contrasenas',
+    dicho: 'cambiar olvide olvido perdi quien entro',
     pasos: [pasoPestana('seguridad', 'Seguridad')],
   },
   {
@@ -48,6 +54,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'sub',
     titulo: 'Avisos por correo',
     k: 'correo notificaciones abrir cerrar caja',
+    dicho: 'avisarme avisame me llegue mensaje email',
     pasos: [pasoPestana('avisos', 'Avisos por correo')],
   },
 ]);
@@ -58,6 +65,7 @@ export const ENTRADAS_DE_SUCURSALES = deSeccion('sucursales', [
     tipo: 'sub',
     titulo: 'Llave de la tienda',
     k: 'otra computadora conectar sucursal copiar llave',
+    dicho: 'otra tienda segunda caja poner agregar abrir perdi celular clave',
     pasos: [],
   },
 ]);

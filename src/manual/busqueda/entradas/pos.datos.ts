@@ -7,6 +7,8 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Devolución de un cliente',
     k: 'regresar producto reembolso cambio ticket devolver dinero',
+    dicho:
+      'regresaron regreso devolvieron me trajeron algo no le gusto salio mal equivocado cancelar venta cobre mal',
     pasos: [pasoClic('pos-devolucion', 'Devolución')],
     destino: { accion: 'devolucion' },
     permiso: 'devoluciones',
@@ -16,6 +18,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Anotar un faltante',
     k: 'me pidieron no tenia encargo apuntar',
+    dicho: 'no tengo hubo anotar apuntar lo buscaron preguntaron algo pidio pidieron',
     pasos: [pasoClic('pos-faltante', 'Anotar faltante')],
   },
   {
@@ -23,6 +26,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Accesos rápidos de la caja',
     k: 'favoritos fijos botones productos sin codigo',
+    dicho: 'tortilla pan bolillo hielo boton rapido fijar poner producto',
     pasos: [pasoClic('pos-fijos', 'Accesos rápidos')],
   },
   {
@@ -30,6 +34,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Abrir el cajón de dinero',
     k: 'cajon gaveta abrir sin venta cambio',
+    dicho: 'no abre sin cobrar cambiar billete registradora caja',
     pasos: [pasoSenalar('pos-cajon', 'Abrir cajón')],
     falta:
       '«Abrir cajón» sale en la caja cuando hay un cajón de dinero conectado a esta computadora (Configuración › Aparatos).',
@@ -39,6 +44,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Ticket en espera',
     k: 'apartar ticket otro cliente retomar pausar',
+    dicho: 'dejar pendiente guardar venta cuenta olvido algo ahorita regresa atender otro fila poner',
     pasos: [pasoSenalar('pos-espera', 'En espera')],
     falta: '«En espera» sale arriba del ticket cuando el ticket tiene productos.',
   },
@@ -47,6 +53,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Imprimir el último ticket',
     k: 'ticketera impresora comprobante',
+    dicho: 'dar nota recibo copia otra vez reimprimir sacar volver ticket',
     pasos: [pasoSenalar('pos-imprimir', 'Imprimir ticket')],
     falta: '«Imprimir ticket» sale con una ticketera conectada, después de cobrar y con el ticket vacío.',
   },

@@ -9,6 +9,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     tipo: 'sub',
     titulo: 'Comparar periodos',
     k: 'contra el mes pasado semana anterior comparacion',
+    dicho: 'vendi mas menos que antes ayer ano subieron bajaron ventas',
     pasos: [COMPARAR],
   },
   {
@@ -16,6 +17,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     tipo: 'sub',
     titulo: 'Comparación avanzada',
     k: 'graficas a mi medida comparar productos',
+    dicho: 'hacer grafica propia',
     pasos: [COMPARAR, pasoPestana('avanzada', 'Comparación avanzada')],
   },
   {
@@ -23,6 +25,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     tipo: 'accion',
     titulo: 'Exportar un reporte a PDF',
     k: 'imprimir reporte documento contador hoja',
+    dicho: 'sacar mandar guardar contadora banco hacer reportes ventas mes',
     pasos: [pasoClic('rp-pdf', 'Exportar a PDF')],
   },
   {
@@ -30,6 +33,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     tipo: 'accion',
     titulo: 'Exportar reportes a Excel',
     k: 'descargar contador archivo hoja',
+    dicho: 'sacar mandar contadora cuentas ventas',
     pasos: [pasoSenalar('rp-excel', 'Excel')],
   },
   {
@@ -37,6 +41,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     tipo: 'sub',
     titulo: 'Lo vendido producto por producto',
     k: 'que se vendio cuanto vendi de cada producto ganancia por producto',
+    dicho: 'mas menos vendo vende vendido gane deja mejor hoy ayer lista tickets',
     pasos: [pasoSenalar('rp-vendido', 'Lo vendido')],
   },
 ]);

@@ -50,6 +50,16 @@ function fraccionesDichas(palabras: readonly string[]): number[] {
   });
 }
 
+/** "250 gramos" son 0.25 de kilo. */
+function gramosDichos(palabras: readonly string[]): number[] {
+  const enteros = new Map(numerosEnPalabras(palabras).map(({ hasta, total }) => [hasta, total]));
+  return palabras.flatMap((palabra, i) => {
+    if (!/^(?:g|grs?|gramos?)$/.test(palabra)) return [];
+    const cuantos = enteros.get(i - 1) ?? Number(palabras[i - 1]);
+    return cuantos > 0 ? [cuantos / 1000] : [];
+  });
+}
+
 /** "Doce cincuenta" son 12 pesos con 50 centavos. */
 const conCentavosDichos = (palabras: readonly string[]): number[] =>
   numerosEnPalabras(palabras).flatMap(({ total, desde }, i, todos) => {
@@ -68,6 +78,7 @@ export function numerosDichos(texto: string): Set<number> {
     ...(texto.match(ESCRITO) ?? []).flatMap(valoresDe),
     ...numerosEnPalabras(palabras).flatMap(({ parciales }) => parciales),
     ...fraccionesDichas(palabras),
+    ...gramosDichos(palabras),
     ...conCentavosDichos(palabras),
   ]);
 }

@@ -29,8 +29,16 @@ export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho
   return esAjuste ? esPrecio === true || cifra > 0 !== sube : esPrecio === false;
 }
 
-const DEBE =
-  /\b(?:fie|fio|fiale|fiarle)\b|\bme (?:va a|debe|quedo a deber)\b|\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/;
+const DEBE = new RegExp(
+  [
+    /\b(?:fie|fio|fiale|fiarle)\b/,
+    /\bme (?:va a|debe|quedo a deber)\b/,
+    /\b(?:quedo de|prometio|quiere) (?:pag|abon|liquid)\w*/,
+    /\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/,
+  ]
+    .map(({ source }) => source)
+    .join('|'),
+);
 const PAGO = /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*/;
 
 /** "Le fié 200" y "no me ha pagado" son lo contrario de un abono. */
@@ -55,6 +63,10 @@ export const sonPesos = (cifra: number | null, dicho: Dicho | null): boolean =>
 export const sonEmpaques = (cifra: number | null, dicho: Dicho | null): boolean =>
   /^(?:caj|paquet|rej|bult|costal|charol|bols)/.test(contado(cifra, dicho));
 
+/** "250 gramos" no son 250 kilos. */
+export const sonGramos = (cifra: number | null, dicho: Dicho | null): boolean =>
+  /^(?:g|grs?|gramos?)$/.test(contado(cifra, dicho));
+
 const QUITA = /\b(?:quit|borr|elimin)\w*/;
 const AGREGA = /\b(?:dame|deme|agreg\w*|pon\w*|ech\w*|sum\w*)\b/;
 const VACIA = /\b(?:vaci\w*|limpi\w*|cancel\w*|tod[oa]s?|de cero|(?:el|este) ticket|la venta)\b/;
@@ -66,6 +78,12 @@ export function quitaDelTicket(quitar: unknown, dicho: Dicho | null): boolean {
 }
 
 const SE_ACABA = /\b(?:quit|borr|elimin|cancel|termin|acab|desactiv)\w*|\b(?:ya no|sin|deja de)\b/;
+
+/** Pidió "3x2", y el modelo entendió "2x1". */
+export function esOtraPromocion(tipo: string | null, dicho: Dicho | null): boolean {
+  const dicha = /\b\dx\d\b/.exec(textoParaBuscar(dicho?.ultimo))?.[0];
+  return dicha !== undefined && tipo !== dicha;
+}
 
 /** Una promoción o una forma de venta se quita solo si eso se pidió. */
 export const pideQuitarla = (dicho: Dicho | null): boolean =>
@@ -95,3 +113,15 @@ export function seArrepintio(dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
   return SE_ARREPINTIO.test(texto) || NO_LO_HAGAS.test(texto);
 }
+
+const REGRESO_DINERO = /\b(?:regres|reembols)\w*|\bdinero\b|\ble (?:di|devolvi|pague)\b|\b(?:pesos?|varos)\b/;
+
+/** Que trajeran algo de vuelta no dice que salió dinero del cajón. */
+export const diceQueDevolvioDinero = (dicho: Dicho | null): boolean =>
+  !dicho || REGRESO_DINERO.test(textoParaBuscar(dicho.ultimo));
+
+const MANDA = /\b(?:duen|soci|administra|encargad)\w*|\b(?:todo|igual que yo)\b/;
+
+/** Un acceso de dueño lo puede todo: tiene que pedirse. */
+export const pideQueMande = (dicho: Dicho | null): boolean =>
+  !dicho || MANDA.test(textoParaBuscar(dicho.ultimo));

@@ -1,16 +1,17 @@
 import { leerMonto, redondearPesos } from '../../../base/dinero.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { cifraDicha } from '../../../reglas/palabras/cifraDicha.ts';
-import { type Dicho, dondeSeDicenCifras, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
+import { type Dicho, dondeSeDicenCifras, numeroDicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
-import { numeroFinito, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
+import { numeroFinito, numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';
-import { contradiceLoDicho, diceQueDebe } from './contradicciones.ts';
-import { cifra, leerProducto, pagaTodo, siNo } from './lecturas.ts';
+import { contradiceLoDicho, diceQueDebe, diceQueDevolvioDinero } from './contradicciones.ts';
+import { loDichoDe, sinLoQueDebe } from './deQueEsCadaCifra.ts';
+import { cifra, cuantoDe, leerProducto, notaDicha, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
 function precioCompleto(producto: Producto, ajuste: number, dicho: Dicho): number | null {
@@ -23,29 +24,39 @@ function precioCompleto(producto: Producto, ajuste: number, dicho: Dicho): numbe
   return sirve ? precio : null;
 }
 
+/** "Súbele 2", de una que está en 18, y el modelo mandó que quede en 20: los 2 sí se dijeron. */
+function ajusteDicho(producto: Producto, precioNuevo: number, limpio: Dicho, dicho: Dicho): number | null {
+  const ajuste = numeroDicho(redondearPesos(precioNuevo - producto.precio) || null, limpio);
+  return ajuste === null || contradiceLoDicho(ajuste, true, dicho) ? null : ajuste;
+}
+
 const gastoOIngreso = (a: Argumentos, dicho: Dicho | null) => ({
   categoria: a.categoria,
-  descripcion: textoDicho(a.descripcion, dicho),
+  descripcion: notaDicha(a.descripcion, dicho),
   monto: cifra(a.monto, dicho),
   recurrente: siNo(a.recurrente),
 });
 
 export const DE_DINERO = {
   actualizar_precio(tienda, a, dicho) {
-    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho, { compartida: true });
     const mandado = numeroFinito(a.ajuste) || null;
+    const enCuanto = numeroPositivo(a.precio_nuevo);
     const siSeDijo = (valor: number | null, esAjuste: boolean) =>
       valor === null || contradiceLoDicho(valor, esAjuste, dicho) ? null : valor;
-    const ajuste = siSeDijo(numeroDicho(mandado, limpio), true);
-    let precioNuevo = siSeDijo(cifra(a.precio_nuevo, limpio), false);
-    if (ajuste === null && precioNuevo === null && cual.uno && mandado && limpio)
-      precioNuevo = precioCompleto(cual.uno, mandado, limpio);
+    let ajuste = siSeDijo(numeroDicho(mandado, limpio), true);
+    let precioNuevo = siSeDijo(numeroDicho(enCuanto, limpio), false);
+    if (ajuste === null && precioNuevo === null && cual.uno && limpio && dicho) {
+      if (mandado) precioNuevo = precioCompleto(cual.uno, mandado, limpio);
+      else if (enCuanto) ajuste = ajusteDicho(cual.uno, enCuanto, limpio, dicho);
+    }
     return abrirFlujo(tienda, 'precio', { productoId, ajuste, precioNuevo }, cual);
   },
 
   abonar_deuda(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.clientes, a.cliente, 'cliente', dicho, true);
-    const monto = diceQueDebe(dicho) ? null : cifra(a.monto, dicho);
+    const suyo = sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho));
+    const monto = diceQueDebe(dicho) ? null : cifra(a.monto, suyo);
     const todo = pagaTodo(a.todo, monto, dicho);
     const previo = { clienteId: quien.id, monto, todo, metodo: a.metodo };
     return abrirFlujo(tienda, 'abono', previo, quien);
@@ -54,12 +65,15 @@ export const DE_DINERO = {
   perdonar_deuda(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.clientes, a.cliente, 'cliente', dicho, true);
     const modo = unaDe(a.modo, ['absorber', 'poner']);
-    return abrirFlujo(tienda, 'perdonar', { clienteId: quien.id, modo }, quien);
+    const dichas = dicho ? [...numerosDichos(dicho.ultimo)].filter((cuanto) => cuanto > 1) : [];
+    const esParte = quien.uno && dichas.length > 0 && !dichas.includes(quien.uno.deuda);
+    const nota = esParte ? 'Una deuda se perdona completa, no una parte.' : quien.nota;
+    return abrirFlujo(tienda, 'perdonar', { clienteId: quien.id, modo }, { ...quien, nota });
   },
 
   pagar_proveedor(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.proveedores, a.proveedor, 'proveedor', dicho, true);
-    const monto = cifra(a.monto, dicho);
+    const monto = cifra(a.monto, sinLoQueDebe(loDichoDe(tienda.proveedores, quien.uno, dicho)));
     const previo = { proveedorId: quien.id, monto, todo: pagaTodo(a.todo, monto, dicho) };
     return abrirFlujo(tienda, 'pago_proveedor', previo, quien);
   },
@@ -79,25 +93,26 @@ export const DE_DINERO = {
   sacar_efectivo: (tienda, a, dicho) =>
     abrirFlujo(tienda, 'salida', {
       monto: cifra(a.monto, dicho),
-      motivo: textoDicho(a.motivo, dicho),
+      motivo: notaDicha(a.motivo, dicho),
       clase: a.clase,
     }),
 
   registrar_devolucion(tienda, a, dicho) {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
-    const nuevo = valorUtil(a.cambio_por)
-      ? resolverEntidad(tienda.productos, a.cambio_por, 'producto', dicho, true).id
+    const otro = valorUtil(a.cambio_por)
+      ? leerProducto(tienda, a.cambio_por, dicho, { estricto: true })
       : null;
+    const nuevo = otro?.productoId ?? null;
     const previo = {
       productoId,
-      cantidad: cifra(a.cantidad, limpio),
+      cantidad: cuantoDe(cual, a.cantidad, limpio, dicho),
       destino: unaDe(a.destino, ['merma', 'stock', 'cambio']),
-      motivo: textoDicho(a.motivo, limpio),
-      devolvioDinero: siNo(a.devolvio_dinero),
+      motivo: notaDicha(a.motivo, dicho),
+      devolvioDinero: diceQueDevolvioDinero(dicho) ? siNo(a.devolvio_dinero) : null,
       monto: cifra(a.monto, limpio),
       tipoCambio: nuevo && 'otro',
       cambioProductoId: nuevo,
-      cambioCantidad: nuevo && cifra(a.cambio_cantidad, limpio),
+      cambioCantidad: otro && nuevo && cuantoDe(otro.cual, a.cambio_cantidad, otro.limpio, dicho),
     };
     return abrirFlujo(tienda, 'devolucion', previo, cual);
   },

@@ -3,19 +3,22 @@ import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
+import { pideQueMande } from './contradicciones.ts';
 import { editarDato } from './editarDato.ts';
 import { correoDicho } from './lecturas.ts';
 
 export const DE_LA_CUENTA = {
   editar_dato: editarDato,
 
-  crear_acceso: (tienda, a, dicho) =>
-    abrirFlujo(tienda, 'acceso', {
+  crear_acceso(tienda, a, dicho) {
+    const rol = unaDe(a.rol, ['dueno', 'empleado']);
+    return abrirFlujo(tienda, 'acceso', {
       nombre: nombreDicho(a.nombre, dicho),
-      rol: unaDe(a.rol, ['dueno', 'empleado']),
+      rol: rol === 'dueno' && !pideQueMande(dicho) ? null : rol,
       telefono: telefonoDicho(a.telefono, dicho),
       correo: correoDicho(a.correo, dicho),
-    }),
+    });
+  },
 
   contrasena_empleado(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.accesos, a.persona, 'persona del equipo', dicho, true);

@@ -10,7 +10,7 @@ import { abrirFlujo, rechazoPorRegla } from '../abrirFlujo.ts';
 import { buscarPantalla } from '../pantallas.ts';
 import type { Manejador } from '../tipos.ts';
 import { quitaDelTicket, sonPesos, vaciaElTicket } from './contradicciones.ts';
-import { cifra, leerProducto } from './lecturas.ts';
+import { cifra, cuantoDe, leerProducto } from './lecturas.ts';
 
 export const DE_LA_TIENDA = {
   alta_cliente: (tienda, a, dicho) =>
@@ -38,7 +38,7 @@ export const DE_LA_TIENDA = {
     if (vaciaElTicket(a.vaciar, dicho)) return abrirFlujo(tienda, 'ticket', { vaciar: true });
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const quitar = quitaDelTicket(a.quitar, dicho);
-    const pedidos = cifra(a.cantidad, limpio);
+    const pedidos = cuantoDe(cual, a.cantidad, limpio, dicho);
     const enPesos = sonPesos(pedidos, dicho);
     const cantidad = enPesos ? null : pedidos;
     // De las tres que lleva se quita una: se queda con dos.

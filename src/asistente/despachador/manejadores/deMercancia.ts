@@ -3,15 +3,16 @@ import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { palabrasDeBusqueda } from '../../../reglas/palabras/palabrasDeBusqueda.ts';
 import { buscarExacto, buscarParecido, resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
-import { numeroFinito } from '../../../reglas/palabras/valorUtil.ts';
+import { numeroFinito, numeroPositivo } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
-import { noEsUnConteo, pideQuitarla, sonEmpaques } from './contradicciones.ts';
+import { esOtraPromocion, noEsUnConteo, pideQuitarla, sonEmpaques } from './contradicciones.ts';
+import { esLoQueCosto, totalDicho } from './deQueEsCadaCifra.ts';
 import { crearCategoria } from './editarDato.ts';
-import { cifra, leerProducto } from './lecturas.ts';
+import { cifra, cuantoDe, leerProducto, notaDicha } from './lecturas.ts';
 
 const NADA_QUEDA = /\b(?:nada|cero|ningun[oa]|se acab(?:o|aron)|ya no hay|no hay|no quedan?|agotad[oa]s?)\b/;
 
@@ -46,11 +47,11 @@ export const DE_MERCANCIA = {
       const nota = `"${nombre}" todavía no está en tu catálogo, así que no hay nada que resurtir: primero hay que darlo de alta.`;
       return abrirFlujo(tienda, 'producto', { nombre }, { nota });
     }
-    const unidades = cifra(a.unidades, limpio);
+    const unidades = cuantoDe(cual, a.unidades, limpio, dicho);
     const previo = {
       productoId,
       unidades: cual.uno?.empaque && sonEmpaques(unidades, dicho) ? null : unidades,
-      total: cifra(a.total, limpio),
+      total: totalDicho(numeroPositivo(a.total), unidades, limpio, dicho),
       proveedorId: cual.uno?.proveedorId ?? null,
     };
     return abrirFlujo(tienda, 'reabastecer', previo, cual);
@@ -60,27 +61,30 @@ export const DE_MERCANCIA = {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const previo = {
       productoId,
-      cantidad: cifra(a.cantidad, limpio),
-      motivo: textoDicho(a.motivo, dicho),
+      cantidad: cuantoDe(cual, a.cantidad, limpio, dicho),
+      motivo: notaDicha(a.motivo, dicho),
     };
     return abrirFlujo(tienda, 'merma', previo, cual);
   },
 
-  alta_producto: (tienda, a, dicho) =>
-    abrirFlujo(tienda, 'producto', {
+  alta_producto(tienda, a, dicho) {
+    const stock = cifra(a.cantidad, dicho);
+    const precio = cifra(a.precio, dicho);
+    return abrirFlujo(tienda, 'producto', {
       nombre: nombreDicho(a.nombre, dicho),
       unidad: a.unidad === 'kg' ? 'kg' : 'pieza',
-      stock: cifra(a.cantidad, dicho),
-      total: cifra(a.total, dicho),
-      precio: cifra(a.precio, dicho),
-    }),
+      stock,
+      total: totalDicho(numeroPositivo(a.total), stock, dicho, dicho),
+      precio: esLoQueCosto(precio, dicho) ? null : precio,
+    });
+  },
 
   configurar_promocion(tienda, a, dicho) {
-    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
+    const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho, { compartida: true });
     const tipo = unaDe(a.tipo, ['2x1', '3x2', 'precio', 'descuento', 'paquete', 'quitar']);
     const previo = {
       productoId,
-      tipo: tipo === 'quitar' && !pideQuitarla(dicho) ? null : tipo,
+      tipo: (tipo === 'quitar' && !pideQuitarla(dicho)) || esOtraPromocion(tipo, dicho) ? null : tipo,
       valor: cifra(a.valor, limpio),
       piezas: cifra(a.piezas, limpio),
     };

@@ -1,21 +1,40 @@
-import { type Dicho, numeroDicho } from '../../../reglas/palabras/dicho.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { type Dicho, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { sinNumerosDeLosProductos } from '../../../reglas/palabras/numerosDelNombre.ts';
-import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
+import { compartenPalabra } from '../../../reglas/palabras/palabrasDeBusqueda.ts';
+import { type Resolucion, resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
+import { sonGramos } from './contradicciones.ts';
+import { loDichoDe } from './deQueEsCadaCifra.ts';
 
 /** Cómo se leen los argumentos de un modelo: lo que nadie dijo queda en null o vacío, y la tarea lo pregunta. */
 
 export const cifra = (valor: unknown, dicho: Dicho | null): number | null =>
   numeroDicho(numeroPositivo(valor), dicho);
 
+/** Lo que se apunta de un gasto o una salida, sin gente que nadie nombró: "Préstamo a Luis". */
+export function notaDicha(valor: unknown, dicho: Dicho | null): string {
+  const nota = textoDicho(valor, dicho);
+  const nombres = nota
+    .split(' ')
+    .slice(1)
+    .filter((palabra) => /^\p{Lu}\p{Ll}/u.test(palabra));
+  return !dicho || nombres.every((nombre) => compartenPalabra(nombre, dicho.todo)) ? nota : '';
+}
+
 const DICE_TODO =
   /\b(?:tod[oa]s?|complet[oa]s?|enter[oa]|liquid\w*|sald\w*|a mano|(?:su|la) (?:cuenta|deuda)|lo que (?:(?:me|le) )?deb\w+)\b/;
 
+const SOLO_PARTE = /\b(?:mitad|parte|tercio|algo|poco|poquito|adelanto|casi)\b/;
+
 /** Pagar todo lo que se debe tiene que haberse dicho; si también se dijo cuánto, vale esa cifra. */
-export const pagaTodo = (valor: unknown, monto: number | null, dicho: Dicho | null): boolean =>
-  valor === true && (!dicho || (monto === null && DICE_TODO.test(textoParaBuscar(dicho.ultimo))));
+export function pagaTodo(valor: unknown, monto: number | null, dicho: Dicho | null): boolean {
+  if (!dicho) return valor === true;
+  const texto = textoParaBuscar(dicho.ultimo);
+  return valor === true && monto === null && DICE_TODO.test(texto) && !SOLO_PARTE.test(texto);
+}
 
 export const siNo = (valor: unknown): boolean | null => (typeof valor === 'boolean' ? valor : null);
 
@@ -24,8 +43,28 @@ export function correoDicho(valor: unknown, dicho: Dicho | null): string {
   return !dicho || dicho.todo.toLowerCase().includes(correo.toLowerCase()) ? correo : '';
 }
 
-/** El producto del que se habla, y lo dicho sin los números de su nombre: las cantidades se buscan ahí. */
-export function leerProducto({ productos }: ValorTienda, nombre: unknown, dicho: Dicho | null) {
-  const cual = resolverEntidad(productos, nombre, 'producto', dicho);
-  return { cual, productoId: cual.id, limpio: sinNumerosDeLosProductos(cual, dicho) };
+/**
+ * El producto del que se habla, y lo dicho sin los números de su nombre ni lo de otros productos: sus cantidades se
+ * buscan ahí.
+ */
+export function leerProducto(
+  { productos }: ValorTienda,
+  nombre: unknown,
+  dicho: Dicho | null,
+  { compartida = false, estricto = false } = {},
+) {
+  const cual = resolverEntidad(productos, nombre, 'producto', dicho, estricto);
+  const limpio = sinNumerosDeLosProductos(cual, loDichoDe(productos, cual.uno, dicho, compartida));
+  return { cual, productoId: cual.id, limpio };
+}
+
+/** De lo que se vende por kilo, "250 gramos" es un cuarto. */
+export function cuantoDe(
+  { uno }: Resolucion<Producto>,
+  valor: unknown,
+  limpio: Dicho | null,
+  dicho: Dicho | null,
+): number | null {
+  const cuanto = cifra(valor, limpio);
+  return cuanto !== null && uno?.unidad === 'kg' && sonGramos(cuanto, dicho) ? cuanto / 1000 : cuanto;
 }

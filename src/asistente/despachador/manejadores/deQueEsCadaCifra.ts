@@ -1,0 +1,88 @@
+import { conciliarNombre } from '../../../reglas/palabras/conciliarNombre.ts';
+import { cambiarDicho, type Dicho, numeroDicho } from '../../../reglas/palabras/dicho.ts';
+import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
+import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
+import { buscarParecido, type Nombrado } from '../../../reglas/palabras/resolverEntidad.ts';
+import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
+
+/** En una frase se dicen varias cifras, y el modelo a veces toma la de otra cosa. */
+
+const sinPartes = (dicho: Dicho, partes: readonly string[]): Dicho =>
+  cambiarDicho(dicho, (texto) => partes.reduce((queda, parte) => queda.replace(parte, ' '), texto));
+
+const diceCifras = (partes: readonly string[]): boolean => numerosDichos(partes.join(' , ')).size > 0;
+
+/**
+ * En "María me abonó 300 y Juan 200", el 300 no es de Juan. `compartida` es la que puede ser de los dos: "súbele 2 a la
+ * coca y a la pepsi".
+ */
+export function loDichoDe<T extends Nombrado>(
+  lista: readonly T[],
+  uno: T | undefined,
+  dicho: Dicho | null,
+  compartida = false,
+): Dicho | null {
+  const partes = dicho?.ultimo.split(/[,;](?!\d)|\by\b/) ?? [];
+  if (!dicho || !uno || partes.length < 2) return dicho;
+  const deOtros = partes.filter((parte) => {
+    // "Me dio 200" no nombra a Dionisio.
+    const nombrados = buscarParecido(lista, parte).filter(({ nombre }) =>
+      conciliarNombre(nombre, parte, true),
+    );
+    return nombrados.length > 0 && !nombrados.includes(uno);
+  });
+  const suyas = partes.filter((parte) => !deOtros.includes(parte));
+  return compartida && !diceCifras(suyas) ? dicho : sinPartes(dicho, deOtros);
+}
+
+const DEBE = /\bdeb(?:[eo]|en|emos|ia|ian|iamos)\b/;
+const SE_PAGA = /\b(?:pag|abon|liquid|dio|dieron|dar|doy|di|traj)\w*/;
+
+/** En "le debo 2000 a la coca, le doy 500", se pagan 500. Si es la única cifra, se paga lo que se debe. */
+export function sinLoQueDebe(dicho: Dicho | null): Dicho | null {
+  if (!dicho) return null;
+  const partes = dicho.ultimo.split(/[,;](?!\d)|\b(?:y|pero|de l[oa]s)\b/);
+  const deDeuda = partes.filter((parte) => {
+    const texto = textoParaBuscar(parte);
+    return DEBE.test(texto) && !SE_PAGA.test(texto);
+  });
+  const lasDemas = partes.filter((parte) => !deDeuda.includes(parte));
+  return deDeuda.length > 0 && diceCifras(lasDemas) ? sinPartes(dicho, deDeuda) : dicho;
+}
+
+/** Las palabras de antes y de después de una cifra; null si no se dijo en ese mensaje. */
+function alrededorDe(cifra: number, dicho: Dicho | null): { antes: string; despues: string } | null {
+  const palabras = textoParaBuscar(dicho?.ultimo).split(' ');
+  const dicha = numerosEnPalabras(palabras).find(({ total }) => total === cifra);
+  const enCifras = palabras.lastIndexOf(String(Math.trunc(cifra)));
+  const { desde, hasta } = dicha ?? { desde: enCifras, hasta: enCifras };
+  if (desde < 0) return null;
+  return { antes: palabras.slice(0, desde).join(' '), despues: palabras.slice(hasta + 1).join(' ') };
+}
+
+const DE_CADA_UNO =
+  /^(?:\d\d )?(?:pesos? |varos )?(?:c u\b|cada\b|(?:el|la|por) (?:kilo|litro|pieza|caja|paquete|un))/;
+
+/** "A 20 el kilo": es lo de uno, no lo de todos. */
+const esDeCadaUno = (cifra: number, dicho: Dicho | null): boolean => {
+  const lugar = alrededorDe(cifra, dicho);
+  return lugar !== null && (/\ba$/.test(lugar.antes) || DE_CADA_UNO.test(lugar.despues));
+};
+
+/** "Me costó 30" no es a cómo se vende. */
+export const esLoQueCosto = (cifra: number | null, dicho: Dicho | null): boolean =>
+  cifra !== null &&
+  /\b(?:cost|cuest|sali|pagu|compr)\w*(?: en| a)?$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
+
+/** Lo que costó una entrega. De "30 kilos a 20 el kilo" el modelo saca 600, y está bien; los 20 no son el total. */
+export function totalDicho(
+  total: number | null,
+  unidades: number | null,
+  limpio: Dicho | null,
+  dicho: Dicho | null,
+): number | null {
+  if (total === null || !dicho || !limpio) return total;
+  const deUno = unidades ? total / unidades : 0;
+  if (numerosDichos(limpio.ultimo).has(deUno) && esDeCadaUno(deUno, dicho)) return total;
+  return esDeCadaUno(total, dicho) ? null : numeroDicho(total, limpio);
+}

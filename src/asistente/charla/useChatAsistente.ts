@@ -1,15 +1,17 @@
 import { useEffect, useState } from 'react';
 import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
-import { useValorVivo } from '../../state/valorVivo.ts';
 import { ejecutarConsulta } from '../retrato/consultas.ts';
 import { resumenParaIA } from '../retrato/resumenParaIA.ts';
-import { crearConversacion, type MediosDeConversacion } from './conversacion.ts';
+import { type Conversacion, crearConversacion, type MediosDeConversacion } from './conversacion.ts';
 import { anotarUsoIA } from './usoIA.ts';
 
-/** La conversación del panel; termina cuando el panel se quita. `despachar` es siempre la primera que se le dio. */
-export function useChatAsistente(despachar: MediosDeConversacion['despachar']) {
+/**
+ * La conversación del panel; termina cuando el panel se quita. Quien la usa no se repinta con ella: cada parte mira lo
+ * suyo en `estado`. `despachar` es siempre la primera que se le dio.
+ */
+export function useChatAsistente(despachar: MediosDeConversacion['despachar']): Conversacion {
   const tienda = useTiendaAhora();
-  const [{ estado, terminar, ...acciones }] = useState(() =>
+  const [charla] = useState(() =>
     crearConversacion({
       despachar,
       leerResumen: (pregunta) => resumenParaIA(tienda, pregunta),
@@ -18,6 +20,6 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']) {
       anotarUso: (costo) => anotarUsoIA('texto', costo, tienda().config.ia.telemetria !== false),
     }),
   );
-  useEffect(() => terminar, [terminar]);
-  return { ...useValorVivo(estado), ...acciones };
+  useEffect(() => charla.terminar, [charla]);
+  return charla;
 }

@@ -1,36 +1,25 @@
 import { AnimatePresence } from 'motion/react';
-import * as m from 'motion/react-m';
-import { useDeferredValue, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import { prepararNombres } from '../../reglas/palabras/resolverEntidad.ts';
 import { useAtajo } from '../../state/atajos/atajosDePanel.ts';
+import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore, useTiendaAhora } from '../../state/publicar/useStore.tsx';
-import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { hayCapaAbierta } from '../../ui/piezas/capas/hayCapaAbierta.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
-import { Boton } from '../../ui/piezas/controles/Boton.tsx';
-import { IconList, IconTrash, IconX } from '../../ui/piezas/iconos/iconos.ts';
-import { RESORTE } from '../../ui/piezas/movimiento/presets.datos.ts';
 import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
 import type { Candidato, DatosDeFlujo, FlujoGuiado, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { noSeHizo } from '../../ui/temas/guiado/tipos.ts';
-import { ETIQUETAS_ESTADO } from '../charla/fases.datos.ts';
 import { useChatAsistente } from '../charla/useChatAsistente.ts';
 import { despacharHerramienta } from '../despachador/despachar.ts';
-import { GRUPOS_HERRAMIENTAS, type HerramientaMenu } from '../despachador/menu.datos.ts';
+import type { HerramientaMenu } from '../despachador/menu.datos.ts';
 import { FLUJOS } from '../flujos/indice.ts';
-import { CampoDePregunta } from './CampoDePregunta.tsx';
-import { EstrellaAsistente, type ModoDeEstrella } from './EstrellaAsistente.tsx';
-import { Bienvenida, Historial } from './Historial.tsx';
+import { Chat } from './Chat.tsx';
+import { LoDeAlLado } from './LoDeAlLado.tsx';
 import { MenuHerramientas } from './MenuHerramientas.tsx';
-import { PanelMesa } from './PanelMesa.tsx';
-import { PanelTabla } from './PanelTabla.tsx';
-import './Asistente.css';
-
-const CUANTAS_HERRAMIENTAS = GRUPOS_HERRAMIENTAS.flatMap(({ herramientas }) => herramientas).length;
 
 const PEDIDO_DEMOSTRACION =
   'En una gráfica de dona colócame los productos que más se han vendido hoy, cuánta ganancia han dejado, y también dame los 5 productos que no se han vendido para nada.';
@@ -85,15 +74,17 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     }
     return resultado;
   };
-  const chat = useChatAsistente(despachar);
-  const { avanzarCola, ocupado } = chat;
+  const charla = useChatAsistente(despachar);
+  const { avanzarCola } = charla;
 
   useEffect(() => {
     if (!abierto) return;
     let sigue = true;
-    void porTurnos(prepararNombres(tienda().productos), () => sigue);
+    // Primero se ve el panel.
+    const dejar = enTiempoLibre(() => void porTurnos(prepararNombres(tienda().productos), () => sigue));
     return () => {
       sigue = false;
+      dejar();
     };
   }, [abierto, tienda]);
 
@@ -106,7 +97,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
 
   const cerrarLoDeEncima = () => {
     if (menu) setMenu(false);
-    else if (chat.tablaAbierta && matchMedia(TAPA_EL_CHAT).matches) chat.cerrarTabla();
+    else if (charla.estado.ahora().tablaAbierta && matchMedia(TAPA_EL_CHAT).matches) charla.cerrarTabla();
     else abrir(false);
   };
   useEscape(abierto && !enTarea, cerrarLoDeEncima);
@@ -114,7 +105,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
     setTarea(null);
     setMenu(false);
     abrir(true);
-    void chat.enviarTexto(PEDIDO_DEMOSTRACION);
+    void charla.enviarTexto(PEDIDO_DEMOSTRACION);
   });
 
   const atender = () => {
@@ -125,21 +116,15 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
   };
   const terminarTarea = (resultado: ResultadoFlujo) => {
     setTarea(null);
-    chat.anotarResultado(resultado);
+    charla.anotarResultado(resultado);
   };
   const elegir = ({ herramienta, argumentos }: HerramientaMenu) => {
     const resultado = despachar({ herramienta, argumentos: { ...argumentos }, id: null }, null);
     if ('flujo' in resultado) return;
     setMenu(false);
-    chat.anotarResultado(resultado);
+    charla.anotarResultado(resultado);
   };
 
-  // Al preguntar, el campo se vacía en el acto; lo demás puede esperar al siguiente cuadro.
-  const mensajes = useDeferredValue(chat.mensajes);
-  const modo = useDeferredValue<ModoDeEstrella>(
-    chat.fase === 'armando' ? 'armando' : ocupado ? 'activa' : 'quieta',
-  );
-  const estado = ocupado ? 'pensando' : 'espera';
   return (
     <>
       {tarea && (
@@ -159,19 +144,12 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
           }
         />
       )}
-      <AnimatePresence mode="wait">
-        {abierto && !enTarea && !menu && chat.mesaAbierta && (
-          <PanelMesa key={chat.mesaAbierta.id} mesa={chat.mesaAbierta} alCerrar={chat.cerrarMesa} />
-        )}
-        {abierto && !enTarea && !menu && chat.tablaAbierta && (
-          <PanelTabla key="tabla" {...chat.tablaAbierta} alCerrar={chat.cerrarTabla} />
-        )}
-      </AnimatePresence>
+      <LoDeAlLado charla={charla} aLaVista={abierto && !enTarea && !menu} />
       <AnimatePresence>
         {abierto && menu && !enTarea && (
           <MenuHerramientas
+            charla={charla}
             cajaAbierta={cajaAbierta}
-            deshabilitado={ocupado}
             alElegir={elegir}
             alCerrar={() => setMenu(false)}
           />
@@ -179,73 +157,15 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
       </AnimatePresence>
       <AnimatePresence>
         {abierto && (
-          <m.div
-            className="chat-panel"
-            role="dialog"
-            aria-label="Asistente de Tarvi"
-            data-guiado={enTarea || undefined}
-            onFocusCapture={atender}
-            initial={{ opacity: 0, transform: 'translateX(28px) scale(0.985)' }}
-            animate={{
-              opacity: 1,
-              transform: 'translateX(0px) scale(1)',
-              transition: RESORTE,
-              transitionEnd: { transform: 'none' },
-            }}
-            exit={{ opacity: 0, transform: 'translateX(20px) scale(0.99)', transition: { duration: 0.14 } }}
-          >
-            <EnPantalla cosa="asistente" />
-            <header>
-              <EstrellaAsistente tamano={20} modo={modo} />
-              <div>
-                <h3>Asistente</h3>
-                <small>Pregúntale por tu negocio</small>
-              </div>
-              <span className="chat-estado" role="status" data-estado={estado}>
-                {ETIQUETAS_ESTADO[estado]}
-              </span>
-              <Boton
-                tipo="mini"
-                icono={IconX}
-                nombre="Cerrar"
-                title="Cerrar (Esc)"
-                onClick={() => abrir(false)}
-              />
-            </header>
-            <Boton
-              className="chat-herramientas"
-              icono={IconList}
-              aria-expanded={menu}
-              disabled={enTarea}
-              onClick={() => setMenu(!menu)}
-            >
-              Herramientas <small>{CUANTAS_HERRAMIENTAS}</small>
-            </Boton>
-            {mensajes.length > 0 ? (
-              <Historial mensajes={mensajes} fase={chat.fase} modo={modo} alIr={chat.irA} />
-            ) : (
-              <Bienvenida apagada={ocupado || enTarea} alPreguntar={chat.enviarTexto} />
-            )}
-            <footer>
-              <CampoDePregunta
-                borrador={borrador}
-                enTarea={enTarea}
-                ocupado={ocupado}
-                sinFoco={menu}
-                alEnviar={chat.enviarTexto}
-              />
-              {mensajes.length > 0 && (
-                <Boton
-                  tipo="renglon-discreto"
-                  icono={IconTrash}
-                  title="Empezar de cero"
-                  onClick={chat.limpiarConversacion}
-                >
-                  Empezar de cero
-                </Boton>
-              )}
-            </footer>
-          </m.div>
+          <Chat
+            charla={charla}
+            borrador={borrador}
+            enTarea={enTarea}
+            menu={menu}
+            alTocarHerramientas={() => setMenu(!menu)}
+            alEntrar={atender}
+            alCerrar={() => abrir(false)}
+          />
         )}
       </AnimatePresence>
     </>

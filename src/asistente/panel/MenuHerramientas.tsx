@@ -1,10 +1,13 @@
 import * as m from 'motion/react-m';
+import { useValorVivo } from '../../state/valorVivo.ts';
 import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Ficha } from '../../ui/piezas/controles/Ficha.tsx';
 import { IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
+import type { Conversacion } from '../charla/conversacion.ts';
 import { GRUPOS_HERRAMIENTAS, type HerramientaMenu } from '../despachador/menu.datos.ts';
+import './MarcoDelPanel.css';
 import './MenuHerramientas.css';
 
 export function motivoNoDisponible({ caja }: HerramientaMenu, cajaAbierta: boolean): string | null {
@@ -13,8 +16,8 @@ export function motivoNoDisponible({ caja }: HerramientaMenu, cajaAbierta: boole
 }
 
 interface PropiedadesDeMenu {
+  charla: Conversacion;
   cajaAbierta: boolean;
-  deshabilitado: boolean;
   alElegir: (herramienta: HerramientaMenu) => void;
   alCerrar: () => void;
 }
@@ -22,49 +25,52 @@ interface PropiedadesDeMenu {
 const FUERA = { opacity: 0.4, transform: 'translateX(-100%)' };
 
 /** Todo lo que se le puede pedir al asistente, sin escribirlo. */
-export const MenuHerramientas = ({ cajaAbierta, deshabilitado, alElegir, alCerrar }: PropiedadesDeMenu) => (
-  <m.nav
-    className="herramientas"
-    aria-label="Herramientas del asistente"
-    initial={FUERA}
-    animate={{
-      opacity: 1,
-      transform: 'translateX(0%)',
-      transition: { duration: 0.3, ease: CURVA_PRINCIPAL },
-      transitionEnd: { transform: 'none' },
-    }}
-    exit={{ ...FUERA, transition: { duration: 0.18 } }}
-  >
-    <EnPantalla cosa="herramientas" />
-    <header>
-      <h3>Herramientas</h3>
-      <Boton tipo="mini" icono={IconX} nombre="Cerrar las herramientas" onClick={alCerrar} />
-    </header>
-    <div className="herramientas-grupos">
-      {GRUPOS_HERRAMIENTAS.map(({ id, nombre, herramientas }) => (
-        <section key={id} aria-labelledby={`herramientas-${id}`}>
-          <h4 id={`herramientas-${id}`}>{nombre}</h4>
-          {herramientas.map((herramienta) => {
-            const motivo = motivoNoDisponible(herramienta, cajaAbierta);
-            const { nombre: suNombre, icono: Dibujo } = herramienta;
-            return (
-              <button
-                key={suNombre}
-                type="button"
-                title={motivo ? `${suNombre}: ${motivo.toLowerCase()}` : suNombre}
-                disabled={deshabilitado || motivo !== null}
-                onClick={() => alElegir(herramienta)}
-              >
-                <Dibujo size={17} />
-                <span>
-                  <span>{suNombre}</span>
-                  {motivo && <Ficha>{motivo}</Ficha>}
-                </span>
-              </button>
-            );
-          })}
-        </section>
-      ))}
-    </div>
-  </m.nav>
-);
+export function MenuHerramientas({ charla, cajaAbierta, alElegir, alCerrar }: PropiedadesDeMenu) {
+  const { ocupado } = useValorVivo(charla.estado);
+  return (
+    <m.nav
+      className="herramientas"
+      aria-label="Herramientas del asistente"
+      initial={FUERA}
+      animate={{
+        opacity: 1,
+        transform: 'translateX(0%)',
+        transition: { duration: 0.3, ease: CURVA_PRINCIPAL },
+        transitionEnd: { transform: 'none' },
+      }}
+      exit={{ ...FUERA, transition: { duration: 0.18 } }}
+    >
+      <EnPantalla cosa="herramientas" />
+      <header>
+        <h3>Herramientas</h3>
+        <Boton tipo="mini" icono={IconX} nombre="Cerrar las herramientas" onClick={alCerrar} />
+      </header>
+      <div className="herramientas-grupos">
+        {GRUPOS_HERRAMIENTAS.map(({ id, nombre, herramientas }) => (
+          <section key={id} aria-labelledby={`herramientas-${id}`}>
+            <h4 id={`herramientas-${id}`}>{nombre}</h4>
+            {herramientas.map((herramienta) => {
+              const motivo = motivoNoDisponible(herramienta, cajaAbierta);
+              const { nombre: suNombre, icono: Dibujo } = herramienta;
+              return (
+                <button
+                  key={suNombre}
+                  type="button"
+                  title={motivo ? `${suNombre}: ${motivo.toLowerCase()}` : suNombre}
+                  disabled={ocupado || motivo !== null}
+                  onClick={() => alElegir(herramienta)}
+                >
+                  <Dibujo size={17} />
+                  <span>
+                    <span>{suNombre}</span>
+                    {motivo && <Ficha>{motivo}</Ficha>}
+                  </span>
+                </button>
+              );
+            })}
+          </section>
+        ))}
+      </div>
+    </m.nav>
+  );
+}

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
+import './MarcoDelPanel.css';
 import './PanelAlLado.css';
 
 interface PropiedadesDePanelAlLado {
@@ -13,6 +14,8 @@ interface PropiedadesDePanelAlLado {
   cerrar: string;
   alCerrar: () => void;
   pie: string;
+  /** Segundos que tarda en entrar. */
+  entraEn: number;
   /** En ventana chica tapa el chat, en vez de quedarse junto a él. */
   tapaElChat?: boolean;
   children: ReactNode;
@@ -27,11 +30,12 @@ export const PanelAlLado = ({
   cerrar,
   alCerrar,
   pie,
+  entraEn,
   tapaElChat = false,
   children,
 }: PropiedadesDePanelAlLado) => (
   <m.aside
-    className="al-lado"
+    className="panel-del-chat al-lado"
     aria-label={titulo}
     data-tapa-el-chat={tapaElChat || undefined}
     initial={FUERA}
@@ -39,7 +43,7 @@ export const PanelAlLado = ({
       opacity: 1,
       transform: 'translateX(0px)',
       filter: 'blur(0px)',
-      transition: { duration: 0.3, ease: CURVA_PRINCIPAL },
+      transition: { duration: entraEn, ease: CURVA_PRINCIPAL },
       transitionEnd: { transform: 'none', filter: 'none' },
     }}
     exit={{ ...FUERA, transition: { duration: 0.18 } }}

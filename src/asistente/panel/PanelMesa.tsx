@@ -19,6 +19,7 @@ export function PanelMesa({ mesa, alCerrar }: { mesa: Mesa; alCerrar: () => void
       titulo={titulo}
       cerrar="Cerrar la mesa"
       alCerrar={alCerrar}
+      entraEn={0.34}
       pie="El asistente eligió qué enseñar; las cifras las calculó Tarvi con los datos de tu tienda, y se actualizan solas mientras la mesa esté abierta."
     >
       <div className="mesa-del-chat">

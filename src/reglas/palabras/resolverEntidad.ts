@@ -56,10 +56,12 @@ function prepararLista<T extends Nombrado>(lista: readonly T[]): readonly Prepar
 
 /** En una tienda grande son miles: por pasos, antes de la primera pregunta. */
 export function* prepararNombres(registros: readonly Nombrado[]): Generator<undefined, void> {
+  const suyos: Preparado[] = [];
   for (const registro of registros) {
-    prepararNombre(registro);
+    suyos.push(prepararNombre(registro));
     yield;
   }
+  listasPreparadas.set(registros, suyos);
 }
 
 const registrosDe = <T extends Nombrado>(suyos: readonly Preparado<T>[]): T[] =>

@@ -88,7 +88,9 @@ export const RESPUESTAS: Readonly<Record<string, object | string>> = {
   llévame: { accion: accion('abrir_pantalla', { pantalla: 'inventario' }) },
 };
 
-export type Encontrado = Record<string, Record<string, number>>;
+export type Encontrado = Record<string, Record<string, number>> & {
+  productos?: { nombre: string; existencia: number; unidad: string; precio_venta_mxn: number }[];
+};
 
 /** Cómo se cuenta lo que la página buscó en la tienda; lo demás va tal como llegó. */
 export const LO_ENCONTRADO: Readonly<Record<string, (resultado: Encontrado) => string>> = {
@@ -96,6 +98,12 @@ export const LO_ENCONTRADO: Readonly<Record<string, (resultado: Encontrado) => s
     ventas && ganancias && caja
       ? `Llevas ${formatearPesos(ventas.vendido_mxn)} en ${contarCon(ventas.tickets ?? 0, 'ticket', 'tickets')}, y te dejaron ${formatearPesos(ganancias.generada_mxn)}. En el cajón debe haber ${formatearPesos(caja.efectivo_esperado_mxn)}.`
       : 'La caja está cerrada: ábrela y te digo cómo vas.',
+  consultar_catalogo: ({ productos = [] }) =>
+    productos
+      .map(
+        (p) => `Quedan ${p.existencia} ${p.unidad} de ${p.nombre}, a ${formatearPesos(p.precio_venta_mxn)}.`,
+      )
+      .join('\n') || 'No encontré ese producto.',
 };
 
 /** Lo que no está en la tienda: se contesta hasta que la persona dice que sí. */

@@ -164,7 +164,7 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await retratar();
 
   await preguntar('¿Qué existencia tengo de coca?');
-  await dice(/^Esto encontré/);
+  await dice(/^Quedan 37 pz de Coca-Cola 600/);
 
   // Cada tarea se abre cuando terminó la anterior; de cinco más se hacen tres.
   await preguntar('Haz varias cosas');

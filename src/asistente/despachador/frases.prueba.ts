@@ -13,7 +13,7 @@ export interface FraseDeTienda {
   entre?: string[];
 }
 
-const frase = (
+export const frase = (
   dice: string,
   modelo: FraseDeTienda['modelo'],
   abre: string,
@@ -21,7 +21,7 @@ const frase = (
   mas: Pick<FraseDeTienda, 'antes' | 'entre'> = {},
 ): FraseDeTienda => ({ dice, modelo, abre, con, ...mas });
 
-const COCA = { producto: 'Coca-Cola 600 ml' };
+export const COCA = { producto: 'Coca-Cola 600 ml' };
 
 export const FRASES: readonly FraseDeTienda[] = [
   // Precios
@@ -463,127 +463,4 @@ export const FRASES: readonly FraseDeTienda[] = [
     'acceso',
     { nombre: 'Beto', rol: 'empleado', correo: '' },
   ),
-
-  // Varias cifras en la misma frase: cada una es de lo suyo
-  frase(
-    'María me abonó 300 y Juan Ruiz 200',
-    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 300 }],
-    'abono',
-    { clienteId: 'juanr', monto: null },
-  ),
-  frase(
-    'María me abonó 300 y Juan Ruiz 200',
-    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 200 }],
-    'abono',
-    { clienteId: 'juanr', monto: 200 },
-  ),
-  frase('María me debe 500 y me dio 200', ['abonar_deuda', { cliente: 'María López', monto: 500 }], 'abono', {
-    monto: null,
-  }),
-  frase(
-    'Juan Ruiz me dio la mitad de lo que debe',
-    ['abonar_deuda', { cliente: 'Juan Ruiz', todo: true }],
-    'abono',
-    { monto: null, todo: false },
-  ),
-  frase(
-    'Juan Ruiz quedó de pagar 300 el viernes',
-    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 300 }],
-    'abono',
-    { monto: null },
-  ),
-  frase(
-    'le debo 2000 a la coca, le voy a dar 500',
-    ['pagar_proveedor', { proveedor: 'Coca-Cola FEMSA', monto: 2000 }],
-    'pago_proveedor',
-    { proveedorId: 'femsa', monto: null },
-  ),
-  frase(
-    'le debo 2000 a la coca, págales',
-    ['pagar_proveedor', { proveedor: 'Coca-Cola FEMSA', monto: 2000 }],
-    'pago_proveedor',
-    { monto: 2000 },
-  ),
-  frase(
-    'cóbrame 2 cocas de 600 y unas papas',
-    ['armar_ticket', { producto: 'Papas Sabritas', cantidad: 2 }],
-    'ticket',
-    { productoId: 'papas', cantidad: null },
-  ),
-  frase(
-    'dos kilos y medio de jitomate y 3 papas',
-    ['armar_ticket', { producto: 'Jitomate', cantidad: 2.5 }],
-    'ticket',
-    { productoId: 'jitomate', cantidad: 2.5 },
-  ),
-  frase(
-    'súbele 2 a la coca de 600 y a la pepsi',
-    ['actualizar_precio', { producto: 'Pepsi 600 ml', ajuste: 2 }],
-    'precio',
-    { productoId: 'pepsi', ajuste: 2 },
-  ),
-  frase(
-    'pon la coca de 600 a 20 y la pepsi a 18',
-    ['actualizar_precio', { producto: 'Pepsi 600 ml', precio_nuevo: 20 }],
-    'precio',
-    { productoId: 'pepsi', precioNuevo: null },
-  ),
-  frase(
-    'me trajeron 30 kilos de jitomate a 20 pesos el kilo',
-    ['reabastecer', { producto: 'Jitomate', unidades: 30, total: 20 }],
-    'reabastecer',
-    { unidades: 30, total: null },
-  ),
-  frase(
-    'me trajeron 30 kilos de jitomate a 20 pesos el kilo',
-    ['reabastecer', { producto: 'Jitomate', unidades: 30, total: 600 }],
-    'reabastecer',
-    { unidades: 30, total: 600 },
-  ),
-  frase(
-    'agrega frijol a 42, me costó 30 el kilo, traje 10',
-    ['alta_producto', { nombre: 'Frijol', unidad: 'kg', precio: 30, cantidad: 10, total: 42 }],
-    'producto',
-    { stock: 10, precio: null, total: null },
-  ),
-
-  // Lo que el modelo calculó, cambió de medida o puso de su parte
-  frase(
-    'bájale 3 varos a la pepsi',
-    ['actualizar_precio', { producto: 'Pepsi 600 ml', precio_nuevo: 14 }],
-    'precio',
-    { ajuste: -3, precioNuevo: null },
-  ),
-  frase('bájale 2 al zote', ['actualizar_precio', { producto: 'Zote', precio_nuevo: 22 }], 'precio', {
-    ajuste: null,
-    precioNuevo: null,
-  }),
-  frase(
-    'échale 250 gramos de jitomate',
-    ['armar_ticket', { producto: 'Jitomate', cantidad: 250 }],
-    'ticket',
-    { cantidad: 0.25 },
-  ),
-  frase(
-    'pon el zote al 3x2',
-    ['configurar_promocion', { producto: 'Jabón Zote', tipo: '2x1' }],
-    'promocion',
-    { productoId: 'zote', tipo: null },
-  ),
-  frase(
-    'le presté 200 a mi compadre',
-    ['sacar_efectivo', { monto: 200, motivo: 'Préstamo a Luis' }],
-    'salida',
-    { monto: 200, motivo: '' },
-  ),
-  frase(
-    'un señor devolvió una pepsi',
-    ['registrar_devolucion', { producto: 'Pepsi 600 ml', cantidad: 1, devolvio_dinero: true, monto: 17 }],
-    'devolucion',
-    { cantidad: 1, devolvioDinero: null, monto: null },
-  ),
-  frase('dale acceso a mi hijo', ['crear_acceso', { nombre: 'Luis', rol: 'dueno' }], 'acceso', {
-    nombre: '',
-    rol: null,
-  }),
 ];

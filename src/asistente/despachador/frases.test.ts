@@ -5,6 +5,7 @@ import type { Semillas } from '../../state/tienda/fuente.ts';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { despacharHerramienta } from './despachar.ts';
 import { FRASES } from './frases.prueba.ts';
+import { FRASES_QUE_ENGANAN } from './frasesQueEnganan.prueba.ts';
 
 const deuda = 5000;
 const SEMILLAS = {
@@ -54,10 +55,13 @@ function tiendaAbierta() {
   return t();
 }
 
-it.each(FRASES)('«$dice», y el modelo pidió $modelo', ({ dice, antes = '', modelo, abre, con, entre }) => {
-  const [herramienta, argumentos] = modelo;
-  const dicho = { todo: `${antes} ${dice}`.trim(), ultimo: dice };
-  const despacho = despacharHerramienta(tiendaAbierta(), { herramienta, argumentos, id: 'x' }, { dicho });
-  expect(despacho).toMatchObject({ flujo: abre, previo: con });
-  if (entre) expect(despacho.opciones.map(({ id }) => id)).toEqual(entre);
-});
+it.each([...FRASES, ...FRASES_QUE_ENGANAN])(
+  '«$dice», y el modelo pidió $modelo',
+  ({ dice, antes = '', modelo, abre, con, entre }) => {
+    const [herramienta, argumentos] = modelo;
+    const dicho = { todo: `${antes} ${dice}`.trim(), ultimo: dice };
+    const despacho = despacharHerramienta(tiendaAbierta(), { herramienta, argumentos, id: 'x' }, { dicho });
+    expect(despacho).toMatchObject({ flujo: abre, previo: con });
+    if (entre) expect(despacho.opciones.map(({ id }) => id)).toEqual(entre);
+  },
+);

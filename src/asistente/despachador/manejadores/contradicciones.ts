@@ -4,8 +4,8 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 
 /** Cuando el modelo entendió lo contrario de lo que se dijo. */
 
-const SUBE = /\b(?:sub|aument|increment)\w*/;
-const BAJA = /\b(?:baj|rebaj|reduc|quit|descu?ent|descont)\w*/;
+const SUBE = /\b(?:sub|aument|increment)\w*|\d (?:pesos? |varos )?mas\b/;
+const BAJA = /\b(?:baj|rebaj|reduc|quit|descu?ent|descont)\w*|\d (?:pesos? |varos )?menos\b/;
 
 /** Si una cifra se dijo como "a 20", que es en cuánto queda; sin decirse en ese mensaje, nada. */
 function seDijoComoPrecio(texto: string, cifra: number): boolean | undefined {
@@ -19,6 +19,12 @@ function seDijoComoPrecio(texto: string, cifra: number): boolean | undefined {
 const dicePorciento = (cifra: number, dicho: string): boolean =>
   new RegExp(`(?<![\\d.,])${Math.abs(cifra)} ?(?:%|por ?ciento)`, 'i').test(dicho);
 
+/** Dijo cuánto cambia, y no en cuánto queda. */
+export function pideSubirOBajar(dicho: Dicho): boolean {
+  const texto = textoParaBuscar(dicho.ultimo);
+  return SUBE.test(texto) !== BAJA.test(texto);
+}
+
 /** "Súbele 2" no es "ponla a 2", "bájale 2" no es subirle, y "10%" no son 10 pesos. */
 export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho | null): boolean {
   if (dicePorciento(cifra, dicho?.ultimo ?? '')) return true;
@@ -31,7 +37,7 @@ export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho
 
 const DEBE = new RegExp(
   [
-    /\b(?:fie|fio|fiale|fiarle)\b/,
+    /\b(?:fie|fio|fiale|fiarle|fiad[oa]s?|(?:apunta|anota)(?:le|selo))\b/,
     /\bme (?:va a|debe|quedo a deber)\b/,
     /\b(?:quedo de|prometio|quiere) (?:pag|abon|liquid)\w*/,
     /\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/,
@@ -39,7 +45,8 @@ const DEBE = new RegExp(
     .map(({ source }) => source)
     .join('|'),
 );
-const PAGO = /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*/;
+const PAGO =
+  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b/;
 
 /** "Le fié 200" y "no me ha pagado" son lo contrario de un abono. */
 export function diceQueDebe(dicho: Dicho | null): boolean {
@@ -84,6 +91,12 @@ export function esOtraPromocion(tipo: string | null, dicho: Dicho | null): boole
   const dicha = /\b\dx\d\b/.exec(textoParaBuscar(dicho?.ultimo))?.[0];
   return dicha !== undefined && tipo !== dicha;
 }
+
+const AGREGA_MAS = /\b(?:dame|deme|ponme|agreg\w*|ech\w*|sum\w*|mas)\b/;
+
+/** "Ponme 3 más" no es dejarlo en 3. */
+export const seDejaEnEso = (exacta: unknown, dicho: Dicho | null): boolean =>
+  exacta === true && !(dicho && AGREGA_MAS.test(textoParaBuscar(dicho.ultimo)));
 
 /** Una promoción o una forma de venta se quita solo si eso se pidió. */
 export const pideQuitarla = (dicho: Dicho | null): boolean =>

@@ -9,9 +9,9 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';
-import { contradiceLoDicho, diceQueDebe, diceQueDevolvioDinero } from './contradicciones.ts';
-import { loDichoDe, sinLoQueDebe } from './deQueEsCadaCifra.ts';
-import { cifra, cuantoDe, leerProducto, notaDicha, pagaTodo, siNo } from './lecturas.ts';
+import { contradiceLoDicho, diceQueDebe, diceQueDevolvioDinero, pideSubirOBajar } from './contradicciones.ts';
+import { loDichoDe, noEsElPrecio, sinLoQueDebe } from './deQueEsCadaCifra.ts';
+import { cifra, cuantoDe, laQueSeDijo, leerProducto, notaDicha, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
 function precioCompleto(producto: Producto, ajuste: number, dicho: Dicho): number | null {
@@ -37,6 +37,12 @@ const gastoOIngreso = (a: Argumentos, dicho: Dicho | null) => ({
   recurrente: siNo(a.recurrente),
 });
 
+const METODOS = {
+  efectivo: /\b(?:efectivo|billete|cambio)/,
+  tarjeta: /\b(?:tarjeta|terminal)/,
+  transferencia: /\b(?:transf|deposit|spei)/,
+};
+
 export const DE_DINERO = {
   actualizar_precio(tienda, a, dicho) {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho, { compartida: true });
@@ -46,9 +52,10 @@ export const DE_DINERO = {
       valor === null || contradiceLoDicho(valor, esAjuste, dicho) ? null : valor;
     let ajuste = siSeDijo(numeroDicho(mandado, limpio), true);
     let precioNuevo = siSeDijo(numeroDicho(enCuanto, limpio), false);
+    if (precioNuevo !== null && noEsElPrecio(precioNuevo, dicho)) precioNuevo = null;
     if (ajuste === null && precioNuevo === null && cual.uno && limpio && dicho) {
       if (mandado) precioNuevo = precioCompleto(cual.uno, mandado, limpio);
-      else if (enCuanto) ajuste = ajusteDicho(cual.uno, enCuanto, limpio, dicho);
+      else if (enCuanto && pideSubirOBajar(dicho)) ajuste = ajusteDicho(cual.uno, enCuanto, limpio, dicho);
     }
     return abrirFlujo(tienda, 'precio', { productoId, ajuste, precioNuevo }, cual);
   },
@@ -58,7 +65,8 @@ export const DE_DINERO = {
     const suyo = sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho));
     const monto = diceQueDebe(dicho) ? null : cifra(a.monto, suyo);
     const todo = pagaTodo(a.todo, monto, dicho);
-    const previo = { clienteId: quien.id, monto, todo, metodo: a.metodo };
+    const metodo = laQueSeDijo(METODOS, dicho) ?? a.metodo;
+    const previo = { clienteId: quien.id, monto, todo, metodo };
     return abrirFlujo(tienda, 'abono', previo, quien);
   },
 

@@ -9,8 +9,11 @@ import { lineaSuelta, lineasDe } from '../../flujos/leerTicket.ts';
 import { abrirFlujo, rechazoPorRegla } from '../abrirFlujo.ts';
 import { buscarPantalla } from '../pantallas.ts';
 import type { Manejador } from '../tipos.ts';
-import { quitaDelTicket, sonPesos, vaciaElTicket } from './contradicciones.ts';
-import { cifra, cuantoDe, leerProducto } from './lecturas.ts';
+import { quitaDelTicket, seDejaEnEso, sonPesos, vaciaElTicket } from './contradicciones.ts';
+import { cifra, cuantoDe, laQueSeDijo, leerProducto } from './lecturas.ts';
+
+const PERIODOS = { hoy: /\bhoy\b/, ayer: /\bayer\b/, semana: /\bsemana/, mes: /\bmes\b/ };
+const TONOS = { oscuro: /\boscur/, neutro: /\bneutr/, claro: /\bclar/ };
 
 export const DE_LA_TIENDA = {
   alta_cliente: (tienda, a, dicho) =>
@@ -53,19 +56,20 @@ export const DE_LA_TIENDA = {
       precio: cifra(a.precio, limpio),
       pesos: enPesos ? pedidos : cifra(a.pesos, limpio),
       forma: textoDicho(a.forma, dicho),
-      exacta: a.exacta === true,
+      exacta: seDejaEnEso(a.exacta, dicho),
       quitar,
     };
     return abrirFlujo(tienda, 'ticket', previo, cual);
   },
 
-  generar_reporte_pdf: (tienda, a) => abrirFlujo(tienda, 'reporte_pdf', { periodo: a.periodo }),
+  generar_reporte_pdf: (tienda, a, dicho) =>
+    abrirFlujo(tienda, 'reporte_pdf', { periodo: laQueSeDijo(PERIODOS, dicho) ?? a.periodo }),
 
   mandar_corte: (tienda) => abrirFlujo(tienda, 'mandar_corte'),
 
-  cambiar_apariencia: (tienda, a) =>
+  cambiar_apariencia: (tienda, a, dicho) =>
     abrirFlujo(tienda, 'apariencia', {
-      tono: unaDe(a.tono, ['sistema', 'oscuro', 'neutro', 'claro']),
+      tono: laQueSeDijo(TONOS, dicho) ?? unaDe(a.tono, ['sistema', 'oscuro', 'neutro', 'claro']),
       aspecto: unaDe(a.aspecto, ['sistema', 'esencial', 'ultra']),
     }),
 

@@ -10,10 +10,11 @@ import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
 import { esOtraPromocion, noEsUnConteo, pideQuitarla, sonEmpaques } from './contradicciones.ts';
-import { esLoQueCosto, totalDicho } from './deQueEsCadaCifra.ts';
+import { noEsElPrecio, totalDicho } from './deQueEsCadaCifra.ts';
 import { crearCategoria } from './editarDato.ts';
 import { cifra, cuantoDe, leerProducto, notaDicha } from './lecturas.ts';
 
+const QUEDA_POCO = /\b(?:casi|poc[oa]s?|poquit[oa]s?)\b/;
 const NADA_QUEDA = /\b(?:nada|cero|ningun[oa]|se acab(?:o|aron)|ya no hay|no hay|no quedan?|agotad[oa]s?)\b/;
 
 /** Un cero borra lo que hay: tiene que haberse dicho. */
@@ -22,8 +23,10 @@ function conteoDicho(valor: unknown, dicho: Dicho | null, limpio: Dicho | null):
   if (hay === null || hay < 0 || noEsUnConteo(dicho)) return null;
   if (hay > 0) return numeroDicho(hay, limpio);
   if (!dicho || !limpio) return 0;
-  // "No quedan 3" no es que no quede nada.
-  const quedaAlgo = [...numerosDichos(limpio.ultimo)].some((cuantos) => cuantos > 0);
+  // "No quedan 3" y "casi no queda" no es que no quede nada.
+  const quedaAlgo =
+    QUEDA_POCO.test(textoParaBuscar(dicho.ultimo)) ||
+    [...numerosDichos(limpio.ultimo)].some((cuantos) => cuantos > 0);
   const seDijo = NADA_QUEDA.test(textoParaBuscar(dicho.todo)) || numerosDichos(dicho.todo).has(0);
   return seDijo && !quedaAlgo ? 0 : null;
 }
@@ -75,7 +78,7 @@ export const DE_MERCANCIA = {
       unidad: a.unidad === 'kg' ? 'kg' : 'pieza',
       stock,
       total: totalDicho(numeroPositivo(a.total), stock, dicho, dicho),
-      precio: esLoQueCosto(precio, dicho) ? null : precio,
+      precio: precio !== null && noEsElPrecio(precio, dicho) ? null : precio,
     });
   },
 

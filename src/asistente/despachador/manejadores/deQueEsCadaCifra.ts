@@ -38,13 +38,16 @@ export function loDichoDe<T extends Nombrado>(
 const DEBE = /\bdeb(?:[eo]|en|emos|ia|ian|iamos)\b/;
 const SE_PAGA = /\b(?:pag|abon|liquid|dio|dieron|dar|doy|di|traj)\w*/;
 
-/** En "le debo 2000 a la coca, le doy 500", se pagan 500. Si es la única cifra, se paga lo que se debe. */
+/**
+ * En "le debo 2000 a la coca, le doy 500" y en "me pagó 300 con un billete de 500" se dicen dos cifras, y se paga una. Si
+ * solo se dijo lo que se debe, eso se paga.
+ */
 export function sinLoQueDebe(dicho: Dicho | null): Dicho | null {
   if (!dicho) return null;
-  const partes = dicho.ultimo.split(/[,;](?!\d)|\b(?:y|pero|de l[oa]s)\b/);
+  const partes = dicho.ultimo.split(/[,;](?!\d)|\b(?:y|pero|con|de l[oa]s)\b/);
   const deDeuda = partes.filter((parte) => {
     const texto = textoParaBuscar(parte);
-    return DEBE.test(texto) && !SE_PAGA.test(texto);
+    return /^(?:un |uno )?billete\b/.test(texto) || (DEBE.test(texto) && !SE_PAGA.test(texto));
   });
   const lasDemas = partes.filter((parte) => !deDeuda.includes(parte));
   return deDeuda.length > 0 && diceCifras(lasDemas) ? sinPartes(dicho, deDeuda) : dicho;
@@ -69,10 +72,20 @@ const esDeCadaUno = (cifra: number, dicho: Dicho | null): boolean => {
   return lugar !== null && (/\ba$/.test(lugar.antes) || DE_CADA_UNO.test(lugar.despues));
 };
 
-/** "Me costó 30" no es a cómo se vende. */
-export const esLoQueCosto = (cifra: number | null, dicho: Dicho | null): boolean =>
-  cifra !== null &&
-  /\b(?:cost|cuest|sali|pagu|compr)\w*(?: en| a)?$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
+const LE_CUESTA = /\b(?:me (?:l[oa]s? )?(?:cost|cuest|sal|dej|dier|vend|cobr)|pagu|compr)\w*(?: en| a)?$/;
+const DE_OTRA_MEDIDA = /^(?:pesos? |varos )?(?:el|la|por) (?:medi|cuart|caj|paquet|docen)/;
+
+/** "Me cuesta 30", "2 por 35" y "15 el medio kilo" no son a cómo se vende uno. */
+export function noEsElPrecio(cifra: number, dicho: Dicho | null): boolean {
+  const { antes = '', despues = '' } = alrededorDe(cifra, dicho) ?? {};
+  return (
+    LE_CUESTA.test(antes) || /\b(?:\d+|dos|tres|cuatro) por$/.test(antes) || DE_OTRA_MEDIDA.test(despues)
+  );
+}
+
+/** En "tiré 3 de los 10 que llegaron", son 3. */
+export const esDeLosQueHabia = (cifra: number, dicho: Dicho | null): boolean =>
+  /\bde l[oa]s$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
 
 /** Lo que costó una entrega. De "30 kilos a 20 el kilo" el modelo saca 600, y está bien; los 20 no son el total. */
 export function totalDicho(

@@ -7,7 +7,7 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import { sonGramos } from './contradicciones.ts';
-import { loDichoDe } from './deQueEsCadaCifra.ts';
+import { esDeLosQueHabia, loDichoDe } from './deQueEsCadaCifra.ts';
 
 /** Cómo se leen los argumentos de un modelo: lo que nadie dijo queda en null o vacío, y la tarea lo pregunta. */
 
@@ -34,6 +34,16 @@ export function pagaTodo(valor: unknown, monto: number | null, dicho: Dicho | nu
   if (!dicho) return valor === true;
   const texto = textoParaBuscar(dicho.ultimo);
   return valor === true && monto === null && DICE_TODO.test(texto) && !SOLO_PARTE.test(texto);
+}
+
+/** De varias opciones, la única que nombró la persona: el modelo a veces pone otra. */
+export function laQueSeDijo<T extends string>(
+  opciones: Readonly<Record<T, RegExp>>,
+  dicho: Dicho | null,
+): T | null {
+  const texto = textoParaBuscar(dicho?.ultimo);
+  const dichas = (Object.keys(opciones) as T[]).filter((cual) => opciones[cual].test(texto));
+  return dichas.length === 1 ? dichas[0]! : null;
 }
 
 export const siNo = (valor: unknown): boolean | null => (typeof valor === 'boolean' ? valor : null);
@@ -66,5 +76,6 @@ export function cuantoDe(
   dicho: Dicho | null,
 ): number | null {
   const cuanto = cifra(valor, limpio);
+  if (cuanto !== null && esDeLosQueHabia(cuanto, dicho)) return null;
   return cuanto !== null && uno?.unidad === 'kg' && sonGramos(cuanto, dicho) ? cuanto / 1000 : cuanto;
 }

@@ -1,0 +1,194 @@
+import { COCA, type FraseDeTienda, frase } from './frases.prueba.ts';
+
+/** Lo que un modelo entiende mal aunque se haya dicho bien. */
+export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
+  // Varias cifras en la misma frase: cada una es de lo suyo
+  frase(
+    'María me abonó 300 y Juan Ruiz 200',
+    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 300 }],
+    'abono',
+    { clienteId: 'juanr', monto: null },
+  ),
+  frase(
+    'María me abonó 300 y Juan Ruiz 200',
+    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 200 }],
+    'abono',
+    { clienteId: 'juanr', monto: 200 },
+  ),
+  frase('María me debe 500 y me dio 200', ['abonar_deuda', { cliente: 'María López', monto: 500 }], 'abono', {
+    monto: null,
+  }),
+  frase(
+    'Juan Ruiz me dio la mitad de lo que debe',
+    ['abonar_deuda', { cliente: 'Juan Ruiz', todo: true }],
+    'abono',
+    { monto: null, todo: false },
+  ),
+  frase(
+    'Juan Ruiz quedó de pagar 300 el viernes',
+    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 300 }],
+    'abono',
+    { monto: null },
+  ),
+  frase(
+    'le debo 2000 a la coca, le voy a dar 500',
+    ['pagar_proveedor', { proveedor: 'Coca-Cola FEMSA', monto: 2000 }],
+    'pago_proveedor',
+    { proveedorId: 'femsa', monto: null },
+  ),
+  frase(
+    'le debo 2000 a la coca, págales',
+    ['pagar_proveedor', { proveedor: 'Coca-Cola FEMSA', monto: 2000 }],
+    'pago_proveedor',
+    { monto: 2000 },
+  ),
+  frase(
+    'cóbrame 2 cocas de 600 y unas papas',
+    ['armar_ticket', { producto: 'Papas Sabritas', cantidad: 2 }],
+    'ticket',
+    { productoId: 'papas', cantidad: null },
+  ),
+  frase(
+    'dos kilos y medio de jitomate y 3 papas',
+    ['armar_ticket', { producto: 'Jitomate', cantidad: 2.5 }],
+    'ticket',
+    { productoId: 'jitomate', cantidad: 2.5 },
+  ),
+  frase(
+    'súbele 2 a la coca de 600 y a la pepsi',
+    ['actualizar_precio', { producto: 'Pepsi 600 ml', ajuste: 2 }],
+    'precio',
+    { productoId: 'pepsi', ajuste: 2 },
+  ),
+  frase(
+    'pon la coca de 600 a 20 y la pepsi a 18',
+    ['actualizar_precio', { producto: 'Pepsi 600 ml', precio_nuevo: 20 }],
+    'precio',
+    { productoId: 'pepsi', precioNuevo: null },
+  ),
+  frase(
+    'me trajeron 30 kilos de jitomate a 20 pesos el kilo',
+    ['reabastecer', { producto: 'Jitomate', unidades: 30, total: 20 }],
+    'reabastecer',
+    { unidades: 30, total: null },
+  ),
+  frase(
+    'me trajeron 30 kilos de jitomate a 20 pesos el kilo',
+    ['reabastecer', { producto: 'Jitomate', unidades: 30, total: 600 }],
+    'reabastecer',
+    { unidades: 30, total: 600 },
+  ),
+  frase(
+    'agrega frijol a 42, me costó 30 el kilo, traje 10',
+    ['alta_producto', { nombre: 'Frijol', unidad: 'kg', precio: 30, cantidad: 10, total: 42 }],
+    'producto',
+    { stock: 10, precio: null, total: null },
+  ),
+
+  frase(
+    'Milagros me pagó 300 con un billete de 500',
+    ['abonar_deuda', { cliente: 'Milagros Soto', monto: 500 }],
+    'abono',
+    { monto: null },
+  ),
+  frase(
+    'tiré 3 kilos de jitomate de los 10 que llegaron',
+    ['registrar_merma', { producto: 'Jitomate', cantidad: 10 }],
+    'merma',
+    { cantidad: null },
+  ),
+  frase(
+    'vende el jitomate a 15 el medio kilo',
+    ['actualizar_precio', { producto: 'Jitomate', precio_nuevo: 15 }],
+    'precio',
+    { ajuste: null, precioNuevo: null },
+  ),
+  frase(
+    'las papas a 2 por 35',
+    ['actualizar_precio', { producto: 'Papas Sabritas', precio_nuevo: 35 }],
+    'precio',
+    { precioNuevo: null },
+  ),
+  frase(
+    'la coca de 600 me la dejaron en 13',
+    ['actualizar_precio', { ...COCA, precio_nuevo: 13 }],
+    'precio',
+    { precioNuevo: null },
+  ),
+  frase('el zote ya cuesta 22', ['actualizar_precio', { producto: 'Zote', precio_nuevo: 22 }], 'precio', {
+    precioNuevo: 22,
+  }),
+
+  // Lo contrario de lo que se dijo
+  frase(
+    'apunta que María se llevó 120 fiados',
+    ['abonar_deuda', { cliente: 'María López', monto: 120 }],
+    'abono',
+    { monto: null },
+  ),
+  frase('anótale 80 a Juan Ruiz', ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 80 }], 'abono', {
+    monto: null,
+  }),
+  frase(
+    'apúntale un abono de 80 a Juan Ruiz',
+    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 80 }],
+    'abono',
+    { monto: 80 },
+  ),
+  frase(
+    'María me transfirió 250',
+    ['abonar_deuda', { cliente: 'María López', monto: 250, metodo: 'efectivo' }],
+    'abono',
+    { monto: 250, metodo: 'transferencia' },
+  ),
+  frase('casi no queda pepsi', ['contar_existencia', { producto: 'Pepsi 600 ml', hay: 0 }], 'conteo', {
+    hay: null,
+  }),
+  frase(
+    'ponme 3 zotes más',
+    ['armar_ticket', { producto: 'Jabón Zote', cantidad: 3, exacta: true }],
+    'ticket',
+    { cantidad: 3, exacta: false },
+  ),
+  frase('ponlo en oscuro', ['cambiar_apariencia', { tono: 'claro' }], 'apariencia', { tono: 'oscuro' }),
+
+  // Lo que el modelo calculó, cambió de medida o puso de su parte
+  frase(
+    'bájale 3 varos a la pepsi',
+    ['actualizar_precio', { producto: 'Pepsi 600 ml', precio_nuevo: 14 }],
+    'precio',
+    { ajuste: -3, precioNuevo: null },
+  ),
+  frase('bájale 2 al zote', ['actualizar_precio', { producto: 'Zote', precio_nuevo: 22 }], 'precio', {
+    ajuste: null,
+    precioNuevo: null,
+  }),
+  frase(
+    'échale 250 gramos de jitomate',
+    ['armar_ticket', { producto: 'Jitomate', cantidad: 250 }],
+    'ticket',
+    { cantidad: 0.25 },
+  ),
+  frase(
+    'pon el zote al 3x2',
+    ['configurar_promocion', { producto: 'Jabón Zote', tipo: '2x1' }],
+    'promocion',
+    { productoId: 'zote', tipo: null },
+  ),
+  frase(
+    'le presté 200 a mi compadre',
+    ['sacar_efectivo', { monto: 200, motivo: 'Préstamo a Luis' }],
+    'salida',
+    { monto: 200, motivo: '' },
+  ),
+  frase(
+    'un señor devolvió una pepsi',
+    ['registrar_devolucion', { producto: 'Pepsi 600 ml', cantidad: 1, devolvio_dinero: true, monto: 17 }],
+    'devolucion',
+    { cantidad: 1, devolvioDinero: null, monto: null },
+  ),
+  frase('dale acceso a mi hijo', ['crear_acceso', { nombre: 'Luis', rol: 'dueno' }], 'acceso', {
+    nombre: '',
+    rol: null,
+  }),
+];

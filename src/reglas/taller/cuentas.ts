@@ -22,11 +22,6 @@ export interface CuentasTaller {
   readonly ahora: Date;
   /** Lo que da ese cálculo; se hace la primera vez que alguien lo pide. */
   una<T>(calculo: (datos: DatosDeTaller) => T): T;
-  /** Deja hecho ese cálculo sin detener la página. */
-  preparar<T>(
-    calculo: (datos: DatosDeTaller) => T,
-    pasos: (datos: DatosDeTaller) => Generator<void, T>,
-  ): Generator<void, void>;
 }
 
 export function abrirCuentas(datos: DatosDeTaller, ahora: Date): CuentasTaller {
@@ -37,9 +32,6 @@ export function abrirCuentas(datos: DatosDeTaller, ahora: Date): CuentasTaller {
     una<T>(calculo: (datos: DatosDeTaller) => T): T {
       if (!hechos.has(calculo)) hechos.set(calculo, calculo(datos));
       return hechos.get(calculo) as T;
-    },
-    *preparar(calculo, pasos) {
-      if (!hechos.has(calculo)) hechos.set(calculo, yield* pasos(datos));
     },
   };
 }

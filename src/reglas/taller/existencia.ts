@@ -11,7 +11,7 @@ import { recordandoLista } from './recordar.ts';
  * no todo lo que mueve la existencia deja registro.
  */
 export function existenciaAl(cuentas: CuentasTaller, productos: readonly string[], momento: Date): Cantidad {
-  const { hay, horas, deAhiEnAdelante } = cuentas.una(historias)(productos);
+  const { hay, horas, deAhiEnAdelante } = cuentas.una(historias).de(productos);
   const cambioDespues =
     momento < cuentas.ahora ? deAhiEnAdelante[primeroDesde(horas, momento.getTime() + 1)]! : 0;
   return Math.max(0, redondearCantidad(hay - cambioDespues));
@@ -21,44 +21,70 @@ interface Cambio extends PiezasDeProducto {
   hora: Milisegundos;
 }
 
-/** Se hace antes de preguntar por esos días: en una tienda con cien mil ventas, de corrido se notaría. */
-export function prepararExistencia(cuentas: CuentasTaller, desde: Date): Generator<void, void> {
-  // Así llegan las ventas que falten desde ese día. Las de antes no cambian la cuenta, y pedir todas la haría eterna.
-  cuentas.datos.ventasEnRango?.(desde, desde);
-  return cuentas.preparar(historias, pasosDeHistorias);
+interface Historia {
+  hay: Cantidad;
+  cambios: Cambio[];
 }
 
-const historias = (datos: DatosDeTaller) => deCorrido(pasosDeHistorias(datos));
+/** Se hace antes de preguntar por esos días: en una tienda con cien mil ventas, de corrido se notaría. */
+export function prepararExistencia(
+  cuentas: CuentasTaller,
+  productos: readonly string[],
+  desde: Date,
+): Generator<void, void> {
+  // Así llegan las ventas que falten desde ese día. Las de antes no cambian la cuenta, y pedir todas la haría eterna.
+  cuentas.datos.ventasEnRango?.(desde, desde);
+  return cuentas.una(historias).reunir(productos);
+}
 
-const CAMBIOS_POR_PASO = 2000;
+/** Lo que movió a los productos por los que se pregunta: de los miles que hay, una gráfica lleva unos cuantos. */
+function historias(datos: DatosDeTaller) {
+  const sabidas = new Map<string, Historia>();
 
-/** Lo que hay de unos productos y, en cada hora en que algo los movió, cuánto cambiaron de ahí en adelante. */
-function* pasosDeHistorias(datos: DatosDeTaller) {
-  const existencias = new Map(datos.productos.map((p) => [p.id, p.stock]));
-  const porProducto = new Map<string, Cambio[]>();
-  let hechos = 0;
-  for (const cambio of cambiosDeExistencia(datos)) {
-    if (!cambio.cantidad || Number.isNaN(cambio.hora)) continue;
-    const suyos = porProducto.get(cambio.productoId);
-    if (suyos) suyos.push(cambio);
-    else porProducto.set(cambio.productoId, [cambio]);
-    if (++hechos % CAMBIOS_POR_PASO === 0) yield;
+  function* reunir(productos: readonly string[]): Generator<void, void> {
+    const nuevas = new Map<string, Historia>();
+    for (const id of productos) if (!sabidas.has(id)) nuevas.set(id, { hay: 0, cambios: [] });
+    if (nuevas.size === 0) return;
+    for (const { id, stock } of datos.productos) {
+      const suya = nuevas.get(id);
+      if (suya) suya.hay = stock;
+    }
+    for (const cambio of cambiosDeExistencia(datos, nuevas)) {
+      if (!cambio) yield;
+      else if (cambio.cantidad && !Number.isNaN(cambio.hora))
+        nuevas.get(cambio.productoId)?.cambios.push(cambio);
+    }
+    // Hasta el final: si alguien lo deja a la mitad, se reúnen otra vez.
+    for (const [id, historia] of nuevas) sabidas.set(id, historia);
   }
-  return recordandoLista((productos: readonly string[]) => {
-    const cambios = productos.flatMap((id) => porProducto.get(id) ?? []).sort((a, b) => a.hora - b.hora);
+
+  /** Lo que hay de ellos y, en cada hora en que algo los movió, cuánto cambiaron de ahí en adelante. */
+  const de = recordandoLista((productos: readonly string[]) => {
+    deCorrido(reunir(productos));
+    const suyas = productos.flatMap((id) => sabidas.get(id) ?? []);
+    const cambios = suyas.flatMap((historia) => historia.cambios).sort((a, b) => a.hora - b.hora);
     const deAhiEnAdelante = new Float64Array(cambios.length + 1);
     for (let i = cambios.length - 1; i >= 0; i--)
       deAhiEnAdelante[i] = deAhiEnAdelante[i + 1]! + cambios[i]!.cantidad;
     return {
-      hay: productos.reduce((suma, id) => suma + (existencias.get(id) ?? 0), 0),
+      hay: suyas.reduce((suma, { hay }) => suma + hay, 0),
       horas: cambios.map((cambio) => cambio.hora),
       deAhiEnAdelante,
     };
   });
+  return { reunir, de };
 }
 
-/** Lo que entró al estante y, con signo menos, lo que salió. */
-function* cambiosDeExistencia(datos: DatosDeTaller): Generator<Cambio> {
+const VENTAS_POR_PASO = 500;
+
+/**
+ * Lo que entró al estante y, con signo menos, lo que salió. De las ventas, solo lo de esos productos; cada tantas
+ * contesta nada, para que la página tenga su turno.
+ */
+function* cambiosDeExistencia(
+  datos: DatosDeTaller,
+  productos: Pick<ReadonlySet<string>, 'has'>,
+): Generator<Cambio | undefined> {
   for (const { productoId, fecha, unidades } of datos.recepciones)
     if (productoId) yield { productoId, hora: instante(fecha), cantidad: unidades };
 
@@ -73,9 +99,10 @@ function* cambiosDeExistencia(datos: DatosDeTaller): Generator<Cambio> {
   for (const devolucion of datos.devoluciones)
     for (const piezas of piezasDeDevolucion(devolucion)) yield { ...piezas, hora: instante(devolucion.hora) };
 
-  for (const venta of datos.ventas) {
-    const hora = venta.hora.getTime();
-    for (const { productoId, cantidad } of venta.lineas) yield { productoId, hora, cantidad: -cantidad };
+  for (const [i, { hora, lineas }] of datos.ventas.entries()) {
+    if (i % VENTAS_POR_PASO === 0) yield undefined;
+    for (const { productoId, cantidad } of lineas)
+      if (productos.has(productoId)) yield { productoId, hora: hora.getTime(), cantidad: -cantidad };
   }
 }
 

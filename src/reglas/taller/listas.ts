@@ -2,7 +2,7 @@ import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { CuentasTaller } from './cuentas.ts';
 import { resolverPeriodoTaller } from './periodos.ts';
-import { productosDeCategorias } from './quienes.ts';
+import { idsDe } from './quienes.ts';
 import type { PedidoDeLista, Registro } from './registros.ts';
 import * as registros from './registros.ts';
 import type { ElementoLienzo, RegistroLista } from './tipos.ts';
@@ -70,7 +70,7 @@ export function filasDeLista(cuentas: CuentasTaller, elemento: ElementoLienzo): 
   const escribir = Object.hasOwn(LISTAS, String(registro)) ? LISTAS[registro!] : null;
   if (!escribir) return sinLista('Elige qué lista.', rango.nombre);
 
-  const elegidos = new Set(fuente === 'categoria' ? cuentas.una(productosDeCategorias)(ids) : ids);
+  const elegidos = new Set(idsDe(cuentas, fuente, ids));
   const esDeLista: PedidoDeLista['esDeLista'] = (id) => fuente === 'tienda' || (!!id && elegidos.has(id));
   const cuantos = Math.min(LIMITE_MAYOR, Math.max(1, Math.trunc(limite || LIMITE_DE_SIEMPRE)));
   const lista = escribir({ datos, rango, esDeLista, elemento }, cuantos);

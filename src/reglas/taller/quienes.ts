@@ -1,6 +1,6 @@
 import { NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import type { MetodoPago } from '../../base/tipos/ventas.ts';
-import type { DatosDeTaller } from './cuentas.ts';
+import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { recordandoLista } from './recordar.ts';
 import type { FuenteTaller } from './tipos.ts';
 
@@ -26,10 +26,17 @@ export function productosDeCategoria({ productos }: DatosDeTaller, clave: string
 }
 
 /** El que está en dos de las elegidas (una categoría y su subcategoría) va una vez. */
-export const productosDeCategorias = (datos: DatosDeTaller) =>
+const productosDeCategorias = (datos: DatosDeTaller) =>
   recordandoLista((claves: readonly string[]): readonly string[] => [
     ...new Set(claves.flatMap((clave) => productosDeCategoria(datos, clave))),
   ]);
+
+/** De una categoría, sus productos; de lo demás, los mismos registros. */
+export const idsDe = (
+  cuentas: CuentasTaller,
+  fuente: FuenteTaller,
+  ids: readonly string[],
+): readonly string[] => (fuente === 'categoria' ? cuentas.una(productosDeCategorias)(ids) : ids);
 
 function nombreDeCategoria({ nombreCategoria }: DatosDeTaller, clave: string): string {
   const { categoria, sub } = leerClave(clave);

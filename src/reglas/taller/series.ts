@@ -7,7 +7,7 @@ import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { prepararExistencia } from './existencia.ts';
 import { valorDeMetricaTaller } from './metricas/valorDeMetrica.ts';
 import { type Corte, cortesDelPeriodo, type RangoConNombre, resolverPeriodoTaller } from './periodos.ts';
-import { nombreDeQuien } from './quienes.ts';
+import { idsDe, nombreDeQuien } from './quienes.ts';
 import type { AgrupacionTaller, ElementoLienzo, MetricaTaller, PeriodoTaller, SerieTaller } from './tipos.ts';
 
 /** Los números de una gráfica, una tabla o unas cifras. */
@@ -205,7 +205,11 @@ export function* pasosDeElemento(
   const periodos = [...new Map(lineas.map(({ periodo }) => [periodo.id, periodo])).values()];
   const [periodo] = periodos;
   if (!periodo) return { etiquetas: [], periodos: [], series: [] };
-  if (lineas.some(({ metrica }) => metrica.estimada)) yield* prepararExistencia(cuentas, masViejo(periodos));
+  const estimadas = lineas.filter(({ metrica }) => metrica.estimada);
+  if (estimadas.length > 0) {
+    const productos = estimadas.flatMap(({ serie, ids }) => idsDe(cuentas, serie.fuente, ids));
+    yield* prepararExistencia(cuentas, productos, masViejo(periodos));
+  }
 
   const agrupacion = comoSeAgrupa(elemento);
   const enTotales = agrupacion === 'total';

@@ -2,7 +2,7 @@ import type { MetodoPago } from '../../../base/tipos/ventas.ts';
 import type { RangoFechas } from '../../periodo/periodo.ts';
 import { totalesPorMetodo } from '../../ventas/resumen.ts';
 import type { DatosDeTaller } from '../cuentas.ts';
-import { productosDeCategorias } from '../quienes.ts';
+import { idsDe } from '../quienes.ts';
 import { recordando } from '../recordar.ts';
 import type { FuenteTaller } from '../tipos.ts';
 import { DE_CLIENTE, DE_PROVEEDOR } from './cuentasAbiertas.ts';
@@ -34,7 +34,5 @@ export function valorDeMetricaTaller(fuente: FuenteTaller, metrica: string, medi
   const medidas = Object.hasOwn(MEDIDAS, fuente) ? MEDIDAS[fuente] : {};
   const medir = Object.hasOwn(medidas, metrica) ? medidas[metrica] : null;
   if (!medir) return 0;
-  if (fuente !== 'categoria') return medir(medicion);
-  const { cuentas, ids } = medicion;
-  return medir({ ...medicion, ids: cuentas.una(productosDeCategorias)(ids) });
+  return medir({ ...medicion, ids: idsDe(medicion.cuentas, fuente, medicion.ids) });
 }

@@ -1,6 +1,7 @@
 import {
   createContext,
   type ReactNode,
+  startTransition,
   useContext,
   useEffect,
   useRef,
@@ -45,6 +46,26 @@ export function useTiendaAhora(): () => ValorTienda {
   const tienda = useContext(ContextoTienda);
   if (!tienda) throw new Error('No hay una tienda alrededor.');
   return tienda.valor;
+}
+
+/**
+ * La tienda para lo que nadie está esperando: cuando cambia algo que `importa`, se dibuja después y de poco en poco, sin
+ * detener a quien cobra.
+ */
+export function useTiendaDespues(importa: (tienda: ValorTienda) => boolean): ValorTienda {
+  const tienda = useContext(ContextoTienda);
+  if (!tienda) throw new Error('No hay una tienda alrededor.');
+  const [valor, setValor] = useState(tienda.valor);
+  const siImporta = useRef(importa);
+  siImporta.current = importa;
+  useEffect(() => {
+    const revisar = () => {
+      if (siImporta.current(tienda.valor())) startTransition(() => setValor(tienda.valor));
+    };
+    revisar();
+    return tienda.suscribir(revisar);
+  }, [tienda]);
+  return valor;
 }
 
 /**

@@ -1,9 +1,11 @@
-import { useDeferredValue, useRef } from 'react';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useRef } from 'react';
+import { useTiendaAhora, useTiendaDespues } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 
 interface Calculo<T> {
   pedido: string;
+  /** La última que se revisó. */
+  tienda: ValorTienda;
   /** Lo que leyó de la tienda. */
   leido: ReadonlyMap<PropertyKey, unknown>;
   resultado: T;
@@ -14,14 +16,17 @@ interface Calculo<T> {
  * hacer solo cuando cambia algo de lo que leyó, o el `pedido`.
  */
 export function useCalculoDeTienda<T>(pedido: string, calcular: (tienda: ValorTienda) => T): T {
-  // Una pantalla llena de cifras no detiene a quien cobra: se ponen al día después, y de poco en poco.
-  const tienda = useDeferredValue(useStore());
   const previo = useRef<Calculo<T>>(null);
-  if (previo.current?.pedido !== pedido || !sigueIgual(previo.current.leido, tienda)) {
-    const { vigilada, leido } = vigilar(tienda);
-    previo.current = { pedido, leido, resultado: calcular(vigilada) };
-  }
-  return previo.current.resultado;
+  const tienda = useTiendaDespues((otra) => !previo.current || !sigueIgual(previo.current.leido, otra));
+  const ahora = useTiendaAhora();
+  const hacer = (con: ValorTienda) => {
+    const { vigilada, leido } = vigilar(con);
+    previo.current = { pedido, tienda, leido, resultado: calcular(vigilada) };
+  };
+  // Lo que no le importaba a la cuenta anterior no se apuntó: otra empieza con la tienda de este momento.
+  if (previo.current?.pedido !== pedido) hacer(ahora());
+  else if (previo.current.tienda !== tienda) hacer(tienda);
+  return previo.current!.resultado;
 }
 
 /** La misma tienda, que apunta lo que se lee de ella. */

@@ -8,7 +8,7 @@ import {
   PanelAsistente,
   prepararSecciones,
 } from './pantallas.ts';
-import { seccionesVisibles } from './reglas/configuracion/secciones.ts';
+import { type IdSeccion, seccionesVisibles } from './reglas/configuracion/secciones.ts';
 import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado.ts';
 import { EN_BANCO } from './state/banco.ts';
 import { useStore } from './state/publicar/useStore.tsx';
@@ -17,7 +17,6 @@ import { AvisosDeLaTienda } from './ui/marco/AvisosDeLaTienda.tsx';
 import { FranjasSesion } from './ui/marco/acceso/FranjasSesion.tsx';
 import { PantallaAcceso } from './ui/marco/acceso/PantallaAcceso.tsx';
 import { BarraTitulo } from './ui/marco/BarraTitulo.tsx';
-import { Cabecera } from './ui/marco/Cabecera.tsx';
 import { EstaComputadora } from './ui/marco/computadoras/EstaComputadora.tsx';
 import { FranjaDeDiarioPerdido } from './ui/marco/FranjaDeDiarioPerdido.tsx';
 import { FranjaDeDisco } from './ui/marco/FranjaDeDisco.tsx';
@@ -70,7 +69,6 @@ export function App() {
   useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, lista, cobroEnCurso });
 
-  const Pantalla = PANTALLAS[seccion.id] ?? SeccionEnCamino;
   return (
     <>
       <BarraTitulo>
@@ -90,12 +88,7 @@ export function App() {
           {seccion.id !== 'pos' && <FranjaDeLlegada />}
           <FranjasSesion />
           <FranjaDeRestauracion />
-          {!seccion.sinTopbar && <Cabecera seccion={seccion} />}
-          <Pagina seccion={seccion}>
-            <Suspense fallback={<Cargando />}>
-              <Pantalla />
-            </Suspense>
-          </Pagina>
+          <Pagina seccion={seccion} dibujar={dibujarSeccion} />
         </main>
       </div>
       <Suspense>
@@ -122,6 +115,15 @@ export function App() {
       <Toasts />
       <CapaDeHecho />
     </>
+  );
+}
+
+function dibujarSeccion(id: IdSeccion) {
+  const Pantalla = PANTALLAS[id] ?? SeccionEnCamino;
+  return (
+    <Suspense fallback={<Cargando />}>
+      <Pantalla />
+    </Suspense>
   );
 }
 

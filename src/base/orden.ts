@@ -16,13 +16,20 @@ export function ordenarSegun<Fila>(
   const opcion = opciones.find((o) => o.id === id);
   if (!opcion) return filas;
   const sentido = descendente ? -1 : 1;
-  return filas
-    .map((fila) => ({ fila, valor: opcion.valor(fila) }))
-    .sort(({ valor: a }, { valor: b }) => {
+  // Las existencias de miles de productos son unas cuantas cifras: se ordenan las cifras, no los productos.
+  const iguales = new Map<string | number, Fila[]>();
+  for (const fila of filas) {
+    const valor = opcion.valor(fila);
+    const suyas = iguales.get(valor);
+    if (suyas) suyas.push(fila);
+    else iguales.set(valor, [fila]);
+  }
+  return [...iguales]
+    .sort(([a], [b]) => {
       const diferencia = typeof a === 'string' ? compararNombres(a, String(b)) : a - Number(b);
       return sentido * diferencia;
     })
-    .map(({ fila }) => fila);
+    .flatMap(([, suyas]) => suyas);
 }
 
 /** Los primeros en orden, sin ordenar toda la lista: de veinte mil se enseñan unos cuantos. */

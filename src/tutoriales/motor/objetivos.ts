@@ -10,7 +10,7 @@ export const ESPERA_MS = 2600;
 const ENTRE_MIRADAS_MS = 50;
 
 /** Una ventana, o una página, que ya se está yendo sigue un momento en el documento. */
-const SE_VA = ':is(.scrim, .page)[inert]';
+const SE_VA = '.scrim[inert], .page[data-se-va]';
 
 export const ventanasAbiertas = (): HTMLElement[] => [
   ...document.querySelectorAll<HTMLElement>('.scrim:not([inert])'),

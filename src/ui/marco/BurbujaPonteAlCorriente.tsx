@@ -53,9 +53,13 @@ function usePaginaArriba(atender: boolean): boolean {
     const pagina = document.querySelector('.contenido');
     if (!atender || !pagina) return;
     const mirar = () => setArriba(pagina.scrollTop <= 0);
-    mirar();
+    // En el cuadro que viene: preguntarlo ahora acomodaría la página dos veces al cambiar de sección.
+    const cuadro = requestAnimationFrame(mirar);
     pagina.addEventListener('scroll', mirar, { passive: true });
-    return () => pagina.removeEventListener('scroll', mirar);
+    return () => {
+      cancelAnimationFrame(cuadro);
+      pagina.removeEventListener('scroll', mirar);
+    };
   }, [atender]);
   return arriba;
 }

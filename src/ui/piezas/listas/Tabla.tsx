@@ -2,7 +2,7 @@ import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useMemo, 
 import type { TonoDeCifra } from '../dinero/Cifra.tsx';
 import { IconArrowDown, IconArrowUp } from '../iconos/iconos.ts';
 import { useAnchosFirmes } from './useAnchosFirmes.ts';
-import { TANDA, useTandasALaVista } from './useTandasALaVista.ts';
+import { POCOS, useTandasALaVista } from './useTandasALaVista.ts';
 import './Tabla.css';
 
 export interface ColumnaDeTabla<Fila> {
@@ -69,7 +69,7 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
   const { filas, clave, llegada, vacio, tamano, sinMarco, alto, className = '' } = propiedades;
   const columnas = useMemo(() => repartir(propiedades.columnas), [propiedades.columnas]);
   const tabla = useRef<HTMLTableElement>(null);
-  const larga = filas.length > TANDA;
+  const larga = filas.length > POCOS;
   const lugar = llegada == null ? -1 : filas.findIndex((fila) => clave(fila) === llegada);
   const { tandas, vigilar } = useTandasALaVista(filas.length, lugar);
   useAnchosFirmes(tabla, larga);

@@ -1,7 +1,9 @@
 import { type RefCallback, useCallback, useRef, useState } from 'react';
 
-/** Renglones que se dibujan y se guardan juntos. */
-export const TANDA = 30;
+/** Renglones que se dibujan y se guardan juntos: caben en un cuadro, también en una computadora lenta. */
+const TANDA = 10;
+/** Hasta aquí se dibujan todos. */
+export const POCOS = 30;
 const ALTO_SUPUESTO = 54;
 /** Se dibujan antes de llegar a ellos. */
 const ANTES_PX = 900;
@@ -30,7 +32,7 @@ export function useTandasALaVista(
   const [vistas, setVistas] = useState(AL_ABRIR);
   const altos = useRef(new Map<number, number>());
   const vigia = useRef<IntersectionObserver | null>(null);
-  const sinVigia = typeof IntersectionObserver === 'undefined';
+  const todas = total <= POCOS || typeof IntersectionObserver === 'undefined';
 
   const vigilar = useCallback((tanda: HTMLElement | null) => {
     if (!tanda || typeof IntersectionObserver === 'undefined') return;
@@ -52,7 +54,7 @@ export function useTandasALaVista(
   for (let lugar = 0; lugar * TANDA < total; lugar++) {
     const desde = lugar * TANDA;
     const hasta = Math.min(total, desde + TANDA);
-    const aLaVista = sinVigia || vistas.has(lugar) || (incluir >= desde && incluir < hasta);
+    const aLaVista = todas || vistas.has(lugar) || (incluir >= desde && incluir < hasta);
     const alto = altos.current.get(lugar) ?? (hasta - desde) * ALTO_SUPUESTO;
     const hueco = tandas.at(-1);
     if (aLaVista || !hueco || hueco.aLaVista) {
@@ -87,12 +89,18 @@ function conCambios(
       if (isIntersecting) ahora.add(primera);
       else ahora.delete(primera);
     } else if (isIntersecting) {
+      const cerca: { lugar: number; aLaVista: boolean }[] = [];
       let arriba = boundingClientRect.top;
       for (let lugar = primera; lugar <= ultima && arriba <= intersectionRect.bottom; lugar++) {
         const abajo = arriba + (altos.get(lugar) ?? TANDA * ALTO_SUPUESTO);
-        if (abajo >= intersectionRect.top) ahora.add(lugar);
+        if (abajo >= intersectionRect.top)
+          cerca.push({ lugar, aLaVista: abajo > 0 && arriba < window.innerHeight });
         arriba = abajo;
       }
+      // Lo que se ve, de una vez. Lo demás de una en una, desde la más cercana: el hueco que queda vuelve a avisar.
+      const urgentes = cerca.filter(({ aLaVista }) => aLaVista);
+      const siguiente = boundingClientRect.top < 0 ? cerca.slice(-1) : cerca.slice(0, 1);
+      for (const { lugar } of urgentes.length > 0 ? urgentes : siguiente) ahora.add(lugar);
     }
   }
   return ahora.size === antes.size && [...ahora].every((lugar) => antes.has(lugar)) ? antes : ahora;

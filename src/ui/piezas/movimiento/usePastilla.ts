@@ -22,22 +22,28 @@ export function usePastilla<E extends HTMLElement>(
     if (!pastilla?.animate || !boton || !anterior?.isConnected || anterior === boton) return;
     if (movimientoReducido()) return;
 
-    const desde = anterior.getBoundingClientRect();
-    const hasta = boton.getBoundingClientRect();
-    if (!desde.width || !hasta.width) return;
-    const [duracion = '', ...curva] = spring({ keyframes: [0, 1], ...resorte })
-      .toString()
-      .split(' ');
-    const traslado = `translate(${desde.x - hasta.x}px, ${desde.y - hasta.y}px)`;
-    const escala = `scale(${desde.width / hasta.width}, ${desde.height / hasta.height})`;
-    pastilla.animate(
-      [
-        { transform: `${traslado} ${escala}`, transformOrigin: '0 0' },
-        { transform: 'none', transformOrigin: '0 0' },
-      ],
-      { duration: Number.parseFloat(duracion), easing: curva.join(' ') },
-    );
+    // En el cuadro que viene: medir ahora acomodaría la página dos veces, con alguien esperando otra sección.
+    const cuadro = requestAnimationFrame(() => viajar(pastilla, anterior, boton, resorte));
+    return () => cancelAnimationFrame(cuadro);
   }, [elegido]);
 
   return ref;
+}
+
+function viajar(pastilla: HTMLElement, anterior: HTMLElement, boton: HTMLElement, resorte: Transition): void {
+  const desde = anterior.getBoundingClientRect();
+  const hasta = boton.getBoundingClientRect();
+  if (!desde.width || !hasta.width) return;
+  const [duracion = '', ...curva] = spring({ keyframes: [0, 1], ...resorte })
+    .toString()
+    .split(' ');
+  const traslado = `translate(${desde.x - hasta.x}px, ${desde.y - hasta.y}px)`;
+  const escala = `scale(${desde.width / hasta.width}, ${desde.height / hasta.height})`;
+  pastilla.animate(
+    [
+      { transform: `${traslado} ${escala}`, transformOrigin: '0 0' },
+      { transform: 'none', transformOrigin: '0 0' },
+    ],
+    { duration: Number.parseFloat(duracion), easing: curva.join(' ') },
+  );
 }

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconCajon } from '../../piezas/iconos/iconos.ts';
@@ -9,24 +10,32 @@ interface Propiedades {
   alAbrir: () => void;
 }
 
-export const CajaCerrada = ({ llegando, alAbrir }: Propiedades) => (
-  <section className="card pos-caja-cerrada">
-    <div className="toldo toldo-caja" />
-    <div className="empty">
-      <p className="pos-caja-nota">La caja está cerrada</p>
-      <h3>Abre la caja para comenzar tu turno</h3>
-      <p>Indica cuánto efectivo hay en el cajón. Así al cerrar el día sabrás si cuadra.</p>
-      <Boton
-        tipo="principal"
-        icono={IconCajon}
-        tamano="cobrar"
-        className="empty-accion"
-        autoFocus={llegando}
-        onClick={alAbrir}
-      >
-        Abrir caja
-      </Boton>
-      <BotonAyuda seccion="punto-de-venta" />
-    </div>
-  </section>
-);
+export function CajaCerrada({ llegando, alAbrir }: Propiedades) {
+  const boton = useRef<HTMLButtonElement>(null);
+  // `autoFocus` se gastaría donde el mostrador se prepara, antes de verse.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: solo al llegar
+  useLayoutEffect(() => {
+    if (llegando) boton.current?.focus();
+  }, []);
+  return (
+    <section className="card pos-caja-cerrada">
+      <div className="toldo toldo-caja" />
+      <div className="empty">
+        <p className="pos-caja-nota">La caja está cerrada</p>
+        <h3>Abre la caja para comenzar tu turno</h3>
+        <p>Indica cuánto efectivo hay en el cajón. Así al cerrar el día sabrás si cuadra.</p>
+        <Boton
+          tipo="principal"
+          icono={IconCajon}
+          tamano="cobrar"
+          className="empty-accion"
+          ref={boton}
+          onClick={alAbrir}
+        >
+          Abrir caja
+        </Boton>
+        <BotonAyuda seccion="punto-de-venta" />
+      </div>
+    </section>
+  );
+}

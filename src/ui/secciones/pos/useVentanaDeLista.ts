@@ -1,8 +1,16 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 
 /** Filas que se dibujan de más arriba y abajo de lo que se ve; también cada cuántas se vuelve a dibujar. */
 const DE_MAS = 4;
 const ALTO_SUPUESTO = 54;
+/** Lo menos que ocupa en la ventana lo que no es la lista. */
+const LO_DEMAS_PX = 200;
+
+const antesDeMedir = () => ({
+  alto: ALTO_SUPUESTO,
+  primera: 0,
+  caben: Math.ceil((window.innerHeight - LO_DEMAS_PX) / ALTO_SUPUESTO),
+});
 
 interface Opciones {
   columnas?: number;
@@ -34,7 +42,7 @@ export function useVentanaDeLista<E extends HTMLElement>(
   const caja = useRef<E>(null);
   /** Alguien la desplazó. Preguntarlo al dibujar acomodaría la página otra vez. */
   const bajada = useRef(false);
-  const [{ alto, primera, caben }, setVista] = useState({ alto: ALTO_SUPUESTO, primera: 0, caben: 16 });
+  const [{ alto, primera, caben }, setVista] = useState(antesDeMedir);
 
   const medir = () => {
     const lista = caja.current;
@@ -54,16 +62,21 @@ export function useVentanaDeLista<E extends HTMLElement>(
   const medirAhora = useRef(medir);
   medirAhora.current = medir;
 
-  useLayoutEffect(() => {
+  useEffect(() => {
     const alCambiar = () => medirAhora.current();
-    alCambiar();
+    // En el cuadro que viene: medir ahora acomodaría la página dos veces, con alguien esperando para cobrar.
+    const cuadro = requestAnimationFrame(alCambiar);
     window.addEventListener('resize', alCambiar);
-    return () => window.removeEventListener('resize', alCambiar);
+    return () => {
+      cancelAnimationFrame(cuadro);
+      window.removeEventListener('resize', alCambiar);
+    };
   }, []);
 
   useEffect(() => {
     const lista = caja.current;
-    if (!lista?.clientHeight) return;
+    // Al principio de una lista que nadie movió no hay nada que preguntar.
+    if ((marcado === 0 && !bajada.current) || !lista?.clientHeight) return;
     const arriba = Math.floor(marcado / columnas) * alto;
     if (arriba < lista.scrollTop) lista.scrollTop = arriba;
     else if (arriba + alto > lista.scrollTop + lista.clientHeight) {

@@ -1,15 +1,34 @@
-import { memo, useMemo } from 'react';
-import { sumasAlDia } from '../../../../base/alDia.ts';
+import { memo, useMemo, useRef } from 'react';
+import { recordarUltima, sumasAlDia } from '../../../../base/alDia.ts';
 import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import type { ConfigTienda } from '../../../../base/tipos/config.ts';
+import type { Baja } from '../../../../base/tipos/existencias.ts';
 import { valorDeLoQueHay } from '../../../../reglas/configuracion/margenes.ts';
 import { idsDadosDeBaja } from '../../../../reglas/existencias/bajas.ts';
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/iconos.ts';
+import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
+
+const SUMANDO = '…';
+
+/** Volver al inventario no suma todo otra vez. */
+const sumasDe = recordarUltima((bajas: readonly Baja[], umbrales: ConfigTienda['inventario']) => {
+  const deBaja = idsDadosDeBaja(bajas);
+  return sumasAlDia((p: Producto) => {
+    const nivel = deBaja.has(p.id) ? null : semaforoStock(p, umbrales).nivel;
+    return [
+      valorDeLoQueHay(p, 'costo'),
+      valorDeLoQueHay(p, 'precio'),
+      Number(nivel === 'bajo'),
+      Number(nivel === 'agotado'),
+    ];
+  });
+});
 
 /** Lo que vale la mercancía, lo que se está acabando y lo que se perdió. Teclear en la lista no las vuelve a dibujar. */
 export const CifrasDelInventario = memo(() => {
@@ -20,19 +39,14 @@ export const CifrasDelInventario = memo(() => {
     umbrales: t.config.inventario,
     oculta: t.oculta,
   }));
-  const sumar = useMemo(() => {
-    const deBaja = idsDadosDeBaja(bajas);
-    return sumasAlDia((p: Producto) => {
-      const nivel = deBaja.has(p.id) ? null : semaforoStock(p, umbrales).nivel;
-      return [
-        valorDeLoQueHay(p, 'costo'),
-        valorDeLoQueHay(p, 'precio'),
-        Number(nivel === 'bajo'),
-        Number(nivel === 'agotado'),
-      ];
-    });
-  }, [bajas, umbrales]);
-  const [costoC = 0, ventaC = 0, bajo = 0, agotado = 0] = sumar(productos);
+  const sumas = usePorTurnos(
+    useMemo(() => sumasDe(bajas, umbrales)(productos), [bajas, umbrales, productos]),
+  )?.datos;
+  // Mientras se suma lo que cambió se ve lo de antes.
+  const ultimas = useRef(sumas);
+  if (sumas) ultimas.current = sumas;
+  const [costoC = 0, ventaC = 0, bajo = 0, agotado = 0] = ultimas.current ?? [];
+  const cifra = (texto: string) => (ultimas.current ? texto : SUMANDO);
   const perdidas = useMemo(() => {
     const deMercancia = mermas.filter(({ deuda }) => !deuda).map(({ perdida }) => perdida);
     return { cuantas: deMercancia.length, total: aPesos(sumarEnCentavos(deMercancia)) };
@@ -43,21 +57,26 @@ export const CifrasDelInventario = memo(() => {
       <DatoDeResumen
         icono={<IconBox />}
         titulo="Valor del inventario"
-        valor={oculta(formatearCentavos(costoC))}
+        valor={cifra(oculta(formatearCentavos(costoC)))}
       >
         Lo que te costó lo que hay
       </DatoDeResumen>
-      <DatoDeResumen icono={<IconTag />} tinta={2} titulo="A la venta" valor={formatearCentavos(ventaC)}>
+      <DatoDeResumen
+        icono={<IconTag />}
+        tinta={2}
+        titulo="A la venta"
+        valor={cifra(formatearCentavos(ventaC))}
+      >
         Lo que vale a precio al público
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}
         tinta={3}
         titulo="Con stock bajo"
-        valor={String(bajo)}
+        valor={cifra(String(bajo))}
         tono={bajo > 0 ? 'warn' : undefined}
       >
-        {agotado > 0 ? contarCon(agotado, 'agotado') : 'Nada agotado'}
+        {cifra(agotado > 0 ? contarCon(agotado, 'agotado') : 'Nada agotado')}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconDrop />}

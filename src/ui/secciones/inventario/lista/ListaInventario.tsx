@@ -107,7 +107,8 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
           </>
         )}
       </div>
-      {enProductos ? (
+      {!enProductos && <Dialogo de="Promociones" />}
+      {enProductos && !inventario.revisando && (
         <Tabla
           {...lista.tabla}
           className="inv-tabla"
@@ -116,8 +117,6 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
           columnas={columnas}
           vacio={<SinProductos inventario={inventario} alRegistrar={() => abrirModal('nuevo')} />}
         />
-      ) : (
-        <Dialogo de="Promociones" />
       )}
     </>
   );

@@ -1,10 +1,11 @@
-import { useMemo } from 'react';
-import { conjuntoAlDia } from '../../../../base/alDia.ts';
+import { useMemo, useRef } from 'react';
+import { conjuntoAlDia, recordarUltima } from '../../../../base/alDia.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { bajoObjetivo } from '../../../../reglas/configuracion/margenes.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useLista } from '../../../piezas/listas/useLista.ts';
+import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
 import { ordenesDeInventario } from './ordenes.ts';
 
 export type ProductosDeInventario = ReturnType<typeof useProductosDeInventario>;
@@ -12,6 +13,13 @@ export type ProductosDeInventario = ReturnType<typeof useProductosDeInventario>;
 const POR_EXISTENCIA = { id: 'stock', desc: false };
 export const TODOS = 'todos';
 export const BAJO_MARGEN = 'bajo-margen';
+
+const NINGUNO: ReadonlySet<string> = new Set();
+
+/** Volver al inventario no revisa todos los márgenes otra vez. */
+const conMargenBajo = recordarUltima((objetivo: number) =>
+  conjuntoAlDia((p: Producto) => bajoObjetivo(p, objetivo)),
+);
 
 /** Los productos que se enseñan, con lo que hay que saber de ellos para dibujarlos. */
 export function useProductosDeInventario() {
@@ -35,11 +43,14 @@ export function useProductosDeInventario() {
       ),
     };
   }, [bajas, getProducto]);
-  const conMargenBajo = useMemo(
-    () => conjuntoAlDia((p: Producto) => bajoObjetivo(p, margenObjetivo)),
-    [margenObjetivo],
-  );
-  const bajoMargen = conMargenBajo(productos);
+  const revisados = usePorTurnos(
+    useMemo(() => conMargenBajo(margenObjetivo)(productos), [margenObjetivo, productos]),
+    true,
+  )?.datos;
+  // Mientras se revisa lo que cambió vale lo de antes.
+  const ultimos = useRef(revisados);
+  if (revisados) ultimos.current = revisados;
+  const bajoMargen = ultimos.current ?? NINGUNO;
 
   const aLaVista = useMemo(
     () => (deBaja.ocultos.size > 0 ? productos.filter(({ id }) => !deBaja.ocultos.has(id)) : productos),
@@ -66,5 +77,14 @@ export function useProductosDeInventario() {
   // Ya se arregló el último: vuelve la lista completa.
   if (soloBajoMargen && bajoMargen.size === 0) lista.filtrar(TODOS);
 
-  return { productos, lista, bajoMargen, soloBajoMargen, margenObjetivo, ...deBaja };
+  return {
+    productos,
+    lista,
+    bajoMargen,
+    /** Todavía no se sabe si arriba de la lista va un aviso: dibujada antes, saltaría. */
+    revisando: !ultimos.current,
+    soloBajoMargen,
+    margenObjetivo,
+    ...deBaja,
+  };
 }

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconBox, IconLupa } from '../../../piezas/iconos/iconos.ts';
+import { UnCuadroDespues } from '../../../piezas/movimiento/UnCuadroDespues.tsx';
 import { useVentanaDeLista } from '../useVentanaDeLista.ts';
 import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 
@@ -26,19 +27,22 @@ export const ListaDeProductos = memo(
     );
     return (
       <div className="plist" ref={caja} onScroll={alDesplazar}>
-        {productos.length === 0 && <SinProductos buscando={resto.buscando} enCategoria={enCategoria} />}
-        {antes > 0 && <div style={{ height: antes }} />}
-        {productos.slice(desde, hasta).map((producto, i) => (
-          <RenglonDeProducto
-            // biome-ignore lint/suspicious/noArrayIndexKey: otra lista reusa los renglones, que son lo caro de hacer
-            key={desde + i}
-            producto={producto}
-            lugar={desde + i}
-            marcado={desde + i === marcado}
-            {...resto}
-          />
-        ))}
-        {despues > 0 && <div style={{ height: despues }} />}
+        {/* El buscador recibe códigos desde antes. */}
+        <UnCuadroDespues>
+          {productos.length === 0 && <SinProductos buscando={resto.buscando} enCategoria={enCategoria} />}
+          {antes > 0 && <div style={{ height: antes }} />}
+          {productos.slice(desde, hasta).map((producto, i) => (
+            <RenglonDeProducto
+              // biome-ignore lint/suspicious/noArrayIndexKey: otra lista reusa los renglones, que son lo caro de hacer
+              key={desde + i}
+              producto={producto}
+              lugar={desde + i}
+              marcado={desde + i === marcado}
+              {...resto}
+            />
+          ))}
+          {despues > 0 && <div style={{ height: despues }} />}
+        </UnCuadroDespues>
       </div>
     );
   },

@@ -1,5 +1,5 @@
 import { useEffect, useReducer, useRef } from 'react';
-import { porTurnos } from '../../../../state/porTurnos.ts';
+import { enSeguida, porTurnos } from '../../../../state/porTurnos.ts';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 import { crearCola } from '../../../piezas/grafica/colaDeDibujo.ts';
 import { useCalculoDeTienda } from './useCalculoDeTienda.ts';
@@ -13,9 +13,9 @@ interface Hecho<T> {
 
 /**
  * Termina un trabajo sin detener la página; null mientras tanto. Lo corto queda listo al dibujar. Con otro `trabajo`
- * empieza de nuevo.
+ * empieza de nuevo. `loEsperan`: falta para ver lo principal, y no aguarda a que la página descanse.
  */
-export function usePorTurnos<T>(trabajo: Trabajo<T>): Hecho<T> | null {
+export function usePorTurnos<T>(trabajo: Trabajo<T>, loEsperan = false): Hecho<T> | null {
   const [, repintar] = useReducer((veces: number) => veces + 1, 0);
   const actual = useRef<{ trabajo: Trabajo<T>; hecho: Hecho<T> | null }>(null);
   if (actual.current?.trabajo !== trabajo) actual.current = { trabajo, hecho: adelantar(trabajo) };
@@ -24,17 +24,18 @@ export function usePorTurnos<T>(trabajo: Trabajo<T>): Hecho<T> | null {
   useEffect(() => {
     if (calculo.hecho) return;
     let vigente = true;
-    void encolar(async () => {
+    const terminar = async () => {
       if (!vigente) return;
-      const datos = await porTurnos(calculo.trabajo, () => vigente);
+      const datos = await porTurnos(calculo.trabajo, () => vigente, loEsperan ? enSeguida : undefined);
       if (!vigente) return;
       calculo.hecho = { datos: datos as T };
       repintar();
-    });
+    };
+    void (loEsperan ? terminar() : encolar(terminar));
     return () => {
       vigente = false;
     };
-  }, [calculo]);
+  }, [calculo, loEsperan]);
   return calculo.hecho;
 }
 

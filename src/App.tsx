@@ -1,4 +1,5 @@
 import { Suspense, useDeferredValue, useEffect } from 'react';
+import { flushSync } from 'react-dom';
 import {
   BuscadorGlobal,
   CapaDeGuia,
@@ -66,7 +67,9 @@ export function App() {
 
   useEffect(prepararSecciones, []);
   useArranque(seccion, lista);
-  useAtajosDeTeclado({ ...tienda, ir, hayCapaAbierta, esCampoEditable });
+  // Una tecla se obedece en el momento, aunque la sección anterior todavía se esté dibujando.
+  const irYa = (modulo: string) => flushSync(() => ir(modulo));
+  useAtajosDeTeclado({ ...tienda, ir: irYa, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, lista, cobroEnCurso });
 
   return (
@@ -82,12 +85,9 @@ export function App() {
       <div className="marco" inert={!lista}>
         <RielDeNavegacion actual={seccion.id} ir={ir} />
         <main className="contenido">
-          <AvisoPrueba />
-          <FranjaDeDisco />
-          <FranjaDeDiarioPerdido />
+          {FRANJAS_PRIMERAS}
           {seccion.id !== 'pos' && <FranjaDeLlegada />}
-          <FranjasSesion />
-          <FranjaDeRestauracion />
+          {FRANJAS_DE_LA_PERSONA}
           <Pagina seccion={seccion} dibujar={dibujarSeccion} />
         </main>
       </div>
@@ -104,19 +104,44 @@ export function App() {
           alGuardarConfig={(datos) => guardarInicio(tienda.guardarConfig, datos)}
         />
       )}
-      <BannerDeActualizacion />
-      {!porEmpezar && <PantallaAcceso />}
+      {ACTUALIZACION}
+      {!porEmpezar && ACCESO}
       <EstaComputadora bloqueada={porEmpezar} />
-      <AvisosDeLaTienda />
-      <Suspense>
-        {CapaDeGuia && <CapaDeGuia />}
-        {CapaDeTutorial && <CapaDeTutorial />}
-      </Suspense>
-      <Toasts />
-      <CapaDeHecho />
+      {LO_DE_ENCIMA}
     </>
   );
 }
+
+/** Un aviso puede esperar al siguiente cuadro: lo que avisa se ve primero. */
+const Toasts = () => <ListaDeToasts toasts={useDeferredValue(useStore((t) => t.toasts))} />;
+
+/* Lo que no depende de la sección se arma una sola vez: cambiar de una a otra no lo vuelve a dibujar. */
+const FRANJAS_PRIMERAS = (
+  <>
+    <AvisoPrueba />
+    <FranjaDeDisco />
+    <FranjaDeDiarioPerdido />
+  </>
+);
+const FRANJAS_DE_LA_PERSONA = (
+  <>
+    <FranjasSesion />
+    <FranjaDeRestauracion />
+  </>
+);
+const ACTUALIZACION = <BannerDeActualizacion />;
+const ACCESO = <PantallaAcceso />;
+const LO_DE_ENCIMA = (
+  <>
+    <AvisosDeLaTienda />
+    <Suspense>
+      {CapaDeGuia && <CapaDeGuia />}
+      {CapaDeTutorial && <CapaDeTutorial />}
+    </Suspense>
+    <Toasts />
+    <CapaDeHecho />
+  </>
+);
 
 function dibujarSeccion(id: IdSeccion) {
   const Pantalla = PANTALLAS[id] ?? SeccionEnCamino;
@@ -131,6 +156,3 @@ const Cargando = () => {
   useEnCamino(true);
   return null;
 };
-
-/** Un aviso puede esperar al siguiente cuadro: lo que avisa se ve primero. */
-const Toasts = () => <ListaDeToasts toasts={useDeferredValue(useStore((t) => t.toasts))} />;

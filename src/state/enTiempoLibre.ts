@@ -1,12 +1,31 @@
+import { vienePantalla } from './navegacion/navegacion.ts';
+
 /** Lo más que se espera a que la página descanse. */
 const PLAZO_MS = 250;
+/** Lo que puede esperar no se le adelanta a la pantalla que alguien pidió, pero tampoco espera para siempre. */
+const PACIENCIA_MS = 1500;
+const CADA_MS = 50;
 
 /** Corre la tarea cuando la página no tenga otra cosa que hacer. Regresa cómo cancelarla. */
 export function enTiempoLibre(tarea: () => void): () => void {
+  const limite = performance.now() + PACIENCIA_MS;
+  let dejar = () => {};
+  const pedir = () => {
+    dejar = alDescansar(() => {
+      if (!vienePantalla() || performance.now() > limite) return tarea();
+      const reloj = setTimeout(pedir, CADA_MS);
+      dejar = () => clearTimeout(reloj);
+    });
+  };
+  pedir();
+  return () => dejar();
+}
+
+function alDescansar(seguir: () => void): () => void {
   if (typeof requestIdleCallback === 'function') {
-    const id = requestIdleCallback(tarea, { timeout: PLAZO_MS });
+    const id = requestIdleCallback(seguir, { timeout: PLAZO_MS });
     return () => cancelIdleCallback(id);
   }
-  const id = setTimeout(tarea, 16);
+  const id = setTimeout(seguir, 16);
   return () => clearTimeout(id);
 }

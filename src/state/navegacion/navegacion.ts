@@ -53,6 +53,9 @@ export function esperarPantalla(): () => void {
   };
 }
 
+/** Alguien pidió una pantalla que todavía no se ve. */
+export const vienePantalla = (): boolean => cargando > 0;
+
 /** Olvida la solicitud pendiente; con `nonce`, solo si sigue siendo esa. */
 export function terminarNavegacion(nonce?: number): void {
   const actual = pendiente.ahora();

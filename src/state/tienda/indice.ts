@@ -1,3 +1,6 @@
+/** Hasta estas se buscan recorriendo la lista: para el primer código del día, anotar miles tarda más que hallarlo. */
+const POCAS = 20;
+
 /**
  * En qué lugar de una lista está lo que tiene esa clave, o -1, sin armar el mapa otra vez en cada cambio:
  * recuerda lugares, y casi ningún cambio mueve a los demás.
@@ -8,6 +11,7 @@ export function crearIndice<T>(
 ): (clave: string) => number {
   let lugares = new Map<string, number>();
   let medida: readonly T[] | null = null;
+  let buscadas = 0;
   return (clave) => {
     const actual = lista();
     const recordado = lugares.get(clave) ?? -1;
@@ -15,6 +19,12 @@ export function crearIndice<T>(
       return recordado;
     }
     if (medida === actual) return -1;
+    if (buscadas < POCAS) {
+      buscadas++;
+      const lugar = actual.findIndex((registro) => claveDe(registro) === clave);
+      if (lugar >= 0) lugares.set(clave, lugar);
+      return lugar;
+    }
     lugares = new Map();
     // Del último al primero: si dos comparten clave, vale el primero.
     for (let i = actual.length - 1; i >= 0; i--) {

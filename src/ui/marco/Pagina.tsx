@@ -5,18 +5,23 @@ import {
   type SyntheticEvent,
   useDeferredValue,
   useEffect,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
 } from 'react';
+import { flushSync } from 'react-dom';
 import type { IdSeccion, Seccion } from '../../reglas/configuracion/secciones.ts';
+import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { EnPantalla } from '../piezas/capas/EnPantalla.ts';
 import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
 import { Cabecera } from './Cabecera.tsx';
-import { MostradorPreparado, useMostradorPreparado } from './MostradorPreparado.tsx';
+import { MostradorPreparado } from './MostradorPreparado.tsx';
 
 const ATORADA_MS = 900;
+/** Lo que tarda una sección en verse completa. */
+const PRIMERO_LA_QUE_SE_VE_MS = 1000;
 
 interface PropiedadesDePagina {
   seccion: Seccion;
@@ -25,43 +30,50 @@ interface PropiedadesDePagina {
 
 /** La cabecera y la página de una sección. La que sale termina de irse antes de que entre la nueva. */
 export function Pagina({ seccion, dibujar }: PropiedadesDePagina) {
-  const [{ aLaVista, alAbrir }, ponerALaVista] = useState({ aLaVista: seccion, alAbrir: true });
-  const seVa = aLaVista.id !== seccion.id;
+  const [{ aLaVista, llegadas }, ponerALaVista] = useState({ aLaVista: seccion, llegadas: 0 });
+  const [quieta, setQuieta] = useState(-1);
+  const entrar = () => ponerALaVista({ aLaVista: seccion, llegadas: llegadas + 1 });
+  const otra = aLaVista.id !== seccion.id;
+  // Una que todavía se estaba dibujando no se despide: le quitaría tiempo a la que alguien ya pidió.
+  if (otra && quieta !== llegadas) entrar();
+
   const enMostrador = aLaVista.id === 'pos';
   const contenido = useMemo(
     () => (enMostrador ? null : dibujar(aLaVista.id)),
     [enMostrador, aLaVista, dibujar],
   );
-  const mostrador = useMostradorPreparado(enMostrador, seccion.id === 'pos');
+  useLlegarArriba(llegadas);
+  useEffect(() => {
+    let dejar = () => {};
+    const reloj = setTimeout(() => {
+      dejar = enTiempoLibre(() => setQuieta(llegadas));
+    }, PRIMERO_LA_QUE_SE_VE_MS);
+    return () => {
+      clearTimeout(reloj);
+      dejar();
+    };
+  }, [llegadas]);
 
-  const entrar = () => {
-    subir();
-    ponerALaVista({ aLaVista: seccion, alAbrir: false });
-  };
-  const ultimoEntrar = useRef(entrar);
-  ultimoEntrar.current = entrar;
+  // Lo que se pidió no espera a lo que la página estuviera dibujando.
+  const alIrse = () => flushSync(entrar);
+  const ultimoAlIrse = useRef(alIrse);
+  ultimoAlIrse.current = alIrse;
   // Una página que nunca acaba de irse dejaría a la tienda sin la nueva.
   useEffect(() => {
-    if (!seVa) return;
-    const reloj = setTimeout(() => ultimoEntrar.current(), ATORADA_MS);
+    if (!otra) return;
+    const reloj = setTimeout(() => ultimoAlIrse.current(), ATORADA_MS);
     return () => clearTimeout(reloj);
-  }, [seVa]);
+  }, [otra]);
 
   return (
     <>
       {/* El título cambia al pedir otra. Quitar o poner la cabecera espera: acomodaría de nuevo a la que se va. */}
       {!aLaVista.sinTopbar && <Cabecera seccion={seccion.sinTopbar ? aLaVista : seccion} />}
-      <Hoja
-        key={aLaVista.id}
-        seccion={aLaVista}
-        alAbrir={alAbrir}
-        seVa={seVa}
-        alIrse={() => (seccion.id === 'pos' ? mostrador.cuandoEste(() => ultimoEntrar.current()) : entrar())}
-      >
+      <Hoja key={llegadas} seccion={aLaVista} alAbrir={llegadas === 0} seVa={otra} alIrse={alIrse}>
         {contenido}
       </Hoja>
-      {mostrador.hay && (
-        <MostradorPreparado key={mostrador.clave} visible={enMostrador} alEstarListo={mostrador.alEstarListo}>
+      {(enMostrador || quieta === llegadas) && (
+        <MostradorPreparado key={`mostrador-${enMostrador ? llegadas : llegadas + 1}`} visible={enMostrador}>
           {dibujar('pos')}
         </MostradorPreparado>
       )}
@@ -69,10 +81,23 @@ export function Pagina({ seccion, dibujar }: PropiedadesDePagina) {
   );
 }
 
-/** Lo que se bajó en una sección no es de la otra. Con la nueva ya puesta, moverse la acomodaría dos veces. */
-function subir(): void {
-  const caja = document.querySelector('.contenido');
-  if (caja) caja.scrollTop = 0;
+/** Lo que se bajó en una sección no es de la otra. Preguntar cuánto es acomodaría la página: se apunta al moverla. */
+function useLlegarArriba(llegadas: number): void {
+  const bajada = useRef(false);
+  useEffect(() => {
+    const caja = document.querySelector('.contenido');
+    const apuntar = () => {
+      bajada.current = true;
+    };
+    caja?.addEventListener('scroll', apuntar, { passive: true });
+    return () => caja?.removeEventListener('scroll', apuntar);
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: cada vez que llega otra
+  useLayoutEffect(() => {
+    const caja = document.querySelector('.contenido');
+    if (bajada.current && caja) caja.scrollTop = 0;
+    bajada.current = false;
+  }, [llegadas]);
 }
 
 const detener = (evento: SyntheticEvent) => {
@@ -109,8 +134,6 @@ function Hoja({ seccion, alAbrir, seVa, alIrse, children }: PropiedadesDeHoja) {
     const enfocado = document.activeElement;
     if (seVa && enfocado instanceof HTMLElement && hoja.current?.contains(enfocado)) enfocado.blur();
   }, [seVa]);
-  // Si se va antes de verse, lo suyo ya no se dibuja: se le adelantaría a la que alguien pidió.
-  const nuncaSeVio = seVa && !hoja.current?.hasChildNodes();
   return (
     <m.div
       ref={hoja}
@@ -123,7 +146,7 @@ function Hoja({ seccion, alAbrir, seVa, alIrse, children }: PropiedadesDeHoja) {
       onAnimationComplete={(cual) => cual === 'sale' && alIrse()}
     >
       <EnPantalla cosa={`pagina-${seccion.id}`} />
-      {conContenido && !nuncaSeVio && children}
+      {conContenido && children}
     </m.div>
   );
 }

@@ -1,12 +1,6 @@
-/** Lo más que espera un paso a que la página descanse. */
-const PLAZO_MS = 300;
-const SIN_DESCANSO_MS = 16;
+import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 
-export const esperarRespiro = (): Promise<void> =>
-  new Promise((seguir) => {
-    if (typeof requestIdleCallback === 'function') requestIdleCallback(() => seguir(), { timeout: PLAZO_MS });
-    else setTimeout(seguir, SIN_DESCANSO_MS);
-  });
+export const esperarRespiro = (): Promise<void> => new Promise((seguir) => void enTiempoLibre(seguir));
 
 /** Lo que tarda va de uno en uno, cada vez que la página descansa, para no congelarla. */
 export function crearCola() {

@@ -100,6 +100,8 @@ it('se contesta con números y un código leído no contesta nada', async () => 
   expect(textos('.ag-resumen li strong')).toEqual(['0']);
   for (const lugar of ['input', '.ag-opcion']) {
     uno(lugar).focus();
+    // Las teclas de las opciones se ven solo donde eligen.
+    expect(uno('.ag-vista').hasAttribute('data-escribe')).toBe(lugar === 'input');
     escanear('2501055300075');
     expect(boton('Siguiente').disabled).toBe(true);
   }

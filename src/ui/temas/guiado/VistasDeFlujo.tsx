@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type FocusEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconCheck, IconFlechaIzquierda } from '../../piezas/iconos/iconos.ts';
 import { ElegirUna } from './campos/Elegir.tsx';
@@ -25,6 +25,10 @@ function useFocoInicial() {
   }, []);
   return vista;
 }
+
+/** Con el cursor en un campo, un número se escribe y no elige: las teclas de las opciones se guardan mientras. */
+const marcarSiEscribe = ({ currentTarget, target }: FocusEvent<HTMLElement>) =>
+  currentTarget.toggleAttribute('data-escribe', target.matches('input, textarea'));
 
 interface PropiedadesDePaso extends ConFlujo {
   opciones: readonly Candidato[];
@@ -59,7 +63,13 @@ export function VistaDePaso({ estado, opciones, onCancelar }: PropiedadesDePaso)
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: las teclas son de todo el paso
-    <div className="ag-vista" ref={vista} tabIndex={-1} onKeyDown={(e) => teclearEnPaso(e, alTeclear)}>
+    <div
+      className="ag-vista"
+      ref={vista}
+      tabIndex={-1}
+      onFocus={marcarSiEscribe}
+      onKeyDown={(e) => teclearEnPaso(e, alTeclear)}
+    >
       <header>
         <small>
           Paso {indice + 1} de {pasos.length}

@@ -30,7 +30,12 @@ function useCuantasAntes(rejilla: RefObject<HTMLElement | null>): number {
 }
 
 /** La tecla que elige cada opción. Solo hay nueve. */
-export const TeclaNumero = ({ i }: { i: number }) => (i < 9 ? <Tecla>{i + 1}</Tecla> : null);
+export const TeclaNumero = ({ i }: { i: number }) =>
+  i < 9 ? (
+    <span className="ag-tecla">
+      <Tecla>{i + 1}</Tecla>
+    </span>
+  ) : null;
 
 const Rejilla = <T extends string>(propiedades: PropiedadesDeRejilla<T>) => {
   const { opciones, columnas = 1, elegida, varias, alElegir } = propiedades;

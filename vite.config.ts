@@ -23,35 +23,14 @@ const estilosDespuesDelArranque = (): Plugin => ({
   },
 });
 
-const AL_FINAL_DE_LA_CABEZA = 'document.head.appendChild(link)';
-
-/**
- * Las hojas de cada sección llegan una por una, también mientras alguien escribe. Después de las de arranque solo se
- * suman; antes, la página vuelve a cargar sus letras y se acomoda entera con cada una.
- */
-const estilosDeSeccionAlFinal = (): Plugin => ({
-  name: 'estilos-de-seccion-al-final',
-  apply: 'build',
-  transform: {
-    filter: { id: /vite\/preload-helper/ },
-    handler(codigo) {
-      if (!codigo.includes(AL_FINAL_DE_LA_CABEZA)) this.error('Vite ya no agrega así las hojas de estilo.');
-      return codigo.replace(AL_FINAL_DE_LA_CABEZA, "document.getElementById('root').before(link)");
-    },
-  },
-});
+/** Lo que se carga siempre al abrir, con todo lo suyo: en cincuenta archivos, pedir cada uno detendría la página. */
+const PRIMERAS = /[\\/](Resumen|PuntoDeVenta|BuscadorGlobal|CapaDeGuia|CapaDeTutorial|ExportarPDF)\.tsx$/;
 
 export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.
   base: './',
   envPrefix: ['FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
-  plugins: [
-    react(),
-    aligerarFirestore(),
-    estilosDespuesDelArranque(),
-    estilosDeSeccionAlFinal(),
-    licenciasDeTerceros(),
-  ],
+  plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque(), licenciasDeTerceros()],
   // Allá corre Firestore.
   worker: { format: 'es', plugins: () => [aligerarFirestore()] },
   server: { host: '127.0.0.1' },
@@ -60,7 +39,22 @@ export default defineConfig({
     assetsInlineLimit: 0,
     // Cada hoja que llega después hace acomodar la ventana entera otra vez, con alguien esperando en el mostrador.
     cssCodeSplit: false,
-    // Anunciar cada archivo antes de pedirlo tarda más que leerlo del disco.
-    modulePreload: false,
+    // Anunciar cada archivo antes de pedirlo tarda más que leerlo del disco; solo se anuncia lo que pide el primero.
+    modulePreload: {
+      polyfill: false,
+      resolveDependencies: (_, archivos, { hostType }) => (hostType === 'html' ? archivos : []),
+    },
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            // Cada uno se queda con lo que también usen los que siguen.
+            { name: 'datos', tags: ['$initial'], priority: 2 },
+            { name: 'ventana', test: /[\\/]src[\\/]ventana\.tsx$/, priority: 1 },
+            { name: 'primeras', test: PRIMERAS },
+          ],
+        },
+      },
+    },
   },
 });

@@ -7,15 +7,12 @@ import './ui/piezas/estilos/base.css';
 import './ui/piezas/estilos/adornos.css';
 import './ui/piezas/estilos/renglones.css';
 import './ui/piezas/datos/Datos.css';
-import { createRoot } from 'react-dom/client';
-import { prepararLasPrimeras } from './pantallas.ts';
-import { Raiz } from './Raiz.tsx';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
-import { adelantarApertura } from './state/publicar/adelantarApertura.ts';
+import { adelantarApertura, adelantarIdentidad } from './state/publicar/adelantarApertura.ts';
 import { recordarTickets } from './state/recuperacion/recuperado.ts';
 import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
 import { atenderComas } from './ui/piezas/dinero/comasEnNumeros.ts';
@@ -27,18 +24,20 @@ instalarSensores();
 vigilarFichasPendientes();
 vigilarElDisco();
 atenderComas();
-const raiz = createRoot(document.getElementById('root')!);
+const raiz = document.getElementById('root')!;
 
 // Para quien desarrolla: nunca llega a la tienda.
 if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
-  void import('./ui/muestrario/PaginaDePiezas.tsx').then(({ PaginaDePiezas }) =>
-    raiz.render(<PaginaDePiezas />),
+  void Promise.all([import('react-dom/client'), import('./ui/muestrario/PaginaDePiezas.tsx')]).then(
+    ([{ createRoot }, { PaginaDePiezas }]) => createRoot(raiz).render(<PaginaDePiezas />),
   );
 } else {
+  // Los datos van primero: mientras se piden, la ventana se carga.
+  adelantarIdentidad();
   const copia = prepararCopia().catch((error) => console.error('[copia local]', error));
-  void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(() => {
+  const ventana = import('./ventana.tsx');
+  void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(async () => {
     adelantarApertura();
-    raiz.render(<Raiz />);
-    prepararLasPrimeras();
+    (await ventana).dibujarVentana(raiz);
   });
 }

@@ -1,17 +1,29 @@
 import { estadoFirebase } from '../nube/ajustes.ts';
+import { obtenerAuth } from '../nube/conexion.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { tiendaGuardada } from '../nube/tienda.ts';
 import { apurarIdentidad } from './apurarIdentidad.ts';
 import { adelantarFoto } from './repositorioDeLaPagina.ts';
 
+let conIdentidad = false;
+
+/** Comprobar quién es esta computadora es lo que más tarda, y no depende de nada: va antes que todo. */
+export function adelantarIdentidad(): void {
+  if (conIdentidad || !tiendaGuardada() || !estadoFirebase().listo) return;
+  conIdentidad = true;
+  apurarIdentidad();
+  obtenerAuth();
+}
+
 /**
- * Comprobar quién es esta computadora toma tiempo, y casi siempre es de la misma tienda: lo que va a hacer falta
- * empieza a cargarse desde antes. Va después de preparar la copia local.
+ * Casi siempre es de la misma tienda: lo que va a hacer falta empieza a cargarse desde antes de saberlo. Va después de
+ * preparar la copia local.
  */
 export function adelantarApertura(): void {
   const tiendaId = tiendaGuardada();
   if (!tiendaId || !estadoFirebase().listo) return;
-  apurarIdentidad();
+  // Después de un apagón, hasta ahora se sabe que hay una.
+  adelantarIdentidad();
   obtenerOido();
   adelantarFoto(tiendaId);
 }

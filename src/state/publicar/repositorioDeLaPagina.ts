@@ -28,8 +28,14 @@ let adelantada: { tiendaId: string; foto: Foto } | null = null;
 /** Empieza a leerla antes de saber si la tienda sigue siendo esa. */
 export function adelantarFoto(tiendaId: string): void {
   const foto = fotoDe(tiendaId);
-  const retratos = foto.leer();
-  adelantada = { tiendaId, foto: { ...foto, leer: () => retratos } };
+  let retratos: ReturnType<Foto['leer']> | null = foto.leer();
+  const leer = () => {
+    const leidos = retratos ?? foto.leer();
+    // Son miles: se entregan, no se guardan.
+    retratos = null;
+    return leidos;
+  };
+  adelantada = { tiendaId, foto: { ...foto, leer } };
 }
 
 /** La que se adelantó sirve una vez: después, en el disco ya hay otra. */

@@ -77,7 +77,10 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
 test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué tickets se habían cobrado', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });
-  nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => ({ id: `p${i}` }));
+  nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => ({
+    id: `p${i}`,
+    ultimaCompra: { fecha: hace(i) },
+  }));
   nube.sembrar(`tiendas/${TIENDA}/ventas`, 30, (i) => ({ id: `v${i}`, hora: hace(i), fiado: 0 }));
   const abrir = async (ventasPorRevisar: string[]) => {
     const computadora = await abrirComputadora(nube, TIENDA, { disco: 'grande' });
@@ -103,6 +106,7 @@ test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué t
   });
   expect(alAbrir.datos.ventas.map((v) => v.id)).toEqual(['v3']);
   expect(alAbrir.datos.productos).toHaveLength(1600);
+  expect(alAbrir.datos.productos.find(({ id }) => id === 'p9')?.ultimaCompra?.fecha).toEqual(hace(9));
   // Son los de la foto: los de verdad vienen en camino.
   expect(alAbrir.faltan).toContain('productos');
   await lista(hoy.repo);

@@ -28,13 +28,19 @@ const TROZOS = 128;
 /** Los que se leen de una vez: todos a un tiempo trabarían la ventana al abrir. */
 const JUNTOS = 8;
 const ALMACEN = 'trozos';
+/** Sube cuando un trozo se escribe de otro modo: los de antes se tiran. */
+const FORMATO = 2;
 /** Se escribe al terminar la primera vuelta. */
 const COMPLETA = 'completa';
 
 export function abrirFoto(nombre: string, bases = indexedDB): Foto {
   const abierta = new Promise<IDBDatabase>((listo, fallar) => {
-    const peticion = bases.open(nombre);
-    peticion.onupgradeneeded = () => peticion.result.createObjectStore(ALMACEN);
+    const peticion = bases.open(nombre, FORMATO);
+    peticion.onupgradeneeded = () => {
+      const { result: base } = peticion;
+      if (base.objectStoreNames.contains(ALMACEN)) base.deleteObjectStore(ALMACEN);
+      base.createObjectStore(ALMACEN);
+    };
     peticion.onsuccess = () => listo(peticion.result);
     peticion.onerror = () => fallar(peticion.error);
   });
@@ -76,7 +82,7 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
         for (const trozo of cambiados) {
           await new Promise<void>((seguir) => enTiempoLibre(seguir));
           cambiados.delete(trozo);
-          await poner([...(trozos[trozo] as Map<string, Retrato>).values()], trozo);
+          await poner(escribir([...(trozos[trozo] as Map<string, Retrato>).values()]), trozo);
         }
         if (!completa) await poner(true, COMPLETA);
         completa = true;
@@ -94,9 +100,11 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
         const retratos: Retrato[] = [];
         const porLeer = Array.from({ length: TROZOS / JUNTOS }, async (_, i) => {
           const cuales = IDBKeyRange.bound(i * JUNTOS, (i + 1) * JUNTOS - 1);
-          for (const retrato of ((await cumplir(almacen.getAll(cuales))) as Retrato[][]).flat()) {
-            trozos[trozoDe(retrato.id)]?.set(retrato.id, retrato);
-            retratos.push(retrato);
+          for (const texto of await cumplir<string[]>(almacen.getAll(cuales))) {
+            for (const retrato of leerEscritos(texto)) {
+              trozos[trozoDe(retrato.id)]?.set(retrato.id, retrato);
+              retratos.push(retrato);
+            }
           }
         });
         await Promise.all(porLeer);
@@ -112,6 +120,36 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
       if (porRetratar.size > 0 && !guardando) guardar().catch(() => {});
     },
   };
+}
+
+type Camino = readonly string[];
+
+/** Un trozo va como texto: leerlo toma la mitad que copiar sus registros. Un texto no distingue las fechas. */
+function escribir(retratos: readonly Retrato[]): string {
+  const conFecha = new Map<string, number[]>();
+  const buscarFechas = (parte: unknown, camino: Camino, i: number): void => {
+    if (typeof parte !== 'object' || parte === null) return;
+    if (parte instanceof Date) {
+      const clave = JSON.stringify(camino);
+      conFecha.set(clave, [...(conFecha.get(clave) ?? []), i]);
+    } else for (const [campo, valor] of Object.entries(parte)) buscarFechas(valor, [...camino, campo], i);
+  };
+  for (const [i, { valor }] of retratos.entries()) buscarFechas(valor, [], i);
+  const fechas = [...conFecha].map(([clave, cuales]) => [JSON.parse(clave), cuales]);
+  return JSON.stringify({ retratos, fechas });
+}
+
+function leerEscritos(texto: string): Retrato[] {
+  const { retratos, fechas } = JSON.parse(texto) as { retratos: Retrato[]; fechas: [Camino, number[]][] };
+  for (const [camino, cuales] of fechas) {
+    const campo = camino.at(-1) as string;
+    for (const i of cuales) {
+      let parte = (retratos[i] as Retrato).valor;
+      for (const paso of camino.slice(0, -1)) parte = parte[paso] as Record<string, unknown>;
+      parte[campo] = new Date(parte[campo] as string);
+    }
+  }
+  return retratos;
 }
 
 function trozoDe(id: string): number {

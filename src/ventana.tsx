@@ -1,0 +1,9 @@
+import { createRoot } from 'react-dom/client';
+import { prepararLasPrimeras } from './pantallas.ts';
+import { Raiz } from './Raiz.tsx';
+
+/** Lo que se ve. Es la mayor parte del programa, y se carga cuando los datos ya vienen en camino. */
+export function dibujarVentana(raiz: HTMLElement): void {
+  createRoot(raiz).render(<Raiz />);
+  prepararLasPrimeras();
+}

@@ -7,6 +7,7 @@ import './ui/piezas/estilos/base.css';
 import './ui/piezas/estilos/adornos.css';
 import './ui/piezas/estilos/renglones.css';
 import './ui/piezas/datos/Datos.css';
+import { EN_BANCO } from './state/banco.ts';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
@@ -24,6 +25,8 @@ instalarSensores();
 vigilarFichasPendientes();
 vigilarElDisco();
 atenderComas();
+// Las pruebas preguntan por la tienda desde que carga la página; su respuesta de verdad llega con la ventana.
+if (EN_BANCO) Object.assign(globalThis, { tiendaDelBanco: () => null });
 const raiz = document.getElementById('root')!;
 
 // Para quien desarrolla: nunca llega a la tienda.

@@ -24,7 +24,7 @@ const estilosDespuesDelArranque = (): Plugin => ({
 });
 
 /** Lo que se carga siempre al abrir, con todo lo suyo: en cincuenta archivos, pedir cada uno detendría la página. */
-const PRIMERAS = /[\\/](Resumen|PuntoDeVenta|BuscadorGlobal|CapaDeGuia|CapaDeTutorial|ExportarPDF)\.tsx$/;
+const PRIMERAS = /[\\/](Resumen|PuntoDeVenta|BuscadorGlobal|CapaDeGuia|ExportarPDF)\.tsx$/;
 
 export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.

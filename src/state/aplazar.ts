@@ -1,6 +1,9 @@
 type Abrir = () => unknown;
 
-const porAbrir = new WeakMap<object, Readonly<Record<string, Abrir>>>();
+/** Va en el registro, donde nadie lo ve: con miles en un mapa débil, cada limpieza de la memoria los repasa todos. */
+const POR_ABRIR = Symbol('por abrir');
+type Aplazado = { [POR_ABRIR]?: Readonly<Record<string, Abrir>> };
+
 /** Mientras alguien tenga lo que abrió, los demás reciben lo mismo; después deja de ocupar memoria. */
 const abiertos = new WeakMap<object, Record<string, WeakRef<object>>>();
 const accesores = new Map<string, PropertyDescriptor>();
@@ -10,7 +13,7 @@ const accesores = new Map<string, PropertyDescriptor>();
  * ninguno se consulta. Para quien los lee, los copia o los compara son campos como cualquiera.
  */
 export function aplazar(registro: object, campos: Readonly<Record<string, Abrir>>): void {
-  porAbrir.set(registro, campos);
+  Object.defineProperty(registro, POR_ABRIR, { value: campos, writable: true, configurable: true });
   for (const campo in campos) Object.defineProperty(registro, campo, accesorDe(campo));
 }
 
@@ -21,7 +24,7 @@ export function copiarCon<R extends object, C extends object>(
 ): R & C {
   const copia: Record<string, unknown> = {};
   const aplazados: Record<string, Abrir> = {};
-  const deAntes = porAbrir.get(registro);
+  const deAntes = (registro as Aplazado)[POR_ABRIR];
   for (const campo in registro) {
     if (deAntes && campo in deAntes) aplazados[campo] = () => registro[campo];
     else copia[campo] = registro[campo];
@@ -42,7 +45,7 @@ function accesorDe(campo: string): PropertyDescriptor {
     get(this: object) {
       const abierto = abiertos.get(this)?.[campo]?.deref();
       if (abierto) return abierto;
-      const valor = porAbrir.get(this)?.[campo]?.();
+      const valor = (this as Aplazado)[POR_ABRIR]?.[campo]?.();
       if (typeof valor !== 'object' || valor === null) fijar(this, valor);
       else abiertos.set(this, { ...abiertos.get(this), [campo]: new WeakRef(valor) });
       return valor;

@@ -31,7 +31,7 @@ import {
   type VentasTocadas,
 } from '../../reglas/clientes/ventasFiadas.ts';
 import { copiarCon } from '../aplazar.ts';
-import { porTurnos } from '../porTurnos.ts';
+import { enSeguida, porTurnos } from '../porTurnos.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import { derivar } from '../tienda/derivar.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
@@ -48,6 +48,7 @@ interface Dominios {
   existencias: Existencias;
 }
 
+const MUCHOS_DE_GOLPE = 500;
 /** Lo que se deja pasar entre ver que cambiaron las ventas y emparejar sus tickets fiados. */
 const ESPERA_PARA_EMPAREJAR_MS = 5000;
 /** A la nube no le cabe de golpe reescribir muchas libretas enteras. */
@@ -68,19 +69,34 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       diasSinPagar: () => diasSinPagar(cliente, ahora),
       ultimoAbono: () => ultimoAbono(cliente, ahora),
     });
+  const fichaDe = (cliente: Cliente, dia: string) => {
+    const previa = conAtraso.get(cliente);
+    if (previa?.dia === dia) return previa.ficha;
+    const ficha = completar(cliente, medio.ahora());
+    conAtraso.set(cliente, { dia, ficha });
+    return ficha;
+  };
   const clientes = derivar(
     () => [nucleo.clientes(), hoy()],
-    (lista, dia) => {
-      const ahora = medio.ahora();
-      return lista.map((cliente) => {
-        const previa = conAtraso.get(cliente);
-        if (previa?.dia === dia) return previa.ficha;
-        const ficha = completar(cliente, ahora);
-        conAtraso.set(cliente, { dia, ficha });
-        return ficha;
-      });
-    },
+    (lista, dia) => lista.map((cliente) => fichaDe(cliente, dia)),
   );
+
+  /** Las de miles que llegan juntos se hacen por turnos, antes de que una pantalla las pida todas. */
+  function adelantarFichas(): () => void {
+    let lista: readonly Cliente[] = [];
+    function* completarTodas(suyos: readonly Cliente[], dia: string) {
+      for (const cliente of suyos) yield fichaDe(cliente, dia);
+    }
+    const revisar = () => {
+      const previos = lista.length;
+      lista = nucleo.clientes();
+      if (lista.length - previos < MUCHOS_DE_GOLPE) return;
+      const suyos = lista;
+      enSeguida(() => porTurnos(completarTodas(suyos, hoy()), () => lista === suyos, enSeguida));
+    };
+    revisar();
+    return nucleo.suscribir(revisar);
+  }
 
   function rechazo(motivo: string | null): false {
     if (motivo) rechazar(motivo);
@@ -311,11 +327,13 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     empezar(): () => void {
       const dejarDeAligerar = medio.despues(ESPERA_PARA_ALIGERAR_MS, aligerarLibretas);
       const dejarDeVigilar = vigilarTickets();
+      const dejarDeAdelantar = adelantarFichas();
       const dejarSellos = nucleo.alPerderSello(['abono', 'perdon'], ({ sello }) =>
         rechazar(sello.startsWith('abono') ? YA_SE_CORRIGIO : YA_SE_PERDONO),
       );
       return () => {
         dejarSellos();
+        dejarDeAdelantar();
         dejarDeAligerar();
         dejarDeVigilar();
       };

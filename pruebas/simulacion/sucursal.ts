@@ -155,6 +155,16 @@ export class Sucursal {
     });
   }
 
+  /** Lo que la tienda arregla sola un rato después: un arreglo puede esperar a que otro llegue a la nube. */
+  async dejarQueSeArregle(): Promise<void> {
+    for (let i = 0; i < 3; i++) {
+      for (const { repo, nombre } of this.equipos)
+        await esperarA(() => repo.alCorriente(), `que ${nombre} reciba de vuelta lo que hizo`);
+      this.pasar(10_000);
+      await this.sincronizar();
+    }
+  }
+
   /** Todas con internet y todo entregado: cada una, y la nube, deben decir lo mismo que el libro. */
   async juntar(): Promise<void> {
     retrasarLaRed(0);
@@ -162,13 +172,7 @@ export class Sucursal {
     for (const equipo of this.equipos) await equipo.ponerEnLinea(true);
     await Promise.all(this.equipos.map(({ t }) => t().asegurarHistorial(INICIO)));
     await this.sincronizar();
-    // Lo que la tienda arregla sola un rato después.
-    for (let i = 0; i < 3; i++) {
-      for (const { repo, nombre } of this.equipos)
-        await esperarA(() => repo.alCorriente(), `que ${nombre} reciba de vuelta lo que hizo`);
-      this.pasar(10_000);
-      await this.sincronizar();
-    }
+    await this.dejarQueSeArregle();
     const { datos } = this.equipo(0).repo.leer();
     const malas = [
       ...this.equipos.flatMap((e) => e.repo.leer().error ?? []),

@@ -83,8 +83,7 @@ export async function cambiarDeTurno(
   }
   if (ausente !== null) await equipos[ausente]?.ponerEnLinea(true);
   await sucursal.sincronizar();
-  sucursal.pasar(10_000);
-  await sucursal.sincronizar();
+  await sucursal.dejarQueSeArregle();
   if (!sucursal.equipo(0).t().caja.abierta)
     throw new Error('Un corte viejo cerró el turno que se acababa de abrir.');
 }

@@ -7,7 +7,7 @@ import { type CampoDeTexto, esCampoDeTexto, ponerValorNativo } from '../../ui/pi
 import { paginaALaVista } from '../../ui/piezas/comunes/paginaALaVista.ts';
 import type { AccionDeClic, AccionDeTutorial, ObjetivoDeTutorial, ValorTecleado } from '../pasos/tipos.ts';
 import { resaltarSerie, soltarResaltado } from './graficas.ts';
-import { alumbrar, apagarLuces, ponerLuz, traerALaVista } from './luces.ts';
+import { alumbradoDesde, alumbrar, apagarLuces, ponerLuz, traerALaVista } from './luces.ts';
 import {
   describirObjetivo,
   ESPERA_MS,
@@ -196,7 +196,8 @@ async function cerrarVentana(vivo: Vivo): Promise<void> {
   const cruz = [...ventana.querySelectorAll<HTMLElement>(CERRAR)].find(esVisible);
   if (!cruz) return darTecla('Escape');
   alumbrar([cruz]);
-  await esperarMs(700);
+  // Casi siempre ya estaba alumbrada: la frase habla de ella.
+  await esperarDesde(alumbradoDesde(), 700);
   if (!vivo()) return;
   const apretado = await pulsarConDedo(cruz, vivo);
   apagarLuces();

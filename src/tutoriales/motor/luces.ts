@@ -39,6 +39,9 @@ let alumbrados: readonly Alumbrado[] = [];
 /** De dónde salieron, para volver a encontrarlos si la pantalla los dibuja otra vez. */
 let objetivos: readonly ObjetivoDeTutorial[] = [];
 let generacion = 0;
+/** En qué momento se alumbró lo que está alumbrado. */
+let desde = 0;
+export const alumbradoDesde = (): number => desde;
 let publicado = '';
 let cuadro = 0;
 
@@ -75,10 +78,11 @@ function marcosDe(elemento: HTMLElement): HTMLElement[] {
 
 /** Alumbra esto, sin esperar nada. */
 export function alumbrar(elementos: readonly HTMLElement[], de: readonly ObjetivoDeTutorial[] = []): void {
-  alumbrados = [...new Set(elementos.map(conSuCaja))].map((elemento) => ({
-    elemento,
-    marcos: marcosDe(elemento),
-  }));
+  const nuevos = [...new Set(elementos.map(conSuCaja))];
+  const losMismos =
+    nuevos.length === alumbrados.length && nuevos.every((uno, i) => uno === alumbrados[i]!.elemento);
+  if (!losMismos) desde = performance.now();
+  alumbrados = nuevos.map((elemento) => ({ elemento, marcos: marcosDe(elemento) }));
   objetivos = de;
   generacion++;
 }

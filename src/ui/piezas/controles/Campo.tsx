@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
+import { useMarcarAlEntrar } from '../comunes/useMarcarAlEntrar.ts';
 import { IconAlert, type Icono } from '../iconos/iconos.ts';
 import './Campo.css';
 
@@ -35,11 +36,18 @@ export interface PropiedadesDeEntrada extends ComponentProps<'input'> {
   recibeCodigo?: boolean;
 }
 
-/** Un campo con icono o sufijo; sin ellos basta `<input className="input">`. */
-export const Entrada = ({ icono: Dibujo, sufijo, recibeCodigo, ...resto }: PropiedadesDeEntrada) => (
-  <span className="entrada">
-    {Dibujo && <Dibujo />}
-    <input data-recibe-codigo={recibeCodigo ? '' : undefined} {...resto} />
-    {sufijo && <span>{sufijo}</span>}
-  </span>
-);
+/** Un campo con icono o sufijo; sin ellos basta `<input className="input">`. Al entrar a una cifra se marca. */
+export function Entrada({ icono: Dibujo, sufijo, recibeCodigo, ...resto }: PropiedadesDeEntrada) {
+  const alEntrar = useMarcarAlEntrar(resto);
+  return (
+    <span className="entrada">
+      {Dibujo && <Dibujo />}
+      <input
+        data-recibe-codigo={recibeCodigo ? '' : undefined}
+        {...resto}
+        {...(resto.type === 'number' && alEntrar)}
+      />
+      {sufijo && <span>{sufijo}</span>}
+    </span>
+  );
+}

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { Entrada } from '../controles/Campo.tsx';
 import { dibujar, escribir, uno } from '../pruebas/dibujar.tsx';
 import { CampoDinero } from './CampoDinero.tsx';
 
@@ -21,14 +22,17 @@ it('al entrar marca el monto escrito, salvo que el foco ya se haya ido', async (
   expect(marcar).toHaveBeenCalledOnce();
 });
 
-it('marca también el monto que llega después de entrar, pero no lo que se está tecleando', () => {
+it.each([
+  ['un monto', (value: string) => <CampoDinero value={value} onChange={() => {}} />],
+  ['una cifra', (value: string) => <Entrada type="number" value={value} onChange={() => {}} />],
+])('marca también %s que llega después de entrar, pero no lo que se está tecleando', (_, con) => {
   const marcar = vi.spyOn(HTMLInputElement.prototype, 'select').mockClear();
-  const otraVez = dibujar(<CampoDinero value="" onChange={() => {}} />);
+  const otraVez = dibujar(con(''));
   const campo = uno<HTMLInputElement>('input');
   campo.focus();
-  otraVez(<CampoDinero value="25.00" onChange={() => {}} />);
+  otraVez(con('25.00'));
   expect(marcar).toHaveBeenCalledOnce();
   escribir(campo, '26');
-  otraVez(<CampoDinero value="26" onChange={() => {}} />);
+  otraVez(con('26'));
   expect(marcar).toHaveBeenCalledOnce();
 });

@@ -24,8 +24,6 @@ export function CampoDeCantidad({ verbo, base, hint, autoFocus, value, onChange 
         inputMode="decimal"
         sufijo={corta || 'pz'}
         value={value}
-        // Lo que ya viene puesto se cambia con solo teclear.
-        onFocus={({ target }) => target.select()}
         onChange={({ target }) => onChange(target.value)}
       />
     </Campo>

@@ -1,4 +1,3 @@
-import { useMarcarAlEntrar } from '../../piezas/comunes/useMarcarAlEntrar.ts';
 import { Entrada, type PropiedadesDeEntrada } from '../../piezas/controles/Campo.tsx';
 
 export interface PropiedadesDeCampoConUnidad extends Omit<PropiedadesDeEntrada, 'type' | 'sufijo' | 'icono'> {
@@ -8,18 +7,14 @@ export interface PropiedadesDeCampoConUnidad extends Omit<PropiedadesDeEntrada, 
 }
 
 /** Cuánto de un producto, en el renglón de una lista. */
-export function CampoConUnidad({ corta, entera, ...resto }: PropiedadesDeCampoConUnidad) {
-  const alEntrar = useMarcarAlEntrar(resto);
-  return (
-    <Entrada
-      type="number"
-      min={0}
-      step={entera ? 1 : 'any'}
-      inputMode={entera ? 'numeric' : 'decimal'}
-      placeholder="0"
-      {...resto}
-      {...alEntrar}
-      sufijo={corta}
-    />
-  );
-}
+export const CampoConUnidad = ({ corta, entera, ...resto }: PropiedadesDeCampoConUnidad) => (
+  <Entrada
+    type="number"
+    min={0}
+    step={entera ? 1 : 'any'}
+    inputMode={entera ? 'numeric' : 'decimal'}
+    placeholder="0"
+    {...resto}
+    sufijo={corta}
+  />
+);

@@ -11,6 +11,8 @@ export const normalizarTexto = (texto = ''): string => sinAcentos(texto).trim().
 const AGUDAS: Record<string, string> = { á: 'a', é: 'e', í: 'i', ó: 'o', ú: 'u' };
 
 function pluralDePalabra(s: string): string {
+  // "Cajas" ya son varias; "mes", no.
+  if (/[aeiouáéíóú].*[aeiou]s$/.test(s)) return s;
   if (/[aeiouáéíóú]$/.test(s)) return `${s}s`;
   if (s.endsWith('z')) return `${s.slice(0, -1)}ces`;
   return `${s.replace(/([áéíóú])([nslr])$/, (_, vocal: string, final: string) => AGUDAS[vocal] + final)}es`;

@@ -23,6 +23,7 @@ it('cuenta en español', () => {
     contarCon(2, 'Lápiz'),
     contarCon(0, 'Mes'),
     contarCon(2, 'Caja grande'),
+    contarCon(2, 'Cajas'),
     contarCon(2, 'Bolsa de 1/4'),
   ];
   expect(cuentas).toEqual([
@@ -31,6 +32,7 @@ it('cuenta en español', () => {
     '2 lápices',
     '0 meses',
     '2 cajas grandes',
+    '2 cajas',
     '2 bolsas de 1/4',
   ]);
   expect(iniciales('Tienda de la Esquina')).toBe('TE');

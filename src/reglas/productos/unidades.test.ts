@@ -21,6 +21,7 @@ describe('unidades de medida', () => {
 
   it('por su puro nombre se sabe si son cuántas o cuántos, y cómo se dicen varias', () => {
     const seCuentan = UNIDADES_MEDIDA.filter(({ suelto }) => !suelto);
+    expect(['Cajas', 'Cartones', 'Bolsa de medio'].map(suenaFemenino)).toEqual([true, false, true]);
     expect(seCuentan.map(({ singular }) => [suenaFemenino(singular), plural(singular)])).toEqual(
       seCuentan.map(({ genero, label }) => [genero === 'f', label.toLowerCase()]),
     );

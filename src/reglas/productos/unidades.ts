@@ -42,7 +42,8 @@ export function unaUnidad(id: unknown): string {
 export const cuantosDe = (id: unknown): string => (unidadDe(id).genero === 'f' ? 'Cuántas' : 'Cuántos');
 
 /** A un empaque lo nombra quien lo escribe, y su género se oye: la caja, la porción, el costal. */
-export const suenaFemenino = (nombre: string): boolean => /^\S*(a|ción)(?= |$)/i.test(nombre.trim());
+export const suenaFemenino = (nombre: string): boolean =>
+  /^\S*(as?|ci[oó]n(es)?)(?= |$)/i.test(nombre.trim());
 
 export const esUnidadBase = (id: unknown): id is UnidadBase => UNIDADES_BASE.includes(id as UnidadBase);
 

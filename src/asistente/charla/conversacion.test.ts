@@ -40,6 +40,7 @@ function conversar(...respuestas: (Partial<Record<keyof RespuestaIA, unknown>> |
     anotarUso,
     leerResumen: async () => ({}),
     consultar: async () => ({ debe: 412 }),
+    mientrasContesta: () => {},
     longitud: () => 'normal',
   });
   const { estado } = charla;

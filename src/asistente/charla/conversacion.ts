@@ -19,6 +19,8 @@ const ARMANDO_MS = 900;
 export interface MediosDeConversacion {
   leerResumen(pregunta: string): Promise<object>;
   consultar(consulta: ConsultaIA): Promise<unknown>;
+  /** La pregunta ya salió: lo que se pueda adelantar mientras se espera. */
+  mientrasContesta(pregunta: string): void;
   /** Aquí se entrega cada herramienta que el modelo pide. */
   despachar(accion: AccionIA, dicho: Dicho): ResultadoDespacho;
   longitud(): PeticionChat['longitud'];
@@ -108,15 +110,18 @@ export function crearConversacion(medios: MediosDeConversacion) {
     mensajes: readonly MensajeChat[],
     consultaResuelta: PeticionChat['consultaResuelta'],
   ): Promise<RespuestaLeida | FalloIA | null> {
-    const resumen = await medios.leerResumen(mensajes.at(-1)?.texto ?? '');
+    const pregunta = mensajes.at(-1)?.texto ?? '';
+    const resumen = await medios.leerResumen(pregunta);
     if (terminada) return null;
-    const respuesta = await asistenteIA.chatear({
+    const contestando = asistenteIA.chatear({
       mensajes: mensajesParaEnviar(mensajes),
       resumen,
       longitud: medios.longitud(),
       externoAutorizado,
       consultaResuelta,
     });
+    medios.mientrasContesta(pregunta);
+    const respuesta = await contestando;
     if (respuesta.ok) medios.anotarUso(respuesta.costo);
     if (terminada) return null;
     return respuesta.ok ? leerRespuesta(respuesta) : respuesta;

@@ -1,4 +1,7 @@
 import { useEffect, useState } from 'react';
+import { adelantarBusqueda } from '../../reglas/palabras/resolverEntidad.ts';
+import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
+import { porTurnos } from '../../state/porTurnos.ts';
 import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import { ejecutarConsulta } from '../retrato/consultas.ts';
 import { resumenParaIA } from '../retrato/resumenParaIA.ts';
@@ -16,6 +19,8 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']): 
       despachar,
       leerResumen: (pregunta) => resumenParaIA(tienda, pregunta),
       consultar: ({ nombre, argumentos }) => ejecutarConsulta(nombre, argumentos, tienda()),
+      mientrasContesta: (pregunta) =>
+        void enTiempoLibre(() => void porTurnos(adelantarBusqueda(tienda().productos, pregunta))),
       longitud: () => tienda().config.ia.longitud,
       anotarUso: (costo) => anotarUsoIA('texto', costo, tienda().config.ia.telemetria !== false),
     }),

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
+import { deCorrido } from '../../base/deCorrido.ts';
 import { leerDicho, nombreDicho, telefonoDicho, textoDicho } from './dicho.ts';
 import { sinNumerosDeLosProductos } from './numerosDelNombre.ts';
-import { type Nombrado, resolverEntidad } from './resolverEntidad.ts';
+import { adelantarBusqueda, buscarParecido, type Nombrado, resolverEntidad } from './resolverEntidad.ts';
 import { numeroFinito, valorUtil } from './valorUtil.ts';
 
 const lista = (...nombres: string[]): Nombrado[] => nombres.map((nombre) => ({ id: nombre, nombre }));
@@ -44,6 +45,14 @@ it.each<[string, string, ReturnType<typeof hallado>]>([
   ['Rosa Vela me pagó', 'Rosa Vela', 'No encontré ningún cliente que se llame "Rosa Vela".'],
 ])('personas: «%s», y el modelo entendió «%s»', (dicho, nombre, esperado) => {
   expect(hallado(GENTE, nombre, 'cliente', leerDicho(dicho), true)).toEqual(esperado);
+});
+
+it('lo que se adelanta mientras el modelo contesta es lo que se habría encontrado', () => {
+  const dicho = 'súbele 2 a la coca';
+  const sinAdelantar = buscarParecido([...PRODUCTOS], dicho);
+  deCorrido(adelantarBusqueda(PRODUCTOS, dicho));
+  expect(buscarParecido(PRODUCTOS, dicho)).toEqual(sinAdelantar);
+  expect(buscarParecido(PRODUCTOS, 'la pepsi')).toEqual([PRODUCTOS[2]]);
 });
 
 it('si solo hay una Mari, "doña Mari" es ella', () => {

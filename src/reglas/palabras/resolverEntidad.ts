@@ -95,20 +95,44 @@ const laTrae = ({ palabras }: Preparado, dicha: string): boolean =>
 const palabrasLargas = (texto: string): string[] =>
   palabrasDeBusqueda(texto).filter((palabra) => palabra.length >= LETRAS_MINIMAS);
 
-/** Los que más palabras comparten con lo dicho. */
-export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
+/** Junta los que más palabras comparten con lo dicho. */
+function crearBusqueda<T extends Nombrado>(termino: string) {
   const dichas = palabrasLargas(termino);
-  if (dichas.length === 0) return [];
-  let mejores: Preparado<T>[] = [];
+  let mejores: T[] = [];
   let masPalabras = 1;
+  return {
+    mirar(uno: Preparado<T>): void {
+      let compartidas = 0;
+      for (const dicha of dichas) if (laTrae(uno, dicha)) compartidas += 1;
+      if (compartidas < masPalabras) return;
+      if (compartidas > masPalabras) mejores = [];
+      masPalabras = compartidas;
+      mejores.push(uno.registro);
+    },
+    hallados: (): T[] => (mejores.length > TOPE_PARECIDOS ? [] : mejores),
+  };
+}
+
+/** Lo último que se adelantó en cada lista. */
+const adelantadas = new WeakMap<readonly Nombrado[], { termino: string; hallados: Nombrado[] }>();
+
+/** En una tienda grande tarda: se busca por pasos mientras el modelo contesta, y ya contestado no se espera. */
+export function* adelantarBusqueda(lista: readonly Nombrado[], termino: string): Generator<undefined, void> {
+  yield* prepararNombres(lista);
+  const busqueda = crearBusqueda(termino);
   for (const uno of prepararLista(lista)) {
-    const compartidas = dichas.filter((dicha) => laTrae(uno, dicha)).length;
-    if (compartidas < masPalabras) continue;
-    if (compartidas > masPalabras) mejores = [];
-    masPalabras = compartidas;
-    mejores.push(uno);
+    busqueda.mirar(uno);
+    yield;
   }
-  return mejores.length > TOPE_PARECIDOS ? [] : registrosDe(mejores);
+  adelantadas.set(lista, { termino, hallados: busqueda.hallados() });
+}
+
+export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
+  const adelantada = adelantadas.get(lista);
+  if (adelantada?.termino === termino) return adelantada.hallados as T[];
+  const busqueda = crearBusqueda<T>(termino);
+  for (const uno of prepararLista(lista)) busqueda.mirar(uno);
+  return busqueda.hallados();
 }
 
 /** En "unas papas y un jabón zote", las papas también se nombraron, aunque el jabón comparta más palabras. */

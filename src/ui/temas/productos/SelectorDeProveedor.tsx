@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { problemaDeTelefono } from '../../../base/contacto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Campo } from '../../piezas/controles/Campo.tsx';
+import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Selector } from '../../piezas/controles/Selector.tsx';
 import './SelectorDeProveedor.css';
@@ -109,8 +109,7 @@ function AltaDeProveedor({ alCancelar, alGuardar }: PropiedadesDeAlta) {
         <CampoTelefono value={telefono} onChange={({ target }) => setTelefono(target.value)} />
       </Campo>
       <Campo label="Días de crédito" hint="0 si es de contado.">
-        <input
-          className="input"
+        <Entrada
           type="number"
           min={0}
           inputMode="numeric"

@@ -7,7 +7,7 @@ import type { DatosProveedor } from '../../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
-import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
@@ -123,7 +123,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
           <CampoTelefono placeholder="555 123 4567" {...campo('telefono')} />
         </Campo>
         <Campo label="Días de crédito" hint="0 si te cobra al entregar.">
-          <input className="input" type="number" min={0} {...campo('diasCredito')} />
+          <Entrada type="number" min={0} inputMode="numeric" {...campo('diasCredito')} />
         </Campo>
       </div>
       <DiasDeVisita dias={datos.diasVisita} alCambiar={(diasVisita) => poner({ diasVisita })} />

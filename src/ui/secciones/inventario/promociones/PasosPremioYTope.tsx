@@ -63,9 +63,8 @@ export function PasosPremioYTope({ promo, cambiar, listos, alCambiarPremio }: Pr
       />
       {tope.limitada && (
         <div className="pm-veces campos-chicos">
-          <input
+          <Entrada
             type="number"
-            className="input"
             min={1}
             aria-label="Veces por ticket"
             value={tope.veces}

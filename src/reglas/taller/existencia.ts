@@ -99,8 +99,9 @@ function* cambiosDeExistencia(
   for (const devolucion of datos.devoluciones)
     for (const piezas of piezasDeDevolucion(devolucion)) yield { ...piezas, hora: instante(devolucion.hora) };
 
-  for (const [i, { hora, lineas }] of datos.ventas.entries()) {
-    if (i % VENTAS_POR_PASO === 0) yield undefined;
+  let vistas = 0;
+  for (const { hora, lineas } of datos.ventas) {
+    if (vistas++ % VENTAS_POR_PASO === 0) yield undefined;
     for (const { productoId, cantidad } of lineas)
       if (productos.has(productoId)) yield { productoId, hora: hora.getTime(), cantidad: -cantidad };
   }

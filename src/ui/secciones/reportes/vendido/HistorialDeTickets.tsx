@@ -26,34 +26,30 @@ const NOMBRES_A_LA_VISTA = 2;
 
 /** Los tickets del periodo, del más nuevo al más viejo. */
 export function HistorialDeTickets({ rango }: { rango: RangoFechas }) {
-  const ventana = useStore((t) => t.historialVentas);
   const { desde, hasta } = rango;
   const faltan = useHistorialDesde(desde);
   const pedido = `tickets ${desde.getTime()} ${hasta.getTime()}`;
-  const ventas = useCalculoDeTienda(pedido, (tienda) => tienda.ventasEnRango(desde, hasta));
+  const ventas = useCalculoDeTienda(pedido, (tienda) => {
+    const ventana = tienda.historialVentas;
+    const ventas = tienda.ventasEnRango(desde, hasta);
+    // Mientras llegan las viejas ya se ven las nuevas. Las fiadas se adelantan, y parecería que no hubo más.
+    return ventana?.cargando ? ventas.filter(({ hora }) => hora >= ventana.desde) : ventas;
+  });
   return (
     <Panel className="rp-tickets" alRas>
-      {ventana?.cargando && desde < ventana.desde ? (
+      {faltan && (
         <p className="rp-nada" role="status">
-          Trayendo los tickets de ese periodo…
+          {faltan}
         </p>
+      )}
+      {ventas.length > 0 ? (
+        <Tickets key={pedido} ventas={ventas} />
       ) : (
-        <>
-          {faltan && (
-            <p className="rp-nada" role="status">
-              {faltan}
-            </p>
-          )}
-          {ventas.length > 0 ? (
-            <Tickets key={pedido} ventas={ventas} />
-          ) : (
-            !faltan && (
-              <p className="rp-nada">
-                No hay tickets en este periodo. Cuando cobres una venta, aparecerá aquí con su detalle.
-              </p>
-            )
-          )}
-        </>
+        !faltan && (
+          <p className="rp-nada">
+            No hay tickets en este periodo. Cuando cobres una venta, aparecerá aquí con su detalle.
+          </p>
+        )
       )}
     </Panel>
   );

@@ -42,6 +42,7 @@ export function Pagina({ seccion, dibujar }: PropiedadesDePagina) {
     () => (enMostrador ? null : dibujar(aLaVista.id)),
     [enMostrador, aLaVista, dibujar],
   );
+  const mostrador = useMemo(() => dibujar('pos'), [dibujar]);
   useLlegarArriba(llegadas);
   useEffect(() => {
     let dejar = () => {};
@@ -74,7 +75,7 @@ export function Pagina({ seccion, dibujar }: PropiedadesDePagina) {
       </Hoja>
       {(enMostrador || quieta === llegadas) && (
         <MostradorPreparado key={`mostrador-${enMostrador ? llegadas : llegadas + 1}`} visible={enMostrador}>
-          {dibujar('pos')}
+          {mostrador}
         </MostradorPreparado>
       )}
     </>

@@ -46,7 +46,7 @@ const DEBE = new RegExp(
     .join('|'),
 );
 const PAGO =
-  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b/;
+  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b|\babono de\b/;
 
 /** "Le fié 200" y "no me ha pagado" son lo contrario de un abono. */
 export function diceQueDebe(dicho: Dicho | null): boolean {

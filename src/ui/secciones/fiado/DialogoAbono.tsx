@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { telefonoValido } from '../../../base/contacto.ts';
 import { claveDia } from '../../../base/fechas.ts';
-import { formatearPesos } from '../../../base/formatos.ts';
+import { escribirPesos, formatearPesos } from '../../../base/formatos.ts';
 import type { MetodoAbono } from '../../../base/tipos/clientes.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { ABONO_VACIO, leerAbono } from '../../../reglas/clientes/borradorDeAbono.ts';
@@ -90,7 +90,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
         ]}
         elegida={monto && String(Number(monto))}
         alElegir={(cuanto) => {
-          poner({ monto: cuanto });
+          poner({ monto: escribirPesos(Number(cuanto)) });
           campo.current?.focus();
         }}
       />

@@ -1,6 +1,6 @@
 import { type FormEvent, useMemo, useState } from 'react';
 import { claveDia, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas.ts';
-import { fechaConDiaYAnio, formatearPesos } from '../../../base/formatos.ts';
+import { escribirPesos, fechaConDiaYAnio, formatearPesos } from '../../../base/formatos.ts';
 import {
   type CifrasDeUnDia,
   cifrasPreviasPorDia,
@@ -143,8 +143,8 @@ function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: Propi
     apuntarCifraPrevia: t.apuntarCifraPrevia,
     quitarCifraPrevia: t.quitarCifraPrevia,
   }));
-  const [vendido, setVendido] = useState(String(guardadas?.vendido ?? ''));
-  const [ganancia, setGanancia] = useState(String(guardadas?.ganancia ?? ''));
+  const [vendido, setVendido] = useState(guardadas ? escribirPesos(guardadas.vendido) : '');
+  const [ganancia, setGanancia] = useState(guardadas ? escribirPesos(guardadas.ganancia) : '');
 
   const guardar = (evento: FormEvent<HTMLFormElement>) => {
     evento.preventDefault();

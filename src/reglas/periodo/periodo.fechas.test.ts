@@ -71,11 +71,17 @@ describe('periodo', () => {
     expect(semanaPasada.dias(dia(hoy)).map(claveDia)).toEqual([lunes, domingo]);
   });
 
-  it('se nombra como lo diría la persona', () => {
-    const hoy = dia('2026-12-21');
-    expect(nombreRango(rango('2026-12-20', '2026-12-20'), hoy)).toBe('Ayer');
-    expect(nombreRango(rango('2026-02-03', '2026-02-03'), hoy)).toBe('3 de febrero');
-    expect(nombreRango(rango('2026-12-20', '2026-12-21'), hoy)).toBe('20 dic – 21 dic');
+  it.each([
+    ['2026-12-20', '2026-12-20', 'Ayer'],
+    ['2026-02-03', '2026-02-03', '3 de febrero'],
+    ['2026-12-20', '2026-12-21', '20 dic – 21 dic'],
+    ['2025-12-29', '2026-01-04', '29 dic – 4 ene'],
+    // El mismo día ya volvió a pasar: sin el año parecerían los de ahora.
+    ['2025-12-21', '2025-12-21', '21 de diciembre de 2025'],
+    ['2025-12-02', '2025-12-26', '2 dic – 26 dic 2025'],
+    ['2025-10-01', '2026-12-21', '1 oct 2025 – 21 dic 2026'],
+  ])('del %s al %s se nombra como lo diría la persona', (desde, hasta, nombre) => {
+    expect(nombreRango(rango(desde, hasta), dia('2026-12-21'))).toBe(nombre);
   });
 });
 

@@ -1,6 +1,6 @@
 import { MESES } from '../../base/calendario.ts';
 import { aMedianoche, claveDia, diaLocal, diasEntre, finDelDia, sumarDias } from '../../base/fechas.ts';
-import { fechaSinAnio } from '../../base/formatos.ts';
+import { fechaConAnio, fechaSinAnio } from '../../base/formatos.ts';
 
 /** Del primer instante de `desde` al último de `hasta`. */
 export interface RangoFechas {
@@ -68,12 +68,22 @@ export const diaCorto = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month
 export const deDiaADia = ({ desde, hasta }: RangoFechas): string =>
   `${diaCorto.format(desde)} – ${diaCorto.format(hasta)}`;
 
-/** "Hoy", "Ayer", "3 de febrero" o "3 feb – 9 feb". */
+/** Sin año, un día se entiende como el más reciente con ese nombre: uno de antes tiene que decirlo. */
+const necesitaAnio = (dia: Date, hoy: Date): boolean =>
+  aMedianoche(dia) <= diaLocal(hoy.getFullYear() - 1, hoy.getMonth(), hoy.getDate());
+
+/** "Hoy", "Ayer", "3 de febrero" o "3 feb – 9 feb"; hace un año o más, "3 feb – 9 feb 2025". */
 export function nombreRango(rango: RangoFechas, hoy: Date): string {
   const { desde, hasta } = rango;
-  if (!mismoDia(desde, hasta)) return deDiaADia(rango);
+  const conAnio = necesitaAnio(desde, hoy);
+  if (!mismoDia(desde, hasta)) {
+    if (!conAnio) return deDiaADia(rango);
+    const [primero, ultimo] = [desde.getFullYear(), hasta.getFullYear()];
+    return `${diaCorto.format(desde)}${primero === ultimo ? '' : ` ${primero}`} – ${diaCorto.format(hasta)} ${ultimo}`;
+  }
   if (mismoDia(desde, hoy)) return 'Hoy';
-  return mismoDia(desde, sumarDias(hoy, -1)) ? 'Ayer' : fechaSinAnio(desde);
+  if (mismoDia(desde, sumarDias(hoy, -1))) return 'Ayer';
+  return conAnio ? fechaConAnio(desde) : fechaSinAnio(desde);
 }
 
 /** Los periodos que se piden por su nombre, en el orden en que se ofrecen y se reconocen. */

@@ -34,8 +34,15 @@ const CifraReporte = ({ icono: Dibujo, titulo, valor, tono, tapado, nota }: Prop
   </DatoDeResumen>
 );
 
-function notaDelMargen({ tickets, vendido, ganancia, dev }: CifrasDelRango): string {
-  if (tickets === 0) return 'Sin ventas en este periodo';
+function notaDelTicket({ tickets, diasApuntados }: CifrasDelRango): string {
+  if (tickets > 0) return `${contarCon(tickets, 'ticket', 'tickets')} · lo que deja cada cliente`;
+  return diasApuntados > 0
+    ? 'Lo apuntado en Ponte al corriente no trae tickets'
+    : 'Sin ventas en este periodo';
+}
+
+function notaDelMargen({ tickets, diasApuntados, vendido, ganancia, dev }: CifrasDelRango): string {
+  if (tickets === 0 && diasApuntados === 0) return 'Sin ventas en este periodo';
   if (vendido <= 0) return 'Lo devuelto pesa más que lo vendido';
   const sinLoDevuelto = dev.veces > 0 ? ', ya sin lo devuelto' : '';
   return `${formatearPesos(ganancia)} de ganancia sobre ${formatearPesos(vendido)}${sinLoDevuelto}`;
@@ -43,7 +50,7 @@ function notaDelMargen({ tickets, vendido, ganancia, dev }: CifrasDelRango): str
 
 export function ComoTeFue({ cifras, sufijo }: { cifras: CifrasDelRango; sufijo: string }) {
   const discreto = useStore((t) => t.discreto);
-  const { dev, ganancia, neta, tickets, vendido } = cifras;
+  const { dev, ganancia, neta, vendido } = cifras;
   const hubo = dev.veces > 0;
   return (
     <div className="rp-cifras">
@@ -87,11 +94,7 @@ export function ComoTeFue({ cifras, sufijo }: { cifras: CifrasDelRango; sufijo: 
         icono={IconTag}
         titulo="Ticket promedio"
         valor={formatearPesos(cifras.ticketPromedio)}
-        nota={
-          tickets > 0
-            ? `${contarCon(tickets, 'ticket', 'tickets')} · lo que deja cada cliente`
-            : 'Sin ventas en este periodo'
-        }
+        nota={notaDelTicket(cifras)}
       />
       <CifraReporte
         icono={IconChart}

@@ -1,4 +1,5 @@
 import {
+  type CifrasDelRango,
   notaVentasDelRango,
   periodoDeRango,
   piezaVentasDelRango,
@@ -9,6 +10,7 @@ import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
 const SIN_VENTAS = 'Sin ventas en este periodo.';
+const SOLO_APUNTADO = 'En Ponte al corriente no se apunta a qué hora vendiste ni cómo te pagaron.';
 
 /** El de la dona de al lado con su lista. */
 const ALTO = 274;
@@ -16,19 +18,21 @@ const ALTO = 274;
 interface PropiedadesDeCuando {
   rango: RangoFechas;
   dias: number;
-  hayTickets: boolean;
+  cifras: CifrasDelRango;
 }
 
-export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando) {
+export function CuandoVendiste({ rango, dias, cifras }: PropiedadesDeCuando) {
   // Sin todas las ventas de entonces las gráficas dirían que se vendió menos, o nada.
   const faltan = useHistorialDesde(rango.desde);
+  const hayTickets = cifras.tickets > 0;
+  const vacio = faltan ?? (!hayTickets && cifras.diasApuntados > 0 ? SOLO_APUNTADO : SIN_VENTAS);
   return (
     <div className="rp-dos">
       <PanelDeReporte
         titulo={dias === 1 ? 'Ventas por hora' : 'Ventas por día'}
         nota={notaVentasDelRango(dias)}
       >
-        <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={faltan ?? SIN_VENTAS} alto={ALTO} />
+        <VistaPieza pieza={piezaVentasDelRango(rango, dias)} vacio={vacio} alto={ALTO} />
       </PanelDeReporte>
       <PanelDeReporte
         titulo="Cómo te pagaron"
@@ -43,11 +47,11 @@ export function CuandoVendiste({ rango, dias, hayTickets }: PropiedadesDeCuando)
               vista: 'dona',
               ...periodoDeRango(rango),
             }}
-            vacio={SIN_VENTAS}
+            vacio={vacio}
           />
         ) : (
           <p className="rp-nada" role="status">
-            {faltan ?? SIN_VENTAS}
+            {vacio}
           </p>
         )}
       </PanelDeReporte>

@@ -49,7 +49,7 @@ const ElDetalle = memo(function ElDetalle({ rango, cifras, dia }: PropiedadesDel
   return (
     <>
       <SeccionDeReporte id="rp-cuando" titulo="Cuándo vendiste">
-        <CuandoVendiste rango={rango} dias={diasDelPeriodo(rango)} hayTickets={cifras.tickets > 0} />
+        <CuandoVendiste rango={rango} dias={diasDelPeriodo(rango)} cifras={cifras} />
       </SeccionDeReporte>
       <SeccionDeReporte id="rp-que" titulo="Qué se vendió" alto={480}>
         <QueSeVendio rango={rango} cifras={cifras} />

@@ -18,6 +18,12 @@ import { PanelDeReporte } from '../PanelDeReporte.tsx';
 const MUCHOS_DIAS = 15;
 
 export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: CifrasDelRango }) {
+  if (cifras.tickets === 0 && cifras.diasApuntados > 0)
+    return (
+      <Vacio icon={<IconChart />} title="Sin detalle por producto">
+        En este periodo solo hay días apuntados en Ponte al corriente. Sus cifras cuentan en los totales.
+      </Vacio>
+    );
   if (cifras.tickets === 0)
     return (
       <Vacio icon={<IconChart />} title="Sin ventas en este periodo">

@@ -76,6 +76,14 @@ describe('revisar las filas', () => {
     expect(filas.map((fila) => avisosParaLeer(fila).length)).toEqual([1, 1, 0]);
   });
 
+  it('un código es el mismo guardado como número o marcado como texto', () => {
+    const { filas } = revisar([
+      ['Atún', '7501055300075.0', 25, 17],
+      ['Sal', "'0012345", 12, 8],
+    ]);
+    expect(filas.map(({ codigo }) => codigo)).toEqual(['7501055300075', '0012345']);
+  });
+
   it('dice el renglón de la hoja, aunque haya otros en blanco', () => {
     expect(revisar([['Atún'], ['Sal']], [1, 4, 9]).filas.map(({ renglon }) => renglon)).toEqual([4, 9]);
   });

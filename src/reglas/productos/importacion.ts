@@ -69,8 +69,10 @@ function leerFila(celdas: readonly unknown[], mapa: MapaDeColumnas): FilaLeida &
   const minimo = leerNumeroDeHoja(celda('minimo'));
   return {
     nombre: textoDeCelda(celda('nombre')),
-    // Un código guardado como número llega con decimales: 7501055300075.0
-    codigo: textoDeCelda(celda('codigo')).replaceAll(' ', '').replace(/\.0+$/, ''),
+    // Guardado como número llega con decimales, 7501055300075.0; y como texto, con el apóstrofo que lo marca.
+    codigo: textoDeCelda(celda('codigo'))
+      .replaceAll(' ', '')
+      .replace(/^'|\.0+$/g, ''),
     precio: leerNumeroDeHoja(celda('precio')),
     costo: leerNumeroDeHoja(celda('costo')),
     // A la milésima antes de cortar decimales: una fórmula deja 23.9999999 donde hay 24.

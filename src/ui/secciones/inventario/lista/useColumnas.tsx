@@ -35,7 +35,9 @@ export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Product
         titulo: 'Producto',
         celda: (p) => (
           <>
-            <strong className="inv-nombre">{p.nombre}</strong>
+            <strong className="inv-nombre" title={p.nombre}>
+              {p.nombre}
+            </strong>
             <small>
               {[p.codigo || 'Sin código', nombreCategoria(p.categoria), p.sub].filter(Boolean).join(' · ')}
             </small>

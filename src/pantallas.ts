@@ -61,11 +61,16 @@ const DialogoExportarPDF = parte('DialogoExportarPDF');
 export const CapaDeGuia = parte('CapaDeGuia');
 export const CapaDeTutorial = parte('CapaDeTutorial');
 
+/** Lo que no se pudo se vuelve a pedir al abrirlo. */
+const adelantar = (...partes: (Pick<Parte<SinDatos>, 'preparar'> | null)[]) => {
+  for (const suya of partes) suya?.preparar().catch(() => {});
+};
+
+/** Antes que nada: está en la ventana desde que se ve, y lo que se le teclee sin estar se perdería. */
+export const prepararBuscador = (): void => adelantar(BuscadorGlobal);
+
 /** Mientras llegan los datos: al abrir se ve una de estas dos, y la otra es la que casi siempre sigue. */
-export function prepararLasPrimeras(): void {
-  // La que no se pudo se vuelve a pedir al abrirla.
-  for (const pantalla of [PANTALLAS.resumen, PANTALLAS.pos]) pantalla?.preparar().catch(() => {});
-}
+export const prepararLasPrimeras = (): void => adelantar(PANTALLAS.resumen, PANTALLAS.pos);
 
 /** Lo que se le deja a la primera sección para verse antes de preparar otras. */
 const PRIMERO_LA_QUE_SE_VE_MS = 1000;

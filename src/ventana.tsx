@@ -1,6 +1,8 @@
 import { createRoot } from 'react-dom/client';
-import { prepararLasPrimeras } from './pantallas.ts';
+import { prepararBuscador, prepararLasPrimeras } from './pantallas.ts';
 import { Raiz } from './Raiz.tsx';
+
+prepararBuscador();
 
 /** Lo que se ve. Es la mayor parte del programa, y se carga cuando los datos ya vienen en camino. */
 export function dibujarVentana(raiz: HTMLElement): void {

@@ -1,4 +1,13 @@
-import { type KeyboardEvent, useCallback, useDeferredValue, useId, useMemo, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  useCallback,
+  useDeferredValue,
+  useEffect,
+  useId,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { mostrarCombo } from '../reglas/configuracion/atajos.ts';
 import type { Seccion } from '../reglas/configuracion/secciones.ts';
@@ -13,6 +22,9 @@ import { useIndice } from './busqueda/useIndice.ts';
 import { guiarHacia } from './guia/guiarHacia.ts';
 import './busqueda/Buscador.css';
 
+/** Los puntos de una palabra entera del título. */
+const COMO_SE_LLAMA = 12;
+
 /** La caja de la barra de título: se escribe lo que se busca y el guía lleva hasta ahí. */
 export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: readonly Seccion[] }) {
   const { atajos, cobroEnCurso, toast } = useStore((t) => ({
@@ -26,6 +38,8 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   const [texto, setTexto] = useState('');
   const [abierto, setAbierto] = useState(false);
   const [elegido, setElegido] = useState(0);
+  /** Se apretó Enter cuando lo escrito todavía no se encontraba. */
+  const [porIr, setPorIr] = useState(false);
   // La letra se ve en el acto; la lista y lo que encuentra, en cuanto haya lugar.
   const aLaVista = useDeferredValue(abierto) && abierto;
   const buscado = useDeferredValue(texto);
@@ -41,14 +55,19 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   const escribir = (nuevo: string) => {
     setTexto(nuevo);
     setElegido(0);
+    setPorIr(false);
     setAbierto(true);
   };
+  const dejar = useCallback(() => {
+    setAbierto(false);
+    setPorIr(false);
+  }, []);
   const cerrar = useCallback(() => {
     setTexto('');
     setElegido(0);
-    setAbierto(false);
+    dejar();
     campo.current?.blur();
-  }, []);
+  }, [dejar]);
 
   const ir = useCallback(
     async (entrada: EntradaDeBusqueda) => {
@@ -69,14 +88,23 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   /** Una tecla va con lo que está escrito, aunque sus resultados todavía no se vean. */
   const alDia = () => (aLaVista && buscado === texto ? resultados : buscarEntradas(indice, texto));
 
+  const irAlElegido = () => {
+    const resultado = alDia()[elegido];
+    // A medio llegar, "coca" todavía se parece a otra cosa: se va solo a lo que se llama así, o a lo que ya se escogió.
+    const seSabe = !faltan || !texto.trim() || elegido > 0 || (resultado?.puntos ?? 0) >= COMO_SE_LLAMA;
+    if (resultado && seSabe) void ir(resultado.entrada);
+    else setPorIr(faltan);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: se vuelve a intentar cuando llega algo más
+  useEffect(() => {
+    if (porIr) irAlElegido();
+  }, [porIr, indice]);
+
   const alTeclear = (evento: KeyboardEvent) => {
     const hacer = {
       ArrowDown: () => setElegido(Math.min(elegido + 1, Math.max(0, alDia().length - 1))),
       ArrowUp: () => setElegido(Math.max(elegido - 1, 0)),
-      Enter: () => {
-        const resultado = alDia()[elegido];
-        if (resultado) void ir(resultado.entrada);
-      },
+      Enter: irAlElegido,
       Escape: () => (texto ? escribir('') : cerrar()),
     }[evento.key];
     if (!hacer || evento.nativeEvent.isComposing) return;
@@ -105,7 +133,7 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
         value={texto}
         onChange={({ target }) => escribir(target.value)}
         onFocus={() => setAbierto(true)}
-        onBlur={() => setAbierto(false)}
+        onBlur={dejar}
         onKeyDown={alTeclear}
       />
       {!abierto && tecla && <Tecla>{tecla}</Tecla>}

@@ -8,7 +8,7 @@ import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
 import { duracionDeExplicacion } from './duracionDeExplicacion.ts';
 
 /** Una pantalla entera de golpe no cabe en un cuadro de una computadora lenta. */
-const TANDAS = { primero: 8, tanda: 8 };
+const TANDAS = { primero: 6, tanda: 6 };
 
 interface PropiedadesDeBoton {
   tut: Explicacion;
@@ -27,8 +27,9 @@ export const ListaDeExplicaciones = memo(({ lista, ...resto }: PropiedadesDeList
   const cuantas = useListaProgresiva(lista.length, TANDAS);
   return (
     <div className="manual-tuts">
-      {lista.slice(0, cuantas).map(({ tut, tema }) => (
-        <BotonDeExplicacion key={tut.id} tut={tut} tema={tema} {...resto} />
+      {lista.slice(0, cuantas).map(({ tut, tema }, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: con cada letra cambian casi todas; escribir encima cuesta menos que hacer otras
+        <BotonDeExplicacion key={i} tut={tut} tema={tema} {...resto} />
       ))}
     </div>
   );

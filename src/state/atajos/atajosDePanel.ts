@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 
 /** Lo que cada panel abierto sabe hacer: el buscador, el asistente, la exportación. */
 const manejadores = new Map<string, Set<() => void>>();
@@ -9,7 +9,8 @@ export function useAtajo(id: string, manejador: () => void): void {
     ultimo.current = manejador;
   });
 
-  useEffect(() => {
+  // En cuanto se ve: con la computadora ocupada, lo demás tarda y la tecla se perdería.
+  useLayoutEffect(() => {
     const correr = () => ultimo.current();
     const suyos = manejadores.get(id) ?? new Set();
     manejadores.set(id, suyos.add(correr));

@@ -18,8 +18,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Proveedores',
     k: 'a quien le compro lo que le debo pagar proveedor',
-    dicho:
-      'debo deuda pagarle pague telefono quien vende trae refresquero lechero panadero cuanto le debemos',
+    dicho: 'debo deuda pagarle pague telefono quien vende trae cuanto le debemos',
     pasos: [PROVEEDORES],
     permiso: 'proveedores',
   },

@@ -26,7 +26,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Accesos rápidos de la caja',
     k: 'favoritos fijos botones productos sin codigo',
-    dicho: 'tortilla pan bolillo hielo boton rapido fijar poner producto',
+    dicho: 'boton rapido fijar poner producto',
     pasos: [pasoClic('pos-fijos', 'Accesos rápidos')],
   },
   {

@@ -1,0 +1,27 @@
+import { act } from 'react';
+import { afterEach, expect, it } from 'vitest';
+import { SECCIONES } from '../reglas/configuracion/secciones.ts';
+import { PRODUCTOS_DEMO } from '../reglas/demo/catalogo.datos.ts';
+import { cancelarGuia } from '../state/guia.ts';
+import { navegacionPendiente, terminarNavegacion } from '../state/navegacion/navegacion.ts';
+import { campo, dibujar, escribir, teclear } from '../ui/piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { BuscadorGlobal } from './BuscadorGlobal.tsx';
+
+const unMomento = () => act(() => new Promise((seguir) => setTimeout(seguir, 50)));
+
+afterEach(() => {
+  cancelarGuia();
+  terminarNavegacion();
+});
+
+it('un Enter antes de que lleguen los productos va al que se escribió, no a lo que se le parece', async () => {
+  const tienda = abrirTienda({ productos: [...PRODUCTOS_DEMO] });
+  dibujar(tienda.con(<BuscadorGlobal actual="inventario" modulos={SECCIONES} />));
+  const caja = campo('Buscar en todo el sistema');
+  act(() => caja.focus());
+  escribir(caja, 'coca');
+  teclear('Enter');
+  for (let vez = 0; vez < 60 && !navegacionPendiente(); vez++) await unMomento();
+  expect(navegacionPendiente()).toMatchObject({ modulo: 'inventario', productoId: 'b2' });
+});

@@ -39,7 +39,7 @@ export function desdoblar({ valor, doblados }: DocumentoLeido): void {
   for (const campo in doblados) {
     porAbrir[campo] = () => deNuevaAVieja(conFechas(JSON.parse(doblados[campo] as string)));
   }
-  aplazar(valor, porAbrir);
+  if (Object.keys(porAbrir).length > 0) aplazar(valor, porAbrir);
 }
 
 /** Una hora de la nube en millonésimas de segundo: dos lotes seguidos pueden caer en la misma milésima. */

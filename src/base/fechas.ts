@@ -22,6 +22,12 @@ export function fechaDeClaveDia(clave: unknown): Date | null {
   return claveDia(fecha) === clave ? fecha : null;
 }
 
+/** Lo que alguien tecleó: "25/12/26" llega como el año 26. Con tres cifras, el año sigue a medias. */
+export function diaEscrito(clave: string): ClaveDia | '' {
+  if (!clave.startsWith('0')) return clave;
+  return clave.startsWith('00') ? `20${clave.slice(2)}` : '';
+}
+
 export const diaValidoONulo = (clave: unknown): ClaveDia | null =>
   fechaDeClaveDia(clave) ? (clave as ClaveDia) : null;
 

@@ -5,6 +5,7 @@ import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.t
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
 import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
@@ -112,7 +113,7 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
         </Campo>
         {cliente && cliente.deuda > 0 && (
           <Campo label="Quedó de pagar el" hint="Opcional · sin fecha cuentan los días sin abonar">
-            <input className="input" type="date" {...campo('pagaEl')} />
+            <CampoDia value={datos.pagaEl} alElegir={(pagaEl) => poner({ pagaEl })} />
           </Campo>
         )}
       </div>

@@ -8,6 +8,7 @@ import { ABONO_VACIO, leerAbono } from '../../../reglas/clientes/borradorDeAbono
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
@@ -104,13 +105,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
       </Campo>
       {aplicado > 0 && queda > 0 && (
         <Campo label="Paga lo demás el" hint="Opcional" error={diaPasado && 'Ese día ya pasó.'}>
-          <input
-            className="input"
-            type="date"
-            min={hoy}
-            value={pagaEl}
-            onChange={({ target }) => poner({ pagaEl: target.value })}
-          />
+          <CampoDia min={hoy} value={pagaEl} alElegir={(dia) => poner({ pagaEl: dia })} />
         </Campo>
       )}
       {sobra && (

@@ -1,5 +1,5 @@
 import { type FormEvent, useMemo, useState } from 'react';
-import { claveDia, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas.ts';
+import { claveDia, diaEscrito, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas.ts';
 import { escribirPesos, fechaConDiaYAnio, formatearPesos } from '../../../base/formatos.ts';
 import {
   type CifrasDeUnDia,
@@ -86,7 +86,10 @@ export function CalendarioCifrasPrevias() {
             max={claveDia(ayer)}
             value={escrita}
             onFocus={() => setTecleaFecha(true)}
-            onBlur={() => setTecleaFecha(false)}
+            onBlur={() => {
+              setTecleaFecha(false);
+              if (escrita < PRIMERA_FECHA) elegir(diaEscrito(escrita));
+            }}
             onChange={({ target }) => {
               setEscrita(target.value);
               if (target.value >= PRIMERA_FECHA) elegir(target.value);

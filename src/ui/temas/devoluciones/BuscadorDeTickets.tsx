@@ -12,6 +12,7 @@ import { contarCon } from '../../../base/texto.ts';
 import { buscarTickets, diaYHora, indiceDeVendidos } from '../../../reglas/clientes/buscarTickets.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
+import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
 import { Vacio } from '../../piezas/datos/Vacio.tsx';
 import { IconScan } from '../../piezas/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
@@ -84,13 +85,11 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
           onChange={({ target }) => setConsulta(target.value)}
           onKeyDown={alTeclear}
         />
-        <input
-          className="input"
-          type="date"
+        <CampoDia
           aria-label="Día de la venta"
           title="Día de la venta (opcional)"
           value={dia}
-          onChange={({ target }) => setDia(target.value)}
+          alElegir={setDia}
         />
       </div>
       <p className="dv-cuenta">

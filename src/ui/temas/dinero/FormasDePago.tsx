@@ -4,6 +4,7 @@ import type { FuentePagoId, Proveedor } from '../../../base/tipos/proveedores.ts
 import { FUENTES_PAGO, MAX_FORMAS_PAGO } from '../../../reglas/proveedores/pagoReabasto.datos.ts';
 import type { PagoReabasto, RepartoDePago } from '../../../reglas/proveedores/pagoReabasto.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
+import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
 import { Casilla, ListaDeCasillas } from '../../piezas/controles/Casilla.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 
@@ -99,6 +100,6 @@ interface PropiedadesDeFecha {
 
 const FechaLimite = ({ hoy, value, onChange, hint }: PropiedadesDeFecha) => (
   <Campo className="field-lado" label="Fecha límite" hint={hint}>
-    <input className="input" type="date" min={hoy} value={value} onChange={(e) => onChange(e.target.value)} />
+    <CampoDia min={hoy} value={value} alElegir={onChange} />
   </Campo>
 );

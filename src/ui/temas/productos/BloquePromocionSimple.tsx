@@ -30,6 +30,7 @@ import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconChevron, IconPercent } from '../../piezas/iconos/iconos.ts';
 import { DiasDeLaSemana } from '../periodo/DiasDeLaSemana.tsx';
 import './BloquePromocionSimple.css';
+import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
 
 export interface PropiedadesDePromocionSimple {
   abierta: boolean;
@@ -233,12 +234,7 @@ function VigenciaPromocionSimple({ vigencia, poner }: PropiedadesDeVigencia) {
       {modo === 'dias' && (
         <div className="campos-juntos">
           <Campo label="Empieza">
-            <input
-              type="date"
-              className="input"
-              value={vigencia.inicio}
-              onChange={({ target }) => poner({ inicio: target.value })}
-            />
+            <CampoDia value={vigencia.inicio} alElegir={(inicio) => poner({ inicio })} />
           </Campo>
           <Campo label="Dura">
             <Entrada

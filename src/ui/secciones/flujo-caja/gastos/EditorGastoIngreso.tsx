@@ -10,6 +10,7 @@ import { FRECUENCIAS, METODOS_GASTO } from '../../../../reglas/caja/recurrentes.
 import { TEXTOS_GASTO_INGRESO } from '../../../../reglas/caja/textosDelRegistro.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
 import { type Chip, Chips } from '../../../piezas/controles/Opciones.tsx';
 import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
@@ -212,6 +213,6 @@ interface PropiedadesDeDia {
 
 const Dia = ({ nombre, valor, alElegir }: PropiedadesDeDia) => (
   <Campo label={nombre}>
-    <input className="input" type="date" value={valor} onChange={(e) => alElegir(e.target.value)} />
+    <CampoDia value={valor} alElegir={alElegir} />
   </Campo>
 );

@@ -2,6 +2,7 @@ import type { ClaveDia } from '../../../../base/fechas.ts';
 import { MOTIVOS_SALIDA } from '../../../../reglas/existencias/bajas.datos.ts';
 import type { BorradorDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
+import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
 import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 
@@ -37,13 +38,7 @@ export const DatosDeSalida = ({ escrito, poner, proveedorId, hoy }: Propiedades)
     )}
     <div className="baja-quien">
       <Campo label="Fecha">
-        <input
-          className="input"
-          type="date"
-          max={hoy}
-          value={escrito.fecha}
-          onChange={({ target }) => poner({ fecha: target.value })}
-        />
+        <CampoDia max={hoy} value={escrito.fecha} alElegir={(fecha) => poner({ fecha })} />
       </Campo>
       <Campo label="Responsable">
         <input

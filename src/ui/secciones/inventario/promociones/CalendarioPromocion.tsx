@@ -9,6 +9,7 @@ import {
   quitarFechas,
 } from '../../../../reglas/promociones/elegirDias.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
+import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
 import { Segmentos } from '../../../piezas/controles/Segmentos.tsx';
 import { DiasDeLaSemana } from '../../../temas/periodo/DiasDeLaSemana.tsx';
 import { Mes } from '../../../temas/periodo/Mes.tsx';
@@ -106,23 +107,9 @@ function FechasEscritas({ hoy, alAgregar }: PropiedadesDeFechas) {
   const [hasta, setHasta] = useState('');
   return (
     <div className="pm-manual campos-chicos">
-      <input
-        type="date"
-        className="input"
-        aria-label="Desde"
-        min={hoy}
-        value={desde}
-        onChange={({ target }) => setDesde(target.value)}
-      />
+      <CampoDia aria-label="Desde" min={hoy} value={desde} alElegir={setDesde} />
       al
-      <input
-        type="date"
-        className="input"
-        aria-label="Hasta"
-        min={desde || hoy}
-        value={hasta}
-        onChange={({ target }) => setHasta(target.value)}
-      />
+      <CampoDia aria-label="Hasta" min={desde || hoy} value={hasta} alElegir={setHasta} />
       <Boton
         tipo="renglon"
         disabled={!fechaDeClaveDia(desde)}

@@ -6,6 +6,7 @@ import { ClienteNuevo } from './ClienteNuevo.tsx';
 import { ElegirClienteCobro } from './ElegirClienteCobro.tsx';
 import type { CobroDelTicket } from './useCobro.ts';
 import './BloqueDeFiado.css';
+import { CampoDia } from '../../../piezas/controles/CampoDia.tsx';
 
 /** A quién se le fía, con sus cuentas. */
 export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
@@ -36,13 +37,7 @@ export function BloqueDeFiado({ cobro }: { cobro: CobroDelTicket }) {
           <Resumen cobro={cobro} />
           {paso.aDeberC > 0 && (
             <Campo label="Queda de pagar el" hint="Opcional · te avisa cuando se acerque o se pase">
-              <input
-                className="input"
-                type="date"
-                min={claveDia(new Date())}
-                value={cliente.pagaEl}
-                onChange={(e) => cliente.setPagaEl(e.target.value)}
-              />
+              <CampoDia min={claveDia(new Date())} value={cliente.pagaEl} alElegir={cliente.setPagaEl} />
             </Campo>
           )}
         </div>

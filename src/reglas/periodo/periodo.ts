@@ -64,26 +64,25 @@ export const fechaDiaMesCorto = (fecha: Date): string =>
 /** "3 feb", con los meses como los abrevia la computadora. */
 export const diaCorto = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'short' });
 
-/** "3 feb – 9 feb", también cuando es un solo día. */
-export const deDiaADia = ({ desde, hasta }: RangoFechas): string =>
-  `${diaCorto.format(desde)} – ${diaCorto.format(hasta)}`;
-
 /** Sin año, un día se entiende como el más reciente con ese nombre: uno de antes tiene que decirlo. */
 const necesitaAnio = (dia: Date, hoy: Date): boolean =>
   aMedianoche(dia) <= diaLocal(hoy.getFullYear() - 1, hoy.getMonth(), hoy.getDate());
 
-/** "Hoy", "Ayer", "3 de febrero" o "3 feb – 9 feb"; hace un año o más, "3 feb – 9 feb 2025". */
+/** "3 feb – 9 feb", también cuando es un solo día; hace un año o más, "3 feb – 9 feb 2025". */
+export function deDiaADia({ desde, hasta }: RangoFechas, hoy: Date): string {
+  const [primero, ultimo] = [diaCorto.format(desde), diaCorto.format(hasta)];
+  if (!necesitaAnio(desde, hoy)) return `${primero} – ${ultimo}`;
+  const [anio, otroAnio] = [desde.getFullYear(), hasta.getFullYear()];
+  return `${primero}${anio === otroAnio ? '' : ` ${anio}`} – ${ultimo} ${otroAnio}`;
+}
+
+/** "Hoy", "Ayer", "3 de febrero" o "3 feb – 9 feb". */
 export function nombreRango(rango: RangoFechas, hoy: Date): string {
   const { desde, hasta } = rango;
-  const conAnio = necesitaAnio(desde, hoy);
-  if (!mismoDia(desde, hasta)) {
-    if (!conAnio) return deDiaADia(rango);
-    const [primero, ultimo] = [desde.getFullYear(), hasta.getFullYear()];
-    return `${diaCorto.format(desde)}${primero === ultimo ? '' : ` ${primero}`} – ${diaCorto.format(hasta)} ${ultimo}`;
-  }
+  if (!mismoDia(desde, hasta)) return deDiaADia(rango, hoy);
   if (mismoDia(desde, hoy)) return 'Hoy';
   if (mismoDia(desde, sumarDias(hoy, -1))) return 'Ayer';
-  return conAnio ? fechaConAnio(desde) : fechaSinAnio(desde);
+  return necesitaAnio(desde, hoy) ? fechaConAnio(desde) : fechaSinAnio(desde);
 }
 
 /** Los periodos que se piden por su nombre, en el orden en que se ofrecen y se reconocen. */

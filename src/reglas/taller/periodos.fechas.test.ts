@@ -22,7 +22,7 @@ it.each([
   [periodo('semana', { nombre: ' la buena ' }), '2026-03-06', '2026-03-12', 'La buena'],
   [fechas('2026-02-03', '2026-02-03'), '2026-02-03', '2026-02-03', '3 feb – 3 feb'],
   // Dos años a lo más: se quedan los últimos.
-  [fechas('2023-01-01', '2025-12-31'), '2024-01-01', '2025-12-31', '1 ene – 31 dic'],
+  [fechas('2023-01-01', '2025-12-31'), '2024-01-01', '2025-12-31', '1 ene 2024 – 31 dic 2025'],
 ])('%j', (uno, desde, hasta, nombre) => {
   expect(resolver(uno)).toEqual([desde, hasta, nombre]);
 });

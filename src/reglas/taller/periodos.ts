@@ -33,11 +33,17 @@ const TRAMOS: Readonly<
   anio: (hoy, anio) => [diaLocal(anio, 0, 1), hoy, `Año ${anio}`],
 };
 
-function tramoEscrito(periodo: PeriodoTaller): Tramo | null {
-  const desde = fechaDeClaveDia(periodo.desde);
+function tramoEscrito(periodo: PeriodoTaller, hoy: Date): Tramo | null {
+  const escrito = fechaDeClaveDia(periodo.desde);
   const hasta = fechaDeClaveDia(periodo.hasta);
-  return desde && hasta && desde <= hasta ? [desde, hasta, deDiaADia({ desde, hasta })] : null;
+  if (!escrito || !hasta || escrito > hasta) return null;
+  const desde = sinPasarseDeLargo(escrito, hasta);
+  return [desde, hasta, deDiaADia({ desde, hasta }, hoy)];
 }
+
+/** De uno más largo se queda lo más nuevo. */
+const sinPasarseDeLargo = (desde: Date, hasta: Date): Date =>
+  diasEntre(desde, hasta) + 1 > DIAS_A_LO_MAS ? sumarDias(hasta, 1 - DIAS_A_LO_MAS) : desde;
 
 /** null si le falta una fecha o no existe. Se queda con lo más nuevo cuando pide más de dos años. */
 export function resolverPeriodoTaller(
@@ -48,16 +54,14 @@ export function resolverPeriodoTaller(
   const { tipo } = periodo;
   const tramo =
     tipo === 'personalizado'
-      ? tramoEscrito(periodo)
+      ? tramoEscrito(periodo, ahora)
       : Object.hasOwn(TRAMOS, tipo)
         ? TRAMOS[tipo](ahora, ahora.getFullYear(), ahora.getMonth())
         : null;
   if (!tramo) return null;
   const [desde, hasta, automatico] = tramo;
-  const largo = diasEntre(desde, hasta) + 1;
-  const rango = rangoDeDias(largo > DIAS_A_LO_MAS ? sumarDias(hasta, 1 - DIAS_A_LO_MAS) : desde, hasta);
   const nombre = periodo.nombre?.trim() || automatico;
-  return { ...rango, nombre: mayusculaInicial(nombre) };
+  return { ...rangoDeDias(desde, hasta), nombre: mayusculaInicial(nombre) };
 }
 
 /** Un punto de la gráfica, o un renglón de la tabla. */

@@ -30,9 +30,12 @@ export const AsiQueda = (propiedades: Propiedades) => {
   );
 };
 
+/** El año se dice si no es este: en el campo, "2062" se lee igual que "2026". */
 const dia = (clave: string): string => {
   const fecha = fechaDeClaveDia(clave);
-  return fecha ? formatearFecha(fecha) : '—';
+  if (!fecha) return '—';
+  const anio = fecha.getFullYear();
+  return formatearFecha(fecha) + (anio === new Date().getFullYear() ? '' : ` de ${anio}`);
 };
 
 function renglones({ clase, borrador, lectura, desdeCaja }: Propiedades): RenglonDeResumen[] {

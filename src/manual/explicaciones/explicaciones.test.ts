@@ -4,6 +4,7 @@ import { fallasDeGuion } from '../../tutoriales/pasos/guion.prueba.ts';
 import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
 import { Indice } from '../busqueda/indice.ts';
 import { entradasDelManual } from '../pantalla/entradasDelManual.ts';
+import { DICHO_DE_EXPLICACION } from './dichos.datos.ts';
 import { MANUAL_COMPLETO } from './manualCompleto.ts';
 
 const TODAS = MANUAL_COMPLETO.flatMap(({ tutoriales }) => tutoriales);
@@ -17,6 +18,11 @@ describe.each(MANUAL_COMPLETO.filter(({ tutoriales }) => tutoriales.length > 0))
 it('ninguna explicación se llama como otra', () => {
   for (const nombres of [TODAS.map(({ id }) => id), TODAS.map(({ titulo }) => titulo)])
     expect(nombres.filter((nombre, i) => nombres.indexOf(nombre) !== i)).toEqual([]);
+});
+
+it('lo que se dice hablando es de una explicación que existe', () => {
+  const ids = TODAS.map(({ id }) => id);
+  expect([...DICHO_DE_EXPLICACION.keys()].filter((id) => !ids.includes(id))).toEqual([]);
 });
 
 /** Los temas a los que ya no les falta ninguna. */

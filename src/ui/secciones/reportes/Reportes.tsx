@@ -82,7 +82,7 @@ export function Reportes() {
         </div>
         <Pestanas tabs={PESTANAS} activa={pestana} onElegir={elegir} />
         {!comparando && <SelectorPeriodo rango={rango} onChange={setRango} />}
-        <BotonExcel rango={rango} />
+        <BotonExcel rango={comparando ? rangoA : rango} />
         <Boton icono={IconFile} data-guia="rp-pdf" onClick={() => dispararAtajo('exportar-pdf')}>
           Exportar a PDF
         </Boton>

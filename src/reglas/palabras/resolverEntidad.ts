@@ -64,9 +64,6 @@ export function* prepararNombres(registros: readonly Nombrado[]): Generator<unde
   listasPreparadas.set(registros, suyos);
 }
 
-const registrosDe = <T extends Nombrado>(suyos: readonly Preparado<T>[]): T[] =>
-  suyos.map(({ registro }) => registro);
-
 /** Los que tienen ese código, los que se llaman así o, si no hay, los que traen todas sus palabras. */
 export function buscarExacto<T extends Nombrado>(lista: readonly T[], termino: string): T[] {
   const buscado = normalizarParaBuscar(termino);
@@ -75,15 +72,15 @@ export function buscarExacto<T extends Nombrado>(lista: readonly T[], termino: s
     const conEseCodigo = lista.filter(({ codigo }) => codigo === buscado);
     if (conEseCodigo.length > 0) return conEseCodigo;
   }
-  const todos = prepararLista(lista);
-  const iguales = todos.filter(({ texto }) => texto === buscado);
-  if (iguales.length > 0) return registrosDe(iguales);
-  const palabras = palabrasDeBusqueda(termino).map((palabra) => [palabra, singular(palabra)] as const);
-  return registrosDe(
-    todos.filter(({ texto }) =>
-      palabras.every(([palabra, una]) => texto.includes(palabra) || texto.includes(una)),
-    ),
-  );
+  // El singular es el principio de la palabra: quien la trae completa también lo trae.
+  const palabras = palabrasDeBusqueda(termino).map(singular);
+  const iguales: T[] = [];
+  const conTodas: T[] = [];
+  for (const { registro, texto } of prepararLista(lista)) {
+    if (texto === buscado) iguales.push(registro);
+    else if (palabras.every((palabra) => texto.includes(palabra))) conTodas.push(registro);
+  }
+  return iguales.length > 0 ? iguales : conTodas;
 }
 
 const coinciden = (dicha: string, suya: string): boolean =>

@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { tutorialCorriendo } from '../../../state/tutorial/ejemplos.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { Boton, Tecla } from '../../piezas/controles/Boton.tsx';
 import { IconPlus } from '../../piezas/iconos/iconos.ts';
@@ -28,7 +29,9 @@ export function LibretaDeFiado() {
   const poner: PonerVentana = useCallback(
     (cambio) => {
       const pedidas = TAREA_DE_VENTANA.filter(([ventana]) => cambio[ventana]);
-      if (pedidas.every(([, tarea]) => dejaPasar(tarea))) setVentanas((antes) => ({ ...antes, ...cambio }));
+      // El recorrido enseña todas, y no guarda nada.
+      if (tutorialCorriendo() || pedidas.every(([, tarea]) => dejaPasar(tarea)))
+        setVentanas((antes) => ({ ...antes, ...cambio }));
     },
     [dejaPasar],
   );

@@ -107,7 +107,7 @@ export function ProtegeTuCaja() {
             <input {...campo('repetida', 'password')} />
           </Campo>
         </div>
-        <MedidorContrasena valor={contrasena} />
+        {error !== revisarContrasena(contrasena) && <MedidorContrasena valor={contrasena} />}
         {error && <LineaDeError texto={error} tono="mal" />}
         <Boton
           type="submit"

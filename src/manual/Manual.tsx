@@ -1,5 +1,5 @@
 import * as m from 'motion/react-m';
-import { memo, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { contarCon } from '../base/texto.ts';
 import { EN_BANCO } from '../state/banco.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
@@ -114,13 +114,15 @@ export function Manual() {
   );
 }
 
-interface PropiedadesDeTemas {
+const Temas = ({
+  temas,
+  elegido,
+  alElegir,
+}: {
   temas: readonly TemaDelManual[];
   elegido: TemaDelManual | undefined;
   alElegir: (id: string | null) => void;
-}
-
-const Temas = memo(({ temas, elegido, alElegir }: PropiedadesDeTemas) => (
+}) => (
   <div className="manual-temas">
     {temas.map((tema) => {
       const { id, titulo, desc, tutoriales } = tema;
@@ -142,9 +144,9 @@ const Temas = memo(({ temas, elegido, alElegir }: PropiedadesDeTemas) => (
       );
     })}
   </div>
-));
+);
 
-const Detalle = memo(({ tema, activo }: { tema: TemaDelManual; activo: boolean }) => (
+const Detalle = ({ tema, activo }: { tema: TemaDelManual; activo: boolean }) => (
   <m.section
     className="manual-detalle"
     initial={{ opacity: 0, transform: 'translateY(10px)' }}
@@ -157,4 +159,4 @@ const Detalle = memo(({ tema, activo }: { tema: TemaDelManual; activo: boolean }
     </header>
     <ListaDeExplicaciones lista={tema.tutoriales.map((tut) => ({ tut, tema }))} activo={activo} />
   </m.section>
-));
+);

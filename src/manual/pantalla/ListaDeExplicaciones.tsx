@@ -8,7 +8,7 @@ import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
 import { duracionDeExplicacion } from './duracionDeExplicacion.ts';
 
 /** Una pantalla entera de golpe no cabe en un cuadro de una computadora lenta. */
-const TANDAS = { primero: 6, tanda: 6 };
+const TANDAS = { primero: 8, tanda: 8 };
 
 interface PropiedadesDeBoton {
   tut: Explicacion;
@@ -19,21 +19,21 @@ interface PropiedadesDeBoton {
   conTema?: boolean;
 }
 
-interface PropiedadesDeLista extends Pick<PropiedadesDeBoton, 'activo' | 'conTema'> {
+export function ListaDeExplicaciones({
+  lista,
+  ...resto
+}: Pick<PropiedadesDeBoton, 'activo' | 'conTema'> & {
   lista: readonly Pick<PropiedadesDeBoton, 'tut' | 'tema'>[];
-}
-
-export const ListaDeExplicaciones = memo(({ lista, ...resto }: PropiedadesDeLista) => {
+}) {
   const cuantas = useListaProgresiva(lista.length, TANDAS);
   return (
     <div className="manual-tuts">
-      {lista.slice(0, cuantas).map(({ tut, tema }, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: con cada letra cambian casi todas; escribir encima cuesta menos que hacer otras
-        <BotonDeExplicacion key={i} tut={tut} tema={tema} {...resto} />
+      {lista.slice(0, cuantas).map(({ tut, tema }) => (
+        <BotonDeExplicacion key={tut.id} tut={tut} tema={tema} {...resto} />
       ))}
     </div>
   );
-});
+}
 
 const BotonDeExplicacion = memo(({ tut, tema, activo, conTema = false }: PropiedadesDeBoton) => {
   const { titulo, modulo, pasos } = tut;

@@ -3,7 +3,7 @@ import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { contarCon } from '../base/texto.ts';
 import { EN_BANCO } from '../state/banco.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
-import { useSuenaOtroTutorial } from '../state/tutorial/tutorial.ts';
+import { useTutorialActivo } from '../state/tutorial/tutorial.ts';
 import {
   IconBook,
   IconBox,
@@ -57,8 +57,7 @@ const ICONOS: Readonly<Record<string, Icono>> = {
 /** Cómo se hace cada cosa: se busca o se escoge por tema, y se explica haciéndola en la pantalla de verdad. */
 export function Manual() {
   const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
-  // Su propio recorrido las alumbra: apagadas parecería que no se pueden tocar.
-  const activo = useSuenaOtroTutorial('manual');
+  const activo = useTutorialActivo();
   const [texto, setTexto] = useState('');
   const [abierto, setAbierto] = useState<string | null>(null);
   const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);

@@ -41,10 +41,6 @@ export const useTutorial = (): EstadoTutorial => useValorVivo(estado);
 export const tutorialActivo = (): boolean => estado.ahora().activo;
 export const useTutorialActivo = (): boolean => useSyncExternalStore(estado.suscribir, tutorialActivo);
 
-/** Suena uno que no es el recorrido de esa sección. */
-export const useSuenaOtroTutorial = (modulo: string): boolean =>
-  useSyncExternalStore(estado.suscribir, () => tutorialActivo() && estado.ahora().id !== modulo);
-
 export function ponerEstadoTutorial(cambios: Partial<EstadoTutorial>): void {
   const nuevo = { ...estado.ahora(), ...cambios };
   fijarTutorialCorriendo(nuevo.activo);

@@ -111,6 +111,31 @@ function cambioDeLote(
   }
 }
 
+/** Lo que se escribió en un renglón. */
+export interface EscritoEnLote {
+  texto: string;
+  /** Lo que el producto tenía al escribirlo: otra caja puede cambiarlo antes de que se guarde. */
+  sobre: number | null;
+}
+
+export const SIN_ESCRIBIR: EscritoEnLote = { texto: '', sobre: null };
+
+export const escribirSobre = (
+  producto: Producto | null | undefined,
+  accion: 'precio' | 'costo' | 'minimo',
+  texto: string,
+): EscritoEnLote => ({ texto, sobre: producto?.[accion] ?? 0 });
+
+/** Lo que tenía el producto si cambió después de escribirle; null si sigue igual. */
+export function cambioDespues(
+  producto: Producto,
+  accion: AccionDeLoteId,
+  { texto, sobre }: EscritoEnLote,
+): number | null {
+  const seEscribe = accion === 'precio' || accion === 'costo' || accion === 'minimo';
+  return seEscribe && texto.trim() && sobre !== (producto[accion] ?? 0) ? sobre : null;
+}
+
 /** Cómo va el renglón de un producto. */
 export interface EstadoRenglonLote {
   /** Se le pidió algo, aunque ya estuviera así. */

@@ -51,6 +51,13 @@ export interface PreguntaDeLote {
 
 const NOMBRES_A_LA_VISTA = 6;
 
+/** "Sal, Té y Café"; de muchos, los primeros y cuántos más. */
+export function nombresALaVista(productos: readonly Producto[]): string {
+  const resto = productos.length - NOMBRES_A_LA_VISTA;
+  const nombres = enumerarConY(productos.slice(0, NOMBRES_A_LA_VISTA).map(({ nombre }) => nombre));
+  return resto > 0 ? `${nombres} y ${resto} más` : nombres;
+}
+
 /** Lo que se pregunta antes de guardar si algunos quedaron sin tocar, o si hay algo más que decir. */
 export function preguntaDeLote(
   { hechos, faltan }: ResumenDeLote<ConProducto<EstadoDeFila>>,
@@ -62,10 +69,8 @@ export function preguntaDeLote(
   const seGuarda = hechos.length === 1 ? 'Se guarda el otro.' : `Se guardan los otros ${hechos.length}.`;
   if (faltan.length === 1)
     return { titulo: `A ${primero.p.nombre} ${uno}`, lineas: [`Se queda como está. ${seGuarda}`, ...mas] };
-  const nombres = enumerarConY(faltan.slice(0, NOMBRES_A_LA_VISTA).map(({ p }) => p.nombre));
-  const resto = faltan.length - NOMBRES_A_LA_VISTA;
   return {
     titulo: `A ${faltan.length} productos ${varios}`,
-    lineas: [`${nombres}${resto > 0 ? ` y ${resto} más` : ''}.`, `Se quedan como están. ${seGuarda}`, ...mas],
+    lineas: [`${nombresALaVista(faltan.map(({ p }) => p))}.`, `Se quedan como están. ${seGuarda}`, ...mas],
   };
 }

@@ -91,3 +91,29 @@ test('a todos les sube lo mismo, menos a quien no tiene precio; lo escrito para 
   expect(onClose).not.toHaveBeenCalled();
   expect(campo('Cambiar el precio de Sal').value).toBe('');
 });
+
+test('si otra caja cambia el precio después de escribirlo, no se reemplaza sin decirlo', async () => {
+  const tienda = abrirTienda({ productos: [producto('Sal'), producto('Té')] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial={null} />));
+  tocar(uno('[aria-label="Seleccionar varios productos"]'));
+  tocar(boton('Seleccionar'));
+  tocar(boton('Continuar'));
+  escribir(campo('Valor para todos'), '12');
+  tocar(boton('Aplicar a todos'));
+
+  tienda.t().actualizarProducto('Sal', { precio: 30 });
+  await tienda.alDia();
+  expect(document.body.textContent).toContain('Cuando lo escribiste estaba en $10.00.');
+  tocar(uno('.modal-f .btn-primary'));
+  expect(uno('.modal-mini').textContent).toContain(
+    'Mientras editabas, alguien cambió el precio de Sal. Si guardas, queda el que escribiste.',
+  );
+  tocar(boton('Revisar'));
+  expect(tienda.t().productos.map(({ precio }) => precio)).toEqual([30, 10]);
+
+  // Escrito otra vez, ya con el precio nuevo a la vista.
+  escribir(campo('Cambiar el precio de Sal'), '33');
+  tocar(uno('.modal-f .btn-primary'));
+  await tienda.alDia();
+  expect(tienda.t().productos.map(({ precio }) => precio)).toEqual([33, 12]);
+});

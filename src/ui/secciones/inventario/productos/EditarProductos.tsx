@@ -1,15 +1,20 @@
 import { useState } from 'react';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import {
   type AccionDeLote,
   accionesDeLote,
+  type EscritoEnLote,
+  escribirSobre,
   problemaDeAccesosRapidos,
   SIN_ELECCION,
+  SIN_ESCRIBIR,
 } from '../../../../reglas/productos/edicionDeVarios.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Selector } from '../../../piezas/controles/Selector.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { nombresALaVista } from '../../../temas/productos/lote.ts';
 import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
 import { useFilasRecordadas } from '../../../temas/productos/useFilasRecordadas.ts';
 import { AplicarATodos } from './AplicarATodos.tsx';
@@ -26,9 +31,22 @@ interface Propiedades {
 }
 
 /** Lo escrito en cada renglón, por lo que se cambia: al pasar de una acción a otra no se pierde. */
-const VACIO = { precio: '', costo: '', minimo: '' };
+const VACIO = { precio: SIN_ESCRIBIR, costo: SIN_ESCRIBIR, minimo: SIN_ESCRIBIR };
 type SeEscribe = keyof typeof VACIO;
 const seEscribe = (id: AccionDeLote['id']): id is SeEscribe => id in VACIO;
+
+/** Otra caja pudo cambiar lo mismo después de que aquí se escribió: no se reemplaza sin decirlo. */
+function avisoDeCambiados(
+  hechas: readonly { p: Producto; cambioDespues: boolean }[],
+  { conteo }: AccionDeLote,
+): string[] {
+  const cambiados = hechas.flatMap((fila) => (fila.cambioDespues ? fila.p : []));
+  if (cambiados.length === 0) return [];
+  const queda = cambiados.length === 1 ? 'queda el que escribiste' : 'quedan los que escribiste';
+  return [
+    `Mientras editabas, alguien cambió ${conteo} de ${nombresALaVista(cambiados)}. Si guardas, ${queda}.`,
+  ];
+}
 
 /** Cambia una misma cosa de muchos productos: el precio, el costo, dónde van, quién los trae. */
 export function EditarProductos({ ids, setIds, onCerrar, onVacia }: Propiedades) {
@@ -46,16 +64,19 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: Propiedades)
   const [comun, setComun] = useState(SIN_ELECCION);
   const enLista = ids.flatMap((id) => getProducto(id) ?? []);
   const nombres = useNombresDeEdicion();
+  const escribirEn = (p: Producto, texto: string) => {
+    if (seEscribe(accion.id)) poner(p.id, { [accion.id]: escribirSobre(p, accion.id, texto) });
+  };
   const hacerFila = useFilasRecordadas(
-    (p, valor: string) => {
-      const escribir = (texto: string) => poner(p.id, { [accion.id]: texto });
-      return filaDeEdicion(p, valor, { accion, comun, nombres, oculta, escribir });
+    (p, escrito: EscritoEnLote) => {
+      const escribir = (texto: string) => escribirEn(p, texto);
+      return filaDeEdicion(p, escrito, { accion, comun, nombres, oculta, escribir });
     },
     [accion, comun, nombres, oculta],
   );
 
   const hayEscrito = (valores: typeof escritas) =>
-    [...valores.values()].some((suyos) => Object.values(suyos).some((texto) => texto.trim()));
+    [...valores.values()].some((suyos) => Object.values(suyos).some(({ texto }) => texto.trim()));
   const eligio = Object.entries(comun).some(
     ([campo, valor]) => valor !== SIN_ELECCION[campo as keyof typeof comun],
   );
@@ -72,7 +93,8 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: Propiedades)
         accion.id === 'acceso' ? problemaDeAccesosRapidos(enLista, productos, comun.acceso) : null
       }
       columnas={COLUMNAS_DE_EDICION[accion.id]}
-      filaDe={(p) => hacerFila(p, seEscribe(accion.id) ? de(p.id)[accion.id] : '')}
+      filaDe={(p) => hacerFila(p, seEscribe(accion.id) ? de(p.id)[accion.id] : SIN_ESCRIBIR)}
+      confirmar={(hechas) => avisoDeCambiados(hechas, accion)}
       onGuardar={(hechas) => {
         const ediciones = hechas.map(({ p, parche, cambios }) => ({
           prod: p,
@@ -80,7 +102,9 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: Propiedades)
           cambios,
         }));
         if (!editarProductos(ediciones, { ventana: 'Editar varios', accion: accion.titulo })) return;
-        const quedan = new Map([...escritas].map(([id, suyos]) => [id, { ...suyos, [accion.id]: '' }]));
+        const quedan = new Map(
+          [...escritas].map(([id, suyos]) => [id, { ...suyos, [accion.id]: SIN_ESCRIBIR }]),
+        );
         reemplazar(quedan);
         if (!accion.a) setComun(SIN_ELECCION);
         // Lo que se escribió para otra acción todavía se puede guardar.
@@ -101,7 +125,10 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: Propiedades)
               accion={accion}
               productos={enLista}
               alEscribir={(textos) => {
-                for (const [id, texto] of textos) poner(id, { [accion.id]: texto });
+                for (const p of enLista) {
+                  const texto = textos.get(p.id);
+                  if (texto !== undefined) escribirEn(p, texto);
+                }
               }}
             />
           ) : (

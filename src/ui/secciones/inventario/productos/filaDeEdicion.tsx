@@ -4,9 +4,12 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { NombresDeEdicion } from '../../../../reglas/productos/edicionCambios.ts';
 import {
   type AccionDeLote,
+  cambioDespues,
   type EleccionDeLote,
+  type EscritoEnLote,
   type EstadoRenglonLote,
   estadoRenglonLote,
+  type NotaDeCambio,
 } from '../../../../reglas/productos/edicionDeVarios.ts';
 import {
   cantidadDeProducto,
@@ -48,18 +51,28 @@ interface DeQueDepende {
 }
 
 /** El renglón de un producto en la edición de varios: cómo está, lo que se le escribe y cómo queda. */
-export function filaDeEdicion(p: Producto, valor: string, depende: DeQueDepende) {
+export function filaDeEdicion(p: Producto, escrito: EscritoEnLote, depende: DeQueDepende) {
   const { accion, comun, nombres } = depende;
-  const estado = estadoRenglonLote(p, accion.id, valor, { comun, ahora: Date.now(), ...nombres });
+  const estado = estadoRenglonLote(p, accion.id, escrito.texto, { comun, ahora: Date.now(), ...nombres });
   const { hecho, problema, parche, cambios, notas } = estado;
+  const tenia = cambioDespues(p, accion.id, escrito);
+  const cambio: NotaDeCambio[] =
+    tenia === null
+      ? []
+      : [{ texto: `Cuando lo escribiste estaba en ${cifraDe(accion, tenia, p)}.`, cuidado: true }];
   return {
-    ...{ hecho, problema, parche, cambios },
-    notas: notas.map(({ texto: nota, cuidado }) => (cuidado ? { texto: nota, tono: 'warn' as const } : nota)),
+    ...{ hecho, problema, parche, cambios, cambioDespues: tenia !== null },
+    notas: [...cambio, ...notas].map(({ texto: nota, cuidado }) =>
+      cuidado ? { texto: nota, tono: 'warn' as const } : nota,
+    ),
     celdas: accion.a
-      ? celdasPorEscribir(p, valor, estado, depende)
+      ? celdasPorEscribir(p, escrito.texto, estado, depende)
       : [comoEsta(accion.id, p, nombres), cambios[0]?.despues ?? 'Sin cambio'],
   };
 }
+
+const cifraDe = ({ a }: AccionDeLote, cifra: number, p: Producto): string =>
+  a === 'dinero' ? formatearPesos(cifra) : cantidadDeProducto(cifra, p);
 
 /** Lo que hoy tiene de lo que se elige para todos. */
 function comoEsta(accion: AccionDeLote['id'], p: Producto, nombres: Required<NombresDeEdicion>): string {

@@ -1,5 +1,6 @@
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { Confirmar } from '../../piezas/ventanas/Confirmar.tsx';
+import { SalirSinGuardar } from '../../piezas/ventanas/SalirSinGuardar.tsx';
 import type { PreguntaDeLote } from './lote.ts';
 
 export type PreguntaAbierta<F> =
@@ -39,17 +40,9 @@ export const PreguntasDeLote = <F,>(propiedades: Propiedades<F>) => {
       >
         Sale de esta lista. El producto no se borra ni cambia.
       </Confirmar>
-      <Confirmar
-        open={pregunta?.de === 'salir'}
-        onClose={alSeguir}
-        title="¿Salir sin guardar?"
-        verbo="Salir"
-        alConfirmar={propiedades.alSalir}
-        cancelar="Seguir aquí"
-        peligro
-      >
+      <SalirSinGuardar open={pregunta?.de === 'salir'} alSeguir={alSeguir} alSalir={propiedades.alSalir}>
         Lo que escribiste en esta lista se pierde.
-      </Confirmar>
+      </SalirSinGuardar>
       <Confirmar
         open={guardar !== null}
         onClose={alSeguir}

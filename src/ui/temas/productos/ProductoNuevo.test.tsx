@@ -84,6 +84,23 @@ test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
   expect(document.activeElement).toBe(campo('¿Cuántas piezas tienes?'));
 });
 
+test('Escape con algo escrito pregunta antes de perderlo; sin nada escrito, cierra', () => {
+  const onClose = vi.fn();
+  dibujar(abrirTienda().con(<ProductoNuevo open onClose={onClose} nombreInicial="Veladoras" />));
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledOnce();
+
+  escribir(campo('Código de barras'), CODIGO);
+  teclear('Escape');
+  expect(uno('.modal-mini').textContent).toContain('Lo que escribiste de este producto se pierde.');
+  tocar(boton('Seguir aquí'));
+  expect(campo('Código de barras').value).toBe(CODIGO);
+  expect(onClose).toHaveBeenCalledOnce();
+  teclear('Escape');
+  tocar(boton('Salir'));
+  expect(onClose).toHaveBeenCalledTimes(2);
+});
+
 test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {
   const foto = {
     ...{

@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { MEDIDAS_GRANEL } from '../../../reglas/productos/preciosPorParte.ts';
 import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { tutorialCorriendo } from '../../../state/tutorial/ejemplos.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { Chips } from '../../piezas/controles/Opciones.tsx';
@@ -9,6 +11,7 @@ import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconBox, IconCheck, IconInfo, IconScale } from '../../piezas/iconos/iconos.ts';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
+import { SalirSinGuardar } from '../../piezas/ventanas/SalirSinGuardar.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { PrecioPorPiezaOTodo } from '../dinero/PrecioPorPiezaOTodo.tsx';
 import { BloquePromocionSimple } from './BloquePromocionSimple.tsx';
@@ -40,10 +43,13 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
   const alta = useProductoNuevo(propiedades);
   const { titulo, sub, verbo } = alta.vuelve ? VUELVE : NUEVO;
   const completa = alta.base !== null;
+  const [saliendo, setSaliendo] = useState(false);
   return (
     <VentanaDeCaptura
       open={propiedades.open}
-      onClose={propiedades.onClose}
+      // Lo que escribe un tutorial es de ejemplo.
+      onClose={() => (alta.hayCaptura && !tutorialCorriendo() ? setSaliendo(true) : propiedades.onClose())}
+      alCancelar={propiedades.onClose}
       wide
       title={titulo}
       sub={sub}
@@ -69,6 +75,16 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
           precios={alta.f.precios}
         />
       )}
+      <SalirSinGuardar
+        open={saliendo}
+        alSeguir={() => setSaliendo(false)}
+        alSalir={() => {
+          setSaliendo(false);
+          propiedades.onClose();
+        }}
+      >
+        Lo que escribiste de este producto se pierde.
+      </SalirSinGuardar>
     </VentanaDeCaptura>
   );
 }

@@ -30,6 +30,7 @@ import {
   tiposPromoPara,
 } from '../../../reglas/promociones/formaSimple.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { iguales } from '../../../state/repositorio/iguales.ts';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 
 /** Un producto dado de baja que vuelve a venderse, con lo que se contó de él. */
@@ -82,10 +83,9 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     const actual = productos.find(({ id }) => id === vuelve.productoId);
     return actual ? productoQueVuelve(actual, baja?.foto) : (baja?.foto ?? null);
   }, [productos, vuelve, baja]);
-  const f: FormularioRapido = {
-    ...(producto && vuelve ? formularioRapidoDeProducto(producto, vuelve.hay) : productoNuevoVacio()),
-    ...escrito,
-  };
+  const inicial =
+    producto && vuelve ? formularioRapidoDeProducto(producto, vuelve.hay) : productoNuevoVacio();
+  const f: FormularioRapido = { ...inicial, ...escrito };
 
   const [reconocido, reconocerYa] = useNombreReconocido(f.nombre, open && !vuelve);
   const propuesta = sugerenciaDeArquetipo(reconocido, categorias);
@@ -164,12 +164,24 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
       onAlternar: () => poner({ promosAbiertas: !promosAbiertas }),
     },
     falta,
+    /** Salir lo perdería. */
+    hayCaptura: !iguales(loTecleado(f), loTecleado({ ...inicial, nombre: nombreInicial || inicial.nombre })),
     guardar: () => {
       if (producto && vuelve && baja) ponerEnVenta(producto, baja, vuelve.hay);
       else if (!vuelve) darDeAlta();
     },
   };
 }
+
+/** Lo demás se vuelve a elegir de un toque. */
+const loTecleado = ({ nombre, codigo, precio, precios, cantidad, costo }: FormularioRapido) => [
+  nombre,
+  codigo,
+  precio,
+  precios,
+  cantidad,
+  costo,
+];
 
 /** Después de la última tecla: en cada una, lo propuesto brincaría. */
 const ESPERA_CLASIFICAR_MS = 400;

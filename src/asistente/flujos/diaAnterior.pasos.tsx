@@ -1,18 +1,16 @@
 import { claveDia, sumarDias } from '../../base/fechas.ts';
+import { CampoDia } from '../../ui/piezas/controles/CampoDia.tsx';
 import { CampoDecimal, CampoRotulado } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import type { DatosDiaAnterior, DiaAnteriorDerivado } from './diaAnterior.ts';
 
 const CampoDiaPasado = ({ datos, set }: PropiedadesDePaso<DatosDiaAnterior, DiaAnteriorDerivado>) => (
   <CampoRotulado etiqueta="El día" pista="Un día sin ventas ni cortes con actividad en Tarvi.">
-    <input
-      className="input"
-      type="date"
-      // biome-ignore lint/a11y/noAutofocus: es lo que se acaba de preguntar
+    <CampoDia
       autoFocus
       max={claveDia(sumarDias(new Date(), -1))}
       value={datos.fecha}
-      onChange={({ target }) => set({ fecha: target.value })}
+      alElegir={(fecha) => set({ fecha })}
       // Aquí Enter abre o cierra el calendario: no sigue al otro paso.
       onKeyDown={(evento) => evento.key === 'Enter' && evento.stopPropagation()}
     />

@@ -1,4 +1,7 @@
+import { createElement, type FunctionComponent } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { campo, dibujar, escribir } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { PASOS_DIA_ANTERIOR } from './diaAnterior.pasos.tsx';
 import { FLUJO_DIA_ANTERIOR } from './diaAnterior.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
 
@@ -18,6 +21,14 @@ it('el mismo día apuntado otra vez reemplaza al anterior', async () => {
   expect(flujo.resumen()).toContain('Se reemplazará: $1,500.50 vendidos y $400.00 de ganancia');
   expect((await flujo.hacer()).mensaje).toContain('Reemplazó la cifra anterior.');
   expect(flujo.t().cifrasPrevias).toMatchObject([{ vendido: 900, ganancia: 0 }]);
+});
+
+it('el día se puede teclear con el año de dos cifras', () => {
+  const set = vi.fn();
+  const Campo = PASOS_DIA_ANTERIOR[0]!.Campo as unknown as FunctionComponent<{ datos: object; set: unknown }>;
+  dibujar(createElement(Campo, { datos: { fecha: '' }, set }));
+  escribir(campo('El día'), '0026-12-20');
+  expect(set).toHaveBeenLastCalledWith({ fecha: '2026-12-20' });
 });
 
 it.each([

@@ -30,7 +30,7 @@ export interface DiaAnteriorDerivado {
   antes: CifrasDeUnDia | null;
 }
 
-/** Mientras se teclea el año, el campo pasa por fechas de la Edad Media. */
+/** De antes nadie apunta sus ventas: el año está mal escrito. */
 const PRIMERA_FECHA = '2000';
 
 function derivar(

@@ -82,6 +82,22 @@ prueba(
   },
 );
 
+prueba('con el asistente abierto los cambios también se pueden guardar', async ({ abrirTienda }) => {
+  const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
+  const caja = await abrirCaja({ banco: 'chat' });
+  const { pagina } = caja;
+  await caja.medir(1000, 667);
+  await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
+  await pagina.getByPlaceholder('Buscar un ajuste…').fill('Tu margen objetivo');
+  await pagina.keyboard.press('Enter');
+  await conCursor(pagina.getByLabel('Tu margen objetivo', { exact: true }));
+  await caja.teclear('37');
+  await pagina.locator('.chat-boton').click();
+  await pagina.getByRole('dialog', { name: 'Asistente de Tarvi' }).waitFor();
+  await pagina.getByRole('button', { name: 'Guardar cambios' }).click();
+  await pagina.getByText('Ajuste guardado').waitFor();
+});
+
 prueba(
   'los ajustes de la tienda llegan a las dos cajas y los de esta computadora se quedan en ella',
   async ({ abrir, abrirTienda }) => {

@@ -169,32 +169,49 @@ test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => 
   );
 });
 
+const cobrarDiez = ({ t }: Equipo) =>
+  expect(t().cobrarSaldoProveedor(t().intercambios[0]!, { monto: 10, destino: 'fuera' })).toBe(true);
+
+async function dichoDelSaldo(equipo: Equipo): Promise<string[]> {
+  await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
+  equipo.medio.pasar(5000);
+  await equipo.repo.entregado();
+  return dijo(equipo).filter((texto) => texto.includes('saldo de Norte'));
+}
+
+test('si una caja da por perdido el saldo que otra cobra se les dice', async () => {
+  const ana = await prender('ana');
+  quedarDebiendo(ana, alta(ana, 'Arroz', 50));
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+  await sinVerse(ana, luis, (equipo) => {
+    if (equipo === ana) cobrarDiez(ana);
+    else expect(luis.t().perderSaldoProveedor(luis.t().intercambios[0]!)).toBe(true);
+  });
+  const dosVeces = [
+    'Una caja dio por perdido el saldo de Norte y otra lo usó: $10.00 están contados dos veces.',
+  ];
+  expect([await dichoDelSaldo(ana), await dichoDelSaldo(luis)]).toEqual([dosVeces, dosVeces]);
+});
+
 test('si dos cajas gastan el mismo saldo de un proveedor se les dice, también a la que se apagó', async () => {
   const ana = await prender('ana');
   quedarDebiendo(ana, alta(ana, 'Arroz', 50));
   await ana.repo.entregado();
   let luis = await prender('luis');
-  const cobrarDiez = ({ t }: Equipo) =>
-    expect(t().cobrarSaldoProveedor(t().intercambios[0]!, { monto: 10, destino: 'fuera' })).toBe(true);
-  const loDicho = async (equipo: Equipo) => {
-    await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
-    equipo.medio.pasar(5000);
-    await equipo.repo.entregado();
-    return dijo(equipo).filter((texto) => texto.includes('mismo saldo'));
-  };
   const reabrir = async (vez: number) => {
     await apagar(luis);
     luis = await prender('luis', { vez });
   };
   await sinVerse(ana, luis, cobrarDiez);
-  expect([await loDicho(ana), await loDicho(luis)]).toEqual([[], []]);
+  expect([await dichoDelSaldo(ana), await dichoDelSaldo(luis)]).toEqual([[], []]);
 
   await sinVerse(ana, luis, cobrarDiez);
   await reabrir(2);
   const deMas = ['Dos cajas usaron el mismo saldo de Norte: van $10.00 de más.'];
-  expect([await loDicho(luis), await loDicho(ana)]).toEqual([deMas, deMas]);
+  expect([await dichoDelSaldo(luis), await dichoDelSaldo(ana)]).toEqual([deMas, deMas]);
   await reabrir(3);
-  expect(await loDicho(luis)).toEqual([]);
+  expect(await dichoDelSaldo(luis)).toEqual([]);
 });
 
 /** No caben en una sola parte de la restauración: así puede quedarse a medias. */

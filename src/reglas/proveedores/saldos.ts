@@ -23,8 +23,9 @@ export const saldoPendienteCentavos = (intercambio: Intercambio): Centavos =>
     : // Lo perdido no vuelve a deberse porque otra caja, sin saberlo, cobrara una parte.
       Math.max(0, aFavorC(intercambio) - aCentavos(intercambio.usado) - aCentavos(intercambio.perdidaSaldo));
 
-export const gastadoDeMas = (intercambio: Pick<Intercambio, 'plan' | 'usado'>): Pesos =>
-  aPesos(Math.max(0, aCentavos(intercambio.usado) - aFavorC(intercambio)));
+/** Lo que varias cajas usaron, o dieron por perdido, y ya no había. */
+export const contadoDeMas = (saldo: Pick<Intercambio, 'plan' | 'usado' | 'perdidaSaldo'>): Pesos =>
+  aPesos(Math.max(0, aCentavos(saldo.usado) + aCentavos(saldo.perdidaSaldo) - aFavorC(saldo)));
 
 export const saldoPendiente = (intercambio: Intercambio): Pesos =>
   aPesos(saldoPendienteCentavos(intercambio));

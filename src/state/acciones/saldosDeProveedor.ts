@@ -5,7 +5,7 @@ import { type DestinoDelDinero, problemaDelDestino } from '../../reglas/proveedo
 import {
   cambiarFormaDeCobro,
   cobrarSaldo,
-  gastadoDeMas,
+  contadoDeMas,
   perderSaldo,
   saldoPendiente,
 } from '../../reglas/proveedores/saldos.ts';
@@ -67,8 +67,8 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
   }
 
   /**
-   * Dos cajas que no se ven pueden gastar el mismo saldo. Lo comprado con él ya llegó: no se deshace, y alguien tiene que
-   * aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra.
+   * Dos cajas que no se ven pueden gastar el mismo saldo, o una darlo por perdido y la otra cobrarlo. Lo hecho no se
+   * deshace, y alguien tiene que aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra.
    */
   function vigilarSaldos(): () => void {
     let revisados: readonly Intercambio[] = [];
@@ -76,12 +76,14 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
       espera: ESPERA_PARA_REVISAR_MS,
       falta: () => leer('intercambios') !== revisados,
       revisar() {
-        const antes = new Map(revisados.map((saldo) => [saldo.id, gastadoDeMas(saldo)]));
+        const antes = new Map(revisados.map((saldo) => [saldo.id, contadoDeMas(saldo)]));
         for (const { id, proveedorNombre, deMasDicho = 0, ...saldo } of leer('intercambios')) {
-          const deMas = gastadoDeMas(saldo);
+          const deMas = contadoDeMas(saldo);
           if (deMas <= (antes.get(id) ?? deMasDicho)) continue;
           rechazar(
-            `Dos cajas usaron el mismo saldo de ${proveedorNombre}: van ${formatearPesos(deMas)} de más.`,
+            saldo.perdidaSaldo
+              ? `Una caja dio por perdido el saldo de ${proveedorNombre} y otra lo usó: ${formatearPesos(deMas)} están contados dos veces.`
+              : `Dos cajas usaron el mismo saldo de ${proveedorNombre}: van ${formatearPesos(deMas)} de más.`,
           );
           if (deMas !== deMasDicho) poner(id, (i) => ({ ...i, deMasDicho: deMas }));
         }

@@ -97,6 +97,24 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     'merma',
     { cantidad: null },
   ),
+  ...(
+    [
+      ['el 24 llegaron 12 papas', 24, null],
+      ['el 24 llegaron 12 papas', 12, 12],
+      ['llegaron 24 papas el martes 24', 24, 24],
+    ] as const
+  ).map(([dice, unidades, quedan]) =>
+    frase(dice, ['reabastecer', { producto: 'Papas Sabritas', unidades }], 'reabastecer', {
+      productoId: 'papas',
+      unidades: quedan,
+    }),
+  ),
+  frase(
+    'ponle el 10% de descuento a las papas',
+    ['configurar_promocion', { producto: 'Papas Sabritas', tipo: 'descuento', valor: 10 }],
+    'promocion',
+    { valor: 10 },
+  ),
   frase(
     'vende el jitomate a 15 el medio kilo',
     ['actualizar_precio', { producto: 'Jitomate', precio_nuevo: 15 }],

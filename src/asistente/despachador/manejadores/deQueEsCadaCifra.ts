@@ -35,6 +35,13 @@ export function loDichoDe<T extends Nombrado>(
   return compartida && !diceCifras(suyas) ? dicho : sinPartes(dicho, deOtros);
 }
 
+const FECHA =
+  /\b(?:el|del|d[ií]a)(?: d[ií]a)?(?: (?:lunes|martes|mi[eé]rcoles|jueves|viernes|s[aá]bado|domingo))? \d{1,2}(?![.,]?\d|\s*(?:%|x|por|de desc|pesos))/gi;
+
+/** En "el 24 llegaron 12", son 12. */
+export const sinFechas = (dicho: Dicho | null): Dicho | null =>
+  dicho && cambiarDicho(dicho, (texto) => texto.replace(FECHA, ' '));
+
 const DEBE = /\bdeb(?:[eo]|en|emos|ia|ian|iamos)\b/;
 const SE_PAGA = /\b(?:pag|abon|liquid|dio|dieron|dar|doy|di|traj)\w*/;
 

@@ -7,7 +7,7 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import { sonGramos } from './contradicciones.ts';
-import { esDeLosQueHabia, loDichoDe } from './deQueEsCadaCifra.ts';
+import { esDeLosQueHabia, loDichoDe, sinFechas } from './deQueEsCadaCifra.ts';
 
 /** Cómo se leen los argumentos de un modelo: lo que nadie dijo queda en null o vacío, y la tarea lo pregunta. */
 
@@ -54,8 +54,8 @@ export function correoDicho(valor: unknown, dicho: Dicho | null): string {
 }
 
 /**
- * El producto del que se habla, y lo dicho sin los números de su nombre ni lo de otros productos: sus cantidades se
- * buscan ahí.
+ * El producto del que se habla, y lo dicho sin los números de su nombre, las fechas ni lo de otros productos: sus
+ * cantidades se buscan ahí.
  */
 export function leerProducto(
   { productos }: ValorTienda,
@@ -64,7 +64,7 @@ export function leerProducto(
   { compartida = false, estricto = false } = {},
 ) {
   const cual = resolverEntidad(productos, nombre, 'producto', dicho, estricto);
-  const limpio = sinNumerosDeLosProductos(cual, loDichoDe(productos, cual.uno, dicho, compartida));
+  const limpio = sinNumerosDeLosProductos(cual, sinFechas(loDichoDe(productos, cual.uno, dicho, compartida)));
   return { cual, productoId: cual.id, limpio };
 }
 

@@ -38,6 +38,9 @@ export const prueba = test.extend<Ayudas>({
     await use(async (opciones) => {
       const programa = await Programa.abrir(opciones);
       abiertos.push(programa);
+      // La de demostración siempre abre. Antes de verse, una tecla no llega a nadie.
+      if (opciones?.banco && !opciones.nube)
+        await programa.pagina.locator('html:not([data-arranque]) .page').waitFor();
       return programa;
     });
     if (task.result?.state === 'fail') await Promise.all(abiertos.map((p, i) => retratar(p, task.name, i)));

@@ -6,7 +6,7 @@ const PLAZO_MS = 250;
 const PACIENCIA_MS = 1500;
 const CADA_MS = 50;
 
-/** Corre la tarea cuando la página no tenga otra cosa que hacer. Regresa cómo cancelarla. */
+/** Corre la tarea cuando la página no tenga otra cosa que hacer ni qué enseñar. Regresa cómo cancelarla. */
 export function enTiempoLibre(tarea: () => void): () => void {
   const limite = performance.now() + PACIENCIA_MS;
   let dejar = () => {};
@@ -21,7 +21,11 @@ export function enTiempoLibre(tarea: () => void): () => void {
   return () => dejar();
 }
 
-function alDescansar(seguir: () => void): () => void {
+/**
+ * Como `enTiempoLibre`, para los datos: no aguardan a ninguna pantalla. Son muchos avisos, y la pantalla puede estar
+ * esperándolos a ellos.
+ */
+export function alDescansar(seguir: () => void): () => void {
   if (typeof requestIdleCallback === 'function') {
     const id = requestIdleCallback(seguir, { timeout: PLAZO_MS });
     return () => cancelIdleCallback(id);

@@ -1,5 +1,5 @@
 import type { RenglonImportado } from '../../reglas/productos/importacion.ts';
-import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { alDescansar } from '../enTiempoLibre.ts';
 import { abrirGuardadoFirme } from '../guardadoFirme.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
@@ -55,7 +55,7 @@ export async function importarPorGrupos(
       if (seRechazo) break;
       hechos += grupo.length;
       enCurso.poner({ hechos, total, deteniendo: enCurso.ahora()?.deteniendo ?? false });
-      if (hechos < total) await new Promise<void>((seguir) => enTiempoLibre(seguir));
+      if (hechos < total) await new Promise<void>((seguir) => alDescansar(seguir));
     }
     // La que se rechazó sigue cuando entre alguien que pueda.
     if (tiendaId !== null && !seRechazo) void recordada?.then(() => pendientes.olvidar(tiendaId));

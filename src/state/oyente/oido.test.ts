@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { esperarPantalla } from '../navegacion/navegacion.ts';
 import type { Aviso } from './mensajes.ts';
 import { crearOido } from './oido.ts';
 
@@ -41,12 +42,14 @@ test('lo que alguien espera no aguarda a que la página descanse, ni se adelanta
   contestar(3);
   await vi.waitFor(() => expect(llego).toEqual(['clientes', 'config', 'ventas']));
 
-  // Ya nadie espera: otra vez, cuando descanse.
+  // Ya nadie espera: otra vez, cuando descanse. Aunque falte una pantalla: puede estar esperando estos datos.
+  const yaCargo = esperarPantalla();
   contestar(1);
   await unRato();
   expect(llego).toHaveLength(3);
   descansar();
   await vi.waitFor(() => expect(llego.at(-1)).toBe('clientes'));
+  yaCargo();
   vi.unstubAllGlobals();
 });
 

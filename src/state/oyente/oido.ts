@@ -1,4 +1,4 @@
-import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { alDescansar } from '../enTiempoLibre.ts';
 import { crearDescansos, enSeguida } from '../porTurnos.ts';
 import { desdoblar } from '../repositorio/lectura.ts';
 import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
@@ -72,7 +72,7 @@ export function crearOido(pedir: (pedido: Pedido) => void): {
       enSeguida(seguir);
       return;
     }
-    const cancelar = enTiempoLibre(() => {
+    const cancelar = alDescansar(() => {
       apurar = null;
       seguir();
     });

@@ -1,5 +1,5 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { alDescansar } from '../enTiempoLibre.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
 import { crearDescansos, enSeguida } from '../porTurnos.ts';
@@ -90,7 +90,7 @@ function yaLlegaronLasVentas({ ventasPorRevisar, documentosDe, refrescar, yaLleg
   yaLlegaron(['ventas']);
 }
 
-const unRespiro = () => new Promise<void>((seguir) => enTiempoLibre(seguir));
+const unRespiro = () => new Promise<void>((seguir) => alDescansar(seguir));
 
 const porCobrar = (ventas: string): Pregunta => ({
   ruta: ventas,

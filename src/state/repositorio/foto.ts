@@ -1,5 +1,5 @@
 import { cumplir } from '../cumplir.ts';
-import { enTiempoLibre } from '../enTiempoLibre.ts';
+import { alDescansar } from '../enTiempoLibre.ts';
 import { crearDescansos } from '../porTurnos.ts';
 
 /** Un producto como lo tiene la nube. */
@@ -80,7 +80,7 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
         await retratarLosQueFaltan();
         if (cambiados.size === 0) continue;
         for (const trozo of cambiados) {
-          await new Promise<void>((seguir) => enTiempoLibre(seguir));
+          await new Promise<void>((seguir) => alDescansar(seguir));
           cambiados.delete(trozo);
           await poner(escribir([...(trozos[trozo] as Map<string, Retrato>).values()]), trozo);
         }

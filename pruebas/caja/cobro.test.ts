@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { PAUSA_DE_ENTER_MS } from '../../src/ui/secciones/pos/mostrador.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor } from '../ayudas/teclado.ts';
 import { abrirTurno, LA_ESQUINA, REFRESCO } from '../ayudas/tienda.ts';
@@ -19,6 +20,8 @@ prueba(
     const monto = pagina.getByLabel('Monto recibido');
     await conCursor(monto);
     await pagina.keyboard.press('t');
+    // Un Enter pegado al que abrió el cobro no cuenta.
+    await pagina.waitForTimeout(PAUSA_DE_ENTER_MS);
     await pagina.keyboard.press('Enter');
     await expect.poll(() => monto.inputValue()).toBe('18.50');
     await pagina.keyboard.press('+');

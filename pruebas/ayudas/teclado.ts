@@ -17,9 +17,16 @@ export const enfocado = (pagina: Page): Promise<string> =>
     return (foco?.ariaLabel ?? etiqueta ?? foco?.textContent ?? '').trim();
   });
 
+/** En el mostrador, el cursor solo espera a quien va de botón en botón: sin Tab vuelve al buscador antes de la tecla. */
+async function enCaminoAlBoton(pagina: Page): Promise<void> {
+  if (await pagina.locator('.buscador-input').count()) await pagina.keyboard.press('Tab');
+}
+
 /** El botón que dice eso, de la ventana de encima. */
-export const apretar = (pagina: Page, nombre: string | RegExp) =>
-  pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');
+export async function apretar(pagina: Page, nombre: string | RegExp): Promise<void> {
+  await enCaminoAlBoton(pagina);
+  await pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');
+}
 
 /** En el campo donde ya está el cursor; cada renglón pasa al siguiente. */
 export async function llenar(caja: Programa, campo: string, ...renglones: string[]): Promise<void> {
@@ -43,6 +50,7 @@ export async function elegirDeLista(pagina: Page, lista: string, opcion: string)
 }
 
 export async function irASeccion(pagina: Page, id: string): Promise<void> {
+  await enCaminoAlBoton(pagina);
   // Enter, en el mostrador, cobra.
   await pagina.locator(`.rail [data-modulo="${id}"]`).press('Space');
   await pagina.locator(`.page[data-pagina="${id}"]`).waitFor();

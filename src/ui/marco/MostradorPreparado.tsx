@@ -29,7 +29,8 @@ export function MostradorPreparado({ visible, children }: PropiedadesDeMostrador
   // Si nadie lo preparó, de poco en poco.
   const alRato = useDeferredValue(visible, false);
   const puesto = visible && (dibujado || alRato);
-  useEnCamino(visible && !puesto);
+  const [atiende, setAtiende] = useState(false);
+  useEnCamino(visible && !atiende);
   useEffect(() => {
     const vigia = new MutationObserver(() => {
       vigia.disconnect();
@@ -43,6 +44,7 @@ export function MostradorPreparado({ visible, children }: PropiedadesDeMostrador
     <Activity mode={puesto ? 'visible' : 'hidden'}>
       <EnSuPagina caja={caja} />
       <FallaAlVerse visible={puesto}>{children}</FallaAlVerse>
+      <AlAtender avisar={setAtiende} />
     </Activity>,
     caja,
   );
@@ -54,6 +56,15 @@ function EnSuPagina({ caja }: { caja: HTMLElement }) {
     document.querySelector('.page[data-pagina="pos"]')?.append(caja);
     return () => caja.remove();
   }, [caja]);
+  return null;
+}
+
+/** Va después que el contenido: entre que se ve y que oye al lector puede pasar un rato, y un código no se pierde en él. */
+function AlAtender({ avisar }: { avisar: (atiende: boolean) => void }) {
+  useEffect(() => {
+    avisar(true);
+    return () => avisar(false);
+  }, [avisar]);
   return null;
 }
 

@@ -1,7 +1,7 @@
-import { act } from 'react';
+import { act, useEffect, useLayoutEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { navegacionPendiente, pedirNavegacion, vienePantalla } from '../../../state/navegacion/navegacion.ts';
 import { type Aterrizaje, useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useEnCamino } from './enCamino.ts';
 
@@ -39,4 +39,25 @@ test('lo que se pidió espera a su sección, tarde lo que tarde en cargar', () =
   act(() => raiz.unmount());
   vi.advanceTimersByTime(6000);
   expect(navegacionPendiente()).toBeNull();
+});
+
+test('una pantalla no termina de llegar hasta que atiende, aunque ya se vea', () => {
+  const viene: Record<string, boolean> = {};
+  const Seccion = () => {
+    useLayoutEffect(() => {
+      viene.alVerse = vienePantalla();
+    }, []);
+    return null;
+  };
+  const Marco = ({ falta }: { falta: boolean }) => {
+    useEnCamino(falta);
+    useEffect(() => {
+      viene.alAtender = vienePantalla();
+    });
+    return falta ? null : <Seccion />;
+  };
+  const raiz = createRoot(document.createElement('div'));
+  act(() => raiz.render(<Marco falta />));
+  act(() => raiz.render(<Marco falta={false} />));
+  expect(viene).toEqual({ alVerse: true, alAtender: false });
 });

@@ -1,4 +1,4 @@
-import { useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { esperarPantalla, navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 
 const CADA_MS = 30;
@@ -10,15 +10,18 @@ const esperando: (() => void)[] = [];
 
 /** Mientras `falta`, alguien ya pidió una pantalla o una ventana que todavía no se ve: se va la de antes, o carga. */
 export function useEnCamino(falta: boolean): void {
+  const yaLlego = useRef(() => {});
   useLayoutEffect(() => {
     if (!falta) return;
     porLlegar++;
     const yaCargo = esperarPantalla();
-    return () => {
+    yaLlego.current = () => {
       porLlegar--;
       yaCargo();
     };
   }, [falta]);
+  // Lo que llega se ve antes de oír al teclado: no termina de llegar hasta que corren sus efectos, y este va con ellos.
+  useEffect(() => (falta ? () => yaLlego.current() : undefined), [falta]);
 }
 
 const vieneAlgo = (): boolean => porLlegar > 0 || navegacionPendiente() !== null;

@@ -41,21 +41,24 @@ test('lo que se pidió espera a su sección, tarde lo que tarde en cargar', () =
   expect(navegacionPendiente()).toBeNull();
 });
 
+const viene = { alVerse: false, alAtender: true };
+
+function Seccion() {
+  useLayoutEffect(() => {
+    viene.alVerse = vienePantalla();
+  }, []);
+  return null;
+}
+
+function Marco({ falta }: { falta: boolean }) {
+  useEnCamino(falta);
+  useEffect(() => {
+    viene.alAtender = vienePantalla();
+  });
+  return falta ? null : <Seccion />;
+}
+
 test('una pantalla no termina de llegar hasta que atiende, aunque ya se vea', () => {
-  const viene: Record<string, boolean> = {};
-  const Seccion = () => {
-    useLayoutEffect(() => {
-      viene.alVerse = vienePantalla();
-    }, []);
-    return null;
-  };
-  const Marco = ({ falta }: { falta: boolean }) => {
-    useEnCamino(falta);
-    useEffect(() => {
-      viene.alAtender = vienePantalla();
-    });
-    return falta ? null : <Seccion />;
-  };
   const raiz = createRoot(document.createElement('div'));
   act(() => raiz.render(<Marco falta />));
   act(() => raiz.render(<Marco falta={false} />));

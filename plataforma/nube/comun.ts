@@ -1,5 +1,6 @@
+import { randomInt } from 'node:crypto';
+import { once } from 'node:events';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
 
 export type Pedido = IncomingMessage;
 export type Respuesta = ServerResponse;
@@ -20,11 +21,7 @@ export class ServicioHttp {
   async abrir(): Promise<void> {
     if (this.#servidor) return;
     const servidor = createServer((pedido, respuesta) => void this.#recibir(pedido, respuesta));
-    await new Promise<void>((listo, falla) => {
-      servidor.once('error', falla);
-      servidor.listen(this.puerto, '127.0.0.1', listo);
-    });
-    this.puerto = (servidor.address() as AddressInfo).port;
+    this.puerto = await escucharEn(servidor, this.puerto);
     this.#servidor = servidor;
   }
 
@@ -53,6 +50,23 @@ export class ServicioHttp {
       if (!(error instanceof Falla)) console.error('[nube]', error);
       responderJson(respuesta, { error: falla.comoJson() }, falla.http);
     }
+  }
+}
+
+/**
+ * Uno que el sistema no presta a las conexiones de paso: mientras está cortado, otra se lo quedaría y ya no podría volver.
+ */
+const PROPIOS = { desde: 10_000, hasta: 32_000 };
+
+async function escucharEn(servidor: Server, puerto: number): Promise<number> {
+  const cual = puerto || randomInt(PROPIOS.desde, PROPIOS.hasta);
+  servidor.listen(cual, '127.0.0.1');
+  try {
+    await once(servidor, 'listening');
+    return cual;
+  } catch (falla) {
+    if (puerto || (falla as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw falla;
+    return escucharEn(servidor, 0);
   }
 }
 

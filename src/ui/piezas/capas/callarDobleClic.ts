@@ -8,10 +8,17 @@ const TEMBLOR_PX = 24;
 
 let cambio = Number.NEGATIVE_INFINITY;
 let anterior: MouseEvent | undefined;
+/** El botón del primer toque. */
+let primero: Element | null = null;
 /** El botón que tiene el foco no lo tenía cuando se apretó Enter. */
 let enterDeAntes = false;
 
-function esSegundoToque({ detail, clientX, clientY, timeStamp }: MouseEvent): boolean {
+const botonDe = ({ target }: MouseEvent) => (target instanceof Element ? target.closest('button') : null);
+
+function esSegundoToque(evento: MouseEvent): boolean {
+  const { detail, clientX, clientY, timeStamp } = evento;
+  // Se quitó un renglón y subió el de abajo: el otro toque lo quitaría también.
+  if (detail > 1 && botonDe(evento) !== primero) return true;
   const desdeElCambio = performance.now() - cambio;
   // El teclado también manda clics; no cuentan ninguno.
   if (detail === 0 || desdeElCambio > DOBLE_CLIC_MS) return false;
@@ -24,6 +31,7 @@ function esSegundoToque({ detail, clientX, clientY, timeStamp }: MouseEvent): bo
 window.addEventListener(
   'click',
   (evento) => {
+    if (evento.detail === 1) primero = botonDe(evento);
     if (esSegundoToque(evento)) {
       evento.preventDefault();
       evento.stopPropagation();
@@ -49,7 +57,7 @@ export function callarEnterSostenido(): void {
 }
 
 /**
- * Algo se abrió o se cerró. Hay quien a todo le da doble clic, y su segundo toque caería en lo que acaba de quedar bajo el
+ * Algo se abrió, se cerró o es otra lista. Hay quien a todo le da doble clic, y su segundo toque caería en lo que acaba de quedar bajo el
  * puntero: guardar un pedido abriría el producto que estaba detrás.
  */
 export function callarDobleClic(): void {

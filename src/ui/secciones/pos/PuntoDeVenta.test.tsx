@@ -124,6 +124,26 @@ describe('vender con el lector y el teclado', () => {
     await vi.waitFor(() => expect(uno('.pos-titulo').textContent).toContain('pan'));
   });
 
+  it('el segundo toque de un doble clic no vende ni quita lo que quedó bajo el puntero', async () => {
+    await abrir();
+    const dobleClic = async (donde: string, clientX: number) => {
+      for (const detail of [1, 2]) {
+        act(() => uno(donde).dispatchEvent(new MouseEvent('click', { bubbles: true, detail, clientX })));
+        await asentar();
+      }
+    };
+    await escanear(REFRESCO);
+    await escribir('pan', uno<HTMLInputElement>('.buscador-input'));
+    await vi.waitFor(() => expect(document.querySelectorAll('.pos-producto')).toHaveLength(1));
+    await dobleClic('.pos-producto', 100);
+    expect(t().carrito).toMatchObject([
+      { productoId: 'r', cantidad: 1 },
+      { productoId: 'p', cantidad: 1 },
+    ]);
+    await dobleClic('[aria-label="Quitar Refresco"], [aria-label="Quitar Pan"]', 500);
+    expect(t().carrito).toMatchObject([{ productoId: 'p' }]);
+  });
+
   it('un Enter que venía en camino no cobra, y uno sostenido tampoco', async () => {
     await abrir();
     await escanear(PAN);

@@ -14,6 +14,7 @@ import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
 import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
@@ -119,6 +120,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const tocar = useCallback(
     (producto: Producto) => {
       if (fijando) return alternarFijo(producto);
+      // Al borrar lo buscado queda otro producto bajo el puntero.
+      if (buscador.current?.value) callarDobleClic();
       limpiar();
       if (seEligeCuanto(producto)) alElegirCuanto(producto);
       else alAgregar(producto);

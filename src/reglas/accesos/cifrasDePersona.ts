@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
-import { diaDelCorte, type Persona, repartir } from './deQuien.ts';
+import { diaDelCorte, firmaDelCierre, type Persona, repartir } from './deQuien.ts';
 import { minutosEntre } from './rangos.ts';
 
 export type DatosDePersona = Pick<
@@ -88,7 +88,7 @@ export function cifrasDeVarios(
   repartir(
     datos.cortes.filter((corte) => cabe(diaDelCorte(corte))),
     suyo,
-    (corte) => (corte.cerroId ? { empleadoId: corte.cerroId } : corte),
+    firmaDelCierre,
     (de, corte) => de.cortes.push(corte),
   );
   repartir(

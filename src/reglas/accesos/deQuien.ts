@@ -10,13 +10,24 @@ interface Firmado {
   empleado?: string | null;
 }
 
+/** Con el que se firma mientras nadie tiene contraseña: no es de ningún acceso, y solo el nombre dice quién fue. */
+export const ID_SIN_ACCESOS = 'encargado';
+
+const idDe = ({ empleadoId }: Firmado): string | null =>
+  empleadoId && empleadoId !== ID_SIN_ACCESOS ? empleadoId : null;
+
 /** Manda el id; los registros de antes de que hubiera accesos solo tienen el nombre. */
-export const esDe = (registro: Firmado | null | undefined, { id, nombre }: Persona): boolean =>
-  registro?.empleadoId ? registro.empleadoId === id : registro?.empleado === nombre;
+export const esDe = (registro: Firmado | null | undefined, { id, nombre }: Persona): boolean => {
+  if (!registro) return false;
+  const suyo = idDe(registro);
+  return suyo ? suyo === id : registro.empleado === nombre;
+};
 
 /** Un corte es de quien lo cerró, aunque otra persona haya abierto la caja. */
-export const corteEsDe = (corte: Corte, persona: Persona): boolean =>
-  corte.cerroId ? corte.cerroId === persona.id : esDe(corte, persona);
+export const firmaDelCierre = (corte: Corte): Firmado =>
+  corte.cerroId ? { empleadoId: corte.cerroId, empleado: corte.cerroNombre } : corte;
+
+export const corteEsDe = (corte: Corte, persona: Persona): boolean => esDe(firmaDelCierre(corte), persona);
 
 /** Cuándo terminó un turno, para ponerlo en su día. */
 export const diaDelCorte = ({ hasta, desde }: Pick<Corte, 'hasta' | 'desde'>): Date | null => hasta ?? desde;
@@ -34,8 +45,9 @@ export function repartir<R, P extends Persona>(
   for (const persona of personas)
     porNombre.set(persona.nombre, [...(porNombre.get(persona.nombre) ?? []), persona]);
   for (const registro of registros) {
-    const { empleadoId, empleado } = firmaDe(registro);
-    const suyas = empleadoId ? porId.get(empleadoId) : porNombre.get(empleado ?? '');
+    const firma = firmaDe(registro);
+    const id = idDe(firma);
+    const suyas = id ? porId.get(id) : porNombre.get(firma.empleado ?? '');
     for (const persona of suyas ?? []) dar(persona, registro);
   }
 }

@@ -73,6 +73,19 @@ it('cada quien lleva lo suyo, y el corte es de quien lo cerró', () => {
   expect(cifras.get('lupita')).toMatchObject({ tickets: 1, turnos: 1, cuadrados: 0, faltantes: -44.5 });
 });
 
+it('lo que hizo el dueño antes de poner contraseñas sigue siendo suyo', () => {
+  const antes = { empleadoId: 'encargado', empleado: 'Lupita' };
+  const cierre = { cerroId: 'encargado', cerroNombre: 'Lupita' };
+  const suyos = {
+    ...datos,
+    ventas: [{ ...antes, hora: hoy('09:00'), total: 81, lineas: [{}] }],
+    cortes: [{ ...corte, ...antes, ...cierre }],
+  } as unknown as DatosTienda;
+  const cifras = cifrasDeVarios([lupita, beto], suyos, { desde: inicioDeRango('hoy', ahora), ahora });
+  expect(cifras.get('lupita')).toMatchObject({ vendido: 81, turnos: 1, faltantes: -44.5 });
+  expect(cifras.get('beto')).toMatchObject({ vendido: 0, turnos: 0 });
+});
+
 it('el día se lee en orden, sin repetir la apertura ni la entrada', () => {
   expect(lineaDeHoy(datos, ahora).map(({ quien, texto }) => `${quien} ${texto}`)).toEqual([
     'Beto abrió el cajón sin venta',

@@ -1,6 +1,7 @@
 import { OCULTO } from '../../base/formatos.ts';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { ID_SIN_ACCESOS } from '../../reglas/accesos/deQuien.ts';
 import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import { permisosDe } from '../../reglas/configuracion/permisos.ts';
 import { derivar } from './derivar.ts';
@@ -31,7 +32,12 @@ export function crearUsuario({ accesos, config, sesion }: Entradas) {
     () => [protegido(), sesion()?.acceso, accesos(), config().identidad],
     (conContrasena, entro, lista, identidad): UsuarioActual => {
       if (!conContrasena) {
-        return { id: 'encargado', nombre: identidad.encargado, rol: 'dueno', correo: identidad.correo || '' };
+        return {
+          id: ID_SIN_ACCESOS,
+          nombre: identidad.encargado,
+          rol: 'dueno',
+          correo: identidad.correo || '',
+        };
       }
       if (!entro) return SIN_SESION;
       const acceso = lista.find((a) => a.id === entro.id);

@@ -5,6 +5,7 @@ import { compararNombres } from '../../../base/orden.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
 import { NOMBRES_ROL } from '../../../reglas/accesos/accesos.datos.ts';
 import { type CifrasPersona, cifrasDeVarios } from '../../../reglas/accesos/cifrasDePersona.ts';
+import { esDe } from '../../../reglas/accesos/deQuien.ts';
 import { permisosDeEmpleado, resumenDePermisos } from '../../../reglas/accesos/permisosDeAcceso.ts';
 import { inicioDeRango, type RangoDeEquipo } from '../../../reglas/accesos/rangos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -106,12 +107,12 @@ function Persona({ acceso, cifras, alTocar }: PropiedadesDePersona) {
 
 function Fichas({ acceso }: { acceso: Acceso }) {
   const { caja, config } = useStore((t) => ({ caja: t.caja, config: t.config }));
-  const { id, rol, activo, tieneContrasena, debeCambiar, correo } = acceso;
+  const { rol, activo, tieneContrasena, debeCambiar, correo } = acceso;
   const entra = activo !== false;
   return (
     <>
       {!entra && <Ficha tono="bad">Sin acceso</Ficha>}
-      {caja.abierta && caja.empleadoId === id && <Ficha tono="ok">En turno</Ficha>}
+      {caja.abierta && esDe(caja, acceso) && <Ficha tono="ok">En turno</Ficha>}
       {entra && !tieneContrasena && <Ficha tono="warn">Sin contraseña</Ficha>}
       {debeCambiar && <Ficha tono="warn">Debe cambiarla</Ficha>}
       {entra && !correo && <Ficha tono="warn">Sin correo</Ficha>}

@@ -17,7 +17,7 @@ it('la compra va por proveedor, primero quien pasa antes, y se piden cajas compl
       falta('borrado', 'yaNoEsta'),
       falta('pan', 'sinDias'),
       falta('refresco', 'manana', { empaques: 2, empaque: { nombre: 'caja', contiene: 12 } }),
-      falta('agua', 'manana'),
+      falta('agua', 'manana', { faltan: 4.3 }),
       falta('leche', 'hoy'),
     ],
     [proveedor('sinDias', 'Abarrotes'), proveedor('manana', 'Zeta', [5]), proveedor('hoy', 'Lácteos', [4])],

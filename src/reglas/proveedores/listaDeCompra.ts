@@ -7,9 +7,9 @@ import { diasParaVisita } from './visitas.ts';
 
 /** Lo que hay que traer, por quién lo trae. */
 
-/** Con empaque se piden cajas completas. */
+/** Cajas completas o, sin empaque, unidades enteras: lo mismo que se lee en la lista. */
 export const unidadesAPedir = ({ empaque, empaques, faltan }: RenglonReorden): Cantidad =>
-  aMilesimas(empaque?.contiene) > 0 ? empaques * empaque!.contiene : faltan;
+  aMilesimas(empaque?.contiene) > 0 ? empaques * empaque!.contiene : Math.ceil(faltan);
 
 /** Sin redondear: se redondea lo que se enseña, no cada renglón. */
 export const costoDePedir = (renglones: readonly RenglonReorden[]): Pesos =>

@@ -7,7 +7,9 @@ export function useAhora(cada: keyof typeof PASOS = 'minuto'): Date {
   const [ahora, setAhora] = useState(() => new Date());
   useEffect(() => {
     const paso = PASOS[cada];
-    const reloj = setTimeout(() => setAhora(new Date()), paso - (ahora.getTime() % paso));
+    const cambia = ahora.getTime() + paso - (ahora.getTime() % paso);
+    // Lo que estuvo escondido se quedó con la hora de entonces: al volver ya pasó la que sigue.
+    const reloj = setTimeout(() => setAhora(new Date()), cambia - Date.now());
     return () => clearTimeout(reloj);
   }, [ahora, cada]);
   return ahora;

@@ -36,7 +36,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
         valor={formatearPesos(porCobrar)}
         tono={porCobrar ? 'warn' : undefined}
       >
-        {conSaldo.length} de {todos.length} clientes con saldo
+        {conSaldo.length} de {contarCon(todos.length, 'cliente')} con saldo
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconClock />}

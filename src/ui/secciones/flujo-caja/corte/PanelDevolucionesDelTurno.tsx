@@ -39,6 +39,7 @@ export function PanelDevolucionesDelTurno() {
 }
 
 function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
+  const discreto = useStore((t) => t.discreto);
   const { producto, hora, empleado, perdida, dineroDentro, dineroFuera } = devolucion;
   const { label, chip } = destinoDeDevolucion(devolucion);
   const neto = aPesos(aCentavos(dineroDentro) - aCentavos(dineroFuera));
@@ -48,7 +49,7 @@ function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
         <strong>{producto}</strong>
         <small>
           <span className={`chip ${chip}`}>{label}</span> {formatearHora(hora)} · {empleado}
-          {perdida > 0 && ` · perdiste ${formatearPesos(perdida)}`}
+          {perdida > 0 && !discreto && ` · perdiste ${formatearPesos(perdida)}`}
         </small>
       </div>
       <span className="monto-movido" data-tono={neto === 0 ? undefined : neto > 0 ? 'pos' : 'neg'}>

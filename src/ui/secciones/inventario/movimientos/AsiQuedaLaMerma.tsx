@@ -38,7 +38,7 @@ export function AsiQuedaLaMerma({ prod, libre, r }: Propiedades) {
         ]}
         total={{
           nombre: 'Pérdida al costo',
-          valor: siHay(perdida),
+          valor: perdida === OCULTO && cantidad > 0 ? perdida : siHay(perdida),
           tono: dinero.perdida > 0 && perdida !== OCULTO ? 'neg' : undefined,
         }}
       />

@@ -10,6 +10,7 @@ import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Column
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import { AsiQuedaLaMerma } from './AsiQuedaLaMerma.tsx';
 import type { PropiedadesDeMerma } from './DeclararMerma.tsx';
@@ -33,6 +34,7 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
     registrarMermas: t.registrarMermas,
     oculta: t.oculta,
   }));
+  const { puedeHacer } = useTareas();
   const [c, poner] = useCaptura(true, mermaVacia);
   const r = leerMerma(c, { prod, libre, cajaAbierta });
   const { cantidad, aprox, apartado } = r.calculo;
@@ -113,12 +115,14 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
           <AsiQuedaLaMerma prod={prod} libre={libre} r={r} />
           <div className="mov-no-es">
             <h5>¿No es una merma?</h5>
-            <p>
-              Te lo cambia el proveedor
-              <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id)}>
-                Apartar para intercambio
-              </Boton>
-            </p>
+            {puedeHacer('intercambio') && (
+              <p>
+                Te lo cambia el proveedor
+                <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id)}>
+                  Apartar para intercambio
+                </Boton>
+              </p>
+            )}
             <p>
               No se perdió: no cuadra lo que hay
               <Boton tipo="renglon" onClick={() => onIr('conteo', prod.id)}>

@@ -47,11 +47,16 @@ prueba('una computadora nueva abre su tienda sin tocar el ratón', async ({ abri
     .toMatchObject([{ tipo: 'ventana', gravedad: 'grave', donde: 'el módulo resumen', estado: 'nueva' }]);
 });
 
-prueba('sin llave se puede ver la tienda de prueba', async ({ abrir, abrirTienda }) => {
-  const { nube } = await abrirTienda();
-  const { pagina } = await abrir({ nube });
-  await aceptarDocumentos(pagina);
-  await pagina.getByRole('button', { name: 'ver la tienda de prueba' }).press('Enter');
-  await pagina.getByRole('button', { name: 'Empezar' }).press('Enter');
-  await pagina.getByRole('alert').filter({ hasText: 'Escribe primero la llave' }).waitFor();
-});
+prueba(
+  'sin llave se puede ver la tienda de prueba, y de ahí volver a escribirla',
+  async ({ abrir, abrirTienda }) => {
+    const { nube } = await abrirTienda();
+    const { pagina } = await abrir({ nube });
+    await aceptarDocumentos(pagina);
+    await pagina.getByRole('button', { name: 'ver la tienda de prueba' }).press('Enter');
+    await pagina.getByRole('button', { name: 'Empezar' }).press('Enter');
+    await pagina.getByRole('alert').filter({ hasText: 'Escribe primero la llave' }).waitFor();
+    await pagina.getByRole('button', { name: 'Escribir la llave' }).press('Enter');
+    await pagina.getByLabel('Llave de la tienda').waitFor();
+  },
+);

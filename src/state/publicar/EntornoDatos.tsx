@@ -81,6 +81,8 @@ const NO_EMPEZO = 'No se pudo iniciar tu tienda. Revisa tu conexión e inténtal
 export interface AvisoDePrueba {
   preparando: boolean;
   falla: string | null;
+  /** Antes de empezar hay que escribir la llave de la tienda. */
+  faltaLlave: boolean;
   empezar: () => Promise<void>;
 }
 
@@ -102,5 +104,5 @@ export function useAvisoDePrueba(): AvisoDePrueba | null {
     await repositorio.empezar().catch(() => setFalla(NO_EMPEZO));
     setPreparando(false);
   }
-  return { preparando, falla, empezar };
+  return { preparando, falla, faltaLlave: falla === SIN_VINCULAR, empezar };
 }

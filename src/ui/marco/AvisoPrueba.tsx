@@ -2,21 +2,28 @@ import { useAvisoDePrueba } from '../../state/publicar/EntornoDatos.tsx';
 import { Franja } from '../piezas/avisos/Franja.tsx';
 import { Boton } from '../piezas/controles/Boton.tsx';
 import { IconAlert } from '../piezas/iconos/iconos.ts';
+import { escribirLlave } from './primerArranque/usePrimerArranque.ts';
 
 /** Recuerda que los datos son inventados y ofrece empezar con los propios. */
 export function AvisoPrueba() {
   const aviso = useAvisoDePrueba();
   if (!aviso) return null;
-  const { falla, preparando, empezar } = aviso;
+  const { falla, faltaLlave, preparando, empezar } = aviso;
   return (
     <aside className="aviso-prueba" aria-label="Entorno de prueba">
       <Franja
         icono={IconAlert}
         fuerte="Este es un entorno de prueba con datos ficticios."
         botones={
-          <Boton tipo="renglon" ocupado={preparando} textoOcupado="Preparando…" onClick={empezar}>
-            Empezar
-          </Boton>
+          faltaLlave ? (
+            <Boton tipo="renglon" onClick={escribirLlave}>
+              Escribir la llave
+            </Boton>
+          ) : (
+            <Boton tipo="renglon" ocupado={preparando} textoOcupado="Preparando…" onClick={empezar}>
+              Empezar
+            </Boton>
+          )
         }
       >
         {' '}

@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
+import { CORREO_SOPORTE } from '../../../base/version.ts';
 import { cargarConfig } from '../../../state/tienda/configLocal.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
@@ -93,9 +94,14 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
           Entrando a {tienda}…
         </p>
       ) : sinIdentidad ? null : (
-        <Boton tipo="discreto" disabled={entrando} onClick={verTiendaDePrueba}>
-          Todavía no tengo llave: ver la tienda de prueba
-        </Boton>
+        <>
+          <Boton tipo="discreto" disabled={entrando} onClick={verTiendaDePrueba}>
+            Todavía no tengo llave: ver la tienda de prueba
+          </Boton>
+          <p className="portada-nota">
+            ¿Tu tienda es nueva? Pide tu llave a <span data-copiable="">{CORREO_SOPORTE}</span>.
+          </p>
+        </>
       )}
     </form>
   );

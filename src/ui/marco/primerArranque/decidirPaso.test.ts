@@ -8,7 +8,7 @@ const SIN_CORREO: SituacionAlAbrir = {
   identidad: { negocio: 'Abarrotes La Esquina', correo: '' },
   puedeGuardar: true,
   yaEntro: false,
-  sinLlave: false,
+  pedido: null,
 };
 const SIN_TIENDA = { comprobado: true, codigo: 'SinTienda' } as const;
 
@@ -21,10 +21,23 @@ test.each<[string, Partial<SituacionAlAbrir>, PasoDeInicio | null]>([
     null,
   ],
   ['la computadora no tiene tienda', { identidadDelEquipo: SIN_TIENDA, tiendaId: null }, 1],
-  ['no tiene llave y quiso ver la de prueba', { identidadDelEquipo: SIN_TIENDA, sinLlave: true }, null],
+  [
+    'no tiene llave y quiso ver la de prueba',
+    { identidadDelEquipo: SIN_TIENDA, tiendaId: null, pedido: 'tienda de prueba' },
+    null,
+  ],
+  [
+    'ya vio la de prueba y va a escribir la llave',
+    { identidadDelEquipo: SIN_TIENDA, tiendaId: null, pedido: 'llave' },
+    1,
+  ],
   [
     'perdió su identidad y no hay internet para pedir otra',
-    { identidadDelEquipo: { comprobado: true, codigo: 'SinSesion' }, sinIdentidad: true, sinLlave: true },
+    {
+      identidadDelEquipo: { comprobado: true, codigo: 'SinSesion' },
+      sinIdentidad: true,
+      pedido: 'tienda de prueba',
+    },
     1,
   ],
   ['sin internet y sin tienda guardada', { tiendaId: null }, null],

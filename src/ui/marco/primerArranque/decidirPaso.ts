@@ -15,8 +15,8 @@ export interface SituacionAlAbrir {
   puedeGuardar: boolean;
   /** Esta página ya dejó usar esa tienda: borrar el correo para escribir otro no la cierra. */
   yaEntro: boolean;
-  /** Prefirió ver la tienda de prueba. */
-  sinLlave: boolean;
+  /** Lo que se pidió en la ventana: dejar la llave para después, o escribirla. */
+  pedido: 'tienda de prueba' | 'llave' | null;
 }
 
 /** Qué hay que resolver antes de usar la tienda; null si nada. */
@@ -27,12 +27,13 @@ export function decidirPaso({
   identidad: { negocio, correo },
   puedeGuardar,
   yaEntro,
-  sinLlave,
+  pedido,
 }: SituacionAlAbrir): PasoDeInicio | null {
   // Lo que se cobrara en la de prueba se perdería: ni sin internet se ve.
   if (sinIdentidad) return 1;
   if (!comprobado) return null;
-  if (codigo === 'SinTienda') return sinLlave ? null : 1;
+  if (!tiendaId && pedido === 'llave') return 1;
+  if (codigo === 'SinTienda') return pedido ? null : 1;
   const completa = negocio !== '' && correo !== '';
   return tiendaId && !completa && puedeGuardar && !yaEntro ? 2 : null;
 }

@@ -5,10 +5,10 @@ import { tiendaGuardada } from '../../../state/nube/tienda.ts';
 import { useEntorno } from '../../../state/publicar/EntornoDatos.tsx';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
-import { decidirPaso, type PasoDeInicio } from './decidirPaso.ts';
+import { decidirPaso, type PasoDeInicio, type SituacionAlAbrir } from './decidirPaso.ts';
 
 // Duran lo que la página: la tienda se monta de nuevo al cambiar de identidad.
-const sinLlave = crearValorVivo(() => false);
+const pedido = crearValorVivo<SituacionAlAbrir['pedido']>(() => null);
 const tiendasAbiertas = new Set<string>();
 
 /** La computadora recuerda su tienda, y la página no pudo abrirla a su nombre. */
@@ -17,7 +17,8 @@ export function useSinIdentidad(): boolean {
   return repositorio === null && tiendaGuardada() !== null && estadoFirebase().listo;
 }
 
-export const verTiendaDePrueba = (): void => sinLlave.poner(true);
+export const verTiendaDePrueba = (): void => pedido.poner('tienda de prueba');
+export const escribirLlave = (): void => pedido.poner('llave');
 
 /** Qué paso del primer arranque tapa la ventana; null cuando ninguno. */
 export function usePrimerArranque(): PasoDeInicio | null {
@@ -37,7 +38,7 @@ export function usePrimerArranque(): PasoDeInicio | null {
     identidad,
     puedeGuardar: hayAlguien && puede('configuracion'),
     yaEntro: tiendaId !== null && tiendasAbiertas.has(tiendaId),
-    sinLlave: useValorVivo(sinLlave),
+    pedido: useValorVivo(pedido),
   });
 
   const { comprobado } = identidadDelEquipo;

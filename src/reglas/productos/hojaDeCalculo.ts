@@ -97,3 +97,22 @@ export function detectarEncabezados(matriz: Hoja): EncabezadosDeHoja {
     titulos: Array.from(matriz[filaTitulos] ?? [], textoDeCelda),
   };
 }
+
+/** Lo primero que trae cada columna, para reconocerla sin ir a ver la hoja. */
+export function ejemplosDeColumnas(
+  matriz: Hoja,
+  { filaTitulos, columnas }: Pick<EncabezadosDeHoja, 'filaTitulos' | 'columnas'>,
+): string[] {
+  const filas = matriz
+    .slice(filaTitulos + 1, filaTitulos + 1 + FILAS_CON_TITULOS)
+    .map((fila) => Array.from({ length: columnas }, (_, i) => textoDeCelda(fila?.[i])));
+  // Un rótulo arriba de la lista no es de ninguna columna.
+  const cuantos = filas.map((fila) => fila.filter(Boolean).length);
+  const conDatos = filas.slice(cuantos.indexOf(Math.max(...cuantos)));
+  return Array.from({ length: columnas }, (_, i) =>
+    conDatos
+      .flatMap((fila) => fila[i] || [])
+      .slice(0, 2)
+      .join(', '),
+  );
+}

@@ -1,6 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { deCorrido } from '../../base/deCorrido.ts';
-import { detectarEncabezados, type Hoja, leerNumeroDeHoja, unidadDeCelda } from './hojaDeCalculo.ts';
+import {
+  detectarEncabezados,
+  ejemplosDeColumnas,
+  type Hoja,
+  leerNumeroDeHoja,
+  unidadDeCelda,
+} from './hojaDeCalculo.ts';
 import { PLANTILLA_IMPORTACION } from './importacion.datos.ts';
 import { avisosParaLeer, productoDeFila, revisarFilasImportacion } from './importacion.ts';
 
@@ -41,6 +47,15 @@ describe('títulos de la hoja', () => {
 
   it.each([[['Nombre']], [['Precio', 'Costo']], [['Atún', 25]]])('%j no son títulos', (fila) => {
     expect(detectarEncabezados([fila])).toMatchObject({ filaTitulos: -1, mapa: {}, titulos: [] });
+  });
+
+  it('sin títulos conocidos, cada columna se reconoce por lo que trae', () => {
+    const hoja = [['Lista de Chuy'], [], ['Cosa', 'A cómo la doy'], ['Arroz', 28.5], ['Huevo', '', 180]];
+    expect(ejemplosDeColumnas(hoja, detectarEncabezados(hoja))).toEqual([
+      'Cosa, Arroz',
+      'A cómo la doy, 28.5',
+      '180',
+    ]);
   });
 });
 

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { ejemplosDeColumnas } from '../../../../reglas/productos/hojaDeCalculo.ts';
 import {
   COLUMNAS_IMPORTACION,
   PLANTILLA_IMPORTACION,
@@ -197,11 +198,12 @@ interface PropiedadesDeColumnas {
 }
 
 function Columnas({ hoja, alPoner }: PropiedadesDeColumnas) {
-  const columnas = Array.from({ length: hoja.columnas }, (_, i) => {
+  const columnas = ejemplosDeColumnas(hoja.matriz, hoja).map((nota, i) => {
     const titulo = hoja.titulos[i];
     return {
       value: String(i),
       label: titulo ? `${letraDeColumna(i)} · ${titulo}` : `Columna ${letraDeColumna(i)}`,
+      nota,
     };
   });
   return (

@@ -17,6 +17,8 @@ export interface SolicitudDeNavegacion {
   ingresoId?: string;
   movimientoId?: string;
   filtro?: string;
+  /** El nombre o el código que no se encontró y se va a dar de alta. */
+  buscado?: string;
 }
 
 /** Pedir dos veces lo mismo son dos solicitudes. */

@@ -141,6 +141,25 @@ test('la lista empieza por lo que se acaba, se busca con el lector y dice por qu
   expect(avisos()).toEqual(['Ese código no está dado de alta: 0990000000000']);
 });
 
+test('lo que se buscó y no está es con lo que empieza el producto nuevo', () => {
+  abrir();
+  const empieza = () => {
+    const { nombreInicial, codigoInicial } = abiertos.get('ProductoNuevo') ?? {};
+    return [nombreInicial, codigoInicial];
+  };
+  escanear('0990000000000');
+  tocar(boton('Producto nuevo'));
+  expect(empieza()).toEqual(['', '0990000000000']);
+  escribir(buscador(), 'galletas marías');
+  tocar(boton('Producto nuevo'));
+  expect(empieza()).toEqual(['galletas marías', '']);
+  escribir(buscador(), 'arroz');
+  tocar(boton('Producto nuevo'));
+  expect(empieza()).toEqual(['', '']);
+  pedir({ accion: 'nuevo', buscado: 'veladora' });
+  expect(empieza()).toEqual(['veladora', '']);
+});
+
 test('con lo escrito queda uno: Enter lo edita; con varios, no adivina', () => {
   abrir();
   buscador().focus();

@@ -5,10 +5,14 @@ import { ListaInventario } from './lista/ListaInventario.tsx';
 import { useExportarInventario } from './useExportarInventario.ts';
 import { useInventario } from './useInventario.ts';
 
+/** Un nombre rara vez trae cuatro cifras juntas sin un espacio. */
+const PARECE_CODIGO = /^\S*\d{4}\S*$/;
+
 /** Lo que hay en la tienda y todo lo que se le hace. */
 export function Inventario() {
   const inventario = useInventario();
-  const { tarea, productoId, pestana, abrirModal, cerrarTarea } = inventario;
+  const { tarea, productoId, buscado, pestana, abrirModal, cerrarTarea } = inventario;
+  const esCodigo = PARECE_CODIGO.test(buscado);
   const exportar = useExportarInventario();
   usePrecargarDialogos();
   return (
@@ -16,6 +20,7 @@ export function Inventario() {
       <ListaInventario
         abrirFicha={inventario.abrirFicha}
         abrirModal={abrirModal}
+        sinHallar={inventario.sinHallar}
         lector={inventario.despejado && pestana === 'productos'}
         pestana={pestana}
         setPestana={inventario.setPestana}
@@ -32,6 +37,8 @@ export function Inventario() {
         de="ProductoNuevo"
         open={tarea === 'nuevo'}
         onClose={cerrarTarea}
+        nombreInicial={esCodigo ? '' : buscado}
+        codigoInicial={esCodigo ? buscado : ''}
         desdeBaja={inventario.enVenta}
         onCreado={ensenarProducto}
       />

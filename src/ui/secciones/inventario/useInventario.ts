@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -25,6 +25,8 @@ interface Abierto {
   productoId: string | null;
   enVenta: DesdeBaja | null;
   vistaDeBajas: 'elegir' | 'almacen';
+  /** Lo que se buscó sin hallarlo: con eso empieza un producto nuevo. */
+  buscado: string;
 }
 
 const NADA: Abierto = {
@@ -33,6 +35,7 @@ const NADA: Abierto = {
   productoId: null,
   enVenta: null,
   vistaDeBajas: 'elegir',
+  buscado: '',
 };
 
 const esDeMenu = (accion: AccionDeInventario): accion is HerramientaEnMenu =>
@@ -44,6 +47,8 @@ export function useInventario() {
   const [abierto, setAbierto] = useState(NADA);
   const [ficha, setFicha] = useState<string | null>(null);
   const [pestana, setPestana] = useState<PestanaDeInventario>('productos');
+  /** Lo que dice el buscador cuando no halla nada. */
+  const sinHallar = useRef('');
   const cambiar = useCallback(
     (cambios: Partial<Abierto>) => setAbierto((antes) => ({ ...antes, ...cambios })),
     [],
@@ -52,7 +57,7 @@ export function useInventario() {
   const abrirModal: AbrirModal = useCallback(
     (accion, productoId = null) => {
       if (accion !== 'herramientas' && !dejaPasar(accion)) return;
-      cambiar({ productoId, enVenta: null, vistaDeBajas: 'elegir' });
+      cambiar({ productoId, enVenta: null, vistaDeBajas: 'elegir', buscado: sinHallar.current });
       if (accion === 'intercambio') {
         const datos = productoId ? { productoId } : {};
         pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', accion, ...datos });
@@ -64,12 +69,13 @@ export function useInventario() {
     [dejaPasar, cambiar],
   );
 
-  useAterrizar('inventario', ({ accion }) => {
+  useAterrizar('inventario', ({ accion, buscado }) => {
     setAbierto(NADA);
     setFicha(null);
     setPestana('productos');
     const conocida = ACCIONES_INVENTARIO.find((una) => una === accion);
     if (conocida) abrirModal(conocida);
+    if (buscado) cambiar({ buscado });
     if (accion === 'almacen') {
       abrirModal('baja');
       cambiar({ vistaDeBajas: 'almacen' });
@@ -81,6 +87,7 @@ export function useInventario() {
     ...abierto,
     ficha,
     pestana,
+    sinHallar,
     abrirModal,
     abrirFicha: setFicha,
     setPestana,

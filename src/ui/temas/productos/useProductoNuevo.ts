@@ -43,6 +43,7 @@ export interface PropiedadesDeProductoNuevo {
   open: boolean;
   onClose: () => void;
   nombreInicial?: string;
+  codigoInicial?: string;
   desdeBaja?: DesdeBaja | null;
   onCreado?: (producto: Producto) => void;
 }
@@ -51,7 +52,11 @@ export type ProductoEnAlta = ReturnType<typeof useProductoNuevo>;
 
 /** Lo que se escribe para dar de alta un producto, o para que uno vuelva a la venta, y lo que sale de ello. */
 export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
-  const { open, onClose, nombreInicial = '', desdeBaja = null, onCreado } = propiedades;
+  const { open, onClose, nombreInicial, codigoInicial, desdeBaja = null, onCreado } = propiedades;
+  const yaDicho: Partial<FormularioRapido> = {
+    ...(nombreInicial && { nombre: nombreInicial }),
+    ...(codigoInicial && { codigo: codigoInicial }),
+  };
   const tienda = useStore((t) => ({
     productos: t.productos,
     proveedores: t.proveedores,
@@ -68,7 +73,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     open,
     () => ({
       /** Solo lo que la persona escribió: lo demás sigue al producto o a lo que propone su nombre. */
-      escrito: (nombreInicial ? { nombre: nombreInicial } : {}) as Partial<FormularioRapido>,
+      escrito: yaDicho,
       vuelve: desdeBaja && { productoId: desdeBaja.doc.productoId, hay: desdeBaja.hay },
       promo: promoSimpleVacia(claveDia(new Date())),
       promosAbiertas: false,
@@ -165,7 +170,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     },
     falta,
     /** Salir lo perdería. */
-    hayCaptura: !iguales(loTecleado(f), loTecleado({ ...inicial, nombre: nombreInicial || inicial.nombre })),
+    hayCaptura: !iguales(loTecleado(f), loTecleado({ ...inicial, ...yaDicho })),
     guardar: () => {
       if (producto && vuelve && baja) ponerEnVenta(producto, baja, vuelve.hay);
       else if (!vuelve) darDeAlta();

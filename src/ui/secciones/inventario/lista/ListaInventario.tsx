@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../../marco/ayuda/BotonAyuda.tsx';
@@ -28,18 +28,24 @@ export interface PropiedadesDeListaInventario {
   abrirModal: AbrirModal;
   /** Nada tapa la lista: lo que se escanee o se teclee es para ella. */
   lector: boolean;
+  /** Aquí se apunta lo que se busca y no está. */
+  sinHallar: RefObject<string>;
   pestana: PestanaDeInventario;
   setPestana: (pestana: PestanaDeInventario) => void;
 }
 
 export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
-  const { abrirFicha, abrirModal, lector, pestana, setPestana } = propiedades;
+  const { abrirFicha, abrirModal, lector, sinHallar, pestana, setPestana } = propiedades;
   const productoConCodigo = useStore((t) => t.productoConCodigo);
   const { puedeHacer } = useTareas();
   const rechazar = useRechazarLectura();
   const buscador = useRef<HTMLInputElement>(null);
   const inventario = useProductosDeInventario();
   const { lista, soloBajoMargen, bajoMargen, margenObjetivo } = inventario;
+  const noEsta = lista.filas.length === 0 ? lista.texto.trim() : '';
+  useEffect(() => {
+    sinHallar.current = noEsta;
+  }, [sinHallar, noEsta]);
   const columnas = useColumnas({ ...inventario, abrirModal, abrirFicha });
 
   useAterrizar('inventario', ({ productoId }) => {
@@ -115,7 +121,13 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
           nombre="Productos"
           ancla={({ id }) => `producto:${id}`}
           columnas={columnas}
-          vacio={<SinProductos inventario={inventario} alRegistrar={() => abrirModal('nuevo')} />}
+          vacio={
+            <SinProductos
+              inventario={inventario}
+              alRegistrar={() => abrirModal('nuevo')}
+              alImportar={puedeHacer('importar') ? () => abrirModal('importar') : undefined}
+            />
+          }
         />
       )}
     </>

@@ -1,25 +1,34 @@
 import { normalizarTexto } from '../../../../base/texto.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconBox, IconCheck, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { IconBox, IconCheck, IconFile, IconPlus } from '../../../piezas/iconos/iconos.ts';
 import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 
 interface Propiedades {
   inventario: ProductosDeInventario;
   alRegistrar: () => void;
+  /** Sin permiso no se ofrece. */
+  alImportar: (() => void) | undefined;
 }
 
 /** Por qué no hay nada en la lista. */
-export function SinProductos({ inventario, alRegistrar }: Propiedades) {
+export function SinProductos({ inventario, alRegistrar, alImportar }: Propiedades) {
   const { productos, soloBajoMargen, lista } = inventario;
   if (productos.length === 0)
     return (
       <Vacio
         title="Tu inventario está vacío"
         accion={
-          <Boton tipo="principal" icono={IconPlus} onClick={alRegistrar}>
-            Registrar producto
-          </Boton>
+          <div className="opts">
+            <Boton tipo="principal" icono={IconPlus} onClick={alRegistrar}>
+              Registrar producto
+            </Boton>
+            {alImportar && (
+              <Boton icono={IconFile} onClick={alImportar}>
+                Traer mi lista de Excel
+              </Boton>
+            )}
+          </div>
         }
       >
         Empieza registrando tu primer producto. Puedes escanearlo o escribir su nombre.

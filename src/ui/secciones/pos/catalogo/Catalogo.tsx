@@ -212,6 +212,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
         </div>
         <ListaDeProductos
           clave={`${filtro.texto}|${filtro.categoria}|${filtro.sub}`}
+          texto={filtro.texto.trim()}
           productos={productos}
           marcado={marcado}
           porFlecha={porFlecha}

@@ -1,14 +1,19 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
+import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconBox, IconLupa } from '../../../piezas/iconos/iconos.ts';
+import { IconBox, IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
 import { UnCuadroDespues } from '../../../piezas/movimiento/UnCuadroDespues.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { useVentanaDeLista } from '../useVentanaDeLista.ts';
 import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 
 interface Propiedades {
   /** Qué se está viendo: al cambiar, la lista vuelve al principio. */
   clave: string;
+  /** Lo que se busca. */
+  texto: string;
   productos: readonly Producto[];
   marcado: number;
   porFlecha: number;
@@ -20,7 +25,7 @@ interface Propiedades {
 }
 
 export const ListaDeProductos = memo(
-  ({ clave, productos, marcado, porFlecha, enCategoria, ...resto }: Propiedades) => {
+  ({ clave, texto, productos, marcado, porFlecha, enCategoria, ...resto }: Propiedades) => {
     const { caja, desde, hasta, antes, despues, alDesplazar } = useVentanaDeLista<HTMLDivElement>(
       productos.length,
       { marcado: porFlecha, clave },
@@ -29,7 +34,7 @@ export const ListaDeProductos = memo(
       <div className="plist" ref={caja} onScroll={alDesplazar}>
         {/* El buscador recibe códigos desde antes. */}
         <UnCuadroDespues>
-          {productos.length === 0 && <SinProductos buscando={resto.buscando} enCategoria={enCategoria} />}
+          {productos.length === 0 && <SinProductos buscado={texto} enCategoria={enCategoria} />}
           {antes > 0 && <div style={{ height: antes }} />}
           {productos.slice(desde, hasta).map((producto, i) => (
             <RenglonDeProducto
@@ -48,10 +53,19 @@ export const ListaDeProductos = memo(
   },
 );
 
-function SinProductos({ buscando, enCategoria }: Pick<Propiedades, 'buscando' | 'enCategoria'>) {
-  if (buscando) {
+function SinProductos({ buscado, enCategoria }: { buscado: string; enCategoria: boolean }) {
+  const { puedeHacer } = useTareas();
+  const registrar = puedeHacer('nuevo') && (
+    <Boton
+      icono={IconPlus}
+      onClick={() => pedirNavegacion({ modulo: 'inventario', accion: 'nuevo', buscado })}
+    >
+      Registrar producto
+    </Boton>
+  );
+  if (buscado) {
     return (
-      <Vacio icon={<IconLupa size={34} />} title="No encontré ese producto">
+      <Vacio icon={<IconLupa size={34} />} title="No encontré ese producto" accion={registrar}>
         Revisa el nombre o código. Si el cliente lo pide y no lo tienes, toca «Anotar faltante» para recordar
         surtirlo.
       </Vacio>
@@ -65,7 +79,7 @@ function SinProductos({ buscando, enCategoria }: Pick<Propiedades, 'buscando' | 
     );
   }
   return (
-    <Vacio icon={<IconBox size={34} />} title="Aún no hay productos">
+    <Vacio icon={<IconBox size={34} />} title="Aún no hay productos" accion={registrar}>
       Aquí salen los productos que vendes y los que das de alta. Agrega el primero en Inventario.
     </Vacio>
   );

@@ -12,6 +12,7 @@ import {
 import { cambiarTono, useTono } from '../../../../state/apariencia/tema.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
+import { Tecla } from '../../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
 import { MiniaturaDeTono, MiniaturaRendimiento } from './Miniaturas.tsx';
@@ -27,6 +28,10 @@ export function Apariencia() {
       <p>
         Esto se guarda en <strong>este equipo</strong>: las otras computadoras de la tienda conservan lo suyo.
         Cambia cómo se ve, nunca una cifra, un corte ni el lector.
+      </p>
+      <p>
+        ¿La letra se te hace chica? Aprieta <Tecla>Ctrl</Tecla> y <Tecla>+</Tecla> para ver todo más grande.
+        Con <Tecla>Ctrl</Tecla> y <Tecla>0</Tecla> vuelve a como estaba.
       </p>
       <Tarjetas
         titulo="Aspecto"

@@ -65,6 +65,7 @@ it('cada quien encuentra solo lo que puede hacer', () => {
   expect(ids('', deNadie)).toEqual([]);
   expect(ids('bimbo', deNadie)).toEqual([]);
   expect(ids('por surtir', deNadie)[0]).toBe('abas-surtir');
+  expect(ids('cerrar sesión', deNadie)).toEqual(['mod-cuenta']);
   const deEncargado = indiceDe({ proveedores, puede: () => true });
   expect(ids('bimbo', deEncargado)).toEqual(['prov-p1']);
   expect(ids('apariencia', deEncargado)[0]).toBe('cfg-rendimiento');

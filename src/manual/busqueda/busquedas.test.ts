@@ -127,6 +127,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
     'aj-aparatos-Estado de tus aparatos',
   ],
   ['pantalla negra', 'aj-rendimiento-Tono', 'cfg-rendimiento'],
+  ['modo oscuro', 'aj-rendimiento-Tono'],
   ['cobrar con tarjeta', 'aj-cobro-Tarjeta', 'cfg-cobro'],
   ['cómo se usa', 'mod-manual'],
   ['pasar productos de excel', 'inv-importar'],

@@ -54,7 +54,7 @@ export const DICHO_DE_AJUSTE: ReadonlyMap<string, string> = new Map([
   ['Límite para un cliente nuevo', 'cuanto fiar fiarle'],
   ['Tu fondo de siempre', 'cuanto dejar'],
   ['Aspecto', 'se traba tarda'],
-  ['Tono', 'pantalla negra blanca noche'],
+  ['Tono', 'modo pantalla negra blanca noche'],
   ['Conectar mis aparatos', 'no imprime sirve lector pistola escaner'],
   ['Estado de tus aparatos', 'no imprime sirve funciona'],
   ['Copia en esta computadora', 'hacer guardar mis datos'],

@@ -31,7 +31,7 @@ export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
   ['empleados', 'mi gente muchachos ayudantes cajera'],
   ['manual', 'como se usa ayuda tutorial aprender enseñar explicar instrucciones no entiendo'],
   ['sucursales', 'otra tienda'],
-  ['cuenta', 'cambiar mi contraseña'],
+  ['cuenta', 'cambiar mi contraseña correo cerrar sesión salir irme'],
 ]);
 
 /** Lo que se ofrece antes de escribir nada. */

@@ -29,7 +29,6 @@ export function CapaDeGuia() {
   return createPortal(
     <div className="guia" data-saliendo={saliendo || undefined}>
       <EnPantalla cosa="guia" />
-      {!saliendo && <EnPantalla cosa="sombra-de-guia" />}
       <div className="guia-velo" inert={saliendo} onPointerDown={cancelarGuia} />
       <Aro rotulo={rotulo} clic={clic} />
       {ruta.length > 0 && (

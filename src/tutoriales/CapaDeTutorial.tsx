@@ -2,7 +2,6 @@ import { useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { EN_BANCO } from '../state/banco.ts';
 import { ponerRecorridos, useTutorial } from '../state/tutorial/tutorial.ts';
-import { EnPantalla } from '../ui/piezas/capas/EnPantalla.ts';
 import { Barra } from './capa/Barra.tsx';
 import { Dedo } from './capa/Dedo.tsx';
 import { Luces } from './capa/Luces.tsx';
@@ -48,7 +47,6 @@ function Capa({ clic }: { clic: number }) {
 
   return (
     <div className="tut-capa" popover="manual" ref={capa}>
-      <EnPantalla cosa="tutorial" />
       <div className="tut-fondo">
         <div className="tut-velo" />
         <Luces />

@@ -9,9 +9,7 @@ type Cosa =
   | 'asistente'
   | 'herramientas'
   | 'guia'
-  | 'sombra-de-guia'
   | 'ruta'
-  | 'tutorial'
   | `pagina-${string}`;
 
 /** Cuántas hay de cada una: la segunda ventana que se cierra no se lleva la marca de la primera. */

@@ -30,8 +30,8 @@ export function Apariencia() {
         Cambia cómo se ve, nunca una cifra, un corte ni el lector.
       </p>
       <p>
-        ¿La letra se te hace chica? Aprieta <Tecla>Ctrl</Tecla> y <Tecla>+</Tecla> para ver todo más grande.
-        Con <Tecla>Ctrl</Tecla> y <Tecla>0</Tecla> vuelve a como estaba.
+        ¿La letra se te hace chica? Aprieta <Tecla>Ctrl</Tecla> y <Tecla>+</Tecla> para ver todo más grande
+        hasta que cierres Tarvi. Con <Tecla>Ctrl</Tecla> y <Tecla>0</Tecla> vuelve a como estaba.
       </p>
       <Tarjetas
         titulo="Aspecto"

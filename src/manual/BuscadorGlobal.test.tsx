@@ -4,7 +4,7 @@ import { SECCIONES } from '../reglas/configuracion/secciones.ts';
 import { PRODUCTOS_DEMO } from '../reglas/demo/catalogo.datos.ts';
 import { cancelarGuia } from '../state/guia.ts';
 import { navegacionPendiente, terminarNavegacion } from '../state/navegacion/navegacion.ts';
-import { campo, dibujar, escribir, teclear } from '../ui/piezas/pruebas/dibujar.tsx';
+import { campo, dibujar, escribir, teclear, textos } from '../ui/piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { BuscadorGlobal } from './BuscadorGlobal.tsx';
 
@@ -13,6 +13,18 @@ const unMomento = () => act(() => new Promise((seguir) => setTimeout(seguir, 50)
 afterEach(() => {
   cancelarGuia();
   terminarNavegacion();
+});
+
+it('lo que no se llama de ninguna manera se ofrece explicado en el Manual', async () => {
+  dibujar(abrirTienda().con(<BuscadorGlobal actual="pos" modulos={SECCIONES} />));
+  const caja = campo('Buscar en todo el sistema');
+  act(() => caja.focus());
+  escribir(caja, 'vender por kilo');
+  for (let vez = 0; vez < 60 && textos('.bg-op').length === 0; vez++) await unMomento();
+  expect(textos('.bg-op-tipo')).toContain('Manual');
+  teclear('Enter');
+  for (let vez = 0; vez < 60 && !navegacionPendiente(); vez++) await unMomento();
+  expect(navegacionPendiente()).toMatchObject({ modulo: 'manual', buscado: 'vender por kilo' });
 });
 
 it('un Enter antes de que lleguen los productos va al que se escribió, no a lo que se le parece', async () => {

@@ -18,6 +18,7 @@ import { IconLupa } from '../ui/piezas/iconos/iconos.ts';
 import { buscarEntradas } from './busqueda/buscarEntradas.ts';
 import { idDeOpcion, ListaDeResultados } from './busqueda/ListaDeResultados.tsx';
 import type { EntradaDeBusqueda } from './busqueda/tipos.ts';
+import { useEnElManual } from './busqueda/useEnElManual.ts';
 import { useIndice } from './busqueda/useIndice.ts';
 import { guiarHacia } from './guia/guiarHacia.ts';
 import './busqueda/Buscador.css';
@@ -44,10 +45,13 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
   const aLaVista = useDeferredValue(abierto) && abierto;
   const buscado = useDeferredValue(texto);
   const { indice, faltan } = useIndice(abierto, modulos);
-  const resultados = useMemo(
+  const hallados = useMemo(
     () => (aLaVista ? buscarEntradas(indice, buscado) : []),
     [aLaVista, indice, buscado],
   );
+  const nadaSeLlamaAsi = aLaVista && !faltan && hallados.length === 0 && buscado.trim() !== '';
+  const enElManual = useEnElManual(buscado, nadaSeLlamaAsi);
+  const resultados = nadaSeLlamaAsi ? enElManual : hallados;
   const tecla = mostrarCombo(atajos.buscar);
 
   useAtajo('buscar', () => campo.current?.select());

@@ -2,6 +2,7 @@ import * as m from 'motion/react-m';
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { contarCon } from '../base/texto.ts';
 import { EN_BANCO } from '../state/banco.ts';
+import { useAterrizar } from '../state/navegacion/useAterrizar.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
 import { useTutorialActivo } from '../state/tutorial/tutorial.ts';
 import {
@@ -60,6 +61,10 @@ export function Manual() {
   const activo = useTutorialActivo();
   const [texto, setTexto] = useState('');
   const [abierto, setAbierto] = useState<string | null>(null);
+  useAterrizar('manual', ({ buscado: pedido }) => {
+    if (pedido) setTexto(pedido);
+    return true;
+  });
   const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);
   // La letra se ve en el acto; lo que encuentra, en cuanto haya lugar.
   const buscado = useDeferredValue(texto);

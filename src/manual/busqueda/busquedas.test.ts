@@ -170,6 +170,17 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['hablar con soporte', 'aj-acerca-Soporte'],
   ['conectar otra caja', 'suc-llave'],
   ['quitar centavos', 'aj-cobro-Redondear al peso'],
+  ['cómo subo mi lista de excel', 'inv-importar'],
+  ['no tengo productos', 'inv-nuevo'],
+  ['qué hago primero', 'mod-manual'],
+  ['hacer una venta', 'mod-pos'],
+  ['borrar una venta', 'pos-devolucion'],
+  ['le fié a un vecino', 'mod-fiado'],
+  ['copia de seguridad', 'cfg-respaldo', 'aj-respaldo-Copia en esta computadora'],
+  ['la letra está muy chiquita', 'cfg-rendimiento'],
+  ['no veo bien', 'cfg-rendimiento'],
+  ['que salga el nombre de mi tienda en el ticket', 'aj-usuario-Nombre del negocio'],
+  ['producto repetido', 'inv-baja'],
 ];
 
 /** Otra cosa se llama así y va antes, o nombran algo que no está en la tienda. */

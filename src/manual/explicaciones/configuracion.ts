@@ -333,6 +333,10 @@ export const TEMA_CONFIGURACION: TemaDelManual = {
           di: 'Hay cuatro tonos: el de siempre, oscuro, neutro y claro. Escoge el que menos te canse. Cambia luego luego, y solo en esta computadora.',
           foco: anclaDeAjuste('Tono'),
         },
+        {
+          di: '¿La letra se te hace chica? Aprieta Control y el signo de más, y todo se ve más grande. Con Control y el cero vuelve a como estaba.',
+          foco: anclaDeAjuste('Letra más grande'),
+        },
       ],
     ),
     crearExplicacion(

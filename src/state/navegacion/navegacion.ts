@@ -17,7 +17,7 @@ export interface SolicitudDeNavegacion {
   ingresoId?: string;
   movimientoId?: string;
   filtro?: string;
-  /** El nombre o el código que no se encontró y se va a dar de alta. */
+  /** Lo que se buscó donde no estaba. */
   buscado?: string;
 }
 

@@ -19,20 +19,21 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
     id: 'rendimiento',
     titulo: 'Apariencia',
     k: 'colores tono aspecto lento pantalla lenta',
-    dicho: 'letra mas muy grande chica negra noche se traba cambiar',
+    dicho:
+      'letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo negra noche modo blanca ve se traba cambiar',
   },
   {
     id: 'aparatos',
     titulo: 'Aparatos',
     k: 'ticketera bascula cajon impresora',
-    dicho: 'no imprime sirve funciona jala lector pistola escaner codigo',
+    dicho: 'no imprime sirve funciona jala lector pistola escaner codigo lee pasa',
   },
   { id: 'atajos', titulo: 'Atajos de teclado', k: 'teclas', dicho: 'cambiar f2 teclado rapido' },
   {
     id: 'respaldo',
     titulo: 'Respaldo',
     k: 'copia restaurar usb',
-    dicho: 'hacer guardar perder perdi mis datos informacion',
+    dicho: 'hacer guardar perder perdi mis datos informacion seguridad borra borro todo',
   },
   { id: 'actualizaciones', titulo: 'Actualizaciones', k: 'version nueva instalar' },
   {
@@ -45,7 +46,7 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
 
 /** Cómo se piden algunos ajustes, por su título. */
 export const DICHO_DE_AJUSTE: ReadonlyMap<string, string> = new Map([
-  ['Nombre del negocio', 'cambiar ponerle letrero'],
+  ['Nombre del negocio', 'cambiar ponerle letrero ticket sale salga'],
   ['Redondear al peso', 'quitar cerrar sin centavos'],
   ['Tarjeta', 'cobrar aceptar'],
   ['Transferencia', 'cobrar aceptar'],
@@ -57,7 +58,7 @@ export const DICHO_DE_AJUSTE: ReadonlyMap<string, string> = new Map([
   ['Tono', 'modo pantalla negra blanca noche'],
   ['Conectar mis aparatos', 'no imprime sirve lector pistola escaner'],
   ['Estado de tus aparatos', 'no imprime sirve funciona'],
-  ['Copia en esta computadora', 'hacer guardar mis datos'],
+  ['Copia en esta computadora', 'hacer guardar mis datos seguridad'],
   ['Copia en una memoria USB', 'hacer guardar mis datos'],
   ['Restaurar una copia', 'perdi borro mis datos'],
   ['Soporte', 'llamar hablar con alguien no sirve falla'],

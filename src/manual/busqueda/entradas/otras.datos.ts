@@ -7,7 +7,7 @@ export const ENTRADAS_DE_RESUMEN = deSeccion('resumen', [
     tipo: 'accion',
     titulo: 'Ponte al corriente',
     k: 'dias sin sistema ventas pasadas apuntar dias anteriores',
-    dicho: 'libreta cuaderno no anote antes atrasado dias fui luz',
+    dicho: 'libreta cuaderno no anote antes viejas atrasado dias fui luz',
     pasos: [],
     destino: { ancla: 'ponte' },
   },
@@ -20,7 +20,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     titulo: 'Crear acceso para un empleado',
     k: 'nuevo empleado usuario contrasena permisos',
     dicho:
-      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar permiso cambiar clave poner',
+      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar darle permiso cambiar clave poner',
     pasos: [pasoClic('eq-crear', 'Crear nuevo acceso')],
     falta:
       'Primero crea tu acceso de dueño con «Crear mi acceso de dueño»; después ya puedes crear los de tu equipo.',

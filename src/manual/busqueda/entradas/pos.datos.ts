@@ -8,7 +8,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     titulo: 'Devolución de un cliente',
     k: 'regresar producto reembolso cambio ticket devolver dinero',
     dicho:
-      'regresaron regreso devolvieron me trajeron algo no le gusto salio mal equivocado cancelar venta cobre mal',
+      'regresaron regreso devolvieron me trajeron algo no le gusto salio mal equivocado equivoque cancelar borrar venta cobre mal',
     pasos: [pasoClic('pos-devolucion', 'Devolución')],
     destino: { accion: 'devolucion' },
     permiso: 'devoluciones',

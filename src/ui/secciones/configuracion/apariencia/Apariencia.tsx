@@ -29,7 +29,7 @@ export function Apariencia() {
         Esto se guarda en <strong>este equipo</strong>: las otras computadoras de la tienda conservan lo suyo.
         Cambia cómo se ve, nunca una cifra, un corte ni el lector.
       </p>
-      <p>
+      <p data-ancla="ajuste:Letra más grande">
         ¿La letra se te hace chica? Aprieta <Tecla>Ctrl</Tecla> y <Tecla>+</Tecla> para ver todo más grande
         hasta que cierres Tarvi. Con <Tecla>Ctrl</Tecla> y <Tecla>0</Tecla> vuelve a como estaba.
       </p>

@@ -133,7 +133,10 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['estado-aparatos', 'no imprime prende sirve jala funciona impresora'],
   ['cajon-cfg', 'no abre sirve'],
   ['bascula', 'no pesa marca bien sirve lee'],
-  ['respaldo', 'seguridad borra no perder perdi mis datos descompuso computadora se borro todo guardar informacion hacer'],
+  [
+    'respaldo',
+    'seguridad borra no perder perdi mis datos descompuso computadora se borro todo guardar informacion hacer',
+  ],
   ['deme-dinero', 'gramos'],
   ['actualizar', 'programa tarvi nuevo'],
   ['nombre-negocio', 'poner letrero ticket sale salga'],

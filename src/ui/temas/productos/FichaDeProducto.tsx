@@ -12,6 +12,7 @@ import { Rotulo } from '../../piezas/dinero/Cifra.tsx';
 import { IconAlert, IconChart, IconCheck } from '../../piezas/iconos/iconos.ts';
 import { Tabla } from '../../piezas/listas/Tabla.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { tonoDeGanancia } from '../dinero/tonoDeGanancia.ts';
 import './FichaDeProducto.css';
 
 const DEMANDA: Record<Demanda, { texto: string; tono: TonoDeFicha }> = {
@@ -120,7 +121,7 @@ function Vendido({ producto, hoy, semana, mes }: EstadisticasProducto) {
           titulo: 'Ganancia',
           crece: 1,
           celda: ({ ganancia }) => (
-            <Rotulo tamano="renglon" tono={discreto ? undefined : 'pos'}>
+            <Rotulo tamano="renglon" tono={tonoDeGanancia(ganancia, discreto)}>
               {oculta(formatearPesos(ganancia))}
             </Rotulo>
           ),
@@ -134,7 +135,7 @@ function Cifras({ producto, porDia, diasRestantes }: EstadisticasProducto) {
   const { oculta, discreto } = useStore((t) => ({ oculta: t.oculta, discreto: t.discreto }));
   const { precio, costo } = producto;
   const base = unidadBaseProducto(producto);
-  const deja = formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo)));
+  const deja = aPesos(aCentavos(precio) - aCentavos(costo));
   return (
     <CifrasDeCuenta
       cifras={[
@@ -154,8 +155,8 @@ function Cifras({ producto, porDia, diasRestantes }: EstadisticasProducto) {
         },
         {
           nombre: `Deja por ${base === 'kilo' ? 'kg' : base}`,
-          valor: oculta(deja),
-          tono: discreto ? undefined : 'pos',
+          valor: oculta(formatearPesos(deja)),
+          tono: tonoDeGanancia(deja, discreto),
           nota: `cuesta ${oculta(formatearPesos(costo))} · se vende en ${formatearPesos(precio)}`,
         },
       ]}

@@ -6,6 +6,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
 import { IconBook, IconCart, IconChart, type Icono, IconTag } from '../../../piezas/iconos/iconos.ts';
+import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
 
 interface PropiedadesDeDatoReporte {
   icono: Icono;
@@ -77,7 +78,7 @@ export function CifrasDeLoVendido({ resumen, nota, apuntado }: PropiedadesDeCifr
         icono={IconChart}
         titulo="Ganancia cobrada"
         valor={formatearPesos(gananciaRealizada)}
-        tono={gananciaRealizada > 0 ? 'pos' : gananciaRealizada < 0 ? 'neg' : undefined}
+        tono={tonoDeGanancia(gananciaRealizada, discreto)}
         tapado={discreto}
         parte="ganancia"
         nota={`${porcentajeDe(gananciaRealizada, ingreso)}% del ingreso · ya entró al cajón`}

@@ -18,6 +18,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { IconImprimir } from '../../../piezas/iconos/iconos.ts';
 import { type ColumnaDeTabla, Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
 import { useCalculoDeTienda } from '../../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 
@@ -106,7 +107,7 @@ function Tickets({ ventas }: { ventas: readonly Venta[] }) {
           { titulo: 'Total', celda: ({ total }) => <strong>{formatearPesos(total)}</strong> },
           {
             titulo: 'Ganancia',
-            tono: () => (discreto ? undefined : 'pos'),
+            tono: ({ ganancia }) => tonoDeGanancia(ganancia, discreto),
             celda: ({ ganancia }) => (discreto ? '•••' : formatearPesos(ganancia)),
           },
           ...copia,

@@ -13,6 +13,7 @@ import { SelectorDeOrden } from '../../../piezas/controles/SelectorDeOrden.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
 import { useLista } from '../../../piezas/listas/useLista.ts';
+import { tonoDeGanancia } from '../../../temas/dinero/tonoDeGanancia.ts';
 
 interface PropiedadesDeLista {
   resumen: ResumenVendido;
@@ -75,7 +76,7 @@ export function ListaDeVendidos({ resumen, abrirFicha }: PropiedadesDeLista) {
           { titulo: 'Ingreso', celda: ({ ingreso }) => <strong>{formatearPesos(ingreso)}</strong> },
           {
             titulo: 'Ganancia',
-            tono: () => (discreto ? undefined : 'pos'),
+            tono: ({ ganancia }) => tonoDeGanancia(ganancia, discreto),
             celda: ({ ganancia }) => oculta(formatearPesos(ganancia)),
           },
           { titulo: 'Margen', celda: ({ margen }) => oculta(`${margen.toFixed(0)}%`) },

@@ -10,6 +10,7 @@ import { Vacio } from '../../piezas/datos/Vacio.tsx';
 import { IconScan } from '../../piezas/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { RegistrarLoBuscado } from './RegistrarLoBuscado.tsx';
 import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 import { type Candidatos, type Filtro, useCandidatos } from './useCandidatos.ts';
 import { useRechazarLectura } from './useRechazarLectura.ts';
@@ -37,6 +38,8 @@ export interface PropiedadesDeSelectorDeProductos {
   /** Enseña la existencia en lugar del precio. */
   lineas?: boolean;
   nota?: ReactNode;
+  /** Lo que no esté se puede dar de alta, dejando esto: no sirve a medio llenar otra cosa. */
+  conAlta?: boolean;
 }
 
 /** Encuentra un producto por nombre, código, categoría o lector; o junta varios. */
@@ -50,6 +53,7 @@ export function SelectorDeProductos({
   sinBajas = false,
   lineas = false,
   nota,
+  conAlta = false,
 }: PropiedadesDeSelectorDeProductos) {
   const rechazar = useRechazarLectura();
   const [filtro, setFiltro] = useState(SIN_FILTRO);
@@ -152,7 +156,12 @@ export function SelectorDeProductos({
             alTocar={() => tomar(producto)}
           />
         ))}
-        {visibles.length === 0 && <SinProductos hay={candidatos.todos.length > 0} />}
+        {visibles.length === 0 && (
+          <SinProductos
+            hay={candidatos.todos.length > 0}
+            accion={conAlta && <RegistrarLoBuscado buscado={filtro.texto} />}
+          />
+        )}
       </div>
       {varios && (
         <footer className="bp-pie">
@@ -219,9 +228,13 @@ const Cuenta = ({ cuantos, todos, deMas }: PropiedadesDeCuenta) => (
   </p>
 );
 
-const SinProductos = ({ hay }: { hay: boolean }) =>
+const SinProductos = ({ hay, accion }: { hay: boolean; accion: ReactNode }) =>
   hay ? (
-    <Vacio title="Sin coincidencias">Prueba otro nombre o código.</Vacio>
+    <Vacio title="Sin coincidencias" accion={accion}>
+      Prueba otro nombre o código.
+    </Vacio>
   ) : (
-    <Vacio title="Aún no hay productos">Registra uno desde Inventario.</Vacio>
+    <Vacio title="Aún no hay productos" accion={accion}>
+      Registra uno desde Inventario.
+    </Vacio>
   );

@@ -44,6 +44,7 @@ export function Reabastecer({
         onClose={onClose}
         title="Reabastecer"
         sub="Busca el producto que llegó."
+        conAlta
         lineas
         sinBajas
         noEnVarios={avisoSurtidoPorPieza}

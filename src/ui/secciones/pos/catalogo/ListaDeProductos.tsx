@@ -1,11 +1,9 @@
 import { memo } from 'react';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconBox, IconLupa, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { IconBox, IconLupa } from '../../../piezas/iconos/iconos.ts';
 import { UnCuadroDespues } from '../../../piezas/movimiento/UnCuadroDespues.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import { RegistrarLoBuscado } from '../../../temas/productos/RegistrarLoBuscado.tsx';
 import { useVentanaDeLista } from '../useVentanaDeLista.ts';
 import { RenglonDeProducto } from './RenglonDeProducto.tsx';
 
@@ -54,15 +52,7 @@ export const ListaDeProductos = memo(
 );
 
 function SinProductos({ buscado, enCategoria }: { buscado: string; enCategoria: boolean }) {
-  const { puedeHacer } = useTareas();
-  const registrar = puedeHacer('nuevo') && (
-    <Boton
-      icono={IconPlus}
-      onClick={() => pedirNavegacion({ modulo: 'inventario', accion: 'nuevo', buscado })}
-    >
-      Registrar producto
-    </Boton>
-  );
+  const registrar = <RegistrarLoBuscado buscado={buscado} />;
   if (buscado) {
     return (
       <Vacio icon={<IconLupa size={34} />} title="No encontré ese producto" accion={registrar}>

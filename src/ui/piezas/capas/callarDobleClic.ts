@@ -18,7 +18,7 @@ const botonDe = ({ target }: MouseEvent) => (target instanceof Element ? target.
 function esSegundoToque(evento: MouseEvent): boolean {
   const { detail, clientX, clientY, timeStamp } = evento;
   // Se quitó un renglón y subió el de abajo: el otro toque lo quitaría también.
-  if (detail > 1 && botonDe(evento) !== primero) return true;
+  if (detail > 1 && primero && botonDe(evento) !== primero) return true;
   const desdeElCambio = performance.now() - cambio;
   // El teclado también manda clics; no cuentan ninguno.
   if (detail === 0 || desdeElCambio > DOBLE_CLIC_MS) return false;

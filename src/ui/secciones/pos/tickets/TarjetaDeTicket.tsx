@@ -72,7 +72,9 @@ export function TarjetaDeTicket(propiedades: Propiedades) {
         <span className="tk-herramientas">{herramientas}</span>
       </header>
       {vacio ? (
-        <TicketVacio apagado={dos && !activo} conCambio={conCambio} />
+        <div className="tk-vacio">
+          <TicketVacio apagado={dos && !activo} conCambio={conCambio} />
+        </div>
       ) : (
         <>
           <div className="tk-columnas" aria-hidden="true">

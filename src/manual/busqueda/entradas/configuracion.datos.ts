@@ -26,7 +26,7 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
     id: 'aparatos',
     titulo: 'Aparatos',
     k: 'ticketera bascula cajon impresora',
-    dicho: 'no imprime sirve funciona jala lector pistola escaner codigo lee pasa',
+    dicho: 'no imprime sirve funciona jala lector pistola escaner codigo lee pasa cambiar mensaje pie abajo',
   },
   { id: 'atajos', titulo: 'Atajos de teclado', k: 'teclas', dicho: 'cambiar f2 teclado rapido' },
   {

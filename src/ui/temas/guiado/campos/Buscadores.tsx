@@ -79,7 +79,11 @@ export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
           titulo: producto.nombre,
           detalle: `Quedan ${cantidadDeProducto(producto.stock, producto)} · a ${formatearPesos(producto.precio)}`,
         }))}
-        vacio="No hay ningún producto que coincida con eso."
+        vacio={
+          ctx.productos.length > 0
+            ? 'No hay ningún producto que coincida con eso.'
+            : 'Todavía no hay productos. Cierra esto y empieza por «Agregar producto».'
+        }
       />
     </>
   );
@@ -124,7 +128,7 @@ export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeEle
           titulo: registro.nombre,
           detalle: detalle?.(registro),
         }))}
-        vacio={vacio}
+        vacio={lista.length > 0 || propiedades.vacio ? vacio : 'Todavía no hay nadie en esta lista.'}
       />
     </>
   );

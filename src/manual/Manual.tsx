@@ -1,5 +1,5 @@
 import * as m from 'motion/react-m';
-import { useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { startTransition, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { contarCon } from '../base/texto.ts';
 import { EN_BANCO } from '../state/banco.ts';
 import { useAterrizar } from '../state/navegacion/useAterrizar.ts';
@@ -25,10 +25,9 @@ import {
 } from '../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../ui/piezas/movimiento/presets.datos.ts';
 import { buscarEntradas } from './busqueda/buscarEntradas.ts';
-import { Indice } from './busqueda/indice.ts';
 import type { TemaDelManual } from './explicaciones/crearExplicacion.ts';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
-import { entradasDelManual, prepararBusqueda } from './pantalla/entradasDelManual.ts';
+import { indiceDelManual } from './pantalla/indiceDelManual.ts';
 import { ListaDeExplicaciones } from './pantalla/ListaDeExplicaciones.tsx';
 import { temasVisibles } from './pantalla/temasVisibles.ts';
 import './pantalla/Manual.css';
@@ -59,22 +58,21 @@ const ICONOS: Readonly<Record<string, Icono>> = {
 export function Manual() {
   const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
   const activo = useTutorialActivo();
-  const [texto, setTexto] = useState('');
+  const [buscado, setBuscado] = useState('');
   const [abierto, setAbierto] = useState<string | null>(null);
   useAterrizar('manual', ({ buscado: pedido }) => {
     if (pedido) setTexto(pedido);
     return true;
   });
   const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);
-  // La letra se ve en el acto; lo que encuentra, en cuanto haya lugar.
-  const buscado = useDeferredValue(texto);
+  const indice = useMemo(() => indiceDelManual(temas), [temas]);
+  useEffect(() => indice.adelantar(), [indice]);
   const buscando = buscado.trim() !== '';
-  const indice = useMemo(() => new Indice(buscando ? entradasDelManual(temas) : []), [buscando, temas]);
   const hallados = useMemo(
-    () => (buscando ? buscarEntradas(indice, buscado, RESULTADOS).map(({ entrada }) => entrada) : []),
+    () =>
+      buscando ? buscarEntradas(indice.entero(), buscado, RESULTADOS).map(({ entrada }) => entrada) : [],
     [buscando, indice, buscado],
   );
-  useEffect(() => prepararBusqueda(temas), [temas]);
   const tema = temas.find(({ id }) => id === abierto);
   const explicado = useDeferredValue(tema);
 
@@ -94,8 +92,8 @@ export function Manual() {
             placeholder="Por ejemplo: cómo registro una merma, cambiar un precio, hacer el corte…"
             autoComplete="off"
             spellCheck={false}
-            value={texto}
-            onChange={({ target }) => setTexto(target.value)}
+            // El navegador guarda lo escrito: la letra se ve en el acto, y lo que encuentra, en cuanto haya lugar.
+            onChange={({ target }) => startTransition(() => setBuscado(target.value))}
           />
         </label>
       </section>
@@ -150,17 +148,20 @@ const Temas = ({
   </div>
 );
 
-const Detalle = ({ tema, activo }: { tema: TemaDelManual; activo: boolean }) => (
-  <m.section
-    className="manual-detalle"
-    initial={{ opacity: 0, transform: 'translateY(10px)' }}
-    animate={{ opacity: 1, transform: 'translateY(0px)' }}
-    transition={{ duration: 0.32, ease: CURVA_PRINCIPAL }}
-  >
-    <header>
-      <h2>{tema.titulo}</h2>
-      <p>{tema.desc}</p>
-    </header>
-    <ListaDeExplicaciones lista={tema.tutoriales.map((tut) => ({ tut, tema }))} activo={activo} />
-  </m.section>
-);
+function Detalle({ tema, activo }: { tema: TemaDelManual; activo: boolean }) {
+  const lista = useMemo(() => tema.tutoriales.map((tut) => ({ tut, tema })), [tema]);
+  return (
+    <m.section
+      className="manual-detalle"
+      initial={{ opacity: 0, transform: 'translateY(10px)' }}
+      animate={{ opacity: 1, transform: 'translateY(0px)' }}
+      transition={{ duration: 0.32, ease: CURVA_PRINCIPAL }}
+    >
+      <header>
+        <h2>{tema.titulo}</h2>
+        <p>{tema.desc}</p>
+      </header>
+      <ListaDeExplicaciones lista={lista} activo={activo} />
+    </m.section>
+  );
+}

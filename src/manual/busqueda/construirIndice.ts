@@ -26,7 +26,7 @@ export interface DatosDelIndice {
  */
 export function* construirIndice(datos: DatosDelIndice): Generator<Indice | undefined, Indice> {
   const { modulos, puede = () => true, esDueno = false, productos, clientes, proveedores } = datos;
-  const fijas = entradasFijas(datos);
+  const fijas = entradasFijas(datos).map(prepararUnaVez);
   yield new Indice(fijas);
   const indice = new Indice(fijas);
 
@@ -48,6 +48,16 @@ export function* construirIndice(datos: DatosDelIndice): Generator<Indice | unde
   return indice;
 }
 
+/** Lo que no es de la tienda, una cosa en cada paso: así la primera búsqueda no espera a que se separen sus palabras. */
+export function* prepararLoFijo(datos: DatosDelIndice): Generator<undefined, void> {
+  // También deja sabido cómo suena cada palabra.
+  const indice = new Indice();
+  for (const entrada of entradasFijas(datos)) {
+    indice.agregar(prepararUnaVez(entrada));
+    yield;
+  }
+}
+
 /** Entre un descanso y otro. */
 const POR_PASO = 50;
 
@@ -63,7 +73,12 @@ const seEncuentraIgual = (antes: unknown, ahora: unknown): boolean =>
   antes === ahora ||
   (esRegistro(antes) && esRegistro(ahora) && LO_QUE_SE_BUSCA.every((dato) => antes[dato] === ahora[dato]));
 
-function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes = [] }: DatosDelIndice) {
+function entradasFijas({
+  modulos,
+  puede = () => true,
+  esDueno = false,
+  ajustes = [],
+}: DatosDelIndice): EntradaDeBusqueda[] {
   const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
   const secciones = modulos.map(
     ({ id, nombre, desc }): EntradaDeBusqueda => ({
@@ -85,7 +100,7 @@ function entradasFijas({ modulos, puede = () => true, esDueno = false, ajustes =
   }));
   const configuracion = nombres.get('configuracion');
   const deAjustes = configuracion ? entradasDeAjustes(configuracion, esDueno, ajustes) : [];
-  return [...secciones, ...acciones, ...deAjustes].map(prepararUnaVez);
+  return [...secciones, ...acciones, ...deAjustes];
 }
 
 /** Secciones, acciones y ajustes son siempre los mismos, y abrir el buscador no espera. */

@@ -4,7 +4,7 @@ import { SECCIONES, type Seccion } from '../../reglas/configuracion/secciones.ts
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
-import { construirIndice, seEncuentranIgual } from './construirIndice.ts';
+import { construirIndice, prepararLoFijo, seEncuentranIgual } from './construirIndice.ts';
 import { Indice } from './indice.ts';
 
 interface IndiceEnPantalla {
@@ -13,10 +13,7 @@ interface IndiceEnPantalla {
   faltan: boolean;
 }
 
-/** Antes de la primera búsqueda, para que no espere. */
-const prepararLoFijo = () => {
-  construirIndice({ modulos: SECCIONES, esDueno: true, ajustes: AJUSTES_BUSCABLES }).next();
-};
+const LO_FIJO = { modulos: SECCIONES, esDueno: true, ajustes: AJUSTES_BUSCABLES };
 
 const VACIO: IndiceEnPantalla = { indice: new Indice(), faltan: true };
 
@@ -42,7 +39,7 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
   /** Las listas de las que salió, cuando ya están enteras. */
   const completo = useRef<readonly (readonly unknown[])[] | null>(null);
 
-  useEffect(() => enTiempoLibre(prepararLoFijo), []);
+  useEffect(() => enTiempoLibre(() => void porTurnos(prepararLoFijo(LO_FIJO))), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: las secciones cambian cuando cambian sus nombres
   useEffect(() => {

@@ -2,8 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { puedeVerModulo } from '../../reglas/configuracion/secciones.ts';
 import { fallasDeGuion } from '../../tutoriales/pasos/guion.prueba.ts';
 import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
-import { Indice } from '../busqueda/indice.ts';
-import { entradasDelManual } from '../pantalla/entradasDelManual.ts';
+import { indiceDelManual } from '../pantalla/indiceDelManual.ts';
 import { DICHO_DE_EXPLICACION } from './dichos.datos.ts';
 import { MANUAL_COMPLETO } from './manualCompleto.ts';
 
@@ -198,6 +197,6 @@ const PREGUNTAS: readonly [string, ...string[]][] = [
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, ...buenas) => {
-  const hallados = buscarEntradas(new Indice(entradasDelManual(MANUAL_COMPLETO)), pregunta, 3);
+  const hallados = buscarEntradas(indiceDelManual(MANUAL_COMPLETO).entero(), pregunta, 3);
   expect(buenas).toContainEqual(expect.toBeOneOf(hallados.map(({ entrada }) => entrada.tut.id)));
 });

@@ -2,13 +2,12 @@ import { memo } from 'react';
 import { correrExplicacion } from '../../tutoriales/motor/explicaciones.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
 import { TITULOS_DE_SECCION } from '../../tutoriales/piezas/titulos.ts';
-import { useListaProgresiva } from '../../ui/piezas/comunes/useListaProgresiva.ts';
+import { useRelevo } from '../../ui/piezas/comunes/useRelevo.ts';
 import { IconTutorial } from '../../ui/piezas/iconos/iconos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
 import { duracionDeExplicacion } from './duracionDeExplicacion.ts';
 
-/** Una pantalla entera de golpe no cabe en un cuadro de una computadora lenta. */
-const TANDAS = { primero: 8, tanda: 8 };
+const TANDA = 8;
 
 interface PropiedadesDeBoton {
   tut: Explicacion;
@@ -25,10 +24,10 @@ export function ListaDeExplicaciones({
 }: Pick<PropiedadesDeBoton, 'activo' | 'conTema'> & {
   lista: readonly Pick<PropiedadesDeBoton, 'tut' | 'tema'>[];
 }) {
-  const cuantas = useListaProgresiva(lista.length, TANDAS);
+  const aLaVista = useRelevo(lista, TANDA);
   return (
     <div className="manual-tuts">
-      {lista.slice(0, cuantas).map(({ tut, tema }) => (
+      {aLaVista.map(({ tut, tema }) => (
         <BotonDeExplicacion key={tut.id} tut={tut} tema={tema} {...resto} />
       ))}
     </div>
@@ -49,13 +48,9 @@ const BotonDeExplicacion = memo(({ tut, tema, activo, conTema = false }: Propied
       disabled={activo}
       onClick={() => void correrExplicacion(tut)}
     >
-      <span className="manual-tut-play" aria-hidden="true">
-        <IconTutorial size={20} />
-      </span>
-      <span className="manual-tut-texto">
-        <span className="manual-tut-t">{titulo}</span>
-        <span className="manual-tut-d">{datos.filter(Boolean).join(' · ')}</span>
-      </span>
+      <IconTutorial size={20} />
+      <span className="manual-tut-t">{titulo}</span>
+      <span className="manual-tut-d">{datos.filter(Boolean).join(' · ')}</span>
     </button>
   );
 });

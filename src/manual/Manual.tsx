@@ -1,7 +1,8 @@
 import * as m from 'motion/react-m';
-import { startTransition, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { startTransition, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { contarCon } from '../base/texto.ts';
 import { EN_BANCO } from '../state/banco.ts';
+import { enTiempoLibre } from '../state/enTiempoLibre.ts';
 import { useAterrizar } from '../state/navegacion/useAterrizar.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
 import { useTutorialActivo } from '../state/tutorial/tutorial.ts';
@@ -58,19 +59,24 @@ const ICONOS: Readonly<Record<string, Icono>> = {
 export function Manual() {
   const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
   const activo = useTutorialActivo();
+  /** Guarda lo escrito: la letra se ve en el acto, y lo que encuentra, en cuanto haya lugar. */
+  const campo = useRef<HTMLInputElement>(null);
   const [buscado, setBuscado] = useState('');
   const [abierto, setAbierto] = useState<string | null>(null);
   useAterrizar('manual', ({ buscado: pedido }) => {
-    if (pedido) setTexto(pedido);
+    if (pedido && campo.current) {
+      campo.current.value = pedido;
+      setBuscado(pedido);
+    }
     return true;
   });
-  const temas = useMemo(() => temasVisibles(esDueno, puede), [esDueno, puede]);
-  const indice = useMemo(() => indiceDelManual(temas), [temas]);
-  useEffect(() => indice.adelantar(), [indice]);
+  const temas = temasVisibles(esDueno, puede);
+  const indice = indiceDelManual(temas);
+  useEffect(() => enTiempoLibre(() => void indice.porPartes()), [indice]);
   const buscando = buscado.trim() !== '';
   const hallados = useMemo(
     () =>
-      buscando ? buscarEntradas(indice.entero(), buscado, RESULTADOS).map(({ entrada }) => entrada) : [],
+      buscando ? buscarEntradas(indice.deCorrido(), buscado, RESULTADOS).map(({ entrada }) => entrada) : [],
     [buscando, indice, buscado],
   );
   const tema = temas.find(({ id }) => id === abierto);
@@ -87,12 +93,12 @@ export function Manual() {
         <label className="manual-buscar">
           <IconLupa size={22} />
           <input
+            ref={campo}
             type="search"
             aria-label="Buscar en el Manual"
             placeholder="Por ejemplo: cómo registro una merma, cambiar un precio, hacer el corte…"
             autoComplete="off"
             spellCheck={false}
-            // El navegador guarda lo escrito: la letra se ve en el acto, y lo que encuentra, en cuanto haya lugar.
             onChange={({ target }) => startTransition(() => setBuscado(target.value))}
           />
         </label>

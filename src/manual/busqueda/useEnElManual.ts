@@ -11,9 +11,11 @@ export function useEnElManual(texto: string, haceFalta: boolean): readonly Resul
   useEffect(() => {
     if (!haceFalta) return;
     let vigente = true;
-    void import('../pantalla/buscarEnElManual.ts').then(({ buscarEnElManual }) => {
-      if (vigente) setHallado({ texto, resultados: buscarEnElManual(texto, esDueno, puede) });
-    });
+    void (async () => {
+      const { buscarEnElManual } = await import('../pantalla/buscarEnElManual.ts');
+      const resultados = await buscarEnElManual(texto, esDueno, puede);
+      if (vigente) setHallado({ texto, resultados });
+    })();
     return () => {
       vigente = false;
     };

@@ -197,6 +197,6 @@ const PREGUNTAS: readonly [string, ...string[]][] = [
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, ...buenas) => {
-  const hallados = buscarEntradas(indiceDelManual(MANUAL_COMPLETO).entero(), pregunta, 3);
+  const hallados = buscarEntradas(indiceDelManual(MANUAL_COMPLETO).deCorrido(), pregunta, 3);
   expect(buenas).toContainEqual(expect.toBeOneOf(hallados.map(({ entrada }) => entrada.tut.id)));
 });

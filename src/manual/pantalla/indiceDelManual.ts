@@ -1,5 +1,5 @@
+import { recordarUltima } from '../../base/alDia.ts';
 import { deCorrido } from '../../base/deCorrido.ts';
-import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import type { Explicacion } from '../../tutoriales/pasos/tipos.ts';
 import { TITULOS_DE_SECCION } from '../../tutoriales/piezas/titulos.ts';
@@ -14,14 +14,9 @@ export interface EntradaDelManual extends EntradaDeBusqueda {
   tema: TemaDelManual;
 }
 
-/** Separar sus palabras cuesta, y no cambian. */
-const preparadas = new WeakMap<Explicacion, Preparada<EntradaDelManual>>();
-
-function preparar(tut: Explicacion, tema: TemaDelManual): Preparada<EntradaDelManual> {
-  const hecha = preparadas.get(tut);
-  if (hecha) return hecha;
+const prepararExplicacion = (tut: Explicacion, tema: TemaDelManual): Preparada<EntradaDelManual> => {
   const { id, titulo, palabras, modulo } = tut;
-  const entrada = prepararEntrada<EntradaDelManual>({
+  return prepararEntrada<EntradaDelManual>({
     id: `${tema.id}:${id}`,
     tipo: 'manual',
     titulo,
@@ -33,9 +28,7 @@ function preparar(tut: Explicacion, tema: TemaDelManual): Preparada<EntradaDelMa
     tut,
     tema,
   });
-  preparadas.set(tut, entrada);
-  return entrada;
-}
+};
 
 function* agregarTodas(
   indice: Indice<EntradaDelManual>,
@@ -43,29 +36,27 @@ function* agregarTodas(
 ): Generator<undefined, void> {
   for (const tema of temas) {
     for (const tut of tema.tutoriales) {
-      indice.agregar(preparar(tut, tema));
+      indice.agregar(prepararExplicacion(tut, tema));
       yield;
     }
   }
 }
 
-/** Las explicaciones de esos temas, como las encuentra el buscador. */
-export function indiceDelManual(temas: readonly TemaDelManual[]) {
+/**
+ * Las explicaciones de esos temas, como las encuentra el buscador. Separar sus palabras no cabe en un cuadro: se hace una
+ * vez y por partes, y solo quien no puede esperar lo termina de corrido.
+ */
+export const indiceDelManual = recordarUltima((temas: readonly TemaDelManual[]) => {
   const indice = new Indice<EntradaDelManual>();
   const trabajo = agregarTodas(indice, temas);
   return {
-    /** Lo va haciendo mientras nadie usa la página, para que la primera letra no espere. Regresa cómo dejarlo. */
-    adelantar(): () => void {
-      let sigue = true;
-      const dejar = enTiempoLibre(() => void porTurnos(trabajo, () => sigue));
-      return () => {
-        sigue = false;
-        dejar();
-      };
+    async porPartes(cuando?: (seguir: () => void) => void): Promise<Indice<EntradaDelManual>> {
+      await porTurnos(trabajo, undefined, cuando);
+      return indice;
     },
-    entero(): Indice<EntradaDelManual> {
+    deCorrido(): Indice<EntradaDelManual> {
       deCorrido(trabajo);
       return indice;
     },
   };
-}
+});

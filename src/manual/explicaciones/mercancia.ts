@@ -10,7 +10,7 @@ import {
 import type { AccionDeTutorial, PasoDeTutorial } from '../../tutoriales/pasos/tipos.ts';
 import { GUION_CONTEO, GUION_MERMA, GUION_REABASTECER } from '../../tutoriales/piezas/herramientas.ts';
 import { PASO_PESTANA_PROVEEDORES, pasoSeleccionarVarios } from '../../tutoriales/piezas/secciones.ts';
-import { enSuVentana } from './conPermiso.ts';
+import { enSuVentana, SIN_PERMISO } from './conPermiso.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
 /** Cada ventana con un producto ya elegido. */
@@ -19,6 +19,7 @@ const alReabastecer = (...pasos: readonly PasoDeTutorial[]) =>
 const enLaMerma = (...pasos: readonly PasoDeTutorial[]) => enSuVentana(GUION_MERMA.slice(0, 2), ...pasos);
 const alContar = (...pasos: readonly PasoDeTutorial[]) => enSuVentana(GUION_CONTEO.slice(0, 2), ...pasos);
 
+const APARTAR = enVentana('button', 'Apartar para intercambio');
 const CANTIDAD = enVentana('input.input-lg');
 const MOTIVOS = enVentana('.mv-chip', undefined, { todos: true });
 const ERROR_DE_CAPTURA = enVentana('.mv-chip', 'Error de captura');
@@ -168,8 +169,10 @@ export const TEMA_MERCANCIA: TemaDelManual = {
       'inventario',
       'intercambio apartar cambiar proveedor danado aparto malo defectuoso caducado',
       enLaMerma({
+        si: APARTAR,
         di: 'Aquí no elijas un motivo: toca Apartar para intercambio. Ya no se vende, y queda pendiente con su proveedor hasta que te lo cambie.',
-        foco: enVentana('button', 'Apartar para intercambio'),
+        foco: APARTAR,
+        sino: SIN_PERMISO,
       }),
     ),
     crearExplicacion(

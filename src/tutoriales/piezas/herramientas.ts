@@ -246,6 +246,7 @@ export const GUION_MERMA: readonly PasoDeTutorial[] = siSePuede(MERMA, 'merma', 
     foco: enVentana('.mv-resumen'),
   },
   {
+    si: botonDeVentana('Apartar para intercambio'),
     di: 'Si el proveedor te lo va a cambiar no es merma. Para eso está este botón, que abre su propia ventana.',
     foco: botonDeVentana('Apartar para intercambio'),
   },

@@ -62,7 +62,7 @@ it('lo devuelto se le saca también al periodo con que se compara, aunque fuera 
 it('el dinero parado dice cuántos días lleva sin venderse, también con un cambio de horario en medio', () => {
   const febrero = vender('feb', new Date(2026, 1, 20, 10), VENTAS[0]!.lineas);
   const datos = tienda({ ventas: [febrero], devoluciones: [], productos: [COCA, JABON] });
-  const dormidos = productosDormidos(datos, cifrasDelRango(datos, MES, AHORA).productos, AHORA);
+  const dormidos = deCorrido(productosDormidos(datos, cifrasDelRango(datos, MES, AHORA).productos, AHORA));
   expect(dormidos.map((d) => [d.producto.nombre, d.parado, d.diasParado])).toEqual([
     ['Coca 600', 48, 39],
     ['Jabón', 40, null],

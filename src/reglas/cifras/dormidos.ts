@@ -25,16 +25,17 @@ function ultimasVentas(ids: readonly string[], resumenes: Resumenes): Map<string
   return ultimas;
 }
 
-/** Lo que no se vendió en un periodo y más dinero tiene encima. */
-export function productosDormidos(
+/** Lo que no se vendió en un periodo y más dinero tiene encima. Un paso por producto: revisar miles tarda. */
+export function* productosDormidos(
   { productos, resumenes }: { productos: readonly Producto[]; resumenes: Resumenes },
   vendidos: readonly Pick<RenglonResumen, 'productoId'>[],
   ahora: Date,
-): ProductoDormido[] {
+): Generator<undefined, ProductoDormido[]> {
   const conVentas = new Set(vendidos.map((fila) => fila.productoId));
   // Solo se ordenan los que van quedando: el catálogo puede tener miles.
   const dormidos: { producto: Producto; parado: Pesos }[] = [];
   for (const producto of productos) {
+    yield;
     if (conVentas.has(producto.id)) continue;
     const parado = dineroParado(producto);
     if (dormidos.length === CUANTOS && parado <= dormidos[CUANTOS - 1]!.parado) continue;

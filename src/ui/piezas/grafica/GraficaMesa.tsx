@@ -1,7 +1,7 @@
 import type { EChartsType } from 'echarts/core';
 import { type PointerEvent, useEffect, useRef, useState } from 'react';
 import { cargarLibreriaGraficas } from './cargarLibreriaGraficas.ts';
-import { encolarDibujo } from './colaDeDibujo.ts';
+import { encolarDibujo, esperarRespiro } from './colaDeDibujo.ts';
 import type { OpcionGrafica } from './opcion.ts';
 import './GraficaMesa.css';
 
@@ -65,9 +65,12 @@ export function GraficaMesa({ opcion, alto = 200, etiqueta, sobre }: Propiedades
     );
     cargarLibreriaGraficas()
       .then((libreria) =>
-        encolarDibujo(() => {
+        encolarDibujo(async () => {
           if (!viva || !caja.current) return;
           grafica.current = libreria.init(caja.current, null, { renderer: 'svg' });
+          // Prepararla y dibujarla de una vez trabaría la página.
+          await esperarRespiro();
+          if (!viva) return;
           grafica.current.setOption(conOSinPistas(actual.current.opcion, conPistas.current), {
             notMerge: true,
           });

@@ -121,11 +121,11 @@ it('de una lista larga se dibuja lo que está cerca de la vista y la fila a la q
   );
   const productos = Array.from({ length: 20_000 }, (_, i) => ({ id: String(i), nombre: `P${i}`, stock: i }));
   dibujar(<Inventario productos={productos} />);
-  expect(anclas()).toHaveLength(10);
+  expect(anclas()).toHaveLength(5);
 
   act(() => lista.llegar('15000'));
   expect(anclas()).toContain('15000');
-  expect(anclas()).toHaveLength(20);
+  expect(anclas()).toHaveLength(10);
 
   const cambio = (tanda: string, isIntersecting: boolean, cerca = { top: 0, bottom: 0 }) =>
     ({
@@ -135,11 +135,11 @@ it('de una lista larga se dibuja lo que está cerca de la vista y la fila a la q
       intersectionRect: cerca,
     }) as unknown as IntersectionObserverEntry;
   // Lo que no se ve es un solo hueco: de él se dibuja la parte que está cerca.
-  const novena = { top: 1700 + 8 * 10 * 54 + 1, bottom: 1700 + 9 * 10 * 54 - 1 };
-  act(() => avisar([cambio('0', false), cambio('1-1499', true, novena)], {} as IntersectionObserver));
-  expect(anclas()[0]).toBe('90');
+  const novena = { top: 1700 + 8 * 5 * 54 + 1, bottom: 1700 + 9 * 5 * 54 - 1 };
+  act(() => avisar([cambio('0', false), cambio('1-2999', true, novena)], {} as IntersectionObserver));
+  expect(anclas()[0]).toBe('45');
   // La que se fue guarda el lugar que ocupaba.
-  expect(uno('[data-tanda="0-8"] td').style.height).toBe(`${1700 + 8 * 10 * 54}px`);
+  expect(uno('[data-tanda="0-8"] td').style.height).toBe(`${1700 + 8 * 5 * 54}px`);
   vi.unstubAllGlobals();
 });
 

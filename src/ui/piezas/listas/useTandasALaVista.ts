@@ -1,12 +1,12 @@
 import { type RefCallback, useCallback, useRef, useState } from 'react';
 
 /** Renglones que se dibujan y se guardan juntos: caben en un cuadro, también en una computadora lenta. */
-const TANDA = 10;
+const TANDA = 5;
 /** Hasta aquí se dibujan todos. */
 export const POCOS = 30;
 const ALTO_SUPUESTO = 54;
 /** Se dibujan antes de llegar a ellos. */
-const ANTES_PX = 900;
+const ANTES_PX = 300;
 const AL_ABRIR: ReadonlySet<number> = new Set([0]);
 
 export interface TandaDeRenglones {

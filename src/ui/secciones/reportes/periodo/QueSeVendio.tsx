@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import { type CifrasDelRango, periodoDeRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
@@ -11,6 +11,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { IconChart } from '../../../piezas/iconos/iconos.ts';
 import { Tabla } from '../../../piezas/listas/Tabla.tsx';
+import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
 
@@ -52,7 +53,7 @@ export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: Cif
           pieza={{ tipo: 'reparto', entidad: 'categoria', metrica: 'ventas', vista: 'dona', ...periodo }}
         />
       </PanelDeReporte>
-      <DineroParado vendidos={cifras.productos} />
+      <DineroParado key={`${periodo.desde} ${periodo.hasta}`} vendidos={cifras.productos} />
     </div>
   );
 }
@@ -61,17 +62,25 @@ function DineroParado({ vendidos }: { vendidos: CifrasDelRango['productos'] }) {
   const oculta = useStore((t) => t.oculta);
   const { productos, resumenes } = useStore((t) => ({ productos: t.productos, resumenes: t.resumenes }));
   const ahora = useAhora('hora');
-  const dormidos = useMemo(
-    () => productosDormidos({ productos, resumenes }, vendidos, ahora),
-    [productos, resumenes, vendidos, ahora],
-  );
+  const revisados = usePorTurnos(
+    useMemo(
+      () => productosDormidos({ productos, resumenes }, vendidos, ahora),
+      [productos, resumenes, vendidos, ahora],
+    ),
+  )?.datos;
+  // Mientras se revisa lo que cambió se ve lo de antes.
+  const ultimos = useRef(revisados);
+  if (revisados) ultimos.current = revisados;
+  const dormidos = ultimos.current;
   return (
     <PanelDeReporte
       titulo="Dinero parado"
       nota="Lo que no se vendió en este periodo y tiene tu dinero encima."
       className="rp-parado"
     >
-      {dormidos.length === 0 ? (
+      {!dormidos ? (
+        <p className="rp-nada">Revisando lo que no se vendió…</p>
+      ) : dormidos.length === 0 ? (
         <p className="rp-nada">Todo se vendió al menos una vez en este periodo: no hay inventario dormido.</p>
       ) : (
         <Tabla

@@ -199,6 +199,16 @@ export const TEMA_INICIO: TemaDelManual = {
           di: 'Lo que hagas en la tienda de prueba nunca se mezcla con lo de verdad.',
           foco: AVISO_DE_PRUEBA,
         },
+        {
+          di: 'Para empezar la tuya, das de alta tus productos en Inventario. Luego abres la caja en Punto de venta, y ya puedes cobrar.',
+          foco: MENU,
+          durante: [
+            { en: 'para empezar', cajon: true },
+            alumbrarEn('en inventario', enElMenu('inventario')),
+            alumbrarEn('en punto de venta', enElMenu('pos')),
+            { en: 'ya puedes', cajon: false },
+          ],
+        },
       ],
     ),
   ],

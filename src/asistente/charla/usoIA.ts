@@ -3,8 +3,8 @@ import { esRegistro } from '../../base/registro.ts';
 import { guardarLocal, leerListaLocal, leerRegistroLocal } from '../../state/memoriaLocal.ts';
 import type { ErrorDeNube } from '../../state/nube/errores.ts';
 import { rutaDoc, SUB } from '../../state/nube/esquema.ts';
+import { tiendaGuardada } from '../../state/nube/recordada.ts';
 import { quienSube, sumarEnDocumento } from '../../state/nube/subida.ts';
-import { tiendaGuardada } from '../../state/nube/tienda.ts';
 
 /** Cuánto se usa el asistente y cuánto cuesta: en esta computadora y, si la tienda lo comparte, en la nube. */
 

@@ -1,4 +1,4 @@
-import { tiendaGuardada } from '../nube/tienda.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 import { guardarVerificador, sesionActual, tocarSesion } from '../sesion/sesionDeAcceso.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import type { RespuestaAcceso } from './respuesta.ts';

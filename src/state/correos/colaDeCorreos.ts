@@ -3,8 +3,8 @@ import { uid } from '../../base/ids.ts';
 import type { Resultado } from '../../base/tipos/resultado.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { SUB } from '../nube/esquema.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 import { salidaDe } from '../nube/salidaDeLaPagina.ts';
-import { tiendaGuardada } from '../nube/tienda.ts';
 import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
 export { correoValido, LIMITES_CORREO as LIMITES, validarCorreo };

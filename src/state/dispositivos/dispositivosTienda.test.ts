@@ -6,8 +6,8 @@ import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 import { salidaDe } from '../nube/salidaDeLaPagina.ts';
-import { tiendaGuardada } from '../nube/tienda.ts';
 import {
   avisoPendiente,
   cambiarDispositivo,

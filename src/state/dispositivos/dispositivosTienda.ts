@@ -6,8 +6,8 @@ import { estadoFirebase } from '../nube/ajustes.ts';
 import { rutaDoc, rutaSub, SUB } from '../nube/esquema.ts';
 import { identificarEquipo } from '../nube/identidad.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
-import { tiendaGuardada } from '../nube/tienda.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
 import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 

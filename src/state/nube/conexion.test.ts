@@ -5,17 +5,13 @@ import { doc, setDoc } from 'firebase/firestore/lite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../base/puertosNube.ts';
+import { type IdentidadDeEntorno, vigilarIdentidad } from '../publicar/vigilarIdentidad.ts';
 import { obtenerAuth, obtenerDbDirecta, reiniciarFirebase } from './conexion.ts';
 import { rutaDoc } from './esquema.ts';
 import { comprobarIdentidad, estadoIdentidad, identificarEquipo, leerTiendaDelAcceso } from './identidad.ts';
 import { entrarConLlave, llamarLlaveTienda } from './llave.ts';
-import {
-  correoPropietario,
-  guardarTienda,
-  reintentarPerfilPendiente,
-  subirPerfilTienda,
-  tiendaGuardada,
-} from './tienda.ts';
+import { guardarTienda, tiendaGuardada } from './recordada.ts';
+import { correoPropietario, reintentarPerfilPendiente, subirPerfilTienda } from './tienda.ts';
 
 let nube: Nube;
 
@@ -84,6 +80,26 @@ test('si el internet falla justo al entrar, la computadora llega a su tienda cua
     },
     { timeout: 10_000 },
   );
+});
+
+test('la tienda de ayer se abre sin esperar a que la nube diga quién es la computadora', async () => {
+  const uid = obtenerAuth().currentUser?.uid;
+  const tiendaId = tiendaGuardada();
+  reiniciarFirebase();
+  const avisos: IdentidadDeEntorno[] = [];
+  const vigilar = () => vigilarIdentidad((identidad) => avisos.push(identidad));
+  const dejar = vigilar();
+  expect(avisos).toEqual([{ cargando: false, uid, tiendaId, error: null }]);
+  await vi.waitFor(() => expect(avisos.length).toBeGreaterThan(1));
+  dejar();
+  expect(avisos.filter(({ cargando }) => cargando)).toEqual([]);
+
+  // La de una computadora que ya pasó a otra tienda no sirve.
+  guardarTienda('otra');
+  avisos.length = 0;
+  vigilar()();
+  expect(avisos).toEqual([]);
+  guardarTienda(tiendaId);
 });
 
 test('sin internet vale la última tienda leída a ese mismo usuario', async () => {

@@ -11,8 +11,8 @@ import { obtenerDbDirecta } from './conexion.ts';
 import { hayQueTirarla, pedirOtraCopia, yaSeTiro } from './copiaPorTirar.ts';
 import { rutaTienda } from './esquema.ts';
 import { BASE_DE_RECIBIDAS, leerRecibidas, olvidarLasDeAntes } from './recibidas.ts';
+import { tiendaGuardada } from './recordada.ts';
 import { rescatarFila } from './rescate.ts';
-import { tiendaGuardada } from './tienda.ts';
 
 /*
  * La copia local de la nube no guarda nada que no esté en otra parte: si la dejó una versión que la escribía de otro

@@ -1,6 +1,6 @@
 import { estadoFirebase } from './ajustes.ts';
+import { tiendaGuardada } from './recordada.ts';
 import { salidaDe } from './salidaDeLaPagina.ts';
-import { tiendaGuardada } from './tienda.ts';
 
 const PACIENCIA_MS = 4000;
 

@@ -1,12 +1,17 @@
 import { onAuthStateChanged, signInAnonymously, type User } from 'firebase/auth';
 import { CORREO_SOPORTE } from '../../base/version.ts';
-import { guardarFirme } from '../memoriaFirme.ts';
-import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth } from './conexion.ts';
 import type { ErrorDeNube } from './errores.ts';
-import { guardarTienda, leerPerfilTienda, tiendaGuardada } from './tienda.ts';
+import {
+  guardarTienda,
+  identidadRecordada,
+  recordarPase,
+  tiendaDelUltimoPase,
+  tiendaGuardada,
+} from './recordada.ts';
+import { leerPerfilTienda } from './tienda.ts';
 
 /** Lo que encontró la última revisión de la identidad de esta computadora. */
 export interface EstadoIdentidad {
@@ -15,11 +20,10 @@ export interface EstadoIdentidad {
   codigo: 'SinTienda' | 'SinConfigurar' | 'SinSesion' | null;
 }
 
-const identidad = crearValorVivo<EstadoIdentidad>(() => ({
-  comprobado: false,
-  tiendaId: null,
-  codigo: null,
-}));
+const identidad = crearValorVivo<EstadoIdentidad>(() => {
+  const tiendaId = identidadRecordada()?.tiendaId ?? null;
+  return { comprobado: tiendaId !== null, tiendaId, codigo: null };
+});
 
 export const estadoIdentidad = identidad.ahora;
 export const alCambiarIdentidad = identidad.suscribir;
@@ -80,18 +84,16 @@ export async function identificarEquipo(): Promise<ResultadoEquipo> {
 export async function leerTiendaDelAcceso(usuario: User | null): Promise<string | null> {
   if (!usuario?.uid) return null;
   const { uid } = usuario;
-  const llave = `tarvi.acceso.${uid}`;
+  const anterior = tiendaDelUltimoPase(uid);
   try {
     const { claims } = await usuario.getIdTokenResult();
     const tiendaId = typeof claims.tiendaId === 'string' ? claims.tiendaId : null;
-    const anterior = leerRegistroLocal(llave)?.tiendaId;
-    guardarFirme(llave, JSON.stringify({ uid, tiendaId }));
+    recordarPase(uid, tiendaId);
     if (!tiendaId && anterior && anterior === tiendaGuardada()) guardarTienda(null);
     return tiendaId;
   } catch (error) {
-    const guardado = leerRegistroLocal(llave);
-    if ((error as ErrorDeNube).code !== 'auth/network-request-failed' || guardado?.uid !== uid) throw error;
-    return typeof guardado.tiendaId === 'string' ? guardado.tiendaId : null;
+    if ((error as ErrorDeNube).code !== 'auth/network-request-failed' || anterior === undefined) throw error;
+    return anterior;
   }
 }
 

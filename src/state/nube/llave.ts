@@ -1,7 +1,7 @@
 import { obtenerAuth } from './conexion.ts';
 import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from './errores.ts';
 import { llamarFuncion } from './llamarFuncion.ts';
-import { guardarTienda } from './tienda.ts';
+import { guardarTienda } from './recordada.ts';
 
 const ESPERA_MS = 20_000;
 const REINTENTO_MS = 2000;

@@ -8,6 +8,7 @@ import { obtenerApp, obtenerAuth } from './conexion.ts';
 import { pedirOtraCopia } from './copiaPorTirar.ts';
 import type { ErrorDeNube } from './errores.ts';
 import { desconocerLaCopia } from './recibidas.ts';
+import { identidadRecordada } from './recordada.ts';
 
 type Pedir = (pedido: Pedido) => void;
 type Recibir = (aviso: () => Aviso) => void;
@@ -112,7 +113,14 @@ function cuidarIdentidad(puerto: MessagePort, decir: (mensaje: AlHilo) => void):
       contestar({ id, pase: null, falla: { code, message } });
     }
   };
-  const alCambiar = () => decir({ tipo: 'identidad', uid: identidad.getUid() });
+  // Con la que se conoce ya puede leer la copia; a la nube le pregunta con su pase, que espera a la de verdad.
+  let yaDicha = identidadRecordada()?.uid;
+  if (yaDicha) decir({ tipo: 'identidad', uid: yaDicha });
+  const alCambiar = () => {
+    const uid = identidad.getUid();
+    if (uid !== yaDicha) decir({ tipo: 'identidad', uid });
+    yaDicha = undefined;
+  };
   identidad.addAuthTokenListener(alCambiar);
   return () => identidad.removeAuthTokenListener(alCambiar);
 }

@@ -2,7 +2,7 @@ import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { abrirDiario, type Lote } from '../repositorio/diario.ts';
 import { Salida } from '../repositorio/salida.ts';
 import type { Conexion } from '../repositorio/tipos.ts';
-import { obtenerDbDirecta } from './conexion.ts';
+import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';
 import { crearTestigo, salirDeDudas } from './diarioPerdido.ts';
 import { anotarLoGuardado, anotarLoRecordado } from './disco.ts';
 import { codigoDe } from './errores.ts';
@@ -21,6 +21,16 @@ export const conexionDeLaPagina: Conexion = {
   avisarQueVolvio: () => void window.dispatchEvent(new Event('online')),
 };
 
+/** Mientras no se sabe quién es esta computadora, lo que mandara saldría sin nombre, y la nube lo rechazaría. */
+const conNombre: Conexion = {
+  ...conexionDeLaPagina,
+  enLinea: () => conexionDeLaPagina.enLinea() && obtenerAuth().currentUser !== null,
+  alCambiar(escucha) {
+    void obtenerAuth().authStateReady().then(escucha);
+    return conexionDeLaPagina.alCambiar(escucha);
+  },
+};
+
 let abierta: { tiendaId: string; salida: Salida } | null = null;
 
 /** Por donde sale todo lo que esta computadora le escribe a su tienda. */
@@ -30,7 +40,7 @@ export function salidaDe(tiendaId: string): Salida {
   const salida = new Salida({
     tiendaId,
     db: obtenerDbDirecta(),
-    conexion: conexionDeLaPagina,
+    conexion: conNombre,
     ahora: ahoraEnLaNube,
     alSaberLaHora: aprenderLaHora,
     alGuardar: anotarLoGuardado,

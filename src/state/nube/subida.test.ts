@@ -11,7 +11,7 @@ import { DOCUMENTOS_LEGALES } from '../legal/documentosLegales.datos.ts';
 import { subirAceptacion } from '../legal/subirAceptacion.ts';
 import { comprobarIdentidad } from './identidad.ts';
 import { entrarConLlave } from './llave.ts';
-import { guardarTienda } from './tienda.ts';
+import { guardarTienda } from './recordada.ts';
 
 let nube: Nube;
 

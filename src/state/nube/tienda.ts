@@ -1,21 +1,11 @@
 import { doc as documentoDirecto, updateDoc } from 'firebase/firestore/lite';
-import { guardarFirme } from '../memoriaFirme.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerDbDirecta } from './conexion.ts';
 import type { ErrorDeNube } from './errores.ts';
 import { rutaTienda } from './esquema.ts';
 import { obtenerOido } from './oidoDeLaPagina.ts';
-
-const LLAVE_TIENDA = 'tarvi.tienda';
-
-/**
- * La tienda de esta computadora. La recuerda aunque pierda su identidad: mientras no la recupere pide la llave, y nadie
- * cobra en la de demostración.
- */
-export const tiendaGuardada = (): string | null => leerLocal(LLAVE_TIENDA) || null;
-
-export const guardarTienda = (id: string | null): void => guardarFirme(LLAVE_TIENDA, id ?? '');
+import { tiendaGuardada } from './recordada.ts';
 
 const llavePendiente = () => `tarvi.perfil.pendiente.${tiendaGuardada() ?? 'demo'}`;
 

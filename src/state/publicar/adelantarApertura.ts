@@ -1,7 +1,7 @@
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
-import { tiendaGuardada } from '../nube/tienda.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 import { apurarIdentidad } from './apurarIdentidad.ts';
 import { adelantarFoto } from './repositorioDeLaPagina.ts';
 

@@ -1,4 +1,4 @@
-import { tiendaGuardada } from '../nube/tienda.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 
 const PACIENCIA_MS = 4_000;
 const ARRANQUE_MS = 20_000;

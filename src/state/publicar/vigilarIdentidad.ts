@@ -2,7 +2,7 @@ import { onIdTokenChanged, type User } from 'firebase/auth';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
 import { comprobarIdentidad, leerTiendaDelAcceso } from '../nube/identidad.ts';
-import { guardarTienda } from '../nube/tienda.ts';
+import { guardarTienda, identidadRecordada } from '../nube/recordada.ts';
 
 /** Quién es esta computadora en la nube y qué tienda es la suya. */
 export interface IdentidadDeEntorno {
@@ -33,7 +33,9 @@ export function vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void
 
   // Leer la tienda de un pase tarda: solo vale la respuesta del último aviso.
   let ultimoAviso = 0;
-  let ultimoUid: string | null = null;
+  const conocida = identidadRecordada();
+  let ultimoUid = conocida?.uid ?? null;
+  if (conocida) cambiar({ cargando: false, ...conocida });
 
   async function recibir(usuario: User | null): Promise<void> {
     const aviso = ++ultimoAviso;

@@ -1,7 +1,7 @@
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
-import { tiendaGuardada } from '../nube/tienda.ts';
+import { tiendaGuardada } from '../nube/recordada.ts';
 
 /** Copia de la configuración en esta computadora, para quien la lee sin tener la tienda abierta. */
 const llave = () => `tarvi.config.v2.${tiendaGuardada() ?? 'demo'}`;

@@ -10,7 +10,7 @@ import {
   rendimientoAhora,
 } from '../../../state/apariencia/rendimientoVivo.ts';
 import { dispositivoLocal, registrarDispositivo } from '../../../state/dispositivos/dispositivosTienda.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import type { ClavesDe } from '../campos.datos.ts';
 import type { Destino, Editable, ManejadorCampo } from '../tipos.ts';
 

@@ -2,7 +2,7 @@ import { AnimatePresence } from 'motion/react';
 import { useEffect, useState } from 'react';
 import { sigueSuContrasena } from '../../../reglas/accesos/contrasenaVigente.ts';
 import { useCambiandoMiContrasena } from '../../../state/accesos/miContrasena.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Portada } from '../Portada.tsx';
 import { useAtendiendo } from '../useAtendiendo.ts';

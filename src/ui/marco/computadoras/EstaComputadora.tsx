@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { dispositivoLocal } from '../../../state/dispositivos/dispositivosTienda.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { ComputadoraDesactivada } from './ComputadoraDesactivada.tsx';
 import { NuevaComputadora } from './NuevaComputadora.tsx';
 

@@ -6,7 +6,7 @@ import {
   marcarLlaveExiste,
   tocaRecordarLlave,
 } from '../../../state/nube/llaveConocida.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Aviso } from '../AvisosAlPie.tsx';

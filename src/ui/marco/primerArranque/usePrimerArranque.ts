@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { estadoFirebase } from '../../../state/nube/ajustes.ts';
 import { useEstadoIdentidad } from '../../../state/nube/identidad.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useEntorno } from '../../../state/publicar/EntornoDatos.tsx';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';

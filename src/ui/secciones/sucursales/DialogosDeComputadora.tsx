@@ -6,7 +6,7 @@ import {
   nombreLimpio,
   textoDeAviso,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';

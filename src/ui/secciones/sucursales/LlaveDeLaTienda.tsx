@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { ocultarLlave } from '../../../reglas/accesos/llave.ts';
 import { llamarLlaveTienda } from '../../../state/nube/llave.ts';
 import { marcarLlaveExiste } from '../../../state/nube/llaveConocida.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
 import { copiarTexto } from '../../piezas/comunes/copiarTexto.ts';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import type { Dispositivo } from '../../../base/tipos/accesos.ts';
 import { escucharDispositivos } from '../../../state/dispositivos/dispositivosTienda.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { AgregarComputadora } from './AgregarComputadora.tsx';
 import { LlaveDeLaTienda } from './LlaveDeLaTienda.tsx';

@@ -11,7 +11,7 @@ import {
   type VendidoPorDispositivo,
   ventasPorDispositivo,
 } from '../../../state/dispositivos/dispositivosTienda.ts';
-import { tiendaGuardada } from '../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../state/sesion/sesion.ts';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';

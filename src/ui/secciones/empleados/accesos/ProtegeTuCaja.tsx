@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { revisarContrasena, validarAcceso } from '../../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
-import { tiendaGuardada } from '../../../../state/nube/tienda.ts';
+import { tiendaGuardada } from '../../../../state/nube/recordada.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { guardarVerificador, iniciarSesion } from '../../../../state/sesion/sesionDeAcceso.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';

@@ -1,0 +1,36 @@
+import { guardarFirme } from '../memoriaFirme.ts';
+import { leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+
+const LLAVE_TIENDA = 'tarvi.tienda';
+const LLAVE_IDENTIDAD = 'tarvi.identidad';
+const llaveDeAcceso = (uid: string) => `tarvi.acceso.${uid}`;
+
+/**
+ * La tienda de esta computadora. La recuerda aunque pierda su identidad: mientras no la recupere pide la llave, y nadie
+ * cobra en la de demostración.
+ */
+export const tiendaGuardada = (): string | null => leerLocal(LLAVE_TIENDA) || null;
+
+export const guardarTienda = (id: string | null): void => guardarFirme(LLAVE_TIENDA, id ?? '');
+
+/** La tienda que nombraba el último pase que se le leyó a esa identidad; nada si nunca se le ha leído uno. */
+export function tiendaDelUltimoPase(uid: string): string | null | undefined {
+  const leido = leerRegistroLocal(llaveDeAcceso(uid));
+  if (leido?.uid !== uid) return undefined;
+  return typeof leido.tiendaId === 'string' ? leido.tiendaId : null;
+}
+
+export function recordarPase(uid: string, tiendaId: string | null): void {
+  guardarFirme(llaveDeAcceso(uid), JSON.stringify({ uid, tiendaId }));
+  guardarFirme(LLAVE_IDENTIDAD, uid);
+}
+
+/**
+ * Quién era esta computadora la última vez que la nube lo dijo. Comprobarlo espera al internet, y casi siempre es la de
+ * ayer: con ella la tienda se abre de una vez. Si resulta otra, se cierra y se abre la que sea.
+ */
+export function identidadRecordada(): { uid: string; tiendaId: string } | null {
+  const uid = leerLocal(LLAVE_IDENTIDAD);
+  const tiendaId = uid ? tiendaDelUltimoPase(uid) : null;
+  return uid && tiendaId && tiendaId === tiendaGuardada() ? { uid, tiendaId } : null;
+}

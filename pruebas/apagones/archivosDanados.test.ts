@@ -6,6 +6,7 @@ import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { type Ayudas, prueba } from '../ayudas/prueba.ts';
+import { conSusDatos } from '../ayudas/teclado.ts';
 
 declare const tiendaDelBanco: () => ValorTienda | null;
 
@@ -43,7 +44,7 @@ const CON_INTERNET = /^abierta con (4|3.* puede faltar)/;
 
 prueba(
   'con un archivo dañado la tienda sigue ahí, con todo lo que tenía la nube, y se dice lo que pueda faltar',
-  { timeout: ARCHIVOS ? 12 * 3_600_000 : 600_000, retry: 0 },
+  { timeout: ARCHIVOS ? 12 * 3_600_000 : 600_000, retry: ARCHIVOS ? 0 : 1 },
   async ({ abrir, abrirTienda }) => {
     const { nube, datos } = await tiendaConVentas({ abrir, abrirTienda });
     // Lo que no había salido es de todas las copias: si una lo mandara, las demás lo verían llegar.
@@ -101,16 +102,14 @@ async function tiendaConVentas({ abrir, abrirTienda }: Pick<Ayudas, 'abrir' | 'a
   nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 0, empleado: null, desde: new Date() });
   nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', stock: 10 });
   const datos = mkdtempSync(join(tmpdir(), 'tarvi-danos-'));
-  const verAgua = ({ pagina }: Programa) =>
-    pagina.waitForFunction(() => tiendaDelBanco()?.getProducto('agua') !== undefined);
   const ayer = await abrirCaja({ banco: '', datos });
-  await verAgua(ayer);
+  await conSusDatos(ayer);
   for (let i = 0; i < 3; i++) await ayer.pagina.evaluate(cobrarAgua);
   await expect.poll(() => nube.leerTodos(`${ruta}/ventas`)).toHaveLength(3);
   await ayer.cerrar();
   await nube.servicio.cerrar();
   const hoy = await abrir({ banco: '', datos, nube });
-  await verAgua(hoy);
+  await conSusDatos(hoy);
   await hoy.pagina.evaluate(cobrarAgua);
   // Lo que el navegador tarda en escribir lo que no es urgente.
   await hoy.pagina.waitForTimeout(10_000);

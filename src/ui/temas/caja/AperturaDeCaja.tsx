@@ -18,9 +18,10 @@ export interface PropiedadesDeApertura {
 
 /** Empieza un turno: con cuánto efectivo arranca el cajón. */
 export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
-  const { fondoSugerido, fondoBase } = useStore((t) => ({
+  const { fondoSugerido, fondoBase, loCambia } = useStore((t) => ({
     fondoSugerido: t.fondoSugerido,
     fondoBase: t.config.caja.fondoBase,
+    loCambia: t.puede('configuracion'),
   }));
   // Otra computadora puede cerrar un turno con esta ventana abierta: cambia lo que quedó en el cajón.
   const [{ texto }, poner] = useCaptura(open && `fondo ${fondoSugerido}`, () => ({
@@ -49,7 +50,7 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
     >
       <Campo
         label="Fondo inicial"
-        hint={`Tu fondo de siempre es ${formatearPesos(fondoBase)} en cambio chico. Se cambia en Configuración.`}
+        hint={`Tu fondo de siempre es ${formatearPesos(fondoBase)} en cambio chico.${loCambia ? ' Se cambia en Configuración.' : ''}`}
       >
         <CampoDinero
           ref={campo}

@@ -88,6 +88,11 @@ export const AJUSTES_BUSCABLES: readonly AjusteBuscable[] = [
     t: 'Tono',
     k: 'colores tema claro oscuro neutro noche nocturno negro blanco verde oscuridad brillo pantalla ojos',
   },
+  {
+    s: 'rendimiento',
+    t: 'Letra más grande',
+    k: 'letras chica chiquita chicas agrandar aumentar tamano leer lentes zoom',
+  },
   { s: 'rendimiento', t: 'Animaciones', k: 'movimiento lento mueve marea trabado' },
   { s: 'rendimiento', t: 'Efecto vidrio', k: 'transparencia desenfoque transparente borroso' },
   { s: 'rendimiento', t: 'Sombras y brillos', k: 'lento efectos adornos' },

@@ -6,6 +6,11 @@ const PLAZO_MS = 250;
 const PACIENCIA_MS = 1500;
 const CADA_MS = 50;
 
+let libreHasta = 0;
+
+/** El navegador avisa una sola vez en cada descanso, aunque dure 50 ms: esto dice si todavía queda del último. */
+export const sigueLibre = (): boolean => performance.now() < libreHasta && !vienePantalla();
+
 /** Corre la tarea cuando la página no tenga otra cosa que hacer ni qué enseñar. Regresa cómo cancelarla. */
 export function enTiempoLibre(tarea: () => void): () => void {
   const limite = performance.now() + PACIENCIA_MS;
@@ -27,7 +32,11 @@ export function enTiempoLibre(tarea: () => void): () => void {
  */
 export function alDescansar(seguir: () => void): () => void {
   if (typeof requestIdleCallback === 'function') {
-    const id = requestIdleCallback(seguir, { timeout: PLAZO_MS });
+    const alLlamar = (plazo: IdleDeadline) => {
+      libreHasta = performance.now() + plazo.timeRemaining();
+      seguir();
+    };
+    const id = requestIdleCallback(alLlamar, { timeout: PLAZO_MS });
     return () => cancelIdleCallback(id);
   }
   const id = setTimeout(seguir, 16);

@@ -1,4 +1,4 @@
-import { enTiempoLibre } from './enTiempoLibre.ts';
+import { enTiempoLibre, sigueLibre } from './enTiempoLibre.ts';
 
 /** Lo que se trabaja de corrido: menos que un cuadro de la pantalla, también en una computadora lenta. */
 const TURNO_MS = 8;
@@ -29,11 +29,17 @@ export function crearDescansos(
   };
 }
 
+/** Entre un turno y otro del mismo descanso pasan el lector y el teclado. */
+const enCadaDescanso = (seguir: () => void): void => {
+  if (sigueLibre()) enSeguida(seguir);
+  else enTiempoLibre(seguir);
+};
+
 /** Termina un trabajo paso por paso sin detener la página. Null si a medio camino ya no hizo falta. */
 export async function porTurnos<R>(
   trabajo: Iterator<unknown, R>,
   sigue: () => boolean = () => true,
-  cuando?: (seguir: () => void) => void,
+  cuando: (seguir: () => void) => void = enCadaDescanso,
 ): Promise<R | null> {
   const descansar = crearDescansos(cuando);
   for (let paso = trabajo.next(); ; paso = trabajo.next()) {

@@ -7,8 +7,8 @@ const nada = { documentos: [], deLaNube: true };
 
 test('lo que alguien espera no aguarda a que la página descanse, ni se adelanta a lo que llegó antes', async () => {
   let descansar = () => {};
-  vi.stubGlobal('requestIdleCallback', (tarea: () => void) => {
-    descansar = tarea;
+  vi.stubGlobal('requestIdleCallback', (tarea: IdleRequestCallback) => {
+    descansar = () => tarea({ didTimeout: false, timeRemaining: () => 0 });
     return 1;
   });
   vi.stubGlobal('cancelIdleCallback', () => {

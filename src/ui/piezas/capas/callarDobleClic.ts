@@ -41,6 +41,15 @@ window.addEventListener(
   true,
 );
 
+// Al apretar ya se mueve el cursor: se saldría del campo que la ventana nueva dejó listo para escribir.
+window.addEventListener(
+  'mousedown',
+  (evento) => {
+    if (evento.detail > 1 && performance.now() - cambio <= DOBLE_CLIC_MS) evento.preventDefault();
+  },
+  true,
+);
+
 window.addEventListener(
   'keydown',
   (evento) => {

@@ -110,6 +110,9 @@ describe('Modal', () => {
     const toque = (cual: string, detail: number, clientX: number) =>
       act(() => uno(cual).dispatchEvent(new MouseEvent('click', { bubbles: true, detail, clientX })));
     toque('#saca', 1, 100);
+    const alApretar = new MouseEvent('mousedown', { bubbles: true, cancelable: true, detail: 2 });
+    uno('#retiro').dispatchEvent(alApretar);
+    expect(alApretar.defaultPrevented).toBe(true);
     toque('#retiro', 2, 100);
     // El ratón se movió, y el navegador lo cuenta como otro primero.
     toque('#retiro', 1, 107);

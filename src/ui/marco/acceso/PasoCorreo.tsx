@@ -62,6 +62,9 @@ export function PasoCorreo({
         value={correo}
         onChange={({ target }) => setCorreo(target.value)}
       />
+      <p className="portada-nota">
+        ¿Tu cuenta no tiene correo? Pídele al dueño que te ponga otra contraseña, en Empleados.
+      </p>
     </FormularioDeAcceso>
   );
 }

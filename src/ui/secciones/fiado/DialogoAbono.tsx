@@ -110,7 +110,11 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
       )}
       {sobra && (
         <p>
-          <Ficha tono="warn">Solo debe {formatearPesos(deuda)}; se registrará esa cantidad.</Ficha>
+          <Ficha tono="warn">
+            {deuda > 0
+              ? `Solo debe ${formatearPesos(deuda)}; se registrará esa cantidad.`
+              : 'Ya no debe nada.'}
+          </Ficha>
         </p>
       )}
       {cambio > 0 && <Resumen total={{ nombre: 'Cambio', valor: formatearPesos(cambio), tono: 'pos' }} />}

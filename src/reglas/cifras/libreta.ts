@@ -49,24 +49,34 @@ export function* libretaDelPeriodo(
 
 type LoMovido = Pick<LibretaDelPeriodo, 'abonos' | 'correcciones'>;
 
-interface Recuerdo {
-  masNuevo: Milisegundos;
+interface Pregunta {
   desde: Milisegundos;
   hasta: Milisegundos;
   movido: LoMovido | null;
 }
 
-/** Lo último que se le preguntó a cada uno: cuando uno abona no hay que abrir las cuentas de todos. */
+interface Recuerdo {
+  masNuevo: Milisegundos;
+  preguntas: readonly Pregunta[];
+}
+
+/** La libreta, los reportes y la hoja preguntan cada uno por sus días: ir de uno a otro no abre todas las cuentas. */
+const SE_RECUERDAN = 4;
+
+/** Lo último que se le preguntó a cada uno: cuando uno abona tampoco hay que abrir las de los demás. */
 const recuerdos = new WeakMap<ClienteConAtraso, Recuerdo>();
 
 function loMovidoEn(cliente: ClienteConAtraso, desde: Milisegundos, hasta: Milisegundos): LoMovido | null {
-  const previo = recuerdos.get(cliente);
-  if (previo && previo.masNuevo < desde) return null;
-  if (previo?.desde === desde && previo.hasta === hasta) return previo.movido;
-  const masNuevo = cliente.movimientos[0]?.fecha.valueOf() ?? Number.NEGATIVE_INFINITY;
+  const { masNuevo, preguntas = [] } = recuerdos.get(cliente) ?? {};
+  if (masNuevo !== undefined && masNuevo < desde) return null;
+  const igual = preguntas.find((previa) => previa.desde === desde && previa.hasta === hasta);
+  if (igual) return igual.movido;
   const abonos = abonosPorMetodo([cliente], desde, hasta);
   const correcciones = correccionesDeFiado([cliente], desde, hasta);
   const movido = abonos.veces + correcciones.filas.length > 0 ? { abonos, correcciones } : null;
-  recuerdos.set(cliente, { masNuevo, desde, hasta, movido });
+  recuerdos.set(cliente, {
+    masNuevo: masNuevo ?? cliente.movimientos[0]?.fecha.valueOf() ?? Number.NEGATIVE_INFINITY,
+    preguntas: [{ desde, hasta, movido }, ...preguntas].slice(0, SE_RECUERDAN),
+  });
   return movido;
 }

@@ -13,7 +13,7 @@ import { CAMPOS_EDITABLES, type ClaveDeCampo } from './campos.datos.ts';
 import { FLUJO_EDITAR } from './editar.ts';
 
 vi.mock('../../state/accesos/accesosNube');
-vi.mock('../../state/nube/tienda', async (original) => ({
+vi.mock('../../state/nube/recordada', async (original) => ({
   ...(await original<object>()),
   tiendaGuardada: () => 'abarrotes',
 }));

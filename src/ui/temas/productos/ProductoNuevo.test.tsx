@@ -89,16 +89,20 @@ test('Escape con algo escrito pregunta antes de perderlo; sin nada escrito, cier
   dibujar(abrirTienda().con(<ProductoNuevo open onClose={onClose} nombreInicial="Veladoras" />));
   teclear('Escape');
   expect(onClose).toHaveBeenCalledOnce();
+  // Borrar con lo que empezó tampoco deja nada que perder.
+  escribir(campo('Nombre del producto'), '');
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledTimes(2);
 
   escribir(campo('Código de barras'), CODIGO);
   teclear('Escape');
   expect(uno('.modal-mini').textContent).toContain('Lo que escribiste de este producto se pierde.');
   tocar(boton('Seguir aquí'));
   expect(campo('Código de barras').value).toBe(CODIGO);
-  expect(onClose).toHaveBeenCalledOnce();
+  expect(onClose).toHaveBeenCalledTimes(2);
   teclear('Escape');
   tocar(boton('Salir'));
-  expect(onClose).toHaveBeenCalledTimes(2);
+  expect(onClose).toHaveBeenCalledTimes(3);
 });
 
 test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {

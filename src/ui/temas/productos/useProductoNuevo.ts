@@ -170,7 +170,9 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     },
     falta,
     /** Salir lo perdería. */
-    hayCaptura: !iguales(loTecleado(f), loTecleado({ ...inicial, ...yaDicho })),
+    hayCaptura: [inicial, { ...inicial, ...yaDicho }].every(
+      (deSalida) => !iguales(loTecleado(f), loTecleado(deSalida)),
+    ),
     guardar: () => {
       if (producto && vuelve && baja) ponerEnVenta(producto, baja, vuelve.hay);
       else if (!vuelve) darDeAlta();

@@ -28,7 +28,8 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
   useEffect(() => {
     if (!listo) return;
     // La respuesta puede llegar cuando la persona ya escribe en otra parte.
-    if (reciente.current || !(esCampoEditable() || hayCapaAbierta())) campo.current?.focus();
+    if (reciente.current || !(esCampoEditable() || hayCapaAbierta()))
+      campo.current?.focus({ preventScroll: true });
     reciente.current = false;
   }, [listo, ocupado]);
 

@@ -32,7 +32,8 @@ interface Opciones {
 }
 
 interface PorContar {
-  perdido: SelloPerdido;
+  /** Lo primero lo hizo otra caja; lo demás no vale sin ello. */
+  perdidos: readonly SelloPerdido[];
   lotes: readonly EnCamino[];
 }
 
@@ -130,7 +131,7 @@ export class Envios implements Seguimiento {
     if (repetido !== undefined) {
       for (const { campo, id } of cambios) this.documentos(campo).quitarDeEncima(id);
       this.opciones.mostrar(tocadosPor(cambios));
-      this.contar(perdidoDe(repetido, lotes.flat()), []);
+      this.contar([perdidoDe(repetido, lotes.flat())], []);
       return;
     }
     const conSellos = lotes.map((escrituras, i) => ({ escrituras, sellos: i === 0 ? sellos : [] }));
@@ -191,19 +192,20 @@ export class Envios implements Seguimiento {
     }
     // Quien siga con lo mismo tiene que partir de como quedó.
     this.opciones.mostrar(tocadosPor(escrituras));
-    for (const primero of lotes.filter(({ sellos }) => sellos.length > 0)) {
-      const suyos = lotes.filter(
-        (lote) => lote === primero || (lote.sellos.length === 0 && lote.con?.includes(primero.clave)),
-      );
-      const cual = primero === lotes[0] ? sello : (primero.sellos[0] as string);
-      this.contar(
-        perdidoDe(
+    const perdidos = lotes
+      .filter(({ sellos }) => sellos.length > 0)
+      .map((primero) => {
+        const suyos = lotes.filter(
+          (lote) => lote === primero || (lote.sellos.length === 0 && lote.con?.includes(primero.clave)),
+        );
+        const cual = primero === lotes[0] ? sello : (primero.sellos[0] as string);
+        return perdidoDe(
           cual,
           suyos.flatMap((lote) => lote.escrituras),
-        ),
-        suyos,
-      );
-    }
+        );
+      });
+    // Juntos: si el diario olvidara el primero antes que los demás, tras un apagón estos saldrían sin él y valdrían.
+    this.contar(perdidos, lotes);
   }
 
   alFormarse(lotes: readonly EnCamino[]): void {
@@ -274,8 +276,8 @@ export class Envios implements Seguimiento {
     if (this.faltaVolver(lote)) this.esperarRezagados(lote, seSupo ? 6 * REZAGO_MS : REZAGO_MS);
   }
 
-  private contar(perdido: SelloPerdido, lotes: readonly EnCamino[]): void {
-    const este = { perdido, lotes };
+  private contar(perdidos: readonly SelloPerdido[], lotes: readonly EnCamino[]): void {
+    const este = { perdidos, lotes };
     this.porContar.add(este);
     this.contarLoQueSeVe();
     if (this.porContar.has(este)) this.esperarALaOtra(este);
@@ -290,11 +292,11 @@ export class Envios implements Seguimiento {
     for (const este of this.porContar) if (!this.sinVer(este)) this.decir(este);
   }
 
-  private sinVer({ perdido: { sello, escrituras } }: PorContar) {
-    return escrituras.find(
+  private sinVer({ perdidos: [primero] }: PorContar) {
+    return primero?.escrituras.find(
       ({ campo, id, valor }) =>
         valor &&
-        id === cosaDe(sello) &&
+        id === cosaDe(primero.sello) &&
         this.opciones.seEspera(campo, valor) &&
         !this.documentos(campo).visible(id),
     );
@@ -314,11 +316,13 @@ export class Envios implements Seguimiento {
   private decir(este: PorContar): void {
     const hayAQuien = this.escuchas.size > 0 && this.opciones.seEscribe();
     if (!hayAQuien || !this.porContar.delete(este)) return;
-    for (const escucha of this.escuchas) {
-      try {
-        escucha(este.perdido);
-      } catch (error) {
-        console.error('[diario] alguien no pudo enterarse de que otra caja se adelantó:', error);
+    for (const perdido of este.perdidos) {
+      for (const escucha of this.escuchas) {
+        try {
+          escucha(perdido);
+        } catch (error) {
+          console.error('[diario] alguien no pudo enterarse de que otra caja se adelantó:', error);
+        }
       }
     }
     // Junto con lo que hayan escrito por ello: un apagón no los hace enterarse dos veces.

@@ -415,12 +415,15 @@ describe('lo que solo puede pasar una vez', () => {
     expect(enNube('productos/arroz')).toMatchObject({ stock: 16 });
   });
 
-  test('y lo que se le hizo a algo que puso', async () => {
-    const [ana, luis] = [await prender(), await prender()];
+  test('y lo que se le hizo a algo que puso, también si se apaga enseguida', async () => {
+    const ana = await prender();
+    const disco = `${tiendaId}-luis`;
+    let luis = await prender({ disco });
     await luis.ponerEnLinea(false);
-    luis.repo.cambiar('intercambios', () => [{ id: 'ic_1' } as never]);
+    luis.repo.cambiar('intercambios', () => [{ id: 'ic_1', cantidad: 2 } as never]);
     atender(luis, 'revision:1');
     await luis.repo.guardado();
+    luis.repo.cambiar('intercambios', () => [{ id: 'ic_1', cantidad: 1 } as never]);
     atender(luis, 'apartado:ic_1:1');
     atender(ana, 'revision:1');
     await ana.repo.entregado();
@@ -428,6 +431,10 @@ describe('lo que solo puede pasar una vez', () => {
     await luis.ponerEnLinea(true);
     await luis.repo.entregado();
     expect(perdidos.map(({ sello }) => sello)).toEqual(['revision:1', 'apartado:ic_1:1']);
+    await luis.repo.guardado();
+    await apagar(luis);
+    luis = await prender({ disco });
+    await luis.repo.entregado();
     expect(enNube('productos/arroz')).toMatchObject({ stock: 13 });
   });
 

@@ -181,6 +181,16 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['no veo bien', 'cfg-rendimiento'],
   ['que salga el nombre de mi tienda en el ticket', 'aj-usuario-Nombre del negocio'],
   ['producto repetido', 'inv-baja'],
+  ['no me deja cobrar', 'fc-abrir'],
+  ['me vinieron a pagar', 'fiado-abonar'],
+  ['dar de alta un cliente', 'fiado-nuevo'],
+  ['qué tengo que comprar', 'abas-surtir'],
+  ['no me cuadra la caja', 'fc-corte', 'fc-corte-tab'],
+  ['me falta dinero', 'fc-corte-tab'],
+  ['subieron los precios', 'inv-editar'],
+  ['recargas telcel', 'fc-ingreso'],
+  ['quién hizo la venta', 'eq-hoy'],
+  ['no sale el ticket', 'pos-imprimir'],
 ];
 
 /** Otra cosa se llama así y va antes, o nombran algo que no está en la tienda. */

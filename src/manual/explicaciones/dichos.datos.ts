@@ -1,11 +1,22 @@
+/** Se pregunta con la cosa en la mano: "se me cayó la leche", "ya subió la coca". */
+const LO_QUE_SE_VENDE =
+  'coca cola refresco cerveza agua leche huevo queso jamon pan bimbo tortilla galletas papas sabritas azucar arroz frijol aceite ' +
+  'jitomate cebolla chile limon fruta verdura cigarros jabon papel producto cosa';
+
+/**
+ * "¿Cómo le hago para…?" se dice de cualquiera. Va "hágole", que empieza igual y también se encuentra, porque a "hago" se le
+ * parecen "pago" y "algo".
+ */
+export const MULETILLAS = 'hagole ya ese esa eso';
+
 /**
  * Cómo se pregunta por algunas explicaciones, palabra por palabra: "no me cuadra la caja". Aquí cabe lo que en sus
  * `palabras` traería además todo lo que significa lo mismo: pagar, cuánto, no, dinero…
  */
 export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
-  ['menu', 'no encuentro donde quedo cambiar pantalla regresar'],
+  ['menu', 'no encuentro donde quedo cambiar pantalla regresar cerrar sesion salir usuario'],
   ['buscador', 'no encuentro algo donde quedo'],
-  ['tutorial', 'oir otra vez repetir ayuda'],
+  ['tutorial', 'oir otra vez repetir ayuda usa'],
   ['sin-internet', 'no hay se va señal wifi modem luz'],
   ['demo', 'borrar datos prueba empezar mi practicar hago primero'],
 
@@ -20,46 +31,52 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   ['espera', 'se le olvido algo fue por otra cosa regresa dejar pendiente guardar'],
   ['dos-tickets', 'llego otra persona fila cobrar'],
-  ['otro-precio', 'dar mas barato hacer dejar menos regatear rebajar'],
+  ['otro-precio', 'dar mas barato hacer dejar menos regatear rebajar cliente'],
   ['accesos', 'poner botones rapidos productos'],
   [
     'devolucion',
-    'me equivoque al cobrar cobre mal regreso regresaron devolvieron salio quiere su dinero cambiar producto cancelar',
+    `me equivoque al cobrar cobre mal regreso regresaron devolvieron salio quiere su dinero cambiar producto cancelar se fue de mas le era doble marque senor senora ${LO_QUE_SE_VENDE}`,
   ],
-  ['faltante', 'no hay tengo apuntar algo preguntaron'],
+  ['faltante', `no hay tengo apuntar algo preguntaron ${LO_QUE_SE_VENDE}`],
   ['cajon', 'no abre cambiar billete'],
   ['imprimir', 'quiere pide factura nota recibo dar sale'],
-  ['lector', 'no lee sirve pistola pasa escaner codigo barras'],
+  ['lector', 'no lee sirve pistola pasa escaner codigo barras jala funciona prende'],
   ['cambio', 'paga pago con billete grande cuanto regreso dos billetes'],
   ['exacto', 'paga dan completo sin cambio'],
   ['redondear', 'no tengo centavos cerrar cuenta'],
   ['pago-parcial', 'no le alcanza ajusta queda a deber faltan pesos completa completo dinero'],
-  ['quitar-producto', 'me equivoque cobrar ya no lo quiere cobre de mas borrar sacar algo'],
+  ['quitar-producto', 'me equivoque cobrar ya no lo quiere cobre de mas borrar sacar algo fue marque doble'],
   ['ganancia-ticket', 'cuanto gano gane'],
-  ['no-alcanza', 'no hay existencia agotado si tengo aparece dice'],
+  ['no-alcanza', 'no hay existencia agotado si tengo aparece dice cobrar quiere sistema'],
   ['forma-venta-caja', 'vender cigarros sueltos uno por uno huevo pieza'],
   ['promo-caja', 'no aplica cobra hace valer oferta descuento'],
 
-  ['alta', 'meter subir productos nuevos anotar registro agrego hacer refresco marca otro poner'],
-  ['precio', 'subio subirle bajarle aumento todo'],
+  [
+    'alta',
+    `meter subir productos nuevos anotar registro agrego hacer refresco marca otro poner ${LO_QUE_SE_VENDE}`,
+  ],
+  ['precio', `subio subirle bajarle aumento todo subieron ${LO_QUE_SE_VENDE}`],
   ['margen', 'cuanto ganarle gano conviene'],
   ['mayoreo', 'comprar llevan mucho mas barato'],
   ['formas-venta', 'cigarros sueltos uno por uno pieza paquete abrir'],
   ['minimo', 'avisame acabe falta no se acabe'],
   ['editar-varios', 'subir todos precios muchos'],
-  ['baja', 'ya no voy a vender vendo no quiero tener repetido doble dos veces'],
-  ['historial', 'me equivoque error regresar como estaba antes precio'],
+  ['baja', `ya no voy a vender vendo no quiero tener repetido doble dos veces ese ${LO_QUE_SE_VENDE}`],
+  ['historial', 'me equivoque error regresar como estaba antes precio hice deshacer'],
   ['importar', 'pasar paso subo mi lista meter meto muchos inventario otro programa'],
   ['codigo', 'no trae no tiene leer escanear lee'],
   ['agotados', 'que falta se acabo se acabaron cuanto queda'],
   ['bajo-margen', 'conviene vender no deja no gano'],
   ['aun-almacen', 'recuperar producto borre'],
 
-  ['reabastecer', 'llegaron coca refresco leche pan trajo trajeron proveedor camion entrego meter'],
+  [
+    'reabastecer',
+    `llegaron coca refresco leche pan trajo trajeron proveedor camion entrego meter vino vinieron ${LO_QUE_SE_VENDE}`,
+  ],
   ['pago-reabasto', 'pague fiado debo mercancia despues pagarle luego'],
   [
     'merma',
-    'se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta',
+    `se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta caducidad duro sobraron sobro hormiga ${LO_QUE_SE_VENDE}`,
   ],
   ['consumo', 'me comi tome agarre papas refresco algo para mi casa regale familia'],
   ['merma-mal', 'me equivoque anote'],
@@ -67,31 +84,34 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['apartar', 'salio defectuoso malo mal producto roto caducado'],
   ['intercambio', 'salio defectuoso malo me lo cambian cambio producto'],
   ['compara-costo', 'me cobro cobraron mas caro'],
-  ['merma-motivos', 'robaron robo algo'],
+  ['merma-motivos', 'robaron robo algo hormiga'],
 
   ['promo-crear', 'hacer poner barato combo'],
   ['promo-quitar', 'ya acabo borrar'],
   ['promo-cantidad', 'tres por pesos llevar varios'],
 
   ['cliente', 'apuntar anotar fiarle vecino vecina persona abrir cuenta alguien quiere fiado dar'],
-  ['abono', 'vino me pago pagaron trajo dinero lo que debia cincuenta cien pesos algo'],
+  [
+    'abono',
+    'vino me pago pagaron trajo dinero lo que debia cincuenta cien pesos algo vinieron abonaron 20 50 100 200 500',
+  ],
   ['cuenta', 'cuanto me debe deben que se llevo'],
-  ['recordar', 'no me paga quiere pagar mandar mensaje avisar'],
+  ['recordar', 'no me paga quiere pagar mandar mensaje avisar ha pagado deudores'],
   ['corregir-abono', 'pague pago de mas de menos anote'],
   ['perdonar', 'no me quiere pagar pago paga se fue murio borrar'],
-  ['limite', 'fiarle cuanto dejar mas menos'],
-  ['cifras-fiado', 'cuanto me deben todos quien debe'],
+  ['limite', 'fiarle cuanto dejar mas menos ya no subirle bajarle'],
+  ['cifras-fiado', 'cuanto me deben todos quien debe deudores total'],
   ['telefono-cliente', 'cambio anotar'],
 
-  ['lista-compra', 'que le pido proveedor lista mandado central falta hace mañana hoy comprar traer'],
+  ['lista-compra', 'que le pido proveedor lista mandado central falta hace mañana hoy comprar traer tengo'],
   ['proveedor-nuevo', 'registrar anotar otro'],
-  ['pagar-proveedor', 'le debo leche refresco pan pague de mas cuanto despues luego'],
+  ['pagar-proveedor', `le debo leche refresco pan pague de mas cuanto despues luego ${LO_QUE_SE_VENDE}`],
   ['devolver-proveedor', 'salio defectuoso malo regresar caducado'],
-  ['whatsapp-proveedor', 'hacer pedir mensaje pedido llamar'],
+  ['whatsapp-proveedor', `hacer pedir mensaje pedido llamar pedirle ${LO_QUE_SE_VENDE}`],
   ['dias-visita', 'cuando pasa viene repartidor'],
 
-  ['abrir-caja', 'empezar a trabajar comenzar el dia mañana tienda'],
-  ['corte', 'no me cuadra hacer cuentas cerrar tienda dia terminar noche cuanto vendi'],
+  ['abrir-caja', 'empezar a trabajar comenzar el dia mañana tienda no deja cobrar vender quiere sistema'],
+  ['corte', 'no me cuadra hacer cuentas cerrar tienda dia terminar noche cuanto vendi sale'],
   ['sacar', 'agarrar tomar pagarle pague llevar banco depositar'],
   ['meter', 'no tengo hay cambio morralla monedas feria billetes poner'],
   ['corregir-corte', 'no me cuadra conte mal equivoque'],
@@ -99,17 +119,20 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['cortes-anteriores', 'corte ayer otro dia pasado semana'],
   ['movimientos', 'quien saco dinero falta en que se fue'],
 
-  ['gasto', 'pague luz agua gas internet gasolina anotar apuntar compre bolsas'],
-  ['ingreso', 'recargas servicios comision otro'],
-  ['gasto-fijo', 'pagar cada semana sueldos internet luz'],
+  [
+    'gasto',
+    'pague luz agua gas internet gasolina anotar apuntar compre bolsas sueldo muchacho empleado pagar',
+  ],
+  ['ingreso', 'recargas servicios comision otro telcel tiempo aire vender saldo'],
+  ['gasto-fijo', 'pagar cada semana sueldos internet luz empleado'],
   ['borrar-gasto', 'pague de mas me equivoque repetido dos veces'],
   ['retiro', 'agarrar agarre para mis gastos mi casa tomar sueldo mio banco'],
 
-  ['periodo', 'cuanto vendi ayer antier semana pasada'],
-  ['neta', 'cuanto me queda gano libre estoy ganando perdiendo'],
-  ['vendido', 'cuanto vendi ayer hoy que se vendio'],
+  ['periodo', 'cuanto vendi ayer antier semana pasada lunes martes miercoles jueves viernes sabado domingo'],
+  ['neta', 'cuanto me queda gano libre estoy ganando perdiendo llevo'],
+  ['vendido', 'cuanto vendi ayer hoy que se vendio gano cosa llevo'],
   ['mas-vendido', 'que me conviene vender productos mejores'],
-  ['excel', 'mandar al contador contadora impuestos sat'],
+  ['excel', 'mandar al contador contadora impuestos sat iva'],
   ['reimprimir', 'volver imprimir otra vez perdio nota'],
   ['comparar', 'vendo mas menos que antes'],
   ['pdf-comun', 'mandar al contador contadora banco sacar imprimir ventas'],
@@ -117,22 +140,22 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['proteger', 'que no entren entre nadie otra persona'],
   [
     'acceso',
-    'darle permiso contratar contrate entro muchacho muchacha ayudante hijo esposa alguien correr despedir quitar quitarle ya no trabaja se fue',
+    'darle permiso contratar contrate entro muchacho muchacha ayudante hijo esposa alguien correr despedir quitar quitarle ya no trabaja se fue alta sobrino hija primo hermano',
   ],
   [
     'permisos',
-    'que no toque dinero vea pueda borrar dejar prohibir quitarle correr despedir darle mi hijo muchacho cajera',
+    'que no toque dinero vea pueda borrar dejar prohibir quitarle correr despedir darle mi hijo muchacho cajera ganancias empleado',
   ],
-  ['lo-que-hizo', 'me roba robando revisar vigilar muchacho'],
-  ['turnos-empleado', 'le falto dinero muchacho'],
-  ['mi-cuenta', 'olvide mi clave'],
+  ['lo-que-hizo', 'me roba robando revisar vigilar muchacho venta hizo cobro'],
+  ['turnos-empleado', 'le falto dinero muchacho hora entrada salida llego'],
+  ['mi-cuenta', 'olvide mi clave incorrecta no entrar'],
 
-  ['discreto', 'esconder no vean cuanto gano'],
-  ['lento', 'va tarda se traba mucho'],
-  ['ticketera', 'no imprime prende sirve jala funciona sale papel'],
+  ['discreto', 'esconder no vean cuanto gano empleado muchacho'],
+  ['lento', 'va tarda se traba mucho muy congela atora pasma pantalla'],
+  ['ticketera', 'no imprime prende sirve jala funciona sale papel acabo blanco epson maquinita'],
   ['estado-aparatos', 'no imprime prende sirve jala funciona impresora'],
   ['cajon-cfg', 'no abre sirve'],
-  ['bascula', 'no pesa marca bien sirve lee'],
+  ['bascula', 'no pesa marca bien sirve lee torrey'],
   [
     'respaldo',
     'seguridad borra no perder perdi mis datos descompuso computadora se borro todo guardar informacion hacer',
@@ -142,9 +165,14 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['nombre-negocio', 'poner letrero ticket sale salga'],
   [
     'tono',
-    'pantalla negra blanca modo noche ve letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo',
+    'pantalla negra blanca modo noche ve letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo brillante',
   ],
   ['buscar-ajuste', 'no encuentro donde cambio algo'],
   ['otra-compu', 'vender en dos tiendas cajas abrir segunda celular'],
   ['llave', 'descompuso computadora cambie perdi recuperar mi tienda'],
+  ['buscar-inventario', `cuanto tengo hay queda quedan cuesta precio ${LO_QUE_SE_VENDE}`],
+  ['promo-2x1', '2 1 por'],
+  ['menu-tickets', 'borrar todo vaciar'],
+  ['herramienta-tutorial', 'sonido ruido'],
+  ['granel-medio', LO_QUE_SE_VENDE],
 ]);

@@ -194,6 +194,16 @@ const PREGUNTAS: readonly [string, ...string[]][] = [
   ['hacer una copia', 'respaldo'],
   ['actualizar el programa', 'actualizar'],
   ['usar en mi celular', 'otra-compu'],
+  ['¿cómo le hago para cancelar una venta?', 'quitar-producto', 'devolucion'],
+  ['se me fue de más', 'quitar-producto', 'devolucion'],
+  ['me regresaron una leche', 'devolucion'],
+  ['cambiarle el precio a la coca', 'precio'],
+  ['se echó a perder el jitomate', 'merma'],
+  ['llegó el camión de bimbo', 'reabastecer'],
+  ['le debo a sabritas', 'pagar-proveedor'],
+  ['cuánto tengo de azúcar', 'buscar-inventario'],
+  ['que mi empleado no vea las ganancias', 'discreto', 'permisos'],
+  ['se acabó el papel', 'ticketera'],
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, ...buenas) => {

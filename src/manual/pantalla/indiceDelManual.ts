@@ -7,7 +7,7 @@ import { Indice } from '../busqueda/indice.ts';
 import { type Preparada, prepararEntrada } from '../busqueda/prepararEntrada.ts';
 import type { EntradaDeBusqueda } from '../busqueda/tipos.ts';
 import type { TemaDelManual } from '../explicaciones/crearExplicacion.ts';
-import { DICHO_DE_EXPLICACION } from '../explicaciones/dichos.datos.ts';
+import { DICHO_DE_EXPLICACION, MULETILLAS } from '../explicaciones/dichos.datos.ts';
 
 export interface EntradaDelManual extends EntradaDeBusqueda {
   tut: Explicacion;
@@ -21,7 +21,7 @@ const prepararExplicacion = (tut: Explicacion, tema: TemaDelManual): Preparada<E
     tipo: 'manual',
     titulo,
     k: `${palabras} ${tema.titulo}`,
-    dicho: DICHO_DE_EXPLICACION.get(id),
+    dicho: `${DICHO_DE_EXPLICACION.get(id) ?? ''} ${MULETILLAS}`,
     modulo: modulo ?? null,
     ruta: modulo ? [TITULOS_DE_SECCION[modulo]] : [],
     pasos: [],

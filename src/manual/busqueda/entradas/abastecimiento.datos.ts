@@ -8,9 +8,9 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     id: 'abas-surtir',
     tipo: 'sub',
     titulo: 'Por surtir',
-    k: 'que falta traer se acaba pedir agotado lista',
+    k: 'que falta traer se acaba pedir agotado lista comprar',
     dicho:
-      'comprar hace falta faltan acabo acabando queda poco surtido mandado central abastos pedirle pedido',
+      'comprar hace falta faltan acabo acabando queda poco surtido mandado central abastos pedirle pedido tengo',
     pasos: [pasoPestana('surtir', 'Por surtir')],
   },
   {
@@ -18,7 +18,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     tipo: 'sub',
     titulo: 'Proveedores',
     k: 'a quien le compro lo que le debo pagar proveedor',
-    dicho: 'debo deuda pagarle pague telefono quien vende trae cuanto le debemos',
+    dicho: 'debo deuda pagarle pague telefono quien vende trae cuanto',
     pasos: [PROVEEDORES],
     permiso: 'proveedores',
   },

@@ -23,12 +23,15 @@ export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
 
 /** Cómo se pide una sección, además de por su nombre y lo que ella dice de sí misma. */
 export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
-  ['resumen', 'inicio hoy como voy cuanto vendi gane'],
-  ['pos', 'vender mostrador cobrar cobrarle cobro venta hacerle atender'],
+  ['resumen', 'inicio hoy como voy cuanto vendi gane llevo'],
+  ['pos', 'vender mostrador cobrar cobrarle cobro venta hacerle atender no'],
   ['fiado', 'quien me debe deben dinero apuntar anotar fiar fie fiarle vecino vecina cuaderno'],
   ['inventario', 'mis productos mercancia cuanto queda tengo'],
-  ['reportes', 'ventas vendi gane ganancia ayer hoy semana mes cuanto'],
-  ['empleados', 'mi gente muchachos ayudantes cajera'],
+  [
+    'reportes',
+    'ventas vendi gane ganancia ayer hoy semana mes cuanto quien debe deben lunes martes miercoles jueves viernes sabado domingo',
+  ],
+  ['empleados', 'mi gente muchachos ayudantes cajera correr despedir quitar'],
   [
     'manual',
     'como se usa ayuda tutorial aprender enseñar explicar instrucciones no entiendo empiezo empezar hago hacer primero',

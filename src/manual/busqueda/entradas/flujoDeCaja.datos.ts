@@ -23,7 +23,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Abrir la caja',
     k: 'fondo inicial empezar el dia turno',
-    dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora',
+    dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora no deja cobrar',
     pasos: [CORTE, pasoClic('fc-abrir', 'Abrir caja')],
     destino: { vista: 'corte', accion: 'abrir-caja' },
     permiso: 'caja',
@@ -34,7 +34,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Hacer corte de caja',
     k: 'cerrar caja cierre arqueo contar dinero cuadrar fin del dia',
     dicho:
-      'hacer cuentas cerrar tienda terminar acabar noche contar caja cuadre saco corte ya me voy registradora',
+      'hacer cuentas cerrar tienda terminar acabar noche contar caja cuadre saco corte ya me voy registradora no sale',
     pasos: [CORTE, pasoClic('fc-corte', 'Hacer corte')],
     destino: { vista: 'corte', accion: 'cerrar-caja' },
     permiso: 'caja',
@@ -66,7 +66,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Registrar un gasto',
     k: 'renta luz agua sueldo pago egreso pagar',
     dicho:
-      'pague gas internet telefono gasolina empleado recibo anotar apuntar bolsas limpieza impuestos gaste sacar para',
+      'pague gas internet telefono gasolina empleado recibo anotar apuntar bolsas limpieza impuestos gaste sacar para muchacho muchacha',
     pasos: [GASTOS, pasoClic('fc-gasto', 'Registrar gasto')],
     destino: { vista: 'gastos', accion: 'gasto' },
     permiso: 'efectivo',
@@ -76,7 +76,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Registrar un ingreso externo',
     k: 'recargas servicios entrada no es venta',
-    dicho: 'telefono celular tiempo aire comision otro dinero entro prestamo anotar',
+    dicho:
+      'telefono celular tiempo aire comision otro dinero entro prestamo anotar telcel movistar unefon bait saldo',
     pasos: [GASTOS, pasoClic('fc-ingreso', 'Registrar ingreso externo')],
     destino: { vista: 'gastos', accion: 'ingreso' },
     permiso: 'efectivo',
@@ -85,8 +86,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     id: 'fc-corte-tab',
     tipo: 'sub',
     titulo: 'Corte de caja',
-    k: 'debería haber cajon cortes anteriores turno',
-    dicho: 'cuanto tengo hay llevo dinero cuadra falta sobra faltante pasado ayer otro dia',
+    k: 'debería haber cajon cortes anteriores turno falta sobra',
+    dicho: 'cuanto tengo hay llevo dinero cuadra falta sobra faltante pasado ayer otro dia no',
     pasos: [CORTE],
   },
   {

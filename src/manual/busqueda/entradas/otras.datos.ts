@@ -20,7 +20,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     titulo: 'Crear acceso para un empleado',
     k: 'nuevo empleado usuario contrasena permisos',
     dicho:
-      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar darle permiso cambiar clave poner',
+      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar darle permiso cambiar clave poner alta sobrino hija primo hermano hermana quitar quitarle',
     pasos: [pasoClic('eq-crear', 'Crear nuevo acceso')],
     falta:
       'Primero crea tu acceso de dueño con «Crear mi acceso de dueño»; después ya puedes crear los de tu equipo.',
@@ -30,7 +30,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'sub',
     titulo: 'Lo que pasó hoy en la caja',
     k: 'hoy actividad empleados',
-    dicho: 'que hizo vendio cajera muchacho quien cobro revisar',
+    dicho: 'que hizo vendio cajera muchacho quien cobro revisar venta',
     pasos: [pasoPestana('hoy', 'Hoy')],
   },
   {
@@ -38,7 +38,8 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'historial',
     titulo: 'Turnos y cortes de cada empleado',
     k: 'aperturas cierres cortes de caja historial',
-    dicho: 'quien abrio cerro falto dinero cajera muchacho cuanto vendio pasado ayer',
+    dicho:
+      'quien abrio cerro falto dinero cajera muchacho cuanto vendio pasado ayer hora entrada salida llego',
     pasos: [pasoPestana('turnos', 'Turnos y cortes')],
   },
   {
@@ -46,7 +47,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     tipo: 'sub',
     titulo: 'Seguridad del equipo',
     k: 'intentos fallidos bloqueos contrasenas',
-    dicho: 'cambiar olvide olvido perdi quien entro',
+    dicho: 'cambiar olvide olvido perdi quien entro incorrecta no entrar',
     pasos: [pasoPestana('seguridad', 'Seguridad')],
   },
   {
@@ -65,7 +66,7 @@ export const ENTRADAS_DE_SUCURSALES = deSeccion('sucursales', [
     tipo: 'sub',
     titulo: 'Llave de la tienda',
     k: 'otra computadora conectar sucursal copiar llave',
-    dicho: 'otra tienda segunda caja poner agregar abrir perdi celular clave',
+    dicho: 'otra tienda segunda caja poner agregar abrir perdi celular clave cambiar nueva',
     pasos: [],
   },
 ]);

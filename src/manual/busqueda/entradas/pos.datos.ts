@@ -53,7 +53,8 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Imprimir el último ticket',
     k: 'ticketera impresora comprobante',
-    dicho: 'dar nota recibo copia otra vez reimprimir sacar volver ticket',
+    dicho:
+      'dar nota recibo copia otra vez reimprimir sacar volver ticket no sale quiere pide cliente factura su',
     pasos: [pasoSenalar('pos-imprimir', 'Imprimir ticket')],
     falta: '«Imprimir ticket» sale con una ticketera conectada, después de cobrar y con el ticket vacío.',
   },

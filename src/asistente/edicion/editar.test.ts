@@ -9,6 +9,7 @@ import { llamarAcceso } from '../../state/accesos/accesosNube.ts';
 import { ajustarAparato } from '../../state/aparatos/ajustes.ts';
 import { iniciarSesion, terminarSesion } from '../../state/sesion/sesion.ts';
 import { pedirFlujo } from '../flujos/flujo.prueba.ts';
+import { leerTecla } from './ajustes/atajo.ts';
 import { CAMPOS_EDITABLES, type ClaveDeCampo } from './campos.datos.ts';
 import { FLUJO_EDITAR } from './editar.ts';
 
@@ -28,7 +29,7 @@ vi.mock('../../state/dispositivos/dispositivosTienda', () => {
   };
 });
 
-const producto = (id: string, mas: Partial<Producto>) =>
+const producto = (id: string, mas: Partial<Producto> = {}) =>
   ({
     id,
     nombre: id,
@@ -232,6 +233,25 @@ it.each([
   ['tienda.billetes', '', 'quita 1000 500 200 100 50 20 10 5 2 1 y 50¢', 'al menos un billete'],
 ])('%s de «%s», «%s»: no se puede', (clave, id, valor, motivo) => {
   expect(pedir(clave, id, valor).objecion()).toContain(motivo);
+});
+
+it.each([
+  ['la tecla control y', 'Ctrl+Y'],
+  ['Ctrl+Y', 'Ctrl+Y'],
+  ['control y shift y d', 'Ctrl+Shift+D'],
+  ['espacio con control', 'Ctrl+Espacio'],
+  ['ninguna', ''],
+])('«%s» es la tecla «%s»', (dicho, tecla) => {
+  expect(leerTecla(dicho)).toBe(tecla);
+});
+
+it.each([
+  [['Refresco'], 'Su producto se queda'],
+  [['Refresco', 'Agua'], 'Sus 2 productos se quedan'],
+])('al archivar una categoría con %j dice que %s en el inventario', (nombres, seQuedan) => {
+  const productos = nombres.map((nombre) => producto(nombre));
+  const { resumen } = pedir('categoria.estado', 'bebidas', 'archivada', { ...SEMILLAS, productos });
+  expect(resumen()).toContain(`Ojo: ${seQuedan} en el inventario y en los reportes.`);
 });
 
 it('lo que la tienda no quiso guardar no se da por hecho, aunque la acción no conteste', async () => {

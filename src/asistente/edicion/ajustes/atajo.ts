@@ -24,20 +24,17 @@ const MODIFICADORES_DICHOS = new Map([
   ['mayus', 'Shift'],
   ['mayusculas', 'Shift'],
 ]);
-const SOBRAN = new Set(['la', 'tecla', 'el', 'con', 'y', 'mas']);
 
 /** "Control más D" es "Ctrl+D"; vacío es sin tecla. */
 export function leerTecla(texto: string): Entendido<string> {
   if (pideVaciar(texto)) return '';
-  const palabras = normalizarDicho(texto)
-    .split(/[\s+]+/)
-    .filter((palabra) => palabra && !SOBRAN.has(palabra));
+  const palabras = normalizarDicho(texto).split(/[\s+]+/);
   const dichos = new Set(palabras.map((palabra) => MODIFICADORES_DICHOS.get(palabra)));
-  const tecla = palabras
-    .filter((palabra) => /^(f\d{1,2}|espacio|.)$/u.test(palabra))
-    .map((palabra) => (palabra === 'espacio' ? 'Espacio' : palabra.toUpperCase()))
-    .at(-1);
-  if (!tecla) return { error: 'Dime la tecla: «F6», «Ctrl+D» o «ninguna» para quitarlo.' };
+  const teclas = palabras.filter((palabra) => /^(f\d{1,2}|espacio|.)$/u.test(palabra));
+  // En "control y D" la "y" solo une; en "control Y" es la tecla.
+  const dicha = teclas.findLast((tecla) => tecla !== 'y') ?? teclas[0];
+  if (!dicha) return { error: 'Dime la tecla: «F6», «Ctrl+D» o «ninguna» para quitarlo.' };
+  const tecla = dicha === 'espacio' ? 'Espacio' : dicha.toUpperCase();
   return [...['Ctrl', 'Alt', 'Shift'].filter((modificador) => dichos.has(modificador)), tecla].join('+');
 }
 

@@ -36,9 +36,9 @@ const estado: ManejadorCampo<Categoria, Estado> = {
       : null,
   aviso(valor, { id }, { productos }) {
     const suyos = productos.filter(({ categoria }) => categoria === id).length;
-    return valor === 'archivada' && suyos > 0
-      ? `Sus ${suyos} productos se quedan en el inventario y en los reportes.`
-      : null;
+    if (valor !== 'archivada' || suyos === 0) return null;
+    const seQuedan = suyos === 1 ? 'Su producto se queda' : `Sus ${suyos} productos se quedan`;
+    return `${seQuedan} en el inventario y en los reportes.`;
   },
   aplicar(tienda, { id }, valor) {
     tienda.archivarCategoria(id, valor === 'archivada');

@@ -1,5 +1,6 @@
-import { contarCon, normalizarTexto } from '../../base/texto.ts';
+import { normalizarTexto } from '../../base/texto.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
+import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
 import { leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
 import { FALLO_AL_GUARDAR, type FlujoGuiado, seHizo } from '../../ui/temas/guiado/tipos.ts';
 import { PASOS_PROVEEDOR } from './proveedor.pasos.tsx';
@@ -42,8 +43,7 @@ export const FLUJO_PROVEEDOR: FlujoGuiado<DatosDeAltaProveedor, AltaProveedorDer
       nombre,
       telefono: textoDe(datos.telefono),
       dias,
-      condiciones:
-        credito === 'contado' ? 'De contado' : dias > 0 ? `${contarCon(dias, 'día')} de crédito` : '',
+      condiciones: credito === 'contado' || dias > 0 ? condicionesDePago(dias) : '',
       gemelo:
         (nombre && proveedores.find((otro) => normalizarTexto(otro.nombre) === normalizarTexto(nombre))) ||
         null,

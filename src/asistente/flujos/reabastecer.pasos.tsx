@@ -9,6 +9,7 @@ import {
   unidadBaseProducto,
   unidadDe,
 } from '../../reglas/productos/unidades.ts';
+import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
@@ -168,7 +169,7 @@ const ElegirProveedor = ({ datos, set, ctx, obligado = false }: Paso & { obligad
       ...ctx.proveedores.map(({ id, nombre, diasCredito }) => ({
         id,
         titulo: nombre,
-        detalle: diasCredito > 0 ? `${diasCredito} días de crédito` : 'De contado',
+        detalle: condicionesDePago(diasCredito),
       })),
     ]}
   />

@@ -1,4 +1,5 @@
 import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { ModoVentaId, OpcionVenta, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
@@ -169,7 +170,7 @@ function calcularMinimo(
     // Se redondea antes de subir al entero: 1.1 × 10 son 11 piezas, no 12.
     const cubre = redondearCantidad(ventaDiaria * diasCobertura);
     minimoAuto = med.fracciona ? Math.max(0.1, cubre) : Math.max(1, Math.ceil(cubre));
-    razonMinimo = `${ventaDiaria} ${med.corta} al día por ${diasCobertura} días de cobertura`;
+    razonMinimo = `${ventaDiaria} ${med.corta} al día por ${contarCon(diasCobertura, 'día')} de cobertura`;
   } else if (!llegaSuelto(piramide) && factor > 0) {
     minimoAuto = factor;
     razonMinimo = `lo que trae ${unaUnidad(f.unidadCompra)}`;

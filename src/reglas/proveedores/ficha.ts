@@ -74,6 +74,10 @@ export function cambiosDeProveedor(datos: DatosProveedor): CambiosArmados | null
   return aviso || Object.keys(cambios).length ? { cambios, aviso } : null;
 }
 
+/** "15 días de crédito", o "De contado". */
+export const condicionesDePago = (diasCredito: number): string =>
+  diasCredito > 0 ? `${contarCon(diasCredito, 'día')} de crédito` : 'De contado';
+
 interface CuentasConProveedor {
   /** `total` de `pendientesDeProveedor`, sin las recepciones. */
   pendientes: number;

@@ -96,10 +96,11 @@ export function crearCategorias(nucleo: Nucleo) {
     }
     editar(id, { oculta: archivar });
     const cuantos = productosEnCategoria(id);
-    const siguen = cuantos > 0 ? ` · sus ${cuantos} productos siguen ahí y en los reportes` : '';
+    const siguen = cuantos === 1 ? 'su producto sigue' : `sus ${cuantos} productos siguen`;
+    const loSuyo = cuantos > 0 ? ` · ${siguen} ahí y en los reportes` : '';
     toast(
       archivar
-        ? `"${categoria.nombre}" archivada${siguen}`
+        ? `"${categoria.nombre}" archivada${loSuyo}`
         : `"${categoria.nombre}" vuelve a estar disponible`,
     );
   }

@@ -133,6 +133,13 @@ test('cambiar una categoría no guarda las que nadie tocó, ni las mueve de luga
   expect(ids()).toEqual([...deFabrica, id]);
 });
 
+test('al archivar una categoría dice lo que pasa con su único producto', () => {
+  const { id, nombre } = t().categorias[0]!;
+  abrir({ productos: [producto({ id: 'arroz', nombre: 'Arroz', categoria: id })] });
+  t().archivarCategoria(id);
+  expect(t().toasts.at(-1)?.texto).toBe(`"${nombre}" archivada · su producto sigue ahí y en los reportes`);
+});
+
 test('lo que piden en dos cajas a la vez cuenta las dos veces', () => {
   const [ayer, hoy] = [new Date(2026, 3, 9), new Date(2026, 3, 10)];
   const chiles = { id: 's', texto: 'Chiles', clave: 'chiles', menciones: [hoy, ayer] } as Solicitud;

@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../base/formatos.ts';
+import { contarCon } from '../../base/texto.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { AbonoCliente, Cliente } from '../../base/tipos/clientes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
@@ -55,7 +56,7 @@ export function armarEstadoDeCuentaTicket(
         const { titulo: nombre, dia, monto } = rotuloMovimientoCliente(movimiento);
         return item(nombre, dia, monto);
       }),
-      ...si(sobran > 0, texto(`y ${sobran} movimientos más`)),
+      ...si(sobran > 0, texto(`y ${contarCon(sobran, 'movimiento')} más`)),
     ],
   };
 }

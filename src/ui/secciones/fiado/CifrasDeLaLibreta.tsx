@@ -45,7 +45,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
         valor={delMes ? formatearPesos(delMes.vencido) : SUMANDO}
         tono={delMes?.vencido ? 'neg' : undefined}
       >
-        Pasó su fecha o lleva {fiado.diasTolerancia} días sin abonar
+        Pasó su fecha o lleva {contarCon(fiado.diasTolerancia, 'día')} sin abonar
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconCash />}

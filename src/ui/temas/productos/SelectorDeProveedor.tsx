@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { problemaDeTelefono } from '../../../base/contacto.ts';
+import { condicionesDePago } from '../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
@@ -17,9 +18,6 @@ export interface PropiedadesDeSelectorDeProveedor {
   label?: ReactNode;
   hint?: ReactNode;
 }
-
-const condiciones = (diasCredito: number) =>
-  diasCredito > 0 ? `${diasCredito} días de crédito` : 'De contado';
 
 /** Elige a quién se le compra, y deja dar de alta a uno sin salir de la ventana. */
 export function SelectorDeProveedor({
@@ -50,7 +48,7 @@ export function SelectorDeProveedor({
             ...activos.map(({ id, nombre, diasCredito }) => ({
               value: id,
               label: nombre,
-              nota: condiciones(diasCredito),
+              nota: condicionesDePago(diasCredito),
             })),
             ...(puedeAgregar ? [{ value: NUEVO_PROVEEDOR, label: '+ Agregar proveedor nuevo' }] : []),
           ]}

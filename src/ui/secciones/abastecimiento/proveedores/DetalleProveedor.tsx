@@ -8,6 +8,7 @@ import {
   pendientesDeProveedor,
 } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
+import { condicionesDePago } from '../../../../reglas/proveedores/ficha.ts';
 import { totalSaldosDeProveedor } from '../../../../reglas/proveedores/saldos.ts';
 import { diasParaVisita, textoDiasDeVisita } from '../../../../reglas/proveedores/visitas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -119,7 +120,7 @@ function Cabeza({ proveedor, pasaHoy, debes, onPagar, onEditar }: PropiedadesDeC
   const visitas = textoDiasDeVisita(diasVisita);
   const datos = [
     formatearTelefono(telefono) || 'Sin teléfono',
-    diasCredito > 0 ? `${contarCon(diasCredito, 'día')} de crédito` : 'De contado',
+    condicionesDePago(diasCredito),
     visitas && `Pasa ${visitas}`,
   ].filter(Boolean);
 

@@ -84,6 +84,20 @@ test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
   expect(document.activeElement).toBe(campo('¿Cuántas piezas tienes?'));
 });
 
+test('el proveedor que falta se da de alta con Enter, sin guardar la ventana', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<ProductoNuevo open onClose={() => {}} nombreInicial="Jitomate" />));
+  tocar(boton('Sin proveedor asignado'));
+  teclear('ArrowDown');
+  teclear('Enter');
+  escribir(campo('Nombre del proveedor'), 'La Central');
+  teclear('Enter');
+  await tienda.alDia();
+  expect(tienda.t().proveedores).toMatchObject([{ nombre: 'La Central' }]);
+  expect(document.activeElement).toBe(boton('La Central'));
+  expect(tienda.t().productos).toEqual([]);
+});
+
 test('Escape con algo escrito pregunta antes de perderlo; sin nada escrito, cierra', () => {
   const onClose = vi.fn();
   dibujar(abrirTienda().con(<ProductoNuevo open onClose={onClose} nombreInicial="Veladoras" />));

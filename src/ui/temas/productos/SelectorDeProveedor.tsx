@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { problemaDeTelefono } from '../../../base/contacto.ts';
 import { condicionesDePago } from '../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -6,6 +6,7 @@ import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Selector } from '../../piezas/controles/Selector.tsx';
+import { useCamposDeDinero } from '../../piezas/dinero/useCamposDeDinero.ts';
 import './SelectorDeProveedor.css';
 
 /** La opción que abre el alta. */
@@ -31,11 +32,17 @@ export function SelectorDeProveedor({
     puedeAgregar: t.puede('proveedores'),
   }));
   const [creando, setCreando] = useState(false);
+  const control = useRef<HTMLDivElement>(null);
+  /** El campo que tenía el cursor se va con el alta. */
+  const terminarAlta = () => {
+    setCreando(false);
+    control.current?.querySelector<HTMLElement>('[role="combobox"]')?.focus();
+  };
   // A uno eliminado se le termina de pagar, pero ya no se le asigna nada.
   const activos = proveedores.filter(({ eliminado }) => !eliminado);
   const elegido = activos.some(({ id }) => id === valor) ? valor : '';
   return (
-    <div className="sp">
+    <div className="sp" ref={control}>
       <Campo label={label} hint={hint}>
         <Selector
           value={creando ? NUEVO_PROVEEDOR : elegido}
@@ -56,9 +63,9 @@ export function SelectorDeProveedor({
       </Campo>
       {creando && (
         <AltaDeProveedor
-          alCancelar={() => setCreando(false)}
+          alCancelar={terminarAlta}
           alGuardar={(id) => {
-            setCreando(false);
+            terminarAlta();
             onChange(id);
           }}
         />
@@ -83,9 +90,11 @@ function AltaDeProveedor({ alCancelar, alGuardar }: PropiedadesDeAlta) {
     const nuevo = altaProveedor({ nombre, telefono, diasCredito: dias });
     if (nuevo) alGuardar(nuevo.id);
   };
+  // Enter guarda al proveedor, no la ventana que lo contiene.
+  const campos = useCamposDeDinero(guardar, { desdeCualquiera: true });
 
   return (
-    <div className="sp-alta">
+    <div className="sp-alta" ref={campos}>
       <Campo label="Nombre del proveedor">
         <input
           // biome-ignore lint/a11y/noAutofocus: se acaba de pedir escribirlo
@@ -94,13 +103,6 @@ function AltaDeProveedor({ alCancelar, alGuardar }: PropiedadesDeAlta) {
           placeholder="Distribuidora del Centro"
           value={nombre}
           onChange={({ target }) => setNombre(target.value)}
-          onKeyDown={(evento) => {
-            if (evento.key !== 'Enter') return;
-            // Enter guarda al proveedor, no la ventana que lo contiene.
-            evento.preventDefault();
-            evento.stopPropagation();
-            guardar();
-          }}
         />
       </Campo>
       <Campo label="Teléfono" hint={problemaDeTelefono(telefono) ?? 'Opcional.'}>

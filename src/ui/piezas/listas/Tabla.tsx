@@ -48,10 +48,6 @@ export interface PropiedadesDeTabla<Fila> {
   alTocar?: (fila: Fila) => void;
   /** El renglón del que trata lo demás de la pantalla. */
   elegida?: string | null;
-  /** Ya no cuenta: va en letra tenue. */
-  apagada?: (fila: Fila) => boolean;
-  /** Lo que un renglón abre debajo de sí. */
-  detalle?: (fila: Fila) => ReactNode;
   /** Al abrirla, los primeros renglones entran uno tras otro. */
   entrada?: boolean;
   /** Lo que se ve si no hay filas: un `Vacio` o una frase. */
@@ -111,9 +107,7 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
                     columnas={columnas}
                     ancla={propiedades.ancla?.(fila)}
                     elegida={propiedades.elegida != null && clave(fila) === propiedades.elegida}
-                    apagada={propiedades.apagada?.(fila) ?? false}
                     alTocar={propiedades.alTocar}
-                    detalle={propiedades.detalle?.(fila)}
                     turno={propiedades.entrada && desde === 0 ? i : undefined}
                   />
                 ))
@@ -186,52 +180,41 @@ interface PropiedadesDeRenglon<Fila> {
   columnas: readonly ColumnaDeTabla<Fila>[];
   ancla?: string;
   elegida: boolean;
-  apagada: boolean;
   alTocar?: (fila: Fila) => void;
-  detalle?: ReactNode;
   /** En qué lugar entra, si entra con movimiento. */
   turno?: number;
 }
 
 /** Mientras se corre la lista, los renglones que ya estaban no se vuelven a dibujar. */
 const Renglon = memo(function Renglon<Fila>(propiedades: PropiedadesDeRenglon<Fila>) {
-  const { fila, columnas, alTocar, detalle, turno } = propiedades;
+  const { fila, columnas, alTocar, turno } = propiedades;
   const alTeclear = (evento: KeyboardEvent) => {
     if (!['Enter', ' '].includes(evento.key) || evento.target !== evento.currentTarget) return;
     evento.preventDefault();
     alTocar?.(fila);
   };
   return (
-    <>
-      <tr
-        data-ancla={propiedades.ancla}
-        data-elegida={propiedades.elegida || undefined}
-        data-apagada={propiedades.apagada || undefined}
-        data-abierta={detalle ? '' : undefined}
-        aria-rowindex={propiedades.numero}
-        tabIndex={alTocar && 0}
-        style={turno === undefined ? undefined : ({ '--turno': turno } as CSSProperties)}
-        onClick={alTocar && (({ target }) => esDeUnControl(target) || alTocar(fila))}
-        onKeyDown={alTocar && alTeclear}
-      >
-        {columnas.map(({ titulo, lado, ancho, crece, tono, celda }) => (
-          <td
-            key={titulo}
-            data-lado={lado}
-            data-crece={crece ? '' : undefined}
-            data-tono={tono?.(fila)}
-            style={ancho ? { whiteSpace: 'normal' } : undefined}
-          >
-            {celda(fila)}
-          </td>
-        ))}
-      </tr>
-      {detalle && (
-        <tr className="tabla-detalle">
-          <td colSpan={columnas.length}>{detalle}</td>
-        </tr>
-      )}
-    </>
+    <tr
+      data-ancla={propiedades.ancla}
+      data-elegida={propiedades.elegida || undefined}
+      aria-rowindex={propiedades.numero}
+      tabIndex={alTocar && 0}
+      style={turno === undefined ? undefined : ({ '--turno': turno } as CSSProperties)}
+      onClick={alTocar && (({ target }) => esDeUnControl(target) || alTocar(fila))}
+      onKeyDown={alTocar && alTeclear}
+    >
+      {columnas.map(({ titulo, lado, ancho, crece, tono, celda }) => (
+        <td
+          key={titulo}
+          data-lado={lado}
+          data-crece={crece ? '' : undefined}
+          data-tono={tono?.(fila)}
+          style={ancho ? { whiteSpace: 'normal' } : undefined}
+        >
+          {celda(fila)}
+        </td>
+      ))}
+    </tr>
   );
 }) as <Fila>(propiedades: PropiedadesDeRenglon<Fila>) => ReactNode;
 

@@ -58,17 +58,15 @@ export interface DatoDeFicha {
 export interface PropiedadesDeFichaDeArriba {
   /** De quién son los datos, si el título de la ventana no lo dice. */
   nombre?: string;
-  nota?: string;
   datos: readonly DatoDeFicha[];
 }
 
 /** Lo que hay ahora, a la vista mientras se escribe: existencia, costo, lo que se debe. */
-export const FichaDeArriba = ({ nombre, nota, datos }: PropiedadesDeFichaDeArriba) => (
+export const FichaDeArriba = ({ nombre, datos }: PropiedadesDeFichaDeArriba) => (
   <div className="mv-ficha">
     {nombre && (
       <div>
         <strong>{nombre}</strong>
-        {nota && <small>{nota}</small>}
       </div>
     )}
     {datos.map((dato) => (

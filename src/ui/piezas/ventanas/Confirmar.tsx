@@ -20,8 +20,6 @@ export interface PropiedadesDeConfirmar {
   cancelar?: string;
   /** Sin él, el botón discreto cierra. */
   alCancelar?: () => void;
-  /** Dónde empieza el foco, si no es en el botón de siempre. */
-  foco?: 'confirmar' | 'cancelar';
 }
 
 /** Una pregunta chica encima de lo que se hace. */
@@ -36,7 +34,6 @@ export const Confirmar = ({
   peligro = false,
   cancelar = 'Cancelar',
   alCancelar = onClose,
-  foco = peligro ? 'cancelar' : 'confirmar',
 }: PropiedadesDeConfirmar) => (
   <Modal
     open={open}
@@ -46,14 +43,10 @@ export const Confirmar = ({
     className="modal-mini"
     footer={
       <>
-        <Boton tipo="discreto" autoFocus={foco === 'cancelar'} onClick={alCancelar}>
+        <Boton tipo="discreto" autoFocus={peligro} onClick={alCancelar}>
           {cancelar}
         </Boton>
-        <Boton
-          tipo={peligro ? 'peligro' : 'principal'}
-          autoFocus={foco === 'confirmar'}
-          onClick={alConfirmar}
-        >
+        <Boton tipo={peligro ? 'peligro' : 'principal'} autoFocus={!peligro} onClick={alConfirmar}>
           {verbo}
         </Boton>
       </>

@@ -23,7 +23,6 @@ export interface PropiedadesDeCaptura
   alGuardar: () => unknown;
   /** Todavía no se puede guardar y a la vista está por qué; si no lo está, se dice en `falta`. */
   disabled?: boolean;
-  ocupado?: boolean;
   textoOcupado?: string;
   /** Otro texto para el botón discreto ("Otro producto"); null lo quita. */
   cancelar?: string | null;
@@ -48,7 +47,6 @@ export function VentanaDeCaptura({
   peligro,
   alGuardar,
   disabled,
-  ocupado: ocupadoAparte = false,
   textoOcupado = 'Guardando…',
   cancelar = 'Cancelar',
   alCancelar,
@@ -65,20 +63,19 @@ export function VentanaDeCaptura({
   children,
   ...ventana
 }: PropiedadesDeCaptura) {
-  const [guardando, setGuardando] = useState(false);
+  const [ocupado, setOcupado] = useState(false);
   const enCurso = useRef(false);
-  const ocupado = guardando || ocupadoAparte;
   const sePuede = !falta && !disabled && !pie;
 
   const guardar = () => {
-    if (!sePuede || ocupado || enCurso.current) return;
+    if (!sePuede || enCurso.current) return;
     const respuesta = alGuardar();
     if (!(respuesta instanceof Promise)) return;
     enCurso.current = true;
-    setGuardando(true);
+    setOcupado(true);
     const terminar = () => {
       enCurso.current = false;
-      setGuardando(false);
+      setOcupado(false);
     };
     respuesta.finally(terminar);
   };

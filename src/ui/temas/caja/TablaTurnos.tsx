@@ -13,7 +13,6 @@ interface PropiedadesDeTurnos {
   /** Sin lo que debía haber: quien cuenta a ciegas no lo ve. */
   ciego?: boolean;
   sinMarco?: boolean;
-  vacio?: ReactNode;
 }
 
 const conNota = (cifra: ReactNode, nota: ReactNode) => (

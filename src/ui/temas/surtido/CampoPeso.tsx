@@ -12,8 +12,6 @@ export interface PropiedadesDeCampoPeso {
   onChangeKg: (kilos: number, escrito: string) => void;
   autoFocus?: boolean;
   litros?: boolean;
-  /** Qué se pesa, para quien no ve la pantalla. */
-  nombre?: string;
 }
 
 type Medida = 'grande' | 'chica';
@@ -26,13 +24,7 @@ const enKilos = (numero: number, medida: Medida) =>
   redondearCantidad(medida === 'chica' ? numero / 1000 : numero);
 
 /** Un peso escrito en kilos o en gramos, como salga: entiende cuál de los dos es. */
-export function CampoPeso({
-  valorKg,
-  onChangeKg,
-  autoFocus,
-  litros = false,
-  nombre,
-}: PropiedadesDeCampoPeso) {
+export function CampoPeso({ valorKg, onChangeKg, autoFocus, litros = false }: PropiedadesDeCampoPeso) {
   const valor = leerNumero(valorKg) ?? 0;
   const [texto, setTexto] = useState(valor > 0 || valorKg === '0' ? escribirCantidad(valor) : '');
   const [medida, setMedida] = useState<Medida>('grande');
@@ -65,7 +57,7 @@ export function CampoPeso({
           step="any"
           inputMode="decimal"
           placeholder="0"
-          aria-label={nombre ?? (litros ? 'Cuánto, en litros o mililitros' : 'Peso, en kilos o gramos')}
+          aria-label={litros ? 'Cuánto, en litros o mililitros' : 'Peso, en kilos o gramos'}
           autoFocus={autoFocus}
           value={texto}
           onChange={({ target }) => alEscribir(target.value)}

@@ -20,7 +20,6 @@ export interface PropiedadesDeSelectorDeEntidades {
   onCambiar: (ids: string[]) => void;
   /** Los productos son solo de esta. */
   categoriaFija?: string | null;
-  max?: number;
 }
 
 /** De quién trata una gráfica o una lista. */
@@ -48,7 +47,7 @@ const deCategoria = ({ id, nombre, subs }: Categoria): OpcionDeVarias[] => [
   })),
 ];
 
-function DeOtros({ fuente, ids, onCambiar, max = MAXIMO_ELEGIDOS }: PropiedadesDeSelectorDeEntidades) {
+function DeOtros({ fuente, ids, onCambiar }: PropiedadesDeSelectorDeEntidades) {
   const { categorias, proveedores, clientes } = useStore((t) => ({
     categorias: t.categoriasActivas,
     proveedores: t.proveedores,
@@ -70,7 +69,7 @@ function DeOtros({ fuente, ids, onCambiar, max = MAXIMO_ELEGIDOS }: PropiedadesD
       opciones={opciones}
       elegidas={useMemo(() => new Set(ids), [ids])}
       onChange={(elegidas) => onCambiar([...elegidas])}
-      max={max}
+      max={MAXIMO_ELEGIDOS}
     />
   );
 }
@@ -84,7 +83,7 @@ const deProducto = (producto: Producto): OpcionDeVarias => ({
 });
 
 function DeProductos(propiedades: PropiedadesDeSelectorDeEntidades) {
-  const { ids, onCambiar, categoriaFija = null, max = MAXIMO_ELEGIDOS } = propiedades;
+  const { ids, onCambiar, categoriaFija = null } = propiedades;
   const { productos, categorias } = useStore((t) => ({
     productos: t.productos,
     categorias: t.categoriasActivas,
@@ -116,7 +115,7 @@ function DeProductos(propiedades: PropiedadesDeSelectorDeEntidades) {
       opciones={useMemo(() => losPrimeros(suyos, alfabetico, RESULTADOS).map(deProducto), [suyos])}
       elegidas={useMemo(() => new Set(ids), [ids])}
       onChange={(elegidas) => onCambiar([...elegidas])}
-      max={max}
+      max={MAXIMO_ELEGIDOS}
       buscar={buscar}
     >
       {!categoriaFija && (

@@ -3,7 +3,7 @@ import { readdir, readFile, rm, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
 import { createGunzip, gunzip, gzip } from 'node:zlib';
-import { claveDia } from '../src/base/fechas.ts';
+import { claveDia, dosCifras } from '../src/base/fechas.ts';
 import type { ContenidoDeCopia, CopiaGuardada, CopiaLeida } from '../src/base/tipos/puente.ts';
 import { TOPE_DE_COPIA } from '../src/base/topeDeCopia.ts';
 import { escribirArchivo } from './escribir.ts';
@@ -26,7 +26,7 @@ const limpio = (tiendaId: unknown): string =>
 const prefijoDe = (tiendaId: unknown): string => `tarvi-${limpio(tiendaId)}-`;
 
 const ahorita = (ahora: Date): string =>
-  [ahora.getHours(), ahora.getMinutes(), ahora.getSeconds()].map((n) => String(n).padStart(2, '0')).join('');
+  [ahora.getHours(), ahora.getMinutes(), ahora.getSeconds()].map(dosCifras).join('');
 
 function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new Date()): string {
   const marca = ETIQUETAS.includes(etiqueta) ? `-${etiqueta}-${ahorita(ahora)}` : '';

@@ -78,6 +78,8 @@ export function descontarPorcentaje(centavos: number, porcentaje: number): numbe
 export const sumarEnCentavos = (pesos: readonly unknown[]): number =>
   pesos.reduce((suma: number, monto) => suma + aCentavos(monto), 0);
 
+export const sumarPesos = (pesos: readonly unknown[]): number => aPesos(sumarEnCentavos(pesos));
+
 /** El número escrito si es mayor que cero, o null. */
 export function cifraPositiva(valor: unknown): number | null {
   const n = leerNumero(valor);

@@ -8,6 +8,10 @@ export function claveDia(fecha: Date | number | string): ClaveDia {
   return `${String(d.getFullYear()).padStart(4, '0')}-${dosCifras(d.getMonth() + 1)}-${dosCifras(d.getDate())}`;
 }
 
+/** "09:05", "21:30": se ordena y se compara como texto. */
+export const horaDe24 = (fecha: Date): string =>
+  `${dosCifras(fecha.getHours())}:${dosCifras(fecha.getMinutes())}`;
+
 /** Medianoche local de una clave que se sabe buena. */
 export function deClaveDia(clave: ClaveDia): Date {
   const [anio, mes, dia] = clave.split('-').map(Number) as [number, number, number];

@@ -5,6 +5,9 @@ export function esRegistro(valor: unknown): valor is Record<string, unknown> {
   return prototipo === Object.prototype || prototipo === null;
 }
 
+/** Sus campos; ninguno si no es un registro. */
+export const comoRegistro = (valor: unknown): Record<string, unknown> => (esRegistro(valor) ? valor : {});
+
 /** Lo que no se tocó pudo cambiarlo otra caja mientras tanto: de un formulario solo se guarda lo que sí. */
 export const soloLoCambiado = <T extends object>(vistos: T, escrito: T): Partial<T> =>
   Object.fromEntries(

@@ -42,6 +42,9 @@ export function iniciales(nombre: string): string {
 
 export const mayusculaInicial = (texto: string): string => texto.charAt(0).toUpperCase() + texto.slice(1);
 
+/** Para seguir una frase con algo que empezaba otra. */
+export const minusculaInicial = (texto: string): string => texto.charAt(0).toLowerCase() + texto.slice(1);
+
 /** "Cobro", "Cobro y Caja", "Cobro, Fiado y Caja". */
 export const enumerar = (nombres: readonly string[]): string =>
   [nombres.slice(0, -1).join(', '), ...nombres.slice(-1)].filter(Boolean).join(' y ');

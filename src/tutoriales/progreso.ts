@@ -1,4 +1,4 @@
-import { esRegistro } from '../base/registro.ts';
+import { comoRegistro, esRegistro } from '../base/registro.ts';
 import type { IdSeccion } from '../reglas/configuracion/secciones.ts';
 import { guardarLocal, leerRegistroLocal } from '../state/memoriaLocal.ts';
 import { tutorialActivo } from '../state/tutorial/tutorial.ts';
@@ -19,7 +19,7 @@ interface Progreso {
 
 export function progresoDe(perfil: string): Progreso {
   const guardado = leerRegistroLocal(CLAVE_PROGRESO)?.[perfil];
-  const { intro, vistos } = esRegistro(guardado) ? guardado : {};
+  const { intro, vistos } = comoRegistro(guardado);
   return { intro: intro === true, vistos: esRegistro(vistos) ? (vistos as Progreso['vistos']) : {} };
 }
 

@@ -1,4 +1,4 @@
-import { esRegistro } from '../../base/registro.ts';
+import { comoRegistro, esRegistro } from '../../base/registro.ts';
 import type { Mesa, Pieza } from '../../reglas/piezas/tipos.ts';
 import type { AccionIA, ConsultaIA, RespuestaIA } from '../../state/ia/tipos.ts';
 
@@ -18,20 +18,19 @@ export interface RespuestaLeida {
 
 const comoTexto = (valor: unknown): string => (typeof valor === 'string' ? valor : '');
 const comoLista = (valor: unknown): unknown[] => (Array.isArray(valor) ? valor : []);
-const comoArgumentos = (valor: unknown): Record<string, unknown> => (esRegistro(valor) ? valor : {});
 
 function leerAccion(valor: unknown): AccionIA | null {
   if (!esRegistro(valor) || !comoTexto(valor.herramienta)) return null;
   return {
     herramienta: comoTexto(valor.herramienta),
-    argumentos: comoArgumentos(valor.argumentos),
+    argumentos: comoRegistro(valor.argumentos),
     id: comoTexto(valor.id) || null,
   };
 }
 
 function leerConsulta(valor: unknown): ConsultaIA | null {
   if (!esRegistro(valor) || !comoTexto(valor.nombre)) return null;
-  return { nombre: comoTexto(valor.nombre), argumentos: comoArgumentos(valor.argumentos) };
+  return { nombre: comoTexto(valor.nombre), argumentos: comoRegistro(valor.argumentos) };
 }
 
 /** Los campos de una pieza que se dibujan tal cual; los demás los revisa quien la calcula. */

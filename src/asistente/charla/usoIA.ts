@@ -1,5 +1,5 @@
 import { claveDia } from '../../base/fechas.ts';
-import { esRegistro } from '../../base/registro.ts';
+import { comoRegistro, esRegistro } from '../../base/registro.ts';
 import { guardarLocal, leerListaLocal, leerRegistroLocal } from '../../state/memoriaLocal.ts';
 import type { ErrorDeNube } from '../../state/nube/errores.ts';
 import { rutaDoc, SUB } from '../../state/nube/esquema.ts';
@@ -42,7 +42,6 @@ export interface RegistroUsoIA extends Record<Costo, number> {
 
 const cifra = (valor: unknown): number => (typeof valor === 'number' && Number.isFinite(valor) ? valor : 0);
 const cuenta = (valor: unknown): number => Math.max(0, cifra(valor));
-const comoRegistro = (valor: unknown): Record<string, unknown> => (esRegistro(valor) ? valor : {});
 
 const llave = (que: string): string => `${que}.${tiendaGuardada() ?? 'demo'}`;
 const guardar = (que: string, valor: unknown): void => guardarLocal(llave(que), JSON.stringify(valor));

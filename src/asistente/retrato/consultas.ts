@@ -1,6 +1,6 @@
 import { redondearDecimales, redondearPesos } from '../../base/dinero.ts';
 import { compararNombres, losPrimeros } from '../../base/orden.ts';
-import { esRegistro } from '../../base/registro.ts';
+import { comoRegistro } from '../../base/registro.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Porcentaje } from '../../base/tipos/comunes.ts';
 import { gananciaBruta } from '../../reglas/caja/recurrentes.ts';
@@ -158,7 +158,7 @@ export async function ejecutarConsulta(
   const consulta = Object.hasOwn(CONSULTAS, nombre) ? CONSULTAS[nombre] : null;
   if (!consulta) return VACIO;
   try {
-    const pasos = consulta(esRegistro(argumentos) ? argumentos : {}, t, ahora);
+    const pasos = consulta(comoRegistro(argumentos), t, ahora);
     return (await porTurnos(pasos, undefined, enSeguida)) ?? VACIO;
   } catch (error) {
     console.error('[ejecutorConsultas] falló', nombre, error);

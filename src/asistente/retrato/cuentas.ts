@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { escribirCantidad, fechaDiaMes } from '../../base/formatos.ts';
 import { losPrimeros } from '../../base/orden.ts';
 import { contarCon } from '../../base/texto.ts';
@@ -58,7 +58,7 @@ export function* mapearDeudasProveedor(t: Momento, ahora: Date): Iterable<string
   const esDelMes = estaEn(ultimosDias(30, ahora));
   const entregas = recepciones.filter((r) => esDelMes(r.fecha));
   if (entregas.length === 0) return;
-  const total = aPesos(sumarEnCentavos(entregas.map((r) => r.total)));
+  const total = sumarPesos(entregas.map((r) => r.total));
   yield `Mercancía recibida en los últimos 30 días: ${contarCon(entregas.length, 'entrega')}, ${dinero(total)}`;
   const ultimas = entregas.slice(0, ENTREGAS_A_LA_VISTA);
   const enCatalogo = yield* buscarProductos(t, ultimas);

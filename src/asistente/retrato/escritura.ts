@@ -1,5 +1,5 @@
 import { redondearDecimales, redondearPesos } from '../../base/dinero.ts';
-import { dosCifras, sumarDias } from '../../base/fechas.ts';
+import { sumarDias } from '../../base/fechas.ts';
 import { formatearPorcentaje } from '../../base/formatos.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import { type RangoFechas, rangoDeDias } from '../../reglas/periodo/periodo.ts';
@@ -19,9 +19,6 @@ export const porcentaje = (valor: number): string => formatearPorcentaje(valor).
 
 export const parteDe = (parte: number, entero: number): string =>
   porcentaje(entero > 0 ? (parte / entero) * 100 : 0);
-
-export const hora = (fecha: Date): string =>
-  `${dosCifras(fecha.getHours())}:${dosCifras(fecha.getMinutes())}`;
 
 export const existencia = (stock: Cantidad): number => redondearDecimales(stock, 2) / 100;
 

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, redondearCantidad, sumarPesos } from '../../base/dinero.ts';
 import { escribirCantidad, fechaDiaMes } from '../../base/formatos.ts';
 import { etiquetaPromo, promoActiva } from '../../base/mostrador.ts';
 import { losPrimeros } from '../../base/orden.ts';
@@ -87,7 +87,7 @@ export function* mapearEstante({ productos, bajas, reorden }: Momento, ahora: Da
     yield `  - ${nombre}: ${etiquetaPromo(promo)}`;
 }
 
-const perdidaDe = (mermas: readonly Merma[]): Pesos => aPesos(sumarEnCentavos(mermas.map((m) => m.perdida)));
+const perdidaDe = (mermas: readonly Merma[]): Pesos => sumarPesos(mermas.map((m) => m.perdida));
 
 export function* mapearMermas({ mermas }: Momento, ahora: Date): Iterable<string> {
   if (mermas.length === 0) {

@@ -1,10 +1,10 @@
 import { redondearPesos } from '../../base/dinero.ts';
-import { aMedianoche } from '../../base/fechas.ts';
+import { aMedianoche, horaDe24 } from '../../base/fechas.ts';
 import { escribirCantidad, fechaConDiaYAnio } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import { buscarProductos } from './buscarProductos.ts';
-import { dinero, hora, TOPE_RENGLONES } from './escritura.ts';
+import { dinero, TOPE_RENGLONES } from './escritura.ts';
 import type { Momento } from './momento.ts';
 
 /** Lo que pasa ahora mismo en el mostrador y en su cajón. */
@@ -15,7 +15,7 @@ export function* mapearTienda({ config, usuario }: Momento, ahora: Date): Iterab
   const { negocio, encargado } = config.identidad;
   yield `Tienda: ${negocio || SIN_NOMBRE}`;
   yield `Atiende: ${usuario.nombre || encargado || SIN_NOMBRE}`;
-  yield `Fecha y hora de ahora: ${fechaConDiaYAnio(ahora)}, ${hora(ahora)}`;
+  yield `Fecha y hora de ahora: ${fechaConDiaYAnio(ahora)}, ${horaDe24(ahora)}`;
 }
 
 export function* mapearTicket(t: Momento): Iterable<string> {
@@ -49,12 +49,12 @@ export function* mapearCajaTurno(
     yield 'La caja está CERRADA en este momento: no se puede cobrar ni recibir abonos hasta abrirla con un fondo inicial.';
     yield `Cortes cerrados hoy: ${deHoy.length}.`;
     for (const corte of deHoy.slice(0, TOPE_RENGLONES))
-      yield `  - Corte de ${hora(corte.hasta)}: esperaba ${dinero(corte.esperado)}, contó ${dinero(corte.contado)}, ${comoCuadro(corte)}`;
+      yield `  - Corte de ${horaDe24(corte.hasta)}: esperaba ${dinero(corte.esperado)}, contó ${dinero(corte.contado)}, ${comoCuadro(corte)}`;
     yield `Fondo que se sugiere para la próxima apertura: ${dinero(fondoSugerido)}.`;
     return;
   }
   const { esperado, entradas, salidas, salidasExternas, abonos, devuelto } = resumenCaja;
-  const desde = caja.desde ? ` desde las ${hora(caja.desde)}` : '';
+  const desde = caja.desde ? ` desde las ${horaDe24(caja.desde)}` : '';
   yield `Caja ABIERTA${desde}, la abrió ${caja.empleado || SIN_NOMBRE}.`;
   yield `Fondo inicial: ${dinero(caja.fondo)}.`;
   yield `Efectivo que debería haber en el cajón ahora: ${dinero(esperado)}.`;
@@ -69,12 +69,12 @@ export function* mapearCajaTurno(
 function movimiento(m: MovimientoCaja): string {
   if (m.tipo === 'apertura') {
     const paraQue = m.clase === 'corte' ? 'para contar el corte' : 'SIN venta';
-    return `  · ${hora(m.hora)} el cajón se abrió ${paraQue} (no movió dinero) — ${m.empleado || 'sin nombre'}`;
+    return `  · ${horaDe24(m.hora)} el cajón se abrió ${paraQue} (no movió dinero) — ${m.empleado || 'sin nombre'}`;
   }
   const clase = m.clase ? ` (${m.clase})` : '';
   const deQuien = m.fuente ? `, de ${m.fuente}` : '';
   const externo = m.externo ? ` (+ ${dinero(m.externo)} que NO salió del cajón${deQuien})` : '';
-  return `  · ${hora(m.hora)} ${m.tipo}${clase} ${dinero(m.monto)} del cajón${externo} — ${m.motivo || 'sin nota'}`;
+  return `  · ${horaDe24(m.hora)} ${m.tipo}${clase} ${dinero(m.monto)} del cajón${externo} — ${m.motivo || 'sin nota'}`;
 }
 
 export function* mapearMovimientosCaja({ movsDelTurno }: Momento): Iterable<string> {

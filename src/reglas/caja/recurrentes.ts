@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, dividirRedondeando, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, dividirRedondeando, sumarEnCentavos, sumarPesos } from '../../base/dinero.ts';
 import { aMedianoche, diaLocal, diasEntre, sumarDias } from '../../base/fechas.ts';
 import type { Gasto, Pausa } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -115,9 +115,7 @@ export function porCategoria(
   const { detalle } = totalEnRango(registros, desde, hasta);
   return categorias.flatMap((categoria) => {
     const items = detalle.filter((d) => d.registro.categoria === categoria).sort((a, b) => b.monto - a.monto);
-    return items.length > 0
-      ? [{ categoria, total: aPesos(sumarEnCentavos(items.map((d) => d.monto))), items }]
-      : [];
+    return items.length > 0 ? [{ categoria, total: sumarPesos(items.map((d) => d.monto)), items }] : [];
   });
 }
 
@@ -150,14 +148,12 @@ export function montoMensual({
 }
 
 export const totalMensualFijo = (registros: readonly Gasto[]): Pesos =>
-  aPesos(sumarEnCentavos(registros.filter((r) => r.activo).map(montoMensual)));
+  sumarPesos(registros.filter((r) => r.activo).map(montoMensual));
 
 /** Lo perdido en merma. La que viene de una devolución ya se restó de la ganancia al devolver. */
 export const perdidaEnRango = (mermas: readonly Merma[], desde: Date | number, hasta: Date | number): Pesos =>
-  aPesos(
-    sumarEnCentavos(
-      mermas.filter((m) => !m.deDevolucion && m.hora >= desde && m.hora <= hasta).map((m) => m.perdida),
-    ),
+  sumarPesos(
+    mermas.filter((m) => !m.deDevolucion && m.hora >= desde && m.hora <= hasta).map((m) => m.perdida),
   );
 
 export const gananciaBruta = (generada: unknown, mermas: unknown = 0): Pesos =>

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarEnCentavos, sumarPesos } from '../../base/dinero.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
@@ -127,7 +127,7 @@ export function cifrasDelTurno(fondo: Pesos, { ventas, movimientos, devoluciones
     porCobrar: aPesos(porCobrarC),
     tickets: ventas.length,
     salidas: aPesos(salidasC),
-    salidasExternas: aPesos(sumarEnCentavos(salieron.map((m) => m.externo ?? 0))),
+    salidasExternas: sumarPesos(salieron.map((m) => m.externo ?? 0)),
     entradas: aPesos(entradasC),
     abonos: aPesos(abonosC),
     esperado: aPesos(aCentavos(fondo) + aCentavos(efectivo) + entradasC + abonosC - salidasC),

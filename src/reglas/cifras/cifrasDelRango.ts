@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { gananciaBruta } from '../caja/recurrentes.ts';
@@ -54,7 +54,7 @@ export function cifrasDelRango(datos: DatosDelReporte, rango: RangoFechas, ahora
     previo,
     vendidoPrevio,
     cambio: vendidoPrevio === 0 ? null : ((vendidoEnTickets - vendidoPrevio) / vendidoPrevio) * 100,
-    enLaCalle: aPesos(sumarEnCentavos(clientes.map((c) => c.deuda))),
+    enLaCalle: sumarPesos(clientes.map((c) => c.deuda)),
     aProveedores: deudaProveedor(recepciones),
   };
 }

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import type { ClienteConAtraso } from '../../base/tipos/clientes.ts';
 import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import { type CorreccionesFiado, correccionesDeFiado } from '../clientes/correcciones.ts';
@@ -28,7 +28,7 @@ export function* libretaDelPeriodo(
     if (suyo) movidos.push(suyo);
     yield;
   }
-  const sumar = (monto: (movido: LoMovido) => Pesos) => aPesos(sumarEnCentavos(movidos.map(monto)));
+  const sumar = (monto: (movido: LoMovido) => Pesos) => sumarPesos(movidos.map(monto));
   return {
     vencido: aPesos(vencidoC),
     abonos: {

@@ -1,5 +1,5 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
-import { claveDia, dosCifras } from '../../base/fechas.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
+import { claveDia, horaDe24 } from '../../base/fechas.ts';
 import { fechaDiaMes } from '../../base/formatos.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
@@ -31,7 +31,6 @@ export type DatosDelLibro = Pick<
 >;
 
 const fecha = (f: Date): string => `${fechaDiaMes(f)}/${f.getFullYear()}`;
-const hora = (f: Date): string => `${dosCifras(f.getHours())}:${dosCifras(f.getMinutes())}`;
 
 /** Sin sus ventas sueltas, el libro saldría con los totales del periodo y sin sus tickets. */
 export const problemaDelLibro = (
@@ -154,7 +153,7 @@ const filasDeTickets = (ventas: readonly Venta[]): CeldaDeLibro[][] => [
       const pagos = totalesPorMetodo([venta]);
       return [
         fecha(venta.hora),
-        hora(venta.hora),
+        horaDe24(venta.hora),
         venta.lineas.length,
         venta.total,
         ...METODOS_DE_PAGO.map((metodo) => pagos[metodo]),
@@ -170,7 +169,7 @@ const filasDeCorrecciones = (
   ['Fecha', 'Hora', 'Cliente', 'Qué fue', 'Detalle', 'Motivo', 'Quién'],
   ...correccionesDeFiado(clientes, desde, hasta).filas.map((c) => [
     fecha(c.fecha),
-    hora(c.fecha),
+    horaDe24(c.fecha),
     c.cliente,
     c.que,
     c.detalle,
@@ -193,7 +192,7 @@ function filasDeFiado({ clientes, config }: DatosDelLibro, ahora: Date): CeldaDe
       c.diasSinPagar,
       riesgoDeCliente(c, config.fiado, ahora).txt,
     ]),
-    ['Total por cobrar', '', aPesos(sumarEnCentavos(deudores.map((c) => c.deuda)))],
+    ['Total por cobrar', '', sumarPesos(deudores.map((c) => c.deuda))],
     ['Vencido', '', deudaAtrasada(clientes, config.fiado, ahora)],
   ];
 }

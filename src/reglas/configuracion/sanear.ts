@@ -1,5 +1,5 @@
 import { normalizarTelefono } from '../../base/contacto.ts';
-import { esRegistro } from '../../base/registro.ts';
+import { comoRegistro, esRegistro } from '../../base/registro.ts';
 import type { ConfigTienda, SeccionConfig } from '../../base/tipos/config.ts';
 import { BOOLEANOS_CONFIG, CONFIG_INICIAL, LONGITUDES, RANGOS, type Rango } from './ajustes.datos.ts';
 import { normalizarAtajos } from './atajos.ts';
@@ -85,7 +85,7 @@ export const sanearSeccion = <S extends SeccionConfig>(
   valores: unknown,
   respaldo: ConfigTienda[S] = CONFIG_INICIAL[seccion],
 ): ConfigTienda[S] =>
-  sanear(seccion, esRegistro(valores) ? valores : {}, respaldo as unknown as Valores) as ConfigTienda[S];
+  sanear(seccion, comoRegistro(valores), respaldo as unknown as Valores) as ConfigTienda[S];
 
 /** La configuración de una copia guardada, sección por sección; la inicial si la copia no sirve. */
 export function configDeCopia(copia: unknown): ConfigTienda {

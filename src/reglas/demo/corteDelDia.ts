@@ -1,11 +1,9 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import type { CifrasTurno } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { cifrasDelTurno } from '../caja/turno.ts';
 import { FONDO_DEMO } from './historia.datos.ts';
 import { type Jornada, type Libro, sacarDelCajon } from './libro.ts';
-
-const sumar = (montos: readonly Pesos[]): Pesos => aPesos(sumarEnCentavos(montos));
 
 /** Las cuentas del turno como estaban al cerrar: lo fiado seguía sin pagarse. */
 const cifrasDeJornada = ({ ventas, movs }: Jornada): CifrasTurno =>
@@ -13,7 +11,7 @@ const cifrasDeJornada = ({ ventas, movs }: Jornada): CifrasTurno =>
     ventas: ventas.map((v) => ({
       ...v,
       fiado: v.fiadoOriginal,
-      cobrado: sumar([v.total, -v.fiadoOriginal]),
+      cobrado: sumarPesos([v.total, -v.fiadoOriginal]),
     })),
     movimientos: movs,
     devoluciones: [],
@@ -40,7 +38,7 @@ function diferenciaAlContar({ azar }: Libro): Pesos {
 export function hacerCorte(libro: Libro, jornada: Jornada): void {
   const cifras = cifrasDeJornada(jornada);
   const diferencia = diferenciaAlContar(libro);
-  const contado = sumar([cifras.esperado, diferencia]);
+  const contado = sumarPesos([cifras.esperado, diferencia]);
   const hasta = new Date(jornada.cierre);
   const { empleado } = libro.firma;
   const motivo = diferencia < 0 ? 'Conteo al cerrar · faltaron unas monedas' : 'Conteo al cerrar';
@@ -60,7 +58,7 @@ export function hacerCorte(libro: Libro, jornada: Jornada): void {
     ciego: false,
     bloqueado: false,
     queda: FONDO_DEMO,
-    retirado: Math.max(0, sumar([contado, -FONDO_DEMO])),
+    retirado: Math.max(0, sumarPesos([contado, -FONDO_DEMO])),
     conteos: [{ monto: contado, hora: hasta, empleado, motivo }],
   });
 }

@@ -1,4 +1,4 @@
-import { aPesos, pesosPorCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { pesosPorCantidad, sumarPesos } from '../../base/dinero.ts';
 import { aMedianoche, claveDia, sumarDias } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
@@ -84,7 +84,7 @@ function comprasPendientes({ producto, firma }: Libro, hoy: Date): Recepcion[] {
       costoUnitario: costo,
       total: pesosPorCantidad(costo, unidades),
       pagado: false,
-      montoAbonado: aPesos(sumarEnCentavos(abonos.map((a) => a.monto))),
+      montoAbonado: sumarPesos(abonos.map((a) => a.monto)),
       fechaLimitePago,
       abonos,
       empleado: firma.empleado,

@@ -1,10 +1,9 @@
 import {
-  aPesos,
   enterosSiPieza,
   leerNumero,
   redondearCantidad,
   redondearDecimales,
-  sumarEnCentavos,
+  sumarPesos,
 } from '../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
@@ -214,6 +213,6 @@ export function resumenConteos(conteos: readonly Pick<Conteo, 'dif' | 'perdida'>
     total: conteos.length,
     cuadran,
     conDiferencia: conteos.length - cuadran,
-    perdida: aPesos(sumarEnCentavos(conteos.map((c) => c.perdida))),
+    perdida: sumarPesos(conteos.map((c) => c.perdida)),
   };
 }

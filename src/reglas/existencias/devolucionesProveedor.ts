@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, cifraPositiva, leerNumero, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, cifraPositiva, leerNumero, sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
@@ -35,7 +35,7 @@ export const renglonDevolucionProveedor = (
 });
 
 const valorDe = (renglones: readonly RenglonDevolucionProveedor[]): Pesos =>
-  aPesos(sumarEnCentavos(renglones.map((r) => r.valor)));
+  sumarPesos(renglones.map((r) => r.valor));
 
 export interface DatosDeDevolucion {
   id: string;

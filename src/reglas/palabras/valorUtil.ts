@@ -1,13 +1,13 @@
 import { sinAcentos } from '../../base/texto.ts';
 import { PALABRAS_DE_RELLENO, RELLENOS } from './relleno.datos.ts';
+import { textoParaBuscar } from './textoBusqueda.ts';
 
 /** Cómo se lee un valor que escribió un modelo: puede ser cualquier cosa. */
 
 export function esRelleno(texto: string): boolean {
   if (RELLENOS.has(texto.trim().toLowerCase())) return true;
-  return sinAcentos(texto)
-    .replace(/[^a-z0-9\s]/g, ' ')
-    .split(/\s+/)
+  return textoParaBuscar(texto)
+    .split(' ')
     .filter((palabra) => palabra && !PALABRAS_DE_RELLENO.has(palabra))
     .every((palabra) => RELLENOS.has(palabra));
 }

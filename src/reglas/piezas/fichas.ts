@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { promoActiva } from '../../base/mostrador.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
@@ -97,7 +97,7 @@ function fichaDeProveedor(
       campoFicha('Atraso', textoDeAtraso(atraso), { tono: siPasa(atraso > 0, 'mal') }),
       campoFicha('Días de crédito', contarCon(diasCredito, 'día')),
       campoFicha('Entregas registradas', suyas.length, { formato: 'entero' }),
-      campoFicha('Comprado en total', aPesos(sumarEnCentavos(suyas.map((r) => r.total))), {
+      campoFicha('Comprado en total', sumarPesos(suyas.map((r) => r.total)), {
         formato: 'dinero',
       }),
     ],

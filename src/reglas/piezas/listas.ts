@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearHora } from '../../base/formatos.ts';
 import { compararNombres } from '../../base/orden.ts';
 import { contarCon } from '../../base/texto.ts';
@@ -40,8 +40,7 @@ const lista =
   <T>(titulo: string, registros: readonly T[], columnas: readonly ColumnaDe<T>[]): Lista =>
   (limite) => {
     const llevaTotales = registros.length > 1 && columnas.some((columna) => columna.suma);
-    const total = ({ suma, celda }: ColumnaDe<T>) =>
-      suma ? aPesos(sumarEnCentavos(registros.map(celda))) : null;
+    const total = ({ suma, celda }: ColumnaDe<T>) => (suma ? sumarPesos(registros.map(celda)) : null);
     return {
       titulo,
       columnas: columnas.map(({ celda: _, ...columna }) => columna),

@@ -1,5 +1,5 @@
 import { DIAS_SEMANA } from '../../base/calendario.ts';
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
@@ -19,7 +19,7 @@ const textoHora = (hora: number) => `${hora}:00`;
 /** Lo que suman unas ventas sueltas: cuántas son, lo que ganaron o lo que cobraron. */
 export function valorDeVentas(ventas: readonly Venta[], metrica: MetricaPieza | undefined): number {
   if (metrica === 'tickets') return ventas.length;
-  if (metrica !== 'ganancia') return aPesos(sumarEnCentavos(ventas.map((v) => v.total)));
+  if (metrica !== 'ganancia') return sumarPesos(ventas.map((v) => v.total));
   const gananciaC = (v: Venta) =>
     v.ganancia == null ? aCentavos(v.total) - aCentavos(v.costo) : aCentavos(v.ganancia);
   return aPesos(ventas.reduce((suma, v) => suma + gananciaC(v), 0));

@@ -1,4 +1,4 @@
-import { type ClaveDia, claveDia, deClaveDia, diasEntre, sumarDias } from '../../base/fechas.ts';
+import { type ClaveDia, claveDia, deClaveDia, diasEntre, horaDe24, sumarDias } from '../../base/fechas.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
 import type { CalendarioPromo, Promocion } from '../../base/tipos/promociones.ts';
 
@@ -45,8 +45,7 @@ export interface Momento {
 
 export function momentoDe(ahora: Milisegundos): Momento {
   const fecha = new Date(ahora);
-  const dosCifras = (n: number) => String(n).padStart(2, '0');
-  return { dia: claveDia(fecha), hora: `${dosCifras(fecha.getHours())}:${dosCifras(fecha.getMinutes())}` };
+  return { dia: claveDia(fecha), hora: horaDe24(fecha) };
 }
 
 export function promoAplicaEn({ pausada, cuando }: Promocion, { dia, hora }: Momento): boolean {

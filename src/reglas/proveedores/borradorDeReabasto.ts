@@ -1,4 +1,4 @@
-import { aPesos, pesosPositivos, redondearCantidad, sumarEnCentavos } from '../../base/dinero.ts';
+import { pesosPositivos, redondearCantidad, sumarPesos } from '../../base/dinero.ts';
 import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
@@ -96,7 +96,7 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
     escrito.atendidos.filter((atendido) => sigueApartado(atendido, intercambios)),
     recepciones,
   );
-  const suma = aPesos(sumarEnCentavos(atendidos.map(({ sumaAlPedido }) => sumaAlPedido)));
+  const suma = sumarPesos(atendidos.map(({ sumaAlPedido }) => sumaAlPedido));
   const porIntercambio = atendidos.reduce(
     (total, { plan: { entrada } }) => total + (entrada.productoId === prod.id ? entrada.cantidad : 0),
     0,

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
@@ -34,12 +34,10 @@ export function compradoAProveedor(
   ahora: Date,
 ): Pesos {
   const desde = ahora.getTime() - dias * DIA_MS;
-  return aPesos(
-    sumarEnCentavos(
-      recepciones
-        .filter((r) => r.proveedorId === proveedorId && enTiempo(r.fecha) >= desde)
-        .map((r) => r.total),
-    ),
+  return sumarPesos(
+    recepciones
+      .filter((r) => r.proveedorId === proveedorId && enTiempo(r.fecha) >= desde)
+      .map((r) => r.total),
   );
 }
 

@@ -1,5 +1,5 @@
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { esRegistro } from '../../base/registro.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
@@ -204,7 +204,7 @@ export function resumirRespaldo(datos: DatosRespaldados): ResumenRespaldo {
     ventas: ventas.length,
     cortes: cortes.length,
     ultimaVenta: ultima > 0 ? new Date(ultima) : null,
-    deben: aPesos(sumarEnCentavos(clientes.map((c) => c.deuda))),
+    deben: sumarPesos(clientes.map((c) => c.deuda)),
     cajaAbierta: caja?.abierta === true,
   };
 }

@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { CuentasTaller } from './cuentas.ts';
 import { resolverPeriodoTaller } from './periodos.ts';
@@ -27,7 +27,7 @@ const listar =
   <T>({ columnas, buscar, fila, total }: Registro<T>) =>
   (pedido: PedidoDeLista, limite: number): Lista => {
     const todos = buscar(pedido);
-    const suma = total && formatearPesos(aPesos(sumarEnCentavos(todos.map(total.monto))));
+    const suma = total && formatearPesos(sumarPesos(todos.map(total.monto)));
     return {
       columnas,
       filas: todos.slice(0, limite).map(fila),

@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 
@@ -9,5 +9,5 @@ export function efectivoEntregado({
   cambio,
 }: Pick<Venta, 'pagos' | 'recibido' | 'cambio'>): Pesos {
   const enEfectivo = (pagos ?? []).filter(({ metodo }) => metodo === 'efectivo').map(({ monto }) => monto);
-  return enEfectivo.length > 0 ? aPesos(sumarEnCentavos([...enEfectivo, cambio])) : recibido;
+  return enEfectivo.length > 0 ? sumarPesos([...enEfectivo, cambio]) : recibido;
 }

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
@@ -342,7 +342,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
       clientes,
       dineroEnEspera: derivar(
         () => [nucleo.clientes()],
-        (lista) => aPesos(sumarEnCentavos(lista.map((c) => c.deuda))),
+        (lista) => sumarPesos(lista.map((c) => c.deuda)),
       ),
     },
     acciones: { altaCliente, editarCliente, abonar, corregirAbono, perdonarDeuda },

@@ -1,4 +1,4 @@
-import { esRegistro } from '../../base/registro.ts';
+import { comoRegistro, esRegistro } from '../../base/registro.ts';
 import type { Paridad, PinCajon, UnidadBascula } from '../../base/tipos/aparatos.ts';
 import {
   CONEXIONES_BASCULA,
@@ -128,7 +128,7 @@ const baudios = (valor: unknown, siFalta: number): number =>
 
 /** Deja cada ajuste con un valor que sirve; lo que no se entiende vuelve al de fábrica. */
 export function sanearAjustesAparatos(valor: unknown): AjustesAparatos {
-  const guardado = esRegistro(valor) ? valor : {};
+  const guardado = comoRegistro(valor);
   const seccion = (nombre: string) => (esRegistro(guardado[nombre]) ? guardado[nombre] : {});
   return {
     ticketera: sanearTicketera(seccion('ticketera')),

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { esRegistro } from '../../base/registro.ts';
+import { comoRegistro, esRegistro } from '../../base/registro.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { ASPECTOS, type AspectoId } from './apariencia.datos.ts';
 
@@ -33,7 +33,7 @@ const esAspecto = (valor: unknown): valor is AspectoId => ASPECTOS.some(({ id })
 export const esAspectoLigero = (aspecto: AspectoId): boolean => aspecto !== 'sistema';
 
 export function normalizarRendimiento(guardado: unknown, ahora = Date.now()): Rendimiento {
-  const campos = esRegistro(guardado) ? guardado : {};
+  const campos = comoRegistro(guardado);
   const propio = (campo: keyof Rendimiento) => (Object.hasOwn(campos, campo) ? campos[campo] : undefined);
   const bandera = (campo: keyof Efectos | 'avisar') => {
     const valor = propio(campo);

@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import { libretaDelPeriodo } from '../../cifras/libreta.ts';
@@ -25,7 +25,7 @@ export const CUENTAS: Capitulo = {
 /** Lo que más se debe, primero. */
 export function fiadoPorCobrar({ clientes }: Pick<DatosDeReporte, 'clientes'>) {
   const deudores = clientes.filter((c) => c.deuda > 0).sort((a, b) => b.deuda - a.deuda);
-  return { deudores, total: aPesos(sumarEnCentavos(deudores.map((c) => c.deuda))) };
+  return { deudores, total: sumarPesos(deudores.map((c) => c.deuda)) };
 }
 
 function quienTeDebe({ tienda, ahora }: ReporteEnCurso): SeccionTabla {

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
@@ -22,7 +22,7 @@ export const EFECTIVO: Capitulo = {
 
 export function sumasDelCajon(movimientos: readonly MovimientoCaja[]) {
   const suma = (tipo: MovimientoCaja['tipo'], campo: 'monto' | 'externo' = 'monto') =>
-    aPesos(sumarEnCentavos(movimientos.filter((m) => m.tipo === tipo).map((m) => m[campo])));
+    sumarPesos(movimientos.filter((m) => m.tipo === tipo).map((m) => m[campo]));
   return {
     entradas: suma('entrada'),
     abonos: suma('abono'),
@@ -82,8 +82,7 @@ const unoPorUno = (movimientos: readonly MovimientoCaja[]): SeccionTabla =>
     ],
   });
 
-export const perdidoEn = (mermas: readonly Merma[]): Pesos =>
-  aPesos(sumarEnCentavos(mermas.map((m) => m.perdida)));
+export const perdidoEn = (mermas: readonly Merma[]): Pesos => sumarPesos(mermas.map((m) => m.perdida));
 
 /** También las de devoluciones, que la ganancia neta no vuelve a restar. */
 function mermas({ tienda, cifras: periodo, tapado }: ReporteEnCurso): SeccionTabla {

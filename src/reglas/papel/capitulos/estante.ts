@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon, mayusculaInicial } from '../../../base/texto.ts';
 import type { SeccionTabla } from '../../../base/tipos/reporte.ts';
@@ -17,7 +17,7 @@ export const ESTANTE: Capitulo = {
   },
 };
 
-const sumar = (montos: readonly unknown[]): string => formatearPesos(aPesos(sumarEnCentavos(montos)));
+const sumar = (montos: readonly unknown[]): string => formatearPesos(sumarPesos(montos));
 
 function compras({ tienda, cifras }: ReporteEnCurso): SeccionTabla {
   const registros = delPeriodo(cifras, tienda.recepciones, (r) => r.fecha);

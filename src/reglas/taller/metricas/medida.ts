@@ -1,4 +1,4 @@
-import { aPesos, redondearCantidad, sumarEnCentavos } from '../../../base/dinero.ts';
+import { redondearCantidad, sumarPesos } from '../../../base/dinero.ts';
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
 import type { RangoFechas } from '../../periodo/periodo.ts';
 import { agregadoConDevoluciones } from '../../piezas/cifras.ts';
@@ -20,7 +20,7 @@ export type Medida = (medicion: Medicion) => number;
 export type Medidas = Readonly<Record<string, Medida>>;
 
 export const sumaDeDinero = <T>(registros: readonly T[], monto: (registro: T) => Pesos): Pesos =>
-  aPesos(sumarEnCentavos(registros.map(monto)));
+  sumarPesos(registros.map(monto));
 
 export const sumaDeCantidad = <T>(registros: readonly T[], cantidad: (registro: T) => Cantidad): Cantidad =>
   redondearCantidad(registros.reduce((suma, registro) => suma + (Number(cantidad(registro)) || 0), 0));

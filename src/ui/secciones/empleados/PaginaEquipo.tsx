@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { sumarPesos } from '../../../base/dinero.ts';
 import { aMedianoche, diaLocal } from '../../../base/fechas.ts';
 import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
@@ -89,7 +89,7 @@ function DatosDelEquipo() {
   const cuadraron = deHoy.filter(({ diferencia }) => !diferencia).length;
   const inicioDeMes = diaLocal(ahora.getFullYear(), ahora.getMonth(), 1);
   const delMes = cortes.filter(({ hasta }) => hasta >= inicioDeMes);
-  const descuadre = aPesos(sumarEnCentavos(delMes.map(({ diferencia }) => diferencia ?? 0)));
+  const descuadre = sumarPesos(delMes.map(({ diferencia }) => diferencia ?? 0));
   const enTurno = accesos.find(({ id }) => id === caja.empleadoId)?.nombre ?? caja.empleado ?? '';
   return (
     <div className="cuatro-datos eq-datos">

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
@@ -55,7 +55,7 @@ export function TurnosYCortes() {
 }
 
 function Totales({ cortes }: { cortes: readonly Corte[] }) {
-  const total = (cifra: (corte: Corte) => number) => aPesos(sumarEnCentavos(cortes.map(cifra)));
+  const total = (cifra: (corte: Corte) => number) => sumarPesos(cortes.map(cifra));
   return (
     <div className="eq-totales">
       <span>{contarCon(cortes.length, 'corte')}</span>

@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../../base/dinero.ts';
+import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearHora, formatearPesos, pesosConSigno } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
 import './MovimientosDeCaja.css';
@@ -19,7 +19,7 @@ export function MontoDeMovimiento({ m }: { m: MovimientoCaja }) {
 export function DetalleExterno({ m }: { m: MovimientoCaja }) {
   const externo = m.externo ?? 0;
   if (externo <= 0) return null;
-  const total = formatearPesos(m.total ?? aPesos(sumarEnCentavos([m.monto, externo])));
+  const total = formatearPesos(m.total ?? sumarPesos([m.monto, externo]));
   return (
     <small>
       {m.monto > 0

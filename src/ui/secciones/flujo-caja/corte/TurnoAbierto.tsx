@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { sumarPesos } from '../../../../base/dinero.ts';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
@@ -110,7 +110,7 @@ function CifrasDelTurno() {
         icono={<IconArrowDown size={18} />}
         tinta={2}
         titulo="Efectivo que no es venta"
-        valor={`+ ${formatearPesos(aPesos(sumarEnCentavos([entradas, abonos])))}`}
+        valor={`+ ${formatearPesos(sumarPesos([entradas, abonos]))}`}
       >
         {salidas > 0 ? `Salieron ${formatearPesos(salidas)} del cajón` : 'No ha salido dinero del cajón'}
       </DatoDeResumen>

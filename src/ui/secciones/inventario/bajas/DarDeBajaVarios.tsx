@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { sumarPesos } from '../../../../base/dinero.ts';
 import { claveDia } from '../../../../base/fechas.ts';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
@@ -113,7 +113,7 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: Propiedades)
       Icono={IconCheck}
       guardarSinCambio="Dar de baja"
       confirmar={(hechas) => {
-        const perdida = aPesos(sumarEnCentavos(hechas.map((fila) => fila.perdida)));
+        const perdida = sumarPesos(hechas.map((fila) => fila.perdida));
         return [
           `${contarCon(hechas.length, 'producto')} ${hechas.length === 1 ? 'deja' : 'dejan'} de venderse y de reabastecerse.`,
           ...(perdida > 0 ? [tapar(`Pierdes ${formatearPesos(perdida)}, a lo que te costó.`)] : []),

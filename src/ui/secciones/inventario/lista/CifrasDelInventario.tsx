@@ -1,6 +1,6 @@
 import { memo, useMemo, useRef } from 'react';
 import { recordarUltima, sumasAlDia } from '../../../../base/alDia.ts';
-import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { sumarPesos } from '../../../../base/dinero.ts';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
@@ -49,7 +49,7 @@ export const CifrasDelInventario = memo(() => {
   const cifra = (texto: string) => (ultimas.current ? texto : SUMANDO);
   const perdidas = useMemo(() => {
     const deMercancia = mermas.filter(({ deuda }) => !deuda).map(({ perdida }) => perdida);
-    return { cuantas: deMercancia.length, total: aPesos(sumarEnCentavos(deMercancia)) };
+    return { cuantas: deMercancia.length, total: sumarPesos(deMercancia) };
   }, [mermas]);
 
   return (

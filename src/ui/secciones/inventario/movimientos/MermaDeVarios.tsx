@@ -1,4 +1,4 @@
-import { aPesos, sumarEnCentavos } from '../../../../base/dinero.ts';
+import { sumarPesos } from '../../../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
@@ -102,7 +102,7 @@ export function MermaDeVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesDeV
         }));
         if (!registrarMermas(mermas, { ventana: 'Merma de varios', accion: motivo.texto, sinAviso: true }))
           return;
-        const perdida = aPesos(sumarEnCentavos(mermas.map((merma) => merma.perdida)));
+        const perdida = sumarPesos(mermas.map((merma) => merma.perdida));
         avisarHecho({
           titulo:
             mermas.length === 1 ? 'Merma registrada' : `${contarCon(mermas.length, 'merma')} registradas`,

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { leerNumero } from '../../../../base/dinero.ts';
 import { claveDia } from '../../../../base/fechas.ts';
+import { minusculaInicial } from '../../../../base/texto.ts';
 import type { Cliente } from '../../../../base/tipos/clientes.ts';
 import type { ClaveDia, Pesos } from '../../../../base/tipos/comunes.ts';
 import { clienteRepetido } from '../../../../reglas/clientes/ficha.ts';
@@ -16,8 +17,6 @@ export interface FichaNueva {
   telefono: string;
   correo: string;
 }
-
-const minusculas = (frase: string) => frase.charAt(0).toLowerCase() + frase.slice(1);
 
 /** A quién se le fía: alguien de la libreta o alguien que se da de alta al cerrar la venta. */
 export function useClienteDelFiado(aDeber: Pesos) {
@@ -60,8 +59,8 @@ export function useClienteDelFiado(aDeber: Pesos) {
     const { telefono, correo } = ficha;
     const malTelefono = problemaDeTelefono(telefono);
     const malCorreo = pistaDeCorreo(correo);
-    if (malTelefono) toast(`No guardé el teléfono: ${minusculas(malTelefono)}`, 'bad');
-    if (malCorreo) toast(`No guardé el correo: ${minusculas(malCorreo)}`, 'bad');
+    if (malTelefono) toast(`No guardé el teléfono: ${minusculaInicial(malTelefono)}`, 'bad');
+    if (malCorreo) toast(`No guardé el correo: ${minusculaInicial(malCorreo)}`, 'bad');
     const nuevo: Cliente | null = altaCliente({
       nombre: nombre.trim(),
       referencia,

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
+import { minusculaInicial } from '../../../../base/texto.ts';
 import './Mesa.css';
 
 /** Lo que no se enseña en modo discreto. */
 export const PiezaTapada = ({ que = 'Esta parte' }: { que?: string }) => (
-  <p className="mesa-tapada">En modo discreto no se enseña {enMinuscula(que)}.</p>
+  <p className="mesa-tapada">En modo discreto no se enseña {minusculaInicial(que)}.</p>
 );
-
-const enMinuscula = (texto: string): string => texto.charAt(0).toLowerCase() + texto.slice(1);
 
 export type Silueta = keyof typeof SILUETAS;
 

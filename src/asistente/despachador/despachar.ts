@@ -7,6 +7,7 @@ import { DE_DINERO } from './manejadores/deDinero.ts';
 import { DE_LA_CUENTA } from './manejadores/deLaCuenta.ts';
 import { DE_LA_TIENDA } from './manejadores/deLaTienda.ts';
 import { DE_MERCANCIA } from './manejadores/deMercancia.ts';
+import { sinLoQueNoFue } from './manejadores/deQueEsCadaCifra.ts';
 import { reescribirAccion } from './reescribir.ts';
 import type { Manejador, ResultadoDespacho } from './tipos.ts';
 
@@ -29,7 +30,7 @@ export function despacharHerramienta(
 ): ResultadoDespacho {
   let herramienta: unknown;
   try {
-    const loDicho = leerDicho(dicho);
+    const loDicho = sinLoQueNoFue(leerDicho(dicho));
     if (seArrepintio(loDicho)) return rechazoPorRegla('De acuerdo, no cambié nada.');
     const recibida = { ...pedida, argumentos: comoObjeto(comoObjeto(pedida).argumentos) };
     const accion = reescribirAccion(recibida, loDicho) ?? recibida;

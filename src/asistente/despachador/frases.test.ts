@@ -65,3 +65,18 @@ it.each([...FRASES, ...FRASES_QUE_ENGANAN])(
     if (entre) expect(despacho.opciones.map(({ id }) => id)).toEqual(entre);
   },
 );
+
+it.each([
+  ['no', true],
+  ['mejor no', true],
+  ['ya no le subas 2 al zote', true],
+  ['al zote no le subas 2', true],
+  ['nunca dije que le subieras 2 al zote', true],
+  ['no le subas 3 al zote, súbele 2', false],
+  ['Milagros me abonó 300, no le subas al zote', false],
+])('«%s» es arrepentirse: %s', (dice, seArrepintio) => {
+  const subir = { herramienta: 'actualizar_precio', argumentos: { producto: 'Zote', ajuste: 2 }, id: 'x' };
+  const dicho = { todo: `súbele 2 al zote ${dice}`, ultimo: dice };
+  const { motivo } = despacharHerramienta(tiendaAbierta(), subir, { dicho });
+  expect(motivo === 'regla').toBe(seArrepintio);
+});

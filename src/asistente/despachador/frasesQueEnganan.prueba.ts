@@ -209,4 +209,92 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     nombre: '',
     rol: null,
   }),
+
+  // Se nombró para decir que ese no
+  frase(
+    'no fue Juan Ruiz, fue Milagros la que me pagó 300',
+    ['abonar_deuda', { cliente: 'Juan Ruiz', monto: 300 }],
+    'abono',
+    { clienteId: null, monto: 300 },
+    { entre: ['milagros'] },
+  ),
+  frase('una coca que no sea de 600', ['armar_ticket', { ...COCA, cantidad: 1 }], 'ticket', {
+    productoId: null,
+  }),
+  frase('a todo súbele 2 menos al zote', ['actualizar_precio', { producto: 'Zote', ajuste: 2 }], 'precio', {
+    productoId: null,
+  }),
+  frase(
+    'no tiré 3 kilos de jitomate, fueron 2',
+    ['registrar_merma', { producto: 'Jitomate', cantidad: 3 }],
+    'merma',
+    { productoId: 'jitomate', cantidad: null },
+  ),
+  frase(
+    'sube el límite de Juan a mil',
+    ['editar_dato', { campo: 'cliente.limite', cual: 'Juan Pérez', valor: 1000 }],
+    'editar',
+    { id: null, valor: 1000 },
+    { entre: ['juanp', 'juanr'] },
+  ),
+  frase(
+    'no quiero la promoción de las papas',
+    ['configurar_promocion', { producto: 'Papas', tipo: '2x1' }],
+    'promocion',
+    {
+      tipo: null,
+    },
+  ),
+
+  // Cuánto, como se dice en el mostrador
+  ...(
+    [
+      ['llegó docena y media de papas', 18, 18],
+      ['llegó docena y media de papas', 12, null],
+      ['llegaron dos docenas de papas', 24, 24],
+      ['llegaron dos docenas de papas', 2, null],
+      ['llegaron un par de papas', 2, 2],
+    ] as const
+  ).map(([dice, unidades, quedan]) =>
+    frase(dice, ['reabastecer', { producto: 'Papas Sabritas', unidades }], 'reabastecer', {
+      unidades: quedan,
+    }),
+  ),
+  frase('dame 4 jitomates', ['armar_ticket', { producto: 'Jitomate', cantidad: 4 }], 'ticket', {
+    productoId: 'jitomate',
+    cantidad: null,
+  }),
+  frase('pagué dos cincuenta de luz', ['registrar_gasto', { categoria: 'Luz', monto: 250 }], 'gasto', {
+    monto: 250,
+  }),
+  frase('pagué 1200 de luz el 15', ['registrar_gasto', { categoria: 'Luz', monto: 15 }], 'gasto', {
+    monto: null,
+  }),
+  frase(
+    'súbele el diez por ciento al zote',
+    ['actualizar_precio', { producto: 'Zote', ajuste: 10 }],
+    'precio',
+    {
+      ajuste: null,
+    },
+  ),
+  frase(
+    'Milagros dice que mañana me paga 300',
+    ['abonar_deuda', { cliente: 'Milagros', monto: 300 }],
+    'abono',
+    {
+      monto: null,
+    },
+  ),
+  frase('Milagros pagó todo menos 100', ['abonar_deuda', { cliente: 'Milagros', todo: true }], 'abono', {
+    todo: false,
+  }),
+  frase(
+    'no le he pagado los 800 a la coca',
+    ['pagar_proveedor', { proveedor: 'Coca-Cola FEMSA', monto: 800 }],
+    'pago_proveedor',
+    {
+      monto: null,
+    },
+  ),
 ];

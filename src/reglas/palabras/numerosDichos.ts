@@ -33,13 +33,20 @@ const FRACCIONES: ReadonlyMap<string, number> = new Map([
 ]);
 const MEDIDA = /^(?:(?:kilo|litro|metro|peso)s?|kg)$/;
 
+type EnteroEn = (lugar: number) => number | undefined;
+
+/** El número que termina en esa palabra, escrito con cifras o con letras. */
+function leerEnteros(palabras: readonly string[]): EnteroEn {
+  const enLetras = new Map(numerosEnPalabras(palabras).map(({ hasta, total }) => [hasta, total]));
+  return (lugar) => {
+    const cifras = /^\d+/.exec(palabras[lugar] ?? '');
+    return cifras ? Number(cifras[0]) : enLetras.get(lugar);
+  };
+}
+
 /** "Medio", "tres cuartos", "dos kilos y medio". */
 function fraccionesDichas(palabras: readonly string[]): number[] {
-  const enteros = new Map(numerosEnPalabras(palabras).map(({ hasta, total }) => [hasta, total]));
-  const enteroEn = (i: number): number | undefined => {
-    const cifras = /^\d+/.exec(palabras[i] ?? '');
-    return cifras ? Number(cifras[0]) : enteros.get(i);
-  };
+  const enteroEn = leerEnteros(palabras);
   return palabras.flatMap((palabra, i) => {
     const fraccion = FRACCIONES.get(palabra);
     if (fraccion === undefined) return [];
@@ -52,20 +59,41 @@ function fraccionesDichas(palabras: readonly string[]): number[] {
 
 /** "250 gramos" son 0.25 de kilo. */
 function gramosDichos(palabras: readonly string[]): number[] {
-  const enteros = new Map(numerosEnPalabras(palabras).map(({ hasta, total }) => [hasta, total]));
+  const enteroEn = leerEnteros(palabras);
   return palabras.flatMap((palabra, i) => {
-    if (!/^(?:g|grs?|gramos?)$/.test(palabra)) return [];
-    const cuantos = enteros.get(i - 1) ?? Number(palabras[i - 1]);
-    return cuantos > 0 ? [cuantos / 1000] : [];
+    const cuantos = /^(?:g|grs?|gramos?)$/.test(palabra) && enteroEn(i - 1);
+    return cuantos ? [cuantos / 1000] : [];
   });
 }
 
-/** "Doce cincuenta" son 12 pesos con 50 centavos. */
+const JUNTOS: ReadonlyMap<string, number> = new Map([
+  ['docena', 12],
+  ['docenas', 12],
+  ['par', 2],
+  ['pares', 2],
+]);
+
+/** "Docena y media" son 18; "media docena", 6; "un par", 2. */
+export function docenasDichas(texto: string): number[] {
+  const palabras = textoParaBuscar(texto).split(' ');
+  const enteroEn = leerEnteros(palabras);
+  return palabras.flatMap((palabra, i) => {
+    const cadaUna = JUNTOS.get(palabra);
+    if (cadaUna === undefined) return [];
+    const cuantas = palabras[i - 1] === 'media' ? 0.5 : (enteroEn(i - 1) ?? 1);
+    const yMedia = palabras[i + 1] === 'y' && palabras[i + 2] === 'media' ? 0.5 : 0;
+    return [(cuantas + yMedia) * cadaUna];
+  });
+}
+
+/** "Doce cincuenta" son 12 pesos con 50 centavos, y "dos cincuenta", según de qué se hable, 2.50 o 250. */
 const conCentavosDichos = (palabras: readonly string[]): number[] =>
   numerosEnPalabras(palabras).flatMap(({ total, desde }, i, todos) => {
-    const pesos = todos[i - 1];
-    const seguidos = pesos?.hasta === desde - 1 && pesos.total < 1000;
-    return seguidos && total >= 10 && total < 100 ? [pesos.total + total / 100] : [];
+    const antes = todos[i - 1];
+    const seguidos = antes?.hasta === desde - 1 && antes.total < 1000 && total >= 10 && total < 100;
+    if (!seguidos) return [];
+    const conCentavos = antes.total + total / 100;
+    return antes.total < 10 ? [conCentavos, antes.total * 100 + total] : [conCentavos];
   });
 
 /**
@@ -79,6 +107,7 @@ export function numerosDichos(texto: string): Set<number> {
     ...numerosEnPalabras(palabras).flatMap(({ parciales }) => parciales),
     ...fraccionesDichas(palabras),
     ...gramosDichos(palabras),
+    ...docenasDichas(texto),
     ...conCentavosDichos(palabras),
   ]);
 }

@@ -1,4 +1,5 @@
 import { conciliarNombre } from './conciliarNombre.ts';
+import { seDescarto } from './descartado.ts';
 import type { Dicho } from './dicho.ts';
 import { nombraAAlguien, pideOtraMedida } from './otroDelQueSeHabla.ts';
 import { lasQueDistinguen, normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
@@ -132,6 +133,15 @@ export function buscarParecido<T extends Nombrado>(lista: readonly T[], termino:
   return busqueda.hallados();
 }
 
+/** En "no fue Rosa, fue Rosario" se habla de Rosario. */
+function losNombrados<T extends Nombrado>(lista: readonly T[], dicho: string): T[] {
+  const sirve = ({ nombre }: T) => !seDescarto(nombre, dicho);
+  const parecidos = buscarParecido(lista, dicho);
+  if (parecidos.length === 0 || parecidos.some(sirve)) return parecidos.filter(sirve);
+  const loDemas = palabrasDeBusqueda(dicho).filter((palabra) => !seDescarto(palabra, dicho));
+  return buscarParecido(lista, loDemas.join(' ')).filter(sirve);
+}
+
 /** En "unas papas y un jabón zote", las papas también se nombraron, aunque el jabón comparta más palabras. */
 function seNombraronAparte(
   registros: readonly Nombrado[],
@@ -186,7 +196,7 @@ export function resolverEntidad<T extends Nombrado>(
   const exactos = nombre ? buscarExacto(lista, nombre) : [];
 
   const ultimo = dicho?.ultimo ?? '';
-  const nombrados = buscarParecido(lista, ultimo);
+  const nombrados = losNombrados(lista, ultimo);
   if (nombrados.length > 0) {
     const losDemas = exactos.filter((uno) => !nombrados.includes(uno));
     if (exactos.length === 0 || !seNombraronAparte(losDemas, nombrados, ultimo)) return sinSaber(nombrados);
@@ -202,7 +212,8 @@ export function resolverEntidad<T extends Nombrado>(
       ? sinSaber(parecidos, `No tengo ${ningun(sustantivo)} que se llame "${nombre}", pero sí estos.`)
       : sinSaber([], `No encontré ${ningun(sustantivo)} que se llame "${nombre}".`);
   }
-  if (dicho && pideOtraMedida(uno.nombre, ultimo)) return sinSaber(nombrados);
+  if (dicho && (pideOtraMedida(uno.nombre, ultimo) || seDescarto(uno.nombre, ultimo)))
+    return sinSaber(nombrados);
   if (exactos.length > 1) return sinSaber(exactos, `Hay ${exactos.length} que coinciden con "${nombre}".`);
   return { id: uno.id, uno, opciones: [], nota: null };
 }

@@ -1,5 +1,6 @@
 import type { Dicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
+import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 
 /** Cuando el modelo entendió lo contrario de lo que se dijo. */
@@ -16,8 +17,14 @@ function seDijoComoPrecio(texto: string, cifra: number): boolean | undefined {
   return lugar < 0 ? undefined : ['a', 'en'].includes(palabras[lugar - 1] ?? '');
 }
 
-const dicePorciento = (cifra: number, dicho: string): boolean =>
-  new RegExp(`(?<![\\d.,])${Math.abs(cifra)} ?(?:%|por ?ciento)`, 'i').test(dicho);
+function dicePorciento(cifra: number, dicho: string): boolean {
+  const cuanto = Math.abs(cifra);
+  if (new RegExp(`(?<![\\d.,])${cuanto} ?(?:%|por ?ciento)`, 'i').test(dicho)) return true;
+  const palabras = textoParaBuscar(dicho).split(' ');
+  return numerosEnPalabras(palabras).some(
+    ({ total, hasta }) => total === cuanto && /^por ?ciento/.test(palabras.slice(hasta + 1).join(' ')),
+  );
+}
 
 /** Dijo cuánto cambia, y no en cuánto queda. */
 export function pideSubirOBajar(dicho: Dicho): boolean {
@@ -48,10 +55,24 @@ const DEBE = new RegExp(
 const PAGO =
   /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b|\babono de\b/;
 
-/** "Le fié 200" y "no me ha pagado" son lo contrario de un abono. */
+const LUEGO =
+  /\b(?:manana|luego|despues|al rato|al ratito|quincena|otra semana|el (?:lunes|martes|miercoles|jueves|viernes|sabado|domingo))\b/;
+const YA_PAGO = /\bme (?:pag|abon|liquid|deposit)(?:o|aron)\b|\bme (?:dio|dieron|trajo|transfirio)\b/;
+
+/** "Le fié 200", "no me ha pagado" y "mañana me paga" son lo contrario de un abono. */
 export function diceQueDebe(dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
+  if (/\bme (?:paga|abona|da|trae|liquida)n?\b/.test(texto) && LUEGO.test(texto) && !YA_PAGO.test(texto))
+    return true;
   return DEBE.test(texto) && !PAGO.test(texto);
+}
+
+const SIN_PAGARLE = /\bno (?:l[eo]s? )?(?:he |hemos )?(?:pag|abon|liquid|di)\w*/;
+
+/** "No le he pagado los 800" no es un pago; "no le he pagado, págale" sí. */
+export function diceQueNoHaPagado(dicho: Dicho | null): boolean {
+  const texto = textoParaBuscar(dicho?.ultimo);
+  return SIN_PAGARLE.test(texto) && !/\b(?:pag|abon|liquid)\w*/.test(texto.replace(SIN_PAGARLE, ''));
 }
 
 /** Lo que se contó con esa cifra: en "llegaron dos cajas", "cajas". */
@@ -69,6 +90,12 @@ export const sonPesos = (cifra: number | null, dicho: Dicho | null): boolean =>
 /** "2 cajas" no son 2 piezas. */
 export const sonEmpaques = (cifra: number | null, dicho: Dicho | null): boolean =>
   /^(?:caj|paquet|rej|bult|costal|charol|bols)/.test(contado(cifra, dicho));
+
+/** "Dame 4 huevos", de los que se venden por kilo, no son 4 kilos. */
+export function sonPiezasSueltas(cifra: number | null, nombre: string, dicho: Dicho | null): boolean {
+  const cosa = contado(cifra, dicho);
+  return cosa.endsWith('s') && tokensDe(nombre).includes(singular(cosa));
+}
 
 /** "250 gramos" no son 250 kilos. */
 export const sonGramos = (cifra: number | null, dicho: Dicho | null): boolean =>
@@ -116,16 +143,34 @@ export const vaciaElTicket = (vaciar: unknown, dicho: Dicho | null): boolean =>
   vaciar === true && (!dicho || VACIA.test(textoParaBuscar(dicho.ultimo)));
 
 const SE_ARREPINTIO =
-  /^(?:(?:no|ay|bueno|pues|ah|oye|perdon) )*(?:mejor no|siempre no|no gracias|dej[ae]l[oa](?: asi)?|olvidal[oa]|cancelal[oa]|no l[oa] hagas|no hagas nada)(?: (?:asi|gracias|por favor|porfa))*$/;
+  /^(?:(?:no|ay|bueno|pues|ah|oye|perdon) )*(?:no|nel|esper(?:a|ate)|aguanta|mejor no|siempre no|no gracias|dej[ae]l[oa](?: asi)?|olvidal[oa]|cancelal[oa]|no l[oa] hagas|no hagas nada)(?: (?:asi|gracias|por favor|porfa))*$/;
 
-const NO_LO_HAGAS =
-  /^no (?:l[eoa]s? )?(?:subas|bajes|cambies|pongas|borres|quites|apuntes|registres|cobres|agregues)\b(?!.*\b(?:mejor|sino|solo|nomas|sube|baja|pon)(?:l[eoa]s?)?\b)/;
+const LE = '(?:me |se )?(?:l[eoa]s? )?';
+const HAGAS =
+  '(?:subas|bajes|cambies|pongas|borres|quites|apuntes|registres|cobres|agregues|perdones|mandes|saques|pagues|elimines|' +
+  'abras|cierres|canceles|imprimas|des)';
+const HICIERAS = '(?:(?:sub|pus|hic)ieras|(?:baj|cambi|borr|quit|apunt|cobr|agreg|perdon|mand|sac|pag)aras)';
+const NO_TE_PEDI = '(?:no (?:quiero|te (?:dije|pedi))|nunca (?:te )?(?:dije|pedi)) que';
 
-/** "Mejor no", "no le subas": lo que se pide es que no se haga. */
+/** En "María me abonó 300, no le cobres más" sí hay algo que apuntar. */
+const DE_QUE_SE_HABLA = '(?:(?:a|al|el|la|los|las|ya|oye|ay|pero) (?:(?!me )\\w+ ){0,5})?';
+
+/** "No le subas", "a la coca no le subas", "no quiero que le subas", "nunca dije que le subieras". */
+const NO_LO_HAGAS = new RegExp(
+  `^${DE_QUE_SE_HABLA}(?:no ${LE}${HAGAS}|${NO_TE_PEDI} ${LE}(?:${HAGAS}|${HICIERAS}))\\b`,
+);
+const LO_QUE_SI =
+  /\b(?:mejor|sino|solo|nomas|(?:sube|baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|dame|haz)(?:l[eoa]s?)?)\b/;
+
+/** "Mejor no", "a la coca no le subas": lo que se pide es que no se haga. Si además se pide otra cosa, esa sí. */
 export function seArrepintio(dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
-  return SE_ARREPINTIO.test(texto) || NO_LO_HAGAS.test(texto);
+  return SE_ARREPINTIO.test(texto) || (NO_LO_HAGAS.test(texto) && !LO_QUE_SI.test(texto));
 }
+
+/** "No quiero la promoción": se pide quitarla, no ponerla. */
+export const noLaQuiere = (dicho: Dicho | null): boolean =>
+  /^(?:ya )?no quiero\b/.test(textoParaBuscar(dicho?.ultimo));
 
 const REGRESO_DINERO = /\b(?:regres|reembols)\w*|\bdinero\b|\ble (?:di|devolvi|pague)\b|\b(?:pesos?|varos)\b/;
 

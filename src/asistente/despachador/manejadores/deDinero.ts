@@ -9,8 +9,14 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { registrosBorrables } from '../../flujos/eliminar.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Argumentos, Manejador } from '../tipos.ts';
-import { contradiceLoDicho, diceQueDebe, diceQueDevolvioDinero, pideSubirOBajar } from './contradicciones.ts';
-import { loDichoDe, noEsElPrecio, sinLoQueDebe } from './deQueEsCadaCifra.ts';
+import {
+  contradiceLoDicho,
+  diceQueDebe,
+  diceQueDevolvioDinero,
+  diceQueNoHaPagado,
+  pideSubirOBajar,
+} from './contradicciones.ts';
+import { loDichoDe, noEsElPrecio, noEsLoPagado, sinFechas, sinLoQueDebe } from './deQueEsCadaCifra.ts';
 import { cifra, cuantoDe, laQueSeDijo, leerProducto, notaDicha, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
@@ -33,7 +39,7 @@ function ajusteDicho(producto: Producto, precioNuevo: number, limpio: Dicho, dic
 const gastoOIngreso = (a: Argumentos, dicho: Dicho | null) => ({
   categoria: a.categoria,
   descripcion: notaDicha(a.descripcion, dicho),
-  monto: cifra(a.monto, dicho),
+  monto: cifra(a.monto, sinFechas(dicho)),
   recurrente: siNo(a.recurrente),
 });
 
@@ -62,8 +68,9 @@ export const DE_DINERO = {
 
   abonar_deuda(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.clientes, a.cliente, 'cliente', dicho, true);
-    const suyo = sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho));
-    const monto = diceQueDebe(dicho) ? null : cifra(a.monto, suyo);
+    const suyo = sinFechas(sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho)));
+    const dado = cifra(a.monto, suyo);
+    const monto = diceQueDebe(dicho) || noEsLoPagado(dado, dicho) ? null : dado;
     const todo = pagaTodo(a.todo, monto, dicho);
     const metodo = laQueSeDijo(METODOS, dicho) ?? a.metodo;
     const previo = { clienteId: quien.id, monto, todo, metodo };
@@ -81,7 +88,9 @@ export const DE_DINERO = {
 
   pagar_proveedor(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.proveedores, a.proveedor, 'proveedor', dicho, true);
-    const monto = cifra(a.monto, sinLoQueDebe(loDichoDe(tienda.proveedores, quien.uno, dicho)));
+    const suyo = sinFechas(sinLoQueDebe(loDichoDe(tienda.proveedores, quien.uno, dicho)));
+    const dado = cifra(a.monto, suyo);
+    const monto = diceQueNoHaPagado(dicho) || noEsLoPagado(dado, dicho) ? null : dado;
     const previo = { proveedorId: quien.id, monto, todo: pagaTodo(a.todo, monto, dicho) };
     return abrirFlujo(tienda, 'pago_proveedor', previo, quien);
   },
@@ -100,7 +109,7 @@ export const DE_DINERO = {
 
   sacar_efectivo: (tienda, a, dicho) =>
     abrirFlujo(tienda, 'salida', {
-      monto: cifra(a.monto, dicho),
+      monto: cifra(a.monto, sinFechas(dicho)),
       motivo: notaDicha(a.motivo, dicho),
       clase: a.clase,
     }),

@@ -1,7 +1,13 @@
-import { type Dicho, nombreDicho, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
+import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { type Dicho, nombreDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { palabrasDeBusqueda } from '../../../reglas/palabras/palabrasDeBusqueda.ts';
-import { buscarExacto, buscarParecido, resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
+import {
+  buscarExacto,
+  buscarParecido,
+  type Resolucion,
+  resolverEntidad,
+} from '../../../reglas/palabras/resolverEntidad.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroFinito, numeroPositivo } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
@@ -9,7 +15,7 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
-import { esOtraPromocion, noEsUnConteo, pideQuitarla, sonEmpaques } from './contradicciones.ts';
+import { esOtraPromocion, noEsUnConteo, noLaQuiere, pideQuitarla, sonEmpaques } from './contradicciones.ts';
 import { noEsElPrecio, totalDicho } from './deQueEsCadaCifra.ts';
 import { crearCategoria } from './editarDato.ts';
 import { cifra, cuantoDe, leerProducto, notaDicha } from './lecturas.ts';
@@ -18,10 +24,15 @@ const QUEDA_POCO = /\b(?:casi|poc[oa]s?|poquit[oa]s?)\b/;
 const NADA_QUEDA = /\b(?:nada|cero|ningun[oa]|se acab(?:o|aron)|ya no hay|no hay|no quedan?|agotad[oa]s?)\b/;
 
 /** Un cero borra lo que hay: tiene que haberse dicho. */
-function conteoDicho(valor: unknown, dicho: Dicho | null, limpio: Dicho | null): number | null {
+function conteoDicho(
+  cual: Resolucion<Producto>,
+  valor: unknown,
+  limpio: Dicho | null,
+  dicho: Dicho | null,
+): number | null {
   const hay = numeroFinito(valor);
   if (hay === null || hay < 0 || noEsUnConteo(dicho)) return null;
-  if (hay > 0) return numeroDicho(hay, limpio);
+  if (hay > 0) return cuantoDe(cual, hay, limpio, dicho);
   if (!dicho || !limpio) return 0;
   // "No quedan 3" y "casi no queda" no es que no quede nada.
   const quedaAlgo =
@@ -85,9 +96,10 @@ export const DE_MERCANCIA = {
   configurar_promocion(tienda, a, dicho) {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho, { compartida: true });
     const tipo = unaDe(a.tipo, ['2x1', '3x2', 'precio', 'descuento', 'paquete', 'quitar']);
+    const alReves = tipo === 'quitar' ? !pideQuitarla(dicho) : noLaQuiere(dicho);
     const previo = {
       productoId,
-      tipo: (tipo === 'quitar' && !pideQuitarla(dicho)) || esOtraPromocion(tipo, dicho) ? null : tipo,
+      tipo: alReves || esOtraPromocion(tipo, dicho) ? null : tipo,
       valor: cifra(a.valor, limpio),
       piezas: cifra(a.piezas, limpio),
     };
@@ -105,7 +117,7 @@ export const DE_MERCANCIA = {
 
   contar_existencia(tienda, a, dicho) {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
-    return abrirFlujo(tienda, 'conteo', { productoId, hay: conteoDicho(a.hay, dicho, limpio) }, cual);
+    return abrirFlujo(tienda, 'conteo', { productoId, hay: conteoDicho(cual, a.hay, limpio, dicho) }, cual);
   },
 
   crear_categoria: crearCategoria,

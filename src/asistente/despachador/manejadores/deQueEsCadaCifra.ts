@@ -1,6 +1,6 @@
 import { conciliarNombre } from '../../../reglas/palabras/conciliarNombre.ts';
-import { cambiarDicho, type Dicho, numeroDicho } from '../../../reglas/palabras/dicho.ts';
-import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
+import { cambiarDicho, type Dicho, dondeSeDicenCifras, numeroDicho } from '../../../reglas/palabras/dicho.ts';
+import { docenasDichas, numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { buscarParecido, type Nombrado } from '../../../reglas/palabras/resolverEntidad.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
@@ -33,6 +33,16 @@ export function loDichoDe<T extends Nombrado>(
   });
   const suyas = partes.filter((parte) => !deOtros.includes(parte));
   return compartida && !diceCifras(suyas) ? dicho : sinPartes(dicho, deOtros);
+}
+
+/** En "no fueron 3, fueron 2" y "no le pongas 20, mejor 22", la primera no vale. */
+export function sinLoQueNoFue(dicho: Dicho | null): Dicho | null {
+  const partes = dicho?.ultimo.split(/[,;](?!\d)|\b(?:sino|mejor)\b/) ?? [];
+  const negadas = partes.filter((parte) => /^(?:ay |ya |que )*no\b/.test(textoParaBuscar(parte)));
+  const lasDemas = partes.filter((parte) => !negadas.includes(parte));
+  if (!dicho || !diceCifras(negadas) || !diceCifras(lasDemas)) return dicho;
+  const sinHacer = negadas.reduce((queda, parte) => queda.replace(parte, ' '), dondeSeDicenCifras(dicho));
+  return { ...dicho, sinHacer };
 }
 
 const FECHA =
@@ -90,6 +100,12 @@ export function noEsElPrecio(cifra: number, dicho: Dicho | null): boolean {
   );
 }
 
+/** De "dos docenas" el modelo entendió 2. */
+export function noSonTantasDocenas(cifra: number, limpio: Dicho | null): boolean {
+  const docenas = docenasDichas(limpio?.ultimo ?? '');
+  return docenas.length > 0 && !docenas.includes(cifra);
+}
+
 /** En "tiré 3 de los 10 que llegaron", son 3. */
 export const esDeLosQueHabia = (cifra: number, dicho: Dicho | null): boolean =>
   /\bde l[oa]s$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
@@ -106,3 +122,7 @@ export function totalDicho(
   if (numerosDichos(limpio.ultimo).has(deUno) && esDeCadaUno(deUno, dicho)) return total;
   return esDeCadaUno(total, dicho) ? null : numeroDicho(total, limpio);
 }
+
+/** "Todo menos 100" y "con tres de a cien" no son 100. */
+export const noEsLoPagado = (cifra: number | null, dicho: Dicho | null): boolean =>
+  cifra !== null && /\b(?:menos|de a)$/.test(alrededorDe(cifra, dicho)?.antes ?? '');

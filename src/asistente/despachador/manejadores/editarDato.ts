@@ -75,7 +75,9 @@ export const editarDato: Manejador = (tienda, a, dicho) => {
 
   const paraBuscar =
     dicho && campo.tipo === 'texto' && typeof a.valor === 'string' ? sinElValor(dicho, a.valor) : dicho;
-  const cual = resolverEntidad(campo.entidad.lista(tienda), a.cual, campo.entidad.que, paraBuscar);
+  // Dos personas se llaman igual más veces que dos productos, y su teléfono o su límite no se ve en el mostrador.
+  const esGente = /^(?:cliente|empleado)\./.test(clave);
+  const cual = resolverEntidad(campo.entidad.lista(tienda), a.cual, campo.entidad.que, paraBuscar, esGente);
   const limpio = clave.startsWith('producto.') ? sinNumerosDeLosProductos(cual, dicho) : dicho;
   const valor = valorDicho(campo, a.valor, limpio);
   return abrirFlujo(tienda, 'editar', { clave, id: cual.id, valor }, cual);

@@ -6,8 +6,8 @@ import { type Resolucion, resolverEntidad } from '../../../reglas/palabras/resol
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
-import { sonGramos } from './contradicciones.ts';
-import { esDeLosQueHabia, loDichoDe, sinFechas } from './deQueEsCadaCifra.ts';
+import { sonGramos, sonPiezasSueltas } from './contradicciones.ts';
+import { esDeLosQueHabia, loDichoDe, noSonTantasDocenas, sinFechas } from './deQueEsCadaCifra.ts';
 
 /** Cómo se leen los argumentos de un modelo: lo que nadie dijo queda en null o vacío, y la tarea lo pregunta. */
 
@@ -27,7 +27,7 @@ export function notaDicha(valor: unknown, dicho: Dicho | null): string {
 const DICE_TODO =
   /\b(?:tod[oa]s?|complet[oa]s?|enter[oa]|liquid\w*|sald\w*|a mano|(?:su|la) (?:cuenta|deuda)|lo que (?:(?:me|le) )?deb\w+)\b/;
 
-const SOLO_PARTE = /\b(?:mitad|parte|tercio|algo|poco|poquito|adelanto|casi)\b/;
+const SOLO_PARTE = /\b(?:mitad|parte|tercio|algo|poco|poquito|adelanto|casi|menos)\b/;
 
 /** Pagar todo lo que se debe tiene que haberse dicho; si también se dijo cuánto, vale esa cifra. */
 export function pagaTodo(valor: unknown, monto: number | null, dicho: Dicho | null): boolean {
@@ -68,7 +68,7 @@ export function leerProducto(
   return { cual, productoId: cual.id, limpio };
 }
 
-/** De lo que se vende por kilo, "250 gramos" es un cuarto. */
+/** Cuántos se dijeron, en lo que se vende: por kilo, "250 gramos" son un cuarto y "4 huevos" no se sabe. */
 export function cuantoDe(
   { uno }: Resolucion<Producto>,
   valor: unknown,
@@ -76,6 +76,8 @@ export function cuantoDe(
   dicho: Dicho | null,
 ): number | null {
   const cuanto = cifra(valor, limpio);
-  if (cuanto !== null && esDeLosQueHabia(cuanto, dicho)) return null;
-  return cuanto !== null && uno?.unidad === 'kg' && sonGramos(cuanto, dicho) ? cuanto / 1000 : cuanto;
+  if (cuanto === null || esDeLosQueHabia(cuanto, dicho) || noSonTantasDocenas(cuanto, limpio)) return null;
+  if (uno?.unidad !== 'kg') return cuanto;
+  if (sonPiezasSueltas(cuanto, uno.nombre, dicho)) return null;
+  return sonGramos(cuanto, dicho) ? cuanto / 1000 : cuanto;
 }

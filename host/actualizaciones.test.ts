@@ -256,11 +256,14 @@ describe('sin internet', () => {
     servidor.closeAllConnections();
     servidor.close();
     expect(await buscar()).toMatchObject({ fase: 'disponible', nueva: { version: '1.1.0' }, error: null });
-    expect(await buscar({ manual: true })).toMatchObject({
+    const pedida = await buscar({ manual: true });
+    expect(pedida).toMatchObject({
       fase: 'error',
       nueva: null,
       error: { codigo: 'SinRed', mensaje: 'No hay conexión con el servidor de actualizaciones.' },
     });
+    // Seis horas después la pantalla sigue diciendo qué pasó.
+    expect(await buscar()).toEqual(pedida);
   });
 
   it('se lee lo que trajo la versión instalada, salvo que alguien haya tocado el archivo', async () => {

@@ -99,7 +99,7 @@ export function crearActualizador(opciones: Opciones) {
   }
 
   async function hacerBusqueda(manual: boolean): Promise<EstadoActualizacion> {
-    const antes = estado.fase;
+    const { fase, error: antes } = estado;
     publicar({ fase: 'buscando', error: null });
     try {
       return await revisarServidor();
@@ -110,7 +110,7 @@ export function crearActualizador(opciones: Opciones) {
           : new ErrorActualizacion('SinRed', 'No se pudo consultar el servidor de actualizaciones.');
       anotar('WARN', 'búsqueda:', codigo, (error as Error).cause ?? error);
       // Una tienda sin internet es cosa de todos los días: solo se dice a quien lo pidió.
-      if (!manual && codigo === 'SinRed') return publicar({ fase: antes, error: null });
+      if (!manual && codigo === 'SinRed') return publicar({ fase, error: antes });
       return publicar({ fase: 'error', nueva: null, error: { codigo, mensaje } });
     }
   }

@@ -58,11 +58,11 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
     /** El silencio se cuenta desde que termina el respiro. */
     const darRespiro = (ms = RESPIRO_TRAS_CARGAR_MS) => ultimaRespuesta.set(id, reloj() + ms);
 
-    const tirar = (motivo: string) => {
+    const tirar = () => {
       const ahora = reloj();
       if (ventana.isDestroyed() || ahora - tiradaEn < ENTRE_TIROS_MS) return;
       tiradaEn = ahora;
-      marca = { motivo, ts: Date.now() };
+      marca = { motivo: 'colgada', ts: Date.now() };
       try {
         webContents.forcefullyCrashRenderer();
       } catch {
@@ -82,7 +82,7 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
       }
       if (ahora - (ultimaRespuesta.get(id) ?? ahora) > COLGADA_MS) {
         darRespiro();
-        tirar('colgada');
+        tirar();
         return;
       }
       try {
@@ -102,7 +102,7 @@ export function registrarVigia({ ipcMain }: Con<'ipcMain'>) {
     webContents.on('did-finish-load', () => darRespiro());
     ventana.on('unresponsive', () => {
       clearTimeout(espera);
-      espera = setTimeout(() => tirar('colgada'), SIN_CONTESTAR_CLIC_MS);
+      espera = setTimeout(tirar, SIN_CONTESTAR_CLIC_MS);
     });
     ventana.on('responsive', () => clearTimeout(espera));
 

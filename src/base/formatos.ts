@@ -57,6 +57,7 @@ export const formatearCantidad = (cantidad: number, unidad?: string | null): str
 export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga.format(ahora);
 export const formatearHora = (fecha: Date = new Date()): string => hora.format(fecha);
 export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
+export const fechaYHora = (cuando: Date): string => `${formatearFecha(cuando)} ${formatearHora(cuando)}`;
 /** "05-nov". */
 export const fechaBreve = (fecha: Date | number): string => fechaMinima.format(fecha);
 /** "5 de noviembre". */

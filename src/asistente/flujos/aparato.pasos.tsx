@@ -1,4 +1,4 @@
-import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { fechaYHora, formatearPesos } from '../../base/formatos.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { PreguntaAparte } from '../../ui/temas/guiado/campos/PreguntaAparte.tsx';
@@ -8,10 +8,8 @@ import type { AparatoDerivado, DatosAparato } from './aparato.ts';
 
 type Paso = PropiedadesDePaso<DatosAparato, AparatoDerivado>;
 
-export const momento = (cuando: Date): string => `${formatearFecha(cuando)} ${formatearHora(cuando)}`;
-
 /** "$85.00 · lun, 21 de diciembre 09:15 a.m." */
-export const queVenta = ({ total, hora }: Venta): string => `${formatearPesos(total)} · ${momento(hora)}`;
+export const queVenta = ({ total, hora }: Venta): string => `${formatearPesos(total)} · ${fechaYHora(hora)}`;
 
 const CUAL_TICKET = {
   titulo: '¿Cuál ticket?',

@@ -1,5 +1,5 @@
 import { formatearTelefono } from '../../base/contacto.ts';
-import { formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { fechaYHora, formatearHora, formatearPesos } from '../../base/formatos.ts';
 import type { ResultadoAparato } from '../../base/tipos/aparatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
@@ -26,7 +26,7 @@ import {
   seHizo,
 } from '../../ui/temas/guiado/tipos.ts';
 import { ACCIONES_APARATO, type AccionAparato } from './aparato.datos.ts';
-import { momento, PASOS_APARATO, queVenta } from './aparato.pasos.tsx';
+import { PASOS_APARATO, queVenta } from './aparato.pasos.tsx';
 
 export type DatosAparato = {
   accion: AccionAparato | null;
@@ -60,7 +60,8 @@ function resumen({ accion }: DatosAparato, { venta, corte }: AparatoDerivado): R
     reimprimir_ticket: { etiqueta: 'Venta', valor: venta && queVenta(venta) },
     imprimir_corte: {
       etiqueta: 'Corte',
-      valor: corte && `${momento(corte.desde ?? corte.hasta)} a ${formatearHora(corte.hasta ?? corte.desde)}`,
+      valor:
+        corte && `${fechaYHora(corte.desde ?? corte.hasta)} a ${formatearHora(corte.hasta ?? corte.desde)}`,
     },
     abrir_cajon: { etiqueta: 'Ojo', valor: 'No registra venta; queda anotado quién lo abrió' },
   };
@@ -159,7 +160,7 @@ export const FLUJO_APARATO: FlujoGuiado<DatosAparato, AparatoDerivado> = {
     return {
       imprimir_ticket: 'imprimir el ticket de la última venta',
       reimprimir_ticket: venta
-        ? `reimprimir el ticket de ${formatearPesos(venta.total)} de ${momento(venta.hora)}`
+        ? `reimprimir el ticket de ${formatearPesos(venta.total)} de ${fechaYHora(venta.hora)}`
         : 'reimprimir un ticket',
       imprimir_corte: 'imprimir el último corte de caja',
       abrir_cajon: 'abrir el cajón de dinero (queda anotado en el turno)',

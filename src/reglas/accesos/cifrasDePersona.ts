@@ -1,4 +1,4 @@
-import { aCentavos, aPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import { diaDelCorte, firmaDelCierre, type Persona, repartir } from './deQuien.ts';
@@ -41,7 +41,7 @@ export interface Tramo {
 }
 
 const sumar = <R>(registros: readonly R[], monto: (registro: R) => Pesos | null | undefined): Pesos =>
-  aPesos(registros.reduce((total, registro) => total + aCentavos(monto(registro)), 0));
+  sumarPesos(registros.map(monto));
 
 /** Lo que hizo cada quien, con una sola pasada por las ventas de todos. */
 export function cifrasDeVarios(

@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
+import { redondearPesos, sumarPesos } from '../../base/dinero.ts';
 import { sumarDias } from '../../base/fechas.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -34,7 +34,7 @@ export function ventasPorCategoria(
     return {
       id,
       nombre,
-      total: aPesos(filas.reduce((suma, fila) => suma + aCentavos(fila.ingreso), 0)),
+      total: sumarPesos(filas.map((fila) => fila.ingreso)),
       cuantos: filas.length,
       top: filas.toSorted((a, b) => b.ingreso - a.ingreso).slice(0, MEJORES_DE_CATEGORIA),
     };

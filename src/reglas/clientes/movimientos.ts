@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, sumarEnCentavos } from '../../base/dinero.ts';
-import { formatearFecha, formatearHora, formatearPesos } from '../../base/formatos.ts';
+import { fechaYHora, formatearPesos } from '../../base/formatos.ts';
 import type {
   AbonoCliente,
   CargoCliente,
@@ -102,7 +102,7 @@ export interface RotuloMovimiento {
 
 export function rotuloMovimientoCliente(m: MovimientoCliente): RotuloMovimiento {
   const fecha = new Date(m.fecha);
-  const dia = Number.isNaN(fecha.getTime()) ? '' : `${formatearFecha(fecha)} ${formatearHora(fecha)}`;
+  const dia = Number.isNaN(fecha.getTime()) ? '' : fechaYHora(fecha);
   const con = (titulo: string, signo: RotuloMovimiento['signo']) => ({
     titulo,
     dia,

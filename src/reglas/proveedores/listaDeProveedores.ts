@@ -1,5 +1,5 @@
 import { agrupar } from '../../base/agrupar.ts';
-import { aCentavos, aPesos } from '../../base/dinero.ts';
+import { sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -64,6 +64,6 @@ export const pagosQueTocan = (vencidas: readonly Recepcion[]): PagoQueToca[] =>
     .map(([proveedorId, suyas]) => ({
       proveedorId,
       entregas: suyas.length,
-      debe: aPesos(suyas.reduce((suma, r) => suma + aCentavos(saldoRecepcion(r)), 0)),
+      debe: sumarPesos(suyas.map(saldoRecepcion)),
     }))
     .sort((a, b) => b.debe - a.debe);

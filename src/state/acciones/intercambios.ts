@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, redondearCantidad, redondearPesos, sumarPesos } from '../../base/dinero.ts';
 import { fechaDeClaveDia, finDelDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -152,13 +152,12 @@ export function crearIntercambios(nucleo: Nucleo, dominios: Dominios) {
     const propio = redondearPesos(montos.credito ?? 0);
     const credito = propio > 0 ? propio : creditoAlPedido;
     if (credito <= 0) return;
-    const todo = Object.values(montos).reduce((suma: number, monto) => suma + aCentavos(monto), 0);
     const deuda = recepcionDePuroDinero({
       id: medio.uid('rc'),
       entrada,
       unidad: entra.unidad,
       proveedorId,
-      total: propio > 0 ? aPesos(todo) : credito,
+      total: propio > 0 ? sumarPesos(Object.values(montos)) : credito,
       credito,
       fechaLimitePago: fechaDeClaveDia(pagos?.fechaCredito) ?? fechaCredito ?? finDelDia(momento),
       ahora: momento,

@@ -1,4 +1,3 @@
-import { formatearFecha, formatearHora } from '../../base/formatos.ts';
 import type { RenglonTicket } from '../../base/tipos/aparatos.ts';
 
 /** Los renglones de un ticket, para escribir cada documento como se va a leer. */
@@ -19,8 +18,6 @@ export const ESPACIO: RenglonTicket = { t: 'espacio' };
 
 export const si = (condicion: unknown, ...renglones: RenglonTicket[]): RenglonTicket[] =>
   condicion ? renglones : [];
-
-export const fechaYHora = (cuando: Date): string => `${formatearFecha(cuando)} ${formatearHora(cuando)}`;
 
 /** Lo guardado puede venir de otra versión, sin fecha o con una que no lo es. */
 export function fechaValida(valor: unknown, siFalta: Date): Date {

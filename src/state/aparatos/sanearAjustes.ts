@@ -1,4 +1,4 @@
-import { comoRegistro, esRegistro } from '../../base/registro.ts';
+import { comoRegistro } from '../../base/registro.ts';
 import type { Paridad, PinCajon, UnidadBascula } from '../../base/tipos/aparatos.ts';
 import {
   CONEXIONES_BASCULA,
@@ -129,11 +129,10 @@ const baudios = (valor: unknown, siFalta: number): number =>
 /** Deja cada ajuste con un valor que sirve; lo que no se entiende vuelve al de fábrica. */
 export function sanearAjustesAparatos(valor: unknown): AjustesAparatos {
   const guardado = comoRegistro(valor);
-  const seccion = (nombre: string) => (esRegistro(guardado[nombre]) ? guardado[nombre] : {});
   return {
-    ticketera: sanearTicketera(seccion('ticketera')),
-    cajon: sanearCajon(seccion('cajon')),
-    bascula: sanearBascula(seccion('bascula')),
+    ticketera: sanearTicketera(comoRegistro(guardado.ticketera)),
+    cajon: sanearCajon(comoRegistro(guardado.cajon)),
+    bascula: sanearBascula(comoRegistro(guardado.bascula)),
   };
 }
 

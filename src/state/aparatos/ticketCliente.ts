@@ -1,11 +1,11 @@
-import { formatearPesos } from '../../base/formatos.ts';
+import { fechaYHora, formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { AbonoCliente, Cliente } from '../../base/tipos/clientes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { NOMBRES_METODO_ABONO } from '../../reglas/clientes/libreta.datos.ts';
 import { rotuloMovimientoCliente, totalesDeCuenta } from '../../reglas/clientes/movimientos.ts';
-import { centro, fechaValida, fechaYHora, item, par, REGLA, si, texto, titulo, total } from './renglones.ts';
+import { centro, fechaValida, item, par, REGLA, si, texto, titulo, total } from './renglones.ts';
 
 const MOVIMIENTOS_QUE_CABEN = 30;
 

@@ -1,22 +1,10 @@
-import { formatearPesos, horaDeTermino } from '../../base/formatos.ts';
+import { fechaYHora, formatearPesos, horaDeTermino } from '../../base/formatos.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { DocumentoTicket, RenglonTicket } from '../../base/tipos/aparatos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import { cuentaDelCajon } from '../../reglas/caja/cuentaDelCajon.ts';
-import {
-  centro,
-  ESPACIO,
-  fechaValida,
-  fechaYHora,
-  item,
-  par,
-  REGLA,
-  si,
-  texto,
-  titulo,
-  total,
-} from './renglones.ts';
+import { centro, ESPACIO, fechaValida, item, par, REGLA, si, texto, titulo, total } from './renglones.ts';
 
 const SALIDAS_QUE_CABEN = 30;
 const FIRMA = '_'.repeat(22);

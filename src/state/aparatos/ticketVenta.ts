@@ -1,21 +1,9 @@
-import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import { fechaYHora, formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import { NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { efectivoEntregado } from '../../reglas/ventas/entregado.ts';
-import {
-  centro,
-  ESPACIO,
-  fechaValida,
-  fechaYHora,
-  item,
-  par,
-  REGLA,
-  si,
-  texto,
-  titulo,
-  total,
-} from './renglones.ts';
+import { centro, ESPACIO, fechaValida, item, par, REGLA, si, texto, titulo, total } from './renglones.ts';
 
 export interface DatosDelTicket {
   negocio?: string;

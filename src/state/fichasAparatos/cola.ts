@@ -1,18 +1,15 @@
-import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { comoRegistro } from '../../base/registro.ts';
+import { guardarLocal, leerListaLocal, leerLocal } from '../memoriaLocal.ts';
 import { esFolio, type FichaConAjustes, type FichaEnCola, nuevoFolio } from './ficha.ts';
 import { LLAVE_FICHAS } from './llave.ts';
 
 const CABEN = 4;
 
 /** Las fichas que esperan salir, de la más vieja a la más nueva. */
-export function leerColaFichas(): FichaEnCola[] {
-  try {
-    const cola: unknown = JSON.parse(leerLocal(LLAVE_FICHAS) ?? '[]');
-    return Array.isArray(cola) ? cola.filter((ficha) => typeof ficha?.folio === 'string') : [];
-  } catch {
-    return [];
-  }
-}
+export const leerColaFichas = (): FichaEnCola[] =>
+  leerListaLocal(LLAVE_FICHAS).filter(
+    (ficha): ficha is FichaEnCola => typeof comoRegistro(ficha).folio === 'string',
+  );
 
 /** Contesta si cupo. */
 function guardar(cola: readonly FichaEnCola[]): boolean {

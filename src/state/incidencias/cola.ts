@@ -1,6 +1,7 @@
 import { idConHora } from '../../base/ids.ts';
+import { comoRegistro } from '../../base/registro.ts';
 import { VERSION } from '../../base/version.ts';
-import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
+import { guardarLocal, leerListaLocal } from '../memoriaLocal.ts';
 import { plataforma } from '../nube/subida.ts';
 import { esRuido, firmaDe, type Incidencia, LIMITES, recortar } from './incidencia.ts';
 import { zonaActual } from './lugar.ts';
@@ -10,14 +11,8 @@ const CABEN = 30;
 const SIN_MENSAJE = 'Falla sin mensaje';
 const REPITE_EN_MS = { grave: 60_000, leve: 10 * 60_000 };
 
-export function leerCola(): Incidencia[] {
-  try {
-    const cola: unknown = JSON.parse(leerLocal(LLAVE) ?? '[]');
-    return Array.isArray(cola) ? cola.filter((i) => typeof i?.id === 'string') : [];
-  } catch {
-    return [];
-  }
-}
+export const leerCola = (): Incidencia[] =>
+  leerListaLocal(LLAVE).filter((i): i is Incidencia => typeof comoRegistro(i).id === 'string');
 
 const guardarCola = (cola: readonly Incidencia[]) => guardarLocal(LLAVE, JSON.stringify(cola.slice(-CABEN)));
 

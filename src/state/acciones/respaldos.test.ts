@@ -54,6 +54,14 @@ test('se respalda sola al abrir, si la última es vieja, y después de cada cort
   parar();
 });
 
+test('un respaldo hecho con el reloj adelantado años no detiene a los que siguen', async () => {
+  localStorage.setItem('tarvi.respaldo.ultimo.t1', String(new Date(2031, 0, 1).getTime()));
+  const { medio, parar } = abrir();
+  medio.pasar(45_000);
+  await vi.waitFor(() => expect(guardar).toHaveBeenCalledOnce());
+  parar();
+});
+
 test('si no cabe, deja fuera las ventas viejas que ya se pagaron', async () => {
   const venta = (id: string, hora: Date, fiado = 0) => ({ id, hora, fiado });
   const ventas = [

@@ -20,8 +20,9 @@ export function tocaRespaldo(
   tiendaId: string | null,
   { porCorte = false, ahora = Date.now() }: { porCorte?: boolean; ahora?: number } = {},
 ): boolean {
-  const ultimo = Number(leerLocal(claveDelUltimo(tiendaId)));
-  return porCorte || ahora - Math.max(0, ultimo || 0) > HORAS_ENTRE_RESPALDOS * 3_600_000;
+  const ultimo = Math.max(0, Number(leerLocal(claveDelUltimo(tiendaId))) || 0);
+  // Uno "de mañana" se hizo con el reloj mal puesto: no dice cuándo fue.
+  return porCorte || Math.abs(ahora - ultimo) > HORAS_ENTRE_RESPALDOS * 3_600_000;
 }
 
 /** Lo que contesta el escritorio, o null si no contesta o falla: una copia que no se pudo nunca tira la página. */

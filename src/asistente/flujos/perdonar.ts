@@ -44,7 +44,7 @@ export const FLUJO_PERDONAR: FlujoGuiado<DatosPerdon, PerdonDerivado> = {
     {
       clave: 'modo',
       etiqueta: modo === 'poner' ? 'Tú pones' : 'Pérdida',
-      valor: modo && formatearPesos(deuda),
+      valor: cliente && modo && formatearPesos(deuda),
       tono: modo === 'poner' ? 'ok' : 'warn',
     },
   ],

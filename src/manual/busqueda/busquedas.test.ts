@@ -181,7 +181,6 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['no veo bien', 'cfg-rendimiento'],
   ['que salga el nombre de mi tienda en el ticket', 'aj-usuario-Nombre del negocio'],
   ['producto repetido', 'inv-baja'],
-  ['no me deja cobrar', 'fc-abrir'],
   ['me vinieron a pagar', 'fiado-abonar'],
   ['dar de alta un cliente', 'fiado-nuevo'],
   ['qué tengo que comprar', 'abas-surtir'],

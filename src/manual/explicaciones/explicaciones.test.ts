@@ -195,6 +195,7 @@ const PREGUNTAS: readonly [string, ...string[]][] = [
   ['actualizar el programa', 'actualizar'],
   ['usar en mi celular', 'otra-compu'],
   ['¿cómo le hago para cancelar una venta?', 'quitar-producto', 'devolucion'],
+  ['no me deja cobrar', 'no-alcanza', 'abrir-caja'],
   ['se me fue de más', 'quitar-producto', 'devolucion'],
   ['me regresaron una leche', 'devolucion'],
   ['cambiarle el precio a la coca', 'precio'],

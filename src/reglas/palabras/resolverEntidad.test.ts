@@ -8,7 +8,7 @@ import { numeroFinito, valorUtil } from './valorUtil.ts';
 const lista = (...nombres: string[]): Nombrado[] => nombres.map((nombre) => ({ id: nombre, nombre }));
 
 const PRODUCTOS: Nombrado[] = [
-  ...lista('Coca-Cola 600 ml', 'Coca-Cola 2.5 L', 'Pepsi 600 ml', 'Jitomate'),
+  ...lista('Coca-Cola 600 ml', 'Coca-Cola 2.5 L', 'Pepsi 600 ml', 'Jitomate', 'Queso'),
   { id: 'Sabritas', nombre: 'Sabritas', codigo: '7501011115279' },
 ];
 const GENTE = lista('María López', 'Marisol Pérez', 'Mariana Soto', 'Milagros Ruiz', 'Juana González', 'Ana');
@@ -29,6 +29,7 @@ it.each<[string, string, ReturnType<typeof hallado>]>([
   ['el 7501011115279 a 18', '7501011115279', 'Sabritas'],
   ['súbele al jabón zote', 'constructor', []],
   ['llegó jitomate saladet', 'jitomate', 'Jitomate'],
+  ['súbele al que no trajeron', 'Jitomate', []],
 ])('productos: «%s», y el modelo entendió «%s»', (dicho, nombre, esperado) => {
   expect(hallado(PRODUCTOS, nombre, 'producto', leerDicho(dicho))).toEqual(esperado);
 });

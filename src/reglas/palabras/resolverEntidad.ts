@@ -4,6 +4,7 @@ import type { Dicho } from './dicho.ts';
 import { nombraAAlguien, pideOtraMedida } from './otroDelQueSeHabla.ts';
 import { lasQueDistinguen, normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
 import { singular } from './singular.ts';
+import { PALABRAS_VACIAS_BUSQUEDA } from './vacias.datos.ts';
 import { valorUtil } from './valorUtil.ts';
 
 /** De quién o de qué se habla: un registro de la tienda que se busca por su nombre. */
@@ -90,8 +91,11 @@ const coinciden = (dicha: string, suya: string): boolean =>
 const laTrae = ({ palabras }: Preparado, dicha: string): boolean =>
   palabras.some((suya) => coinciden(dicha, suya));
 
+/** Ni "que" es el principio de un queso, ni "para" el de un paracetamol. */
 const palabrasLargas = (texto: string): string[] =>
-  palabrasDeBusqueda(texto).filter((palabra) => palabra.length >= LETRAS_MINIMAS);
+  palabrasDeBusqueda(texto).filter(
+    (palabra) => palabra.length >= LETRAS_MINIMAS && !PALABRAS_VACIAS_BUSQUEDA.has(palabra),
+  );
 
 /** Junta los que más palabras comparten con lo dicho. */
 function crearBusqueda<T extends Nombrado>(termino: string) {

@@ -37,7 +37,7 @@ export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
     'como se usa ayuda tutorial aprender enseñar explicar instrucciones no entiendo empiezo empezar hago hacer primero',
   ],
   ['sucursales', 'otra tienda'],
-  ['cuenta', 'cambiar mi contraseña correo cerrar sesión salir irme'],
+  ['cuenta', 'cambiar mi contraseña correo cerrar sesión salir irme cuanto vendi yo mis ventas'],
 ]);
 
 /** Lo que se ofrece antes de escribir nada. */

@@ -23,7 +23,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Abrir la caja',
     k: 'fondo inicial empezar el dia turno',
-    dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora no deja cobrar',
+    dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora',
     pasos: [CORTE, pasoClic('fc-abrir', 'Abrir caja')],
     destino: { vista: 'corte', accion: 'abrir-caja' },
     permiso: 'caja',

@@ -78,6 +78,8 @@ function FormasDeVenta({ formas, corta, cambiar }: PropiedadesDeFormas) {
       {formas.map(({ id, nombre, cantidad, precio }) => (
         <div key={id}>
           <input
+            // biome-ignore lint/a11y/noAutofocus: sin nombre, se acaba de pedir
+            autoFocus={!nombre}
             className="input"
             aria-label="Nombre de la forma"
             placeholder="Media tapa"

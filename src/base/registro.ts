@@ -8,6 +8,12 @@ export function esRegistro(valor: unknown): valor is Record<string, unknown> {
 /** Sus campos; ninguno si no es un registro. */
 export const comoRegistro = (valor: unknown): Record<string, unknown> => (esRegistro(valor) ? valor : {});
 
+/** Cada campo es el mismo; los registros que lleven dentro no se comparan por su contenido. */
+export function mismosCampos(a: object, b: object): boolean {
+  const claves = Object.keys(a) as (keyof typeof a)[];
+  return claves.length === Object.keys(b).length && claves.every((k) => Object.is(a[k], b[k]));
+}
+
 /** Lo que no se tocó pudo cambiarlo otra caja mientras tanto: de un formulario solo se guarda lo que sí. */
 export const soloLoCambiado = <T extends object>(vistos: T, escrito: T): Partial<T> =>
   Object.fromEntries(

@@ -8,7 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { esRegistro } from '../../base/registro.ts';
+import { esRegistro, mismosCampos } from '../../base/registro.ts';
 import { enTiempoLibre } from '../enTiempoLibre.ts';
 import type { Tienda, ValorTienda } from '../tienda/tienda.ts';
 
@@ -97,9 +97,5 @@ export function useStoreSinPrisa(elegir: (tienda: ValorTienda) => number): numbe
 }
 
 /** Un registro hecho en el momento cuenta como el mismo si cada una de sus claves lo es. */
-function mismoContenido(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true;
-  if (!esRegistro(a) || !esRegistro(b)) return false;
-  const claves = Object.keys(a);
-  return claves.length === Object.keys(b).length && claves.every((k) => Object.is(a[k], b[k]));
-}
+const mismoContenido = (a: unknown, b: unknown): boolean =>
+  Object.is(a, b) || (esRegistro(a) && esRegistro(b) && mismosCampos(a, b));

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { enterosSiPieza } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
+import { mismosCampos } from '../../../../base/registro.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { CalculoLinea, LineaTicket } from '../../../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
@@ -157,11 +158,6 @@ function Notas({
     </span>
   );
 }
-
-const mismosCampos = (a: object, b: object): boolean => {
-  const claves = Object.keys(a) as (keyof typeof a)[];
-  return claves.length === Object.keys(b).length && claves.every((k) => Object.is(a[k], b[k]));
-};
 
 /** El ticket se valúa otra vez con cada cambio: la misma línea y el mismo precio llegan en otro objeto. */
 function mismaLinea(a: LineaTicket, b: LineaTicket): boolean {

@@ -1,3 +1,4 @@
+import { esRegistro } from '../../base/registro.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { distanciaAcotada, toleranciaPorLargo } from '../palabras/distancia.ts';
 import { claveFonetica, textoParaBuscar } from '../palabras/textoBusqueda.ts';
@@ -33,8 +34,6 @@ const entradas = new WeakMap<object, EntradaIndiceProducto<Buscable>>();
 /** Lo que no suena a nada ("h") tampoco tiene clave: una vacía se parecería a todo. */
 const sonidoDe = (palabra: string): string | null =>
   /^\d/.test(palabra) ? null : claveFonetica(palabra) || null;
-
-const esRegistro = (valor: unknown): valor is object => typeof valor === 'object' && valor !== null;
 
 /**
  * El índice de una lista de productos. Armarlo otra vez después de cambiar uno cuesta poco:

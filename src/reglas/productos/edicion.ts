@@ -214,10 +214,8 @@ export function parcheDeBorrador(
   { ahora }: { ahora: Milisegundos },
 ): Partial<Producto> {
   // Una parte sin precio propio no se guarda: si cambia el del kilo, cambia con él.
-  const precioDeParte = (parte: ParteDeUnidad): Pesos | null => {
-    const tecleado = fraccionActiva(f, parte) ? pesosPositivos(f.precios[parte].valor) : null;
-    return tecleado === null ? null : redondearPesos(tecleado);
-  };
+  const precioDeParte = (parte: ParteDeUnidad): Pesos | null =>
+    fraccionActiva(f, parte) ? pesosPositivos(f.precios[parte].valor) : null;
   const { mayoreo } = f;
   return {
     nombre: f.nombre.trim(),

@@ -1,4 +1,4 @@
-import { aMilesimas, leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { aMilesimas, leerNumero, pesosPositivos, redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Firma, Pesos } from '../../base/tipos/comunes.ts';
@@ -19,11 +19,6 @@ export interface OpcionesDeAgregar {
   montoFijo?: Pesos | null;
   precioManual?: Pesos | null;
 }
-
-const pesosPositivos = (valor: unknown): Pesos | null => {
-  const pesos = redondearPesos(leerNumero(valor) ?? 0);
-  return pesos > 0 ? pesos : null;
-};
 
 /** El precio por unidad con que se pide agregar, o null si va al suyo. Una forma de venta ya trae precio. */
 export const precioPedido = ({ forma, precioManual }: OpcionesDeAgregar): Pesos | null =>

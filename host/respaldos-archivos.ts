@@ -28,7 +28,8 @@ const prefijoDe = (tiendaId: unknown): string => `tarvi-${limpio(tiendaId)}-`;
 const ahorita = (ahora: Date): string =>
   [ahora.getHours(), ahora.getMinutes(), ahora.getSeconds()].map(dosCifras).join('');
 
-function nombreDeCopia(tiendaId: unknown, etiqueta: unknown, ahora = new Date()): string {
+function nombreDeCopia(tiendaId: unknown, etiqueta: unknown): string {
+  const ahora = new Date();
   const marca = ETIQUETAS.includes(etiqueta) ? `-${etiqueta}-${ahorita(ahora)}` : '';
   return `${prefijoDe(tiendaId)}${claveDia(ahora)}${marca}.json.gz`;
 }

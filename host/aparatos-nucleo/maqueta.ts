@@ -54,7 +54,7 @@ const renglon = (texto: string, estilo: Partial<RenglonDePapel> = {}): RenglonDe
   ...estilo,
 });
 
-export const anchoDe = (columnas: unknown): number => Math.trunc(entre(numero(columnas) || COLUMNAS, 16, 64));
+const anchoDe = (columnas: unknown): number => Math.trunc(entre(numero(columnas) || COLUMNAS, 16, 64));
 
 /** El documento medido para un papel. De estos renglones salen el ticket en bytes, el dibujado y el texto. */
 export function maquetar(documento: unknown, columnas?: unknown): RenglonDePapel[] {

@@ -158,7 +158,7 @@ export const aCampos = (datos: Record<string, unknown>): Campos =>
       .map(([clave, dato]) => [clave, aValor(dato)]),
   );
 
-export function deValor(valor: Valor): unknown {
+function deValor(valor: Valor): unknown {
   if ('nullValue' in valor) return null;
   if ('timestampValue' in valor) return new Date(valor.timestampValue);
   if ('arrayValue' in valor) return (valor.arrayValue.values ?? []).map(deValor);

@@ -7,7 +7,7 @@ const esCifra = (celda: string): boolean =>
   /^[+-]?\s*\$?\s*[\d.,]+\s*(%|pz|kg|l|ml|g|m)?$/i.test(celda.trim());
 
 /** Una columna es de cifras si lo es más de la mitad de lo que trae. */
-export function columnasDeCifras({ columnas, filas }: TablaChat): boolean[] {
+function columnasDeCifras({ columnas, filas }: TablaChat): boolean[] {
   return columnas.map((_, i) => {
     const llenas = filas.map((fila) => fila[i] ?? '').filter((celda) => celda.trim());
     return llenas.filter(esCifra).length * 2 > llenas.length;

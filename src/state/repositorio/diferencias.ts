@@ -4,7 +4,7 @@ import { type Cambio, type ComparacionDeListas, type ConId, diferenciaConocida }
 const mapas = new WeakMap<readonly ConId[], Map<string, ConId>>();
 
 /** Los registros de una lista por su id; se arma una sola vez por lista. */
-export function porId<T extends ConId>(lista: readonly T[]): Map<string, T> {
+function porId<T extends ConId>(lista: readonly T[]): Map<string, T> {
   let mapa = mapas.get(lista) as Map<string, T> | undefined;
   if (!mapa) {
     mapa = new Map();

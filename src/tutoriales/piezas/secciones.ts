@@ -199,7 +199,7 @@ export const AGREGAR_OTRA_COMPUTADORA: Pieza = tituloDePanel('Agregar otra');
 // ── Configuración ──
 
 /** No todos los empleados entran. */
-export const PUEDE_CONFIGURAR = '.rail [data-modulo=configuracion]';
+const PUEDE_CONFIGURAR = '.rail [data-modulo=configuracion]';
 
 /** El renglón de un ajuste que siempre está; el que depende de un aparato o de la tienda es `anclaDeAjuste`. */
 export const anclaDeAjusteRequerida = (titulo: string): Pieza => pieza(`[data-ancla="ajuste:${titulo}"]`);

@@ -10,11 +10,8 @@ export interface CapturaDeLote<T> {
 }
 
 /** Lo que se va escribiendo en cada renglón de una `ListaDeVarios`. */
-export function useCapturaDeLote<T extends object>(
-  vacia: T,
-  inicial: () => ReadonlyMap<string, T> = () => new Map(),
-): CapturaDeLote<T> {
-  const [escritas, reemplazar] = useState(inicial);
+export function useCapturaDeLote<T extends object>(vacia: T): CapturaDeLote<T> {
+  const [escritas, reemplazar] = useState<ReadonlyMap<string, T>>(() => new Map());
   return {
     escritas,
     reemplazar,

@@ -105,20 +105,25 @@ interface PropiedadesDeFechas {
 function FechasEscritas({ hoy, alAgregar }: PropiedadesDeFechas) {
   const [desde, setDesde] = useState('');
   const [hasta, setHasta] = useState('');
+  const seSabeDesde = fechaDeClaveDia(desde) !== null;
+  const agregar = () => {
+    alAgregar(desde, hasta || desde);
+    setDesde('');
+    setHasta('');
+  };
   return (
     <div className="pm-manual campos-chicos">
       <CampoDia aria-label="Desde" min={hoy} value={desde} alElegir={setDesde} />
       al
-      <CampoDia aria-label="Hasta" min={desde || hoy} value={hasta} alElegir={setHasta} />
-      <Boton
-        tipo="renglon"
-        disabled={!fechaDeClaveDia(desde)}
-        onClick={() => {
-          alAgregar(desde, hasta || desde);
-          setDesde('');
-          setHasta('');
-        }}
-      >
+      <CampoDia
+        aria-label="Hasta"
+        min={desde || hoy}
+        value={hasta}
+        alElegir={setHasta}
+        // Antes de que Enter pase a lo que sigue: ya escritas, se dan por puestas.
+        onKeyDownCapture={({ key }) => key === 'Enter' && seSabeDesde && agregar()}
+      />
+      <Boton tipo="renglon" disabled={!seSabeDesde} onClick={agregar}>
         Agregar
       </Boton>
     </div>

@@ -71,6 +71,20 @@ test('se arma con el lector, dice cuánto pierde y queda entre las programadas',
   expect(textos('.inv-promos h3, .inv-promos small')).toEqual(['Pausadas 1', 'Del 12 al 23 de marzo.']);
 });
 
+test('las fechas escritas quedan puestas con Enter, sin apretar Agregar', () => {
+  abrir();
+  tocar(boton('Nueva promoción'));
+  escanear('0750000000017');
+  idea('2x1');
+  escribir(campo('Desde'), '2026-03-12');
+  escribir(campo('Hasta'), '2026-03-14');
+  campo('Hasta').focus();
+  teclear('Enter');
+  expect(falta()).toBe('');
+  expect(textos('.ag-dia[aria-pressed="true"]')).toEqual(['12', '13', '14']);
+  expect(document.activeElement).toBe(campo('Nombre en el ticket'));
+});
+
 test('la misma para varios: lo que falta a todos se dice una vez y se guardan solo los listos', async () => {
   const tienda = abrir();
   tocar(boton('Nueva promoción'));

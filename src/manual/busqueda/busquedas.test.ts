@@ -189,6 +189,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['subieron los precios', 'inv-editar'],
   ['recargas telcel', 'fc-ingreso'],
   ['quién hizo la venta', 'eq-hoy'],
+  ['le di al de la basura', 'fc-gasto'],
   ['no sale el ticket', 'pos-imprimir'],
 ];
 

@@ -55,10 +55,10 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
     'alta',
     `meter subir productos nuevos anotar registro agrego hacer refresco marca otro poner ${LO_QUE_SE_VENDE}`,
   ],
-  ['precio', `subio subirle bajarle aumento todo subieron ${LO_QUE_SE_VENDE}`],
+  ['precio', `subio subirle bajarle aumento todo subieron sin ${LO_QUE_SE_VENDE}`],
   ['margen', 'cuanto ganarle gano conviene'],
   ['mayoreo', 'comprar llevan mucho mas barato'],
-  ['formas-venta', 'cigarros sueltos uno por uno pieza paquete abrir'],
+  ['formas-venta', 'cigarros sueltos uno por uno pieza paquete abrir cajetilla abierta'],
   ['minimo', 'avisame acabe falta no se acabe'],
   ['editar-varios', 'subir todos precios muchos'],
   ['baja', `ya no voy a vender vendo no quiero tener repetido doble dos veces ese ${LO_QUE_SE_VENDE}`],
@@ -78,9 +78,9 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
     'merma',
     `se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta caducidad duro sobraron sobro hormiga ${LO_QUE_SE_VENDE}`,
   ],
-  ['consumo', 'me comi tome agarre papas refresco algo para mi casa regale familia'],
+  ['consumo', `me comi tome agarre papas refresco algo para mi casa regale familia ${LO_QUE_SE_VENDE}`],
   ['merma-mal', 'me equivoque anote'],
-  ['contar', 'lo que tengo hacer inventario cuanto queda revisar no cuadra ver mi'],
+  ['contar', 'lo que tengo hacer inventario cuanto queda revisar no cuadra ver mi coincide hay'],
   ['apartar', 'salio defectuoso malo mal producto roto caducado'],
   ['intercambio', 'salio defectuoso malo me lo cambian cambio producto'],
   ['compara-costo', 'me cobro cobraron mas caro'],
@@ -108,11 +108,11 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['pagar-proveedor', `le debo leche refresco pan pague de mas cuanto despues luego ${LO_QUE_SE_VENDE}`],
   ['devolver-proveedor', 'salio defectuoso malo regresar caducado'],
   ['whatsapp-proveedor', `hacer pedir mensaje pedido llamar pedirle ${LO_QUE_SE_VENDE}`],
-  ['dias-visita', 'cuando pasa viene repartidor'],
+  ['dias-visita', `cuando pasa viene repartidor ${LO_QUE_SE_VENDE}`],
 
   ['abrir-caja', 'empezar a trabajar comenzar el dia mañana tienda no deja cobrar vender quiere sistema'],
   ['corte', 'no me cuadra hacer cuentas cerrar tienda dia terminar noche cuanto vendi sale'],
-  ['sacar', 'agarrar tomar pagarle pague llevar banco depositar'],
+  ['sacar', 'agarrar tomar pagarle pague llevar banco depositar tengo mucho'],
   ['meter', 'no tengo hay cambio morralla monedas feria billetes poner'],
   ['corregir-corte', 'no me cuadra conte mal equivoque'],
   ['desglose', 'no me cuadra cuadro falta sobra'],
@@ -121,7 +121,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
 
   [
     'gasto',
-    'pague luz agua gas internet gasolina anotar apuntar compre bolsas sueldo muchacho empleado pagar',
+    'pague luz agua gas internet gasolina anotar apuntar compre bolsas sueldo muchacho empleado pagar di dinero basura transporte pasaje cooperacion',
   ],
   ['ingreso', 'recargas servicios comision otro telcel tiempo aire vender saldo'],
   ['gasto-fijo', 'pagar cada semana sueldos internet luz empleado'],
@@ -137,7 +137,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['comparar', 'vendo mas menos que antes'],
   ['pdf-comun', 'mandar al contador contadora banco sacar imprimir ventas'],
 
-  ['proteger', 'que no entren entre nadie otra persona'],
+  ['proteger', 'que no entren entre nadie otra persona nip bloquear pantalla'],
   [
     'acceso',
     'darle permiso contratar contrate entro muchacho muchacha ayudante hijo esposa alguien correr despedir quitar quitarle ya no trabaja se fue alta sobrino hija primo hermano',
@@ -152,7 +152,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
 
   ['discreto', 'esconder no vean cuanto gano empleado muchacho'],
   ['lento', 'va tarda se traba mucho muy congela atora pasma pantalla'],
-  ['ticketera', 'no imprime prende sirve jala funciona sale papel acabo blanco epson maquinita'],
+  ['ticketera', 'no imprime prende sirve jala funciona sale papel acabo blanco epson maquinita termica'],
   ['estado-aparatos', 'no imprime prende sirve jala funciona impresora'],
   ['cajon-cfg', 'no abre sirve'],
   ['bascula', 'no pesa marca bien sirve lee torrey'],
@@ -175,4 +175,5 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['menu-tickets', 'borrar todo vaciar'],
   ['herramienta-tutorial', 'sonido ruido'],
   ['granel-medio', LO_QUE_SE_VENDE],
+  ['ordenar-libreta', 'cuaderno'],
 ]);

@@ -45,7 +45,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Sacar dinero del cajón',
     k: 'retiro pagar repartidor salida efectivo',
     dicho:
-      'agarrar agarre saque tomar tome quitar llevar para mi gastar deposito banco pagarle proveedor gasolina compras mandado',
+      'agarrar agarre saque tomar tome quitar llevar para mi gastar deposito banco pagarle proveedor gasolina compras mandado tengo mucho',
     pasos: [CORTE, pasoClic('fc-sacar', 'Sacar dinero')],
     destino: { vista: 'gastos', accion: 'salida' },
     permiso: 'efectivo',
@@ -66,7 +66,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Registrar un gasto',
     k: 'renta luz agua sueldo pago egreso pagar',
     dicho:
-      'pague gas internet telefono gasolina empleado recibo anotar apuntar bolsas limpieza impuestos gaste sacar para muchacho muchacha',
+      'pague gas internet telefono gasolina empleado recibo anotar apuntar bolsas limpieza impuestos gaste sacar para muchacho muchacha di basura transporte pasaje cooperacion',
     pasos: [GASTOS, pasoClic('fc-gasto', 'Registrar gasto')],
     destino: { vista: 'gastos', accion: 'gasto' },
     permiso: 'efectivo',
@@ -76,8 +76,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Registrar un ingreso externo',
     k: 'recargas servicios entrada no es venta',
-    dicho:
-      'telefono celular tiempo aire comision otro dinero entro prestamo anotar telcel movistar unefon bait saldo',
+    dicho: 'telefono celular comision otro dinero entro prestamo anotar telcel movistar unefon bait saldo',
     pasos: [GASTOS, pasoClic('fc-ingreso', 'Registrar ingreso externo')],
     destino: { vista: 'gastos', accion: 'ingreso' },
     permiso: 'efectivo',

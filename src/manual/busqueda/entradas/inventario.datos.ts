@@ -41,7 +41,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     tipo: 'accion',
     titulo: 'Pesar o contar',
     k: 'conteo contar estante corregir existencia cuantos hay faltante sobrante',
-    dicho: 'hacer inventario mercancia producto revisar me quedan queda tengo no cuadra existencias mal ver',
+    dicho:
+      'hacer inventario mercancia producto revisar me quedan queda tengo no cuadra existencias mal ver coincide',
     pasos: [pasoClic('inv-conteo', 'Pesar o contar')],
     destino: { accion: 'conteo' },
     permiso: 'mermas',

@@ -17,7 +17,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     tipo: 'sub',
     titulo: 'Comparación avanzada',
     k: 'graficas a mi medida comparar productos',
-    dicho: 'hacer grafica propia',
+    dicho: 'hacer grafica propia ventas',
     pasos: [COMPARAR, pasoPestana('avanzada', 'Comparación avanzada')],
   },
   {

@@ -54,6 +54,16 @@ test('una ventana cerrada con la sesión abierta deja su rastro una sola vez', a
   expect((await recargar({ cerrada: true })).sesionHuerfana()).toBeNull();
 });
 
+test('con la hora de esta computadora mal, la entrada y la salida llevan la de la tienda', async () => {
+  localStorage.setItem('tarvi.reloj.desfase', String(3 * 3_600_000));
+  let pagina = await recargar();
+  pagina.iniciarSesion({ acceso: LUIS, modo: 'en línea' });
+  const enLaTienda = new Date('2026-12-21T21:00:00Z');
+  expect(pagina.sesionActual()?.desde).toEqual(enLaTienda);
+  pagina = await recargar({ cerrada: true });
+  expect(pagina.sesionHuerfana()?.visto).toBe(enLaTienda.getTime());
+});
+
 test('sin dónde guardar, la sesión vive en la memoria', async () => {
   const pagina = await recargar();
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

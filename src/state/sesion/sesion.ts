@@ -2,6 +2,7 @@ import { uid } from '../../base/ids.ts';
 import type { AccesoEnSesion, LatidoSesion, Sesion } from '../../base/tipos/accesos.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { alCambiarIdentidad, estadoIdentidad } from '../nube/identidad.ts';
+import { ahoraEnLaNube } from '../nube/reloj.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
 const LLAVE_SESION = 'tarvi.sesion';
@@ -17,7 +18,7 @@ let huerfana = vivo.ahora() ? null : recogerHuerfana();
 function leerSesion(): Sesion | null {
   const guardada = leerRegistroLocal(LLAVE_SESION, deLaVentana) as Partial<Sesion> | null;
   if (!guardada?.acceso?.id) return null;
-  return { ...guardada, desde: new Date(guardada.desde ?? Date.now()) } as Sesion;
+  return { ...guardada, desde: new Date(guardada.desde ?? ahoraEnLaNube()) } as Sesion;
 }
 
 /** El rastro de una ventana que se cerró con la sesión abierta; se recoge una sola vez. */
@@ -32,7 +33,7 @@ const latidoDe = ({ sesionId, token, tiendaId }: Sesion): LatidoSesion => ({
   sesionId,
   token,
   tiendaId,
-  visto: Date.now(),
+  visto: ahoraEnLaNube(),
 });
 
 const latir = (sesion: Sesion | null) =>
@@ -61,7 +62,7 @@ export function iniciarSesion({
     modo,
     recuperacion,
     tiendaId: tiendaId ?? null,
-    desde: new Date(),
+    desde: new Date(ahoraEnLaNube()),
     sesionId: uid('ses'),
     aviso: null,
   });

@@ -218,6 +218,14 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     { clienteId: null, monto: 300 },
     { entre: ['milagros'] },
   ),
+  frase(
+    'súbele 2 a la coca de 600 no a la pepsi',
+    ['actualizar_precio', { producto: 'Pepsi', ajuste: 2 }],
+    'precio',
+    {
+      productoId: null,
+    },
+  ),
   frase('una coca que no sea de 600', ['armar_ticket', { ...COCA, cantidad: 1 }], 'ticket', {
     productoId: null,
   }),
@@ -266,6 +274,9 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
   }),
   frase('pagué dos cincuenta de luz', ['registrar_gasto', { categoria: 'Luz', monto: 250 }], 'gasto', {
     monto: 250,
+  }),
+  frase('saqué dos de a 500 para la renta', ['sacar_efectivo', { monto: 500, motivo: 'Renta' }], 'salida', {
+    monto: null,
   }),
   frase('pagué 1200 de luz el 15', ['registrar_gasto', { categoria: 'Luz', monto: 15 }], 'gasto', {
     monto: null,

@@ -9,6 +9,7 @@ const formasDeDescartar = (palabra: string): readonly string[] => [
   `\\b${palabra}s? (?:ya |mejor )?no *(?:[,.;!]|$)`,
   `\\bno (?:sean?|fue|fueron|era|es|son)${ENLACES} ${palabra}s?\\b`,
   `\\bno${ENLACES} ${palabra}s?\\b[^,;]*(?:[,;]|\\bsino\\b)`,
+  `\\w no${ENLACES} ${palabra}s? *$`,
   `\\b(?:tod[oa]s?\\b.*\\bmenos|excepto|salvo)${ENLACES} ${palabra}s?\\b`,
 ];
 

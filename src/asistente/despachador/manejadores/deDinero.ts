@@ -36,10 +36,16 @@ function ajusteDicho(producto: Producto, precioNuevo: number, limpio: Dicho, dic
   return ajuste === null || contradiceLoDicho(ajuste, true, dicho) ? null : ajuste;
 }
 
+/** Ni el día en que se pagó, ni lo que faltó, ni lo de cada billete. */
+function montoDicho(valor: unknown, dicho: Dicho | null): number | null {
+  const monto = cifra(valor, sinFechas(dicho));
+  return noEsLoPagado(monto, dicho) ? null : monto;
+}
+
 const gastoOIngreso = (a: Argumentos, dicho: Dicho | null) => ({
   categoria: a.categoria,
   descripcion: notaDicha(a.descripcion, dicho),
-  monto: cifra(a.monto, sinFechas(dicho)),
+  monto: montoDicho(a.monto, dicho),
   recurrente: siNo(a.recurrente),
 });
 
@@ -68,9 +74,8 @@ export const DE_DINERO = {
 
   abonar_deuda(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.clientes, a.cliente, 'cliente', dicho, true);
-    const suyo = sinFechas(sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho)));
-    const dado = cifra(a.monto, suyo);
-    const monto = diceQueDebe(dicho) || noEsLoPagado(dado, dicho) ? null : dado;
+    const suyo = sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho));
+    const monto = diceQueDebe(dicho) ? null : montoDicho(a.monto, suyo);
     const todo = pagaTodo(a.todo, monto, dicho);
     const metodo = laQueSeDijo(METODOS, dicho) ?? a.metodo;
     const previo = { clienteId: quien.id, monto, todo, metodo };
@@ -88,9 +93,8 @@ export const DE_DINERO = {
 
   pagar_proveedor(tienda, a, dicho) {
     const quien = resolverEntidad(tienda.proveedores, a.proveedor, 'proveedor', dicho, true);
-    const suyo = sinFechas(sinLoQueDebe(loDichoDe(tienda.proveedores, quien.uno, dicho)));
-    const dado = cifra(a.monto, suyo);
-    const monto = diceQueNoHaPagado(dicho) || noEsLoPagado(dado, dicho) ? null : dado;
+    const suyo = sinLoQueDebe(loDichoDe(tienda.proveedores, quien.uno, dicho));
+    const monto = diceQueNoHaPagado(dicho) ? null : montoDicho(a.monto, suyo);
     const previo = { proveedorId: quien.id, monto, todo: pagaTodo(a.todo, monto, dicho) };
     return abrirFlujo(tienda, 'pago_proveedor', previo, quien);
   },
@@ -109,7 +113,7 @@ export const DE_DINERO = {
 
   sacar_efectivo: (tienda, a, dicho) =>
     abrirFlujo(tienda, 'salida', {
-      monto: cifra(a.monto, sinFechas(dicho)),
+      monto: montoDicho(a.monto, dicho),
       motivo: notaDicha(a.motivo, dicho),
       clase: a.clase,
     }),

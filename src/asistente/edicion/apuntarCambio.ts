@@ -1,4 +1,5 @@
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
+import { ahoraEnLaNube } from '../../state/nube/reloj.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 
 export interface CambioDelAsistente {
@@ -17,7 +18,7 @@ export function apuntarCambioDelAsistente(
   { apuntarHistorial, usuario }: Pick<ValorTienda, 'apuntarHistorial' | 'usuario'>,
   cambio: CambioDelAsistente,
 ): void {
-  const ahora = Date.now();
+  const ahora = ahoraEnLaNube();
   apuntarHistorial(
     entradaHistorial({
       ventana: 'Asistente',

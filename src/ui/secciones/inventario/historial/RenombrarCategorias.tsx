@@ -7,6 +7,7 @@ import {
   problemaDeNombreDeCategoria,
   problemaDeNombreDeSubcategoria,
 } from '../../../../reglas/productos/nombresDeCategoria.ts';
+import { ahoraEnLaNube } from '../../../../state/nube/reloj.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -160,7 +161,7 @@ function useRenombrar() {
   return ({ id, nombre }: Categoria, sub: string | null, nuevo: string): boolean => {
     const cambiado = sub === null ? t.renombrarCategoria(id, nuevo) : t.renombrarSubcategoria(id, sub, nuevo);
     if (!cambiado) return false;
-    const ahora = Date.now();
+    const ahora = ahoraEnLaNube();
     const antes = sub ?? nombre;
     const comun = { campo: 'Nombre', antes, despues: nuevo, ahora };
     t.apuntarHistorial(

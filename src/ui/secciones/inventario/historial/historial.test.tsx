@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
+import { aprenderLaHora } from '../../../../state/nube/reloj.ts';
 import {
   boton,
   campo,
@@ -88,4 +89,18 @@ test('una subcategoría cambia de nombre en su lugar; si ya no se puede regresar
   await tienda.alDia();
   expect(tienda.avisos().at(-1)).toMatch(/^Subcategoría: después volviste a cambiar nombre/);
   expect(fila('Harinas finas').getAttribute('aria-disabled')).toBe('false');
+});
+
+test('con la hora de esta computadora mal, el cambio de nombre se apunta con la de la tienda', async () => {
+  const TRES_DIAS = 3 * 86_400_000;
+  const aqui = Date.now();
+  aprenderLaHora(aqui + TRES_DIAS, aqui, aqui);
+  onTestFinished(() => aprenderLaHora(Date.now(), Date.now(), Date.now()));
+  const tienda = abrirTienda({ productos: [SAL] });
+  dibujar(tienda.con(<RenombrarCategorias onClose={() => {}} />));
+  tocar(uno('[aria-label="Renombrar Harinas"]'));
+  escribir(campo('Nombre nuevo'), 'Polvos');
+  tocar(boton('Guardar'));
+  await tienda.alDia();
+  expect(tienda.t().historialCambios[0]!.fecha).toBeGreaterThanOrEqual(aqui + TRES_DIAS);
 });

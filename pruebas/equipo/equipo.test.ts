@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
+import { conCursor } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos, protegerTienda } from '../marco/ayudas.ts';
 
@@ -14,9 +15,11 @@ prueba(
       process.env.TARVI_FOTOS ? deLupita.foto(`${process.env.TARVI_FOTOS}/${nombre}.png`) : undefined;
 
     await pagina.getByRole('button', { name: 'Empleados', exact: true }).click();
-    await pagina.getByLabel('Tu contraseña').fill('20301010');
-    await pagina.getByLabel('Repítela').fill('20301011');
+    // Su nombre y su correo ya están: con Enter se llega a lo que falta.
+    await conCursor(pagina.getByLabel('Tu nombre'));
     await pagina.keyboard.press('Enter');
+    await conCursor(pagina.getByLabel('Tu contraseña'));
+    await deLupita.teclear('20301010', '20301011');
     await pagina.getByText('Las dos contraseñas no son iguales.').waitFor();
     await foto('proteger');
     await pagina.getByLabel('Repítela').fill('20301010');

@@ -4,7 +4,7 @@ import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import type { Entrada } from './entrada.ts';
 import { FormularioDeAcceso, type PasoConError } from './FormularioDeAcceso.tsx';
 import { MedidorContrasena } from './MedidorContrasena.tsx';
-import { pasarARepetirla } from './pasarARepetirla.ts';
+import { pasarAlQueFalta } from './pasarAlQueFalta.ts';
 
 interface PropiedadesDeContrasenaNueva extends PasoConError {
   /** La que quedó a medias al entrar con la contraseña que llegó por correo. */
@@ -73,7 +73,7 @@ export function PasoContrasenaNueva({
         readOnly={ocupado}
         value={nueva}
         onChange={({ target }) => setNueva(target.value)}
-        onKeyDown={pasarARepetirla}
+        onKeyDown={pasarAlQueFalta}
       />
       <MedidorContrasena valor={nueva} />
       <input

@@ -6,7 +6,7 @@ import { seguirDentro } from '../../../../state/accesos/miContrasena.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { sesionActual } from '../../../../state/sesion/sesionDeAcceso.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
-import { pasarARepetirla } from '../../../marco/acceso/pasarARepetirla.ts';
+import { pasarAlQueFalta } from '../../../marco/acceso/pasarAlQueFalta.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
@@ -97,7 +97,7 @@ function Ponerla({ acceso, alFallar, onListo }: PropiedadesDePaso & { onListo: (
             autoFocus
             value={contrasena}
             onChange={({ target }) => setContrasena(target.value)}
-            onKeyDown={pasarARepetirla}
+            onKeyDown={pasarAlQueFalta}
           />
         </Campo>
         <Campo label="Repítela">

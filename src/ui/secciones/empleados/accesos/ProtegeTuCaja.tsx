@@ -6,7 +6,7 @@ import { tiendaGuardada } from '../../../../state/nube/recordada.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { guardarVerificador, iniciarSesion } from '../../../../state/sesion/sesionDeAcceso.ts';
 import { MedidorContrasena } from '../../../marco/acceso/MedidorContrasena.tsx';
-import { pasarARepetirla } from '../../../marco/acceso/pasarARepetirla.ts';
+import { pasarAlQueFalta } from '../../../marco/acceso/pasarAlQueFalta.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { LineaDeError } from '../../../piezas/controles/LineaDeError.tsx';
@@ -71,6 +71,7 @@ export function ProtegeTuCaja() {
     spellCheck: false,
     autoComplete: tipo === 'password' ? 'new-password' : undefined,
     value: textos[clave],
+    onKeyDown: pasarAlQueFalta,
     onChange: ({ target }: { target: { value: string } }) =>
       setTextos((antes) => ({ ...antes, [clave]: target.value })),
   });
@@ -101,7 +102,7 @@ export function ProtegeTuCaja() {
             <input {...campo('correo', 'email')} />
           </Campo>
           <Campo label="Tu contraseña">
-            <input {...campo('contrasena', 'password')} onKeyDown={pasarARepetirla} />
+            <input {...campo('contrasena', 'password')} />
           </Campo>
           <Campo label="Repítela">
             <input {...campo('repetida', 'password')} />

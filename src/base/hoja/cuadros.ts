@@ -81,14 +81,11 @@ export const pintarTabla = (numeracion: Numeracion, seccion: SeccionTabla): stri
   [...trozosDeTabla(numeracion, seccion)].join('');
 
 /**
- * La tabla en trozos, para quien no puede detenerse a pintar miles de renglones. Una larga, `porPartes`, se ve igual y
- * son varias tablas: en pantalla el navegador dibuja nada más las que están a la vista.
+ * La tabla en trozos, para quien no puede detenerse a pintar miles de renglones. Una larga se ve como una sola y son
+ * varias, metidas en otra que repite los títulos en cada hoja: el navegador acomoda una tabla entera por cada hoja que
+ * ocupa, y en pantalla dibuja nada más las que están a la vista.
  */
-export function* trozosDeTabla(
-  numeracion: Numeracion,
-  seccion: SeccionTabla,
-  porPartes = false,
-): Generator<string> {
+export function* trozosDeTabla(numeracion: Numeracion, seccion: SeccionTabla): Generator<string> {
   const columnas = lista(seccion.columnas);
   const filas = lista(seccion.filas);
   const clases = columnas.map((_, i) => (lista(seccion.alinear)[i] === 'der' ? ' class="der num"' : ''));
@@ -97,7 +94,9 @@ export function* trozosDeTabla(
 
   const deLadoALado = ` colspan="${columnas.length}"`;
   const frase = porQueVaVacia(seccion);
-  const titulos = columnas.map((columna, i) => `<th${clases[i]}>${esc(columna)}</th>`).join('');
+  const titulos = frase
+    ? ''
+    : `<tr>${columnas.map((columna, i) => `<th${clases[i]}>${esc(columna)}</th>`).join('')}</tr>`;
   const renglon = (celdas: readonly CeldaTabla[], clase: string, conColor = false) =>
     `<tr${clase}>${lista(celdas)
       .map((valor, i) => {
@@ -106,34 +105,33 @@ export function* trozosDeTabla(
       })
       .join('')}</tr>`;
   const renglones = (desde: number, hasta: number) =>
-    frase
-      ? `<tr><td${deLadoALado}>${esc(frase)}</td></tr>`
-      : filas
-          .slice(desde, hasta)
-          .map((fila, i) => renglon(fila, (desde + i) % 2 ? ' class="franja"' : '', true))
-          .join('');
+    filas
+      .slice(desde, hasta)
+      .map((fila, i) => renglon(fila, (desde + i) % 2 ? ' class="franja"' : '', true))
+      .join('');
 
   const abrir = `<table>${anchos(columnas.length, lista(seccion.anchos))}`;
   const final = Math.max(0, filas.length - JUNTOS);
   const pie = seccion.total ? renglon(seccion.total, ' class="total"') : '';
+  const cuerpoFinal = `<tbody class="final"${pie && ' data-total'}>${
+    frase ? `<tr><td${deLadoALado}>${esc(frase)}</td></tr>` : renglones(final, filas.length)
+  }${pie}</tbody>`;
+  if (!esLarga(seccion)) {
+    const cuerpo = final > 0 ? `<tbody>${renglones(0, final)}</tbody>` : '';
+    yield panel(numeracion, seccion, `${abrir}<thead>${titulos}</thead>${cuerpo}${cuerpoFinal}</table>`);
+    return;
+  }
   const parte = (cuerpo: string, cuantos: number) =>
     `<div class="parte" style="--renglones:${cuantos}">${abrir}${cuerpo}</table></div>`;
-  function* tabla(nombre: string): Generator<string> {
-    yield `${abrir}<thead>${nombre}${frase ? '' : `<tr>${titulos}</tr>`}</thead>`;
+  yield* panelLargo(numeracion, seccion, function* (nombre) {
+    yield `${abrir}<thead><tr><th${deLadoALado} class="nombre">${nombre}</th></tr>${titulos}</thead>` +
+      `<tbody><tr class="partes"><td${deLadoALado}>`;
     for (let i = 0; i < final; i += POR_PARTE) {
       const hasta = Math.min(i + POR_PARTE, final);
-      const cuerpo = `<tbody>${renglones(i, hasta)}</tbody>`;
-      yield porPartes && i > 0 ? parte(cuerpo, hasta - i) : cuerpo;
-      if (porPartes && i === 0) yield '</table>';
+      yield parte(`<tbody>${renglones(i, hasta)}</tbody>`, hasta - i);
     }
-    const cuerpo = `<tbody class="final"${pie && ' data-total'}>${renglones(final, filas.length)}${pie}</tbody>`;
-    yield porPartes ? parte(cuerpo, JUNTOS) : `${cuerpo}</table>`;
-  }
-  if (esLarga(seccion))
-    yield* panelLargo(numeracion, seccion, (nombre) =>
-      tabla(`<tr><th${deLadoALado} class="nombre">${nombre}</th></tr>`),
-    );
-  else yield panel(numeracion, seccion, [...tabla('')].join(''));
+    yield `${parte(cuerpoFinal, JUNTOS)}</td></tr></tbody></table>`;
+  });
 }
 
 const TAG = new Map([

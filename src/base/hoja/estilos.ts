@@ -70,13 +70,15 @@ table{width:100%;border-spacing:0;table-layout:fixed}
 thead{display:table-header-group}
 tfoot{display:table-row-group}
 tr,.final{break-inside:avoid}
-[data-largo] thead+tbody tr:nth-child(-n+2){break-after:avoid}
+.partes{break-inside:auto}
+.parte:first-child tr:nth-child(-n+2){break-after:avoid}
 th{padding:3px 12px 4px 0;border-bottom:1px solid #C9CCD6;font-size:8px;font-weight:600;letter-spacing:.08em;text-align:left;text-transform:uppercase;color:#6B7280;vertical-align:bottom}
 td{padding:4.5px 12px 4.5px 0;border-bottom:1px solid #F1F2F6;vertical-align:top;overflow-wrap:anywhere}
 .franja{background:#FAFBFD}
 tbody td:first-child{font-weight:500;color:#23263F}
 td:not(:first-child,.der){font-size:9.3px}
 th:first-child,td:first-child{padding-left:5px}
+[data-largo] .partes>td{padding:0;border:0;font-weight:inherit;color:inherit}
 th:last-child,td:last-child{padding-right:5px}
 [data-total] tr:nth-last-child(2) td{border-bottom:0}
 .total td{padding-top:6px;border-top:1.2px solid #23263F;border-bottom:0;background:#fff;font-weight:600}

@@ -71,23 +71,24 @@ describe('el orden de la hoja', () => {
     expect(orden(hoja([lista(14), lista(15)]))).toEqual(['par', '1 14', '2 15']);
   });
 
-  it('en pantalla una tabla larga va por partes, con los mismos renglones', () => {
+  it('una tabla larga va por partes, en pantalla y en papel, y no le falta ningún renglón', () => {
     const documento = {
       secciones: [
         {
           tipo: 'tabla',
           columnas: ['a', 'b'],
-          filas: Array.from({ length: 100 }, (_, i) => [i, 'x']),
+          filas: Array.from({ length: 100 }, (_, i) => [`renglón ${i}`, 'x']),
           total: ['t', '9'],
         },
       ],
     } as unknown as DocumentoReporte;
     const enPapel = plantilla(documento);
-    const enPantalla = [...vistaPrevia(documento)].join('');
-    const renglones = (html: string) => html.match(/<tr.*?<\/tr>/g);
-    const tablas = (html: string) => html.split('<table>').length - 1;
-    expect(renglones(enPantalla)).toEqual(renglones(enPapel));
-    expect([tablas(enPapel), tablas(enPantalla)]).toEqual([1, 4]);
+    const cuerpo = (html: string) => html.slice(html.indexOf('<body>'));
+    expect(cuerpo([...vistaPrevia(documento)].join(''))).toBe(cuerpo(enPapel));
+    const renglones = [...enPapel.matchAll(/<td>renglón (\d+)<\/td>/g)].map(([, n]) => Number(n));
+    expect(renglones).toEqual(Array.from({ length: 100 }, (_, i) => i));
+    // La que repite los títulos, y cuarenta, cuarenta, diecisiete y los últimos con el total.
+    expect(enPapel.split('<table>')).toHaveLength(1 + 5);
   });
 
   it('lo que no tuvo nada lo dice en poco lugar, y un capítulo así no estrena página al final', () => {

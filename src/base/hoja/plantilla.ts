@@ -67,7 +67,7 @@ function* pintarHoja(
     cuantos++;
     if (nombre && capitulo.every(porQueVaVacia))
       yield `<p class="nada">${capitulo.map((seccion) => `<span>${esc(porQueVaVacia(seccion))}</span>`).join('')}</p>`;
-    else yield* pintarCuadros(numeracion, capitulo, enPantalla);
+    else yield* pintarCuadros(numeracion, capitulo);
   }
   yield '</body></html>';
 }
@@ -89,11 +89,7 @@ function* porCapitulos(secciones: Iterable<SeccionReporte | undefined>): Generat
   if (actual.length > 0) yield actual;
 }
 
-function* pintarCuadros(
-  numeracion: Numeracion,
-  secciones: readonly SeccionReporte[],
-  enPantalla: boolean,
-): Generator<string> {
+function* pintarCuadros(numeracion: Numeracion, secciones: readonly SeccionReporte[]): Generator<string> {
   /** Cuadros de medio ancho que esperan compañero de renglón. */
   let medias: string[] = [];
   const soltarMedias = () => {
@@ -107,7 +103,7 @@ function* pintarCuadros(
       if (medias.length === 2) yield soltarMedias();
     } else {
       yield soltarMedias();
-      if (seccion.tipo === 'tabla') yield* trozosDeTabla(numeracion, seccion, enPantalla && esLarga(seccion));
+      if (seccion.tipo === 'tabla') yield* trozosDeTabla(numeracion, seccion);
       else yield pintar(numeracion, seccion);
     }
   }

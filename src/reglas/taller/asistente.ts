@@ -40,11 +40,20 @@ export function datosPorPoner({ fuente, metricas: ids, ids: suyos, sumados }: Da
   };
 }
 
+/** De los filtros elegidos, el que le sirve a ese dato. */
+export function filtrosDe({ filtros: cual }: MetricaTaller, elegidos: SerieTaller['filtros']) {
+  const suyos = cual && elegidos[cual];
+  return suyos ? { [cual]: [...suyos] } : {};
+}
+
 export function seriesDe(elegidos: DatosElegidos): SerieTaller[] {
   const { hay, metricas, ids, juntar } = datosPorPoner(elegidos);
   if (!hay) return [];
-  return metricas.map(({ id }) =>
-    nuevaSerie(elegidos.fuente, id, [...ids], { juntar, filtros: structuredClone(elegidos.filtros) }),
+  return metricas.map((metrica) =>
+    nuevaSerie(elegidos.fuente, metrica.id, [...ids], {
+      juntar,
+      filtros: filtrosDe(metrica, elegidos.filtros),
+    }),
   );
 }
 

@@ -39,7 +39,7 @@ export const DE_TIENDA: Medidas = {
   fiado: deVentas('fiado'),
   ganancia: generada,
   bruta: (m) => gananciaBruta(generada(m), mermas(m)),
-  neta: (m) => gananciaNeta(generada(m), gastos(m), ingresos(m), mermas(m)),
+  neta: (m) => gananciaNeta(generada(m), gastos({ ...m, filtros: {} }), ingresos(m), mermas(m)),
   margen: deVentas('margen'),
   costo: deVentas('costo'),
   gastos,

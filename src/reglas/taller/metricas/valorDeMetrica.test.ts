@@ -66,6 +66,10 @@ it('filtra por proveedor, por motivo y por categoría de gasto', () => {
   expect(medir('tienda gastos', { gastos }, undefined, { categorias_gasto: ['Sueldos'] })).toBe(0);
 });
 
+it('la ganancia neta resta todos los gastos, aunque la serie traiga un filtro', () => {
+  expect(medir('tienda neta', {}, undefined, { categorias_gasto: ['Sueldos'] })).toBe(22);
+});
+
 it('una categoría junto con su subcategoría no cuenta dos veces lo mismo', () => {
   const productos = [{ ...COCA, sub: 'De dieta: light' }];
   const rango = resolverPeriodoTaller(fechas('2026-03-01', '2026-03-31'), AHORA)!;

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import {
   type DatosElegidos,
   datosPorPoner,
+  filtrosDe,
   textoDeFiltros,
   textoDeQuienes,
 } from '../../../../reglas/taller/asistente.ts';
@@ -55,11 +56,11 @@ export function LoQueLleva({ series, elegidos, alQuitar }: Propiedades) {
         ),
       )}
       {nuevos.hay &&
-        nuevos.metricas.map(({ id, nombre }) =>
+        nuevos.metricas.map((metrica) =>
           renglon(
-            `nuevo ${id}`,
-            nombre,
-            { fuente: elegidos.fuente, ids: nuevos.ids, filtros: elegidos.filtros },
+            `nuevo ${metrica.id}`,
+            metrica.nombre,
+            { fuente: elegidos.fuente, ids: nuevos.ids, filtros: filtrosDe(metrica, elegidos.filtros) },
             nuevos.juntar ? ', sumados' : nuevos.ids.length > 1 ? ', uno por uno' : '',
             <Ficha tono="ok">nuevo</Ficha>,
           ),

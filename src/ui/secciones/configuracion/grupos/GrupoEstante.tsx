@@ -1,9 +1,13 @@
 import { useMemo } from 'react';
-import { formatearCantidad } from '../../../../base/formatos.ts';
 import type { ConfigTienda } from '../../../../base/tipos/config.ts';
 import { numeroO } from '../../../../reglas/configuracion/borrador.ts';
-import { objetivoDeStock } from '../../../../reglas/configuracion/margenes.ts';
 import { type NivelDeStock, semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
+import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
+import {
+  renglonReorden,
+  ritmosDeVenta,
+  textoCantidadReorden,
+} from '../../../../reglas/proveedores/reorden.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
@@ -69,7 +73,7 @@ export function GrupoEstante({ b: { inventario }, set, guardado }: PropiedadesDe
           <>
             Lo que se vende al día por estos días, menos lo que queda. Un producto recién dado de alta todavía
             no sabe cuánto se vende: mientras tanto se sigue pidiendo contra su mínimo.
-            <EjemploDePedido dias={dias} />
+            <EjemploDePedido inventario={{ rojo, amarillo: ambar, diasCobertura: dias }} />
           </>
         }
       >
@@ -102,8 +106,8 @@ function ComoEstaElEstante({ rojo, ambar }: { rojo: number; ambar: number }) {
   );
 }
 
-function EjemploDePedido({ dias }: { dias: number }) {
-  const reorden = useStore((t) => t.reorden);
+function EjemploDePedido({ inventario }: { inventario: ConfigTienda['inventario'] }) {
+  const { reorden, resumenes } = useStore((t) => ({ reorden: t.reorden, resumenes: t.resumenes }));
   const ejemplo = reorden.reduce<(typeof reorden)[number] | null>(
     (mas, p) => ((p.ventaDiaria ?? 0) > (mas?.ventaDiaria ?? 0) ? p : mas),
     null,
@@ -114,13 +118,15 @@ function EjemploDePedido({ dias }: { dias: number }) {
         Ahora mismo no hay nada bajo mínimo con historial de venta, así que no hay ejemplo que enseñar.
       </NotaDeEfecto>
     );
-  const { nombre, unidad, stock, ventaDiaria = 0 } = ejemplo;
-  const pedido = Math.max(0, Math.round((objetivoDeStock(ejemplo, dias) - stock) * 1000) / 1000);
+  const { id, nombre, stock, ventaDiaria = 0 } = ejemplo;
+  const dias = inventario.diasCobertura;
+  const ritmo = ritmosDeVenta(resumenes, new Date(), new Set([id])).get(id) ?? 0;
   return (
     <NotaDeEfecto>
-      Ejemplo con lo que tienes: <strong>{nombre}</strong> vende {formatearCantidad(ventaDiaria, unidad)} al
-      día y te quedan {formatearCantidad(stock, unidad)}, así que Abastecimiento pediría{' '}
-      <strong>{formatearCantidad(pedido, unidad)}</strong> para aguantar {dias} {dias === 1 ? 'día' : 'días'}.
+      Ejemplo con lo que tienes: <strong>{nombre}</strong> vende {cantidadDeProducto(ventaDiaria, ejemplo)} al
+      día y te quedan {cantidadDeProducto(stock, ejemplo)}, así que Abastecimiento pediría{' '}
+      <strong>{textoCantidadReorden(renglonReorden(ejemplo, ritmo, inventario))}</strong> para aguantar {dias}{' '}
+      {dias === 1 ? 'día' : 'días'}.
     </NotaDeEfecto>
   );
 }

@@ -28,9 +28,3 @@ export const MESES = [
 
 /** "5 de marzo". */
 export const diaDeMes = (fecha: Date): string => `${fecha.getDate()} de ${MESES[fecha.getMonth()]}`;
-
-/** "lunes, martes y jueves". */
-export const enumerarConY = (palabras: readonly string[]): string =>
-  palabras.length < 2
-    ? palabras.join('')
-    : `${palabras.slice(0, -1).join(', ')} y ${palabras[palabras.length - 1]}`;

@@ -25,8 +25,6 @@ export interface UnidadMerma {
   detalle?: string;
 }
 
-export const pluralDeEmpaque = plural;
-
 const comoSuenan = (palabras: string) => palabras.split(' ').map(claveFonetica).join(' ');
 
 const FRASES_DE_PIEZA = PESOS_POR_PIEZA.flatMap((fila) =>
@@ -82,6 +80,6 @@ function envases(producto: Producto): UnidadMerma[] {
     if (!singular || factor === null || factor === 1 || vistos.has(clave)) return [];
     vistos.add(clave);
     const detalle = formatearCantidad(factor, unidadBaseProducto(producto));
-    return { id, singular, plural: pluralDeEmpaque(singular), factor, aprox, entera: true, detalle };
+    return { id, singular, plural: plural(singular), factor, aprox, entera: true, detalle };
   });
 }

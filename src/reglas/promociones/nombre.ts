@@ -1,6 +1,6 @@
-import { enumerarConY } from '../../base/calendario.ts';
 import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, formatearCantidad, formatearPesos } from '../../base/formatos.ts';
+import { enumerar } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { PremioDePromo, Promocion } from '../../base/tipos/promociones.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
@@ -54,7 +54,7 @@ function nombreConExtra(
   const regalo = buscar(regaloId);
   const que = masDeLoMismo ? 'más' : (regalo?.nombre ?? '');
   const lleva = `${cuanto(regalo, premio.cantidad)} ${que} ${aComoSeCobra(premio)}`;
-  return `Compra ${enumerarConY(lista)} y lleva ${lleva}`;
+  return `Compra ${enumerar(lista)} y lleva ${lleva}`;
 }
 
 function nombreConRebaja(producto: Producto, cantidad: string, premio: PremioDePromo): string {

@@ -1,6 +1,6 @@
-import { DIAS_SEMANA, diaDeMes, enumerarConY } from '../../base/calendario.ts';
+import { DIAS_SEMANA, diaDeMes } from '../../base/calendario.ts';
 import { type ClaveDia, deClaveDia } from '../../base/fechas.ts';
-import { mayusculaInicial } from '../../base/texto.ts';
+import { enumerar, mayusculaInicial } from '../../base/texto.ts';
 import type { CalendarioPromo } from '../../base/tipos/promociones.ts';
 import { sumarDiasAClave } from './calendario.ts';
 
@@ -35,7 +35,7 @@ export function textoDeCalendario(cuando: CalendarioPromo): string {
   if (cuando.repite === 'semana') return textoDeSemana(cuando.semana) + horas;
   if (cuando.dias.length === 0) return '';
   if (cuando.repite === 'mes') return textoDeDiasDelMes(cuando.dias) + horas;
-  const fechas = mayusculaInicial(enumerarConY(rangosDeDias(cuando.dias).map(textoDeTramo)));
+  const fechas = mayusculaInicial(enumerar(rangosDeDias(cuando.dias).map(textoDeTramo)));
   return `${fechas}${cuando.repite === 'anio' ? ', cada año.' : '.'}${horas}`;
 }
 
@@ -43,7 +43,7 @@ export function textoDeCalendario(cuando: CalendarioPromo): string {
 export function textoDeSemana(semana: readonly number[]): string {
   const elegidos = DIAS_SEMANA.filter((d) => semana.includes(d.id));
   if (elegidos.length === DIAS_SEMANA.length) return 'Todos los días.';
-  return elegidos.length > 0 ? `Cada semana: ${enumerarConY(elegidos.map((d) => d.nombre))}.` : '';
+  return elegidos.length > 0 ? `Cada semana: ${enumerar(elegidos.map((d) => d.nombre))}.` : '';
 }
 
 function textoDeDiasDelMes(dias: readonly ClaveDia[]): string {
@@ -54,5 +54,5 @@ function textoDeDiasDelMes(dias: readonly ClaveDia[]): string {
   const deCorrido = ultimo - primero === numeros.length - 1;
   return deCorrido
     ? `Del ${primero} al ${ultimo} de cada mes.${nota}`
-    : `Los días ${enumerarConY(numeros.map(String))} de cada mes.${nota}`;
+    : `Los días ${enumerar(numeros.map(String))} de cada mes.${nota}`;
 }

@@ -1,5 +1,5 @@
-import { DIAS_SEMANA, enumerarConY } from '../../base/calendario.ts';
-import { sinAcentos } from '../../base/texto.ts';
+import { DIAS_SEMANA } from '../../base/calendario.ts';
+import { enumerar, sinAcentos } from '../../base/texto.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 
 /** Qué días pasa cada proveedor. Los días son números: de 0 (domingo) a 6 (sábado). */
@@ -29,7 +29,7 @@ export function textoDiasDeVisita(diasVisita: unknown): string | null {
   const enPlural = dias.map((dia) =>
     dia === 0 || dia === 6 ? `${NOMBRES_DIA[dia]}s` : `${NOMBRES_DIA[dia]}`,
   );
-  return `los ${enumerarConY(enPlural)}`;
+  return `los ${enumerar(enPlural)}`;
 }
 
 type ConVisitas = Partial<Pick<Proveedor, 'diasVisita'>>;

@@ -124,7 +124,7 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
 
 function textoDeCuenta(cuantos: number, recientes: boolean): string {
   if (recientes) return 'Los tickets más recientes';
-  if (cuantos >= LIMITE) return 'Los primeros 30: escribe más para acotar';
+  if (cuantos >= LIMITE) return `Los primeros ${LIMITE}: escribe más para acotar`;
   return contarCon(cuantos, 'ticket', 'tickets');
 }
 

@@ -1,4 +1,4 @@
-import { enumerarConY } from '../../../base/calendario.ts';
+import { enumerar } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 
 /** Una frase bajo el renglón; con tono, si es un cuidado o una buena noticia. */
@@ -54,7 +54,7 @@ const NOMBRES_A_LA_VISTA = 6;
 /** "Sal, Té y Café"; de muchos, los primeros y cuántos más. */
 export function nombresALaVista(productos: readonly Producto[]): string {
   const resto = productos.length - NOMBRES_A_LA_VISTA;
-  const nombres = enumerarConY(productos.slice(0, NOMBRES_A_LA_VISTA).map(({ nombre }) => nombre));
+  const nombres = enumerar(productos.slice(0, NOMBRES_A_LA_VISTA).map(({ nombre }) => nombre));
   return resto > 0 ? `${nombres} y ${resto} más` : nombres;
 }
 

@@ -1,5 +1,5 @@
 import { claveDia } from '../../../base/fechas.ts';
-import { formatearCentavos, formatearPesos } from '../../../base/formatos.ts';
+import { formatearCentavos } from '../../../base/formatos.ts';
 import type { FavorDeIntercambio, Intercambio } from '../../../base/tipos/proveedores.ts';
 import { unidadBaseProducto, unidadDe } from '../../../reglas/productos/unidades.ts';
 import type {
@@ -144,7 +144,7 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
 
 function diferencia(difC: number | null): RenglonDeResumen {
   if (!difC) return { nombre: 'Diferencia', valor: difC === null ? '—' : 'Parejo' };
-  const valor = formatearPesos(Math.abs(difC) / 100);
+  const valor = formatearCentavos(Math.abs(difC));
   return difC > 0
     ? { nombre: 'Das de diferencia', valor, tono: 'warn' }
     : { nombre: 'A tu favor', valor, tono: 'pos' };

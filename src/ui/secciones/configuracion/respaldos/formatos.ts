@@ -1,4 +1,5 @@
 import { formatearFecha, formatearHora } from '../../../../base/formatos.ts';
+import { enumerar } from '../../../../base/texto.ts';
 
 const MIB = 1024 * 1024;
 const CABEN_NOMBRES = 6;
@@ -14,6 +15,5 @@ export function listaDeNombres(registros: readonly { nombre?: unknown }[]): stri
   const nombres = registros
     .flatMap(({ nombre }) => (typeof nombre === 'string' && nombre.trim() ? [nombre.trim()] : []))
     .slice(0, CABEN_NOMBRES);
-  const ultimo = nombres.pop() ?? '';
-  return nombres.length > 0 ? `${nombres.join(', ')} y ${ultimo}` : ultimo;
+  return enumerar(nombres);
 }

@@ -35,3 +35,42 @@ prueba(
       .toMatchObject([{ total: 19, recibido: 50, cambio: 31, pagos: [{ metodo: 'efectivo', monto: 19 }] }]);
   },
 );
+
+prueba(
+  'la página se cae con la mitad pagada: al volver solo falta lo que faltaba',
+  async ({ abrirTienda }) => {
+    const productos = [{ ...REFRESCO, precio: 18.5 }];
+    const { nube, ruta, abrirCaja } = await abrirTienda({ config: LA_ESQUINA, productos });
+    const caja = await abrirCaja({ banco: '' });
+    await abrirTurno(caja);
+    await conCursor(caja.pagina.getByLabel('Buscar producto'));
+    await caja.escanear(REFRESCO.codigo);
+    await caja.pagina.getByText('1 producto', { exact: true }).waitFor();
+    await caja.pagina.keyboard.press('Enter');
+    await conCursor(caja.pagina.getByLabel('Monto recibido'));
+    await caja.teclear('10');
+    await caja.pagina.getByText('Efectivo $10.00').waitFor();
+    // Lo que se guarda espera un momento.
+    await caja.pagina.waitForTimeout(500);
+    await caja.tumbarPagina();
+
+    const { pagina } = caja;
+    await pagina.getByText('Efectivo $10.00').waitFor();
+    await conCursor(pagina.getByLabel('Monto recibido'));
+    await pagina.keyboard.press('t');
+    await caja.teclear('8.50');
+    await pagina.getByText('Tu venta está vacía').waitFor();
+    const pagos = [
+      { metodo: 'efectivo', monto: 10 },
+      { metodo: 'tarjeta', monto: 8.5 },
+    ];
+    await expect.poll(() => nube.leerTodos(`${ruta}/ventas`)).toMatchObject([{ total: 18.5, pagos }]);
+
+    // Ya cobrado, el siguiente ticket igual empieza de cero.
+    await caja.escanear(REFRESCO.codigo);
+    await pagina.getByText('1 producto', { exact: true }).waitFor();
+    await pagina.keyboard.press('Enter');
+    await conCursor(pagina.getByLabel('Monto recibido'));
+    expect(await pagina.getByText('Cobro en curso').count()).toBe(0);
+  },
+);

@@ -12,6 +12,7 @@ import { Cabecera } from './Cabecera.tsx';
 import { CajaCerrada } from './CajaCerrada.tsx';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo.tsx';
 import { PanelDeCobro } from './cobro/PanelDeCobro.tsx';
+import { COBRO_A_MEDIAS } from './cobro/usePagosRecibidos.ts';
 import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos.ts';
 import { conElAsistente, usePausaDeEnter } from './teclas.ts';
 import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
@@ -87,7 +88,7 @@ export function PuntoDeVenta() {
   const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
   const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
 
-  useAterrizaje({ cobrando, alDevolver: devolver });
+  useAterrizaje({ cobrando, alCobrar: cobrar, alDevolver: devolver });
   useNumerosQuietos();
   useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
     alLeer: () => {
@@ -145,19 +146,27 @@ export function PuntoDeVenta() {
   );
 }
 
+interface PropiedadesDeAterrizaje {
+  cobrando: boolean;
+  alCobrar: () => void;
+  alDevolver: () => void;
+}
+
 /** Lo que un atajo, el buscador o un aviso pide hacer aquí. */
-function useAterrizaje({ cobrando, alDevolver }: { cobrando: boolean; alDevolver: () => void }) {
+function useAterrizaje({ cobrando, alCobrar, alDevolver }: PropiedadesDeAterrizaje) {
   const { hayVenta, ponerEnEspera, retomarEspera } = useStore((t) => ({
     hayVenta: t.carrito.length > 0,
     ponerEnEspera: t.ponerEnEspera,
     retomarEspera: t.retomarEspera,
   }));
   useAterrizar('pos', ({ accion }) => {
-    if (accion !== 'espera' && accion !== 'devolucion') return false;
+    if (accion !== 'espera' && accion !== 'devolucion' && accion !== COBRO_A_MEDIAS) return false;
     // A medio cobro no se mueve el ticket: la petición se da por atendida.
     if (cobrando) return true;
     if (accion === 'devolucion') alDevolver();
-    else if (hayVenta) ponerEnEspera();
+    else if (accion === COBRO_A_MEDIAS) {
+      if (hayVenta) alCobrar();
+    } else if (hayVenta) ponerEnEspera();
     else retomarEspera();
     return true;
   });

@@ -4,7 +4,7 @@ import { aPesos } from '../../../../base/dinero.ts';
 import { formatearCentavos } from '../../../../base/formatos.ts';
 import { centavosRedondeo } from '../../../../base/mostrador.ts';
 import type { Centavos } from '../../../../base/tipos/comunes.ts';
-import type { MetodoPago, Pago, Venta } from '../../../../base/tipos/ventas.ts';
+import type { MetodoPago, Venta } from '../../../../base/tipos/ventas.ts';
 import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
@@ -12,6 +12,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { PausaDeEnter } from '../teclas.ts';
 import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos.ts';
 import { useClienteDelFiado } from './useClienteDelFiado.ts';
+import { usePagosRecibidos } from './usePagosRecibidos.ts';
 
 interface Opciones {
   pausaDeEnter: PausaDeEnter;
@@ -42,8 +43,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   const [elegido, setElegido] = useState<MetodoPago>(METODO_EFECTIVO);
   const metodo = metodos.some(({ id }) => id === elegido) ? elegido : METODO_EFECTIVO;
   const [tecleado, setTecleado] = useState('');
-  const [pagos, setPagos] = useState<readonly Pago[]>([]);
-  const [redondear, setRedondear] = useState(pos.redondeoAuto);
+  const { pagos, setPagos, redondear, setRedondear } = usePagosRecibidos(pos.redondeoAuto);
   const terminando = useRef(false);
   const [vecesAlMonto, setVecesAlMonto] = useState(0);
   /** La cifra no la tecleó nadie: lo que se teclee es otra. Si no, $17.00 exactos y luego "50" serían 17.0050. */

@@ -6,6 +6,7 @@ import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { abrirNubePropia, vincular } from '../ayudas/nube.ts';
 import { Programa } from '../ayudas/programa.ts';
 import type { Fila, TiendaAbierta } from './filas.ts';
+import { aparezca } from './mostrador.ts';
 import { sembrarTienda, type Tamano } from './tienda.ts';
 
 declare const tiendaDelBanco: () => ValorTienda | null;
@@ -111,10 +112,10 @@ const completa = ({ pagina }: Programa) =>
   });
 
 /** Se fue la pantalla de carga y ya hay dónde trabajar. */
-async function lista({ pagina }: Programa): Promise<void> {
-  const menu = pagina.locator('html:not([data-arranque]) nav[aria-label="Menú principal"]');
-  const falla = pagina.getByRole('button', { name: 'Reintentar' });
-  await menu.or(falla).waitFor({ timeout: PLAZO_PARA_LLENARSE_MS });
-  if (await falla.isVisible())
+async function lista(programa: Programa): Promise<void> {
+  const falla = '.espera [role=alert]';
+  const menu = 'html:not([data-arranque]) nav[aria-label="Menú principal"]';
+  await aparezca(programa, `${menu}, ${falla}`, PLAZO_PARA_LLENARSE_MS);
+  if (await programa.pagina.locator(falla).isVisible())
     throw new Error('La tienda no abrió: la página se cansó de esperar sus datos.');
 }

@@ -1,10 +1,17 @@
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { Programa } from '../ayudas/programa.ts';
 
+const PLAZO_MS = 20_000;
+
 /** Los códigos de lo que se vende por pieza; la tienda del banco los numera en orden. */
 export const CODIGOS = PRODUCTOS_DEMO.flatMap((p, i) =>
   p.granel || p.stock < 9 ? [] : [String(7_500_000_000_000 + i)],
 );
+
+/** Espera a que haya algo así. Buscarlo por su papel y su nombre toma tiempo de la página que se mide. */
+export async function aparezca({ pagina }: Programa, selector: string, plazo = PLAZO_MS): Promise<void> {
+  await pagina.waitForFunction((cual) => document.querySelector(cual), selector, { timeout: plazo });
+}
 
 /** Deja el mostrador listo para vender, con la caja abierta y el ticket vacío. */
 export async function irAlMostrador({ pagina }: Programa): Promise<void> {
@@ -45,8 +52,6 @@ export async function pasarCodigo({ pagina }: Programa, codigo: string): Promise
   );
   await sesion.detach();
 }
-
-const PLAZO_MS = 20_000;
 
 /**
  * Milisegundos desde que se aprieta `tecla` hasta que está pintado el cambio: el texto de `donde` es otro y,

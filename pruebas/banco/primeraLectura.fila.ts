@@ -1,5 +1,5 @@
 import type { Fila } from './filas.ts';
-import { CODIGOS, hastaVerse, pasarCodigo } from './mostrador.ts';
+import { aparezca, CODIGOS, hastaVerse, pasarCodigo } from './mostrador.ts';
 
 const codigo = CODIGOS[0]!;
 
@@ -14,11 +14,10 @@ export default {
       const { pagina } = programa;
       await pagina.keyboard.press('1');
       // La primera vez la caja está cerrada; abrirla no es parte de lo que se espera.
-      const abrir = pagina.getByRole('button', { name: 'Abrir caja' });
-      await abrir.or(pagina.locator('.buscador-input')).first().waitFor();
+      await aparezca(programa, '.pos-caja-cerrada, .buscador-input');
       enElMostrador = performance.now() - inicio;
-      if (await abrir.isVisible()) {
-        await abrir.click();
+      if (await pagina.locator('.pos-caja-cerrada').isVisible()) {
+        await pagina.getByRole('button', { name: 'Abrir caja' }).click();
         await pagina.getByRole('button', { name: /^Abrir con/ }).click();
         await pagina.locator('.buscador-input').waitFor();
       }

@@ -1,7 +1,3 @@
-import { mkdtempSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
@@ -11,6 +7,7 @@ import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import type { ResumenDia, Venta } from '../../src/base/tipos/ventas.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { CHICA, GRANDE } from '../banco/medir.ts';
@@ -40,7 +37,7 @@ prueba.for(CONEXION)(
     const ruta = `tiendas/${tiendaId}`;
     nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 0, empleado: null, desde: new Date() });
     nube.escribir(`${ruta}/productos/nuevo`, NUEVO);
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-apagones-'));
+    const datos = carpetaPasajera();
     const encender = () => abrir({ datos, nube, banco: '' });
     const primera = await encender();
     await vincular(primera, nube, tiendaId);
@@ -81,7 +78,6 @@ prueba.for(CONEXION)(
       vendidos: cobradas().length,
     });
     console.log(`${APAGONES} apagones: ${avisadas.size} ventas avisadas, ${cobradas().length} en la nube`);
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );
 

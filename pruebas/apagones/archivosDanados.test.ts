@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { type Ayudas, prueba } from '../ayudas/prueba.ts';
 import { conSusDatos } from '../ayudas/teclado.ts';
@@ -76,7 +77,6 @@ prueba(
       );
     }
     expect(mal).toEqual([]);
-    rmSync(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );
 
@@ -101,7 +101,7 @@ async function tiendaConVentas({ abrir, abrirTienda }: Pick<Ayudas, 'abrir' | 'a
   const { nube, ruta, abrirCaja } = await abrirTienda();
   nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 0, empleado: null, desde: new Date() });
   nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', stock: 10 });
-  const datos = mkdtempSync(join(tmpdir(), 'tarvi-danos-'));
+  const datos = carpetaPasajera();
   const ayer = await abrirCaja({ banco: '', datos });
   await conSusDatos(ayer);
   for (let i = 0; i < 3; i++) await ayer.pagina.evaluate(cobrarAgua);

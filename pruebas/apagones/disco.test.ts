@@ -1,10 +1,7 @@
-import { mkdtempSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { type Ayudas, prueba } from '../ayudas/prueba.ts';
 
@@ -58,7 +55,7 @@ prueba(
   { retry: 0 },
   async ({ abrir, abrirTienda }) => {
     const { nube, abrirCaja } = await abrirTiendaConAgua({ abrirTienda });
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-cierre-'));
+    const datos = carpetaPasajera();
     let caja = await abrirCaja({ banco: '', datos });
     await verAgua(caja);
     await nube.servicio.cerrar();
@@ -69,8 +66,6 @@ prueba(
       await verAgua(caja);
       expect(await caja.pagina.evaluate(() => tiendaDelBanco().ventas.length)).toBe(ventas);
     }
-    await caja.cerrar();
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );
 

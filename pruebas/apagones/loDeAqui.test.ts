@@ -1,12 +1,9 @@
-import { mkdtempSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect } from 'vitest';
 import type { Dispositivo } from '../../src/base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, irASeccion } from '../ayudas/teclado.ts';
 
@@ -21,7 +18,7 @@ prueba(
     nube.escribir(`${ruta}/dispositivos/otra`, { nombre: 'Caja', creado: new Date() });
     const identidad = { ...CONFIG_INICIAL.identidad, encargado: 'Lupita', correo: 'lupita@tienda.mx' };
     nube.escribir(`${ruta}/config/actual`, { ...CONFIG_INICIAL, identidad });
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-nombre-'));
+    const datos = carpetaPasajera();
     const caja = await abrirCaja({ nombre: null, datos, banco: '' });
     const nombre = caja.pagina.getByLabel('Nombre de esta computadora');
     await nombre.fill('Bodega');
@@ -36,12 +33,11 @@ prueba(
     // Solo quien ya tiene nombre anota que volvió.
     await expect.poll(() => bodegas().some(({ visto }) => Number(visto) > encendida)).toBe(true);
     expect(bodegas()).toHaveLength(1);
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );
 
 prueba('después de un apagón el ticket tiene hasta lo último que se pasó', async ({ abrir }) => {
-  const datos = mkdtempSync(join(tmpdir(), 'tarvi-ticket-'));
+  const datos = carpetaPasajera();
   const cuantos = () => tiendaDelBanco().carrito.length;
   const caja = await abrir({ datos, banco: 'abierta' });
   await irASeccion(caja.pagina, 'pos');
@@ -57,14 +53,13 @@ prueba('después de un apagón el ticket tiene hasta lo último que se pasó', a
   const otraVez = await abrir({ datos, banco: 'abierta' });
   await otraVez.pagina.locator('.page').waitFor();
   expect(await otraVez.pagina.evaluate(cuantos)).toBe(DE_PIEZA.length);
-  await rm(datos, { recursive: true, force: true, maxRetries: 10 });
 });
 
 prueba(
   'una computadora que acaba de llegar a la tienda abre sin internet después de un apagón',
   async ({ abrir, abrirTienda }) => {
     const { nube, tiendaId, abrirCaja } = await abrirTienda();
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-recien-'));
+    const datos = carpetaPasajera();
     const yaLlego = (suya: string) => {
       const tienda = tiendaDelBanco() as ValorTienda | null;
       return tienda?.tiendaId === suya && !tienda.llegando;
@@ -75,6 +70,5 @@ prueba(
     await caja.cortarLaLuz();
     await nube.servicio.cerrar();
     await (await abrir({ datos, nube, banco: '' })).pagina.waitForFunction(yaLlego, tiendaId);
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );

@@ -1,10 +1,10 @@
-import { chmodSync, existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { chmodSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { carpetaPasajera } from './carpeta.ts';
 
 /** Una impresora del sistema que guarda lo que le mandan: la orden en el primer renglón y luego el PDF. */
 export function ponerImpresora(nombre: string) {
-  const carpeta = mkdtempSync(join(tmpdir(), 'tarvi-impresora-'));
+  const carpeta = carpetaPasajera();
   const papel = join(carpeta, 'papel');
   const programa = (archivo: string, guion: string) => {
     writeFileSync(join(carpeta, archivo), `#!/bin/sh\n${guion}\n`);

@@ -1,8 +1,6 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { expect, onTestFinished } from 'vitest';
+import { expect } from 'vitest';
 import { AJUSTES_BUSCABLES } from '../../src/reglas/configuracion/ajustesBuscables.datos.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, enfocado } from '../ayudas/teclado.ts';
@@ -101,8 +99,7 @@ prueba('con el asistente abierto los cambios también se pueden guardar', async 
 prueba(
   'los ajustes de la tienda llegan a las dos cajas y los de esta computadora se quedan en ella',
   async ({ abrir, abrirTienda }) => {
-    const datos = await mkdtemp(join(tmpdir(), 'tarvi-ajustes-'));
-    onTestFinished(() => rm(datos, { recursive: true, force: true }));
+    const datos = carpetaPasajera();
     const { nube, abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
     const [una, otra] = [await abrirCaja({ datos }), await abrirCaja({ nombre: 'Caja 2' })];
     const abrirAjuste = async ({ pagina }: Programa, titulo: string) => {

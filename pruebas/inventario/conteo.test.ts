@@ -1,11 +1,8 @@
-import { mkdtempSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect } from 'vitest';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import type { Conteo } from '../../src/base/tipos/existencias.ts';
 import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, conSusDatos } from '../ayudas/teclado.ts';
@@ -31,7 +28,7 @@ prueba(
     const poner = (p: Producto) => nube.escribir(`${ruta}/productos/${p.id}`, p);
     nube.escribir(`${ruta}/config/actual`, CONFIG);
     REPISA.forEach(poner);
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-conteo-'));
+    const datos = carpetaPasajera();
     // Lo que se guarda al vincularla llega al disco al cerrar: un apagón seguido se lo llevaría.
     await (await abrirCaja({ datos, banco: '' })).cerrar();
     const antes = await abrir({ datos, nube, banco: '' });
@@ -85,7 +82,5 @@ prueba(
           .sort(),
       )
       .toEqual(['Arroz 8', 'Café 9', 'Frijol 10', 'Sal 10']);
-    await caja.cerrar();
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
 );

@@ -1,11 +1,8 @@
-import { mkdtempSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect } from 'vitest';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { intercambio, producto, proveedor } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import {
@@ -218,7 +215,7 @@ prueba(
     for (const p of CATALOGO) poner(`productos/${p.id}`, p);
     poner(`proveedores/${NORTE.id}`, NORTE);
     poner(`intercambios/${APARTADAS.id}`, { ...APARTADAS, creado: Date.now() });
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-entregas-'));
+    const datos = carpetaPasajera();
     // Lo que se guarda al vincularla llega al disco al cerrar: un apagón seguido se lo llevaría.
     const [otra, primera] = await Promise.all([abrirCaja({ banco: '' }), abrirCaja({ datos, banco: '' })]);
     await primera.cerrar();
@@ -291,8 +288,6 @@ prueba(
       ],
     };
     for (const una of [caja, otra]) await expect.poll(() => loQueVe(una)).toEqual(esperado);
-    await caja.cerrar();
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 });
   },
   // Son cientos de campos, al paso de una persona.
   600_000,

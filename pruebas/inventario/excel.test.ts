@@ -1,11 +1,9 @@
-import { mkdtempSync, readFileSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { readFileSync } from 'node:fs';
 import { read, utils } from '@e965/xlsx';
 import { expect } from 'vitest';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { apretar, irASeccion } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
@@ -39,7 +37,7 @@ prueba(
   async ({ abrir, abrirTienda }) => {
     const { nube, ruta, abrirCaja } = await abrirTienda();
     nube.escribir(`${ruta}/config/actual`, CONFIG);
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-hoja-'));
+    const datos = carpetaPasajera();
     const caja = await abrirCaja({ datos, banco: '' });
     const { pagina } = caja;
     await irASeccion(pagina, 'inventario');
@@ -61,6 +59,5 @@ prueba(
     const nombres = () => nube.leerTodos<Producto>(`${ruta}/productos`).map(({ nombre }) => nombre);
     await expect.poll(() => nombres().length, { timeout: 120_000 }).toBe(5000);
     expect(new Set(nombres()).size).toBe(5000);
-    await rm(datos, { recursive: true, force: true, maxRetries: 10 }).catch(() => {});
   },
 );

@@ -1,9 +1,8 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { describe, expect, onTestFinished } from 'vitest';
+import { describe, expect } from 'vitest';
+import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
 
 const hayPdftotext = spawnSync('pdftotext', ['-v']).status === 0;
@@ -20,7 +19,7 @@ const irAlTablero = async (pagina: Page) => {
 
 describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () => {
   prueba('lo armado sobrevive a que maten el programa, y el PDF dice lo que la hoja', async ({ abrir }) => {
-    const datos = mkdtempSync(join(tmpdir(), 'tarvi-taller-'));
+    const datos = carpetaPasajera();
     const antes = await abrir({ datos, banco: 'abierta' });
     const { pagina } = antes;
     const apretar = (tecla: string) => pagina.keyboard.press(tecla);
@@ -75,10 +74,6 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     await antes.matar();
 
     const despues = await abrir({ datos, banco: 'abierta' });
-    onTestFinished(async () => {
-      await despues.cerrar();
-      rmSync(datos, { recursive: true, force: true, maxRetries: 10 });
-    });
     await irAlTablero(despues.pagina);
     expect(await despues.pagina.locator('.tablero .lz-titulo').allTextContents()).toEqual(['Tickets']);
     await irAlTaller(despues.pagina);

@@ -1,6 +1,6 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, watch, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { procesoVivo } from './perfil.ts';
+import { procesoVivo } from '../procesoVivo.ts';
 
 /** Lo que el segundo arranque le cuenta al primero. */
 export interface Llamado {

@@ -1,7 +1,8 @@
-import { existsSync, mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs';
 import { hostname } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
+import { procesoVivo } from '../procesoVivo.ts';
 
 const CANDADOS = ['SingletonLock', 'SingletonSocket', 'SingletonCookie'];
 
@@ -57,21 +58,4 @@ function duenoVivo(carpeta: string): boolean {
   }
   const corte = dueno.lastIndexOf('-');
   return dueno.slice(0, corte) === hostname() && procesoVivo(Number(dueno.slice(corte + 1)));
-}
-
-export function procesoVivo(pid: number): boolean {
-  // Un proceso terminado que nadie ha recogido todavía contesta a las señales, pero ya no estorba.
-  if (existsSync('/proc/self/stat')) {
-    try {
-      return !/\) [ZX] /.test(readFileSync(`/proc/${pid}/stat`, 'utf8'));
-    } catch {
-      return false;
-    }
-  }
-  try {
-    process.kill(pid, 0);
-    return true;
-  } catch (error) {
-    return (error as NodeJS.ErrnoException).code === 'EPERM';
-  }
 }

@@ -13,6 +13,7 @@ import {
   writeSync,
 } from 'node:fs';
 import { join } from 'node:path';
+import { procesoVivo } from '../procesoVivo.ts';
 import type { Campos } from './valores.ts';
 
 /** Un documento en el diario: su ruta, cuándo nació y sus campos, o null si se borró. */
@@ -102,20 +103,10 @@ function tomarCandado(candado: string, carpeta: string): void {
     closeSync(archivo);
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
-    if (vive(Number(readFileSync(candado, 'utf8')))) {
+    if (procesoVivo(Number(readFileSync(candado, 'utf8')))) {
       throw new Error(`Otra nube local está usando la carpeta ${carpeta}.`);
     }
     rmSync(candado, { force: true });
     tomarCandado(candado, carpeta);
-  }
-}
-
-function vive(pid: number): boolean {
-  if (!pid) return false;
-  try {
-    process.kill(pid, 0);
-    return true;
-  } catch (error) {
-    return (error as NodeJS.ErrnoException).code === 'EPERM';
   }
 }

@@ -16,6 +16,7 @@ type Reglas = Pick<ConfigTienda['fiado'], 'diasTolerancia' | 'alertaLimite'>;
 /** Hasta dónde se fía y cuándo una cuenta preocupa. */
 export function GrupoFiado({ b: { fiado }, set, guardado }: PropiedadesDeApartado) {
   const cuantos = useStore((t) => t.clientes.length);
+  const losQueEstan = `los ${cuantos > 1 ? `${cuantos} ` : ''}que ya están`;
   const leer = (campo: keyof ConfigTienda['fiado']) => numeroO(fiado[campo], guardado.fiado[campo]);
   const limite = leer('limiteDefault');
   const alertaLimite = leer('alertaLimite');
@@ -25,17 +26,15 @@ export function GrupoFiado({ b: { fiado }, set, guardado }: PropiedadesDeApartad
       ayuda={
         <>
           Aquí se decide cuándo una cuenta te tiene que preocupar y hasta dónde se fía. Lo que cambies manda{' '}
-          <strong>para los clientes nuevos y para el cálculo de hoy en adelante</strong>: a los {cuantos} que
-          ya están en la libreta no les cambia el límite que tienen puesto, y ningún fiado viejo se recalcula.
+          <strong>para los clientes nuevos y para el cálculo de hoy en adelante</strong>: a {losQueEstan} en
+          la libreta no les cambia el límite que tienen puesto, y ningún fiado viejo se recalcula.
         </>
       }
     >
       <FilaDeAjuste
         titulo="Límite para un cliente nuevo"
         sub="Con cuánto nace quien entra a la libreta"
-        ayuda={`Es el tope de fiado con el que se da de alta un cliente. A ${
-          cuantos > 0 ? `los ${cuantos} que ya están` : 'los que ya están'
-        } no les cambia el suyo — cada uno conserva el que tenga, y se ajusta desde su ficha en Fiado.`}
+        ayuda={`Es el tope de fiado con el que se da de alta un cliente. A ${losQueEstan} no les cambia el suyo — cada uno conserva el que tenga, y se ajusta desde su ficha en Fiado.`}
       >
         <CampoDinero
           aria-label="Límite para un cliente nuevo"

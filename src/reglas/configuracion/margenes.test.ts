@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest';
 import { CATEGORIAS_DE_FABRICA, completarCategorias } from './categorias.ts';
 import { DENOMINACIONES, etiquetaDenominacion, totalArqueo } from './denominaciones.ts';
-import { bajoObjetivo, precioParaMargen, valorALaVenta, valorInventario } from './margenes.ts';
+import {
+  bajoObjetivo,
+  objetivoDeStock,
+  precioParaMargen,
+  valorALaVenta,
+  valorInventario,
+} from './margenes.ts';
 
 it.each([
   [12, 30, 17.5],
@@ -31,6 +37,8 @@ it('valúa lo que hay sin contar existencias negativas', () => {
   expect([valorInventario(productos), valorALaVenta(productos), valorInventario(undefined)]).toEqual([
     13.97, 27.88, 0,
   ]);
+  expect(objetivoDeStock({ ventaDiaria: 3, minimo: 5 }, 7)).toBe(21);
+  expect(objetivoDeStock({ ventaDiaria: 0, minimo: 5 }, 7)).toBe(10);
 });
 
 it('cuenta billetes y monedas como los escribe quien cierra', () => {

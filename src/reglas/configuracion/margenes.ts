@@ -6,7 +6,7 @@ import {
   redondearPesos,
 } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Centavos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Centavos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 
 /** Los precios sugeridos van de 50 en 50 centavos. */
 const PASO_C = 50;
@@ -40,6 +40,15 @@ export function bajoObjetivo(
   const decimas = dividirRedondeando((precioC - aCentavos(producto?.costo ?? 0)) * 1000, precioC);
   return decimas / 10 < objetivo;
 }
+
+/** Cuánto conviene tener en el estante para `dias` de venta. */
+export const objetivoDeStock = (
+  producto: Partial<Pick<Producto, 'ventaDiaria' | 'minimo'>>,
+  dias: number,
+): Cantidad => {
+  const diaria = producto.ventaDiaria ?? 0;
+  return diaria > 0 ? diaria * dias : (producto.minimo ?? 0) * 2;
+};
 
 type ProductoValuado = Partial<Pick<Producto, 'stock' | 'costo' | 'precio'>>;
 

@@ -5,6 +5,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Resumenes } from '../../base/tipos/ventas.ts';
+import { objetivoDeStock } from '../configuracion/margenes.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadCorta } from '../productos/unidades.ts';
 
 /** Qué se está acabando, a qué ritmo se vende y cuánto conviene pedir. */
@@ -69,7 +70,8 @@ export function renglonReorden(
   const { stock, minimo, empaque } = producto;
   const porDia = ritmo > 0 ? ritmo : Math.max(0, producto.ventaDiaria || 0);
   const diasRestantes = stock <= 0 ? 0 : porDia > 0 ? stock / porDia : 99;
-  const meta = Math.max(porDia * diasCobertura, minimo > 0 ? 2 * minimo : amarillo);
+  const paraVender = objetivoDeStock({ ventaDiaria: porDia, minimo }, diasCobertura);
+  const meta = Math.max(paraVender, minimo > 0 ? 2 * minimo : amarillo);
   const faltan = Math.max(0, redondearCantidad(meta - stock));
   const contiene = aMilesimas(empaque?.contiene);
   return {

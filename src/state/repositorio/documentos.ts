@@ -182,12 +182,16 @@ export class Documentos<C extends Coleccion = Coleccion> {
     return (this.visible('actual') ?? this.inicial) as DatosTienda[C];
   }
 
-  /** Los mismos registros en su lugar. Lo que está llegando se verá completo, no solo lo de esta colección. */
+  /**
+   * Los mismos registros en su lugar, y una sola vez lo que se puso aunque ya estaba: un ticket que volvió después de un
+   * apagón y se cobró de nuevo. Lo que está llegando se verá completo, no solo lo de esta colección.
+   */
   acomodar(lista: DatosTienda[C]): DatosTienda[C] {
     this.desacomodada = false;
     if (!esLista(this.campo)) return lista;
     const registros = lista as unknown as readonly ConId[];
-    return registros.toSorted((a, b) => compararPorOrden(this.ordenes, a, b)) as unknown as DatosTienda[C];
+    const acomodados = registros.toSorted((a, b) => compararPorOrden(this.ordenes, a, b));
+    return acomodados.filter(({ id }, i) => id !== acomodados[i - 1]?.id) as unknown as DatosTienda[C];
   }
 
   private actualizarMapa(actual: object, ids: readonly string[]): object {

@@ -51,13 +51,14 @@ function numerosPara(
   return (i) => b + ((a - b) * (i + 1)) / (cuantos + 1);
 }
 
+/** Cada uno en su lugar, y ninguno repetido. */
 export function estaEnOrden(
   lista: readonly ConId[],
   ordenes: Ordenes,
   { desde, hasta } = { desde: 0, hasta: lista.length },
 ): boolean {
   for (let i = Math.max(1, desde); i < Math.min(lista.length, hasta + 1); i++) {
-    if (compararPorOrden(ordenes, lista[i - 1] as ConId, lista[i] as ConId) > 0) return false;
+    if (compararPorOrden(ordenes, lista[i - 1] as ConId, lista[i] as ConId) >= 0) return false;
   }
   return true;
 }

@@ -366,6 +366,26 @@ describe('lo que solo puede pasar una vez', () => {
     expect(perdidos).toEqual([['apartado-1', 16]]);
   });
 
+  test('un ticket que ya estaba cobrado se ve una sola vez aunque se cobre otra vez', async () => {
+    const [ana, luis] = [await prender(), await prender()];
+    for (const id of ['v1', 'v2']) {
+      vender(ana.repo, id);
+      ana.repo.sellar(`venta:${id}`);
+      await ana.repo.guardado();
+    }
+    const susVentas = () => luis.repo.leer().datos.ventas.map(({ id }) => id);
+    await hasta(() => expect(susVentas()).toEqual(['v2', 'v1']));
+    const perdidos = escuchar(luis);
+    for (const id of ['v1', 'v2']) {
+      vender(luis.repo, id);
+      luis.repo.sellar(`venta:${id}`);
+      expect(susVentas()).toEqual(['v2', 'v1']);
+      await luis.repo.guardado();
+    }
+    await hasta(() => expect(perdidos).toHaveLength(2));
+    expect([susVentas(), stock(luis)]).toEqual([['v2', 'v1'], 8]);
+  });
+
   test('lo que se borró aquí vuelve a su lugar si otra caja se adelantó', async () => {
     const poner = (id: string, orden: number) =>
       nube.escribir(`tiendas/${tiendaId}/productos/${id}`, { id, stock: 1, __orden: orden });

@@ -106,6 +106,8 @@ async function tiendaConVentas({ abrir, abrirTienda }: Pick<Ayudas, 'abrir' | 'a
   await conSusDatos(ayer);
   for (let i = 0; i < 3; i++) await ayer.pagina.evaluate(cobrarAgua);
   await expect.poll(() => nube.leerTodos(`${ruta}/ventas`)).toHaveLength(3);
+  // La última todavía va de regreso a la copia de aquí.
+  await ayer.pagina.waitForTimeout(5000);
   await ayer.cerrar();
   await nube.servicio.cerrar();
   const hoy = await abrir({ banco: '', datos, nube });

@@ -3,7 +3,7 @@ import { MAX_EN_ESPERA } from '../../base/mostrador.ts';
 import { esRegistro } from '../../base/registro.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
-import type { EstadoTickets, LineaTicket, TicketEnEspera } from '../../base/tipos/ventas.ts';
+import type { EstadoTickets, LineaTicket, TicketEnEspera, Venta } from '../../base/tipos/ventas.ts';
 import type { BuscarProducto } from '../promociones/promocion.ts';
 import { idDeVenta } from './ticket.ts';
 import { numeroTicketLibre } from './tickets.ts';
@@ -64,6 +64,32 @@ export function recuperarTickets(
     .slice(0, MAX_EN_ESPERA);
   const ticket = { id: nuevoId('tk'), n: numeroTicketLibre(espera) };
   return { ticket, lineas, espera, pantalla: [ticket.id] };
+}
+
+/**
+ * Su venta pudo llegar de la nube cuando el ticket ya había vuelto: se van los renglones que volvieron con él, y lo que
+ * se agregó después se queda. Si ninguno se había cobrado, el mismo estado.
+ */
+export function quitarCobrados(
+  estado: EstadoTickets,
+  volvieron: ReadonlySet<string>,
+  ventas: readonly Pick<Venta, 'id'>[],
+): EstadoTickets {
+  const volvio = ({ uid }: LineaTicket) => volvieron.has(uid);
+  const lineas = [estado, ...estado.espera].flatMap((ticket) => ticket.lineas);
+  const posibles = new Set(lineas.filter(volvio).map((linea) => idDeVenta([linea])));
+  const cobradas = new Set(
+    posibles.size > 0 ? ventas.filter(({ id }) => posibles.has(id)).map(({ id }) => id) : [],
+  );
+  if (cobradas.size === 0) return estado;
+  const quedan = (suyas: LineaTicket[]) =>
+    suyas.some((linea) => cobradas.has(idDeVenta([linea]))) ? suyas.filter((linea) => !volvio(linea)) : suyas;
+  const espera = estado.espera
+    .map((ticket) => ({ ...ticket, lineas: quedan(ticket.lineas) }))
+    .filter((ticket) => ticket.lineas.length > 0);
+  const siguen = new Set([estado.ticket, ...espera].map(({ id }) => id));
+  const pantalla = estado.pantalla.filter((id) => siguen.has(id));
+  return { ...estado, lineas: quedan(estado.lineas), espera, pantalla };
 }
 
 /** Lo que se le dice a quien cobra de lo recuperado; null si no volvió nada. */

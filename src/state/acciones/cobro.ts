@@ -5,10 +5,9 @@ import { sumarVenta } from '../../reglas/ventas/resumen.ts';
 import { alFrente } from '../repositorio/listas.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
-import type { Tickets } from './tickets.ts';
+import { type Tickets, YA_COBRADO } from './tickets.ts';
 
 const SIN_LIBRETA = 'La libreta de fiado todavía está llegando. Espera un momento o cobra de otra forma.';
-const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera venta.';
 
 interface Dominios {
   bitacora: Bitacora;

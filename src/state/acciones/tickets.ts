@@ -23,7 +23,7 @@ import {
   pedirTirar,
   type RespuestaDeTickets,
 } from '../../reglas/ventas/pedirTickets.ts';
-import { recuperarTickets, textoDeRecuperado } from '../../reglas/ventas/recuperarTickets.ts';
+import { quitarCobrados, recuperarTickets, textoDeRecuperado } from '../../reglas/ventas/recuperarTickets.ts';
 import {
   agregarAlTicket,
   armarCancelacion,
@@ -44,10 +44,14 @@ import { suscribirTutorialCorriendo, tutorialCorriendo } from '../tutorial/ejemp
 
 export type Tickets = ReturnType<typeof crearTickets>;
 
+export const YA_COBRADO = 'Ese ticket ya estaba cobrado: se quedó la primera venta.';
+
 /** El ticket abierto, los que esperan y lo que de cada producto queda libre para vender. */
 export function crearTickets(nucleo: Nucleo) {
   const { medio, leer, cambiar, toast, rechazar, producto } = nucleo;
 
+  /** Los renglones que volvieron de antes de cerrarse la ventana. */
+  const recuperados = new Set<string>();
   const tickets = nucleo.crearEstado<EstadoTickets>(empezarTickets());
   const cobroEnCurso = nucleo.crearEstado(false);
   const lineas = () => tickets.leer().lineas;
@@ -62,6 +66,7 @@ export function crearTickets(nucleo: Nucleo) {
       ahora: medio.ahora().getTime(),
       nuevoId: medio.uid,
     });
+    for (const { uid } of [estado, ...estado.espera].flatMap((t) => t.lineas)) recuperados.add(uid);
     const aviso = guardado && !guardado.porFalla ? textoDeRecuperado(estado) : null;
     if (aviso) toast(aviso);
     return estado;
@@ -205,6 +210,18 @@ export function crearTickets(nucleo: Nucleo) {
     revisado = [nucleo.productos(), lineas(), enEspera(), deBaja()];
   }
 
+  /** Con el disco lleno, de una venta solo sabe la nube: llega cuando su ticket ya volvió. */
+  let ventasVistas: unknown = null;
+  function soltarCobrados(): void {
+    if (recuperados.size === 0 || cobroEnCurso.leer() || leer('ventas') === ventasVistas) return;
+    const ventas = leer('ventas');
+    ventasVistas = ventas;
+    const quedan = quitarCobrados(estado(), recuperados, ventas);
+    if (quedan === estado()) return;
+    ponerTickets(quedan);
+    rechazar(YA_COBRADO);
+  }
+
   /** Lo que un tutorial puso de muestra se va con él, aunque ya no haya pantalla donde quitarlo. */
   let antesDelTutorial: EstadoTickets | null = null;
   function olvidarMuestras(): void {
@@ -283,7 +300,11 @@ export function crearTickets(nucleo: Nucleo) {
       },
     },
     empezar() {
-      const dejar = [nucleo.suscribir(caberEnLaExistencia), suscribirTutorialCorriendo(olvidarMuestras)];
+      const dejar = [
+        nucleo.suscribir(soltarCobrados),
+        nucleo.suscribir(caberEnLaExistencia),
+        suscribirTutorialCorriendo(olvidarMuestras),
+      ];
       return () => {
         for (const suyo of dejar) suyo();
       };

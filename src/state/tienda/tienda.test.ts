@@ -96,6 +96,33 @@ describe('un día en el mostrador', () => {
     abrir({ ...datos, ventas: [] }, { guardado: alApagarse });
     expect(t().carrito).toMatchObject([{ productoId: id, cantidad: 2 }]);
   });
+
+  test('el ticket que volvió se va cuando llega su venta, y lo que se agregó después se queda', async () => {
+    const { id } = alta({ nombre: 'Pan' });
+    const leche = alta({ nombre: 'Leche' });
+    t().abrirCaja(0);
+    t().agregar(t().getProducto(id)!, 2);
+    const alApagarse = { ...medio.guardado };
+    const pagos = [{ metodo: 'efectivo' as const, monto: 40 }];
+    const venta = t().cobrar({ pagos })!;
+    const datos = { productos: t().productos, caja: t().caja };
+
+    const fuente = crearFuenteDePrueba(datos);
+    medio = crearMedioDePrueba({ guardado: alApagarse });
+    tienda = crearTienda(fuente, medio);
+    tienda.empezar();
+    t().agregar(leche, 1);
+    fuente.cambiar('ventas', () => [venta]);
+    await null;
+    expect(t().carrito).toMatchObject([{ productoId: leche.id, cantidad: 1 }]);
+    expect(ultimoAviso()).toBe('Ese ticket ya estaba cobrado: se quedó la primera venta.');
+
+    // El que de verdad no se había cobrado se cobra como cualquiera.
+    abrir(datos, { guardado: alApagarse });
+    expect(t().cobrar({ pagos })).toMatchObject({ id: venta.id });
+    await null;
+    expect(t().toasts.some(({ tipo }) => tipo === 'bad')).toBe(false);
+  });
 });
 
 test('con relojes distintos, cada venta queda en un solo corte', () => {

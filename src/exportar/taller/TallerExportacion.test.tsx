@@ -66,6 +66,21 @@ it('una hoja con cambios no se cierra sin preguntar, y se agrega una sola vez', 
   expect(textos('.rs-texto small')).toEqual(['1 tabla · 1 cifras']);
 });
 
+it('abrir otra vez la misma hoja después de agregarla la abre como quedó', () => {
+  abrir({ arbol: [hoja('uno')] });
+  const editar = () => {
+    tocar(uno('[aria-label="Opciones"]'));
+    tocar(boton('Editar en el taller'));
+  };
+  editar();
+  tocar(boton('Tabla'));
+  escribir(campo('Nombre de esta hoja'), 'Con su tabla');
+  editar();
+  tocar(boton('Agregarla y salir'));
+  expect(campo('Nombre de esta hoja').value).toBe('Con su tabla');
+  expect(leerDocumentoTaller().taller?.lienzo.elementos).toHaveLength(2);
+});
+
 it('cada paso del camino lleva a su pantalla, también el de la hoja abierta', () => {
   abrir({
     taller: {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { actualizarNodo, buscarNodo } from '../../reglas/taller/arbol.ts';
 import { nuevoIdTaller } from '../../reglas/taller/crear.ts';
 import type { ContextoDeHoja, EntradaDeRuta, HojaTaller } from '../../reglas/taller/tipos.ts';
-import { suscribirDocumentoTaller } from '../../state/taller.ts';
+import { leerDocumentoTaller, suscribirDocumentoTaller } from '../../state/taller.ts';
 import { BarraDelTaller } from './BarraDelTaller.tsx';
 import { HojaDelTaller } from './hoja/HojaDelTaller.tsx';
 import { NavegadorDeSecciones } from './navegador/NavegadorDeSecciones.tsx';
@@ -86,11 +86,14 @@ export function TallerExportacion({ doc, onVerHoja }: Propiedades) {
       setTaller(null);
       setRuta(otra);
     });
-  const editar = (nodo: HojaTaller) =>
+  const editar = ({ id }: HojaTaller) =>
     salirA(() => {
+      // Como está ahora: puede ser la misma que se acaba de agregar.
+      const nodo = buscarNodo(leerDocumentoTaller().arbol, id);
+      if (nodo?.tipo !== 'pieza') return;
       const { contexto = DE_LA_TIENDA, ruta: suRuta = [] } = nodo.origen ?? {};
       setTaller({
-        id: nodo.id,
+        id,
         titulo: nodo.titulo,
         contexto,
         lienzo: structuredClone(nodo.lienzo ?? { elementos: [] }),

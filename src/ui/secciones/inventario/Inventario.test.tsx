@@ -158,6 +158,16 @@ test('lo que se buscó y no está es con lo que empieza el producto nuevo', () =
   expect(empieza()).toEqual(['', '']);
   pedir({ accion: 'nuevo', buscado: 'veladora' });
   expect(empieza()).toEqual(['veladora', '']);
+
+  // Lo que vuelve a la venta ya tiene su nombre, aunque se llegara a él por no hallarlo en la lista.
+  escribir(buscador(), 'vel');
+  tocar(boton('Ver herramientas'));
+  tocar(boton('Dar de baja'));
+  const { onPonerEnVenta } = abiertos.get('VentanaDeBajas') as {
+    onPonerEnVenta: (baja: Baja, hay: number) => void;
+  };
+  act(() => onPonerEnVenta(VELA_DE_BAJA, 9));
+  expect(empieza()).toEqual(['', '']);
 });
 
 test('con lo escrito queda uno: Enter lo edita; con varios, no adivina', () => {

@@ -94,7 +94,7 @@ export function useInventario() {
     setHerramienta: (herramienta: VistaDeHerramientas | null) => cambiar({ herramienta }),
     cerrarTarea: () => cambiar({ tarea: null }),
     ponerEnVenta: (doc: Baja, hay: number) =>
-      cambiar({ herramienta: null, tarea: 'nuevo', enVenta: { doc, hay } }),
+      cambiar({ herramienta: null, tarea: 'nuevo', enVenta: { doc, hay }, buscado: '' }),
     /** Nada tapa la lista: el teclado y el lector son de ella. */
     despejado: !abierto.tarea && !abierto.herramienta && !ficha,
   };

@@ -56,11 +56,10 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
     compra?: Recepcion | null;
   }): string | null {
     const p = producto(prod.id);
-    if (!p || !proveedor?.id) return null;
     const cantidad = redondearCantidad(leerNumero(pedida) ?? 0);
-    const libre = tickets.stockLibre(p.id);
-    if (cantidad <= 0 || cantidad > libre) {
-      rechazar(`Solo puedes apartar ${escribirCantidad(libre)} de ${p.nombre}.`);
+    const libre = tickets.stockLibre(prod.id);
+    if (!p || !proveedor?.id || cantidad <= 0 || cantidad > libre) {
+      rechazar(`Solo puedes apartar ${escribirCantidad(libre)} de ${prod.nombre}.`);
       return null;
     }
     existencias.moverExistencia(p, -cantidad, 'intercambio', `apartado para ${proveedor.nombre}`);

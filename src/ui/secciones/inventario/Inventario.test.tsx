@@ -141,8 +141,8 @@ test('la lista empieza por lo que se acaba, se busca con el lector y dice por qu
   expect(avisos()).toEqual(['Ese código no está dado de alta: 0990000000000']);
 });
 
-test('lo que se buscó y no está es con lo que empieza el producto nuevo', () => {
-  abrir();
+test('lo que se buscó y no está es con lo que empieza el producto nuevo', async () => {
+  const tienda = abrir();
   const empieza = () => {
     const { nombreInicial, codigoInicial } = abiertos.get('ProductoNuevo') ?? {};
     return [nombreInicial, codigoInicial];
@@ -163,6 +163,7 @@ test('lo que se buscó y no está es con lo que empieza el producto nuevo', () =
   escribir(buscador(), 'vel');
   tocar(boton('Ver herramientas'));
   tocar(boton('Dar de baja'));
+  await tienda.alDia();
   const { onPonerEnVenta } = abiertos.get('VentanaDeBajas') as {
     onPonerEnVenta: (baja: Baja, hay: number) => void;
   };

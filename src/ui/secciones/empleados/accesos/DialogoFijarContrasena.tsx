@@ -32,6 +32,8 @@ interface PropiedadesDeFijar {
 export function DialogoFijarContrasena({ acceso, onListo }: PropiedadesDeFijar) {
   const [manera, setManera] = useState<(typeof MANERAS)[number]['id']>('poner');
   const [error, setError] = useState('');
+  // Aquí, para que ver la otra manera no invite a mandarla dos veces: la segunda deja sin servir a la primera.
+  const [enviadaA, setEnviadaA] = useState<string | null>(null);
   const elegir = (id: typeof manera) => {
     setManera(id);
     setError(id === 'mandar' && !esCorreoValido(acceso.correo) ? SIN_CORREO : '');
@@ -46,7 +48,11 @@ export function DialogoFijarContrasena({ acceso, onListo }: PropiedadesDeFijar) 
         elegida={manera}
         alElegir={elegir}
       />
-      {manera === 'poner' ? <Ponerla {...paso} onListo={onListo} /> : <Mandarla {...paso} />}
+      {manera === 'poner' ? (
+        <Ponerla {...paso} onListo={onListo} />
+      ) : (
+        <Mandarla {...paso} enviadaA={enviadaA} alEnviar={setEnviadaA} />
+      )}
       {error && <LineaDeError texto={error} tono="mal" />}
     </div>
   );
@@ -122,9 +128,13 @@ function Ponerla({ acceso, alFallar, onListo }: PropiedadesDePaso & { onListo: (
   );
 }
 
-function Mandarla({ acceso, alFallar }: PropiedadesDePaso) {
+interface PropiedadesDeMandarla extends PropiedadesDePaso {
+  enviadaA: string | null;
+  alEnviar: (correo: string) => void;
+}
+
+function Mandarla({ acceso, alFallar, enviadaA, alEnviar }: PropiedadesDeMandarla) {
   const [ocupado, setOcupado] = useState(false);
-  const [enviadaA, setEnviadaA] = useState<string | null>(null);
   if (!esCorreoValido(acceso.correo)) return null;
 
   const enviar = async () => {
@@ -138,7 +148,7 @@ function Mandarla({ acceso, alFallar }: PropiedadesDePaso) {
     const respuesta = await llamarAcceso('enviarContrasena', { sesion, accesoId: acceso.id });
     setOcupado(false);
     alFallar(respuesta.ok ? '' : respuesta.motivo);
-    if (respuesta.ok) setEnviadaA(respuesta.correo);
+    if (respuesta.ok) alEnviar(respuesta.correo);
   };
   if (enviadaA)
     return (

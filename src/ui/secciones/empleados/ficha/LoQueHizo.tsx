@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import type { EntradaBitacora, GrupoDeBitacora } from '../../../../reglas/accesos/bitacoraDePersona.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -8,13 +7,24 @@ import { Suceso, Sucesos } from '../../../piezas/datos/Sucesos.tsx';
 
 type Filtro = 'todo' | 'delicado' | GrupoDeBitacora;
 
-const AL_PRINCIPIO = 60;
+/** Lo que se está viendo de la bitácora. */
+export interface VistaDeBitacora {
+  filtro: Filtro;
+  cuantas: number;
+}
+
+export const AL_PRINCIPIO: VistaDeBitacora = { filtro: 'todo', cuantas: 60 };
 const DE_MAS = 100;
 
+interface PropiedadesDeLoQueHizo {
+  bitacora: readonly EntradaBitacora[];
+  vista: VistaDeBitacora;
+  setVista: (vista: VistaDeBitacora) => void;
+}
+
 /** Todo lo que hizo alguien en el periodo; lo delicado va marcado. */
-export function LoQueHizo({ bitacora }: { bitacora: readonly EntradaBitacora[] }) {
-  const [filtro, setFiltro] = useState<Filtro>('todo');
-  const [cuantas, setCuantas] = useState(AL_PRINCIPIO);
+export function LoQueHizo({ bitacora, vista, setVista }: PropiedadesDeLoQueHizo) {
+  const { filtro, cuantas } = vista;
   const delicadas = bitacora.filter(({ delicado }) => delicado);
   const filtradas =
     filtro === 'todo'
@@ -39,10 +49,7 @@ export function LoQueHizo({ bitacora }: { bitacora: readonly EntradaBitacora[] }
             { id: 'admin', titulo: 'Ajustes y fiado' },
           ]}
           elegida={filtro}
-          alElegir={(id) => {
-            setFiltro(id);
-            setCuantas(AL_PRINCIPIO);
-          }}
+          alElegir={(id) => setVista({ ...AL_PRINCIPIO, filtro: id })}
         />
       </header>
       {filtradas.length === 0 && (
@@ -70,7 +77,7 @@ export function LoQueHizo({ bitacora }: { bitacora: readonly EntradaBitacora[] }
         ))}
       </Sucesos>
       {faltan > 0 && (
-        <Boton tipo="renglon" onClick={() => setCuantas(cuantas + DE_MAS)}>
+        <Boton tipo="renglon" onClick={() => setVista({ filtro, cuantas: cuantas + DE_MAS })}>
           Ver más ({faltan} más)
         </Boton>
       )}

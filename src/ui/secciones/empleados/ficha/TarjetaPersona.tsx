@@ -21,7 +21,7 @@ import { DialogoPermisos } from '../accesos/DialogoPermisos.tsx';
 import { useDatosDelEquipo } from '../useDatosDelEquipo.ts';
 import { CifrasDePersona } from './CifrasDePersona.tsx';
 import { DineroQueSaco, EntradasYSalidas, SusCortes } from './LoDemasDePersona.tsx';
-import { LoQueHizo } from './LoQueHizo.tsx';
+import { AL_PRINCIPIO, LoQueHizo } from './LoQueHizo.tsx';
 import './TarjetaPersona.css';
 
 interface PropiedadesDeTarjeta {
@@ -49,6 +49,7 @@ type Ventana = 'editar' | 'permisos' | 'contrasena';
 /** Quién es alguien, qué ha hecho y qué puede hacer. */
 function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
   const [rango, setRango] = useState(ultimosTreintaDias);
+  const [vista, setVista] = useState(AL_PRINCIPIO);
   const [ventana, setVentana] = useState<Ventana | null>(null);
   const [quitando, setQuitando] = useState(false);
   const faltan = useHistorialDesde(rango.desde);
@@ -62,7 +63,6 @@ function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
   );
   const { nombre, rol, correo, telefono, ultimaEntrada } = acceso;
   const entrada = ultimaEntrada ? `última entrada ${haceCuantosDias(ultimaEntrada)}` : 'nunca ha entrado';
-  const periodo = `${rango.desde.getTime()}-${rango.hasta.getTime()}`;
   const cerrarVentana = () => setVentana(null);
   return (
     <>
@@ -85,14 +85,20 @@ function Tarjeta({ acceso, onClose }: { acceso: Acceso; onClose: () => void }) {
             </NotaDeEfecto>
           </div>
         )}
-        <SelectorPeriodo rango={rango} onChange={setRango} />
+        <SelectorPeriodo
+          rango={rango}
+          onChange={(otro) => {
+            setRango(otro);
+            setVista({ ...AL_PRINCIPIO, filtro: vista.filtro });
+          }}
+        />
         {faltan && (
           <p className="tp-nada" role="status">
             {faltan}
           </p>
         )}
         <CifrasDePersona cifras={cifras} />
-        <LoQueHizo key={periodo} bitacora={bitacora} />
+        <LoQueHizo bitacora={bitacora} vista={vista} setVista={setVista} />
         <SusCortes cortes={cifras.cortes} />
         <EntradasYSalidas sesiones={cifras.sesiones} />
         <DineroQueSaco movimientos={cifras.movs} />

@@ -37,7 +37,7 @@ export function ComputadoraDesactivada({ tiendaId }: { tiendaId: string }) {
     <>
       <AnimatePresence>{tapada && <Velo mia={mia} tiendaId={tiendaId} />}</AnimatePresence>
       {aviso && !tapada && (
-        <div className="aviso-de-la-tienda">
+        <div className="aviso-de-la-tienda" role="status">
           <Franja
             icono={IconSend}
             fuerte={`Mensaje de ${aviso.de || 'la tienda principal'}:`}

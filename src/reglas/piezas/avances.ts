@@ -1,6 +1,8 @@
+import { redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import { bajoObjetivo, margenDeProducto } from '../configuracion/margenes.ts';
 import { unidadCorta } from '../productos/unidades.ts';
+import { cantidadPorTraer } from '../proveedores/reorden.ts';
 import { type DatosDePiezas, productosALaVenta } from './datosDePiezas.ts';
 import { leerLimite } from './leerPieza.ts';
 import type { DatosProgreso, FuenteDeProgreso, ItemDeProgreso, Pieza } from './tipos.ts';
@@ -35,8 +37,8 @@ export const AVANCES_PIEZA: Readonly<
     sensible: false,
     items: reorden
       .map((renglon): ItemDeProgreso => {
-        const { nombre, stock, faltan } = renglon;
-        const tope = stock + faltan;
+        const { nombre, stock } = renglon;
+        const tope = redondearCantidad(stock + cantidadPorTraer(renglon));
         return {
           nombre,
           valor: stock,

@@ -155,7 +155,8 @@ describe('progreso', () => {
       ['A medias', 0.5, 'pendiente'],
     ]);
     const reorden = [
-      { ...COCA, nombre: 'Queda', stock: 3, faltan: 9 },
+      // Las piezas se traen enteras.
+      { ...COCA, nombre: 'Queda', stock: 3, faltan: 8.4 },
       { ...COCA, nombre: 'Vacío', stock: 0, faltan: 12 },
     ].map((r) => ({ ...r, sinRitmo: true, diasRestantes: 0, empaques: 0 }));
     expect(items('resurtido', tienda({ reorden }))).toEqual([

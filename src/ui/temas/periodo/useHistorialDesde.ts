@@ -4,7 +4,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { TRAYENDO_VENTAS } from '../../../state/traerVentas.ts';
 
 /** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */
-export function useHistorialDesde(desde: Date | null): string | null {
+export function useHistorialDesde(desde: Date | null, trayendo = TRAYENDO_VENTAS): string | null {
   const { ventana, asegurarHistorial } = useStore((t) => ({
     ventana: t.historialVentas,
     asegurarHistorial: t.asegurarHistorial,
@@ -15,5 +15,5 @@ export function useHistorialDesde(desde: Date | null): string | null {
   useEffect(() => {
     if (faltan) asegurarHistorial(new Date(dia))?.catch(() => {});
   }, [faltan, dia, asegurarHistorial]);
-  return faltan && (ventana?.cargando || navigator.onLine) ? TRAYENDO_VENTAS : problema;
+  return faltan && (ventana?.cargando || navigator.onLine) ? trayendo : problema;
 }

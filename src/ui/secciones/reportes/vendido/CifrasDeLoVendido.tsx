@@ -14,7 +14,8 @@ interface PropiedadesDeDatoReporte {
   valor: string;
   tono?: TonoDeCifra;
   tapado?: boolean;
-  parte: ParteDelIngreso['id'];
+  /** Sin ella no hay punto: esa parte no está en la barra. */
+  parte?: ParteDelIngreso['id'] | undefined;
   nota: ReactNode;
 }
 
@@ -33,7 +34,7 @@ const DatoReporte = ({
     titulo={
       <>
         {titulo}
-        {!tapado && <i className="rp-parte" data-parte={parte} />}
+        {!tapado && parte && <i className="rp-parte" data-parte={parte} />}
       </>
     }
     valor={tapado ? '•••' : valor}
@@ -88,7 +89,7 @@ export function CifrasDeLoVendido({ resumen, nota, apuntado }: PropiedadesDeCifr
         titulo="Fiado pendiente"
         valor={formatearPesos(enEspera)}
         tono={enEspera !== 0 ? 'warn' : undefined}
-        parte="fiado"
+        parte={enEspera !== 0 ? 'fiado' : undefined}
         nota={nota}
       />
     </div>

@@ -28,7 +28,7 @@ const NOMBRES_A_LA_VISTA = 2;
 /** Los tickets del periodo, del más nuevo al más viejo. */
 export function HistorialDeTickets({ rango }: { rango: RangoFechas }) {
   const { desde, hasta } = rango;
-  const faltan = useHistorialDesde(desde);
+  const faltan = useHistorialDesde(desde, 'Trayendo los tickets de ese periodo…');
   const pedido = `tickets ${desde.getTime()} ${hasta.getTime()}`;
   const ventas = useCalculoDeTienda(pedido, (tienda) => {
     const ventana = tienda.historialVentas;

@@ -54,7 +54,7 @@ export interface CoincidenciaTicket {
   /** Cuántas palabras coinciden. */
   puntos: number;
   completo: boolean;
-  /** Los renglones que coinciden. */
+  /** Los renglones que coinciden, primero los que traen más de lo escrito. */
   marcadas: Set<number>;
   ms: Milisegundos;
 }
@@ -99,7 +99,15 @@ export function buscarTickets(busqueda: BusquedaDeTickets): CoincidenciaTicket[]
   return porPuntos
     .flat()
     .sort((a, b) => b.puntos - a.puntos || b.ms - a.ms)
-    .slice(0, limite);
+    .slice(0, limite)
+    .map((c) => ({ ...c, marcadas: deMayorAMenor(c, hallazgos) }));
+}
+
+/** "Coca 600" marca también a la de 2L del mismo ticket, pero no es la que se busca. */
+function deMayorAMenor({ venta, marcadas }: CoincidenciaTicket, hallazgos: readonly Hallazgo[]): Set<number> {
+  const palabras = (i: number) =>
+    hallazgos.filter((h) => h.productos.has(venta.lineas[i]!.productoId)).length;
+  return new Set([...marcadas].sort((a, b) => palabras(b) - palabras(a) || a - b));
 }
 
 /** Los registros se reemplazan, nunca se cambian por dentro: uno nuevo se prepara otra vez. */

@@ -6,15 +6,17 @@ import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { DialogoDevolucion } from './DialogoDevolucion.tsx';
 
 it('al elegir el ticket, el teclado llega al producto que se buscó y no al primero', () => {
-  const productos = ['Tortilla', 'Refresco'].map((nombre) => producto({ id: nombre, nombre }));
+  const productos = ['Tortilla', 'Refresco 2L', 'Refresco 600ml'].map((nombre) =>
+    producto({ id: nombre, nombre }),
+  );
   const lineas = productos.map(({ id, nombre }) => linea({ productoId: id, nombre }));
   const tienda = abrirTienda({ productos, ventas: [venta({ lineas })] });
   dibujar(tienda.con(<DialogoDevolucion open onClose={() => {}} />));
-  escribir(uno<HTMLInputElement>('.buscador-input'), 'refre');
+  escribir(uno<HTMLInputElement>('.buscador-input'), 'refresco 600ml');
   uno('.buscador-input').focus();
   teclear('Enter');
   expect(document.activeElement?.matches('.dv-renglon')).toBe(true);
-  expect(document.activeElement?.textContent).toContain('Refresco');
+  expect(document.activeElement?.textContent).toContain('Refresco 600ml');
 });
 
 it('con solo Enter se pasa por cada pregunta, y se registra lo que se fue eligiendo', async () => {

@@ -17,7 +17,7 @@ import { TituloDePaso } from '../../piezas/ventanas/Columnas.tsx';
 interface Propiedades {
   venta: Venta;
   filas: readonly RenglonDevolvible[];
-  /** Los renglones que traen lo que se buscó. */
+  /** Los renglones que traen lo que se buscó, del que más al que menos. */
   marcadas: ReadonlySet<number>;
   alElegirRenglon: (lugar: number) => void;
 }
@@ -27,9 +27,11 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
   const fiado = fiadoDeVenta(venta);
 
   // Elegido el ticket, lo que sigue es decir qué trajo: sin ratón, eso es otro Enter.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: solo al elegirlo
   useEffect(() => {
-    const libres = [...renglones.current!.querySelectorAll<HTMLElement>('.dv-renglon:not(:disabled)')];
-    (libres.find((renglon) => renglon.dataset.buscado) ?? libres[0])?.focus();
+    const botones = [...renglones.current!.querySelectorAll<HTMLButtonElement>('.dv-renglon')];
+    const enOrden = [...marcadas, ...botones.keys()].map((i) => botones[i]);
+    enOrden.find((boton) => boton?.disabled === false)?.focus();
   }, []);
 
   return (
@@ -52,12 +54,7 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
       {ventaConPerdon(venta) && <NotaDeEfecto tono="warn">Se perdonó: ya no admite devolución.</NotaDeEfecto>}
       <div className="dv-renglones" ref={renglones}>
         {filas.map((fila) => (
-          <Renglon
-            key={fila.i}
-            fila={fila}
-            buscado={marcadas.has(fila.i)}
-            alElegir={() => alElegirRenglon(fila.i)}
-          />
+          <Renglon key={fila.i} fila={fila} alElegir={() => alElegirRenglon(fila.i)} />
         ))}
       </div>
     </>
@@ -66,24 +63,16 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
 
 function Renglon({
   fila: { linea, ya, queda },
-  buscado,
   alElegir,
 }: {
   fila: RenglonDevolvible;
-  buscado: boolean;
   alElegir: () => void;
 }) {
   const producto = useStore((t) => t.getProducto(linea.productoId) ?? null);
   const base = baseDeLoVendido(linea, producto);
   const sePuede = queda > 0 && producto !== null;
   return (
-    <button
-      type="button"
-      className="dv-renglon"
-      data-buscado={buscado || undefined}
-      disabled={!sePuede}
-      onClick={alElegir}
-    >
+    <button type="button" className="dv-renglon" disabled={!sePuede} onClick={alElegir}>
       <span className="prow-name">
         {linea.forma ? `${linea.nombre} · ${linea.veces ?? 1} ${linea.forma}` : linea.nombre}
       </span>

@@ -42,7 +42,7 @@ describe('el asistente local', () => {
       'functions/ia/asistente.js',
       'exports.turnoDeTexto = (p) => ({ texto: p.texto, ok: p.texto !== "" });',
     );
-    escribir('functions/ia/analisis.js', 'exports.analizarFinanzas = async () => undefined;');
+    escribir('functions/ia/analisis.js', 'exports.analizarFinanzas = async ({ datos }) => ({ datos });');
     const { ipcMain, pedir } = canalesSimulados();
     registrarIA({ ipcMain }, raiz, { cargado: [], faltan: ['X'] });
     expect(await pedir('ia:disponible')).toEqual({
@@ -53,7 +53,7 @@ describe('el asistente local', () => {
     });
     expect(await pedir('ia:chatear', { texto: 'hola' })).toEqual({ ok: true, texto: 'hola' });
     expect(await pedir('ia:chatear', { texto: '' })).toMatchObject({ ok: false });
-    expect(await pedir('ia:analizar', {})).toEqual({ ok: true });
+    expect(await pedir('ia:analizar')).toEqual({ ok: true });
   });
 
   it('una falla vuelve con su código y no deja ver el mensaje interno', async () => {

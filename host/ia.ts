@@ -22,7 +22,7 @@ export function registrarIA(
     ipcMain.handle(canal, async (_evento, peticion: unknown) => {
       try {
         motor ??= cargar(raiz);
-        const respuesta = await (await motor)[funcion](peticion);
+        const respuesta = await (await motor)[funcion](peticion ?? {});
         return { ok: true, ...(respuesta as object) };
       } catch (error) {
         return fallo(error);

@@ -38,3 +38,24 @@ it.each([['nada que se entienda'], ['{"arbol":7}']])('%s se lee como un document
   const taller = await import('./taller.ts');
   expect(taller.leerDocumentoTaller()).toEqual({ arbol: [], titulo: '', taller: null });
 });
+
+it('lo que se guardó a medias se lee completo, sin lo que no se conoce', async () => {
+  const arbol = [
+    { tipo: 'carpeta', id: 'c' },
+    { tipo: 'pieza', id: 'h', lienzo: {} },
+    { tipo: 'otra', id: 'x' },
+    null,
+  ];
+  const contexto = { fuente: 'tienda', ids: ['tienda'] };
+  localStorage.setItem(CLAVE, JSON.stringify({ arbol, taller: { contexto } }));
+  const taller = await import('./taller.ts');
+  const hoja = { titulo: '', lienzo: { elementos: [] } };
+  expect(taller.leerDocumentoTaller()).toEqual({
+    arbol: [
+      { tipo: 'carpeta', id: 'c', titulo: '', hijos: [] },
+      { tipo: 'pieza', id: 'h', ...hoja },
+    ],
+    titulo: '',
+    taller: { contexto, ...hoja },
+  });
+});

@@ -1,4 +1,4 @@
-import type { DocumentoTaller, NodoTaller } from '../reglas/taller/tipos.ts';
+import type { DocumentoTaller, HojaAbierta, HojaTaller, NodoTaller } from '../reglas/taller/tipos.ts';
 import { guardarFirme } from './memoriaFirme.ts';
 import { leerRegistroLocal } from './memoriaLocal.ts';
 import { crearValorVivo, useValorVivo } from './valorVivo.ts';
@@ -13,9 +13,31 @@ const vacio = (): DocumentoTaller => ({ arbol: [], titulo: '', taller: null });
 let apartado: DocumentoTaller | null = null;
 const oyentes = new Set<(documento: DocumentoTaller) => void>();
 
+const completarHoja = <Hoja extends HojaAbierta | HojaTaller>(hoja: Hoja): Hoja => ({
+  ...hoja,
+  titulo: hoja.titulo ?? '',
+  lienzo: { elementos: hoja.lienzo?.elementos ?? [] },
+});
+
+/** Una hoja a medias tumbaría el taller, y al volver a abrirlo también. */
+function completar(arbol: readonly NodoTaller[] = []): NodoTaller[] {
+  return arbol.flatMap((nodo) => {
+    if (nodo?.tipo === 'carpeta') return { ...nodo, titulo: nodo.titulo ?? '', hijos: completar(nodo.hijos) };
+    if (nodo?.tipo === 'pieza') return completarHoja(nodo);
+    return nodo?.tipo === 'comun' ? nodo : [];
+  });
+}
+
 function leerGuardado(): DocumentoTaller | null {
-  const guardado = leerRegistroLocal(CLAVE);
-  return Array.isArray(guardado?.arbol) ? ({ ...vacio(), ...guardado } as DocumentoTaller) : null;
+  const guardado = leerRegistroLocal(CLAVE) as Partial<DocumentoTaller> | null;
+  if (!Array.isArray(guardado?.arbol)) return null;
+  const { arbol, taller } = guardado;
+  return {
+    ...vacio(),
+    ...guardado,
+    arbol: completar(arbol),
+    taller: taller?.contexto ? completarHoja(taller) : null,
+  };
 }
 
 const vivo = crearValorVivo<DocumentoTaller>(() => leerGuardado() ?? vacio());

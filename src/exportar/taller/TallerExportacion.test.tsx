@@ -101,14 +101,25 @@ it('cada paso del camino lleva a su pantalla, también el de la hoja abierta', (
   expect(textos('.nav-cabeza h3')).toEqual(['Bebidas']);
 });
 
+const renombrar = (nombre: string, tecla: string) => {
+  tocar(uno('[aria-label="Opciones"]'));
+  tocar(boton('Cambiar el nombre'));
+  escribir(campo('Nombre'), nombre);
+  teclear(tecla);
+};
+
+it('la hoja abierta que se renombra en el resumen conserva su nombre nuevo al guardarla', () => {
+  abrir({ arbol: [hoja('uno')] });
+  tocar(uno('[aria-label="Opciones"]'));
+  tocar(boton('Editar en el taller'));
+  renombrar('Enero', 'Enter');
+  tocar(boton('Tabla'));
+  tocar(boton('Guardar cambios en el PDF'));
+  expect(comoVa()).toEqual(['Enero']);
+});
+
 it('lo del PDF se renombra y se agrupa en su lugar', () => {
   abrir({ arbol: [hoja('uno'), hoja('dos'), hoja('tres')] });
-  const renombrar = (nombre: string, tecla: string) => {
-    tocar(uno('[aria-label="Opciones"]'));
-    tocar(boton('Cambiar el nombre'));
-    escribir(campo('Nombre'), nombre);
-    teclear(tecla);
-  };
   renombrar('otro', 'Escape');
   renombrar('   ', 'Enter');
   expect(comoVa()).toEqual(['uno', 'dos', 'tres']);

@@ -142,6 +142,7 @@ export function TallerExportacion({ doc, onVerHoja }: Propiedades) {
         setArbol={setArbol}
         titulo={titulo}
         setTitulo={setTitulo}
+        setTaller={setTaller}
         abierta={hoja?.id ?? null}
         onEditar={editar}
         onVerHoja={onVerHoja}

@@ -16,6 +16,7 @@ interface Propiedades {
   nivel: number;
   abierta: string | null;
   setArbol: DocumentoEnUso['setArbol'];
+  setTaller: DocumentoEnUso['setTaller'];
   elegidos: readonly string[];
   alMarcar: (id: string) => void;
   arrastre: Arrastre;
@@ -26,11 +27,17 @@ interface Propiedades {
 const sangria = (nivel: number) => ({ '--nivel': nivel }) as CSSProperties;
 
 export function RenglonDeNodo(propiedades: Propiedades) {
-  const { nodo, nivel, abierta, setArbol, elegidos, alMarcar, arrastre, alVer, onEditar } = propiedades;
+  const { nodo, nivel, abierta, setArbol, setTaller, elegidos, alMarcar, arrastre, alVer, onEditar } =
+    propiedades;
   const { id, tipo, titulo } = nodo;
   const [renombrando, setRenombrando] = useState(false);
   const resumen = resumenDeNodo(nodo, useAhora('hora'));
   const cambiar = (cambios: object) => setArbol((arbol) => actualizarNodo(arbol, id, cambios));
+  const renombrar = (nuevo: string) => {
+    cambiar({ titulo: nuevo });
+    // Abierta en el taller, al guardarla volvería a su nombre de antes.
+    if (id === abierta) setTaller((hoja) => hoja && { ...hoja, titulo: nuevo });
+  };
   const desplegada = tipo === 'carpeta' && nodo.abierta !== false;
   const ver = () => !renombrando && alVer(nodo);
   return (
@@ -73,7 +80,7 @@ export function RenglonDeNodo(propiedades: Propiedades) {
             <NombreDeNodo
               titulo={titulo}
               alTerminar={(nuevo) => {
-                if (nuevo) cambiar({ titulo: nuevo });
+                if (nuevo) renombrar(nuevo);
                 setRenombrando(false);
               }}
             />

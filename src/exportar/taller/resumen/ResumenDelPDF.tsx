@@ -17,7 +17,8 @@ import { useArrastre } from './useArrastre.ts';
 import { VerNodo } from './VerNodo.tsx';
 import './ResumenDelPDF.css';
 
-interface Propiedades extends Pick<DocumentoEnUso, 'arbol' | 'setArbol' | 'titulo' | 'setTitulo'> {
+interface Propiedades
+  extends Pick<DocumentoEnUso, 'arbol' | 'setArbol' | 'titulo' | 'setTitulo' | 'setTaller'> {
   /** La que se está armando en el taller. */
   abierta: string | null;
   onEditar: (hoja: HojaTaller) => void;
@@ -30,6 +31,7 @@ export function ResumenDelPDF({
   setArbol,
   titulo,
   setTitulo,
+  setTaller,
   abierta,
   onEditar,
   onVerHoja,
@@ -91,6 +93,7 @@ export function ResumenDelPDF({
                 nivel={0}
                 abierta={abierta}
                 setArbol={setArbol}
+                setTaller={setTaller}
                 elegidos={elegidos}
                 alMarcar={(id) =>
                   setMarcados(

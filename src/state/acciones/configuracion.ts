@@ -21,25 +21,23 @@ export function crearConfiguracion(nucleo: Nucleo, { bitacora }: { bitacora: Bit
     }
     const actual = nucleo.config()[seccion] ?? CONFIG_INICIAL[seccion];
     if (!actual) return true;
-    if (!nucleo.esDueno() && !libre) anotarCambio(seccion, actual, cambios);
     const nueva = sanearSeccion(seccion, { ...actual, ...cambios }, actual);
+    // Un "7" tecleado sobre un 7 no cambió nada: cuenta lo que queda guardado.
+    const cambiaron = Object.keys(cambios).filter(
+      (clave) => JSON.stringify(nueva[clave as never]) !== JSON.stringify(actual[clave as never]),
+    );
+    if (!nucleo.esDueno() && !libre && cambiaron.length > 0) anotarCambio(seccion, cambiaron);
     cambiar('config', (config) => ({ ...config, [seccion]: nueva }));
     return true;
   }
 
-  function anotarCambio(seccion: string, actual: object, cambios: object): void {
-    const antes = actual as Record<string, unknown>;
-    const claves = Object.entries(cambios)
-      .filter(([clave, valor]) => JSON.stringify(valor) !== JSON.stringify(antes[clave]))
-      .map(([clave]) => clave);
-    if (claves.length === 0) return;
+  const anotarCambio = (seccion: string, claves: readonly string[]) =>
     bitacora.acciones.registrarMovimiento({
       tipo: 'configuracion',
       nombre: `Configuración: ${seccion}`,
       monto: 0,
       detalle: `Cambió ${claves.join(', ')}`,
     });
-  }
 
   return { valores: { config: nucleo.config }, acciones: { guardarConfig } };
 }

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
 import {
   fijarTutorialCorriendo,
@@ -184,6 +185,15 @@ describe('quién puede qué', () => {
     alta({ nombre: 'Sal' });
     t().agregar(t().productos[0]!, 1, { precioManual: 1 });
     expect(t().carrito).toEqual([]);
+  });
+
+  test('de los ajustes que guarda un empleado se anotan los que cambió', () => {
+    const permisos = { [luis.id]: ['configuracion' as const] };
+    abrir({ accesos: [luis], config: { ...CONFIG_INICIAL, equipo: { ...CONFIG_INICIAL.equipo, permisos } } });
+    medio.cambiarSesion(sesion as Sesion);
+    // Tal como se teclearon; el rojo ya era 5.
+    t().guardarConfig('inventario', { rojo: '5', diasCobertura: '10' } as never);
+    expect(t().movimientos.map(({ detalle }) => detalle)).toEqual(['Cambió diasCobertura']);
   });
 
   test('su turno queda abierto al entrar y se cierra al desactivarlo', async () => {

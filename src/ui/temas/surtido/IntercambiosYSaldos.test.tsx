@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DIA_MS } from '../../../base/fechas.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
 import { intercambio, producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import type { Semillas } from '../../../state/tienda/fuente.ts';
-import { boton, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { IntercambiosYSaldos } from './IntercambiosYSaldos.tsx';
 
@@ -12,7 +12,7 @@ const hace = (dias: number) => Date.now() - dias * DIA_MS - 1000;
 function abrir(mas: Partial<Semillas> = {}) {
   const tienda = abrirTienda({
     ...mas,
-    productos: [producto()],
+    productos: [producto(), producto({ id: 'papas', nombre: 'Papas' })],
     intercambios: [
       intercambio({ id: 'viejo', creado: hace(7) }),
       intercambio({ id: 'nuevo', creado: hace(6), proveedorId: 'sur' }),
@@ -57,6 +57,18 @@ test('un saldo se paga en partes, nunca de más, y desaparece al quedar pagado',
   await alDia();
   expect(avisos()).toEqual(['Pago apuntado.', 'Pago apuntado.']);
   expect([document.querySelector('.por-resolver .rotulo'), t().movsCaja.length]).toEqual([null, 0]);
+});
+
+test('al elegir lo que se recibe, lo que se teclea es cuánto llega', async () => {
+  const { alDia } = abrir();
+  tocar(boton('Hacer intercambio'));
+  expect(document.activeElement).toBe(campo('¿Cuánto le entregas?'));
+  tocar(uno('.ic-elegido'));
+  // El trato ya se fue de la pantalla: al volver se dibuja de nuevo.
+  await vi.waitFor(() => expect(document.querySelector('.ic-elegido')).toBeNull());
+  tocar(boton('Papas'));
+  await alDia();
+  expect(document.activeElement).toBe(campo('¿Cuánto recibes?'));
 });
 
 test('quien no puede hacerlo ve lo pendiente, sin los botones', () => {

@@ -51,7 +51,12 @@ export function LoQueEntregas({ pendiente, poner, r }: PropiedadesDePaso & { pen
   );
 }
 
-export function LoQueRecibes({ poner, r, alElegir }: PropiedadesDePaso & { alElegir: () => void }) {
+interface PropiedadesDeLoQueRecibes extends PropiedadesDePaso {
+  autoFocus: boolean;
+  alElegir: () => void;
+}
+
+export function LoQueRecibes({ poner, r, autoFocus, alElegir }: PropiedadesDeLoQueRecibes) {
   const { recibe, cifras, prodRecibe, comparacion } = r;
   const unidad = unidadDe(unidadBaseProducto(prodRecibe));
   return (
@@ -62,6 +67,7 @@ export function LoQueRecibes({ poner, r, alElegir }: PropiedadesDePaso & { alEle
       </button>
       <Campo label="¿Cuánto recibes?">
         <CampoConUnidad
+          autoFocus={autoFocus}
           corta={unidad.corta}
           value={recibe.cantidad}
           onChange={(e) => poner({ qRecibe: e.target.value })}

@@ -1,3 +1,4 @@
+import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { nuevoElemento } from '../../reglas/taller/crear.ts';
 import type { DocumentoTaller, HojaTaller, NodoTaller } from '../../reglas/taller/tipos.ts';
@@ -79,6 +80,17 @@ it('abrir otra vez la misma hoja después de agregarla la abre como quedó', () 
   tocar(boton('Agregarla y salir'));
   expect(campo('Nombre de esta hoja').value).toBe('Con su tabla');
   expect(leerDocumentoTaller().taller?.lienzo.elementos).toHaveLength(2);
+});
+
+it('un cuadro de texto nuevo se escribe, y las teclas de una copia son de su cuadro', () => {
+  abrir({ arbol: [hoja('uno')] });
+  tocar(uno('[aria-label="Opciones"]'));
+  tocar(boton('Editar en el taller'));
+  act(() => uno('.lz-el').focus());
+  tocar(boton('Duplicar'));
+  expect(document.activeElement).toBe(document.querySelectorAll('.lz-el')[1]);
+  tocar(boton('Cuadro de texto'));
+  expect(document.activeElement).toBe(document.querySelectorAll('.lz-editable')[2]);
 });
 
 it('cada paso del camino lleva a su pantalla, también el de la hoja abierta', () => {

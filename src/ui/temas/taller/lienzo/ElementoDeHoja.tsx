@@ -39,7 +39,7 @@ export const ElementoDeHoja = memo(function ElementoDeHoja(propiedades: Propieda
   // Lo recién agregado puede quedar más abajo de lo que se ve, y el teclado sigue en él.
   const mostrarse = useEffectEvent(() => {
     if (!elegido) return;
-    const porEscribir = caja.current?.querySelector<HTMLElement>('.lz-texto .lz-editable');
+    const porEscribir = caja.current?.querySelector<HTMLElement>('.lz-texto [data-vacio]');
     (porEscribir ?? caja.current)?.focus({ preventScroll: true });
     caja.current?.scrollIntoView?.({ block: 'nearest' });
     mostrarBarra();

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { PAUSA_DE_ENTER_MS } from '../../src/ui/secciones/pos/mostrador.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor } from '../ayudas/teclado.ts';
+import { conCursor, irASeccion } from '../ayudas/teclado.ts';
 import { abrirTurno, LA_ESQUINA, REFRESCO } from '../ayudas/tienda.ts';
 
 prueba(
@@ -74,3 +74,22 @@ prueba(
     expect(await pagina.getByText('Cobro en curso').count()).toBe(0);
   },
 );
+
+prueba('tocar otra cosa del cobro no se lleva el cursor: lo que se teclea es el monto', async ({ abrir }) => {
+  const caja = await abrir({ banco: 'abierta' });
+  const { pagina } = caja;
+  await irASeccion(pagina, 'pos');
+  await caja.escanear('7501055310241');
+  await pagina.getByText('1 producto', { exact: true }).waitFor();
+  await pagina.keyboard.press('Enter');
+  const monto = pagina.getByLabel('Monto recibido');
+  await conCursor(monto);
+  await pagina.getByRole('heading', { name: 'Cobrar' }).click();
+  await pagina.keyboard.press('t');
+  // Por tarjeta no se da cambio: de más se queda en lo que falta.
+  await pagina.keyboard.type('2000', { delay: 60 });
+  expect(await monto.inputValue()).toBe('18.00');
+  await pagina.getByRole('button', { name: /^Efectivo/ }).click();
+  await caja.teclear('50');
+  await pagina.getByText('pagó $50.00').waitFor();
+});

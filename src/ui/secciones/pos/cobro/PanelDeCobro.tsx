@@ -1,5 +1,5 @@
 import * as m from 'motion/react-m';
-import { type KeyboardEvent, memo, type RefObject, useEffect, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, memo, type RefObject, useEffect, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
 import { sugerenciasEfectivo } from '../../../../base/mostrador.ts';
@@ -42,6 +42,11 @@ const PANEL = {
   },
 };
 
+/** Se toca un botón o el fondo, y el monto sigue recibiendo lo que se teclee. */
+const conservarCursor = (evento: MouseEvent) => {
+  if (!(evento.target as Element).closest('input')) evento.preventDefault();
+};
+
 export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
@@ -69,7 +74,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   if (!visible) return null;
 
   return (
-    <m.div className="scrim scrim-pago" data-capa="" {...VELO}>
+    <m.div className="scrim scrim-pago" data-capa="" onMouseDown={conservarCursor} {...VELO}>
       <EnPantalla cosa="ventana" />
       <m.div
         ref={panel}

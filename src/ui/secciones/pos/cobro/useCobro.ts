@@ -22,6 +22,9 @@ interface Opciones {
   alTerminar: (venta: Venta) => void;
 }
 
+/** No hay dinero más chico que un centavo. */
+const hastaCentavos = (texto: string): string => texto.replace(/(\.\d\d)\d+$/, '$1');
+
 /** "287.80": como se escribe en el campo. */
 const escribirCentavos = (centavos: Centavos): string => formatearCentavos(centavos).replace(/[$,]/g, '');
 
@@ -129,7 +132,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     escrito,
     teclear(texto: string) {
       sinTeclear.current = false;
-      setTecleado(texto);
+      setTecleado(hastaCentavos(texto));
     },
     pagos,
     enCurso,

@@ -47,7 +47,7 @@ export const ENTREGAS_DEMO: readonly EntregaDemo[] = [
     proveedorId: 'pv1',
     cada: [2, 4],
     productos: [
-      ['b1', 24],
+      ['b1', 48],
       ['b2', 16],
       ['b11', 24],
       ['b6', 24],

@@ -25,11 +25,14 @@ describe('la misma historia en toda computadora', () => {
   it('las cifras de los sesenta días no dependen de la hora ni de la zona', () => {
     // Cifras fijas: si cambian sin querer, un paso del sorteo se movió.
     const deMadrugada = historiaDe(new Date(2026, 0, 1, 0, 0, 2));
-    for (const { cortes } of [historia, deMadrugada]) {
+    for (const { cortes, recepciones } of [historia, deMadrugada]) {
+      const compras = recepciones.filter((r) => r.fecha < new Date(2026, 0, 1));
       expect(cortes).toHaveLength(60);
-      expect([sumaC(cortes, (c) => c.vendido), sumaC(cortes, (c) => c.contado)]).toEqual([
-        19_530_050, 14_702_258,
-      ]);
+      expect([
+        sumaC(cortes, (c) => c.vendido),
+        sumaC(cortes, (c) => c.contado),
+        sumaC(compras, (r) => r.total),
+      ]).toEqual([19_530_050, 14_702_258, 3_796_502]);
     }
   });
 

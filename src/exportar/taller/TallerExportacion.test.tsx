@@ -132,6 +132,9 @@ it('la hoja abierta que se renombra en el resumen conserva su nombre nuevo al gu
 
 it('lo del PDF se renombra y se agrupa en su lugar', () => {
   abrir({ arbol: [hoja('uno'), hoja('dos'), hoja('tres')] });
+  tocar(uno('[aria-label="Opciones"]'));
+  teclear('Escape');
+  expect(document.querySelector('.rs-menu')).toBeNull();
   renombrar('otro', 'Escape');
   renombrar('   ', 'Enter');
   expect(comoVa()).toEqual(['uno', 'dos', 'tres']);

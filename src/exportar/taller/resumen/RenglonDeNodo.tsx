@@ -92,8 +92,8 @@ export function RenglonDeNodo(propiedades: Propiedades) {
             {tipo === 'pieza' && nodo.mostrarTitulo === false && ' · sin título en el PDF'}
           </small>
         </span>
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: lo del menú no es del renglón */}
-        <span onClick={(e) => e.stopPropagation()} onKeyDown={(e) => e.stopPropagation()}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: apretar el menú no es apretar el renglón */}
+        <span onClick={(evento) => evento.stopPropagation()}>
           <Menu
             tipo="mini"
             clase="rs-menu"

@@ -321,8 +321,8 @@ test('de dos restauraciones que empiezan a la vez queda una, y a la otra se le d
   const respuestas = await Promise.all(
     [ana, luis].map(({ t }) => t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })),
   );
-  expect(respuestas.filter(({ ok }) => ok)).toHaveLength(1);
-  expect(respuestas.find(({ ok }) => !ok)).toMatchObject({
+  expect(respuestas.filter((respuesta) => respuesta?.ok)).toHaveLength(1);
+  expect(respuestas.find((respuesta) => !respuesta?.ok)).toMatchObject({
     mensaje: expect.stringMatching(
       /está restaurando una copia en Computadora (ana|luis)\. Espera a que termine\./,
     ),

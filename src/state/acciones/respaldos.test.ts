@@ -110,7 +110,7 @@ test('si la tienda se cierra mientras se restaura, no se da por terminada', asyn
   const { texto } = copiaGuardada();
   t().altaCliente({ nombre: 'Ana' });
   const termino = vi.fn();
-  void t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' }).then(termino);
+  void t().restaurarRespaldo(texto, { confirmacion: 'RESTAURAR' })?.then(termino);
   await vi.waitFor(() => expect(partes).toBe(2));
   await new Promise((seguir) => setTimeout(seguir, 50));
   expect(termino).not.toHaveBeenCalled();

@@ -22,8 +22,13 @@ type Parte<D, K extends keyof Dominio> = D extends { [P in K]: infer T } ? T : u
 export type Publicado<D extends Dominio> = {
   readonly [K in keyof Parte<D, 'valores'>]: Parte<D, 'valores'>[K] extends () => infer V ? V : never;
 } & { readonly [K in keyof Parte<D, 'consultas'>]: ConFirma<Parte<D, 'consultas'>[K]> } & {
-  readonly [K in keyof Parte<D, 'acciones'>]: Parte<D, 'acciones'>[K];
+  readonly [K in keyof Parte<D, 'acciones'>]: K extends (typeof AL_ABRIR)[number]
+    ? Parte<D, 'acciones'>[K]
+    : ONada<Parte<D, 'acciones'>[K]>;
 };
+
+/** Lo que espera a que llegue todo da null, ya avisado, si se pide antes. */
+type ONada<F> = F extends (...argumentos: infer A) => infer R ? (...argumentos: A) => R | null : never;
 
 type ConFirma<C> = C extends Consulta<infer F> ? F : never;
 

@@ -3,7 +3,7 @@ import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearFuenteDePrueba } from '../../../state/tienda/fuente.prueba.ts';
-import type { Semillas } from '../../../state/tienda/fuente.ts';
+import type { Fuente, Semillas } from '../../../state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
 import { crearTienda } from '../../../state/tienda/tienda.ts';
 
@@ -16,10 +16,10 @@ const LUIS = {
   tieneContrasena: true,
 } as Acceso;
 
-/** Una tienda en memoria para dibujar una pantalla con ella. */
-export function abrirTienda(semillas: Partial<Semillas> = {}) {
+/** Una tienda en memoria para dibujar una pantalla con ella; `nube` es lo que su fuente tiene de distinto. */
+export function abrirTienda(semillas: Partial<Semillas> = {}, nube: Partial<Fuente> = {}) {
   const medio = crearMedioDePrueba();
-  const tienda = crearTienda(crearFuenteDePrueba(semillas), medio);
+  const tienda = crearTienda({ ...crearFuenteDePrueba(semillas), ...nube }, medio);
   tienda.empezar();
   return {
     medio,

@@ -35,9 +35,10 @@ function Respaldos({ tiendaId }: { tiendaId: string }) {
 
   const guardarAqui = async () => {
     setGuardando(true);
-    const { ok } = await hacerRespaldo();
+    const respuesta = await hacerRespaldo();
     setGuardando(false);
-    if (!ok) {
+    if (!respuesta) return;
+    if (!respuesta.ok) {
       toast('No se pudo guardar el respaldo.', 'bad');
       return;
     }
@@ -48,6 +49,7 @@ function Respaldos({ tiendaId }: { tiendaId: string }) {
     setGuardando(true);
     const respuesta = await hacerRespaldo('como');
     setGuardando(false);
+    if (!respuesta) return;
     if (respuesta.ok) toast(`Copia guardada en ${'ruta' in respuesta ? respuesta.ruta : ''}`);
     else if (respuesta.codigo !== 'Cancelado')
       toast('No se pudo guardar la copia. Revisa que la memoria tenga espacio.', 'bad');

@@ -46,7 +46,7 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
   const { problema, orden } = useRevision(elegidos);
 
   const revertir = () => {
-    const cuantos = revertirCambios(porRevertir.map(({ id }) => id));
+    const cuantos = revertirCambios(porRevertir.map(({ id }) => id)) ?? 0;
     if (cuantos > 0) toast(cuantos === 1 ? 'Cambio revertido.' : `${cuantos} cambios revertidos.`);
     setElegidos([]);
     setPorRevertir([]);

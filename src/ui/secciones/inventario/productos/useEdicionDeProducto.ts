@@ -48,7 +48,7 @@ export function useEdicionDeProducto(prod: Producto) {
     guardar: (): boolean => {
       const parche = parcheDeBorrador(prod, f, { ahora: Date.now() });
       const donde = { ventana: 'Editar productos', accion: prod.nombre };
-      return editarProductos([{ prod, parche, cambios }], donde) > 0;
+      return !!editarProductos([{ prod, parche, cambios }], donde);
     },
   };
 }

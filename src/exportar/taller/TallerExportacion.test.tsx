@@ -21,7 +21,9 @@ const Taller = () => <TallerExportacion doc={useDocumentoTaller()} onVerHoja={()
 
 const abrir = (documento: Partial<DocumentoTaller> = {}) => {
   guardarDocumentoTaller({ arbol: [], titulo: '', taller: null, ...documento });
-  dibujar(abrirTienda().con(<Taller />));
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<Taller />));
+  return tienda;
 };
 const hoja = (id: string): HojaTaller => ({
   id,
@@ -111,6 +113,13 @@ it('cada paso del camino lleva a su pantalla, también el de la hoja abierta', (
   tocar(boton('Toda la categoría'));
   expect(textos('nav li')).toEqual(['Exportación avanzada', 'Productos', 'Bebidas']);
   expect(textos('.nav-cabeza h3')).toEqual(['Bebidas']);
+});
+
+it('ver lo que lleva una hoja no ofrece botones que ahí no abren nada', async () => {
+  const tienda = abrir({ arbol: [{ ...hoja('uno'), lienzo: { elementos: [nuevoElemento('tabla', 0)] } }] });
+  tocar(boton('uno'));
+  await tienda.alDia();
+  expect(textos('.ver-nodo .lz-vacio')).toEqual(['Esta tabla todavía no tiene datos.']);
 });
 
 const renombrar = (nombre: string, tecla: string) => {

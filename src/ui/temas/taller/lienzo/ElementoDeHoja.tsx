@@ -60,7 +60,13 @@ export const ElementoDeHoja = memo(function ElementoDeHoja(propiedades: Propieda
       onFocus={(evento) => evento.target === evento.currentTarget && manos.elegir(id)}
     >
       <div className="lz-caja">
-        <VistaElemento el={el} todos={todos} activo={elegido} cambiar={cambiar} accion={accion} />
+        <VistaElemento
+          el={el}
+          todos={todos}
+          activo={elegido}
+          cambiar={cambiar}
+          accion={soloVer ? undefined : accion}
+        />
       </div>
       {elegido &&
         ASAS.map((asa) => (

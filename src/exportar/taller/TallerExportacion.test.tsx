@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { nuevoElemento } from '../../reglas/taller/crear.ts';
 import type { DocumentoTaller, HojaTaller, NodoTaller } from '../../reglas/taller/tipos.ts';
 import { guardarDocumentoTaller, leerDocumentoTaller } from '../../state/taller.ts';
+import { encolarDibujo } from '../../ui/piezas/grafica/colaDeDibujo.ts';
 import {
   boton,
   campo,
@@ -21,9 +22,7 @@ const Taller = () => <TallerExportacion doc={useDocumentoTaller()} onVerHoja={()
 
 const abrir = (documento: Partial<DocumentoTaller> = {}) => {
   guardarDocumentoTaller({ arbol: [], titulo: '', taller: null, ...documento });
-  const tienda = abrirTienda();
-  dibujar(tienda.con(<Taller />));
-  return tienda;
+  dibujar(abrirTienda().con(<Taller />));
 };
 const hoja = (id: string): HojaTaller => ({
   id,
@@ -116,9 +115,10 @@ it('cada paso del camino lleva a su pantalla, también el de la hoja abierta', (
 });
 
 it('ver lo que lleva una hoja no ofrece botones que ahí no abren nada', async () => {
-  const tienda = abrir({ arbol: [{ ...hoja('uno'), lienzo: { elementos: [nuevoElemento('tabla', 0)] } }] });
+  abrir({ arbol: [{ ...hoja('uno'), lienzo: { elementos: [nuevoElemento('tabla', 0)] } }] });
   tocar(boton('uno'));
-  await tienda.alDia();
+  // Lo que cuesta dibujar se forma, y se forma otra vez al calcularse.
+  for (let turno = 0; turno < 3; turno++) await act(() => encolarDibujo(() => {}));
   expect(textos('.ver-nodo .lz-vacio')).toEqual(['Esta tabla todavía no tiene datos.']);
 });
 

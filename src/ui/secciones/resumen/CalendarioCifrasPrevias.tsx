@@ -162,8 +162,7 @@ function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: Propi
     } else if (respuesta) alTerminar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
   };
   const quitar = () => {
-    quitarCifraPrevia(clave);
-    alTerminar({ texto: 'Se quitó la cifra de ese día.' });
+    if (quitarCifraPrevia(clave) !== null) alTerminar({ texto: 'Se quitó la cifra de ese día.' });
   };
 
   return (

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { boton, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { CierreDeCaja } from './CierreDeCaja.tsx';
 
@@ -49,4 +49,20 @@ test('con solo Enter, un cajón que no cubre el fondo lleva a decir cuánto se q
   expect(document.activeElement).toBe(deCincuenta);
   teclear('Enter');
   expect(document.activeElement?.textContent).toContain('Retirar todo');
+});
+
+test('si el corte no se pudo hacer, lo contado sigue ahí para intentarlo otra vez', () => {
+  const onOk = vi.fn().mockReturnValueOnce(null).mockReturnValueOnce({ id: 'corte' });
+  const onClose = vi.fn();
+  const ventana = (
+    <CierreDeCaja open onClose={onClose} esperado={0} fondo={0} denominaciones={[100]} onOk={onOk} />
+  );
+  dibujar(abrirTienda().con(ventana));
+  escribir(uno('.ciego-denom input'), '9');
+  tocar(boton('Retirar todo'));
+  tocar(uno('.modal-f .btn-primary'));
+  expect(onClose).not.toHaveBeenCalled();
+  tocar(uno('.modal-f .btn-primary'));
+  expect(onOk.mock.calls.map(([total]) => total)).toEqual([900, 900]);
+  expect(onClose).toHaveBeenCalledOnce();
 });

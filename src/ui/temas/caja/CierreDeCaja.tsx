@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../base/formatos.ts';
+import type { Corte } from '../../../base/tipos/caja.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
   DEJAS_DE_MAS,
@@ -29,8 +30,8 @@ export interface PropiedadesDeCierre {
   /** Con el que se abrió el turno. */
   fondo: Pesos;
   denominaciones: readonly Pesos[];
-  /** Quien la muestra hace el corte y enseña cómo salió. */
-  onOk: (total: Pesos, detalle: { queda: Pesos; desglose: Conteo | null }) => void;
+  /** Quien la muestra hace el corte y enseña cómo salió. Si no se pudo, lo contado se queda escrito. */
+  onOk: (total: Pesos, detalle: { queda: Pesos; desglose: Conteo | null }) => Corte | null;
 }
 
 interface LoEscrito {
@@ -64,8 +65,8 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
   const cambiarModo = (otro: LoEscrito['modo']) =>
     poner({ modo: otro, rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido });
   const cerrar = () => {
-    onOk(total, { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null });
-    onClose();
+    const detalle = { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null };
+    if (onOk(total, detalle)) onClose();
   };
 
   return (

@@ -63,9 +63,7 @@ function Agregar() {
   const altaCategoria = useStore((t) => t.altaCategoria);
   const [nombre, setNombre] = useState('');
   const agregar = () => {
-    if (!nombre.trim()) return;
-    altaCategoria(nombre);
-    setNombre('');
+    if (altaCategoria(nombre)) setNombre('');
   };
   return (
     <div className="cfg-linea">

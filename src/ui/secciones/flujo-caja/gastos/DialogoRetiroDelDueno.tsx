@@ -28,8 +28,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
 
   const { monto, alcanza, falta, queda } = leerRetiro(borrador, enCaja);
   const retirar = () => {
-    salidaDeCaja(datosDelRetiro(borrador));
-    onClose();
+    if (salidaDeCaja(datosDelRetiro(borrador))) onClose();
   };
   return (
     <VentanaDeCaptura

@@ -56,11 +56,12 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   const guardar = () => {
     if (proveedor) {
       const cambios = soloLoCambiado(vistos, datos);
-      if (Object.keys(cambios).length === 0 || actualizarProveedor(proveedor.id, cambios))
-        toast('Datos guardados');
+      if (Object.keys(cambios).length > 0 && !actualizarProveedor(proveedor.id, cambios)) return;
+      toast('Datos guardados');
     } else {
       const creado = onAlta(datos);
-      if (creado) onCreado(creado.id);
+      if (!creado) return;
+      onCreado(creado.id);
     }
     onClose();
   };

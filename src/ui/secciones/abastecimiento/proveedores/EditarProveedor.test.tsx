@@ -1,0 +1,27 @@
+import { expect, it, vi } from 'vitest';
+import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
+import { campo, dibujar, escribir, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { EditarProveedor } from './EditarProveedor.tsx';
+
+it.each([null, 'pv1'])('lo que la tienda todavía no puede guardar se queda escrito (%s)', (proveedorId) => {
+  const proveedores = [{ id: 'pv1', nombre: 'El Manantial' } as Proveedor];
+  const tienda = abrirTienda({ proveedores }, { faltan: () => new Set(['recepciones']) });
+  const onClose = vi.fn();
+  const { altaProveedor } = tienda.t();
+  dibujar(
+    tienda.con(
+      <EditarProveedor
+        open
+        proveedorId={proveedorId}
+        onAlta={altaProveedor}
+        onCreado={vi.fn()}
+        onClose={onClose}
+      />,
+    ),
+  );
+  escribir(campo('Nombre'), 'La Espiga');
+  tocar(uno('.modal-f .btn-primary'));
+  expect(tienda.avisos()).toEqual([expect.stringContaining('todavía están llegando')]);
+  expect(onClose).not.toHaveBeenCalled();
+});

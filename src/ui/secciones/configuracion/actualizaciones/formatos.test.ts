@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { haceCuanto, tamanoDeDescarga, tamanoDelInstalador } from './formatos.ts';
+import { fechaDeVersion, haceCuanto, tamanoDeDescarga, tamanoDelInstalador } from './formatos.ts';
 
 const AHORA = new Date(2026, 10, 6, 12).getTime();
 const hace = (minutos: number) => haceCuanto(AHORA - minutos * 60_000, AHORA);
@@ -12,6 +12,14 @@ test('dice hace cuánto se buscó la última versión', () => {
     'el 5 de noviembre de 2026',
   ]);
   expect(haceCuanto(null)).toBe('');
+});
+
+test('una versión tiene la fecha en que salió, venga con hora o sin ella', () => {
+  expect(['2026-11-05', '2026-11-05T23:30:00-06:00', 'ayer'].map(fechaDeVersion)).toEqual([
+    '5 de noviembre de 2026',
+    '5 de noviembre de 2026',
+    '',
+  ]);
 });
 
 test('dice cuánto pesa una descarga', () => {

@@ -1,3 +1,4 @@
+import { fechaDeClaveDia } from '../../../../base/fechas.ts';
 import { fechaConAnio } from '../../../../base/formatos.ts';
 
 const MIB = 1024 * 1024;
@@ -5,7 +6,8 @@ const MINUTO_MS = 60_000;
 
 /** "5 de noviembre de 2026", o nada si no es una fecha. */
 export function fechaDeVersion(fecha: string | number): string {
-  const instante = new Date(fecha);
+  // Un día sin hora es ese día: leído como instante, en México sería la víspera.
+  const instante = fechaDeClaveDia(fecha) ?? new Date(fecha);
   return Number.isNaN(instante.getTime()) ? '' : fechaConAnio(instante);
 }
 

@@ -118,5 +118,7 @@ export async function leerCopia(ruta: string): Promise<CopiaLeida> {
   const bytes = await readFile(ruta);
   // Una copia que alguien descomprimió y guardó como JSON también sirve.
   const texto = esGzip(bytes) ? await descomprimir(bytes) : bytes;
-  return { ok: true, contenido: texto.toString('utf8'), nombre: basename(ruta), fecha: datos.mtimeMs };
+  // Sin la marca que el Bloc de notas deja al principio, con la que el JSON no se puede leer.
+  const contenido = new TextDecoder().decode(texto);
+  return { ok: true, contenido, nombre: basename(ruta), fecha: datos.mtimeMs };
 }

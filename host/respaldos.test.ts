@@ -162,7 +162,7 @@ describe('la copia en un archivo elegido', () => {
       ruta: elegida,
     });
     expect(await pedir('respaldos:elegir')).toMatchObject({ contenido: 'mi tienda', nombre: 'memoria' });
-    writeFileSync(elegida, 'a mano');
+    writeFileSync(elegida, '\uFEFFa mano');
     expect(await pedir('respaldos:elegir')).toMatchObject({ contenido: 'a mano' });
     writeFileSync(elegida, Buffer.from([0x1f, 0x8b]));
     expect(await pedir('respaldos:elegir')).toMatchObject({ ok: true });

@@ -3,8 +3,8 @@ export const VERSION = '4.17.2';
 
 /**
  * Lo que se le cambia a Firestore para que una tienda de 20,000 productos abra y venda sin trabarse: el texto exacto
- * de la versión instalada y lo que va en su lugar. Sin estos cambios funciona igual, nada más que despacio; el último
- * corrige una falla.
+ * de la versión instalada y lo que va en su lugar. Sin estos cambios funciona igual, nada más que despacio y
+ * con el doble de memoria; el último corrige una falla.
  */
 export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
   // Las rutas de una misma colección empiezan igual: no hace falta compararlas letra por letra. Abre en la mitad.
@@ -51,6 +51,30 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
                     await n.persistence.runTransaction("revisado", "readwrite", (paso) => n.V_.updateTargetData(paso, i)).catch(() => {});
                 }`,
   ],
+
+  // Recuerda entero cada documento que entrega: cientos de megas que la página ya tiene. Quien lo leyó puede soltarlo,
+  // menos los campos por los que se ordena su consulta. Cada consulta tiene el suyo, porque otra puede no haberlo leído,
+  // y para saber si cambió basta la versión.
+  [
+    'class MutableDocument {',
+    `class DatosSueltos {
+    constructor(campos) { this.campos = campos; }
+    field(ruta) { return this.campos[ruta.lastSegment()] ?? null; }
+    get value() { throw new Error('Ese documento ya se entregó, y se soltó.'); }
+}
+class MutableDocument {
+    soltar(campos) {
+        const { fields } = this.data.value.mapValue;
+        this.data = new DatosSueltos(Object.fromEntries(campos.map((campo) => [campo, fields[campo]])));
+    }`,
+  ],
+  [
+    'c = __PRIVATE_queryOrPipelineMatches(this.query, t) ? t : null',
+    `c = __PRIVATE_queryOrPipelineMatches(this.query, t)
+                ? new MutableDocument(t.key, t.documentType, t.version, t.readTime, t.createTime, t.data, t.documentState)
+                : null`,
+  ],
+  ['u.data.isEqual(c.data) ? l !== E', 'u.version.isEqual(c.version) ? l !== E'],
 
   // Con el disco lleno da por recibido lo que no pudo guardar, y lo que hicieron las otras cajas no se ve hasta abrir
   // otra vez. Así lo vuelve a intentar.

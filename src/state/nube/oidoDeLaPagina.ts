@@ -65,7 +65,8 @@ async function escucharAqui(recibir: Recibir): Promise<Pedir> {
     import('../oyente/oyente.ts'),
   ]);
   const opciones = { puerto: puertosLocales()?.base, soloUnaVentana: Boolean(window.app) };
-  return crearOyente(abrirBaseConCopia(obtenerApp(), opciones), (aviso) => recibir(() => aviso));
+  const db = abrirBaseConCopia(obtenerApp(), opciones);
+  return crearOyente(db, (aviso) => recibir(() => aviso), opciones);
 }
 
 /** Firestore no se repone de una falla suya: sigue ahí, sin contestar. Entonces el hilo se cierra, y `alFallar`. */

@@ -10,6 +10,8 @@ export interface Pregunta {
   /** "tiendas/x/ventas"; con un documento al final, nada más ese. */
   ruta: string;
   donde?: readonly (readonly [campo: string, como: '>' | '>=' | '<', valor: number | Date])[];
+  /** Nadie más pregunta lo mismo: lo que ya se entregó no se guarda para otro. */
+  unica?: boolean;
 }
 
 export interface DocumentoEscuchado extends DocumentoLeido {

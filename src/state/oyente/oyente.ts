@@ -22,8 +22,15 @@ const DOCUMENTOS_POR_AVISO = 50;
 /** El resumen de un día trae cientos de productos: cuenta como varios documentos. */
 const CUENTA_COMO: Partial<Record<string, number>> = { resumenes: 5 };
 
-/** Le pregunta a Firestore lo que le pidan, y avisa de lo que llega. */
-export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (pedido: Pedido) => void {
+/**
+ * Le pregunta a Firestore lo que le pidan, y avisa de lo que llega. Con otras ventanas en la misma copia, él les contesta
+ * también a ellas, y necesita lo que ya entregó aquí.
+ */
+export function crearOyente(
+  db: Firestore,
+  avisar: (aviso: Aviso) => void,
+  { soloUnaVentana } = { soloUnaVentana: true },
+): (pedido: Pedido) => void {
   const escuchas = new Map<number, () => void>();
   let porAvisar: { id: number; respuesta: Llegada }[] = [];
 
@@ -48,12 +55,12 @@ export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (ped
     };
     try {
       for (const { id, respuesta } of llegaron) {
-        const { deLaNube } = respuesta;
+        const { deLaNube, leer } = respuesta;
         const cambios = respuesta.cambios();
         const cuenta = CUENTA_COMO[cambios[0]?.documento.ref.parent.id ?? ''] ?? 1;
         let i = 0;
         do {
-          const documentos = cambios.slice(i, i + Math.ceil(caben / cuenta)).map(leerCambio);
+          const documentos = cambios.slice(i, i + Math.ceil(caben / cuenta)).map(leer);
           i += documentos.length;
           caben -= documentos.length * cuenta;
           partes.push({ id, documentos, deLaNube, esLaUltima: i >= cambios.length });
@@ -65,13 +72,15 @@ export function crearOyente(db: Firestore, avisar: (aviso: Aviso) => void): (ped
     }
   }
 
-  function escuchar(id: number, { ruta, donde }: Pregunta): void {
+  function escuchar(id: number, pregunta: Pregunta): void {
+    const { ruta, unica } = pregunta;
+    const leer = unica && soloUnaVentana ? leerYSoltar(pregunta) : leerCambio;
     const alFallar = (error: unknown) => avisar({ tipo: 'fallo', id, error: contar(error) });
     // Sin los avisos de procedencia no habría segunda respuesta cuando la nube confirma sin novedades.
     const opciones = { includeMetadataChanges: true };
     const dejar = esDocumento(ruta)
       ? onSnapshot(doc(db, ruta), opciones, (uno) => juntar(id, llegadaDeUno(uno)), alFallar)
-      : onSnapshot(consulta(db, { ruta, donde }), opciones, (todos) => juntar(id, llegada(todos)), alFallar);
+      : onSnapshot(consulta(db, pregunta), opciones, (todos) => juntar(id, llegada(todos, leer)), alFallar);
     escuchas.set(id, dejar);
   }
 
@@ -98,25 +107,45 @@ interface Cambio {
 
 interface Llegada {
   cambios(): Cambio[];
+  leer(cambio: Cambio): DocumentoEscuchado;
   deLaNube: boolean;
 }
 
-const llegada = (respuesta: QuerySnapshot): Llegada => ({
+const llegada = (respuesta: QuerySnapshot, leer = leerCambio): Llegada => ({
   cambios: () =>
     respuesta.docChanges().map(({ type, doc }) => ({ documento: doc, seFue: type === 'removed' })),
+  leer,
   deLaNube: !respuesta.metadata.fromCache,
 });
 
 const llegadaDeUno = (documento: DocumentSnapshot): Llegada => ({
   cambios: () => [{ documento, seFue: !documento.exists() }],
+  leer: leerCambio,
   deLaNube: !documento.metadata.fromCache,
 });
 
+const NADA = { orden: 0, hora: 0, lote: undefined, valor: {} };
+
 const leerCambio = ({ documento, seFue }: Cambio): DocumentoEscuchado => ({
-  ...leerDocumento(documento.ref.parent.id as Coleccion, documento),
+  ...(seFue ? NADA : leerDocumento(documento.ref.parent.id as Coleccion, documento)),
   id: documento.id,
   seFue,
 });
+
+/** Lo agregan los cambios a Firestore (`herramientas/firestore`). */
+interface Soltable {
+  _document: { soltar?(menos: readonly string[]): void };
+}
+
+/** Firestore recordaría entera una tienda que la página ya tiene. */
+function leerYSoltar({ donde = [] }: Pregunta): Llegada['leer'] {
+  const campos = donde.map(([campo]) => campo);
+  return (cambio) => {
+    const leido = leerCambio(cambio);
+    if (!cambio.seFue) (cambio.documento as unknown as Soltable)._document.soltar?.(campos);
+    return leido;
+  };
+}
 
 async function leer(db: Firestore, pregunta: Pregunta, soloCopia: boolean): Promise<Respuesta> {
   const { cambios, deLaNube } = esDocumento(pregunta.ruta)

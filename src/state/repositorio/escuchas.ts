@@ -74,7 +74,7 @@ export class Escuchas {
     if (this.cerrada) return escucha;
     this.abiertas.add(escucha);
     escucha.cancelar = this.opciones.oido.escuchar(
-      pregunta,
+      { ...pregunta, unica: true },
       (parte, deNuevo) => {
         if (deNuevo) {
           escucha.anteriores.push(escucha.entrega);

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { ClaveDia } from '../../../../base/fechas.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Promocion, RecordatorioPromo } from '../../../../base/tipos/promociones.ts';
@@ -43,7 +43,12 @@ interface Propiedades {
 
 /** Una promoción en cuatro pasos, con lo que paga el cliente y lo que deja a la vista. */
 export function EditorPromocion(propiedades: Propiedades) {
-  const { open, promo, hoy, cambiar, alElegirProducto, alGuardar, onClose } = propiedades;
+  const { open, promo, hoy, cambiar, alGuardar, onClose } = propiedades;
+  const [buscado, setBuscado] = useState<ProductoPorElegir | null>(null);
+  const alElegirProducto = (cual: ProductoPorElegir) => {
+    setBuscado(cual);
+    propiedades.alElegirProducto(cual);
+  };
   const { getProducto, promociones, discreto } = useStore((t) => ({
     getProducto: t.getProducto,
     promociones: t.promociones,
@@ -72,9 +77,10 @@ export function EditorPromocion(propiedades: Propiedades) {
       <Columnas ancha="primeras">
         <Columna>
           <IdeasRapidas ideas={PROMOS_PREDEFINIDAS} promo={promo} cambiar={cambiar} />
-          <LoQueCompra {...{ promo, cambiar, alElegirProducto }} hecho={listos[0]} />
+          <LoQueCompra {...{ promo, cambiar, alElegirProducto, buscado }} hecho={listos[0]} />
           <PasosPremioYTope
             {...{ promo, cambiar, listos }}
+            recienElegido={buscado?.lado === 'premio'}
             alCambiarPremio={() => alElegirProducto({ lado: 'premio' })}
           />
         </Columna>
@@ -136,9 +142,14 @@ export const IdeasRapidas = ({
   />
 );
 
-type PropiedadesDeCompra = PropiedadesDePaso & Pick<Propiedades, 'alElegirProducto'> & { hecho?: boolean };
+interface PropiedadesDeCompra extends PropiedadesDePaso, Pick<Propiedades, 'alElegirProducto'> {
+  /** El último que se fue a buscar: al volver se escribe cuánto de ese. */
+  buscado: ProductoPorElegir | null;
+  hecho?: boolean;
+}
 
-function LoQueCompra({ promo: { compra }, cambiar, alElegirProducto, hecho }: PropiedadesDeCompra) {
+function LoQueCompra({ promo, cambiar, alElegirProducto, buscado, hecho }: PropiedadesDeCompra) {
+  const { compra } = promo;
   const getProducto = useStore((t) => t.getProducto);
   return (
     <>
@@ -151,6 +162,7 @@ function LoQueCompra({ promo: { compra }, cambiar, alElegirProducto, hecho }: Pr
           // biome-ignore lint/suspicious/noArrayIndexKey: un renglón puede no tener producto todavía
           <div key={i} className="pm-renglon">
             <CampoConUnidad
+              autoFocus={buscado?.lado === 'compra' && buscado.i === i}
               corta={unidadCorta(producto)}
               aria-label="Cuánto compra"
               value={cantidad}

@@ -31,13 +31,16 @@ interface Propiedades {
   listos: readonly boolean[];
   /** Busca otro producto para lo que se lleva. Sin él siempre es del mismo: la promoción es para varios. */
   alCambiarPremio?: () => void;
+  /** Se acaba de elegir qué se lleva: lo que sigue es cuánto. */
+  recienElegido?: boolean;
 }
 
 /** Lo que gana el cliente, y cuántas veces. */
-export function PasosPremioYTope({ promo, cambiar, listos, alCambiarPremio }: Propiedades) {
+export function PasosPremioYTope(propiedades: Propiedades) {
+  const { promo, cambiar, listos, alCambiarPremio, recienElegido } = propiedades;
   const { premio, tope } = promo;
   const poner = (cambios: Partial<PremioDePromo>) => cambiar({ premio: { ...premio, ...cambios } });
-  const pasos = { promo, poner, alCambiarPremio };
+  const pasos = { promo, poner, alCambiarPremio, recienElegido };
   return (
     <>
       <TituloDePaso paso={2} hecho={listos[1]}>
@@ -77,11 +80,11 @@ export function PasosPremioYTope({ promo, cambiar, listos, alCambiarPremio }: Pr
   );
 }
 
-interface PropiedadesDePremio extends Pick<Propiedades, 'promo' | 'alCambiarPremio'> {
+interface PropiedadesDePremio extends Pick<Propiedades, 'promo' | 'alCambiarPremio' | 'recienElegido'> {
   poner: (cambios: Partial<PremioDePromo>) => void;
 }
 
-function AlgoMas({ promo, poner, alCambiarPremio }: PropiedadesDePremio) {
+function AlgoMas({ promo, poner, alCambiarPremio, recienElegido }: PropiedadesDePremio) {
   const getProducto = useStore((t) => t.getProducto);
   const { premio, compra } = promo;
   const productoId = productoDelPremio(promo);
@@ -91,6 +94,7 @@ function AlgoMas({ promo, poner, alCambiarPremio }: PropiedadesDePremio) {
     <>
       <div className="pm-renglon">
         <CampoConUnidad
+          autoFocus={recienElegido}
           corta={alCambiarPremio ? unidadCorta(producto) : ''}
           aria-label="Cuánto se lleva"
           value={premio.cantidad}

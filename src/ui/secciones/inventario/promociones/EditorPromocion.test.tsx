@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest';
+import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
+import { boton, dibujar, escanear, tocar } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { Promociones } from './Promociones.tsx';
+
+test('después de elegir un producto, lo que se teclea es cuánto de ese', async () => {
+  const productos = ['soda', 'papas', 'pan'].map((id) => producto({ id, nombre: id, codigo: `750${id}` }));
+  dibujar(abrirTienda({ productos }).con(<Promociones />));
+  const cuantos = () => [...document.querySelectorAll('.pm-renglon input')];
+  const elegir = async (id: string) => {
+    // El editor ya se fue de la pantalla: al volver se dibuja de nuevo.
+    await vi.waitFor(() => expect(cuantos()).toEqual([]));
+    escanear(`750${id}`);
+    return cuantos().indexOf(document.activeElement!);
+  };
+
+  tocar(boton('Nueva promoción'));
+  expect(await elegir('soda')).toBe(0);
+  tocar(boton('Agregar otro producto'));
+  expect(await elegir('papas')).toBe(1);
+  tocar(boton('Del mismo producto'));
+  expect(await elegir('pan')).toBe(2);
+});

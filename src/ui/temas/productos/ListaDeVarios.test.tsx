@@ -111,6 +111,14 @@ test('lo que se escanea se agrega o se enfoca, y no aprieta nada mientras hay un
   vi.useRealTimers();
 });
 
+test('a lo que se agrega desde la lista se le escribe de inmediato', async () => {
+  abrir('p1');
+  tocar(boton('Agregar productos'));
+  tocar(boton('Azúcar'));
+  tocar(boton('Agregar, 1 seleccionado'));
+  await vi.waitFor(() => expect(document.activeElement).toBe(campo('p2')));
+});
+
 test('caben doscientos', () => {
   const { avisos } = abrir('p1', ...PRODUCTOS.slice(3).map(({ id }) => id));
   escanear('0750000000024');

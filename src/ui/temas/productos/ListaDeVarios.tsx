@@ -188,6 +188,7 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
           onVarios={(nuevos) => {
             setAgregando(false);
             agregar(nuevos);
+            if (nuevos[0]) mostrar(nuevos[0]);
           }}
         />
       </ContextoHerramientas>

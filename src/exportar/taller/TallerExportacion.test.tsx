@@ -60,7 +60,9 @@ it('una hoja con cambios no se cierra sin preguntar, y se agrega una sola vez', 
   alInicio();
   tocar(boton('Quedarme'));
   expect(uno('.hoja-taller')).toBeTruthy();
+  alInicio();
   tocar(boton('Agregar al PDF'));
+  expect(pregunta()).toBeNull();
   tocar(boton('Cifras'));
   alInicio();
   tocar(boton('Agregarla y salir'));

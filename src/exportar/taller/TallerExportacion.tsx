@@ -73,6 +73,7 @@ export function TallerExportacion({ doc, onVerHoja }: Propiedades) {
       setArbol((antes) => [...antes, nodo]);
     }
     setTaller({ ...hoja, id, cambios: false });
+    setPendiente(null);
     setAviso(yaEsta ? 'Cambios guardados en el PDF.' : 'Agregado al PDF: está en el resumen, a la derecha.');
   };
 

@@ -16,7 +16,7 @@ function delTicket({ accion, renglones, enEspera }: TicketDerivado): string | nu
     : null;
 }
 
-function deLaForma(p: Producto, { forma: dicha }: DatosTicket, { forma, n, precio }: TicketDerivado) {
+function deLaForma(p: Producto, { forma: dicha }: DatosTicket, { forma, n }: TicketDerivado) {
   if (!dicha.trim()) return null;
   if (!forma) {
     const suyas = (p.venta?.formas ?? []).map(({ nombre }) => nombre).join(', ');
@@ -24,18 +24,22 @@ function deLaForma(p: Producto, { forma: dicha }: DatosTicket, { forma, n, preci
       ? `${p.nombre} no tiene esa forma de venta. Las que tiene: ${suyas}.`
       : `${p.nombre} no tiene formas de venta: se vende suelto.`;
   }
-  if (!Number.isInteger(n)) return 'Las formas van enteras: una, dos, tres…';
-  return precio ? 'Un precio pactado no se combina con una forma: la forma ya trae su precio.' : null;
+  return Number.isInteger(n) ? null : 'Las formas van enteras: una, dos, tres…';
 }
 
-function deLaCantidad(p: Producto, { forma, pesos, precio, n, libre }: TicketDerivado): string | null {
+function deLaCantidad(p: Producto, { forma, pesos, n, libre }: TicketDerivado): string | null {
   if (pesos > 0 && n <= 0)
     return `Con ${formatearPesos(pesos)} no alcanza ni para una pieza de ${p.nombre} (${formatearPesos(p.precio)}).`;
-  if (redondearCantidad(n * (forma?.cantidadBase ?? 1)) > libre)
-    return libre > 0
-      ? `Solo quedan ${escribirCantidad(libre)} de ${p.nombre} sin apartar.`
-      : `Ya no queda ${p.nombre}.`;
-  return precio && pesos > 0 ? 'Por dinero ya se cobra lo que se pidió: no lleva otro precio.' : null;
+  if (redondearCantidad(n * (forma?.cantidadBase ?? 1)) <= libre) return null;
+  return libre > 0
+    ? `Solo quedan ${escribirCantidad(libre)} de ${p.nombre} sin apartar.`
+    : `Ya no queda ${p.nombre}.`;
+}
+
+function delPrecio({ forma, pesos, precio }: TicketDerivado): string | null {
+  if (!precio) return null;
+  if (forma) return 'Un precio pactado no se combina con una forma: la forma ya trae su precio.';
+  return pesos > 0 ? 'Por dinero ya se cobra lo que se pidió: no lleva otro precio.' : null;
 }
 
 /** Por qué la caja no puede hacer eso con el ticket abierto; null si puede. */
@@ -50,5 +54,5 @@ export function porQueNoSeMueve(
   if (!p || accion === 'esperar' || accion === 'retomar' || accion === 'vaciar') return delTicket(d);
   if (accion === 'quitar') return lineas.length === 0 ? `${p.nombre} no está en el ticket.` : null;
   if (datos.exacta && !linea) return `${p.nombre} no está en el ticket: dime si lo agrego.`;
-  return deLaForma(p, datos, d) ?? deLaCantidad(p, d);
+  return deLaForma(p, datos, d) ?? deLaCantidad(p, d) ?? delPrecio(d);
 }

@@ -72,7 +72,8 @@ it.each([
   [VACIO, { forma: 'Caja', cantidad: 1 }, /Las que tiene: Six\.$/],
   [VACIO, { productoId: 'queso', forma: 'Caja', cantidad: 1 }, /se vende suelto/],
   [VACIO, { forma: 'Six', cantidad: 1.5 }, /van enteras/],
-  [VACIO, { forma: 'Six', cantidad: 3 }, /^Solo quedan 12 de Refresco/],
+  // Que no alcance se dice antes que el precio: corregirlo no serviría.
+  [VACIO, { forma: 'Six', cantidad: 3, precio: 80 }, /^Solo quedan 12 de Refresco/],
   [CON_DOS, { cantidad: 11 }, /^Solo quedan 10 de Refresco/],
   [VACIO, { pesos: 14 }, /^Con \$14\.00 no alcanza ni para una pieza/],
   [VACIO, { forma: 'Six', cantidad: 1, precio: 80 }, /la forma ya trae su precio/],

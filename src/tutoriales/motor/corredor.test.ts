@@ -24,13 +24,15 @@ async function hastaElFinal<T>(corrida: Promise<T>): Promise<T> {
   return corrida;
 }
 
-/** Corre los pasos y contesta las frases que se oyeron. `mientras` recibe cada una al empezar. */
-async function oir(pasos: PasoDeTutorial[], mientras = (_frase: string) => {}): Promise<string[]> {
+/** Corre los pasos y contesta las frases que se oyeron. `mientras` recibe cada una, al empezar y al terminar. */
+async function oir(
+  pasos: PasoDeTutorial[],
+  mientras = (_cuando: string, _frase: string) => {},
+): Promise<string[]> {
   const frases: string[] = [];
   globalThis.__tutFoto = ({ cuando, texto }) => {
-    if (cuando !== 'empieza') return;
-    frases.push(texto);
-    mientras(texto);
+    if (cuando === 'empieza') frases.push(texto);
+    mientras(cuando, texto);
   };
   await hastaElFinal(iniciarTutorial({ id: 'prueba', pasos }));
   return frases;
@@ -116,13 +118,27 @@ it.each<[string, PasoDeTutorial[], string[]]>([
   expect(await oir(pasos)).toEqual(esperadas);
 });
 
-it('regresa al paso que puso lo que otro ya quitó', async () => {
-  let regresos = 0;
-  const frases = await oir(RECORRIDO.slice(0, 4), (frase) => {
-    if (frase === 'Abro esta ventana.' && regresos++ === 0) MANDOS.retroceder();
+it.each([
+  ['lo que otro paso quitó: va a donde se puso', 'empieza', [0, 1, 2, 3], [0, 1, 2, 3, 0, 1, 2, 3]],
+  [
+    'una ventana ya cerrada: va a donde se abrió',
+    'empieza',
+    [1, 3, 4, 5, 6, 7],
+    [1, 3, 4, 5, 6, 7, 4, 5, 6, 7],
+  ],
+  ['la ventana que iba a cerrar: sigue abierta', 'empieza', [3, 4, 5, 6], [3, 4, 5, 6, 5, 6]],
+  ['lo que iba a quitar: sigue puesto', 'empieza', [0, 1, 3, 7], [0, 1, 3, 7, 3, 7]],
+  ['lo que acaba de quitar: va a donde se puso', 'termina', [0, 1, 3, 7], [0, 1, 3, 7, 1, 3, 7]],
+])('al regresar del último paso se vuelve a ver %s', async (_caso, al, cuales, esperadas) => {
+  const pasos = cuales.map((cual) => RECORRIDO[cual]!);
+  let regreso = false;
+  const frases = await oir(pasos, (cuando, frase) => {
+    if (regreso || cuando !== al || frase !== pasos.at(-1)!.di) return;
+    regreso = true;
+    MANDOS.retroceder();
   });
-  const [busco, agrego, borro, abro] = RECORRIDO.map(({ di }) => di);
-  expect(frases).toEqual([busco, agrego, borro, abro, busco, agrego, borro, abro]);
+  expect(frases).toEqual(esperadas.map((cual) => RECORRIDO[cual]!.di));
+  expect(globalThis.__tutFallas).toEqual([]);
 });
 
 it('adelantar mientras se prepara un paso lo deja callado, pero aprieta lo que sigue haciendo falta', async () => {

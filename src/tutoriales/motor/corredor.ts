@@ -14,7 +14,6 @@ import { avanceDeVoz, cortarFrase, narrarFrase, pausarVoz, seguirVoz } from '../
 import { esperarSiPausa, hacerAccion, type Vivo } from './acciones.ts';
 import {
   apuntarDeshacer,
-  type Clave,
   cerrarListas,
   cerrarVentanas,
   deshacer,
@@ -92,7 +91,6 @@ class Carrera {
   private readonly pasos: readonly PasoDeTutorial[];
   private readonly vivo: Vivo;
   private marcas = new Set<string>();
-  private readonly lugarDeMarca = new Map<Clave, number>();
   /** Los lugares de los pasos que se vieron, en orden. */
   private historia: number[] = [];
   private saltados = new Set<number>();
@@ -125,15 +123,15 @@ class Carrera {
         continue;
       }
       this.presentar(lugar, paso);
-      await this.hacer(paso);
+      const completo = await this.hacer(paso);
       await esperarSiPausa(this.vivo);
       soltarResaltado();
       if (!this.vivo()) return false;
+      if (paso.limpia && completo) olvidarDeshacer(paso.limpia);
       if (volver && lugar !== this.historia[0]) {
         lugar = await this.rebobinar(lugar);
         continue;
       }
-      if (paso.limpia) olvidarDeshacer(paso.limpia);
       if (paso.fin) break;
       lugar++;
     }
@@ -173,10 +171,7 @@ class Carrera {
       modulo: seccionALaVista(),
       marcas: new Set(this.marcas),
     });
-    if (marca !== undefined) {
-      this.marcas.add(marca);
-      this.lugarDeMarca.set(marca, lugar);
-    }
+    if (marca !== undefined) this.marcas.add(marca);
     if (!this.historia.includes(lugar)) this.historia.push(lugar);
     ponerEstadoTutorial({
       paso: lugar,
@@ -189,13 +184,14 @@ class Carrera {
     if (deshaz) apuntarDeshacer(marca ?? lugar, deshaz);
   }
 
-  private async hacer(paso: PasoDeTutorial): Promise<void> {
+  /** Contesta si hizo todo lo que el paso dice. */
+  private async hacer(paso: PasoDeTutorial): Promise<boolean> {
     const { vivo } = this;
     for (const accion of paso.haz ?? []) {
       if (!vivo() || saltar) break;
       await hacerAccion(accion, vivo);
     }
-    if (!vivo()) return;
+    if (!vivo()) return false;
     if (paso.foco !== undefined) await ponerLuz(paso.foco, vivo);
     if (paso.serie) await resaltarSerie(paso.serie, vivo);
 
@@ -210,8 +206,10 @@ class Carrera {
       accion.en === undefined && accion.a === undefined ? { ...accion, a: MOMENTO_TRAS } : accion,
     );
     const acciones = [...(paso.durante ?? []), ...tras];
-    await Promise.all([frase, accionesAlCompas(paso.di ?? '', acciones, () => hablando && !saltar, vivo)]);
+    const alCompas = accionesAlCompas(paso, acciones, () => hablando && !saltar, vivo);
+    await Promise.all([frase, alCompas]);
     await this.avisar('termina', paso);
+    return alCompas;
   }
 
   private async avisar(cuando: string, { di }: PasoDeTutorial): Promise<void> {
@@ -221,13 +219,9 @@ class Carrera {
 
   /** Regresa al paso anterior con la pantalla como estaba, y contesta su lugar. */
   private async rebobinar(lugar: number): Promise<number> {
-    let destino = this.historia[this.historia.indexOf(lugar) - 1]!;
-    // Lo que ese paso encontró puesto ya se quitó: hay que volver a donde se puso.
-    const vigentes = porDeshacer();
-    for (const clave of this.fotos.get(destino)!.deshacer) {
-      const puesto = this.lugarDeMarca.get(clave);
-      if (!vigentes.includes(clave) && puesto !== undefined) destino = Math.min(destino, puesto);
-    }
+    const destino =
+      this.historia.findLast((visto) => visto < lugar && sigueIgual(this.fotos.get(visto)!)) ??
+      this.historia[0]!;
     const foto = this.fotos.get(destino)!;
     await restaurarFoto(foto, this.vivo);
     this.marcas = new Set(foto.marcas);
@@ -236,6 +230,13 @@ class Carrera {
     return destino;
   }
 }
+
+/**
+ * Lo que ese paso encontró puesto sigue ahí. Si ya se quitó, o se cerró la ventana de la que habla, hay que volver hasta
+ * donde se puso.
+ */
+const sigueIgual = ({ ventanas, deshacer: pendientes }: Foto): boolean =>
+  ventanas <= ventanasAbiertas().length && pendientes.every((clave) => porDeshacer().includes(clave));
 
 const hablaDeLaBarra = (foco: ObjetivoDeTutorial | null | undefined): boolean =>
   !!foco && JSON.stringify(foco).includes('tut-');
@@ -250,14 +251,14 @@ async function esperarCondicion(si: ObjetivoDeTutorial, ms: number, vivo: Vivo) 
   return encontrados;
 }
 
-/** Cada acción en su momento de la frase, en orden; si la frase ya terminó, una tras otra. */
+/** Cada acción en su momento de la frase, en orden; si la frase ya terminó, una tras otra. Contesta si las hizo todas. */
 async function accionesAlCompas(
-  frase: string,
+  { di: frase = '', limpia }: PasoDeTutorial,
   acciones: readonly AccionEnFrase[],
   hablando: () => boolean,
   vivo: Vivo,
-): Promise<void> {
-  if (acciones.length === 0) return;
+): Promise<boolean> {
+  if (acciones.length === 0) return true;
   const duracion = modoRapido() ? 1 : await duracionDeFrase(frase);
   let transcurrido = 0;
   let ultimo = performance.now();
@@ -270,11 +271,15 @@ async function accionesAlCompas(
       if ((avanceDeVoz() ?? transcurrido) / duracion >= momento) break;
       await esperarDeVerdad(ENTRE_MIRADAS_MS);
     }
-    if (!vivo()) return;
-    await hacerAccion(accion, vivo);
+    // Quien regresa todavía necesita lo que este paso iba a quitar.
+    const quita = limpia !== undefined || 'cerrar' in accion;
+    const sigue = () => vivo() && !(quita && volver);
+    await hacerAccion(accion, sigue);
+    if (!sigue()) return false;
     // Lo que tardó la mano no es tiempo de la frase.
     ultimo = performance.now();
   }
+  return true;
 }
 
 export function momentoDeAccion(frase: string, { en, a = 0 }: AccionEnFrase): number {

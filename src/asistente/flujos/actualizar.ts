@@ -71,8 +71,11 @@ export const FLUJO_ACTUALIZAR: FlujoGuiado<DatosDeFlujo, ActualizacionDerivada> 
       ? ventaAMedias(ctx)
       : 'Ya tienes la versión más reciente (o todavía no reviso si hay otra: se revisa sola al abrir).';
   },
-  async ejecutar(_, __, { fase, version }, { storeActual }) {
-    if (version && fase === 'lista') return instalar(version, storeActual);
+  async ejecutar(_, __, { fase, version }, { avisar, storeActual }) {
+    if (version && fase === 'lista') {
+      avisar('Instalando…');
+      return instalar(version, storeActual);
+    }
     if (version && fase === 'disponible') return bajar(version);
     return noSeHizo('Todavía no la puedo bajar. Inténtalo desde Configuración › Actualizaciones.');
   },

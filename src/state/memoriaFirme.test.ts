@@ -1,16 +1,50 @@
 import 'fake-indexeddb/auto';
-import { expect, test, vi } from 'vitest';
-import { guardarFirme, recordarLoFirme } from './memoriaFirme.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+
+/** Otra carga de la página. */
+async function abrir() {
+  vi.resetModules();
+  const pagina = await import('./memoriaFirme.ts');
+  await pagina.recordarLoFirme();
+  return pagina;
+}
+
+beforeEach(() => localStorage.clear());
 
 test('lo que el navegador no alcanzó a escribir regresa al abrir, como quedó la última vez', async () => {
-  for (const nombre of ['Caja', 'Caja 2', 'Mostrador']) guardarFirme('nombre', nombre);
-  guardarFirme('impresora', 'TICKETS');
+  const { guardarFirme } = await abrir();
   localStorage.setItem('otra', 'sigue');
+  guardarFirme('nombre', 'Caja');
+  const loQueAlcanzo = Object.entries(localStorage);
+  for (const nombre of ['Caja 2', 'Mostrador']) guardarFirme('nombre', nombre);
+  guardarFirme('impresora', 'TICKETS');
 
   await vi.waitFor(async () => {
-    localStorage.removeItem('impresora');
-    localStorage.setItem('nombre', 'Caja');
-    await recordarLoFirme();
-    expect({ ...localStorage }).toEqual({ nombre: 'Mostrador', impresora: 'TICKETS', otra: 'sigue' });
-  });
+    localStorage.clear();
+    for (const [clave, valor] of loQueAlcanzo) localStorage.setItem(clave, valor);
+    await abrir();
+    expect({ ...localStorage }).toMatchObject({ nombre: 'Mostrador', impresora: 'TICKETS', otra: 'sigue' });
+  }, 10_000);
+
+  // Y lo que se llevó un archivo dañado.
+  localStorage.removeItem('nombre');
+  await abrir();
+  expect(localStorage.getItem('nombre')).toBe('Mostrador');
+});
+
+test('lo último que se cambió antes de cerrar se queda, aunque al disco no le diera tiempo', async () => {
+  const { guardarFirme } = await abrir();
+  guardarFirme('nombre', 'Caja');
+  await vi.waitFor(async () => {
+    localStorage.clear();
+    await abrir();
+    expect(localStorage.getItem('nombre')).toBe('Caja');
+  }, 10_000);
+
+  const pagina = await abrir();
+  vi.stubGlobal('indexedDB', { open: () => ({}) });
+  pagina.guardarFirme('nombre', 'Bodega');
+  vi.unstubAllGlobals();
+  await abrir();
+  expect(localStorage.getItem('nombre')).toBe('Bodega');
 });

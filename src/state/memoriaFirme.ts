@@ -6,37 +6,55 @@ import { guardarLocal, leerLocal } from './memoriaLocal.ts';
  * enseguida al disco: si la luz se va antes de que el navegador lo escriba, al abrir regresa.
  */
 
-const espejo = abrirGuardadoFirme<string>('tarvi.memoria', 'valores');
+interface ValorFirme {
+  valor: string;
+  vez: number;
+}
+
+const espejo = abrirGuardadoFirme<ValorFirme>('tarvi.memoria', 'valores');
+
+/**
+ * Cuántas veces se ha guardado algo. `localStorage` la escribe junto con lo demás: si trae una menor que la del disco, se
+ * fue la luz y le falta lo que siguió; si no, lo suyo es lo último, aunque al disco no le haya dado tiempo.
+ */
+const LLAVE_VEZ = 'tarvi.memoria.vez';
+const vezDeAqui = () => Number(leerLocal(LLAVE_VEZ)) || 0;
 
 /** Lo que ya está en el disco: no hay que escribirlo otra vez. */
 const guardado = new Map<string, string>();
-const porGuardar = new Map<string, string>();
+const porGuardar = new Map<string, ValorFirme>();
 let guardando = false;
 
 export function guardarFirme(clave: string, valor: string): void {
   guardarLocal(clave, valor);
   if (guardado.get(clave) === valor && !porGuardar.has(clave)) return;
-  porGuardar.set(clave, valor);
+  const vez = vezDeAqui() + 1;
+  guardarLocal(LLAVE_VEZ, String(vez));
+  porGuardar.set(clave, { valor, vez });
   if (!guardando) void guardarPendientes();
 }
 
 /** De uno en uno: si uno tarda, el siguiente lleva lo último. */
 async function guardarPendientes(): Promise<void> {
   guardando = true;
-  for (const [clave, valor] of porGuardar) {
+  for (const [clave, firme] of porGuardar) {
     porGuardar.delete(clave);
     guardado.delete(clave);
-    // Sin lugar, más vale ninguno que uno viejo, que al abrir taparía al bueno.
-    if ((await espejo.guardar(clave, valor)) === null) await espejo.olvidar(clave);
-    else guardado.set(clave, valor);
+    if ((await espejo.guardar(clave, firme)) !== null) guardado.set(clave, firme.valor);
   }
   guardando = false;
 }
 
 /** Va antes de que alguien lea lo guardado. */
 export async function recordarLoFirme(): Promise<void> {
-  for (const [clave, valor] of await espejo.leerTodo()) {
+  const enElDisco = await espejo.leerTodo();
+  const ultima = vezDeAqui();
+  for (const [clave, { valor, vez }] of enElDisco) {
     guardado.set(clave, valor);
-    if (leerLocal(clave) !== valor) guardarLocal(clave, valor);
+    // Nada de esto se borra: lo que no está se perdió con un archivo dañado.
+    if (vez > ultima || leerLocal(clave) === null) {
+      guardarLocal(clave, valor);
+      guardarLocal(LLAVE_VEZ, String(Math.max(vez, vezDeAqui())));
+    }
   }
 }

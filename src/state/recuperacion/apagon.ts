@@ -10,7 +10,10 @@ interface LoQueSeEscribe extends Pick<RegistroDeRecuperacion, 'borradores' | 'ts
 }
 
 /** El ticket abierto y los que esperan. */
-export type TicketsAbiertos = Pick<RegistroDeRecuperacion, 'carrito' | 'espera' | 'tsTicket'>;
+export type TicketsAbiertos = Pick<
+  RegistroDeRecuperacion,
+  'carrito' | 'espera' | 'tsTicket' | 'cambiosTicket'
+>;
 
 const guardado = abrirGuardadoFirme<unknown>('tarvi.recuperacion', 'apagones');
 

@@ -13,6 +13,8 @@ export interface RegistroDeRecuperacion {
   espera?: unknown;
   /** Milisegundos del último cambio de `carrito` o `espera`. */
   tsTicket?: number;
+  /** Cuántas veces han cambiado. */
+  cambiosTicket?: number;
   borradores?: Record<string, unknown>;
   ventana?: VentanaAbierta | null;
   /** Milisegundos del último cambio de cualquier campo. */

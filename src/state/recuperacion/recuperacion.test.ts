@@ -126,7 +126,7 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
 });
 
 test('después de un apagón vuelve el ticket con lo último que se pasó, y no el que ya se había cobrado', async () => {
-  vi.useRealTimers();
+  vi.useFakeTimers({ now: AHORA, toFake: ['Date'] });
   const alDisco = async (carrito: unknown[]) => {
     const { ticketsFirmes } = await import('./apagon.ts');
     await vi.waitFor(async () => expect((await ticketsFirmes.leer())?.carrito).toEqual(carrito));
@@ -140,7 +140,8 @@ test('después de un apagón vuelve el ticket con lo último que se pasó, y no 
   antes.anotarRecuperacion('carrito', [{ uid: 'l1' }]);
   antes.guardarRecuperacion();
   const loQueAlcanzo = localStorage.getItem(LLAVE)!;
-  await new Promise((listo) => setTimeout(listo, 2));
+  // Puso en hora la computadora.
+  vi.setSystemTime(hace(5));
   antes.anotarRecuperacion('carrito', [{ uid: 'l1' }, { uid: 'l2' }]);
   await alDisco([{ uid: 'l1' }, { uid: 'l2' }]);
   localStorage.setItem(LLAVE, loQueAlcanzo);
@@ -148,7 +149,6 @@ test('después de un apagón vuelve el ticket con lo último que se pasó, y no 
   const despues = await encender();
   expect(despues.tomarCarritoRecuperado()).toEqual([{ uid: 'l1' }, { uid: 'l2' }]);
 
-  await new Promise((listo) => setTimeout(listo, 2));
   despues.anotarRecuperacion('carrito', []);
   await alDisco([]);
   localStorage.setItem(LLAVE, loQueAlcanzo);

@@ -23,7 +23,7 @@ alistar(alCargar);
 /** Va antes de abrir la tienda: si se fue la luz, lo último que se pasó solo está en el disco. */
 export async function recordarTickets(): Promise<void> {
   const tickets = await ticketsFirmes.leer();
-  if (!tickets || (tickets.tsTicket ?? 0) <= (alCargar.tsTicket ?? 0)) return;
+  if (!tickets || (tickets.cambiosTicket ?? 0) <= (alCargar.cambiosTicket ?? 0)) return;
   reponerTickets(tickets);
   alistar(tickets);
 }

@@ -44,8 +44,8 @@ export function guardarRecuperacion(): void {
 
 function guardarTickets(): void {
   cambioElTicket = false;
-  const { carrito, espera, tsTicket } = registro;
-  ticketsFirmes.guardar({ carrito, espera, tsTicket });
+  const { carrito, espera, tsTicket, cambiosTicket } = registro;
+  ticketsFirmes.guardar({ carrito, espera, tsTicket, cambiosTicket });
 }
 
 /** Los cambios seguidos se escriben juntos, sin volver a empezar la espera. */
@@ -57,7 +57,10 @@ function anotar(cambios: Partial<RegistroDeRecuperacion>): void {
 export function anotarRecuperacion(campo: 'modulo' | 'carrito' | 'espera', valor: unknown): void {
   // Lo que un tutorial escribe es de ejemplo: después de una falla parecería de la tienda.
   if (campo !== 'modulo' && tutorialCorriendo()) return;
-  const deTicket = campo !== 'modulo' && { tsTicket: Date.now() };
+  const deTicket = campo !== 'modulo' && {
+    tsTicket: Date.now(),
+    cambiosTicket: (registro.cambiosTicket ?? 0) + 1,
+  };
   anotar({ [campo]: valor, ...deTicket });
   if (!deTicket) return;
   cambioElTicket = true;

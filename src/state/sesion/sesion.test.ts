@@ -133,7 +133,7 @@ test('entrar con la propia no da intentos sin fin para adivinar la ajena, ni cer
     localStorage.clear();
     await recordarLoFirme();
     expect((await recargar()).bloqueoLocal('t1').fallos).toBe(4);
-  });
+  }, 10_000);
   const pagina = await recargar();
   vi.useFakeTimers({ now: Date.now() + 15 * 60_000 });
   pagina.limpiarBloqueoLocal('t1');

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { DevolucionSencilla } from '../../base/tipos/devoluciones.ts';
 import { MOTIVOS_DEVOLUCION_BREVES } from '../../reglas/productos/motivosBreves.datos.ts';
+import { faltaPrecio } from '../../reglas/ventas/mostrador.ts';
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirTexto, ElegirUna, type OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso } from '../../ui/temas/guiado/campos/Lineas.tsx';
@@ -193,8 +194,11 @@ export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] =
   },
   {
     ...DINERO,
-    aplica: ({ destino, devolvioDinero }) =>
-      devolvioDinero === null && (destino === 'merma' || destino === 'stock'),
+    aplica: ({ destino, devolvioDinero, monto }, { p }) => {
+      // De lo que no tiene precio no se sabe cuánto se devolvió.
+      const sinMonto = devolvioDinero === true && !monto && p !== null && faltaPrecio(p);
+      return (destino === 'merma' || destino === 'stock') && (devolvioDinero === null || sinMonto);
+    },
   },
   {
     ...CAMBIO,

@@ -7,6 +7,7 @@ import { pedirFlujo } from './flujo.prueba.ts';
 const PRODUCTOS = [
   producto({ precio: 18 }),
   producto({ id: 'papas', nombre: 'Papas', precio: 15, stock: 4 }),
+  producto({ id: 'cilantro', nombre: 'Cilantro', unidad: 'kg', granel: true, precio: 0 }),
 ];
 const devolver = (previo: Record<string, unknown> = {}) =>
   pedirFlujo(
@@ -55,6 +56,7 @@ it.each([
   [{ destino: 'cambio', tipoCambio: 'otro', cambioProductoId: 'papas' }, ['nuevo']],
   [{ destino: 'stock', devolvioDinero: true, cantidad: 1.5 }, ['cantidad']],
   [{ destino: 'merma', motivo: 'Olía mal', devolvioDinero: false, tipoCambio: 'otro' }, []],
+  [{ productoId: 'cilantro', destino: 'stock', devolvioDinero: true }, ['dinero']],
 ])('con %o pregunta %o', (previo, preguntas) => {
   expect(devolver(previo).preguntas()).toEqual(preguntas);
 });

@@ -2,6 +2,7 @@ import { redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import { MAX_EN_ESPERA } from '../../base/mostrador.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import { faltaPrecio, seEligeCuanto } from '../../reglas/ventas/mostrador.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import type { DatosTicket, TicketDerivado } from './leerTicket.ts';
 
@@ -28,7 +29,8 @@ function deLaForma(p: Producto, { forma: dicha }: DatosTicket, { forma, n }: Tic
 }
 
 function deLaCantidad(p: Producto, { forma, pesos, n, libre }: TicketDerivado): string | null {
-  if (pesos > 0 && n <= 0)
+  // Sin precio, el dinero no dice cuántos: se pregunta.
+  if (pesos > 0 && n <= 0 && !faltaPrecio(p))
     return `Con ${formatearPesos(pesos)} no alcanza ni para una pieza de ${p.nombre} (${formatearPesos(p.precio)}).`;
   if (redondearCantidad(n * (forma?.cantidadBase ?? 1)) <= libre) return null;
   return libre > 0
@@ -36,10 +38,13 @@ function deLaCantidad(p: Producto, { forma, pesos, n, libre }: TicketDerivado): 
     : `Ya no queda ${p.nombre}.`;
 }
 
-function delPrecio({ forma, pesos, precio }: TicketDerivado): string | null {
-  if (!precio) return null;
-  if (forma) return 'Un precio pactado no se combina con una forma: la forma ya trae su precio.';
-  return pesos > 0 ? 'Por dinero ya se cobra lo que se pidió: no lleva otro precio.' : null;
+function delPrecio(p: Producto, { accion, forma, pesos, precio }: TicketDerivado): string | null {
+  if (precio && forma) return 'Un precio pactado no se combina con una forma: la forma ya trae su precio.';
+  if (precio && pesos > 0) return 'Por dinero ya se cobra lo que se pidió: no lleva otro precio.';
+  const saldriaGratis = accion === 'agregar' && !forma && !precio && pesos === 0 && faltaPrecio(p);
+  return saldriaGratis && seEligeCuanto(p)
+    ? `${p.nombre} no tiene precio fijo: dime cuánto lleva y cuánto le cobras.`
+    : null;
 }
 
 /** Por qué la caja no puede hacer eso con el ticket abierto; null si puede. */
@@ -54,5 +59,5 @@ export function porQueNoSeMueve(
   if (!p || accion === 'esperar' || accion === 'retomar' || accion === 'vaciar') return delTicket(d);
   if (accion === 'quitar') return lineas.length === 0 ? `${p.nombre} no está en el ticket.` : null;
   if (datos.exacta && !linea) return `${p.nombre} no está en el ticket: dime si lo agrego.`;
-  return deLaForma(p, datos, d) ?? deLaCantidad(p, d) ?? delPrecio(d);
+  return deLaForma(p, datos, d) ?? deLaCantidad(p, d) ?? delPrecio(p, d);
 }

@@ -10,7 +10,9 @@ const REFRESCO = producto({
   venta: { unidadBase: 'pieza', modos: [], formas: [SIX] } as never,
 });
 const QUESO = producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', granel: true, precio: 160, stock: 5 });
-const semillas = { productos: [REFRESCO, QUESO] };
+/** Se vende por dinero. */
+const CILANTRO = producto({ ...QUESO, id: 'cilantro', nombre: 'Cilantro', precio: 0 });
+const semillas = { productos: [REFRESCO, QUESO, CILANTRO] };
 
 const abierta = (antes: (t: ValorTienda) => void = () => {}) => ({
   semillas,
@@ -42,6 +44,12 @@ it.each([
     { productoId: 'queso', pesos: 50 },
     '$50.00 (0.313) de Queso en el ticket. Cóbralo en la caja.',
     ['0.313 por $50'],
+  ],
+  [
+    VACIO,
+    { productoId: 'cilantro', cantidad: 0.1, pesos: 10 },
+    '$10.00 (0.1) de Cilantro en el ticket. Cóbralo en la caja.',
+    ['0.1 por $10'],
   ],
   [CON_DOS, { cantidad: 1, precio: 12 }, '1 de Refresco en el ticket. Cóbralo en la caja.', ['2', '1 a $12']],
   [CON_DOS, { precio: 12 }, 'Refresco quedó a $12.00 c/u en este ticket.', ['2 a $12']],
@@ -78,16 +86,19 @@ it.each([
   [VACIO, { pesos: 14 }, /^Con \$14\.00 no alcanza ni para una pieza/],
   [VACIO, { forma: 'Six', cantidad: 1, precio: 80 }, /la forma ya trae su precio/],
   [VACIO, { pesos: 30, precio: 10 }, /no lleva otro precio/],
+  [VACIO, { productoId: 'cilantro', cantidad: 1 }, /^Cilantro no tiene precio fijo/],
 ])('%o: %o no se puede', (tienda, previo, motivo) => {
   expect(pedirFlujo(FLUJO_TICKET, { productoId: 'refresco', ...previo }, tienda).objecion()).toMatch(motivo);
 });
 
-it('media pieza no se agrega, y el dinero no dice cuántas formas: se pregunta', () => {
+it('se pregunta cuántos con media pieza, con dinero para una forma o para lo que no tiene precio', () => {
   const flujo = pedirFlujo(FLUJO_TICKET, { productoId: 'refresco', cantidad: 1.5 }, VACIO);
   expect([flujo.objecion(), flujo.faltan()]).toEqual([null, ['cantidad']]);
   expect(pedirFlujo(FLUJO_TICKET, { productoId: 'queso', cantidad: 1.5 }, VACIO).faltan()).toEqual([]);
   const porDinero = pedirFlujo(FLUJO_TICKET, { productoId: 'refresco', forma: 'six', pesos: 90 }, VACIO);
   expect(porDinero.faltan()).toEqual(['cantidad']);
+  const sinPrecio = pedirFlujo(FLUJO_TICKET, { productoId: 'cilantro', pesos: 10 }, VACIO);
+  expect([sinPrecio.objecion(), sinPrecio.faltan()]).toEqual([null, ['cantidad']]);
 });
 
 it('dice lo que de veras quedó en el ticket', async () => {

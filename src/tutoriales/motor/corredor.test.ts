@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { ejemplosActuales, SIN_EJEMPLOS } from '../../state/tutorial/ejemplos.ts';
 import { estadoTutorial } from '../../state/tutorial/tutorial.ts';
-import { clicEn, escribirEn, PASO_CERRAR_SI_HAY_VENTANA } from '../pasos/armar.ts';
+import { clicEn, enVentana, escribirEn, PASO_CERRAR_SI_HAY_VENTANA } from '../pasos/armar.ts';
 import type { PasoDeTutorial } from '../pasos/tipos.ts';
 import { iniciarTutorial, MANDOS } from './corredor.ts';
 import { apretados, conPantalla, loQueHay } from './tienda.prueba.ts';
@@ -139,6 +139,23 @@ it.each([
   });
   expect(frases).toEqual(esperadas.map((cual) => RECORRIDO[cual]!.di));
   expect(globalThis.__tutFallas).toEqual([]);
+});
+
+it('al regresar no busca en la ventana lo que ya se eligió: la abre otra vez', async () => {
+  const pagares = enVentana('.pagares');
+  const pasos: PasoDeTutorial[] = [
+    { di: 'Hola.' },
+    { di: 'La abro.', durante: [clicEn('abro', '.abrir')] },
+    { di: 'Elijo.', si: pagares, durante: [clicEn('elijo', pagares)], sino: { di: 'No hay.' } },
+    { di: 'Ya está.' },
+  ];
+  let regreso = false;
+  const frases = await oir(pasos, (_cuando, frase) => {
+    if (regreso || frase !== 'Ya está.') return;
+    regreso = true;
+    MANDOS.retroceder();
+  });
+  expect(frases).toEqual(['Hola.', 'La abro.', 'Elijo.', 'Ya está.', 'La abro.', 'Elijo.', 'Ya está.']);
 });
 
 it('adelantar mientras se prepara un paso lo deja callado, pero aprieta lo que sigue haciendo falta', async () => {

@@ -144,7 +144,7 @@ class Carrera {
     if (!this.puedeTocar(paso)) return null;
     if (paso.si !== undefined) {
       const espera = this.fallo ? 0 : ESPERAR_CONDICION_MS;
-      if ((await esperarCondicion(paso.si, espera, this.vivo)).length === 0) {
+      if (!(await seCumple(paso.si, espera, this.vivo))) {
         elegido = paso.sino;
         while (elegido?.si !== undefined && resolverObjetivo(elegido.si).length === 0) elegido = elegido.sino;
       }
@@ -164,12 +164,13 @@ class Carrera {
     return this.yaSeVio(cuando) || (sino !== undefined && this.puedeTocar(sino));
   }
 
-  private presentar(lugar: number, { marca, deshaz, di }: PasoDeTutorial): void {
+  private presentar(lugar: number, { si, marca, deshaz, di }: PasoDeTutorial): void {
     this.fotos.set(lugar, {
       ventanas: ventanasAbiertas().length,
       deshacer: porDeshacer(),
       modulo: seccionALaVista(),
       marcas: new Set(this.marcas),
+      si,
     });
     if (marca !== undefined) this.marcas.add(marca);
     if (!this.historia.includes(lugar)) this.historia.push(lugar);
@@ -217,17 +218,26 @@ class Carrera {
     await globalThis.__tutFoto?.({ tutorial: this.id, paso: paso + 1, cuando, texto: normalizarFrase(di) });
   }
 
-  /** Regresa al paso anterior con la pantalla como estaba, y contesta su lugar. */
+  /** Regresa al paso anterior que se pueda volver a ver, y contesta su lugar. */
   private async rebobinar(lugar: number): Promise<number> {
-    const destino =
-      this.historia.findLast((visto) => visto < lugar && sigueIgual(this.fotos.get(visto)!)) ??
-      this.historia[0]!;
-    const foto = this.fotos.get(destino)!;
-    await restaurarFoto(foto, this.vivo);
-    this.marcas = new Set(foto.marcas);
+    const destino = await this.restaurarAntesDe(lugar);
+    this.marcas = new Set(this.fotos.get(destino)!.marcas);
     this.historia = this.historia.filter((visto) => visto < destino);
     this.saltados = new Set([...this.saltados].filter((saltado) => saltado < destino));
     return destino;
+  }
+
+  private async restaurarAntesDe(lugar: number): Promise<number> {
+    const [primero, ...siguientes] = this.historia.filter((visto) => visto < lugar);
+    for (const visto of siguientes.reverse()) {
+      const foto = this.fotos.get(visto)!;
+      if (!sigueIgual(foto)) continue;
+      await restaurarFoto(foto, this.vivo);
+      // La ventana puede seguir abierta, y ya no enseñar eso.
+      if (await seCumple(foto.si, ESPERAR_CONDICION_MS, this.vivo)) return visto;
+    }
+    await restaurarFoto(this.fotos.get(primero!)!, this.vivo);
+    return primero!;
   }
 }
 
@@ -241,14 +251,13 @@ const sigueIgual = ({ ventanas, deshacer: pendientes }: Foto): boolean =>
 const hablaDeLaBarra = (foco: ObjetivoDeTutorial | null | undefined): boolean =>
   !!foco && JSON.stringify(foco).includes('tut-');
 
-async function esperarCondicion(si: ObjetivoDeTutorial, ms: number, vivo: Vivo) {
+async function seCumple(si: ObjetivoDeTutorial | undefined, ms: number, vivo: Vivo): Promise<boolean> {
   const limite = performance.now() + ms;
-  let encontrados = resolverObjetivo(si);
-  while (encontrados.length === 0 && vivo() && performance.now() < limite) {
+  while (si !== undefined && resolverObjetivo(si).length === 0) {
+    if (!vivo() || performance.now() >= limite) return false;
     await esperarDeVerdad(ENTRE_MIRADAS_MS);
-    encontrados = resolverObjetivo(si);
   }
-  return encontrados;
+  return true;
 }
 
 /** Cada acción en su momento de la frase, en orden; si la frase ya terminó, una tras otra. Contesta si las hizo todas. */

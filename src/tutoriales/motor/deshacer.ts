@@ -69,6 +69,8 @@ export interface Foto {
   deshacer: readonly Clave[];
   modulo: string | null;
   marcas: ReadonlySet<string>;
+  /** Lo que hacía falta para verlo. */
+  si?: ObjetivoDeTutorial;
 }
 
 export async function restaurarFoto(foto: Foto, sigue: () => boolean): Promise<void> {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, vi } from 'vitest';
 
 /**
  * Una pantalla de mentiras donde la mano del tutorial aprieta y escribe: "Abrir" abre una ventana, que se cierra con su
- * cruz o con Escape, y "Agregar" pone un renglón que "Quitar" se lleva.
+ * cruz o con Escape; "Agregar" pone un renglón que "Quitar" se lleva, y "Pagarés" se elige una sola vez.
  */
 const PANTALLA = `
   <main class="page" data-pagina="pos">
@@ -37,6 +37,7 @@ function obedecer({ target }: Event): void {
       .querySelector('ul')!
       .insertAdjacentHTML('beforeend', '<li><button class="quitar">Quitar</button>');
   if (boton.matches('.quitar')) boton.closest('li')!.remove();
+  if (boton.matches('.pagares')) boton.remove();
 }
 
 const conEscape = ({ key }: KeyboardEvent) => {

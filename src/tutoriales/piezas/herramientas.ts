@@ -380,6 +380,7 @@ const PRODUCTOS = '[data-guia=tab-productos]';
 
 export const GUION_NUEVA_PROMOCION: readonly PasoDeTutorial[] = siSePuede(PROMOCIONES, 'promocion', [
   {
+    deshaz: [{ clic: PRODUCTOS }],
     di: 'En la pestaña Promociones, toco Nueva promoción.',
     foco: PROMOCIONES,
     durante: [
@@ -398,5 +399,10 @@ export const PASOS_CERRAR_EJEMPLO: readonly PasoDeTutorial[] = [
     durante: [cerrarEn('cierro')],
   },
   { ...pasoCerrarSinGuardar(), si: '.scrim' },
-  { di: 'Regreso a los productos.', foco: PRODUCTOS, durante: [clicEn('regreso', PRODUCTOS)] },
+  {
+    limpia: 'promocion',
+    di: 'Regreso a los productos.',
+    foco: PRODUCTOS,
+    durante: [clicEn('regreso', PRODUCTOS)],
+  },
 ];

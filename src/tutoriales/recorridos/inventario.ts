@@ -53,6 +53,8 @@ const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
   },
   {
     cuando: PUEDE_DAR_DE_BAJA,
+    // Si se regresó a este paso, está abierta la primera pestaña.
+    haz: [{ clic: PROVEEDORES, hasta: '.prov-atender' }],
     di: 'Lo que apartas para que te lo cambien espera aquí, en Por atender. Y con el botón Intercambio apartas otra cosa.',
     foco: ['.prov-atender', INTERCAMBIO],
     durante: [alumbrarEn('intercambio', INTERCAMBIO)],
@@ -67,6 +69,7 @@ const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
 
 const PASOS_PROMOCIONES = siSePuede(PROMOCIONES, 'promociones', [
   {
+    deshaz: [{ clic: PRODUCTOS }],
     di: 'Aquí abajo hay dos pestañas: tus productos y tus promociones. Abro las promociones.',
     foco: [PRODUCTOS, PROMOCIONES],
     durante: [clicEn('abro', PROMOCIONES)],
@@ -76,6 +79,7 @@ const PASOS_PROMOCIONES = siSePuede(PROMOCIONES, 'promociones', [
     foco: pieza('button', 'Nueva promoción'),
   },
   {
+    limpia: 'promociones',
     di: 'Regreso a los productos.',
     foco: PRODUCTOS,
     durante: [clicEn('regreso', PRODUCTOS)],

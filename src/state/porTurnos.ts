@@ -5,12 +5,9 @@ const TURNO_MS = 8;
 
 /** Cede el paso y sigue: lo que alguien está esperando no aguarda a que la página descanse. */
 export const enSeguida = (seguir: () => void): void => {
-  const canal = new MessageChannel();
-  canal.port1.onmessage = () => {
-    canal.port1.close();
-    seguir();
-  };
-  canal.port2.postMessage(null);
+  // Un canal de mensajes por turno también cede, pero quedarían miles, y tirarlos traba la página.
+  if (typeof scheduler === 'object') void scheduler.postTask(seguir);
+  else setTimeout(seguir, 0);
 };
 
 /** Para un trabajo largo: dice si ya toca descansar, porque el lector y el teclado van antes. */

@@ -9,11 +9,14 @@ const letra = (archivo: string, peso: number) =>
 /**
  * La hoja lleva su letra adentro: se imprime en una ventana que no alcanza los archivos del programa. Un archivo
  * por grosor: la letra variable se imprime como dibujos, y un reporte pesa cuatro veces más.
+ */
+export const LETRAS = [letra(normal, 400), letra(media, 500), letra(fuerte, 600)];
+
+/**
  * El papel no declara márgenes, porque un margen en cero anularía los de impresión y el pie quedaría
  * encima del texto.
  */
 export const ESTILOS = `
-${letra(normal, 400)}${letra(media, 500)}${letra(fuerte, 600)}
 @page{size:Letter}
 *{box-sizing:border-box}
 body{margin:0;font:10px/1.45 Inter,"Inter Variable",system-ui,-apple-system,"Segoe UI",sans-serif;color:#16181F;background:#fff;-webkit-print-color-adjust:exact;print-color-adjust:exact}

@@ -11,7 +11,7 @@ import {
   porQueVaVacia,
   trozosDeTabla,
 } from './cuadros.ts';
-import { ESTILOS, ESTILOS_DE_PANTALLA } from './estilos.ts';
+import { ESTILOS, ESTILOS_DE_PANTALLA, LETRAS } from './estilos.ts';
 import { pintarGrafica } from './grafica.ts';
 import { pintarLienzo } from './lienzo.ts';
 import type { Numeracion } from './marco.ts';
@@ -51,7 +51,10 @@ function* pintarHoja(
   const pildoras = [periodo, detallePeriodo, generado].filter(Boolean);
   yield `<!doctype html><html lang="es"><head><meta charset="utf-8">` +
     `<meta http-equiv="Content-Security-Policy" content="${POLITICA}">` +
-    `<title>${esc(periodo || rotulo || 'Reporte')}</title><style>${ESTILOS}${enPantalla ? ESTILOS_DE_PANTALLA : ''}</style></head><body>` +
+    `<title>${esc(periodo || rotulo || 'Reporte')}</title>`;
+  // Son lo que más pesa de la hoja: en un trozo con lo demás, detendrían a quien la escribe en pantalla.
+  for (const letra of LETRAS) yield `<style>${letra}</style>`;
+  yield `<style>${ESTILOS}${enPantalla ? ESTILOS_DE_PANTALLA : ''}</style></head><body>` +
     `<header class="port"><div><div class="rotulo">${esc(rotulo || 'Reporte de operación')}</div><h1>${esc(tienda)}</h1></div>` +
     `<div class="pildoras">${pildoras.map((una) => `<span>${esc(una)}</span>`).join('')}</div></header>`;
 

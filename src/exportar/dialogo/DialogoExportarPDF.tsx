@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { startTransition, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { traerVentasDesde } from '../../state/traerVentas.ts';
 import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
@@ -52,6 +52,8 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
     if (falta) throw new FaltaParaComponer(falta);
     return hoja.componer(tienda);
   };
+  // Sin prisa: de corrido, volver a dibujar todo lo de abajo detiene la ventana.
+  const verLaHoja = () => startTransition(() => setViendo(true));
   const falta = mensaje ? null : hoja.falta;
   return createPortal(
     <CapaPropia value={capa}>
@@ -131,10 +133,10 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
                 cambiar(cambios);
               }}
             />
-            <ResumenDelPDFComun d={d} onVer={() => setViendo(true)} />
+            <ResumenDelPDFComun d={d} onVer={verLaHoja} />
           </div>
         ) : (
-          <TallerExportacion doc={documento} onVerHoja={() => setViendo(true)} />
+          <TallerExportacion doc={documento} onVerHoja={verLaHoja} />
         )}
       </div>
       <VistaDeLaHoja open={viendo} componer={componer} onCerrar={() => setViendo(false)} />

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { vistaPrevia } from '../../base/hoja/plantilla.ts';
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
 import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
@@ -22,12 +22,10 @@ export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
   const marco = useRef<HTMLIFrameElement>(null);
   const [escala, setEscala] = useState(0.8);
   const [alto, setAlto] = useState(ALTO);
-  useLayoutEffect(() => {
+  useEffect(() => {
     const observada = caja.current;
     if (!observada) return;
-    const medir = () => setEscala(escalaPara(observada.clientWidth));
-    medir();
-    const observador = new ResizeObserver(medir);
+    const observador = new ResizeObserver(() => setEscala(escalaPara(observada.clientWidth)));
     observador.observe(observada);
     return () => observador.disconnect();
   }, []);
@@ -40,9 +38,13 @@ export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
       setAlto(Math.max(ALTO_MINIMO, Math.ceil(hoja.documentElement.getBoundingClientRect().height))),
     );
     const seguirla = () => observador.observe(hoja.documentElement);
-    porTurnos(escribir(hoja, vistaPrevia(reporte), seguirla), () => sigue, enSeguida).catch(
-      (error) => sigue && alFallar(error),
-    );
+    // Poner el marco, abrir la hoja y escribirla, cada cosa en su turno: de corrido detienen la ventana.
+    enSeguida(() => {
+      if (!sigue) return;
+      porTurnos(escribir(hoja, vistaPrevia(reporte), seguirla), () => sigue, enSeguida).catch(
+        (error) => sigue && alFallar(error),
+      );
+    });
     return () => {
       sigue = false;
       observador.disconnect();
@@ -72,6 +74,7 @@ function* escribir(
   hoja.open();
   let empezo = false;
   try {
+    yield;
     for (const trozo of trozos) {
       hoja.write(trozo);
       if (!empezo) alEmpezar();

@@ -23,6 +23,10 @@ const enfocables = (capa: Element, cuales = ENFOCABLES): HTMLElement[] =>
 
 const dondeEmpieza = (capa: HTMLElement): HTMLElement => enfocables(capa, PARA_ESCRIBIR)[0] ?? capa;
 
+/** Lo primero que falta escribir: en un campo lleno, lo que se teclee se pegaría a lo que ya dice. */
+const dondeSigue = (capa: HTMLElement): HTMLElement =>
+  enfocables(capa, PARA_ESCRIBIR).find((campo) => !(campo as HTMLInputElement).value) ?? dondeEmpieza(capa);
+
 /** La ventana entera, con su velo: lo que queda junto aunque ya no esté en el documento. */
 const capaDe = (elemento: Element): Element => elemento.closest('[data-capa]') ?? elemento;
 
@@ -37,7 +41,7 @@ function devolverFoco(capa: Element): void {
   // Quien la abrió ya no está ("Abrir caja", con la caja abierta): se sigue en la ventana de abajo o en la sección.
   if (!origen || origen === document.body) {
     const abajo = capaDeArriba()?.current;
-    origen = abajo ? dondeEmpieza(abajo) : document.querySelector('.page [role="tab"][aria-selected="true"]');
+    origen = abajo ? dondeSigue(abajo) : document.querySelector('.page [role="tab"][aria-selected="true"]');
   }
   if (origen instanceof HTMLElement) origen.focus({ preventScroll: true });
 }

@@ -66,6 +66,7 @@ const ConPregunta = () => {
       </button>
       {esta && (
         <Modal open title="Conteo">
+          <input defaultValue="24" />
           <input id="nota" />
           {guardar !== 'ya no está' && (
             <button

@@ -29,6 +29,9 @@ const BANDERAS = [
   '--allow-file-access-from-files',
   '--autoplay-policy=no-user-gesture-required',
   '--password-store=basic',
+  // Aquí siempre hay quien inspeccione la página, y con él cada error que nace la detiene mientras se busca su renglón en
+  // todo el programa. En Electron no pasa; con los renglones apuntados desde antes, aquí tampoco.
+  '--js-flags=--no-enable-lazy-source-positions',
   '--no-first-run',
   '--no-default-browser-check',
   '--disable-background-networking',

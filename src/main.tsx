@@ -7,6 +7,7 @@ import './ui/piezas/estilos/base.css';
 import './ui/piezas/estilos/adornos.css';
 import './ui/piezas/estilos/renglones.css';
 import './ui/piezas/datos/Datos.css';
+import './state/nube/sinAjustesDeFuera.ts';
 import { EN_BANCO } from './state/banco.ts';
 import { vigilarFichasPendientes } from './state/fichasAparatos/pendientes.ts';
 import { instalarSensores } from './state/incidencias/incidencias.ts';

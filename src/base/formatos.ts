@@ -4,19 +4,32 @@ import { claveDia, diasEntre, dosCifras } from './fechas.ts';
 /** Lo que se lee en lugar de una cifra tapada. */
 export const OCULTO = '•••';
 
-const pesos = new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN' });
+/** Hacer uno toma un rato, y al abrir la tienda se iría antes de pedir sus datos: cada uno se hace al usarse. */
+function alUsarse<T extends object>(hacer: () => T): () => T {
+  let hecho: T | undefined;
+  return () => {
+    hecho ??= hacer();
+    return hecho;
+  };
+}
+
+const pesos = alUsarse(() => new Intl.NumberFormat('es-MX', { style: 'currency', currency: 'MXN' }));
 // Con a.m. y p.m., como se dice en México; también en la pantalla.
-const hora = new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' });
-const fechaCorta = new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' });
-const fechaLarga = new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' });
-const fechaMinima = new Intl.DateTimeFormat('es-MX', { day: '2-digit', month: 'short' });
-const diaYMes = new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' });
-const fechaCompleta = new Intl.DateTimeFormat('es-MX', { dateStyle: 'long' });
-const fechaConTodo = new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' });
+const hora = alUsarse(() => new Intl.DateTimeFormat('es-MX', { hour: '2-digit', minute: '2-digit' }));
+const fechaCorta = alUsarse(
+  () => new Intl.DateTimeFormat('es-MX', { weekday: 'short', day: 'numeric', month: 'long' }),
+);
+const fechaLarga = alUsarse(
+  () => new Intl.DateTimeFormat('es-MX', { weekday: 'long', day: 'numeric', month: 'long' }),
+);
+const fechaMinima = alUsarse(() => new Intl.DateTimeFormat('es-MX', { day: '2-digit', month: 'short' }));
+const diaYMes = alUsarse(() => new Intl.DateTimeFormat('es-MX', { day: 'numeric', month: 'long' }));
+const fechaCompleta = alUsarse(() => new Intl.DateTimeFormat('es-MX', { dateStyle: 'long' }));
+const fechaConTodo = alUsarse(() => new Intl.DateTimeFormat('es-MX', { dateStyle: 'full' }));
 
 /** "$1,234.50"; lo que no es un número se lee "$0.00". */
 export const formatearPesos = (monto: unknown): string =>
-  pesos.format(typeof monto === 'number' && Number.isFinite(monto) ? redondearPesos(monto) : 0);
+  pesos().format(typeof monto === 'number' && Number.isFinite(monto) ? redondearPesos(monto) : 0);
 
 /** Dinero como se escribe en un campo: "18.50". */
 export const escribirPesos = (monto: number): string => redondearPesos(monto).toFixed(2);
@@ -54,18 +67,18 @@ export const escribirCantidad = (cantidad: number): string => {
 export const formatearCantidad = (cantidad: number, unidad?: string | null): string =>
   `${escribirCantidad(cantidad)} ${CORTAS[unidad ?? ''] ?? 'pz'}`;
 
-export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga.format(ahora);
-export const formatearHora = (fecha: Date = new Date()): string => hora.format(fecha);
-export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta.format(fecha);
+export const fechaHoyLarga = (ahora: Date = new Date()): string => fechaLarga().format(ahora);
+export const formatearHora = (fecha: Date = new Date()): string => hora().format(fecha);
+export const formatearFecha = (fecha: Date = new Date()): string => fechaCorta().format(fecha);
 export const fechaYHora = (cuando: Date): string => `${formatearFecha(cuando)} ${formatearHora(cuando)}`;
 /** "05-nov". */
-export const fechaBreve = (fecha: Date | number): string => fechaMinima.format(fecha);
+export const fechaBreve = (fecha: Date | number): string => fechaMinima().format(fecha);
 /** "5 de noviembre". */
-export const fechaSinAnio = (fecha: Date | number): string => diaYMes.format(fecha);
+export const fechaSinAnio = (fecha: Date | number): string => diaYMes().format(fecha);
 /** "5 de noviembre de 2026". */
-export const fechaConAnio = (fecha: Date | number): string => fechaCompleta.format(fecha);
+export const fechaConAnio = (fecha: Date | number): string => fechaCompleta().format(fecha);
 /** "jueves, 5 de noviembre de 2026". */
-export const fechaConDiaYAnio = (fecha: Date | number): string => fechaConTodo.format(fecha);
+export const fechaConDiaYAnio = (fecha: Date | number): string => fechaConTodo().format(fecha);
 
 /** "07/03". */
 export const fechaDiaMes = (fecha: Date): string =>

@@ -69,37 +69,51 @@ async function escucharAqui(recibir: Recibir): Promise<Pedir> {
   return crearOyente(db, (aviso) => recibir(() => aviso), opciones);
 }
 
-/** Firestore no se repone de una falla suya: sigue ahí, sin contestar. Entonces el hilo se cierra, y `alFallar`. */
-function escucharEnOtroHilo(recibir: Recibir, alFallar: () => void): Promise<Pedir> {
+let adelantado: Promise<Worker> | null = null;
+
+/** Cargarse le toma un rato, y no depende de nada: va antes de saber cuál es la copia. */
+export function adelantarHilo(): void {
+  if (!window.app) return;
+  adelantado = cargarHilo();
+  adelantado.catch(() => {}); // se sabrá al usarlo
+}
+
+function cargarHilo(): Promise<Worker> {
   const hilo = new Worker(new URL('../oyente/hilo.ts', import.meta.url), { type: 'module' });
-  const decir = (mensaje: AlHilo, ceder: Transferable[] = []) => hilo.postMessage(mensaje, ceder);
-  return new Promise((seguir, fallar) => {
+  return new Promise((listo, fallar) => {
     hilo.onerror = ({ message }) => fallar(new Error(message || 'el otro hilo no abrió'));
-    hilo.onmessage = () => {
-      const dejar = new AbortController();
-      const { signal } = dejar;
-      hilo.onerror = ({ message }) => {
-        if (signal.aborted) return;
-        hilo.terminate();
-        dejar.abort();
-        // Como si hubiera fallado aquí.
-        reportError(new Error(message));
-        alFallar();
-      };
-      hilo.onmessage = (suceso: MessageEvent<Aviso>) => {
-        if (!signal.aborted) recibir(() => suceso.data);
-      };
-      const { port1, port2: identidad } = new MessageChannel();
-      const puerto = puertosLocales()?.base;
-      const copiaAparte = lugarDeLaCopia().aparte;
-      decir({ tipo: 'empezar', opciones: opcionesDeApp(), puerto, identidad, copiaAparte }, [identidad]);
-      signal.addEventListener('abort', cuidarIdentidad(port1, decir));
-      for (const suceso of ['online', 'offline'] as const) {
-        window.addEventListener(suceso, () => decir({ tipo: 'red', suceso }), { signal });
-      }
-      seguir(decir);
-    };
+    hilo.onmessage = () => listo(hilo);
   });
+}
+
+/** Firestore no se repone de una falla suya: sigue ahí, sin contestar. Entonces el hilo se cierra, y `alFallar`. */
+async function escucharEnOtroHilo(recibir: Recibir, alFallar: () => void): Promise<Pedir> {
+  const cargado = adelantado ?? cargarHilo();
+  adelantado = null;
+  const hilo = await cargado;
+  const decir = (mensaje: AlHilo, ceder: Transferable[] = []) => hilo.postMessage(mensaje, ceder);
+  const dejar = new AbortController();
+  const { signal } = dejar;
+  hilo.onerror = ({ message }) => {
+    if (signal.aborted) return;
+    hilo.terminate();
+    dejar.abort();
+    // Como si hubiera fallado aquí.
+    reportError(new Error(message));
+    alFallar();
+  };
+  hilo.onmessage = (suceso: MessageEvent<Aviso>) => {
+    if (!signal.aborted) recibir(() => suceso.data);
+  };
+  const { port1, port2: identidad } = new MessageChannel();
+  const puerto = puertosLocales()?.base;
+  const copiaAparte = lugarDeLaCopia().aparte;
+  decir({ tipo: 'empezar', opciones: opcionesDeApp(), puerto, identidad, copiaAparte }, [identidad]);
+  signal.addEventListener('abort', cuidarIdentidad(port1, decir));
+  for (const suceso of ['online', 'offline'] as const) {
+    window.addEventListener(suceso, () => decir({ tipo: 'red', suceso }), { signal });
+  }
+  return decir;
 }
 
 /** Le dice quién es esta computadora a quien escucha en otro hilo, y le da sus pases. Regresa cómo dejar de hacerlo. */

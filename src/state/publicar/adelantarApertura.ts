@@ -1,18 +1,19 @@
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
-import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
-import { tiendaGuardada } from '../nube/recordada.ts';
+import { adelantarHilo, obtenerOido } from '../nube/oidoDeLaPagina.ts';
+import { identidadRecordada, tiendaGuardada } from '../nube/recordada.ts';
 import { apurarIdentidad } from './apurarIdentidad.ts';
-import { adelantarFoto } from './repositorioDeLaPagina.ts';
+import { adelantarRepositorio } from './repositorioDeLaPagina.ts';
 
 let conIdentidad = false;
 
-/** Comprobar quién es esta computadora es lo que más tarda, y no depende de nada: va antes que todo. */
+/** Comprobar quién es esta computadora y abrir el otro hilo es lo que más tarda, y no depende de nada: va antes que todo. */
 export function adelantarIdentidad(): void {
   if (conIdentidad || !tiendaGuardada() || !estadoFirebase().listo) return;
   conIdentidad = true;
   apurarIdentidad();
   obtenerAuth();
+  adelantarHilo();
 }
 
 /**
@@ -20,10 +21,10 @@ export function adelantarIdentidad(): void {
  * preparar la copia local.
  */
 export function adelantarApertura(): void {
-  const tiendaId = tiendaGuardada();
-  if (!tiendaId || !estadoFirebase().listo) return;
+  if (!tiendaGuardada() || !estadoFirebase().listo) return;
   // Después de un apagón, hasta ahora se sabe que hay una.
   adelantarIdentidad();
   obtenerOido();
-  adelantarFoto(tiendaId);
+  const conocida = identidadRecordada();
+  if (conocida) adelantarRepositorio(conocida.tiendaId);
 }

@@ -13,7 +13,7 @@ import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
 import { olvidarCarrito } from '../recuperacion/registro.ts';
-import { abrirFoto, type Foto } from '../repositorio/foto.ts';
+import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
@@ -21,32 +21,23 @@ import { persistirConfig } from '../tienda/configLocal.ts';
 /** En letras: la memoria de la página también guarda el ticket abierto. */
 const CABEN_RECHAZADAS = 1_500_000;
 
-const fotoDe = (tiendaId: string): Foto => abrirFoto(`tarvi.foto.${tiendaId}`, lugarDeLaCopia().bases);
+let adelantado: { tiendaId: string; repositorio: Repositorio } | null = null;
 
-let adelantada: { tiendaId: string; foto: Foto } | null = null;
-
-/** Empieza a leerla antes de saber si la tienda sigue siendo esa. */
-export function adelantarFoto(tiendaId: string): void {
-  const foto = fotoDe(tiendaId);
-  let retratos: ReturnType<Foto['leer']> | null = foto.leer();
-  const leer = () => {
-    const leidos = retratos ?? foto.leer();
-    // Son miles: se entregan, no se guardan.
-    retratos = null;
-    return leidos;
-  };
-  adelantada = { tiendaId, foto: { ...foto, leer } };
-}
-
-/** La que se adelantó sirve una vez: después, en el disco ya hay otra. */
-function tomarFoto(tiendaId: string): Foto {
-  const lista = adelantada;
-  adelantada = null;
-  return lista?.tiendaId === tiendaId ? lista.foto : fotoDe(tiendaId);
+/** Empieza a traer la tienda mientras se carga la ventana. */
+export function adelantarRepositorio(tiendaId: string): void {
+  adelantado = { tiendaId, repositorio: crearElDeLaPagina(tiendaId) };
 }
 
 /** La tienda vinculada a esta computadora, con su copia local. */
 export function abrirRepositorio(tiendaId: string): Repositorio {
+  const listo = adelantado;
+  adelantado = null;
+  if (listo?.tiendaId === tiendaId) return listo.repositorio;
+  listo?.repositorio.cerrar();
+  return crearElDeLaPagina(tiendaId);
+}
+
+function crearElDeLaPagina(tiendaId: string): Repositorio {
   const config: ConfigTienda = structuredClone(CONFIG_INICIAL);
   config.caja.fondoBase = 0;
   const repositorio = crearRepositorio(tiendaId, config, obtenerOido(), {
@@ -54,7 +45,7 @@ export function abrirRepositorio(tiendaId: string): Repositorio {
     salida: salidaDe(tiendaId),
     ahora: ahoraEnLaNube,
     recibidas: recordarRecibidas(tiendaId),
-    foto: tomarFoto(tiendaId),
+    foto: abrirFoto(`tarvi.foto.${tiendaId}`, lugarDeLaCopia().bases),
     ventasPorRevisar: renglonesPorRecuperar().map((linea) => idDeVenta([linea])),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
   });

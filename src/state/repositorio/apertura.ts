@@ -40,7 +40,7 @@ interface Opciones {
  * poco: entre una cosa y otra, quien cobra tiene su turno.
  */
 export async function traerTienda(opciones: Opciones): Promise<void> {
-  const { documentosDe, ruta, escuchas, ventanas, abrir, yaLlegaron } = opciones;
+  const { documentosDe, ruta, escuchas, ventanas, foto, abrir, yaLlegaron } = opciones;
   const traer = (campo: Coleccion, pregunta: Pregunta = { ruta: ruta(campo) }) =>
     new Promise<void>((seguir) => escuchas.abrir(campo, pregunta, seguir));
   const traerTurno = async (turno: readonly Coleccion[]) => {
@@ -49,10 +49,16 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
   };
 
   const [paraCobrar = [], ...turnos] = TURNOS_AL_ABRIR;
-  const conFoto = await revelar(opciones);
+  const hayFoto = (await foto?.hay()) ?? false;
   // Los productos se escuchan primero: al volver el internet, nada de lo que los mueve se ve antes que ellos.
   const sinProductos = paraCobrar.filter((campo) => campo !== 'productos');
-  await Promise.all([traerTurno(conFoto ? sinProductos : paraCobrar), revisarCobrados(opciones)]);
+  const [conFoto] = await Promise.all([
+    hayFoto && revelar(opciones),
+    traerTurno(hayFoto ? sinProductos : paraCobrar),
+    revisarCobrados(opciones),
+  ]);
+  // Estaba dañada.
+  if (hayFoto && !conFoto) await traerTurno(['productos']);
 
   const cuantos = documentosDe('productos').cuantos() + documentosDe('cortes').cuantos();
   const esGrande = conFoto || cuantos > ES_GRANDE;

@@ -152,7 +152,7 @@ test('lo que solo estaba en la foto se va cuando vuelve el internet', async () =
   nube.escribir(`tiendas/${TIENDA}/productos/arroz`, { id: 'arroz' });
   const enLaFoto = ['arroz', 'borrado'].map((id, orden) => ({ id, valor: { id }, orden, hora: 1 }));
   const caja = await abrirCajaDePrueba(await abrirComputadora(nube, TIENDA), TIENDA, {
-    foto: { leer: async () => enLaFoto, actualizar() {} },
+    foto: { hay: async () => true, leer: async () => enLaFoto, actualizar() {} },
     enLinea: false,
   });
   const productos = () => caja.repo.leer().datos.productos.map(({ id }) => id);

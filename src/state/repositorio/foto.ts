@@ -15,6 +15,8 @@ export interface Retrato {
  * la escucha corrige lo que haya cambiado, y si falta o está dañada se abre como siempre.
  */
 export interface Foto {
+  /** Se sabe enseguida; leerla tarda. */
+  hay(): Promise<boolean>;
   /** En el orden en que se ven: acomodarlos después toma más. */
   leer(): Promise<Retrato[]>;
   /** Guarda, cuando haya tiempo, los que hayan cambiado desde la última vez. Sin retrato, ya no existe. */
@@ -92,11 +94,23 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
     }
   }
 
+  async function hay(): Promise<boolean> {
+    if (completa) return true;
+    try {
+      const almacen = (await abierta).transaction(ALMACEN).objectStore(ALMACEN);
+      completa = (await cumplir(almacen.get(COMPLETA))) === true;
+    } catch {
+      // Se abre sin ella.
+    }
+    return completa;
+  }
+
   return {
+    hay,
     async leer() {
+      if (!(await hay())) return [];
       try {
         const almacen = (await abierta).transaction(ALMACEN).objectStore(ALMACEN);
-        if (!(await cumplir(almacen.get(COMPLETA)))) return [];
         const retratos: Retrato[] = [];
         const porLeer = Array.from({ length: TROZOS / JUNTOS }, async (_, i) => {
           const cuales = IDBKeyRange.bound(i * JUNTOS, (i + 1) * JUNTOS - 1);
@@ -108,7 +122,6 @@ export function abrirFoto(nombre: string, bases = indexedDB): Foto {
           }
         });
         await Promise.all(porLeer);
-        completa = true;
         return retratos.sort((a, b) => a.orden - b.orden);
       } catch {
         return [];

@@ -8,9 +8,26 @@ export const CODIGOS = PRODUCTOS_DEMO.flatMap((p, i) =>
   p.granel || p.stock < 9 ? [] : [String(7_500_000_000_000 + i)],
 );
 
-/** Espera a que haya algo así. Buscarlo por su papel y su nombre toma tiempo de la página que se mide. */
+/**
+ * Espera a que haya algo así sin quitarle tiempo a la página que se mide: la mira solo cuando cambia. Preguntar en cada
+ * cuadro la haría dibujar todos, y buscarlo por su papel y su nombre tarda más.
+ */
 export async function aparezca({ pagina }: Programa, selector: string, plazo = PLAZO_MS): Promise<void> {
-  await pagina.waitForFunction((cual) => document.querySelector(cual), selector, { timeout: plazo });
+  await pagina.evaluate(
+    ({ selector, plazo }) =>
+      new Promise<void>((listo, fallar) => {
+        const mirar = () => {
+          if (!document.querySelector(selector)) return;
+          vigia.disconnect();
+          listo();
+        };
+        const vigia = new MutationObserver(mirar);
+        vigia.observe(document, { childList: true, subtree: true, attributeFilter: ['data-arranque'] });
+        setTimeout(() => fallar(new Error(`No apareció ${selector}`)), plazo);
+        mirar();
+      }),
+    { selector, plazo },
+  );
 }
 
 /** Deja el mostrador listo para vender, con la caja abierta y el ticket vacío. */

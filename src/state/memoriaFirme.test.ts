@@ -1,12 +1,17 @@
 import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
 
-/** Otra carga de la página. */
-async function abrir() {
+async function recargar() {
   vi.resetModules();
   const pagina = await import('./memoriaFirme.ts');
   await pagina.recordarLoFirme();
   return pagina;
+}
+
+/** Otra ventana, después de un apagón o de cerrar. */
+function abrir() {
+  sessionStorage.clear();
+  return recargar();
 }
 
 beforeEach(() => localStorage.clear());
@@ -47,4 +52,18 @@ test('lo último que se cambió antes de cerrar se queda, aunque al disco no le 
   vi.unstubAllGlobals();
   await abrir();
   expect(localStorage.getItem('nombre')).toBe('Bodega');
+});
+
+test('lo que se borra a propósito no regresa al recargar', async () => {
+  const { guardarFirme } = await abrir();
+  guardarFirme('impresora', 'TICKETS');
+  await vi.waitFor(async () => {
+    localStorage.clear();
+    await abrir();
+    expect(localStorage.getItem('impresora')).toBe('TICKETS');
+  }, 10_000);
+
+  localStorage.removeItem('impresora');
+  await recargar();
+  expect(localStorage.getItem('impresora')).toBeNull();
 });

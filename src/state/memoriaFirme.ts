@@ -45,8 +45,14 @@ async function guardarPendientes(): Promise<void> {
   guardando = false;
 }
 
+/** Se queda al recargar y se va al cerrar la ventana. */
+const LLAVE_RECORDADO = 'tarvi.memoria.recordado';
+const deLaVentana = () => sessionStorage;
+
 /** Va antes de que alguien lea lo guardado. */
 export async function recordarLoFirme(): Promise<void> {
+  // Un apagón cierra la ventana: al recargarla no falta nada, y lo que ya no está lo borró alguien.
+  if (leerLocal(LLAVE_RECORDADO, deLaVentana)) return;
   const enElDisco = await espejo.leerTodo();
   const ultima = vezDeAqui();
   for (const [clave, { valor, vez }] of enElDisco) {
@@ -57,4 +63,5 @@ export async function recordarLoFirme(): Promise<void> {
       guardarLocal(LLAVE_VEZ, String(Math.max(vez, vezDeAqui())));
     }
   }
+  guardarLocal(LLAVE_RECORDADO, 'sí', deLaVentana);
 }

@@ -131,6 +131,7 @@ test('entrar con la propia no da intentos sin fin para adivinar la ajena, ni cer
   const { recordarLoFirme } = await import('../memoriaFirme.ts');
   await vi.waitFor(async () => {
     localStorage.clear();
+    sessionStorage.clear();
     await recordarLoFirme();
     expect((await recargar()).bloqueoLocal('t1').fallos).toBe(4);
   }, 10_000);

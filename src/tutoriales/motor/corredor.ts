@@ -26,7 +26,7 @@ import {
 } from './deshacer.ts';
 import { resaltarSerie, soltarResaltado } from './graficas.ts';
 import { apagarLuces, dejarDeSeguir, ponerLuz, seguirLuces } from './luces.ts';
-import { resolverObjetivo, ventanasAbiertas } from './objetivos.ts';
+import { esPieza, resolverObjetivo, ventanasAbiertas } from './objetivos.ts';
 import { anotarFalla, cortarPausas, esperarDeVerdad, modoRapido } from './ritmo.ts';
 
 /** Corre un recorrido: decide qué pasos van, dice cada frase con sus acciones, y al final deja todo como estaba. */
@@ -164,13 +164,14 @@ class Carrera {
     return this.yaSeVio(cuando) || (sino !== undefined && this.puedeTocar(sino));
   }
 
-  private presentar(lugar: number, { si, marca, deshaz, di }: PasoDeTutorial): void {
+  private presentar(lugar: number, paso: PasoDeTutorial): void {
+    const { marca, deshaz, di } = paso;
     this.fotos.set(lugar, {
       ventanas: ventanasAbiertas().length,
       deshacer: porDeshacer(),
       modulo: seccionALaVista(),
       marcas: new Set(this.marcas),
-      si,
+      pide: loQuePide(paso),
     });
     if (marca !== undefined) this.marcas.add(marca);
     if (!this.historia.includes(lugar)) this.historia.push(lugar);
@@ -234,7 +235,7 @@ class Carrera {
       if (!sigueIgual(foto)) continue;
       await restaurarFoto(foto, this.vivo);
       // La ventana puede seguir abierta, y ya no enseñar eso.
-      if (await seCumple(foto.si, ESPERAR_CONDICION_MS, this.vivo)) return visto;
+      if (await seCumple(foto.pide, ESPERAR_CONDICION_MS, this.vivo)) return visto;
     }
     await restaurarFoto(this.fotos.get(primero!)!, this.vivo);
     return primero!;
@@ -248,12 +249,18 @@ class Carrera {
 const sigueIgual = ({ ventanas, deshacer: pendientes }: Foto): boolean =>
   ventanas <= ventanasAbiertas().length && pendientes.every((clave) => porDeshacer().includes(clave));
 
+/** Su condición y lo que alumbra, si no es él quien lo pone ahí. */
+const loQuePide = ({ si, haz, foco }: PasoDeTutorial): ObjetivoDeTutorial[] => [
+  ...(si === undefined ? [] : [si]),
+  ...(haz || !foco ? [] : [foco].flat()).filter((parte) => !(esPieza(parte) && parte.opcional)),
+];
+
 const hablaDeLaBarra = (foco: ObjetivoDeTutorial | null | undefined): boolean =>
   !!foco && JSON.stringify(foco).includes('tut-');
 
-async function seCumple(si: ObjetivoDeTutorial | undefined, ms: number, vivo: Vivo): Promise<boolean> {
+async function seCumple(si: ObjetivoDeTutorial, ms: number, vivo: Vivo): Promise<boolean> {
   const limite = performance.now() + ms;
-  while (si !== undefined && resolverObjetivo(si).length === 0) {
+  while (resolverObjetivo(si).length === 0) {
     if (!vivo() || performance.now() >= limite) return false;
     await esperarDeVerdad(ENTRE_MIRADAS_MS);
   }
@@ -280,9 +287,9 @@ async function accionesAlCompas(
       if ((avanceDeVoz() ?? transcurrido) / duracion >= momento) break;
       await esperarDeVerdad(ENTRE_MIRADAS_MS);
     }
-    // Quien regresa todavía necesita lo que este paso iba a quitar.
-    const quita = limpia !== undefined || 'cerrar' in accion;
-    const sigue = () => vivo() && !(quita && volver);
+    // Quien regresa todavía necesita lo que este paso iba a quitar, y la sección de la que se iba a ir.
+    const seLoLleva = limpia !== undefined || ['cerrar', 'ir', 'menu'].some((clave) => clave in accion);
+    const sigue = () => vivo() && !(seLoLleva && volver);
     await hacerAccion(accion, sigue);
     if (!sigue()) return false;
     // Lo que tardó la mano no es tiempo de la frase.

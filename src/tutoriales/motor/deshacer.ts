@@ -69,8 +69,8 @@ export interface Foto {
   deshacer: readonly Clave[];
   modulo: string | null;
   marcas: ReadonlySet<string>;
-  /** Lo que hacía falta para verlo. */
-  si?: ObjetivoDeTutorial;
+  /** Lo que necesita para volver a verse. */
+  pide: readonly ObjetivoDeTutorial[];
 }
 
 export async function restaurarFoto(foto: Foto, sigue: () => boolean): Promise<void> {

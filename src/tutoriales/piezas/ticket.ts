@@ -215,7 +215,8 @@ export const PASOS_TICKET_EN_ESPERA = (frases: {
     di: frases.retomar,
     foco: '.tk-pendientes',
     durante: [
-      clicEn('abro', '.tk-pendientes-barra'),
+      // Si se regresó, ya están abiertos.
+      clicEn('abro', '.tk-pendientes-barra', { hasta: BOTON_RETOMAR, max: 2 }),
       alumbrarEn('retomar', BOTON_RETOMAR),
       clicEn('retomo', BOTON_RETOMAR),
       alumbrarEn('regresa', LISTA),

@@ -53,8 +53,6 @@ const PASOS_INTERCAMBIO: readonly PasoDeTutorial[] = [
   },
   {
     cuando: PUEDE_DAR_DE_BAJA,
-    // Si se regresó a este paso, está abierta la primera pestaña.
-    haz: [{ clic: PROVEEDORES, hasta: '.prov-atender' }],
     di: 'Lo que apartas para que te lo cambien espera aquí, en Por atender. Y con el botón Intercambio apartas otra cosa.',
     foco: ['.prov-atender', INTERCAMBIO],
     durante: [alumbrarEn('intercambio', INTERCAMBIO)],

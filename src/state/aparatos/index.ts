@@ -27,7 +27,12 @@ export { pedirBitacora, ultimoResultadoAparato } from './bitacora.ts';
 export { basculaDesdeHallazgo } from './candidatos.ts';
 export { conectarMisAparatos, type ResultadoDeConectar } from './conectar.ts';
 export { imprimirCorte, imprimirDocumento, imprimirEnTicketera, imprimirPrueba } from './imprimir.ts';
-export { type EstadoDelReporte, interrogarAparato, interrogarConAvance } from './interrogar.ts';
+export {
+  type EstadoDelReporte,
+  interrogarAparato,
+  interrogarConAvance,
+  useSeInterroga,
+} from './interrogar.ts';
 export {
   basculaLista,
   cajonListo,

@@ -6,6 +6,7 @@ import type {
   ResultadoAparato,
 } from '../../base/tipos/aparatos.ts';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
+import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { leerAjustesAparatos } from './ajustes.ts';
 import { conexionCajon, conexionTicketera, pedidoBascula } from './listos.ts';
 import { conAvance } from './ordenes.ts';
@@ -63,6 +64,11 @@ const NO_SE_PUDO: FallaDeAparato = { ok: false, codigo: 'NoSePudo' };
 /** El reporte como lo sigue la pantalla: mientras se prepara, y al final. */
 export type EstadoDelReporte = { preparando: true; paso?: number } | ReporteDeAparato;
 
+const interrogados = crearValorVivo<readonly Aparato[]>(() => []);
+
+/** Quien lo use mientras tanto encontraría ocupado su puerto, y dejaría el reporte a medias. */
+export const useSeInterroga = (aparato: Aparato): boolean => useValorVivo(interrogados).includes(aparato);
+
 export async function interrogarConAvance(
   aparato: Aparato,
   motivo: CodigoAparato,
@@ -70,9 +76,11 @@ export async function interrogarConAvance(
   poner: (estado: EstadoDelReporte) => void,
 ): Promise<ReporteDeAparato> {
   poner({ preparando: true });
+  interrogados.poner([...interrogados.ahora(), aparato]);
   const reporte = await interrogarAparato(aparato, { motivo, quePaso }, ({ paso }) =>
     poner({ preparando: true, paso }),
   );
+  interrogados.poner(interrogados.ahora().filter((otro) => otro !== aparato));
   poner(reporte);
   return reporte;
 }

@@ -10,6 +10,7 @@ import {
   leerAjustesAparatos,
   mensajeDeAparato,
   OPCIONES_PETICION,
+  useSeInterroga,
 } from '../../../../state/aparatos/index.ts';
 import { FilaDeAjuste } from '../../../piezas/controles/Ajustes.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -26,6 +27,7 @@ export function BuscarBascula({ bascula }: { bascula: AjustesBascula }) {
     buscarBasculaConectada(leerAjustesAparatos(), setAvance),
   );
   const porSerie = bascula.conexion === 'serie';
+  const espera = useSeInterroga('bascula');
 
   const buscar = async () => {
     setAvance(null);
@@ -53,8 +55,10 @@ export function BuscarBascula({ bascula }: { bascula: AjustesBascula }) {
         ayuda="Pon algo en el plato antes de buscar. Tarvi prueba las formas de Torrey, Rhino, CAS, Toledo, NCI, Adam, A&D y las que mandan el peso solas, con sus velocidades. Si la encuentra, deja todo puesto. Si no, manda a soporte lo que llegó de la báscula para poder agregarla."
       >
         <Boton
-          ocupado={ocupado}
-          textoOcupado={avance ? `Probando ${avance.paso} de ${avance.de}…` : 'Buscando…'}
+          ocupado={ocupado || espera}
+          textoOcupado={
+            espera ? undefined : avance ? `Probando ${avance.paso} de ${avance.de}…` : 'Buscando…'
+          }
           disabled={porSerie ? !bascula.com : !bascula.host}
           onClick={buscar}
         >

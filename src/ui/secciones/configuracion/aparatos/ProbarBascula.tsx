@@ -8,6 +8,7 @@ import {
   queFaltaAlAparato,
   unidadPorProporcion,
   useAjustesAparatos,
+  useSeInterroga,
 } from '../../../../state/aparatos/index.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo, Entrada } from '../../../piezas/controles/Campo.tsx';
@@ -62,6 +63,7 @@ export function ProbarBascula() {
       boton="Leer el peso"
       haciendo="Leyendo…"
       ocupado={ocupado}
+      espera={useSeInterroga('bascula')}
       falta={queFaltaAlAparato('bascula', ajustes)}
       alTocar={empezar}
     >

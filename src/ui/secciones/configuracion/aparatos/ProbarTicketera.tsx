@@ -10,6 +10,7 @@ import {
   type SintomaTicketera,
   siguienteArreglo,
   useAjustesAparatos,
+  useSeInterroga,
 } from '../../../../state/aparatos/index.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
@@ -61,6 +62,7 @@ export function ProbarTicketera({ titulo = 'Probar la ticketera' }: { titulo?: s
       boton="Imprimir prueba"
       haciendo="Imprimiendo…"
       ocupado={ocupado}
+      espera={useSeInterroga('ticketera')}
       falta={queFaltaAlAparato('ticketera', ajustes)}
       alTocar={empezar}
     >

@@ -12,6 +12,8 @@ interface PropiedadesDeFilaDePrueba {
   /** Lo que dice el botón mientras trabaja. */
   haciendo: string;
   ocupado: boolean;
+  /** El aparato se está usando para otra cosa: el botón sigue ahí, pero no obedece. */
+  espera?: boolean;
   /** Por qué todavía no se puede; toma el lugar de `sub`. */
   falta: string | null;
   alTocar: () => void;
@@ -25,6 +27,7 @@ export function FilaDePrueba({
   boton,
   haciendo,
   ocupado,
+  espera = false,
   falta,
   alTocar,
   children,
@@ -39,8 +42,8 @@ export function FilaDePrueba({
       <FilaDeAjuste titulo={titulo} sub={falta ?? sub}>
         <Boton
           ref={suBoton}
-          ocupado={ocupado}
-          textoOcupado={haciendo}
+          ocupado={ocupado || espera}
+          textoOcupado={espera ? undefined : haciendo}
           disabled={falta !== null}
           onClick={alTocar}
         >

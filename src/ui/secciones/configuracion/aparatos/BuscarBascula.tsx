@@ -57,7 +57,7 @@ export function BuscarBascula({ bascula }: { bascula: AjustesBascula }) {
         <Boton
           ocupado={ocupado || espera}
           textoOcupado={
-            espera ? undefined : avance ? `Probando ${avance.paso} de ${avance.de}…` : 'Buscando…'
+            espera ? 'Espera…' : avance ? `Probando ${avance.paso} de ${avance.de}…` : 'Buscando…'
           }
           disabled={porSerie ? !bascula.com : !bascula.host}
           onClick={buscar}

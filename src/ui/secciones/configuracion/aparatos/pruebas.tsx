@@ -12,7 +12,7 @@ interface PropiedadesDeFilaDePrueba {
   /** Lo que dice el botón mientras trabaja. */
   haciendo: string;
   ocupado: boolean;
-  /** El aparato se está usando para otra cosa: el botón sigue ahí, pero no obedece. */
+  /** El aparato se está usando para otra cosa: el botón pide esperar. */
   espera?: boolean;
   /** Por qué todavía no se puede; toma el lugar de `sub`. */
   falta: string | null;
@@ -43,7 +43,7 @@ export function FilaDePrueba({
         <Boton
           ref={suBoton}
           ocupado={ocupado || espera}
-          textoOcupado={espera ? undefined : haciendo}
+          textoOcupado={espera ? 'Espera…' : haciendo}
           disabled={falta !== null}
           onClick={alTocar}
         >

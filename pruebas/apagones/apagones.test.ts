@@ -2,7 +2,6 @@ import { setTimeout as esperar } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type { Nube } from '../../plataforma/nube/index.ts';
-import { claveDia } from '../../src/base/fechas.ts';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import type { ResumenDia, Venta } from '../../src/base/tipos/ventas.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
@@ -72,8 +71,11 @@ prueba.for(CONEXION)(
     await esperar(2000); // lo que sobrara llegaría ahora
     await revisarLoQueSeVe(ultima.pagina, avisadas);
     const { stock } = nube.leer<Producto>(`${ruta}/productos/nuevo`)!;
-    const { productos } = nube.leer<ResumenDia>(`${ruta}/resumenes/${claveDia(new Date())}`)!;
-    expect({ stock, vendidos: productos.nuevo?.cantidad }).toEqual({
+    // Pudo dar la medianoche: son de un día o de otro.
+    const vendidos = nube
+      .leerTodos<ResumenDia>(`${ruta}/resumenes`)
+      .reduce((suma, { productos }) => suma + (productos.nuevo?.cantidad ?? 0), 0);
+    expect({ stock, vendidos }).toEqual({
       stock: NUEVO.stock - cobradas().length,
       vendidos: cobradas().length,
     });

@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { CDPSession, Page } from 'playwright-core';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { abrirNubePropia, vincular } from '../ayudas/nube.ts';
@@ -15,6 +16,8 @@ export const CHICA: Tamano = { nombre: 'Tienda chica', productos: 300, ventas: 1
 export const GRANDE: Tamano = { nombre: 'Tienda grande', productos: 20_000, ventas: 100_000, clientes: 5000 };
 
 const VECES = 3;
+/** Cuántas veces más lento va el procesador: como el de una computadora barata. */
+const LENTITUD = 4;
 const PLAZO_PARA_LLENARSE_MS = 10 * 60_000;
 
 interface TiendaDelBanco extends TiendaAbierta {
@@ -53,7 +56,7 @@ async function abrirTienda(tamano: Tamano): Promise<TiendaDelBanco> {
   const tiendaId = sembrarTienda(nube, tamano);
   await guardarEnLaComputadora(datos, nube, tiendaId);
   const abrir = async () => {
-    const entorno = { ESCRITORIO_LENTITUD: '4' };
+    const entorno = { ESCRITORIO_LENTITUD: String(LENTITUD) };
     const programa = await Programa.abrir({ datos, nube, banco: '', entorno });
     await lista(programa);
     return programa;
@@ -97,6 +100,10 @@ async function medirFila(
   const veces: number[][] = tiendas.map(() => []);
   for (let vez = 0; vez < VECES; vez++) {
     for (const [i, tienda] of tiendas.entries()) {
+      // Para ir lento, el navegador mantiene ocupado un procesador: la tienda que espera le estorbaría a esta.
+      await Promise.all(
+        tiendas.map(({ programa }) => ponerLentitud(programa, programa === tienda.programa ? LENTITUD : 1)),
+      );
       await fila.medir(tienda).then(
         (medida) => veces[i]!.push(medida),
         (error: Error) => anotar(`    ${error.message}`),
@@ -104,6 +111,15 @@ async function medirFila(
     }
   }
   return veces.map((suyas) => suyas.toSorted((a, b) => a - b)[Math.floor(suyas.length / 2)] ?? null);
+}
+
+/** Cerrar la sesión quitaría la lentitud: se queda una por página. */
+const sesiones = new WeakMap<Page, CDPSession>();
+
+async function ponerLentitud({ pagina }: Programa, rate: number): Promise<void> {
+  const sesion = sesiones.get(pagina) ?? (await pagina.context().newCDPSession(pagina));
+  sesiones.set(pagina, sesion);
+  await sesion.send('Emulation.setCPUThrottlingRate', { rate });
 }
 
 const completa = ({ pagina }: Programa) =>

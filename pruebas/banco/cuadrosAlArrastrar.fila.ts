@@ -1,6 +1,6 @@
 import type { Programa } from '../ayudas/programa.ts';
 import type { Fila } from './filas.ts';
-import { abrirHoja, conDeTodo } from './hojaLlena.ts';
+import { conDeTodo, enUnaHoja } from './hojaLlena.ts';
 import { trabajoMasLargo } from './tareasLargas.ts';
 
 const PASOS = 40;
@@ -9,15 +9,14 @@ const ENTRE_PASOS_MS = 16;
 export default {
   nombre: 'Procesador del cuadro más largo al mover y estirar una gráfica en una hoja llena',
   unidad: 'ms',
-  async medir({ programa }) {
-    await abrirHoja(programa, conDeTodo);
-    const { pagina } = programa;
-    await pagina.locator('.lz-el-grafica .lz-titulo').first().click();
-    await pagina.waitForTimeout(1000);
-    const mover = await jalar(programa, '.lz-el[data-sel] .lz-titulo', 120, 60);
-    const estirar = await jalar(programa, '[data-asa="se"]', 90, 60);
-    return Math.max(mover, estirar);
-  },
+  medir: ({ programa }) =>
+    enUnaHoja(programa, conDeTodo, async () => {
+      await programa.pagina.locator('.lz-el-grafica .lz-titulo').first().click();
+      await programa.pagina.waitForTimeout(1000);
+      const mover = await jalar(programa, '.lz-el[data-sel] .lz-titulo', 120, 60);
+      const estirar = await jalar(programa, '[data-asa="se"]', 90, 60);
+      return Math.max(mover, estirar);
+    }),
 } satisfies Fila;
 
 async function jalar(programa: Programa, de: string, dx: number, dy: number): Promise<number> {

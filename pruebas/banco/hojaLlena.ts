@@ -13,11 +13,12 @@ const ENTRE_MEDIDAS_MS = 3000;
 const CUADRO_EN_CALMA_MS = 50;
 const VECES = 40;
 
-/** Abre en el taller una hoja de seis productos con lo que se le ponga, ya dibujado. */
-export async function abrirHoja(
+/** Mide algo en una hoja del taller, de seis productos y con lo que se le ponga, ya dibujado. */
+export async function enUnaHoja(
   programa: Programa,
   llenar: (ids: string[]) => ElementoLienzo[],
-): Promise<void> {
+  medir: () => Promise<number>,
+): Promise<number> {
   const { pagina } = programa;
   const ids = await pagina.evaluate(() =>
     tiendaDelBanco()
@@ -36,12 +37,14 @@ export async function abrirHoja(
       cambios: true,
     },
   };
-  await cerrarHoja(pagina);
   await pagina.evaluate(async (doc) => (await tallerDelBanco()).guardarDocumentoTaller(doc), documento);
   await pagina.locator('.rail [data-modulo="reportes"]').click();
   await pagina.getByRole('button', { name: 'Exportar a PDF' }).click();
   await pagina.getByRole('tab', { name: 'Exportación avanzada' }).click();
   await esperarCalma(programa);
+  const medida = await medir();
+  await pagina.getByRole('button', { name: 'Regresar' }).click();
+  return medida;
 }
 
 /** Una tienda grande recién abierta sigue un rato sacando lo suyo, y eso se mide aparte. */
@@ -50,11 +53,6 @@ async function esperarCalma(programa: Programa): Promise<void> {
     const ocupada = await trabajoMasLargo(programa, () => programa.pagina.waitForTimeout(ENTRE_MEDIDAS_MS));
     if (ocupada < CUADRO_EN_CALMA_MS) return;
   }
-}
-
-async function cerrarHoja(pagina: Programa['pagina']): Promise<void> {
-  const regresar = pagina.getByRole('button', { name: 'Regresar' });
-  if (await regresar.isVisible()) await regresar.click();
 }
 
 /** Con de todo: doce gráficas, tablas, cuadros ya hechos, una lista y un texto. */

@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { abrirGuardadoFirme } from './guardadoFirme.ts';
 
 async function recargar() {
   vi.resetModules();
@@ -66,4 +67,10 @@ test('lo que se borra a propósito no regresa al recargar', async () => {
   localStorage.removeItem('impresora');
   await recargar();
   expect(localStorage.getItem('impresora')).toBeNull();
+});
+
+test('lo que guardó una versión anterior también regresa', async () => {
+  await abrirGuardadoFirme<string>('tarvi.memoria', 'valores').guardar('deAntes', 'Caja 3');
+  await abrir();
+  expect(localStorage.getItem('deAntes')).toBe('Caja 3');
 });

@@ -11,7 +11,10 @@ interface ValorFirme {
   vez: number;
 }
 
-const espejo = abrirGuardadoFirme<ValorFirme>('tarvi.memoria', 'valores');
+/** Las primeras versiones guardaban el puro valor. */
+const espejo = abrirGuardadoFirme<ValorFirme | string>('tarvi.memoria', 'valores');
+const leerFirme = (enElDisco: ValorFirme | string): ValorFirme =>
+  typeof enElDisco === 'string' ? { valor: enElDisco, vez: 0 } : enElDisco;
 
 /**
  * Cuántas veces se ha guardado algo. `localStorage` la escribe junto con lo demás: si trae una menor que la del disco, se
@@ -55,7 +58,8 @@ export async function recordarLoFirme(): Promise<void> {
   if (leerLocal(LLAVE_RECORDADO, deLaVentana)) return;
   const enElDisco = await espejo.leerTodo();
   const ultima = vezDeAqui();
-  for (const [clave, { valor, vez }] of enElDisco) {
+  for (const [clave, suyo] of enElDisco) {
+    const { valor, vez } = leerFirme(suyo);
     guardado.set(clave, valor);
     // Nada de esto se borra: lo que no está se perdió con un archivo dañado.
     if (vez > ultima || leerLocal(clave) === null) {

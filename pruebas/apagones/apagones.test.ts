@@ -63,23 +63,23 @@ prueba.for(CONEXION)(
     nube.estorbar();
     await nube.servicio.abrir();
     const ultima = await encender();
-    const cobradas = () => nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
-    // Lo que se queda sin respuesta se manda otra vez, cada vez más tarde.
-    await expect
-      .poll(() => cobradas().map((venta) => venta.id), { timeout: 200_000 })
-      .toEqual(expect.arrayContaining([...avisadas]));
+    // Lo que se queda sin respuesta se manda otra vez, cada vez más tarde. Se pregunta por cada una: leer las cien mil de
+    // una tienda grande detendría a la nube.
+    const faltan = () => [...avisadas].filter((id) => !nube.leer(`${ruta}/ventas/${id}`));
+    await expect.poll(faltan, { timeout: 200_000 }).toEqual([]);
     await esperar(2000); // lo que sobrara llegaría ahora
     await revisarLoQueSeVe(ultima.pagina, avisadas);
+    const cobradas = nube.leerTodos<Venta>(`${ruta}/ventas`).filter(esDeAqui);
     const { stock } = nube.leer<Producto>(`${ruta}/productos/nuevo`)!;
     // Pudo dar la medianoche: son de un día o de otro.
     const vendidos = nube
       .leerTodos<ResumenDia>(`${ruta}/resumenes`)
       .reduce((suma, { productos }) => suma + (productos.nuevo?.cantidad ?? 0), 0);
     expect({ stock, vendidos }).toEqual({
-      stock: NUEVO.stock - cobradas().length,
-      vendidos: cobradas().length,
+      stock: NUEVO.stock - cobradas.length,
+      vendidos: cobradas.length,
     });
-    console.log(`${APAGONES} apagones: ${avisadas.size} ventas avisadas, ${cobradas().length} en la nube`);
+    console.log(`${APAGONES} apagones: ${avisadas.size} ventas avisadas, ${cobradas.length} en la nube`);
   },
 );
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { promo } from '../../../../reglas/promociones/ejemplos.prueba.ts';
 import { producto } from '../../../../reglas/proveedores/ejemplos.prueba.ts';
 import {
   boton,
@@ -109,4 +110,19 @@ test('la misma para varios: lo que falta a todos se dice una vez y se guardan so
   ]);
   expect(historialCambios.map(({ renglones }) => renglones.length)).toEqual([2]);
   expect(textos('.inv-promos h3')).toEqual(['Vigentes 2']);
+});
+
+test('lo que otra caja le cambia a una promoción mientras aquí se edita se queda', async () => {
+  const previa = promo('2 soda', {}, { id: 'de-la-soda' });
+  const tienda = abrirTienda({ productos: PRODUCTOS, promociones: [previa] });
+  dibujar(tienda.con(<Promociones />));
+  tocar(boton('Editar'));
+  escribir(campo('Nombre en el ticket'), 'Viernes de soda');
+  tienda.t().guardarPromocion({ ...previa, pausada: true, tope: { limitada: true, veces: '3' } });
+  await tienda.alDia();
+  tocar(boton('Guardar promoción'));
+  await tienda.alDia();
+  expect(tienda.t().promociones).toMatchObject([
+    { nombre: 'Viernes de soda', pausada: true, tope: { limitada: true, veces: '3' } },
+  ]);
 });

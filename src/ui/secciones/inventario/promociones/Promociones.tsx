@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { claveDia } from '../../../../base/fechas.ts';
 import { uid } from '../../../../base/ids.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
@@ -19,7 +20,12 @@ export type PromocionEnEdicion = Promocion & { varios?: readonly string[] };
 /** De qué se busca el producto: de uno de los que compra el cliente, o de lo que se lleva. */
 export type ProductoPorElegir = { lado: 'compra'; i: number } | { lado: 'premio' };
 
-const NADA = { ed: null as PromocionEnEdicion | null, eligiendo: null as ProductoPorElegir | null };
+const NADA = {
+  /** La que se edita, como estaba al empezar. */
+  inicial: null as PromocionEnEdicion | null,
+  cambios: {} as Partial<PromocionEnEdicion>,
+  eligiendo: null as ProductoPorElegir | null,
+};
 
 /** La pestaña de promociones: las que hay, y con qué se arman. */
 export function Promociones() {
@@ -29,11 +35,23 @@ export function Promociones() {
     toast: t.toast,
   }));
   const hoy = claveDia(useAhora());
-  const [{ ed, eligiendo }, poner] = useCaptura(true, NADA, { id: 'promo', titulo: 'Promociones' });
-  const cambiar = (cambios: Partial<PromocionEnEdicion>) =>
-    poner((antes) => ({ ed: antes.ed && { ...antes.ed, ...cambios } }));
+  const [{ inicial, cambios, eligiendo }, poner] = useCaptura(true, NADA, {
+    id: 'promo',
+    titulo: 'Promociones',
+  });
+  // Lo que aquí no se ha tocado sigue a lo guardado: otra caja pudo cambiarla o pausarla mientras tanto.
+  const ed = useMemo(
+    () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id), ...cambios },
+    [inicial, cambios, promociones],
+  );
+  const cambiar = (otros: Partial<PromocionEnEdicion>) =>
+    poner((antes) => ({ cambios: { ...antes.cambios, ...otros } }));
   const cerrar = () => poner(NADA);
-  const empezar = () => poner({ ed: promocionVacia(uid('pm'), hoy), eligiendo: { lado: 'compra', i: 0 } });
+  const editar = (promo: Promocion) => poner({ inicial: promo, cambios: {} });
+  const empezar = () => {
+    editar(promocionVacia(uid('pm'), hoy));
+    poner({ eligiendo: { lado: 'compra', i: 0 } });
+  };
 
   const sinEmpezar = ed !== null && !ed.compra[0]?.productoId;
   const elegir = (productoId: string | null) => {
@@ -42,20 +60,15 @@ export function Promociones() {
     if (eligiendo.lado === 'premio') cambiar({ premio: { ...ed.premio, productoId } });
     else cambiar({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
   };
-  const ponerVarios = (ids: readonly string[]) =>
-    poner((antes) => ({
-      eligiendo: null,
-      ed: antes.ed && {
-        ...antes.ed,
-        varios: ids,
-        compra: [{ cantidad: antes.ed.compra[0]?.cantidad ?? '1', productoId: ids[0] ?? null }],
-      },
-    }));
+  const ponerVarios = (ids: readonly string[]) => {
+    poner({ eligiendo: null });
+    cambiar({
+      varios: ids,
+      compra: [{ cantidad: ed?.compra[0]?.cantidad ?? '1', productoId: ids[0] ?? null }],
+    });
+  };
   const guardar = () => {
-    if (!ed) return;
-    // Otra caja pudo pausarla mientras se editaba.
-    const pausada = promociones.find(({ id }) => id === ed.id)?.pausada ?? ed.pausada;
-    if (!guardarPromocion({ ...ed, nombre: ed.nombre.trim(), pausada })) return;
+    if (!ed || !guardarPromocion({ ...ed, nombre: ed.nombre.trim() })) return;
     toast('Promoción guardada.');
     cerrar();
   };
@@ -65,7 +78,7 @@ export function Promociones() {
   const delPremio = eligiendo?.lado === 'premio';
   return (
     <>
-      <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={(promo) => poner({ ed: promo })} />
+      <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={editar} />
       <ElegirProducto
         open={eligiendo !== null}
         onClose={() => (sinEmpezar ? cerrar() : poner({ eligiendo: null }))}

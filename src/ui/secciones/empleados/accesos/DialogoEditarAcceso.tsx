@@ -6,7 +6,7 @@ import { sesionActual } from '../../../../state/sesion/sesion.ts';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { borradorDePersona, CamposDeAcceso } from './CamposDeAcceso.tsx';
+import { type BorradorDePersona, borradorDePersona, CamposDeAcceso } from './CamposDeAcceso.tsx';
 
 interface PropiedadesDeEditar {
   acceso: Acceso;
@@ -16,12 +16,11 @@ interface PropiedadesDeEditar {
 
 export function DialogoEditarAcceso({ acceso, open, onClose }: PropiedadesDeEditar) {
   const toast = useStore((t) => t.toast);
-  const guardada = borradorDePersona(acceso);
-  // Que la persona entre en otra computadora también llega aquí: solo se vuelve a llenar si cambiaron sus datos.
-  const [persona, poner] = useCaptura(open && Object.values(guardada).join('\n'), () => ({
-    ...guardada,
+  const [{ error, ...escrito }, poner] = useCaptura<Partial<BorradorDePersona> & { error: string }>(open, {
     error: '',
-  }));
+  });
+  // Lo que no se ha tocado sigue a lo guardado: otro dueño pudo cambiarlo mientras tanto.
+  const persona = { ...borradorDePersona(acceso), ...escrito };
 
   const guardar = async () => {
     const revisado = validarAcceso(persona);
@@ -43,7 +42,7 @@ export function DialogoEditarAcceso({ acceso, open, onClose }: PropiedadesDeEdit
       icono={IconCheck}
       alGuardar={guardar}
       enter="guarda"
-      error={persona.error}
+      error={error}
     >
       <CamposDeAcceso persona={persona} poner={poner} />
     </VentanaDeCaptura>

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { telefonoValido } from '../../../base/contacto.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Cliente } from '../../../base/tipos/clientes.ts';
@@ -22,7 +23,8 @@ interface Propiedades {
 /** El abono ya quedó: falta darle su cambio y, si lo quiere, su comprobante. */
 export function AbonoRegistrado({ open, onClose, cliente, cambio }: Propiedades) {
   const { datos, imprimir, mandar } = useMandarAvisoFiado();
-  const abono = cliente.movimientos.find(esAbono);
+  // El de ahora: otra caja puede recibirle uno más mientras se le da su comprobante.
+  const [abono] = useState(() => cliente.movimientos.find(esAbono));
   return (
     <Modal
       open={open}

@@ -242,6 +242,21 @@ describe('cobrar', () => {
     expect(t().cobroEnCurso).toBe(false);
   });
 
+  it('si otra caja sube el precio al cobrar, lo que alcanzaba no se queda como una parte sin avisar', async () => {
+    await empezar(PAN);
+    await escribir('50');
+    t().actualizarProducto('p', { precio: 60 });
+    await asentar();
+    await apretar('Enter');
+    expect([t().cobroEnCurso, t().toasts.at(-1)?.texto]).toEqual([
+      false,
+      'Cambió un precio: ahora son $60.00. Revisa con cuánto paga.',
+    ]);
+    await escribir('100');
+    await apretar('Enter');
+    expect(ultimaVenta()).toMatchObject({ total: 60, cambio: 40 });
+  });
+
   it('el cambio se lee en el ticket vacío hasta el siguiente producto', async () => {
     await empezar(PAN);
     await escribir('200');

@@ -49,6 +49,8 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   const { pagos, setPagos, redondear, setRedondear } = usePagosRecibidos(pos.redondeoAuto);
   const terminando = useRef(false);
   const [vecesAlMonto, setVecesAlMonto] = useState(0);
+  /** Lo que faltaba por pagar cuando se escribió el monto. */
+  const faltabaC = useRef<Centavos>(0);
   /** La cifra no la tecleó nadie: lo que se teclee es otra. Si no, $17.00 exactos y luego "50" serían 17.0050. */
   const sinTeclear = useRef(false);
   const irAlMonto = () => {
@@ -85,6 +87,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
 
   function ponerMonto(texto: string): void {
     setTecleado(texto);
+    faltabaC.current = paso.restanteC;
     irAlMonto();
   }
 
@@ -121,7 +124,19 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   }
 
   /** Lo que hace el botón grande. */
-  const seguir = () => (paso.parcial ? abonarParte() : terminar());
+  function seguir(): void {
+    if (!paso.parcial) terminar();
+    else if (paso.nC < faltabaC.current) abonarParte();
+    else {
+      // Alcanzaba, y otra caja subió un precio: quedarse a medias lo decide quien cobra.
+      faltabaC.current = paso.restanteC;
+      pausaDeEnter.empezar();
+      toast(
+        `Cambió un precio: ahora son ${formatearCentavos(paso.restanteC)}. Revisa con cuánto paga.`,
+        'bad',
+      );
+    }
+  }
 
   return {
     totales,
@@ -132,6 +147,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     escrito,
     teclear(texto: string) {
       sinTeclear.current = false;
+      faltabaC.current = paso.restanteC;
       setTecleado(hastaCentavos(texto));
     },
     pagos,

@@ -32,6 +32,8 @@ export interface BorradorDeReabasto extends BorradorDePedido {
   sobra: SobraAlgo;
   /** null mientras nadie lo toca: vale lo que el sistema conoce. */
   sobrante: string | null;
+  /** La existencia cuando se escribió lo que sobró. */
+  existenciaAlContar: Cantidad | null;
   total: string;
   /** null mientras nadie lo toca: vale el que ya tiene. */
   precio: string | null;
@@ -44,6 +46,7 @@ export const reabastoVacio = (): BorradorDeReabasto => ({
   llego: '',
   sobra: null,
   sobrante: null,
+  existenciaAlContar: null,
   total: '',
   precio: null,
   proveedorId: null,

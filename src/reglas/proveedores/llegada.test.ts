@@ -16,6 +16,12 @@ it.each<[boolean, string, SobraAlgo, string | null, (number | null)[], string | 
   expect(revisarLlegada({ suelto, pregunta: 'Cuántos kilos', sobra, c })).toBe(problema);
 });
 
+it('lo que otra caja vende después de contar lo que sobró ya no está', () => {
+  const contar = (stock: number) =>
+    calcularLlegada({ suelto: true, llego: '5', sobra: 'si', sobrante: '2', existenciaAlContar: 3, stock });
+  expect([3, 2.5, 0, 4].map((stock) => contar(stock).base)).toEqual([2, 1.5, 0, 3]);
+});
+
 it('compara el costo con el de antes', () => {
   expect([costoPorUnidad('100', 3), costoPorUnidad('0', 3), costoPorUnidad('10', 0)]).toEqual([
     33.33,

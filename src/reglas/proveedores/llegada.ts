@@ -33,13 +33,16 @@ interface DatosDeLlegada {
   sobra: SobraAlgo;
   /** Lo tecleado; null mientras no se teclea nada y vale lo que el sistema conoce. */
   sobrante: unknown;
+  /** La existencia cuando se tecleó: lo que otra caja venda después ya no sobra. */
+  existenciaAlContar?: Cantidad | null;
 }
 
-export function calcularLlegada({ suelto, stock, llego, sobra, sobrante }: DatosDeLlegada): Llegada {
+export function calcularLlegada(datos: DatosDeLlegada): Llegada {
+  const { suelto, stock, llego } = datos;
   const entra = cantidadPositiva(llego);
   const conocido = Math.max(0, redondearCantidad(stock));
   // Por pieza se suma a lo que diga el sistema, aunque deba: así quedará.
-  const base = suelto ? loQueSobro(sobra, sobrante, conocido) : redondearCantidad(stock);
+  const base = suelto ? loQueSobro(datos, conocido) : redondearCantidad(stock);
   return {
     entra,
     conocido,
@@ -48,11 +51,14 @@ export function calcularLlegada({ suelto, stock, llego, sobra, sobrante }: Datos
   };
 }
 
-function loQueSobro(sobra: SobraAlgo, sobrante: unknown, conocido: Cantidad): Cantidad | null {
+function loQueSobro(datos: DatosDeLlegada, conocido: Cantidad): Cantidad | null {
+  const { sobra, sobrante, stock, existenciaAlContar } = datos;
   if (sobra === 'no') return 0;
   if (sobra !== 'si') return null;
-  const queda = sobrante == null ? conocido : leerNumero(sobrante);
-  return queda !== null && queda >= 0 ? redondearCantidad(queda) : null;
+  if (sobrante == null) return conocido;
+  const contado = leerNumero(sobrante);
+  if (contado === null || contado < 0) return null;
+  return Math.max(0, redondearCantidad(contado + stock - (existenciaAlContar ?? stock)));
 }
 
 interface PreguntaDeLlegada {

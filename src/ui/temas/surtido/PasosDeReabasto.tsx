@@ -98,7 +98,7 @@ function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Pro
             corta={unidad.corta}
             step={0.5}
             value={escrito.sobrante ?? (conocido > 0 ? escribirCantidad(conocido) : '')}
-            onChange={(e) => poner({ sobrante: e.target.value })}
+            onChange={(e) => poner({ sobrante: e.target.value, existenciaAlContar: prod.stock })}
           />
         </Campo>
       )}

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -18,7 +18,9 @@ export interface PropiedadesDeApertura {
 
 /** Empieza un turno: con cuánto efectivo arranca el cajón. */
 export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
-  const { fondoSugerido, fondoBase, loCambia } = useStore((t) => ({
+  const { caja, toast, fondoSugerido, fondoBase, loCambia } = useStore((t) => ({
+    caja: t.caja,
+    toast: t.toast,
     fondoSugerido: t.fondoSugerido,
     fondoBase: t.config.caja.fondoBase,
     loCambia: t.puede('configuracion'),
@@ -28,6 +30,14 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
     texto: String(fondoSugerido),
   }));
   const setTexto = (nuevo: string) => poner({ texto: nuevo });
+
+  const yaSeAbrio = open && caja.abierta;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: una vez, cuando otra computadora la abre
+  useLayoutEffect(() => {
+    if (!yaSeAbrio) return;
+    toast(`La caja ya está abierta: la abrió ${caja.empleado} con ${formatearPesos(caja.fondo)}.`, 'nota');
+    onClose();
+  }, [yaSeAbrio]);
 
   const campo = useRef<HTMLInputElement>(null);
   const { fondo, falta, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });

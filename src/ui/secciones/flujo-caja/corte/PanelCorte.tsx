@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { Corte } from '../../../../base/tipos/caja.ts';
 import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
@@ -12,6 +12,8 @@ import { TurnoAbierto } from './TurnoAbierto.tsx';
 import { TurnoCerrado } from './TurnoCerrado.tsx';
 
 type Ventana = 'apertura' | 'cierre';
+
+const YA_SE_CERRO = 'Ya se hizo el corte de ese turno: no hace falta contarlo otra vez.';
 
 /** Abrir y cerrar turnos, y lo que debería haber en el cajón mientras tanto. */
 export function PanelCorte() {
@@ -27,13 +29,16 @@ export function PanelCorte() {
   const [corte, setCorte] = useState<Corte | null>(null);
   const cerrarVentana = () => setVentana(null);
 
-  // Otra computadora abrió o cerró la caja: lo que se iba a hacer ya no aplica.
+  // Otra computadora cerró la caja: lo que aquí se iba contando ya no aplica, y se dice por qué desaparece.
   const turno = caja.desde?.getTime() ?? null;
-  const [turnoVisto, setTurnoVisto] = useState(turno);
-  if (turno !== turnoVisto) {
-    setTurnoVisto(turno);
-    setVentana(null);
-  }
+  const turnoVisto = useRef(turno);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: una vez por cada turno
+  useLayoutEffect(() => {
+    const seCerro = turnoVisto.current !== null && turnoVisto.current !== turno;
+    turnoVisto.current = turno;
+    if (seCerro && (ventana === 'cierre' || ajustes.corteCiego)) toast(YA_SE_CERRO, 'nota');
+    if (ventana === 'cierre') cerrarVentana();
+  }, [turno]);
 
   const pedirVentana = (pedida: Ventana): true => {
     if (ajustes.corteCiego) return true;
@@ -52,6 +57,7 @@ export function PanelCorte() {
 
   const hacerCorte: typeof cerrarCaja = (contado, detalle) => {
     const hecho = cerrarCaja(contado, detalle);
+    if (hecho) turnoVisto.current = null;
     setCorte(hecho);
     return hecho;
   };
@@ -73,11 +79,7 @@ export function PanelCorte() {
         <TurnoCerrado alAbrir={() => setVentana('apertura')} />
       )}
       <CortesAnteriores />
-      <AperturaDeCaja
-        open={ventana === 'apertura' && !caja.abierta}
-        onClose={cerrarVentana}
-        onOk={abrirCaja}
-      />
+      <AperturaDeCaja open={ventana === 'apertura'} onClose={cerrarVentana} onOk={abrirCaja} />
       <CierreDeCaja
         open={ventana === 'cierre' && caja.abierta}
         onClose={cerrarVentana}

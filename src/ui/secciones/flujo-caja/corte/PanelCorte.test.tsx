@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
+import { boton, campo, dibujar, escribir, tocar } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { PanelCorte } from './PanelCorte.tsx';
+
+const ventana = () => document.querySelector('.scrim:not([inert]) h3')?.textContent;
+
+it.each([false, true])(
+  'si otra computadora hace el corte mientras aquí se cuenta, se dice (a ciegas: %s)',
+  async (corteCiego) => {
+    const caja = { ...CONFIG_INICIAL.caja, corteCiego };
+    const tienda = abrirTienda({ config: { ...CONFIG_INICIAL, caja } });
+    tienda.t().abrirCaja(200);
+    dibujar(tienda.con(<PanelCorte />));
+    tocar(boton('Hacer corte'));
+    tienda.t().cerrarCaja(200);
+    await tienda.alDia();
+    expect(ventana()).toBeUndefined();
+    expect(tienda.avisos()).toContain('Ya se hizo el corte de ese turno: no hace falta contarlo otra vez.');
+  },
+);
+
+it('si otra computadora abre la caja mientras aquí se escribe el fondo, se dice con cuánto', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<PanelCorte />));
+  tocar(boton('Abrir caja'));
+  expect(ventana()).toBe('Apertura de caja');
+  tienda.t().abrirCaja(350);
+  await tienda.alDia();
+  expect(ventana()).toBeUndefined();
+  expect(tienda.avisos().join()).toMatch(/La caja ya está abierta: la abrió .*con \$350\.00\./);
+});
+
+it('quien abre y cierra aquí no recibe esos avisos', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<PanelCorte />));
+  tocar(boton('Abrir caja'));
+  tocar(boton('Abrir con'));
+  await tienda.alDia();
+  tocar(boton('Hacer corte'));
+  tocar(boton('Corte rápido'));
+  escribir(campo('Efectivo contado'), '500');
+  tocar(boton('Cerrar la caja con'));
+  await tienda.alDia();
+  expect(ventana()).toMatch(/cajón|Cuadró/);
+  expect(tienda.avisos().filter((texto) => /ya/i.test(texto))).toEqual([]);
+});

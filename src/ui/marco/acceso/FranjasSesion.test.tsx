@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest';
 import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
+import type { IdPermiso } from '../../../reglas/configuracion/permisos.datos.ts';
 import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { FranjasSesion } from './FranjasSesion.tsx';
 
 const LUZ = { id: 'luz', nombre: 'Luz', rol: 'dueno', activo: true, tieneContrasena: true } as Acceso;
@@ -35,4 +36,19 @@ it('tras un corte pregunta si se cierra la sesión, pero no con un pago a medias
   tienda.t().setCobroEnCurso(false);
   await tienda.alDia();
   expect(pregunta()).toBe(true);
+});
+
+it('a quien le quitan un permiso se le dice por qué desapareció lo que hacía', async () => {
+  const tienda = abrirTiendaComoEmpleado(['caja', 'efectivo', 'fiar']);
+  dibujar(tienda.con(<FranjasSesion />));
+  const dejar = async (...luis: IdPermiso[]) => {
+    tienda.llega('config', (c) => ({ ...c, equipo: { ...c.equipo, permisos: { luis } } }));
+    await tienda.alDia();
+    return tienda.avisos().at(-1);
+  };
+  expect(await dejar('caja', 'efectivo', 'fiar', 'mermas')).toBeUndefined();
+  expect(await dejar('caja', 'fiar', 'mermas')).toBe(
+    'El dueño te quitó el permiso «Meter y sacar dinero del cajón».',
+  );
+  expect(await dejar('caja')).toBe('El dueño te quitó 2 permisos.');
 });

@@ -7,6 +7,7 @@ import { IconAlert, IconCheck, IconLock, IconX } from '../../piezas/iconos/icono
 import { CambiarMiContrasena } from './CambiarMiContrasena.tsx';
 import { CambiarMiCorreo } from './CambiarMiCorreo.tsx';
 import { TrasElCorte } from './TrasElCorte.tsx';
+import { useAvisoDePermisos } from './useAvisoDePermisos.ts';
 
 const POR_QUE_CERRAR = {
   cerrar: 'La ventana no se cierra con una sesión abierta: así nadie cobra a tu nombre cuando te vas.',
@@ -37,6 +38,8 @@ export function FranjasSesion() {
   // La ventana solo sabe si hay sesión, nunca de quién; sin contraseñas se cierra como cualquier programa.
   const haySesion = protegido && sesion !== null;
   useEffect(() => window.app?.sesion.estado(haySesion), [haySesion]);
+
+  useAvisoDePermisos();
 
   if (!protegido || !sesion) return null;
   return (

@@ -19,11 +19,14 @@ const LUIS = {
 /** Una tienda en memoria para dibujar una pantalla con ella; `nube` es lo que su fuente tiene de distinto. */
 export function abrirTienda(semillas: Partial<Semillas> = {}, nube: Partial<Fuente> = {}) {
   const medio = crearMedioDePrueba();
-  const tienda = crearTienda({ ...crearFuenteDePrueba(semillas), ...nube }, medio);
+  const fuente = { ...crearFuenteDePrueba(semillas), ...nube };
+  const tienda = crearTienda(fuente, medio);
   tienda.empezar();
   return {
     medio,
     t: tienda.valor,
+    /** Lo que cambia otra computadora. */
+    llega: fuente.cambiar,
     avisos: () => tienda.valor().toasts.map(({ texto }) => texto),
     /** Lo que la tienda cambió ya se ve en la pantalla. */
     alDia: () => act(async () => {}),

@@ -123,6 +123,12 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
   await conConteo('5');
   expect(await (await recargar()).interrumpidaPorApagon).toBeNull();
   expect(await (await recargar({ apagon: true })).interrumpidaPorApagon).toBeNull();
+
+  // Con Ctrl+R nadie se fue.
+  await conConteo('6');
+  vi.spyOn(performance, 'getEntriesByType').mockReturnValue([{ type: 'reload' } as never]);
+  expect(await (await recargar()).interrumpidaPorApagon).toMatchObject({ ventana: { id: 'conteo' } });
+  vi.restoreAllMocks();
 });
 
 test('después de un apagón vuelve el ticket con lo último que se pasó, y no el que ya se había cobrado', async () => {

@@ -47,7 +47,7 @@ export const tomarEsperaRecuperada = (): unknown[] | null => tomar('espera');
 
 const borradores: Record<string, unknown> = { ...falla?.borradores };
 
-/** Lo que se había tecleado en esa ventana cuando la página se cayó o se fue la luz. */
+/** Lo que se había tecleado en esa ventana cuando la página se cayó, se recargó o se fue la luz. */
 export function tomarBorrador(id: string): unknown {
   if (!Object.hasOwn(borradores, id)) return null;
   const borrador = borradores[id];
@@ -60,15 +60,20 @@ export interface VentanaInterrumpida {
   ventana: VentanaAbierta;
 }
 
-/** La ventana donde alguien escribía cuando se fue la luz; lo escrito ya la espera. */
+/** La ventana donde alguien escribía cuando se fue la luz o se recargó la página; lo escrito ya la espera. */
 export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> = falla
   ? Promise.resolve(null)
   : recuperarLoDelApagon();
 
+/** Un Ctrl+R no cierra nada: quien lo apretó sigue ahí, y lo que escribía también. */
+const seRecargo = (): boolean =>
+  performance.getEntriesByType('navigation').some((carga) => 'type' in carga && carga.type === 'reload');
+
 async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {
   const copia = await ventanaFirme.leer();
   if (!copia) return null;
-  const vuelve = copia.pagina !== alCargar.cerrada && esDeHacePoco(copia.ts, Date.now());
+  const nadieLaCerro = copia.pagina !== alCargar.cerrada || seRecargo();
+  const vuelve = nadieLaCerro && esDeHacePoco(copia.ts, Date.now());
   // Desde ahora es de esta página: si también se le va la luz, vuelve otra vez; si se cierra, ya no.
   ventanaFirme.guardar(vuelve ? { ...copia, pagina } : null);
   if (!vuelve) return null;

@@ -43,7 +43,7 @@ export function ElegirQuienes(propiedades: Propiedades) {
           </div>
         </section>
       )}
-      <h4>O elige {cuales}</h4>
+      <h4 className="nav-o-elige">O elige {cuales}</h4>
       <SelectorDeEntidades fuente={fuente} ids={elegidos} onCambiar={setElegidos} />
       <PieDeEleccion
         continuar={elegidos.length ? `Continuar con ${elegidos.length}` : ''}

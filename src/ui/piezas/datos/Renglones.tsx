@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps, CSSProperties, ReactNode } from 'react';
 import './Renglones.css';
 
 export interface PropiedadesDeRenglones {
@@ -10,17 +10,28 @@ export interface PropiedadesDeRenglones {
   enCajas?: boolean;
   /** Nombres cortos, sin segunda línea: caben más. */
   bajos?: boolean;
+  /** Cuántas cosas lleva cada uno a la derecha, si se comparan: quedan en columna, por larga que sea una cifra. */
+  columnas?: number;
   children: ReactNode;
 }
 
 /** Una lista corta de cosas con nombre. Si pasan de cien, o llevan columnas, es una `Tabla`. */
-export const Renglones = ({ nombre, sueltos, enCajas, bajos, children }: PropiedadesDeRenglones) => (
+export const Renglones = ({
+  nombre,
+  sueltos,
+  enCajas,
+  bajos,
+  columnas,
+  children,
+}: PropiedadesDeRenglones) => (
   <ul
     className="renglones"
     aria-label={nombre}
     data-sueltos={sueltos || undefined}
     data-cajas={enCajas || undefined}
     data-bajos={bajos || undefined}
+    data-columnas={columnas}
+    style={columnas ? ({ '--columnas': columnas } as CSSProperties) : undefined}
   >
     {children}
   </ul>

@@ -46,7 +46,7 @@ export function PersonasConAcceso({ abrirFicha }: { abrirFicha: (accesoId: strin
       alRas
       className="eq-personas"
     >
-      <Renglones>
+      <Renglones columnas={5}>
         {personas.map((acceso) => (
           <Persona
             key={acceso.id}

@@ -134,7 +134,7 @@ export function ComoQueda({ escrito, poner, r, cajon, enPedido }: PropiedadesDeC
             alElegir={(favor) => poner(favor === 'dio' ? { favor } : { favor, destino: null })}
           />
           {r.favor === 'dio' && (
-            <div data-pregunta="">
+            <div data-pregunta="" className="ic-destino">
               <EntroElDinero
                 cajaAbierta={cajon.cajaAbierta}
                 destino={escrito.destino}

@@ -65,7 +65,7 @@ export function DialogoCrearAcceso({ open, onClose }: { open: boolean; onClose: 
         </>
       ) : (
         rol === 'empleado' && (
-          <section>
+          <section className="acc-permisos">
             <h4 className="ap-titulo">Qué puede hacer</h4>
             <EditorDePermisos
               valor={permisos}

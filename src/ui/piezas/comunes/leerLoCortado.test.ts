@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import { dejarLeerLoCortado } from './leerLoCortado.ts';
+
+it('lo que no cupo se lee entero bajo el puntero, y deja de decirse cuando ya cabe', () => {
+  dejarLeerLoCortado();
+  document.body.innerHTML = `<button><strong style="text-overflow: ellipsis"><b>Galletas de avena</b></strong></button>
+    <span title="Quitar" style="text-overflow: ellipsis">Quitar de la lista</span>`;
+  const [nombre, conAyuda] = document.querySelectorAll<HTMLElement>('strong, span');
+  const pasar = (ancho: number) => {
+    for (const parte of [nombre!, conAyuda!]) {
+      Object.defineProperty(parte, 'scrollWidth', { value: ancho, configurable: true });
+      (parte.firstElementChild ?? parte).dispatchEvent(new Event('pointerover', { bubbles: true }));
+    }
+    return [nombre!.title, conAyuda!.title];
+  };
+  expect(pasar(200)).toEqual(['Galletas de avena', 'Quitar']);
+  expect(pasar(0)).toEqual(['', 'Quitar']);
+});

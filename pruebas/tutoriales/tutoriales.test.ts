@@ -54,6 +54,20 @@ it('una explicación del Manual va a su sección, la enseña y regresa; con la c
   }
 });
 
+it('con dos tickets en la pantalla enseña en el que está vacío, y no toca la venta del otro', async () => {
+  const programa = await abrirComo('demostración', 'dueño');
+  await entrarA(programa.pagina, 'pos');
+  await programa.pagina.evaluate(() => {
+    const { productosEnVenta, agregar, agregarTicket } = tiendaDelBanco();
+    agregar(productosEnVenta.find(({ granel, stock }) => !granel && stock > 5)!, 5);
+    agregarTicket();
+  });
+  const cantidad = TEMA_VENTAS.tutoriales.find(({ id }) => id === 'cantidad')!;
+  const { fallas } = await recorrer(programa, cantidad);
+  await programa.cerrar();
+  expect(fallas).toEqual([]);
+});
+
 const PRODUCTO = pieza('.plist .prow:not([data-ventanita])');
 const FILTRO = '.pos [aria-label="Categoría"]';
 const LARGO = 'Y aquí me quedo hablando un buen rato, para que dé tiempo de hacer de todo. '.repeat(9);

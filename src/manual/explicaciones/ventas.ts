@@ -22,8 +22,13 @@ import {
 } from '../../tutoriales/piezas/cobro.ts';
 import { anclaDeAjuste, pasosEnConfiguracion } from '../../tutoriales/piezas/secciones.ts';
 import {
+  BOTE_DEL_TICKET,
   BUSCADOR_DEL_PUNTO_DE_VENTA as BUSCADOR,
+  CANTIDAD_EN_TICKET as CANTIDAD,
+  COBRAR_TICKET as COBRAR,
   DEJAR_EN_TICKET,
+  ESCRIBIR_CANTIDAD,
+  LISTA_DEL_TICKET as LISTA,
   PASO_AGREGAR_PRIMERO,
   PASO_BORRAR_BUSQUEDA,
   PASO_CANTIDAD_ESCRITA,
@@ -34,13 +39,11 @@ import {
   pasoAgregarConFrase,
   pasoElegirProductoDeTipo,
   QUITAR_DEL_TICKET,
+  TOTAL_DEL_TICKET,
   VENTA_VACIA,
 } from '../../tutoriales/piezas/ticket.ts';
 import { crearExplicacion, type TemaDelManual } from './crearExplicacion.ts';
 
-const LISTA = '.venta-lista';
-const CANTIDAD = '.venta-lista .qty-n';
-const COBRAR = '.venta-cobrar';
 const NOMBRE_DE_PRODUCTO = pieza('.plist .prow .prow-name', undefined, { fuera: true });
 const FILTRO = '.pos [aria-label="Categoría"]';
 const TODAS = pieza('.cu-op');
@@ -309,9 +312,9 @@ export const TEMA_VENTAS: TemaDelManual = {
           borrar: 'Este era de muestra y está vacío: lo borro con su bote.',
         }),
         {
-          si: '.tk-basura',
+          si: BOTE_DEL_TICKET,
           di: 'Cobras uno, y el otro se queda como está. Con el bote lo tiras completo.',
-          foco: '.tk-basura',
+          foco: BOTE_DEL_TICKET,
         },
       ],
     ),
@@ -679,9 +682,9 @@ export const TEMA_VENTAS: TemaDelManual = {
           durante: [clicEn('toco', QUITAR_DEL_TICKET)],
         },
         {
-          si: '.tk-basura',
+          si: BOTE_DEL_TICKET,
           di: 'Y si ya no quiere nada, con este bote borras el ticket completo.',
-          foco: '.tk-basura',
+          foco: BOTE_DEL_TICKET,
         },
       ],
     ),
@@ -693,7 +696,7 @@ export const TEMA_VENTAS: TemaDelManual = {
       conMuestra([
         {
           di: 'Junto al total, en chiquito, está la ganancia de esta venta. Si no quieres que la vean, el modo discreto la tapa.',
-          foco: '.venta-total',
+          foco: TOTAL_DEL_TICKET,
         },
       ]),
     ),
@@ -709,7 +712,7 @@ export const TEMA_VENTAS: TemaDelManual = {
             foco: CANTIDAD,
             durante: [
               clicEn('toco', CANTIDAD),
-              escribirEn('escribo', '.venta-lista [aria-label="Cantidad"]', '9000'),
+              escribirEn('escribo', ESCRIBIR_CANTIDAD, '9000'),
               { en: 'no hay tantos', tecla: 'Enter' },
               alumbrarEn('se queda', CANTIDAD),
             ],

@@ -1,5 +1,6 @@
 import { alumbrarEn, clicEn, enVentana, escribirEn, trasMarca } from '../pasos/armar.ts';
 import type { PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
+import { COBRAR_TICKET } from './ticket.ts';
 
 export const FORMAS_DE_PAGO: Pieza = enVentana('[aria-label="Forma de pago"] .opt', undefined, {
   todos: true,
@@ -16,8 +17,8 @@ const FIADO = formaDePago('Fiado');
 export const PASO_COBRAR: PasoDeTutorial = {
   cuando: 'agregue',
   di: 'Cuando ya está todo, tocas Cobrar, o la tecla Enter. Lo abro para que veas la ventana.',
-  foco: '.venta-cobrar',
-  durante: [clicEn('lo abro', '.venta-cobrar')],
+  foco: COBRAR_TICKET,
+  durante: [clicEn('lo abro', COBRAR_TICKET)],
 };
 
 /** Deja abierta la ventana de cobro, en efectivo. Se salta si no hubo qué cobrar (la marca "agregue"). */

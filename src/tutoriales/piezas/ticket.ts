@@ -7,22 +7,28 @@ export const PRIMER_PRODUCTO_POR_PIEZA: Pieza = pieza(
   '.plist .prow:not([data-ventanita]):not([data-agotado])',
 );
 export const BUSCADOR_DEL_PUNTO_DE_VENTA = '.pos .buscador-input';
+/** Con dos en la pantalla, el que se atiende: el de al lado es la venta de alguien más. */
+const TICKET = '.tk:not([data-apagado])';
+export const LISTA_DEL_TICKET = `${TICKET} .venta-lista`;
+export const CANTIDAD_EN_TICKET = `${LISTA_DEL_TICKET} .qty-n`;
+export const ESCRIBIR_CANTIDAD = `${LISTA_DEL_TICKET} [aria-label="Cantidad"]`;
 export const QUITAR_DEL_TICKET: Pieza = pieza(
-  '.venta-lista button[aria-label^="Quitar "]:not([aria-label="Quitar uno"])',
+  `${LISTA_DEL_TICKET} button[aria-label^="Quitar "]:not([aria-label="Quitar uno"])`,
 );
 /** Dejarlo en otro precio: no todos los empleados pueden. */
-export const DEJAR_EN_TICKET: Pieza = pieza('.venta-lista button[aria-label^="Dejar "]');
+export const DEJAR_EN_TICKET: Pieza = pieza(`${LISTA_DEL_TICKET} button[aria-label^="Dejar "]`);
+export const TOTAL_DEL_TICKET = `${TICKET} .venta-total`;
+export const COBRAR_TICKET = `${TICKET} .venta-cobrar`;
+export const BOTE_DEL_TICKET = `${TICKET} .tk-basura`;
 export const VENTA_VACIA: Pieza = pieza('.pos h3', 'Tu venta está vacía');
 export const BOTE_DEL_TICKET_VACIO = '.tk:last-child:has(.empty) .tk-basura';
-export const RENGLON_DE_EJEMPLO: Pieza = pieza('.venta-lista .vrow', 'de ejemplo');
+export const RENGLON_DE_EJEMPLO: Pieza = pieza(`${LISTA_DEL_TICKET} .vrow`, 'de ejemplo');
 export const BOTON_RETOMAR: Pieza = pieza('.tk-pendientes-lista button', 'Retomar');
 export const primerProductoDeTipo = (tipo: 'granel' | 'formas'): Pieza =>
   pieza(`.plist .prow[data-${tipo}]:not([data-agotado])`);
 
-const LISTA = '.venta-lista';
-const CANTIDAD = '.venta-lista .qty-n';
-const QUITAR_UNO = '.venta-lista [aria-label="Quitar uno"]';
-const AGREGAR_UNO = '.venta-lista [aria-label="Agregar uno"]';
+const QUITAR_UNO = `${LISTA_DEL_TICKET} [aria-label="Quitar uno"]`;
+const AGREGAR_UNO = `${LISTA_DEL_TICKET} [aria-label="Agregar uno"]`;
 const BORRAR_BUSQUEDA: AccionDeTutorial = { escribe: BUSCADOR_DEL_PUNTO_DE_VENTA, valor: '' };
 
 /** Si el ticket ya traía algo no se toca, y se salta todo lo que pide la marca "agregue". */
@@ -32,7 +38,7 @@ export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
   deshaz: [{ clic: QUITAR_DEL_TICKET }],
   di: 'Para vender, toca el producto. Yo agrego el primero: ya quedó en el ticket, a la derecha.',
   foco: PRIMER_PRODUCTO_POR_PIEZA,
-  durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('el ticket', LISTA)],
+  durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('el ticket', LISTA_DEL_TICKET)],
   sino: {
     si: VENTA_VACIA,
     marca: 'agregue',
@@ -43,12 +49,12 @@ export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
     durante: [
       escribirEn('lo busco', BUSCADOR_DEL_PUNTO_DE_VENTA, 'ejemplo'),
       clicEn('lo agrego', pieza('.plist .prow', 'Producto de ejemplo')),
-      alumbrarEn('al ticket', LISTA),
+      alumbrarEn('al ticket', LISTA_DEL_TICKET),
     ],
     sino: {
-      si: LISTA,
+      si: LISTA_DEL_TICKET,
       di: 'Ya tienes productos en el ticket, y no los muevo. Termina esa venta y vuelve a escucharme: te lo enseño con uno de muestra.',
-      foco: LISTA,
+      foco: LISTA_DEL_TICKET,
     },
   },
 };
@@ -57,30 +63,31 @@ export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
 export const pasoAgregarConFrase = (di: string): PasoDeTutorial => ({
   ...PASO_AGREGAR_PRIMERO,
   di,
-  durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('agrego', LISTA)],
+  durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('agrego', LISTA_DEL_TICKET)],
 });
 
 export const PASO_EXPLICAR_TICKET: PasoDeTutorial = {
   cuando: 'agregue',
   di: 'Cada renglón dice el producto, la cantidad, su precio y el importe. Con el más subes la cantidad, y con el menos la bajas.',
-  foco: '.tk-columnas',
+  // Con dos tickets no caben los nombres de las columnas.
+  foco: `${TICKET} .tk-columnas, ${LISTA_DEL_TICKET} .vrow`,
   durante: [
-    alumbrarEn('con el más', [QUITAR_UNO, CANTIDAD, AGREGAR_UNO]),
+    alumbrarEn('con el más', [QUITAR_UNO, CANTIDAD_EN_TICKET, AGREGAR_UNO]),
     clicEn('subes', AGREGAR_UNO),
     // Si era la última pieza, el más no obedeció, y el menos la sacaría del ticket.
-    clicEn('la bajas', QUITAR_UNO, { hasta: pieza(CANTIDAD, '1 pz') }),
+    clicEn('la bajas', QUITAR_UNO, { hasta: pieza(CANTIDAD_EN_TICKET, '1 pz') }),
   ],
 };
 
 export const PASO_CANTIDAD_ESCRITA: PasoDeTutorial = {
   cuando: 'agregue',
   di: 'Si son muchos, no aprietes el más veinte veces: toca el número, escribe tres y dale Enter. El importe se calcula solo.',
-  foco: CANTIDAD,
+  foco: CANTIDAD_EN_TICKET,
   durante: [
-    clicEn('toca el número', CANTIDAD),
-    escribirEn('escribe tres', '.venta-lista [aria-label="Cantidad"]', '3'),
+    clicEn('toca el número', CANTIDAD_EN_TICKET),
+    escribirEn('escribe tres', ESCRIBIR_CANTIDAD, '3'),
     { en: 'dale enter', tecla: 'Enter' },
-    alumbrarEn('el importe', LISTA),
+    alumbrarEn('el importe', LISTA_DEL_TICKET),
   ],
 };
 
@@ -219,7 +226,7 @@ export const PASOS_TICKET_EN_ESPERA = (frases: {
       clicEn('abro', '.tk-pendientes-barra', { hasta: BOTON_RETOMAR, max: 2 }),
       alumbrarEn('retomar', BOTON_RETOMAR),
       clicEn('retomo', BOTON_RETOMAR),
-      alumbrarEn('regresa', LISTA),
+      alumbrarEn('regresa', LISTA_DEL_TICKET),
     ],
   },
 ];

@@ -14,6 +14,7 @@ import type { TourDeSeccion } from '../pasos/tipos.ts';
 import { conCatalogo, PASOS_ABRIR_CAJA } from '../piezas/caja.ts';
 import { GUION_VENTANA_DE_COBRO } from '../piezas/cobro.ts';
 import {
+  BOTE_DEL_TICKET,
   BUSCADOR_DEL_PUNTO_DE_VENTA as BUSCADOR,
   DEJAR_EN_TICKET,
   PASO_AGREGAR_PRIMERO,
@@ -21,6 +22,7 @@ import {
   PASO_EXPLICAR_TICKET,
   PASO_QUITAR_MUESTRA,
   QUITAR_DEL_TICKET,
+  TOTAL_DEL_TICKET,
 } from '../piezas/ticket.ts';
 
 const DEVOLUCION = '[data-guia=pos-devolucion]';
@@ -166,7 +168,7 @@ export const TOUR_POS: TourDeSeccion = {
     {
       cuando: 'agregue',
       di: 'Abajo está el total, y en chiquito lo que te deja esta venta. Si hay promoción, ves el precio normal y lo que se ahorró el cliente.',
-      foco: '.venta-total',
+      foco: TOTAL_DEL_TICKET,
     },
     ...GUION_VENTANA_DE_COBRO,
     { ...pasoCerrarSinGuardar(), cuando: 'agregue' },
@@ -179,7 +181,7 @@ export const TOUR_POS: TourDeSeccion = {
       si: '.tk-mas',
       di: 'Con el más llevas dos tickets a la vez. El que tocas es el que recibe lo que pases por el lector. El bote borra el ticket completo.',
       foco: '.tk-mas',
-      durante: [alumbrarEn('el bote', '.tk-basura')],
+      durante: [alumbrarEn('el bote', BOTE_DEL_TICKET)],
     },
     {
       si: IMPRIMIR,

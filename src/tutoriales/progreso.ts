@@ -3,6 +3,7 @@ import type { IdSeccion } from '../reglas/configuracion/secciones.ts';
 import { guardarLocal, leerRegistroLocal } from '../state/memoriaLocal.ts';
 import { tutorialActivo } from '../state/tutorial/tutorial.ts';
 import { iniciarTutorial } from './motor/corredor.ts';
+import { recordarPagina } from './motor/pagina.ts';
 import type { Recorrido } from './pasos/tipos.ts';
 import { TITULOS_DE_SECCION } from './piezas/titulos.ts';
 import { hayTour, tourDeSeccion } from './recorridos/indice.ts';
@@ -60,5 +61,6 @@ export async function iniciarTour(
   // Se anota antes de empezar: quien lo termina enseguida no quiere oírlo otra vez mañana.
   anotarProgreso(perfil, { intro: true, vistos: { [modulo]: true } });
   const recorrido = await armarTour(modulo, { repetir, primero });
-  return recorrido !== null && !tutorialActivo() && iniciarTutorial(recorrido);
+  if (recorrido === null || tutorialActivo()) return false;
+  return iniciarTutorial({ ...recorrido, alTerminar: recordarPagina() });
 }

@@ -47,7 +47,7 @@ let turno = 0;
 let saltar = false;
 let volver = false;
 let ventanasAlEmpezar = 0;
-let alTerminar: (() => void) | undefined;
+let alTerminar: Recorrido['alTerminar'];
 /** Lo que hace el recorrido actual: para limpiar hay que esperar a que suelte la pantalla. */
 let lazo: Promise<unknown> = Promise.resolve();
 
@@ -57,7 +57,7 @@ export async function iniciarTutorial(recorrido: Recorrido): Promise<boolean> {
   const vivo = () => turno === mio;
   ventanasAlEmpezar = ventanasAbiertas().length;
   olvidarTodo();
-  alTerminar?.();
+  void alTerminar?.();
   alTerminar = recorrido.alTerminar;
   recorrido.alEmpezar?.();
 
@@ -330,7 +330,7 @@ async function limpiar(): Promise<void> {
     quitarEjemplos();
     const avisar = alTerminar;
     alTerminar = undefined;
-    avisar?.();
+    await avisar?.();
     ponerEstadoTutorial({ activo: false, pausado: false, texto: '', id: null, tenue: false });
   }
 }

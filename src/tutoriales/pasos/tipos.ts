@@ -120,7 +120,8 @@ export interface Recorrido {
   titulo?: string;
   pasos?: readonly PasoDeTutorial[];
   alEmpezar?: () => void;
-  alTerminar?: () => void;
+  /** Lo espera para darse por terminado. */
+  alTerminar?: () => void | Promise<void>;
 }
 
 /** Una explicación del Manual: enseña una sola cosa, en su sección. */

@@ -109,7 +109,7 @@ export const TEMA_CONFIGURACION: TemaDelManual = {
       'ticketera',
       'Conectar una ticketera',
       'configuracion',
-      'ticketera impresora ticket imprimir conectar instalar usb red bluetooth conecto instalo poner pongo no imprime',
+      'ticketera impresora ticket imprimir conectar instalar usb red bluetooth conecto instalo poner pongo no imprime papel rollo',
       [
         ABRIR_APARATOS,
         {

@@ -24,14 +24,14 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
   {
     id: 'rendimiento',
     titulo: 'Apariencia',
-    k: 'colores tono aspecto lento pantalla lenta traba',
+    k: 'colores tono aspecto lento pantalla lenta traba trabo',
     dicho:
       'letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo negra noche modo blanca ve se traba cambiar congela atora tarda muy brillante',
   },
   {
     id: 'aparatos',
     titulo: 'Aparatos',
-    k: 'ticketera bascula cajon impresora',
+    k: 'ticketera bascula cajon impresora papel rollo',
     dicho:
       'no imprime sirve funciona jala lector pistola escaner codigo lee pasa cambiar mensaje pie abajo papel acabo direccion ticket',
   },

@@ -23,7 +23,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Abrir la caja',
     k: 'fondo inicial empezar el dia turno',
-    dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora',
+    dicho:
+      'comenzar iniciar tienda trabajar manana apertura cambio registradora cerrada no hay ninguna abierta',
     pasos: [CORTE, pasoClic('fc-abrir', 'Abrir caja')],
     destino: { vista: 'corte', accion: 'abrir-caja' },
     permiso: 'caja',

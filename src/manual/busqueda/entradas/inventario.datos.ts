@@ -9,7 +9,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     tipo: 'accion',
     titulo: 'Producto nuevo',
     k: 'dar de alta agregar crear registrar articulo',
-    dicho: 'meter poner subir anotar otro nuevo codigo barras registre alta articulo no tengo hay',
+    dicho: 'meter poner subir anotar otro nuevo codigo barras registre alta articulo no tengo hay reconocido',
     pasos: [pasoClic('inv-nuevo', 'Producto nuevo')],
     destino: { accion: 'nuevo' },
     permiso: 'altaProductos',

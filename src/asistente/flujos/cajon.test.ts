@@ -27,6 +27,17 @@ it.each([
   expect(flujo.t().movsCaja[0]).toMatchObject(movimiento);
 });
 
+it('si al abrir no se sabía que era en efectivo, al decirlo se pregunta con qué se completó', async () => {
+  const flujo = pedirFlujo(FLUJO_GASTO, LUZ, CON_300);
+  expect(flujo.preguntas()).not.toContain('origen');
+  flujo.contestar({ metodoPago: 'efectivo' });
+  expect(flujo.faltan()).toEqual(['metodo']);
+  flujo.contestar({ fuente: 'mixto' });
+  expect(flujo.faltan()).toEqual([]);
+  await flujo.hacer();
+  expect(flujo.t().movsCaja[0]).toMatchObject({ monto: 300, externo: 200 });
+});
+
 it.each([
   [{}, CON_300, false, /^No pude registrar el gasto: en el cajón no hay \$500\.00\./, 0],
   [{}, {}, true, /^Apunté el gasto de Luz por \$500\.00\.$/, 0],

@@ -1,3 +1,4 @@
+import { formatearTelefono, telefonoValido } from '../../base/contacto.ts';
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
@@ -50,7 +51,12 @@ export const FLUJO_CLIENTE: FlujoGuiado<DatosDeAltaCliente, AltaClienteDerivada>
   },
   resumen: (_, { nombre, telefono, limite }) => [
     { clave: 'nombre', etiqueta: 'Cliente', valor: nombre, fuerte: true },
-    { clave: 'contacto', etiqueta: 'Teléfono', valor: telefono },
+    // "No sé" no es un teléfono, y no se guarda.
+    {
+      clave: 'contacto',
+      etiqueta: 'Teléfono',
+      valor: telefonoValido(telefono) ? formatearTelefono(telefono) : null,
+    },
     {
       clave: 'limite',
       etiqueta: 'Le puedes fiar hasta',

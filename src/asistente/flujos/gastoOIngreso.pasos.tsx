@@ -13,6 +13,8 @@ import type { DatosRegistro, RegistroDerivado } from './gastoOIngreso.ts';
 
 type Paso = PropiedadesDePaso<DatosRegistro, RegistroDerivado>;
 
+const DE_DONDE_SALIO = '¿De dónde salió ese dinero?';
+
 const CuandoSeRepite = ({ datos, set, d: { recurrente } }: Paso) => (
   <>
     <ElegirUna
@@ -37,7 +39,11 @@ const CuandoSeRepite = ({ datos, set, d: { recurrente } }: Paso) => (
   </>
 );
 
-const ConQue = ({ datos, set, d: { efectivo, recurrente }, ctx }: Paso) => (
+/** Se pregunta en cuanto se sabe que no cabe en el cajón. */
+const origenAqui = ({ origenAparte }: DatosRegistro, { pideOrigen }: RegistroDerivado) =>
+  pideOrigen && !origenAparte;
+
+const ConQue = ({ datos, set, d, ctx }: Paso) => (
   <>
     <ElegirUna
       columnas={2}
@@ -45,15 +51,18 @@ const ConQue = ({ datos, set, d: { efectivo, recurrente }, ctx }: Paso) => (
       onElegir={(metodoPago) => set({ metodoPago, fuente: null })}
       opciones={METODOS}
     />
-    {efectivo && recurrente && (
+    {d.efectivo && d.recurrente && (
       <AvisoDePaso>
         Al ser fijo, no baja el cajón de hoy: se proyecta hacia adelante y se cobra cuando toque.
       </AvisoDePaso>
     )}
-    {efectivo && !recurrente && !ctx.caja.abierta && (
+    {d.efectivo && !d.recurrente && !ctx.caja.abierta && (
       <AvisoDePaso>
         La caja está cerrada, así que esto se registra igual pero no hay corte activo al que mandarlo.
       </AvisoDePaso>
+    )}
+    {origenAqui(datos, d) && (
+      <ElegirFuente titulo={DE_DONDE_SALIO} datos={datos} set={set} total={d.monto} enCaja={d.enCaja} />
     )}
   </>
 );
@@ -123,14 +132,15 @@ export function pasosDelRegistro(
       titulo: textos.metodo,
       ayuda: 'Solo el efectivo mueve el cajón: una transferencia sale de la cuenta del negocio.',
       aplica: () => true,
-      completo: ({ metodoPago }) => metodoPago !== null,
+      completo: (datos, d) =>
+        datos.metodoPago !== null && (!origenAqui(datos, d) || fuenteCompleta(datos, d.monto, d.enCaja)),
       Campo: ConQue,
     },
     {
       id: 'origen',
-      titulo: '¿De dónde salió ese dinero?',
+      titulo: DE_DONDE_SALIO,
       ayuda: 'El gasto vale lo que vale salga de donde salga; lo que cambia es cuánto baja del cajón.',
-      aplica: (_, { pideOrigen }) => pideOrigen,
+      aplica: ({ origenAparte }) => origenAparte,
       completo: (datos, { monto, enCaja }) => fuenteCompleta(datos, monto, enCaja),
       Campo: DeDondeSalio,
     },

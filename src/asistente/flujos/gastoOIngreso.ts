@@ -28,6 +28,8 @@ export type DatosRegistro = {
   dueno: string;
   /** Se pidió meterlo al cajón. */
   alCajon: boolean;
+  /** Al abrir ya se sabía que salió del cajón: con qué se completa es su propio paso. */
+  origenAparte: boolean;
 };
 
 export interface RegistroDerivado {
@@ -39,7 +41,7 @@ export interface RegistroDerivado {
   enCaja: Pesos;
   /** Mueve el cajón de hoy. */
   tocaCajon: boolean;
-  /** Se puede completar con otro dinero. */
+  /** Se pregunta con qué dinero se completó. */
   pideOrigen: boolean;
 }
 
@@ -48,18 +50,19 @@ function flujoDeGastoOIngreso(clase: ClaseDeRegistro): FlujoGuiado<DatosRegistro
   const esGasto = clase === 'gasto';
   const textos = TEXTOS[clase];
 
-  function derivar({ monto, metodoPago, tipo }: DatosRegistro, ctx: ContextoFlujo): RegistroDerivado {
-    const efectivo = metodoPago === 'efectivo';
-    const recurrente = tipo === 'recurrente';
+  function derivar(datos: DatosRegistro, ctx: ContextoFlujo): RegistroDerivado {
+    const monto = redondearPesos(leerDecimal(datos.monto));
+    const efectivo = datos.metodoPago === 'efectivo';
+    const recurrente = datos.tipo === 'recurrente';
     const tocaCajon = efectivo && !recurrente && ctx.caja.abierta;
     return {
       textos,
-      monto: redondearPesos(leerDecimal(monto)),
+      monto,
       efectivo,
       recurrente,
       enCaja: ctx.efectivoEnCaja,
       tocaCajon,
-      pideOrigen: esGasto && tocaCajon,
+      pideOrigen: esGasto && tocaCajon && (datos.origenAparte || monto > ctx.efectivoEnCaja),
     };
   }
 
@@ -99,7 +102,7 @@ function flujoDeGastoOIngreso(clase: ClaseDeRegistro): FlujoGuiado<DatosRegistro
     rapido: false,
     exito: textos.exito,
     pasos: pasosDelRegistro(clase),
-    inicial: ({ categoria, descripcion, monto, recurrente, metodoPago, alCajon }) => ({
+    inicial: ({ categoria, descripcion, monto, recurrente, metodoPago, alCajon }, { caja }) => ({
       categoria: unaDe(categoria, textos.categorias) ?? '',
       descripcion: textoDe(descripcion),
       monto: textoDe(monto),
@@ -109,6 +112,7 @@ function flujoDeGastoOIngreso(clase: ClaseDeRegistro): FlujoGuiado<DatosRegistro
       fuente: null,
       dueno: '',
       alCajon: alCajon === true,
+      origenAparte: esGasto && metodoPago === 'efectivo' && recurrente !== true && caja.abierta,
     }),
     derivar,
     resumen,

@@ -2,7 +2,7 @@ import { problemaDeTelefono } from '../../base/contacto.ts';
 import { contarCon } from '../../base/texto.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
-import { CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
+import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import { CampoDeTelefono } from './CampoDeTelefono.tsx';
 import type { AltaProveedorDerivada, DatosDeAltaProveedor } from './proveedor.ts';
@@ -41,10 +41,9 @@ const SiDaCredito = ({ datos, set, d: { dias } }: Paso) => (
       ]}
     />
     {datos.credito === 'credito' && (
-      <CampoTexto
+      <CampoDecimal
         foco
         clave="diasCredito"
-        modo="numeric"
         etiqueta="Cuántos días"
         pista="Los que te da para pagarle desde que entrega."
         placeholder="15"

@@ -1,3 +1,4 @@
+import { formatearTelefono, telefonoValido } from '../../base/contacto.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
@@ -51,7 +52,12 @@ export const FLUJO_PROVEEDOR: FlujoGuiado<DatosDeAltaProveedor, AltaProveedorDer
   },
   resumen: (_, { nombre, telefono, condiciones }) => [
     { clave: 'nombre', etiqueta: 'Proveedor', valor: nombre, fuerte: true },
-    { clave: 'contacto', etiqueta: 'Teléfono', valor: telefono },
+    // "No sé" no es un teléfono, y no se guarda.
+    {
+      clave: 'contacto',
+      etiqueta: 'Teléfono',
+      valor: telefonoValido(telefono) ? formatearTelefono(telefono) : null,
+    },
     { clave: 'credito', etiqueta: 'Condiciones', valor: condiciones },
   ],
   objecion: (_, { gemelo }) =>

@@ -63,7 +63,7 @@ export interface ReabastoDerivado {
 function cuantasLlegaron(prod: Producto | null, contiene: Cantidad, datos: DatosReabasto): Cantidad {
   const empaques = numeroEscrito(datos.empaques || '0');
   const sueltas = numeroEscrito(datos.sueltas || '0');
-  if (!prod || empaques === null || sueltas === null) return 0;
+  if (!prod || empaques === null || sueltas === null || empaques < 0 || sueltas < 0) return 0;
   const todas = empaques * contiene + sueltas;
   return enterosSiPieza(unidadBaseProducto(prod), todas) ? redondearPesos(todas) : 0;
 }

@@ -191,6 +191,27 @@ it('al corregir una respuesta, la que por eso ya no vale se pregunta otra vez', 
   expect(dice()).toBe('Revisa antes de guardar');
 });
 
+it('si otra caja movió lo que se contestó, al finalizar se pregunta otra vez y lo demás se queda', async () => {
+  const { pasos } = flujo();
+  const ejecutar = vi.fn(() => LISTO);
+  const tienda = abrirTienda();
+  tienda.t().abrirCaja(100);
+  const cual = flujo({
+    ejecutar,
+    inicial: () => ({ color: 'rojo', nota: 'x' }),
+    pasos: [{ ...pasos[0]!, completo: (_, __, { caja }) => caja.abierta }],
+  });
+  dibujar(tienda.con(<DialogoGuiado flujo={cual} onTerminar={vi.fn()} onCancelar={vi.fn()} />));
+  tocar(boton('Siguiente'));
+  await act(() => new Promise((seguir) => setTimeout(seguir, 300)));
+  await act(async () => void tienda.t().cerrarCaja(100));
+  tocar(boton('Finalizar'));
+  await act(() => new Promise((seguir) => setTimeout(seguir, 300)));
+  expect(ejecutar).not.toHaveBeenCalled();
+  expect(uno('.ag-vista h3').textContent).toBe('¿De cuál?');
+  expect(textos('.ag-resumen li strong')).toEqual(['rojo', 'x', '0']);
+});
+
 it('autoriza una sola vez, y quien cierra la ventana de guardar puede volver a intentarlo', async () => {
   const respuestas: ResultadoFlujo[] = [{ ...LISTO, ok: false, codigo: 'Cancelado' }, LISTO];
   const ejecutar = vi.fn(async () => respuestas[ejecutar.mock.calls.length - 1]!);

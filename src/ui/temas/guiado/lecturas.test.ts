@@ -4,7 +4,7 @@ import {
   leerDecimal,
   leerDiaISO,
   repartirPago,
-  sinComasDeMiles,
+  soloLaCifra,
   textoDeRango,
 } from './lecturas.ts';
 
@@ -26,10 +26,11 @@ it.each([
   ['12,345.67', '12345.67', 12_345.67],
   ['1,50', '1,50', 1.5],
   ['-1,500', '-1500', -1500],
+  ['$ 1,500', '1500', 1500],
   // La primera coma de "1,500,000" ya se quitó.
   ['1500,000', '1500000', 1_500_000],
 ])('un monto escrito %s queda %s', (escrito, queda, vale) => {
-  expect(sinComasDeMiles(escrito)).toBe(queda);
+  expect(soloLaCifra(escrito)).toBe(queda);
   expect(leerDecimal(queda)).toBe(vale);
 });
 

@@ -33,9 +33,20 @@ export function leerCantidad(escrito: unknown, producto: ConUnidad | null | unde
   return cantidad !== null && enterosSiPieza(unidadBaseProducto(producto), cantidad) ? cantidad : null;
 }
 
-/** "1,500" son mil quinientos: la coma bien puesta es de miles y se quita mientras se escribe. */
-export const sinComasDeMiles = (escrito: string): string =>
-  /^-?\d+(,\d{3})+(\.\d*)?$/.test(escrito.trim()) ? escrito.replaceAll(',', '') : escrito;
+/**
+ * Lo que sobra de una cifra se quita mientras se escribe: el signo de pesos y las comas de miles. "$1,500" son mil
+ * quinientos.
+ */
+export function soloLaCifra(escrito: string): string {
+  const sinSigno = escrito.replace(/^\s*\$\s*/, '');
+  return /^-?\d+(,\d{3})+(\.\d*)?$/.test(sinSigno.trim()) ? sinSigno.replaceAll(',', '') : sinSigno;
+}
+
+/** Todavía puede ser el principio de un número: "-", ".". */
+const POR_EMPEZAR = /^\s*[-+.,]?\s*$/;
+
+export const noEsNumero = (escrito: unknown): boolean =>
+  numeroEscrito(escrito) === null && !POR_EMPEZAR.test(textoDe(escrito));
 
 /** De dónde salió el dinero: del cajón, parte de él, de lo guardado, o lo puso alguien. */
 export type FuenteDePago = 'caja' | 'mixto' | 'guardado' | 'tercero';

@@ -37,7 +37,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   const [pasos] = useState(() => pasosQueAplican(flujo, flujo.inicial(previo, ctx), ctx));
   const [indice, setIndice] = useState(confirmar ? pasos.length : 0);
   const [vista, setVista] = useState<'pasos' | 'menu' | 'listo'>('pasos');
-  /** Se llegó al paso desde "Editar": al terminar se vuelve a la revisión. */
+  /** Se llegó al paso desde la revisión: al terminar se vuelve a ella. */
   const [editando, setEditando] = useState(false);
   const [ocupado, setOcupado] = useState(false);
   const [etapa, setEtapa] = useState('');
@@ -67,9 +67,22 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
     terminar(FALLO_AL_GUARDAR);
   };
 
+  /** La primera respuesta que dejó de valer: por algo que se corrigió, o porque otra caja movió eso mientras tanto. */
+  const sinValer = () => pasos.findIndex((otro) => !otro.completo(datos, d, ctx));
+  const preguntarOtraVez = (cual: number) => {
+    setIndice(cual);
+    setEditando(true);
+  };
+
   const objecion = flujo.objecion?.(datos, d, ctx) ?? null;
   const ejecutar = () => {
     if (autorizado.current || objecion) return;
+    // La tienda la rechazaría, y habría que contestar todo de nuevo.
+    const pendiente = confirmar ? -1 : sinValer();
+    if (pendiente >= 0) {
+      preguntarOtraVez(pendiente);
+      return;
+    }
     autorizado.current = ctx;
     const extra = { ...ctx, avisar: setEtapa, storeActual };
     try {
@@ -101,12 +114,9 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
   };
 
   const seguir = () => {
-    // Lo que se corrigió pudo dejar otra respuesta sin valer: esa se pregunta otra vez antes de revisar.
-    const pendiente = editando
-      ? pasos.findIndex((otro) => otro !== paso && !otro.completo(datos, d, ctx))
-      : -1;
+    const pendiente = editando ? sinValer() : -1;
     if (pendiente >= 0) {
-      setIndice(pendiente);
+      preguntarOtraVez(pendiente);
       return;
     }
     setIndice(editando ? pasos.length : Math.min(indice + 1, pasos.length));
@@ -133,8 +143,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
     abrirMenu: () => setVista('menu'),
     volver: () => setVista('pasos'),
     editar: (id: string) => {
-      setIndice(pasos.findIndex((uno) => uno.id === id));
-      setEditando(true);
+      preguntarOtraVez(pasos.findIndex((uno) => uno.id === id));
       setVista('pasos');
     },
     ejecutar,

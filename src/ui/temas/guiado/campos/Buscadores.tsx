@@ -1,6 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { sinAcentos } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { buscarProductos, indiceDeBusqueda } from '../../../../reglas/productos/busqueda.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../contexto.ts';
 import { textoDe } from '../lecturas.ts';
@@ -18,8 +19,6 @@ function aLaVista<T extends Candidato>(lista: readonly T[], elegido: unknown): r
   const suyo = lista.findIndex(({ id }) => id === elegido);
   return suyo < A_LA_VISTA ? lista.slice(0, A_LA_VISTA) : [lista[suyo]!, ...lista.slice(0, A_LA_VISTA - 1)];
 }
-
-const buscadoEn = ({ datos }: Pick<ConDatos, 'datos'>) => sinAcentos(textoDe(datos.__busca));
 
 interface PropiedadesDeResultados extends ConDatos {
   clave: string;
@@ -48,15 +47,11 @@ export interface PropiedadesDeElegirProducto extends ConDatos {
 
 export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
   const { datos, set, ctx, clave = 'productoId', candidatos = [], filtro = () => true } = propiedades;
-  const buscado = buscadoEn(propiedades);
+  const buscado = textoDe(datos.__busca);
   const dudados = new Set(candidatos.map(({ id }) => id));
   const sirve = !buscado && dudados.size > 0 ? ({ id }: Producto) => dudados.has(id) : filtro;
-  const lista = ctx.productos
-    .filter(sirve)
-    .filter(
-      ({ nombre, codigo }) =>
-        !buscado || sinAcentos(nombre).includes(buscado) || String(codigo ?? '').includes(buscado),
-    );
+  const todos = ctx.productos.filter(sirve);
+  const lista = buscado ? buscarProductos(indiceDeBusqueda(todos), buscado, A_LA_VISTA) : todos;
   return (
     <>
       {(candidatos.length === 0 || candidatos.length > PARA_BUSCAR) && (
@@ -102,7 +97,7 @@ export interface PropiedadesDeElegirDeLista<T extends Candidato> extends ConDato
 export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeElegirDeLista<T>) {
   const { datos, set, clave, lista, candidatos = [], detalle } = propiedades;
   const { etiqueta = 'Busca por nombre', vacio = 'No encontré a nadie con ese nombre.' } = propiedades;
-  const buscado = buscadoEn(propiedades);
+  const buscado = sinAcentos(textoDe(datos.__busca));
   const deCandidatos = candidatos.flatMap(({ id }) => lista.find((registro) => registro.id === id) ?? []);
   const hallados = (!buscado && candidatos.length > 0 ? deCandidatos : lista).filter(({ nombre }) =>
     sinAcentos(nombre).includes(buscado),

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
-import { sinComasDeMiles } from '../lecturas.ts';
+import { noEsNumero, soloLaCifra } from '../lecturas.ts';
 import type { DatosDeFlujo } from '../tipos.ts';
 import './Textos.css';
 
@@ -13,11 +13,12 @@ export interface ConDatos {
 interface PropiedadesDeRotulado {
   etiqueta: ReactNode;
   pista?: ReactNode;
+  error?: ReactNode;
   children: ReactNode;
 }
 
-export const CampoRotulado = ({ etiqueta, pista, children }: PropiedadesDeRotulado) => (
-  <Campo className="ag-campo" label={etiqueta} hint={pista}>
+export const CampoRotulado = ({ etiqueta, pista, error, children }: PropiedadesDeRotulado) => (
+  <Campo className="ag-campo" label={etiqueta} hint={pista} error={error}>
     {children}
   </Campo>
 );
@@ -33,6 +34,8 @@ export interface PropiedadesDeCampoTexto extends ConDatos {
   clave: string;
   etiqueta: ReactNode;
   pista?: ReactNode;
+  /** Por qué lo escrito no se entiende. */
+  error?: ReactNode;
   placeholder?: string;
   /** El teclado de la pantalla: cifras o correo. */
   modo?: 'decimal' | 'numeric' | 'email';
@@ -50,13 +53,14 @@ export const CampoTexto = ({
   clave,
   etiqueta,
   pista,
+  error,
   placeholder,
   modo,
   foco = false,
   recibeCodigo,
   alEscribir = (texto) => texto,
 }: PropiedadesDeCampoTexto) => (
-  <CampoRotulado etiqueta={etiqueta} pista={pista}>
+  <CampoRotulado etiqueta={etiqueta} pista={pista} error={error}>
     <input
       className="input"
       // biome-ignore lint/a11y/noAutofocus: es lo que se acaba de preguntar
@@ -76,5 +80,11 @@ export const CampoTexto = ({
 
 /** Una cantidad o un monto: "1,500" son mil quinientos y "12,5" doce y medio. */
 export const CampoDecimal = ({ placeholder = '0.00', ...resto }: PropiedadesDeCampoTexto) => (
-  <CampoTexto {...resto} modo="decimal" placeholder={placeholder} alEscribir={sinComasDeMiles} />
+  <CampoTexto
+    {...resto}
+    modo="decimal"
+    placeholder={placeholder}
+    alEscribir={soloLaCifra}
+    error={noEsNumero(resto.datos[resto.clave]) && 'Escribe solo el número.'}
+  />
 );

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Corte } from '../../../../base/tipos/caja.ts';
 import { DEJAS_DE_MAS, escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.ts';
@@ -38,8 +38,18 @@ export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo }: Propiedad
   if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
   if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
   // Otro turno es otro conteo: lo que se iba contando del anterior no sirve.
-  return <ConteoCiego key={caja.desde?.getTime()} onCerrar={onCerrar} />;
+  const turno = caja.desde?.getTime();
+  return <ConteoCiego key={turno} turno={turno} onCerrar={onCerrar} />;
 }
+
+interface ConteoAMedias {
+  turno: number | undefined;
+  conteo: Conteo;
+  queda: string;
+}
+
+/** Quien a medio contar se asoma a otra parte, al regresar no empieza de nuevo. */
+let aMedias: ConteoAMedias | null = null;
 
 interface PropiedadesDeCuadro {
   /** Para contar, que necesita más lugar. */
@@ -104,11 +114,18 @@ function CajaPorAbrir({ onAbrir }: { onAbrir: (fondo: number) => void }) {
   );
 }
 
-function ConteoCiego({ onCerrar }: Pick<PropiedadesDeCorteCiego, 'onCerrar'>) {
+function ConteoCiego({
+  turno,
+  onCerrar,
+}: Pick<PropiedadesDeCorteCiego, 'onCerrar'> & Pick<ConteoAMedias, 'turno'>) {
   const denominaciones = useStore((t) => t.config.caja.denominaciones);
   const [paso, setPaso] = useState<'inicio' | 'contar' | 'confirmar'>('inicio');
-  const [conteo, setConteo] = useState<Conteo>({});
-  const [queda, setQueda] = useState('');
+  const [llevaba] = useState(() => (aMedias?.turno === turno ? aMedias : null));
+  const [conteo, setConteo] = useState<Conteo>(llevaba?.conteo ?? {});
+  const [queda, setQueda] = useState(llevaba?.queda ?? '');
+  useEffect(() => {
+    aMedias = { turno, conteo, queda };
+  }, [turno, conteo, queda]);
   const campos = useCamposDeDinero();
   useCajonAutomatico(paso === 'contar');
 

@@ -5,7 +5,7 @@ import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { AvisoDeCajaCerrada } from './AvisoDeCajaCerrada.tsx';
+import { AvisoDeCajaCerrada } from '../../temas/caja/AvisoDeCajaCerrada.tsx';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {

@@ -9,6 +9,7 @@ import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { AvisoDeCajaCerrada } from '../../../temas/caja/AvisoDeCajaCerrada.tsx';
 
 interface Propiedades {
   open: boolean;
@@ -20,7 +21,8 @@ interface Propiedades {
 const TITULO = 'Retiro del dueño';
 
 export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades) {
-  const { enCaja, salidaDeCaja } = useStore((t) => ({
+  const { abierta, enCaja, salidaDeCaja } = useStore((t) => ({
+    abierta: t.caja.abierta,
     enCaja: t.resumenCaja.esperado,
     salidaDeCaja: t.salidaDeCaja,
   }));
@@ -51,7 +53,10 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
               onChange={(e) => poner({ monto: e.target.value })}
             />
           </Campo>
-          {!alcanza && <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />}
+          <AvisoDeCajaCerrada>El dinero sale del cajón: ábrela para poder llevártelo.</AvisoDeCajaCerrada>
+          {abierta && !alcanza && (
+            <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />
+          )}
           <Campo label="Nota" hint="opcional, para acordarse de para qué fue">
             <input
               className="input"

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
-import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
-import { useTareas } from '../../temas/tareas/useTareas.ts';
+import { useTareas } from '../tareas/useTareas.ts';
+import { AperturaDeCaja } from './AperturaDeCaja.tsx';
 
 interface Propiedades {
   /** Por qué hace falta abrirla. */
   children: string;
 }
 
-/** Hay que recibir efectivo y no hay turno: se abre aquí mismo, sin perder lo escrito. */
+/** Hay que mover efectivo y no hay turno: se abre aquí mismo, sin perder lo escrito. */
 export function AvisoDeCajaCerrada({ children }: Propiedades) {
   const cerrada = useStore((t) => !t.caja.abierta);
   const abrirCaja = useStore((t) => t.abrirCaja);
@@ -19,7 +19,7 @@ export function AvisoDeCajaCerrada({ children }: Propiedades) {
   return (
     <>
       {cerrada && (
-        <div className="fiado-caja">
+        <div className="caja-por-abrir">
           <NotaDeEfecto tono="warn">
             <strong>La caja está cerrada.</strong> {children}
           </NotaDeEfecto>

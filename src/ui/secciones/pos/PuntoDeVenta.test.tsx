@@ -4,7 +4,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { datosVacios } from '../../../state/repositorio/colecciones.datos.ts';
-import { crearFuenteEnMemoria } from '../../../state/tienda/fuente.ts';
+import { crearFuenteEnMemoria, type Fuente } from '../../../state/tienda/fuente.ts';
 import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
@@ -15,6 +15,7 @@ import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 const REFRESCO = '0750105531024';
 const PAN = '7501055310555';
 
+let fuente: Fuente;
 let tienda: Tienda;
 const t = () => tienda.valor();
 /** Las teclas de una persona llegan separadas; las de un lector, pegadas. */
@@ -39,7 +40,8 @@ async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
     producto('q', { nombre: 'Queso', codigo: null, precio: 160, unidad: 'kg', granel: true }),
     ...Array.from({ length: otros }, (_, i) => producto(`o${i}`, { nombre: `Galleta ${i}`, precio: 12 })),
   ];
-  tienda = crearTienda(crearFuenteEnMemoria(datos), crearMedioDePrueba());
+  fuente = crearFuenteEnMemoria(datos);
+  tienda = crearTienda(fuente, crearMedioDePrueba());
   tienda.empezar();
   if (caja) t().abrirCaja(500);
   reloj = Math.max(reloj, performance.now());
@@ -255,6 +257,15 @@ describe('cobrar', () => {
     await escribir('100');
     await apretar('Enter');
     expect(ultimaVenta()).toMatchObject({ total: 60, cambio: 40 });
+  });
+
+  it('si otra caja vende lo último del ticket, el cobro se cierra en vez de dar cambio de nada', async () => {
+    await empezar(PAN);
+    await escribir('100');
+    fuente.cambiar('productos', (lista) => lista.map((p) => ({ ...p, stock: 0 })));
+    await asentar();
+    expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
+    expect(t().toasts.at(-1)?.texto).toMatch(/^El ticket se ajustó a lo que hay/);
   });
 
   it('el cambio se lee en el ticket vacío hasta el siguiente producto', async () => {

@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useEffect, useRef, useState } from 'react';
+import { useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -59,6 +59,10 @@ export function PuntoDeVenta() {
     catalogo.current?.recibirCursor();
     irA(VISTA_VENTA);
   }, [irA]);
+  // Otra caja vendió lo último que llevaba el ticket: ya no hay nada que cobrar, ni cambio que dar.
+  useLayoutEffect(() => {
+    if (cobrando && !hayVenta) dejarDeCobrar();
+  }, [cobrando, hayVenta, dejarDeCobrar]);
   const alTerminar = useCallback(
     (venta: Venta) => {
       dejarDeCobrar();

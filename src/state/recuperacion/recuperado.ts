@@ -65,14 +65,15 @@ export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> = falla
   ? Promise.resolve(null)
   : recuperarLoDelApagon();
 
-/** Un Ctrl+R no cierra nada: quien lo apretó sigue ahí, y lo que escribía también. */
-const seRecargo = (): boolean =>
+/** Un Ctrl+R no cierra nada: quien lo apretó sigue ahí, y la ventana donde escribía también. */
+const seRecargoEscribiendo = (): boolean =>
+  !!alCargar.ventana &&
   performance.getEntriesByType('navigation').some((carga) => 'type' in carga && carga.type === 'reload');
 
 async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {
   const copia = await ventanaFirme.leer();
   if (!copia) return null;
-  const nadieLaCerro = copia.pagina !== alCargar.cerrada || seRecargo();
+  const nadieLaCerro = copia.pagina !== alCargar.cerrada || seRecargoEscribiendo();
   const vuelve = nadieLaCerro && esDeHacePoco(copia.ts, Date.now());
   // Desde ahora es de esta página: si también se le va la luz, vuelve otra vez; si se cierra, ya no.
   ventanaFirme.guardar(vuelve ? { ...copia, pagina } : null);

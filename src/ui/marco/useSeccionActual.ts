@@ -44,10 +44,11 @@ export function useSeccionActual(): SeccionActual {
     return true;
   };
 
-  // Entró o salió alguien: empieza donde empieza esa persona.
+  // Entró o salió alguien: empieza donde empieza esa persona. Un pago a medias lo termina quien llegue: en otra sección se
+  // olvidaría lo que ya entró.
   if (sesionVista !== sesionId) {
     setSesionVista(sesionId);
-    setActual(seccionInicial(esDueno));
+    if (!cobroEnCurso) setActual(seccionInicial(esDueno));
   } else if (!puedeVerModulo(actual, esDueno, puede)) setActual('pos');
 
   const montada = useRef(false);

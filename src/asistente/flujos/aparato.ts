@@ -96,13 +96,17 @@ function objecion({ accion }: DatosAparato, { ventas, corte }: AparatoDerivado, 
   return accion === 'imprimir_corte' && !corte ? 'Todavía no hay ningún corte cerrado que imprimir.' : null;
 }
 
-function copiaDe(venta: Venta | null, { clientes, config }: ValorTienda): Promise<ResultadoAparato> {
+function copiaDe(
+  venta: Venta | null,
+  { clientes, config, getProducto }: ValorTienda,
+): Promise<ResultadoAparato> {
   const { negocio, telefono } = config.identidad;
   const cliente = clientes.find(({ id }) => id === venta?.clienteId);
   return reimprimirVenta(venta, {
     negocio,
     telefono: formatearTelefono(telefono),
     cliente: cliente ? nombreCliente(cliente) : '',
+    getProducto,
   });
 }
 

@@ -217,12 +217,14 @@ export const cantidadDeProducto = (cantidad: Cantidad, producto: ConUnidad | nul
 
 /**
  * De qué producto se toma la unidad de cada renglón vendido: el del catálogo, porque el renglón solo distingue
- * piezas de lo que va a granel; el propio renglón, si el producto ya no existe.
+ * piezas de lo que va a granel; el propio renglón, si el producto ya no existe o hoy se cuenta de otra forma.
  */
 export function unidadesDeCatalogo(productos: readonly (ConUnidad & { id: string })[]) {
   const porId = new Map(productos.map((p) => [p.id, p]));
-  return (renglon: ConUnidad & { productoId?: string | null }): ConUnidad =>
-    porId.get(renglon.productoId ?? '') ?? renglon;
+  return (renglon: ConUnidad & { productoId?: string | null }): ConUnidad => {
+    const producto = porId.get(renglon.productoId ?? '');
+    return producto && (!renglon.unidad || renglon.unidad === producto.unidad) ? producto : renglon;
+  };
 }
 
 /** Los campos de unidad anteriores a `inventario`: solo distinguen piezas de lo que va a granel. */

@@ -103,6 +103,15 @@ describe('cobrar', () => {
     expect(ana.movimientos).toEqual([]);
   });
 
+  it('en la libreta, medio litro de crema no se lee como medio kilo', () => {
+    const crema = { ...productos.Pan, unidad: 'kg', unidadMedida: 'litro' } as Producto;
+    const deCrema = { ...ticket, renglones: [{ linea: lineas[1]!, producto: crema }] };
+    const cobro = { ...pagar(['fiado', 12.15]), clienteId: 'ana' };
+    const { cliente, venta } = planDe(cobro, { ticket: deCrema });
+    expect(cliente?.movimientos[0]?.lineas).toMatchObject([{ unidad: 'litro' }]);
+    expect(venta.lineas).toMatchObject([{ unidad: 'kg' }]);
+  });
+
   it('si otra caja vendió lo último, un cobro a medias sigue y lo anota', () => {
     const buscar = () => ({ ...productos.Pan, stock: 1 }) as Producto;
     const cobro = pagar(['tarjeta', 48.6]);

@@ -17,6 +17,7 @@ import type { CargoCliente, Cliente } from '../../base/tipos/clientes.ts';
 import type { Centavos, Firma, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Cobro, LineaTicket, LineaVenta, MetodoPago, Venta } from '../../base/tipos/ventas.ts';
 import { revisarLimiteFiado } from '../clientes/riesgo.ts';
+import { unidadBaseProducto } from '../productos/unidades.ts';
 import type { BuscarProducto } from '../promociones/promocion.ts';
 import type { RenglonConProducto, TicketValuado } from './carrito.ts';
 import { cantidadesDe } from './existenciaLibre.ts';
@@ -103,6 +104,12 @@ const ajustePorFaltante = (
   detalle: `Se cobraron ${escribirCantidad(lleva)} y el sistema tenía ${escribirCantidad(hay)}: había ${escribirCantidad(falta)} más en el estante (otra caja lo vendió al mismo tiempo o faltaba contarlo)`,
   ...quien,
 });
+
+/** "litro" o "metro" se dicen así en la libreta: la venta solo distingue lo que va a granel. */
+function unidadDeCargo({ producto }: RenglonConProducto): string {
+  const base = unidadBaseProducto(producto);
+  return base === 'kilo' ? producto.unidad : base;
+}
 
 /** El cliente con lo fiado de esta venta apuntado en su libreta. */
 function cargarACliente(
@@ -237,10 +244,11 @@ function armarVenta(
 /** Revisa un cobro de principio a fin: dice lo primero que lo impide, o todo lo que hay que escribir. */
 export function planearCobro(datos: DatosDeCobro): RespuestaDeCobro {
   const { cobro, quien, ahora, nuevoId } = datos;
+  const { renglones } = datos.ticket;
   const cuentas = hacerCuentas(datos);
   const { fiadoC, lineas } = cuentas;
   const deudor = fiadoC > 0 && cobro.clienteId ? (datos.buscarCliente(cobro.clienteId) ?? null) : null;
-  const llevadas = datos.ticket.renglones.map((r) => r.linea);
+  const llevadas = renglones.map((r) => r.linea);
   const salidas = salidasDe(llevadas, datos.buscar);
   const faltantes = salidas.filter((s) => s.falta > 0);
   const motivo = problemaDeCobro(datos, cuentas, deudor, faltantes[0]);
@@ -248,6 +256,7 @@ export function planearCobro(datos: DatosDeCobro): RespuestaDeCobro {
 
   const venta = armarVenta(idDeVenta(llevadas), datos, cuentas);
   const cargo = { id: nuevoId('h'), ventaId: venta.id, ahora, quien, pagaEl: cobro.pagaEl };
+  const fiadas = lineas.map((linea, i) => ({ ...linea, unidad: unidadDeCargo(renglones[i]!) }));
   return {
     ok: true,
     plan: {
@@ -256,7 +265,7 @@ export function planearCobro(datos: DatosDeCobro): RespuestaDeCobro {
         ...producto,
         stock: redondearCantidad(producto.stock + falta - lleva),
       })),
-      cliente: deudor && cargarACliente(deudor, fiadoC, lineas, cargo),
+      cliente: deudor && cargarACliente(deudor, fiadoC, fiadas, cargo),
       ajustes: faltantes.map((s) => ajustePorFaltante(s, quien)),
       aviso: `Venta cobrada · ${contarCon(lineas.length, 'artículo')}`,
     },

@@ -1,7 +1,9 @@
 import { fechaYHora, formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import { NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
+import { baseDeLoVendido } from '../../reglas/clientes/montosDevolucion.ts';
 import { efectivoEntregado } from '../../reglas/ventas/entregado.ts';
 import { centro, ESPACIO, fechaValida, item, par, REGLA, si, texto, titulo, total } from './renglones.ts';
 
@@ -10,12 +12,21 @@ export interface DatosDelTicket {
   telefono?: string;
   /** A quién se le fió. */
   cliente?: string;
+  /** El catálogo: una venta no distingue los kilos de los litros. */
+  getProducto?: (id: string) => Producto | undefined;
 }
 
 /** El ticket que se lleva el cliente. */
 export function armarTicketVenta(
   venta: Venta,
-  { negocio, telefono, cliente, pie, copia }: DatosDelTicket & { pie?: string; copia?: boolean } = {},
+  {
+    negocio,
+    telefono,
+    cliente,
+    getProducto,
+    pie,
+    copia,
+  }: DatosDelTicket & { pie?: string; copia?: boolean } = {},
 ): DocumentoTicket {
   const { recibido, cambio, redondeo } = venta;
   return {
@@ -27,7 +38,7 @@ export function armarTicketVenta(
       ...si(copia, centro('— COPIA —')),
       REGLA,
       ...venta.lineas.flatMap((linea) => [
-        item(linea.nombre, detalleDe(linea), formatearPesos(linea.total)),
+        item(linea.nombre, detalleDe(linea, getProducto?.(linea.productoId)), formatearPesos(linea.total)),
         ...si(
           linea.ahorro > 0,
           texto(`  ${linea.etiqueta || 'Promoción'}: ahorras ${formatearPesos(linea.ahorro)}`),
@@ -48,8 +59,9 @@ export function armarTicketVenta(
 }
 
 /** "0.385 kg x $120.00"; una sola pieza no necesita decirlo. */
-function detalleDe({ forma, veces, unidad, cantidad, unitario }: LineaVenta): string {
+function detalleDe(linea: LineaVenta, producto: Producto | undefined): string {
+  const { forma, veces, unidad, cantidad, unitario } = linea;
   if (forma) return `${veces ?? 1} ${forma}`;
   if (unidad !== 'kg' && cantidad === 1) return '';
-  return `${formatearCantidad(cantidad, unidad)} x ${formatearPesos(unitario)}`;
+  return `${formatearCantidad(cantidad, baseDeLoVendido(linea, producto ?? null))} x ${formatearPesos(unitario)}`;
 }

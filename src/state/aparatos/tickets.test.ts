@@ -1,6 +1,7 @@
 import { expect, it, test } from 'vitest';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { armarHojaDePrueba } from './hojaDePrueba.ts';
 import { armarTicketCorte } from './ticketCorte.ts';
@@ -68,6 +69,13 @@ test('el ticket de una venta', () => {
     '(espacio)',
     'Gracias',
   ]);
+});
+
+test('lo que se vende por litro no sale en kilos', () => {
+  const crema = { unidad: 'kg', unidadMedida: 'litro' } as Producto;
+  const venta = { ...VENTA, lineas: [linea({ nombre: 'Crema', unidad: 'kg', cantidad: 0.5, unitario: 76 })] };
+  const renglones = leer(armarTicketVenta(venta, { getProducto: () => crema }));
+  expect(renglones.find((renglon) => renglon.startsWith('Crema'))).toMatch(/^Crema \| 0\.5 L x/);
 });
 
 const salida = (motivo: string) => ({ tipo: 'salida', monto: 10, motivo }) as MovimientoCaja;

@@ -1,6 +1,8 @@
 import { useMemo, useState } from 'react';
-import { fechaBreve, formatearCantidad, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { fechaBreve, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
 import type { Movimiento } from '../../../../base/tipos/actividad.ts';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { cantidadDeProducto, unidadesDeCatalogo } from '../../../../reglas/productos/unidades.ts';
 import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -14,38 +16,43 @@ import './HistorialMovimientosCaja.css';
 
 const TODOS = 'todos';
 
-const COLUMNAS: readonly ColumnaDeTabla<Movimiento>[] = [
-  {
-    titulo: 'Cuándo',
-    celda: ({ fecha }) => (
-      <>
-        {fechaBreve(fecha)}
-        <small>{formatearHora(fecha)}</small>
-      </>
-    ),
-  },
-  {
-    titulo: 'Tipo',
-    lado: 'izquierda',
-    celda: ({ tipo }) => <Ficha tono={tipoMovimiento(tipo).tono}>{tipoMovimiento(tipo).label}</Ficha>,
-  },
-  { titulo: 'Producto', lado: 'izquierda', crece: 1, celda: ({ nombre }) => <strong>{nombre}</strong> },
-  { titulo: 'Detalle', lado: 'izquierda', crece: 2, celda: ({ detalle }) => detalle },
-  {
-    titulo: 'Cantidad',
-    celda: ({ cantidad, unidad }) => (cantidad == null ? '—' : formatearCantidad(cantidad, unidad)),
-  },
-  {
-    titulo: 'Monto',
-    tono: ({ monto }) => ((monto ?? 0) < 0 ? 'neg' : undefined),
-    celda: ({ monto }) => (monto == null ? '—' : formatearPesos(monto)),
-  },
-  { titulo: 'Quién', ancho: 120, celda: ({ empleado }) => empleado },
-];
+const columnas = (productos: readonly Producto[]): ColumnaDeTabla<Movimiento>[] => {
+  const deQue = unidadesDeCatalogo(productos);
+  return [
+    {
+      titulo: 'Cuándo',
+      celda: ({ fecha }) => (
+        <>
+          {fechaBreve(fecha)}
+          <small>{formatearHora(fecha)}</small>
+        </>
+      ),
+    },
+    {
+      titulo: 'Tipo',
+      lado: 'izquierda',
+      celda: ({ tipo }) => <Ficha tono={tipoMovimiento(tipo).tono}>{tipoMovimiento(tipo).label}</Ficha>,
+    },
+    { titulo: 'Producto', lado: 'izquierda', crece: 1, celda: ({ nombre }) => <strong>{nombre}</strong> },
+    { titulo: 'Detalle', lado: 'izquierda', crece: 2, celda: ({ detalle }) => detalle },
+    {
+      titulo: 'Cantidad',
+      celda: (m) => (m.cantidad == null ? '—' : cantidadDeProducto(m.cantidad, deQue(m))),
+    },
+    {
+      titulo: 'Monto',
+      tono: ({ monto }) => ((monto ?? 0) < 0 ? 'neg' : undefined),
+      celda: ({ monto }) => (monto == null ? '—' : formatearPesos(monto)),
+    },
+    { titulo: 'Quién', ancho: 120, celda: ({ empleado }) => empleado },
+  ];
+};
 
 /** Todo lo que movió inventario o dinero sin ser venta, con quién lo hizo. */
 export function HistorialMovimientosCaja() {
   const movimientos = useStore((t) => t.movimientos);
+  const productos = useStore((t) => t.productos);
+  const suyas = useMemo(() => columnas(productos), [productos]);
   const [filtro, setFiltro] = useState(TODOS);
   useAterrizar('flujo-caja', ({ filtro: pedido }: SolicitudPendiente) => {
     if (!esTipoDeMovimiento(pedido)) return null;
@@ -80,7 +87,7 @@ export function HistorialMovimientosCaja() {
         className="movs-tabla"
         nombre="Movimientos"
         entrada
-        columnas={COLUMNAS}
+        columnas={suyas}
         filas={filas}
         clave={({ id }) => id}
         vacio={

@@ -8,7 +8,7 @@ import type { MetodoPago, Venta } from '../../../../base/tipos/ventas.ts';
 import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import type { PausaDeEnter } from '../teclas.ts';
 import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos.ts';
 import { useClienteDelFiado } from './useClienteDelFiado.ts';
@@ -193,11 +193,12 @@ function queFallo({ aparato, conCajon }: FallaAlCobrar): string {
 
 /** El ticket y el cajón salen por su cuenta: nadie los espera y su falla no deshace la venta. */
 function useAparatosDelCobro() {
-  const identidad = useStore((t) => t.config.identidad);
-  const toast = useStore((t) => t.toast);
+  const tienda = useTiendaAhora();
   return async (venta: Venta, cliente: string) => {
-    const { negocio, telefono } = identidad;
-    const fallas = await aparatosAlCobrar(venta, { negocio, telefono: formatearTelefono(telefono), cliente });
+    const { config, getProducto, toast } = tienda();
+    const { negocio, telefono } = config.identidad;
+    const datos = { negocio, telefono: formatearTelefono(telefono), cliente, getProducto };
+    const fallas = await aparatosAlCobrar(venta, datos);
     for (const falla of fallas) toast(`${queFallo(falla)}. ${mensajeDeAparato(falla)}`, 'bad');
   };
 }

@@ -128,9 +128,10 @@ function Tickets({ ventas }: { ventas: readonly Venta[] }) {
 
 /** Solo donde hay con qué imprimir; una copia a la vez. */
 function useColumnaDeCopia(): ColumnaDeTabla<Venta>[] {
-  const { identidad, clientes, toast } = useStore((t) => ({
+  const { identidad, clientes, getProducto, toast } = useStore((t) => ({
     identidad: t.config.identidad,
     clientes: t.clientes,
+    getProducto: t.getProducto,
     toast: t.toast,
   }));
   const ajustes = useAjustesAparatos();
@@ -145,6 +146,7 @@ function useColumnaDeCopia(): ColumnaDeTabla<Venta>[] {
       negocio: identidad.negocio,
       telefono: formatearTelefono(identidad.telefono),
       cliente: cliente ? nombreCliente(cliente) : '',
+      getProducto,
     });
     setImprimiendo(null);
     if (resultado.ok) toast('Copia del ticket impresa');

@@ -67,6 +67,12 @@ it('lo que no tiene precio se vende diciendo cuánto lleva y cuánto se cobra', 
   expect(onConfirm).toHaveBeenCalledWith(0.5, 20);
 });
 
+it('antes de agregarlo dice lo que se va a cobrar, también con mayoreo', () => {
+  abrir({ mayoreo: { desde: 3, precio: 90 } });
+  escribir('Kilos', '4');
+  expect(boton('Agregar').textContent).toContain('4 kg · $360.00');
+});
+
 it('por dinero dice cuánto es en la báscula, también arriba de un kilo', () => {
   abrir({ precio: 22 });
   tocar(boton('Por dinero'));

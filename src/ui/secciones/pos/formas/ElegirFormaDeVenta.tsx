@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useRef } from 'react';
-import { cantidadPositiva, cifraPositiva, pesosPorCantidad } from '../../../../base/dinero.ts';
+import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../../../base/tipos/comunes.ts';
@@ -9,6 +9,7 @@ import {
   formasOfrecidas,
   ofrecePorDinero,
 } from '../../../../reglas/ventas/formasDeVenta.ts';
+import { calcularLinea } from '../../../../reglas/ventas/linea.ts';
 import { faltaPrecio } from '../../../../reglas/ventas/mostrador.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
@@ -59,7 +60,8 @@ export function ElegirFormaDeVenta({
   const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;
   const cobra = porDinero || sinPrecio ? pesos : null;
   const puede = lleva > 0 && lleva <= libre && cobra !== 0;
-  const importe = cobra ?? pesosPorCantidad(prod.precio, lleva);
+  // Lo mismo que dirá su renglón: con el mayoreo y la promoción que le toquen.
+  const importe = cobra ?? calcularLinea({ cantidad: lleva }, prod, Date.now()).total;
 
   const corregir = (real: Cantidad) => {
     onAjustar(real);

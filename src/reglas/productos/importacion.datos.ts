@@ -26,7 +26,7 @@ export const COLUMNAS_IMPORTACION: readonly ColumnaImportacion[] = [
   columna(
     'codigo',
     'Código de barras',
-    'codigo, codigo de barras, barras, sku, clave, upc, ean, cod, codigo barras',
+    'codigo, codigo de barras, barras, sku, clave, upc, ean, cod, codigo barras, codigo de barra, cod barras, cod de barras, cod barra',
   ),
   columna(
     'precio',
@@ -36,7 +36,7 @@ export const COLUMNAS_IMPORTACION: readonly ColumnaImportacion[] = [
   columna(
     'costo',
     'Costo (lo que te cuesta)',
-    'costo, precio compra, precio de compra, compra, costo unitario, p compra, precio costo',
+    'costo, precio compra, precio de compra, compra, costo unitario, p compra, precio costo, ultimo costo, costo promedio, costo s iva, costo sin iva, costo con iva',
   ),
   columna(
     'existencia',
@@ -47,7 +47,7 @@ export const COLUMNAS_IMPORTACION: readonly ColumnaImportacion[] = [
   columna(
     'unidad',
     'Se vende por',
-    'unidad, medida, um, unidad de medida, se vende por, tipo de venta, u medida',
+    'unidad, medida, um, unidad de medida, se vende por, tipo de venta, u medida, u m',
   ),
   columna('minimo', 'Existencia mínima', 'minimo, stock minimo, inv minimo, existencia minima, min'),
 ];

@@ -45,6 +45,17 @@ describe('títulos de la hoja', () => {
     });
   });
 
+  it('los reconoce abreviados: sin el código, nada de lo importado se podría escanear', () => {
+    const titulos = ['No.', 'Cód. Barras', 'ARTÍCULO', 'Precio Público', 'Costo s/IVA', 'U/M'];
+    expect(detectarEncabezados([titulos]).mapa).toEqual({
+      codigo: 1,
+      nombre: 2,
+      precio: 3,
+      costo: 4,
+      unidad: 5,
+    });
+  });
+
   it.each([[['Nombre']], [['Precio', 'Costo']], [['Atún', 25]]])('%j no son títulos', (fila) => {
     expect(detectarEncabezados([fila])).toMatchObject({ filaTitulos: -1, mapa: {}, titulos: [] });
   });

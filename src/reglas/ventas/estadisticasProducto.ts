@@ -6,6 +6,7 @@ import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../configuracion/margenes.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
+import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 import { entreHoras } from './porHora.ts';
 
 export interface VendidoDeProducto {
@@ -133,6 +134,7 @@ function recomendar(
 ): string[] {
   const { precio, costo, stock, mayoreo } = producto;
   const { demanda, diasRestantes, margenObjetivo, oculta } = datos;
+  const unidad = unidadDe(unidadBaseProducto(producto));
   const consejos: string[] = [];
   if (demanda === 'alta') {
     consejos.push(
@@ -151,12 +153,12 @@ function recomendar(
     const margen = oculta(`${margenDe(precio, costo).toFixed(0)}%`);
     const cobrarlo = oculta(formatearPesos(precioParaMargen(costo, margenObjetivo)));
     consejos.push(
-      `Margen bajo (${margen}, tu objetivo es ${margenObjetivo}%): cada pieza deja ${deja}. Tendrías que cobrarlo a ${cobrarlo}.`,
+      `Margen bajo (${margen}, tu objetivo es ${margenObjetivo}%): cada ${unidad.singular} deja ${deja}. Tendrías que cobrarlo a ${cobrarlo}.`,
     );
   }
   if (mayoreo && datos.seVende) {
     consejos.push(
-      `Tiene precio de mayoreo desde ${mayoreo.desde} piezas a ${formatearPesos(mayoreo.precio)}.`,
+      `Tiene precio de mayoreo desde ${mayoreo.desde} ${unidad.label.toLowerCase()} a ${formatearPesos(mayoreo.precio)}.`,
     );
   }
   return consejos.length > 0 ? consejos : ['Sin nada raro: se vende parejo y el margen está sano.'];

@@ -102,7 +102,7 @@ function MisCifras({ persona }: { persona: { id: string; nombre: string } }) {
           label="Mis cortes este mes"
           icon={<IconCash />}
           value={mes.turnos}
-          foot={ciego ? 'contados a ciegas' : `${mes.cuadrados} cuadraron`}
+          foot={ciego ? 'contados a ciegas' : contarCon(mes.cuadrados, 'cuadró', 'cuadraron')}
         />
         <Kpi
           label="Vendí este mes"

@@ -107,7 +107,7 @@ function DatosDelEquipo() {
           : 'la caja está cerrada'}
       </DatoDeResumen>
       <DatoDeResumen icono={<IconList />} titulo="Cortes de hoy" valor={deHoy.length} tinta={3}>
-        {deHoy.length > 0 ? `${cuadraron} cuadraron` : 'ninguno todavía'}
+        {deHoy.length > 0 ? contarCon(cuadraron, 'cuadró', 'cuadraron') : 'ninguno todavía'}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconScale />}

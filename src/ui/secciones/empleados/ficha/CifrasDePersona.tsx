@@ -19,7 +19,7 @@ export function CifrasDePersona({ cifras }: { cifras: CifrasPersona }) {
       formatearPesos(cifras.vendido),
       `${contarCon(cifras.tickets, 'ticket', 'tickets')} · promedio ${formatearPesos(cifras.ticketPromedio)}`,
     ],
-    ['Turnos cerrados', cifras.turnos, `${cifras.cuadrados} cuadraron`],
+    ['Turnos cerrados', cifras.turnos, contarCon(cifras.cuadrados, 'cuadró', 'cuadraron')],
     [
       'Faltantes',
       formatearPesos(Math.abs(cifras.faltantes)),

@@ -1,6 +1,6 @@
-import { ponerValorNativo } from '../../ui/piezas/comunes/campos.ts';
+import { esCampoDeTexto, ponerValorNativo } from '../../ui/piezas/comunes/campos.ts';
 import { cerrarListas, seccionALaVista } from './deshacer.ts';
-import { loQueDice } from './objetivos.ts';
+import { esperarObjetivo, loQueDice } from './objetivos.ts';
 import { esperarDeVerdad } from './ritmo.ts';
 
 /**
@@ -18,6 +18,7 @@ const CAMPO = 'input:is([aria-label^="Buscar"], [aria-label="Producto que buscó
 
 /** Lo que tarda en verse lo que se apretó. */
 const SE_VE_MS = 120;
+const SE_DIBUJA_MS = 1000;
 
 const enPagina = <E extends HTMLElement>(selector: string): E[] => [
   ...document.querySelectorAll<E>(`.page:not([data-se-va]) ${selector}`),
@@ -56,6 +57,11 @@ export function recordarPagina(): () => Promise<void> {
       const boton = enPagina(FILTRO)[i];
       if (boton && loQueDice(boton) !== dicho) await elegirOtraVez(boton, dicho);
     }
-    for (const [nombre, campo] of campos()) ponerValorNativo(campo, escritos.get(nombre) ?? campo.value);
+    for (const [nombre, escrito] of escritos) {
+      if (!escrito) continue;
+      // La pestaña que se acaba de abrir puede tardar en dibujarse.
+      const [campo] = await esperarObjetivo(`.page [aria-label="${nombre}"]`, SE_DIBUJA_MS);
+      if (esCampoDeTexto(campo)) ponerValorNativo(campo, escrito);
+    }
   };
 }

@@ -53,7 +53,7 @@ function derivar(datos: DatosMerma, { productos, disponible }: ContextoFlujo): M
 
 function resumen(
   { motivo }: DatosMerma,
-  { prod, cantidad, perdida, queda }: MermaDerivada,
+  { prod, cantidad, perdida, queda, pasada }: MermaDerivada,
 ): RenglonResumen[] {
   const renglones: RenglonResumen[] = [
     { clave: 'producto', etiqueta: 'Producto', valor: prod?.nombre, fuerte: true },
@@ -64,7 +64,7 @@ function resumen(
         clave: 'cantidad',
         etiqueta: 'Se perdió',
         valor: cantidadDeProducto(cantidad, prod),
-        detalle: `Quedarían ${cantidadDeProducto(queda, prod)}`,
+        detalle: pasada ? undefined : `Quedarían ${cantidadDeProducto(queda, prod)}`,
         tono: 'warn',
       },
       {

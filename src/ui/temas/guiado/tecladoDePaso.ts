@@ -50,6 +50,8 @@ export function teclearEnPaso(
       seguirAlCambiar();
       destino.click();
     } else if (completo) seguir();
+    // Lo que no se entendió se escribe de nuevo ahí mismo.
+    else if (destino.closest('[data-error]')) (destino as HTMLInputElement).select();
     else if (escribe) loQueSigue(destino)?.focus();
   } else return;
   evento.preventDefault();

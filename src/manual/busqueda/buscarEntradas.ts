@@ -1,5 +1,5 @@
 import { compararNombres, losPrimeros } from '../../base/orden.ts';
-import { singular } from '../../reglas/palabras/singular.ts';
+import { singular, tokensDe } from '../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { LO_MAS_USADO } from './entradas/entradas.ts';
 import type { Indice, Puntos } from './indice.ts';
@@ -27,6 +27,18 @@ const TOPE_POR_TIPO: ReadonlyMap<TipoDeEntrada, number> = new Map([
   ['proveedor', 3],
 ]);
 
+const palabrasDe = (texto: string): ReadonlySet<string> => new Set(tokensDe(texto));
+
+/** Lo que se pregunta de algo o de alguien por su nombre: "¿cuánto cuesta la coca?", "doña Mari ya pagó", "le debo a Bimbo". */
+const LO_QUE_SE_PREGUNTA: readonly (readonly [TipoDeEntrada, ReadonlySet<string>])[] = [
+  ['producto', palabrasDe('cuanto cuanta cuesta vale precio queda hay tengo existencia')],
+  [
+    'cliente',
+    palabrasDe('ya no cuanto pago pagar debe deuda cuenta abono abonar vendi fie fiar fiado cobrar telefono'),
+  ],
+  ['proveedor', palabrasDe('ya no cuanto debo pague pagar trajo vino viene llego telefono')],
+];
+
 /** Con menos, también se buscan palabras parecidas. */
 const MINIMO_DE_RESULTADOS = 5;
 
@@ -41,6 +53,16 @@ export function buscarEntradas<E extends EntradaDeBusqueda>(
 
   const conSentido = escritas.filter((palabra) => !esVacia(palabra));
   const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
+  const hallados = hallarTodas(indice, palabras);
+  const mejores = hallados.length > 0 ? hallados : porSuNombre(indice, palabras);
+  return losMejores(mejores, maximo).map(({ cual, puntos }) => ({ entrada: cual.entrada, puntos }));
+}
+
+/** Lo que tiene todas las palabras, con sus puntos y sin orden. */
+function hallarTodas<E extends EntradaDeBusqueda>(
+  indice: Indice<E>,
+  palabras: readonly string[],
+): Hallada<E>[] {
   const frase = palabras.join(' ');
   const porPalabra = palabras.map((palabra, i) => {
     const puntos = indice.hoja(i);
@@ -63,8 +85,19 @@ export function buscarEntradas<E extends EntradaDeBusqueda>(
       perdonarFaltas(indice, palabra, porPalabra[i]!, i === palabras.length - 1);
     hallar(indice.hoja(palabras.length + 1), completas);
   }
-  return losMejores(hallados, maximo).map(({ cual, puntos }) => ({ entrada: cual.entrada, puntos }));
+  return hallados;
 }
+
+/** Nada tiene todas las palabras: queda de quién, o de qué, se preguntó. */
+const porSuNombre = <E extends EntradaDeBusqueda>(
+  indice: Indice<E>,
+  palabras: readonly string[],
+): Hallada<E>[] =>
+  LO_QUE_SE_PREGUNTA.flatMap(([tipo, preguntas]) => {
+    const nombre = palabras.filter((palabra) => !preguntas.has(palabra));
+    if (nombre.length === 0 || nombre.length === palabras.length) return [];
+    return hallarTodas(indice, nombre).filter(({ cual }) => cual.tipo === tipo);
+  });
 
 interface Hallada<E extends EntradaDeBusqueda> {
   cual: Preparada<E>;

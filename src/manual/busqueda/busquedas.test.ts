@@ -46,6 +46,8 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['doña mari', 'cli-mari'],
   ['el del taller', 'cli-beto'],
   ['lupita', 'cli-lupe'],
+  ['doña mari ya pagó', 'cli-mari'],
+  ['cuánto cuesta la sopa maruchan', 'prod-a4'],
 
   ['que falta comprar', 'abas-surtir'],
   ['lista de compras', 'abas-surtir'],

@@ -205,6 +205,22 @@ const PREGUNTAS: readonly [string, ...string[]][] = [
   ['cuánto tengo de azúcar', 'buscar-inventario'],
   ['que mi empleado no vea las ganancias', 'discreto', 'permisos'],
   ['se acabó el papel', 'ticketera'],
+  // A media venta, con alguien esperando.
+  ['puse efectivo y era tarjeta', 'formas-pago'],
+  ['le falta dinero al cliente', 'pago-parcial'],
+  ['sale otro precio', 'precio'],
+  ['no me deja hacer la devolución', 'devolucion'],
+  ['ya llegó a su límite', 'limite'],
+  ['le apunté de más', 'devolucion-fiado'],
+  ['faltan 50 pesos', 'desglose'],
+  ['se me olvidó cerrar la caja', 'corte'],
+  ['dónde quedó el ticket que dejé en espera', 'retomar'],
+  ['ya no está la venta que hice', 'tickets-dia'],
+  ['imprime letras raras', 'ticketera'],
+  // Lo que el propio programa avisó.
+  ['código no reconocido', 'codigo', 'alta'],
+  ['la caja está cerrada', 'abrir-caja'],
+  ['no está en tus permisos', 'permisos'],
 ];
 
 it.each(PREGUNTAS)('«%s» encuentra su explicación entre las primeras tres', (pregunta, ...buenas) => {

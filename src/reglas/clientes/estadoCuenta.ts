@@ -97,7 +97,7 @@ function tablaDeMovimientos({ movimientos }: Cliente): SeccionTabla {
     titulo: 'Movimientos',
     columnas: ['Fecha', 'Qué fue', 'Detalle', 'Importe', 'Saldo'],
     alinear: ['izq', 'izq', 'izq', 'der', 'der'],
-    anchos: [30, 8, 38, 12, 12],
+    anchos: [26, 15, 35, 12, 12],
     filas: movimientos.length
       ? movimientos.map((m) => {
           const { dia, titulo, monto } = rotuloMovimientoCliente(m);

@@ -29,7 +29,6 @@ import { guardarInicio, usarLlave } from './ui/marco/primerArranque/guardarInici
 import { PrimerArranque } from './ui/marco/primerArranque/PrimerArranque.tsx';
 import { usePrimerArranque } from './ui/marco/primerArranque/usePrimerArranque.ts';
 import { RielDeNavegacion } from './ui/marco/RielDeNavegacion.tsx';
-import { SeccionEnCamino } from './ui/marco/SeccionEnCamino.tsx';
 import { useArranque } from './ui/marco/useArranque.ts';
 import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
 import { useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
@@ -75,7 +74,7 @@ export function App() {
   return (
     <>
       <BarraTitulo>
-        {BuscadorGlobal && lista && (
+        {lista && (
           <Suspense>
             <BuscadorGlobal actual={seccion.id} modulos={seccionesVisibles(esDueno, puede)} />
           </Suspense>
@@ -92,10 +91,8 @@ export function App() {
         </main>
       </div>
       <Suspense>
-        {CON_CHAT && PanelAsistente && lista && puede('asistente') && (
-          <PanelAsistente key={sesion?.sesionId} />
-        )}
-        {ExportarPDF && puede('reportes') && <ExportarPDF />}
+        {CON_CHAT && lista && puede('asistente') && <PanelAsistente key={sesion?.sesionId} />}
+        {puede('reportes') && <ExportarPDF />}
       </Suspense>
       {pasoDeInicio !== null && !porAceptar && (
         <PrimerArranque
@@ -135,8 +132,8 @@ const LO_DE_ENCIMA = (
   <>
     <AvisosDeLaTienda />
     <Suspense>
-      {CapaDeGuia && <CapaDeGuia />}
-      {CapaDeTutorial && <CapaDeTutorial />}
+      <CapaDeGuia />
+      <CapaDeTutorial />
     </Suspense>
     <Toasts />
     <CapaDeHecho />
@@ -144,7 +141,7 @@ const LO_DE_ENCIMA = (
 );
 
 function dibujarSeccion(id: IdSeccion) {
-  const Pantalla = PANTALLAS[id] ?? SeccionEnCamino;
+  const Pantalla = PANTALLAS[id];
   return (
     <Suspense fallback={<Cargando />}>
       <Pantalla />

@@ -1,29 +1,14 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
-import type { IdSeccion, Seccion } from './reglas/configuracion/secciones.ts';
+import type { IdSeccion } from './reglas/configuracion/secciones.ts';
 import { enTiempoLibre } from './state/enTiempoLibre.ts';
-
-/**
- * Las partes grandes de la ventana. Cada una se llama como su archivo, vive en la carpeta de su tema y se carga
- * hasta que se abre. La que todavía no existe no está aquí, y la ventana sigue sin ella.
- */
-const ARCHIVOS = import.meta.glob<Record<string, ComponentType<never>>>([
-  './ui/secciones/*/{Resumen,PuntoDeVenta,LibretaDeFiado,Inventario,Abastecimiento,FlujoDeCaja,Reportes}.tsx',
-  './ui/secciones/*/{SeccionEmpleados,MasSucursales,Configuracion,MiCuenta}.tsx',
-  './exportar/dialogo/DialogoExportarPDF.tsx',
-  './{asistente,exportar,manual,tutoriales}/{PanelAsistente,ExportarPDF,Manual,CapaDeTutorial,BuscadorGlobal,CapaDeGuia}.tsx',
-]);
 
 /** Se carga hasta que se abre, o antes si se pide `preparar`: entonces se ve sin pasar por la espera. */
 type Parte<P extends object> = LazyExoticComponent<ComponentType<P>> & { preparar(): Promise<unknown> };
 
-function parte<P extends object>(nombre: string): Parte<P> | null {
-  const archivo = Object.keys(ARCHIVOS).find((ruta) => ruta.endsWith(`/${nombre}.tsx`));
-  if (!archivo) return null;
-  type Cargada = { default: ComponentType<P> };
-  let lista: Cargada | undefined;
+function parte<P extends object>(cargar: () => Promise<ComponentType<P>>): Parte<P> {
+  let lista: { default: ComponentType<P> } | undefined;
   const preparar = async () => {
-    const modulo = await ARCHIVOS[archivo]!();
-    lista = { default: modulo[nombre] as ComponentType<P> };
+    lista = { default: await cargar() };
     return lista;
   };
   return Object.assign(
@@ -39,31 +24,40 @@ const enElActo = <T>(valor: T) =>
 
 type SinDatos = Record<never, never>;
 
-export const PANTALLAS: Readonly<Record<IdSeccion, Parte<SinDatos> | null>> = {
-  resumen: parte('Resumen'),
-  pos: parte('PuntoDeVenta'),
-  fiado: parte('LibretaDeFiado'),
-  inventario: parte('Inventario'),
-  abastecimiento: parte('Abastecimiento'),
-  'flujo-caja': parte('FlujoDeCaja'),
-  reportes: parte('Reportes'),
-  empleados: parte('SeccionEmpleados'),
-  manual: parte('Manual'),
-  sucursales: parte('MasSucursales'),
-  configuracion: parte('Configuracion'),
-  cuenta: parte('MiCuenta'),
+export const PANTALLAS: Readonly<Record<IdSeccion, Parte<SinDatos>>> = {
+  resumen: parte(async () => (await import('./ui/secciones/resumen/Resumen.tsx')).Resumen),
+  pos: parte(async () => (await import('./ui/secciones/pos/PuntoDeVenta.tsx')).PuntoDeVenta),
+  fiado: parte(async () => (await import('./ui/secciones/fiado/LibretaDeFiado.tsx')).LibretaDeFiado),
+  inventario: parte(async () => (await import('./ui/secciones/inventario/Inventario.tsx')).Inventario),
+  abastecimiento: parte(
+    async () => (await import('./ui/secciones/abastecimiento/Abastecimiento.tsx')).Abastecimiento,
+  ),
+  'flujo-caja': parte(async () => (await import('./ui/secciones/flujo-caja/FlujoDeCaja.tsx')).FlujoDeCaja),
+  reportes: parte(async () => (await import('./ui/secciones/reportes/Reportes.tsx')).Reportes),
+  empleados: parte(
+    async () => (await import('./ui/secciones/empleados/SeccionEmpleados.tsx')).SeccionEmpleados,
+  ),
+  manual: parte(async () => (await import('./manual/Manual.tsx')).Manual),
+  sucursales: parte(async () => (await import('./ui/secciones/sucursales/MasSucursales.tsx')).MasSucursales),
+  configuracion: parte(
+    async () => (await import('./ui/secciones/configuracion/Configuracion.tsx')).Configuracion,
+  ),
+  cuenta: parte(async () => (await import('./ui/secciones/cuenta/MiCuenta.tsx')).MiCuenta),
 };
 
-export const BuscadorGlobal = parte<{ actual: string; modulos: readonly Seccion[] }>('BuscadorGlobal');
-export const PanelAsistente = parte('PanelAsistente');
-export const ExportarPDF = parte('ExportarPDF');
-const DialogoExportarPDF = parte('DialogoExportarPDF');
-export const CapaDeGuia = parte('CapaDeGuia');
-export const CapaDeTutorial = parte('CapaDeTutorial');
+export const BuscadorGlobal = parte(async () => (await import('./manual/BuscadorGlobal.tsx')).BuscadorGlobal);
+export const PanelAsistente = parte(
+  async () => (await import('./asistente/PanelAsistente.tsx')).PanelAsistente,
+);
+export const ExportarPDF = parte(async () => (await import('./exportar/ExportarPDF.tsx')).ExportarPDF);
+export const CapaDeGuia = parte(async () => (await import('./manual/CapaDeGuia.tsx')).CapaDeGuia);
+export const CapaDeTutorial = parte(
+  async () => (await import('./tutoriales/CapaDeTutorial.tsx')).CapaDeTutorial,
+);
 
 /** Lo que no se pudo se vuelve a pedir al abrirlo. */
-const adelantar = (...partes: (Pick<Parte<SinDatos>, 'preparar'> | null)[]) => {
-  for (const suya of partes) suya?.preparar().catch(() => {});
+const adelantar = (...partes: Pick<Parte<SinDatos>, 'preparar'>[]) => {
+  for (const suya of partes) suya.preparar().catch(() => {});
 };
 
 /** Antes que nada: está en la ventana desde que se ve, y lo que se le teclee sin estar se perdería. */
@@ -78,15 +72,17 @@ const PRIMERO_LA_QUE_SE_VE_MS = 1000;
 /** Mientras la ventana está quieta carga las secciones que nadie ha abierto; el mostrador, antes que ninguna. */
 export function prepararSecciones(): () => void {
   const { pos, ...demas } = PANTALLAS;
-  const porPreparar = [pos, ...Object.values(demas), DialogoExportarPDF].values();
+  const porPreparar = [
+    ...[pos, ...Object.values(demas)].map(({ preparar }) => preparar),
+    () => import('./exportar/dialogo/DialogoExportarPDF.tsx'),
+  ].values();
   let dejar = () => {};
   const seguir = () => {
-    const { value: pantalla, done } = porPreparar.next();
+    const preparar = porPreparar.next().value;
     // La que no se pudo se vuelve a pedir al abrirla.
-    if (!done)
-      Promise.resolve(pantalla?.preparar())
-        .catch(() => {})
-        .then(esperar);
+    preparar?.()
+      .catch(() => {})
+      .then(esperar);
   };
   const esperar = () => {
     dejar = enTiempoLibre(seguir);

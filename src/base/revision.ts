@@ -1,7 +1,7 @@
-/** Lo que contesta una regla que revisa antes de escribir: el plan, o qué decir (null: se rechaza callando). */
-export type Revision<Plan> = { ok: true; plan: Plan } | { ok: false; motivo: string | null };
+/** Por qué no se hace; null: se rechaza callando, porque falta un dato que la pantalla ya pide. */
+export type Rechazo<Motivo = string | null> = { ok: false; motivo: Motivo };
 
-export const rechazo = (motivo: string | null): { ok: false; motivo: string | null } => ({
-  ok: false,
-  motivo,
-});
+/** Lo que contesta una regla que revisa antes de escribir. */
+export type Revision<Plan> = { ok: true; plan: Plan } | Rechazo;
+
+export const rechazo = (motivo: string | null): Rechazo => ({ ok: false, motivo });

@@ -1,8 +1,9 @@
 import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import type { Rechazo } from '../../base/revision.ts';
 import type { CifrasTurno, Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import type { Rechazo, Sello } from './movimientos.ts';
+import type { Sello } from './movimientos.ts';
 
 const faltaDecir = (valor: unknown): boolean => valor == null || (typeof valor === 'string' && !valor.trim());
 
@@ -17,7 +18,7 @@ export function armarApertura(
   caja: EstadoCaja,
   fondoEscrito: unknown,
   { ahora, quien }: Omit<Sello, 'id'>,
-): { ok: true; caja: EstadoCaja & { desde: Date }; aviso: string } | Rechazo {
+): { ok: true; caja: EstadoCaja & { desde: Date }; aviso: string } | Rechazo<string> {
   if (caja.abierta)
     return { ok: false, motivo: 'Ya hay una caja abierta: haz su corte antes de abrir otra.' };
   const fondo = faltaDecir(fondoEscrito) ? 0 : pesosContados(fondoEscrito);
@@ -46,7 +47,7 @@ export function armarCorte(
   turno: { cifras: CifrasTurno; movimientos: MovimientoCaja[] },
   datos: DatosDeCierre,
   { ahora, hasta = ahora, quien }: Omit<Sello, 'id'> & { hasta?: Date },
-): { ok: true; corte: Corte } | Rechazo {
+): { ok: true; corte: Corte } | Rechazo<string> {
   if (!caja.abierta) return { ok: false, motivo: 'La caja ya está cerrada: no hay corte que hacer.' };
   const contado = pesosContados(datos.contado);
   if (contado === null) return { ok: false, motivo: 'Escribe cuánto contaste en el cajón.' };
@@ -113,7 +114,7 @@ export function corregirCorte(
   contadoEscrito: unknown,
   motivo: string | null | undefined,
   { ahora, quien }: Omit<Sello, 'id'>,
-): { ok: true; corte: Corte } | Rechazo {
+): { ok: true; corte: Corte } | Rechazo<string> {
   const contado = pesosContados(contadoEscrito);
   if (!corte || contado === null) return { ok: false, motivo: 'Escribe cuánto había de verdad en el cajón.' };
   if (corte.bloqueado) {

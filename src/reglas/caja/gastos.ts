@@ -1,7 +1,8 @@
 import { formatearPesos } from '../../base/formatos.ts';
+import type { Rechazo } from '../../base/revision.ts';
 import type { EstadoCaja, Gasto, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
-import { armarMovimiento, armarSalida, partesDelDinero, type Rechazo, type Sello } from './movimientos.ts';
+import { armarMovimiento, armarSalida, partesDelDinero, type Sello } from './movimientos.ts';
 
 /** Gastos e ingresos son el mismo registro; cambia hacia dónde mueven el cajón. */
 export type ClaseDeRegistro = 'gasto' | 'ingreso';

@@ -1,6 +1,7 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { aCentavos, aPesos, leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import type { Rechazo } from '../../base/revision.ts';
 import type { EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Firma, Pesos } from '../../base/tipos/comunes.ts';
 
@@ -10,9 +11,6 @@ export interface Sello {
   ahora: Date;
   quien: Firma;
 }
-
-/** `motivo` es null cuando no hay nada que decir: falta un dato que la pantalla ya pide. */
-export type Rechazo = { ok: false; motivo: string | null };
 
 export interface DatosDeMovimiento {
   monto: unknown;
@@ -106,7 +104,7 @@ export function armarAperturaDeCajon(
   caja: Pick<EstadoCaja, 'abierta'>,
   paraElCorte: boolean,
   { id, ahora, quien }: Sello,
-): { ok: true; movimiento: MovimientoCaja } | Rechazo {
+): { ok: true; movimiento: MovimientoCaja } | Rechazo<string> {
   if (!caja.abierta) return { ok: false, motivo: 'Abre la caja antes de abrir el cajón.' };
   const movimiento: MovimientoCaja = {
     id,

@@ -96,7 +96,7 @@ export function crearCaja(nucleo: Nucleo) {
   function registrarAperturaCajon(motivo: 'corte' | null = null): MovimientoCaja | null {
     const paso = armarAperturaDeCajon(caja(), motivo === 'corte', sello());
     if (!paso.ok) {
-      rechazar(paso.motivo ?? '');
+      rechazar(paso.motivo);
       return null;
     }
     return apuntar(paso.movimiento);
@@ -120,7 +120,7 @@ export function crearCaja(nucleo: Nucleo) {
     const inicio = inicioDeTurno(medio.ahora(), leer('cortes'));
     const paso = armarApertura(caja(), fondo, { ahora: inicio, quien: firma() });
     if (!paso.ok) {
-      rechazar(paso.motivo ?? '');
+      rechazar(paso.motivo);
       return null;
     }
     const { desde, fondo: monto, empleado } = paso.caja;
@@ -151,7 +151,7 @@ export function crearCaja(nucleo: Nucleo) {
     const hasta = finDeTurno(ahora, desde, loContado);
     const paso = armarCorte(abierta, turno, { contado, ...opciones }, { ahora, hasta, quien: firma() });
     if (!paso.ok) {
-      rechazar(paso.motivo ?? '');
+      rechazar(paso.motivo);
       return null;
     }
     nucleo.sellar('corte', paso.corte);
@@ -168,7 +168,7 @@ export function crearCaja(nucleo: Nucleo) {
     const corte = leer('cortes').find((c) => c.id === corteId);
     const paso = corregirCorte(corte, contado, motivo, { ahora: medio.ahora(), quien: firma() });
     if (!paso.ok) {
-      rechazar(paso.motivo ?? '');
+      rechazar(paso.motivo);
       return;
     }
     cambiar('cortes', (lista) => lista.map((c) => (c.id === corteId ? paso.corte : c)));

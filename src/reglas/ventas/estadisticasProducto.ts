@@ -7,6 +7,7 @@ import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../configuracion/margenes.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+import { cantidadesDe } from './existenciaLibre.ts';
 import { entreHoras } from './porHora.ts';
 
 export interface VendidoDeProducto {
@@ -47,16 +48,6 @@ const sumarLineas = (lineas: readonly LineaVenta[]): VendidoDeProducto => {
   return { cantidad, ingreso: aPesos(ingresoC), ganancia: aPesos(ingresoC - costoC) };
 };
 
-function cantidadPorProducto(ventas: readonly Venta[]): Map<string, Cantidad> {
-  const cantidades = new Map<string, Cantidad>();
-  for (const { lineas } of ventas) {
-    for (const { productoId, cantidad } of lineas) {
-      cantidades.set(productoId, redondearCantidad((cantidades.get(productoId) ?? 0) + cantidad));
-    }
-  }
-  return cantidades;
-}
-
 function demandaDe(vendida: Cantidad, promedio: Cantidad): Demanda {
   if (vendida > promedio * 1.3) return 'alta';
   return vendida < promedio * 0.6 ? 'baja' : 'media';
@@ -91,7 +82,7 @@ export function estadisticasProducto(
     );
   const mes = vendidoDesde(sumarDias(hoy, 1 - DIAS_DEL_MES));
 
-  const cantidades = cantidadPorProducto(delMes);
+  const cantidades = cantidadesDe(delMes.flatMap((v) => v.lineas));
   const vendidas = productos
     .filter((p) => p.categoria === producto.categoria)
     .map((p) => cantidades.get(p.id) ?? 0);

@@ -1,5 +1,6 @@
 import { memo, useMemo, useRef, useState } from 'react';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
+import { ticketsSoloEnEspera } from '../../../../reglas/ventas/tickets.ts';
 import {
   mensajeDeAparato,
   reimprimirUltimoTicket,
@@ -100,10 +101,7 @@ const NINGUNO: TicketPendiente[] = [];
 function useTicketsPendientes(): TicketPendiente[] {
   const espera = useStore((t) => t.espera);
   const pantalla = useStore((t) => t.pantalla);
-  const apartados = useMemo(
-    () => espera.filter((t) => t.lineas.length > 0 && !pantalla.includes(t.id)),
-    [espera, pantalla],
-  );
+  const apartados = useMemo(() => ticketsSoloEnEspera({ espera, pantalla }), [espera, pantalla]);
   // Sus precios dependen de lo demás del mostrador; sin apartados no hay nada que seguir.
   const verTicket = useStore((t) => (apartados.length > 0 ? t.verTicket : null));
   return useMemo(

@@ -57,7 +57,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       origen,
     });
     if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
-    else if (dif < 0) rechazar(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`);
+    else if (dif < 0) toast(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`, 'bad');
     else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);
     return dif;
   }

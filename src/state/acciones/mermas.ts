@@ -43,7 +43,7 @@ interface OpcionesDeMerma {
 
 /** Lo que se pierde: sale del estante sin venderse. */
 export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existencias }: Dominios) {
-  const { medio, leer, rechazar, producto } = nucleo;
+  const { medio, leer, toast, rechazar, producto } = nucleo;
 
   interface MermaLeida extends MermaPedida {
     p: Producto;
@@ -140,7 +140,7 @@ export function crearMermas(nucleo: Nucleo, { bitacora, tickets, caja, existenci
     if (!sinRastro) bitacora.apuntar(ventana, accion, renglones);
     if (!sinAviso) {
       const unica = leidas.length === 1 ? leidas[0] : null;
-      rechazar(unica ? `Merma registrada: ${unica.p.nombre}` : `${leidas.length} mermas registradas`);
+      toast(unica ? `Merma registrada: ${unica.p.nombre}` : `${leidas.length} mermas registradas`, 'bad');
     }
     return leidas.length;
   }

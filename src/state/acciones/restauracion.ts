@@ -125,7 +125,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     await olvidarCopiaPendiente(lugar());
     if (distintos === null) return no(`La restauración se canceló desde otra computadora. ${QUEDO_A_MEDIAS}`);
     if (distintos === 0) toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
-    else rechazar(`Copia restaurada, menos ${contarCon(distintos, 'registro')}: ${NO_QUEDARON}`);
+    else toast(`Copia restaurada, menos ${contarCon(distintos, 'registro')}: ${NO_QUEDARON}`, 'bad');
     return { ok: true, creado: respaldo.creado };
   }
 

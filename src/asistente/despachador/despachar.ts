@@ -1,3 +1,4 @@
+import { comoRegistro } from '../../base/registro.ts';
 import { type Dicho, leerDicho } from '../../reglas/palabras/dicho.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
@@ -16,9 +17,6 @@ export const HERRAMIENTAS: ReadonlyMap<string, Manejador> = new Map(
   Object.entries({ ...DE_MERCANCIA, ...DE_DINERO, ...DE_LA_TIENDA, ...DE_LA_CUENTA }),
 );
 
-const comoObjeto = (valor: unknown): Record<string, unknown> =>
-  typeof valor === 'object' && valor !== null ? (valor as Record<string, unknown>) : {};
-
 /**
  * Lo que el modelo, o el menú de herramientas, quiere hacer: se revisa contra lo que la persona dijo (`dicho`; el menú no
  * lo lleva) y se abre su tarea. Nunca falla y nunca escribe en la tienda: eso pasa al autorizar.
@@ -32,7 +30,7 @@ export function despacharHerramienta(
   try {
     const loDicho = sinLoQueNoFue(leerDicho(dicho));
     if (seArrepintio(loDicho)) return rechazoPorRegla('De acuerdo, no cambié nada.');
-    const recibida = { ...pedida, argumentos: comoObjeto(comoObjeto(pedida).argumentos) };
+    const recibida = { ...pedida, argumentos: comoRegistro(comoRegistro(pedida).argumentos) };
     const accion = reescribirAccion(recibida, loDicho) ?? recibida;
     herramienta = accion.herramienta;
     const manejar = HERRAMIENTAS.get(accion.herramienta);

@@ -2,6 +2,7 @@ import type { Dicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
+import { alrededorDe } from './deQueEsCadaCifra.ts';
 
 /** Cuando el modelo entendió lo contrario de lo que se dijo. */
 
@@ -9,12 +10,9 @@ const SUBE = /\b(?:sub|aument|increment)\w*|\d (?:pesos? |varos )?mas\b/;
 const BAJA = /\b(?:baj|rebaj|reduc|quit|descu?ent|descont)\w*|\d (?:pesos? |varos )?menos\b/;
 
 /** Si una cifra se dijo como "a 20", que es en cuánto queda; sin decirse en ese mensaje, nada. */
-function seDijoComoPrecio(texto: string, cifra: number): boolean | undefined {
-  const palabras = texto.split(' ');
-  const entero = Math.trunc(Math.abs(cifra));
-  const enLetras = numerosEnPalabras(palabras).find(({ total }) => total === entero)?.desde ?? -1;
-  const lugar = Math.max(enLetras, palabras.lastIndexOf(String(entero)));
-  return lugar < 0 ? undefined : ['a', 'en'].includes(palabras[lugar - 1] ?? '');
+function seDijoComoPrecio(cifra: number, dicho: Dicho | null): boolean | undefined {
+  const lugar = alrededorDe(Math.trunc(Math.abs(cifra)), dicho);
+  return lugar ? /\b(?:a|en)$/.test(lugar.antes) : undefined;
 }
 
 function dicePorciento(cifra: number, dicho: string): boolean {
@@ -38,7 +36,7 @@ export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho
   const texto = textoParaBuscar(dicho?.ultimo);
   const sube = SUBE.test(texto);
   if (sube === BAJA.test(texto)) return false;
-  const esPrecio = seDijoComoPrecio(texto, cifra);
+  const esPrecio = seDijoComoPrecio(cifra, dicho);
   return esAjuste ? esPrecio === true || cifra > 0 !== sube : esPrecio === false;
 }
 
@@ -77,10 +75,8 @@ export function diceQueNoHaPagado(dicho: Dicho | null): boolean {
 
 /** Lo que se contó con esa cifra: en "llegaron dos cajas", "cajas". */
 function contado(cifra: number | null, dicho: Dicho | null): string {
-  const palabras = textoParaBuscar(dicho?.ultimo).split(' ');
-  const enLetras = numerosEnPalabras(palabras).find(({ total }) => total === cifra)?.hasta ?? -1;
-  const lugar = Math.max(enLetras, palabras.indexOf(String(cifra)));
-  return lugar < 0 ? '' : (palabras[lugar + 1] ?? '');
+  const lugar = cifra === null ? null : alrededorDe(cifra, dicho, { laPrimera: true });
+  return lugar?.despues.split(' ')[0] ?? '';
 }
 
 /** "20 pesos de jitomate" no son 20 kilos. */

@@ -70,11 +70,16 @@ export function sinLoQueDebe(dicho: Dicho | null): Dicho | null {
   return deDeuda.length > 0 && diceCifras(lasDemas) ? sinPartes(dicho, deDeuda) : dicho;
 }
 
-/** Las palabras de antes y de después de una cifra; null si no se dijo en ese mensaje. */
-function alrededorDe(cifra: number, dicho: Dicho | null): { antes: string; despues: string } | null {
+/** Las palabras de antes y de después de una cifra, la última vez que se dijo; null si no está en ese mensaje. */
+export function alrededorDe(
+  cifra: number,
+  dicho: Dicho | null,
+  { laPrimera = false } = {},
+): { antes: string; despues: string } | null {
   const palabras = textoParaBuscar(dicho?.ultimo).split(' ');
   const dicha = numerosEnPalabras(palabras).find(({ total }) => total === cifra);
-  const enCifras = palabras.lastIndexOf(String(Math.trunc(cifra)));
+  const escrita = String(Math.trunc(cifra));
+  const enCifras = laPrimera ? palabras.indexOf(escrita) : palabras.lastIndexOf(escrita);
   const { desde, hasta } = dicha ?? { desde: enCifras, hasta: enCifras };
   if (desde < 0) return null;
   return { antes: palabras.slice(0, desde).join(' '), despues: palabras.slice(hasta + 1).join(' ') };

@@ -1,17 +1,13 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { ConteoDerivado, DatosConteo } from './conteo.ts';
+import { QueProducto } from './QueProducto.tsx';
 
 type Paso = PropiedadesDePaso<DatosConteo, ConteoDerivado>;
-
-const QueContaste = ({ datos, set, ctx, opciones }: Paso) => (
-  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
-);
 
 const CuantoHay = ({ datos, set, d: { prod, hay, dif, perdida } }: Paso) => (
   <>
@@ -47,7 +43,7 @@ export const PASOS_CONTEO: readonly PasoFlujo<DatosConteo, ConteoDerivado>[] = [
     ayuda: 'Toca el que contaste o pesaste.',
     aplica: (_, { prod }) => !prod,
     completo: (_, { prod }) => prod !== null,
-    Campo: QueContaste,
+    Campo: QueProducto,
   },
   {
     id: 'hay',

@@ -11,6 +11,7 @@ import { textoDe } from '../../ui/temas/guiado/lecturas.ts';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { DatosDevolucionGuiada, DevolucionDerivada } from './devolucion.ts';
+import { QueProducto } from './QueProducto.tsx';
 
 type Datos = DatosDevolucionGuiada;
 type Paso = PropiedadesDePaso<Datos, DevolucionDerivada>;
@@ -151,9 +152,7 @@ export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] =
     ayuda: 'El producto que el cliente trajo de vuelta.',
     aplica: (_, { p }) => !p,
     completo: (_, { p }) => p !== null,
-    Campo: ({ datos, set, ctx, opciones }) => (
-      <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
-    ),
+    Campo: QueProducto,
   },
   {
     id: 'cantidad',

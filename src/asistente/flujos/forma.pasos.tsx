@@ -1,16 +1,12 @@
 import { formatearPesos } from '../../base/formatos.ts';
 import { precioDeCantidad } from '../../reglas/existencias/valor.ts';
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirTexto } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import type { DatosForma, FormaDerivada } from './forma.ts';
+import { QueProducto } from './QueProducto.tsx';
 
 type Paso = PropiedadesDePaso<DatosForma, FormaDerivada>;
-
-const DeQueProducto = ({ datos, set, ctx, opciones }: Paso) => (
-  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
-);
 
 const QueForma = ({ datos, set, d: { formas, existente } }: Paso) => (
   <>
@@ -54,7 +50,7 @@ export const PASOS_FORMA: readonly PasoFlujo<DatosForma, FormaDerivada>[] = [
     ayuda: 'La forma de venta es de un producto: «media tapa» de huevo, «bolsita» de cacahuate.',
     aplica: (_, { p }) => !p,
     completo: (_, { p }) => p !== null,
-    Campo: DeQueProducto,
+    Campo: QueProducto,
   },
   {
     id: 'forma',

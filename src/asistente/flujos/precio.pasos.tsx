@@ -1,16 +1,12 @@
 import { formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import type { DatosPrecio, PrecioDerivado } from './precio.ts';
+import { QueProducto } from './QueProducto.tsx';
 
 type Paso = PropiedadesDePaso<DatosPrecio, PrecioDerivado>;
-
-const AQueProducto = ({ datos, set, ctx, opciones }: Paso) => (
-  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
-);
 
 function AComoLoDejas({ datos, set, d }: Paso) {
   const { nuevo, sePierde } = d;
@@ -70,7 +66,7 @@ export const PASOS_PRECIO: readonly PasoFlujo<DatosPrecio, PrecioDerivado>[] = [
     ayuda: 'Toca el que quieres mover. Si dijiste su nombre y hay varios, aquí están.',
     aplica: (_, { prod }) => !prod,
     completo: (_, { prod }) => prod !== null,
-    Campo: AQueProducto,
+    Campo: QueProducto,
   },
   {
     id: 'cifra',

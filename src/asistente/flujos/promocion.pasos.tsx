@@ -1,17 +1,13 @@
 import { formatearPesos } from '../../base/formatos.ts';
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import { OPCIONES_DE_VIGENCIA } from './promocion.datos.ts';
 import type { DatosPromocion, PromocionDerivada } from './promocion.ts';
+import { QueProducto } from './QueProducto.tsx';
 
 type Paso = PropiedadesDePaso<DatosPromocion, PromocionDerivada>;
-
-const AQueProducto = ({ datos, set, ctx, opciones }: Paso) => (
-  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
-);
 
 /** Lo que esa promoción necesita saber. */
 function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
@@ -106,7 +102,7 @@ export const PASOS_PROMOCION: readonly PasoFlujo<DatosPromocion, PromocionDeriva
     ayuda: 'Toca el que quieres promocionar.',
     aplica: (_, { prod }) => !prod,
     completo: (_, { prod }) => prod !== null,
-    Campo: AQueProducto,
+    Campo: QueProducto,
   },
   {
     id: 'tipo',

@@ -1,14 +1,10 @@
-import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { AccionDeTicket, DatosTicket, TicketDerivado } from './leerTicket.ts';
+import { QueProducto } from './QueProducto.tsx';
 
 type Paso = PropiedadesDePaso<DatosTicket, TicketDerivado>;
-
-const QueProducto = ({ datos, set, ctx, opciones }: Paso) => (
-  <ElegirProducto ctx={ctx} candidatos={opciones} datos={datos} set={set} />
-);
 
 const Cuantos = ({ datos, set, d: { p, forma } }: Paso) => (
   <>

@@ -69,7 +69,7 @@ export interface OpcionesDeTicket {
 }
 
 const SIN_ESTILO: Omit<RenglonDePapel, 'texto'> = { alin: 'izq', negrita: false, grande: false, alto: false };
-const ALINEACIONES = ['izq', 'centro', 'der'] as const;
+export const ALINEACIONES = ['izq', 'centro', 'der'] as const;
 
 const alinear = ({ alin }: typeof SIN_ESTILO) => [ESC, 0x61, ALINEACIONES.indexOf(alin)];
 const engrosar = ({ negrita }: typeof SIN_ESTILO) => [ESC, 0x45, negrita ? 1 : 0];

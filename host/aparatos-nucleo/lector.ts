@@ -2,8 +2,8 @@ import type { LecturaPeso, UnidadBascula } from '../../src/base/tipos/aparatos.t
 import {
   type AvisoDeBascula,
   cortarCas,
-  ETX,
   enCaracteres,
+  FIN_DE_TRAMA,
   type FormatoDeTrama,
   leerCas,
   STX,
@@ -26,7 +26,6 @@ export interface OpcionesDeLector {
   ahora?(): number;
 }
 
-const FIN_DE_TRAMA = new RegExp(`[\r\n${STX}${ETX}]+`);
 const TOPE_SIN_FIN = 256;
 const LO_QUE_QUEDA = 64;
 /** Un renglón de estado habla del peso que acaba de llegar, no de uno viejo. */

@@ -1,8 +1,6 @@
 import type { PapelImpreso, RenglonDePapel } from '../../src/base/tipos/aparatos.ts';
 import { PAGINAS, paginaDe } from '../aparatos-protocolos/index.ts';
-import { ESC, FS, GS, LF } from './escpos.ts';
-
-const ALINEACIONES = ['izq', 'centro', 'der'] as const;
+import { ALINEACIONES, ESC, FS, GS, LF } from './escpos.ts';
 
 const alReves = new Map(
   PAGINAS.map(({ n, letras }) => [n, new Map([...letras].map(([letra, byte]) => [byte, letra]))]),

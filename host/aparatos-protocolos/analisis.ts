@@ -1,8 +1,7 @@
 import type { AnalisisDeBytes, TrozoGrabado } from '../../src/base/tipos/aparatos.ts';
-import { ETX, enCaracteres, STX } from './bytes.ts';
+import { enCaracteres, FIN_DE_TRAMA } from './bytes.ts';
 
 const SEPARADORES = { cr: 0x0d, lf: 0x0a, stx: 0x02, etx: 0x03, eot: 0x04, ack: 0x06 } as const;
-const FIN_DE_TRAMA = new RegExp(`[\r\n${STX}${ETX}]+`);
 const TOPE_TRAMAS = 12;
 const TOPE_NUMEROS = 6;
 const TOPE_TEXTO = 240;

@@ -1,6 +1,7 @@
 /** Los bytes de control con los que se separan las tramas. */
 export const STX = '\x02';
 export const ETX = '\x03';
+export const FIN_DE_TRAMA = new RegExp(`[\r\n${STX}${ETX}]+`);
 
 export const deHex = (hex: string): Buffer => Buffer.from(hex.replaceAll(' ', ''), 'hex');
 

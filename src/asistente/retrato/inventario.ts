@@ -1,13 +1,13 @@
-import { aCentavos, aPesos, redondearCantidad, sumarPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos, redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, fechaDiaMes } from '../../base/formatos.ts';
 import { etiquetaPromo, promoActiva } from '../../base/mostrador.ts';
 import { losPrimeros } from '../../base/orden.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
-import type { Merma } from '../../base/tipos/existencias.ts';
+import type { Cantidad, Centavos } from '../../base/tipos/comunes.ts';
 import { bajoObjetivo, margenDeProducto, valorDeLoQueHay } from '../../reglas/configuracion/margenes.ts';
 import { idsDadosDeBaja } from '../../reglas/existencias/bajas.ts';
+import { perdidoEn } from '../../reglas/existencias/valor.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { unidadCorta } from '../../reglas/productos/unidades.ts';
 import { cantidadPorTraer } from '../../reglas/proveedores/reorden.ts';
@@ -87,8 +87,6 @@ export function* mapearEstante({ productos, bajas, reorden }: Momento, ahora: Da
     yield `  - ${nombre}: ${etiquetaPromo(promo)}`;
 }
 
-const perdidaDe = (mermas: readonly Merma[]): Pesos => sumarPesos(mermas.map((m) => m.perdida));
-
 export function* mapearMermas({ mermas }: Momento, ahora: Date): Iterable<string> {
   if (mermas.length === 0) {
     yield 'No hay ninguna merma registrada.';
@@ -97,9 +95,9 @@ export function* mapearMermas({ mermas }: Momento, ahora: Date): Iterable<string
   const [esDeHoy, esDelMes] = [estaEn(rangoDeHoy(ahora)), estaEn(ultimosDias(30, ahora))];
   const deHoy = mermas.filter((m) => esDeHoy(m.hora));
   const delMes = mermas.filter((m) => esDelMes(m.hora));
-  yield `Perdido en mermas, acumulado de siempre: ${dinero(perdidaDe(mermas))} en ${mermas.length} registros.`;
-  yield `Mermas de hoy: ${deHoy.length} · ${dinero(perdidaDe(deHoy))}`;
-  yield `Mermas de los últimos 30 días: ${delMes.length} · ${dinero(perdidaDe(delMes))}`;
+  yield `Perdido en mermas, acumulado de siempre: ${dinero(perdidoEn(mermas))} en ${mermas.length} registros.`;
+  yield `Mermas de hoy: ${deHoy.length} · ${dinero(perdidoEn(deHoy))}`;
+  yield `Mermas de los últimos 30 días: ${delMes.length} · ${dinero(perdidoEn(delMes))}`;
 
   const porProducto = new Map<string, { cantidad: Cantidad; perdidaC: Centavos }>();
   for (const { producto, cantidad, perdida } of delMes) {

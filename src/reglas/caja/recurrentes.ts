@@ -3,6 +3,7 @@ import { aMedianoche, diaLocal, diasEntre, sumarDias } from '../../base/fechas.t
 import type { Gasto, Pausa } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Merma } from '../../base/tipos/existencias.ts';
+import { perdidoEn } from '../existencias/valor.ts';
 import { CATEGORIAS_GASTO } from './recurrentes.datos.ts';
 
 type Recurrente = Pick<Gasto, 'tipo' | 'frecuencia' | 'fechaInicio'> & { pausas?: readonly Pausa[] | null };
@@ -152,9 +153,7 @@ export const totalMensualFijo = (registros: readonly Gasto[]): Pesos =>
 
 /** Lo perdido en merma. La que viene de una devolución ya se restó de la ganancia al devolver. */
 export const perdidaEnRango = (mermas: readonly Merma[], desde: Date | number, hasta: Date | number): Pesos =>
-  sumarPesos(
-    mermas.filter((m) => !m.deDevolucion && m.hora >= desde && m.hora <= hasta).map((m) => m.perdida),
-  );
+  perdidoEn(mermas.filter((m) => !m.deDevolucion && m.hora >= desde && m.hora <= hasta));
 
 export const gananciaBruta = (generada: unknown, mermas: unknown = 0): Pesos =>
   aPesos(aCentavos(generada) - aCentavos(mermas));

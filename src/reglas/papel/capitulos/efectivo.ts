@@ -1,9 +1,8 @@
 import { aCentavos, aPesos, sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
-import type { Pesos } from '../../../base/tipos/comunes.ts';
-import type { Merma } from '../../../base/tipos/existencias.ts';
 import type { SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
+import { perdidoEn } from '../../existencias/valor.ts';
 import { TIPO_DE_MOVIMIENTO } from '../../piezas/listas.ts';
 import { unidadesDeCatalogo } from '../../productos/unidades.ts';
 import { cifras, cuadro, siHay } from '../cuadros.ts';
@@ -81,8 +80,6 @@ const unoPorUno = (movimientos: readonly MovimientoCaja[]): SeccionTabla =>
       { titulo: 'Del cajón', ancho: 18, der: true, celda: delCajon },
     ],
   });
-
-export const perdidoEn = (mermas: readonly Merma[]): Pesos => sumarPesos(mermas.map((m) => m.perdida));
 
 /** También las de devoluciones, que la ganancia neta no vuelve a restar. */
 function mermas({ tienda, cifras: periodo, tapado }: ReporteEnCurso): SeccionTabla {

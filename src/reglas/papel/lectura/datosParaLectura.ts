@@ -3,10 +3,11 @@ import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import { margenDeProducto } from '../../configuracion/margenes.ts';
+import { perdidoEn } from '../../existencias/valor.ts';
 import { deudaProveedor } from '../../proveedores/deudas.ts';
 import { delPeriodo } from '../capitulos/capitulo.ts';
 import { fiadoPorCobrar } from '../capitulos/cuentas.ts';
-import { perdidoEn, sumasDelCajon } from '../capitulos/efectivo.ts';
+import { sumasDelCajon } from '../capitulos/efectivo.ts';
 import { aLaVenta, porDebajoDelMargen, seSabeCuantoDura } from '../capitulos/inventario.ts';
 import { contraElAnterior, diasConVenta, masVendidos } from '../capitulos/resultado.ts';
 import {

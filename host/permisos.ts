@@ -7,9 +7,9 @@ const PERMISOS_CONCEDIDOS: ReadonlySet<string> = new Set();
 export function configurarPermisos(
   { session }: Con<'session'>,
   esNuestra: (direccion: string) => boolean,
-  concedidos = PERMISOS_CONCEDIDOS,
 ): void {
-  const concede = (permiso: string, direccion: string) => concedidos.has(permiso) && esNuestra(direccion);
+  const concede = (permiso: string, direccion: string) =>
+    PERMISOS_CONCEDIDOS.has(permiso) && esNuestra(direccion);
 
   session.defaultSession.setPermissionRequestHandler((contenido, permiso, contestar, detalles) => {
     const direccion = detalles?.requestingUrl || contenido?.getURL() || '';

@@ -2,9 +2,9 @@ import { connect } from 'node:net';
 import { join } from 'node:path';
 
 /** Si en esta sesión se puede abrir una ventana: la variable puede quedar escrita sin que haya nadie. */
-export async function hayPantalla(entorno = process.env) {
+export async function hayPantalla() {
   if (process.platform !== 'linux') return true;
-  const { DISPLAY, WAYLAND_DISPLAY, XDG_RUNTIME_DIR = '' } = entorno;
+  const { DISPLAY, WAYLAND_DISPLAY, XDG_RUNTIME_DIR = '' } = process.env;
   if (WAYLAND_DISPLAY && (await contesta({ path: join(XDG_RUNTIME_DIR, WAYLAND_DISPLAY) }))) return true;
   const [, maquina, numero] = /^(.*):(\d+)/.exec(DISPLAY ?? '') ?? [];
   if (numero === undefined) return false;

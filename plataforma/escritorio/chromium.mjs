@@ -22,9 +22,10 @@ const seEjecuta = (archivo) => {
 };
 
 /** Ruta del Chromium de esta computadora, o null si no hay. */
-export function hallarChromium(entorno = process.env) {
-  if (entorno[VARIABLE]) return seEjecuta(entorno[VARIABLE]) ? entorno[VARIABLE] : null;
-  const carpetas = (entorno.PATH ?? '').split(delimiter).filter(Boolean);
+export function hallarChromium() {
+  const elegido = process.env[VARIABLE];
+  if (elegido) return seEjecuta(elegido) ? elegido : null;
+  const carpetas = (process.env.PATH ?? '').split(delimiter).filter(Boolean);
   const enElCamino = NOMBRES.flatMap((nombre) => carpetas.map((carpeta) => join(carpeta, nombre)));
   return [...LUGARES, ...enElCamino].find(seEjecuta) ?? null;
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import type { Pregunta } from './mensajes.ts';
-import { oirAqui } from './oirAqui.ts';
+import { oirAqui } from './oirAqui.prueba.ts';
 
 test('lo entregado se suelta sin quitárselo a otra pregunta, y lo que cambie después llega entero', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });

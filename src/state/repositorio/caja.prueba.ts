@@ -2,7 +2,7 @@ import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestor
 import type { Firestore as Directo } from 'firebase/firestore/lite';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
-import { oirAqui } from '../oyente/oirAqui.ts';
+import { oirAqui } from '../oyente/oirAqui.prueba.ts';
 import type { Diario } from './diario.ts';
 import type { Foto } from './foto.ts';
 import { crearRepositorio } from './nube.ts';

@@ -29,7 +29,7 @@ export function CapaDeGuia() {
   return createPortal(
     <div className="guia" data-saliendo={saliendo || undefined}>
       <EnPantalla cosa="guia" />
-      <div className="guia-velo" inert={saliendo} onPointerDown={cancelarGuia} />
+      <div className="velo-de-tienda guia-velo" inert={saliendo} onPointerDown={cancelarGuia} />
       <Aro rotulo={rotulo} clic={clic} />
       {ruta.length > 0 && (
         <div className="guia-ruta" role="status" aria-live="polite">

@@ -48,7 +48,7 @@ function Capa({ clic }: { clic: number }) {
   return (
     <div className="tut-capa" popover="manual" ref={capa}>
       <div className="tut-fondo">
-        <div className="tut-velo" />
+        <div className="tut-velo velo-de-tienda" />
         <Luces />
       </div>
       {clic > 0 && <Dedo key={clic} />}

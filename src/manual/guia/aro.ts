@@ -1,11 +1,5 @@
 import { estadoDeGuia, TIEMPOS_DE_GUIA } from '../../state/guia.ts';
-
-export interface Rectangulo {
-  x: number;
-  y: number;
-  w: number;
-  h: number;
-}
+import type { Rectangulo } from '../../tutoriales/motor/luces.ts';
 
 /** `alInstante`: sin animar, porque lo señalado se movió y el aro va pegado a él. */
 type OyenteDelAro = (rectangulo: Rectangulo, alInstante: boolean) => void;

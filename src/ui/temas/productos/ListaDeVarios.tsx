@@ -16,14 +16,18 @@ import { type ColumnaDeLote, type RenglonPorMostrar, TablaDeLote, type TotalDeLo
 import { useRechazarLectura } from './useRechazarLectura.ts';
 import { avisoDeTope, type NoEnVarios } from './useSeleccion.ts';
 
-export interface PropiedadesDeListaDeVarios<F extends FilaDeLote> {
-  titulo: string;
-  sub?: ReactNode;
+/** De qué productos es, y cómo se cierra. */
+export interface PropiedadesDeVarios {
   ids: readonly string[];
   setIds: (ids: readonly string[]) => void;
   onCerrar: () => void;
   /** Se quitó el último. */
   onVacia: () => void;
+}
+
+export interface PropiedadesDeListaDeVarios<F extends FilaDeLote> extends PropiedadesDeVarios {
+  titulo: string;
+  sub?: ReactNode;
   /** Lo que se decide para todos: la causa, el proveedor, el pago. */
   arriba?: ReactNode;
   abajo?: ReactNode;

@@ -19,7 +19,7 @@ import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { CampoConUnidad } from '../productos/CampoConUnidad.tsx';
-import { ListaDeVarios } from '../productos/ListaDeVarios.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../productos/ListaDeVarios.tsx';
 import type { NotaDeFila } from '../productos/lote.ts';
 import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
 import { useFilasRecordadas } from '../productos/useFilasRecordadas.ts';
@@ -27,13 +27,6 @@ import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
 import { type ConCapturaDeReabasto, decidirSaldo } from './capturaDeReabasto.ts';
 import { FormasDelPedido } from './PasosDeReabasto.tsx';
 import { useCajonParaPagar } from './useCajonParaPagar.ts';
-
-export interface PropiedadesDeReabastecerVarios extends ConCapturaDeReabasto {
-  ids: readonly string[];
-  setIds: (ids: readonly string[]) => void;
-  onCerrar: () => void;
-  onVacia: () => void;
-}
 
 const COLUMNAS = [
   { titulo: 'Hay', num: true, ancho: 76 },
@@ -44,7 +37,7 @@ const COLUMNAS = [
 ];
 
 /** Un solo pedido que trajo muchos productos. */
-export function ReabastecerVarios(propiedades: PropiedadesDeReabastecerVarios) {
+export function ReabastecerVarios(propiedades: PropiedadesDeVarios & ConCapturaDeReabasto) {
   const { ids, escrito, poner, onCerrar } = propiedades;
   const { getProducto, proveedores, intercambios, recibirPedido } = useStore((t) => ({
     getProducto: t.getProducto,

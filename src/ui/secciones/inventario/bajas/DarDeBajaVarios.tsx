@@ -20,16 +20,9 @@ import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
-import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { DatosDeSalida } from './DatosDeSalida.tsx';
 import './Bajas.css';
-
-interface Propiedades {
-  ids: readonly string[];
-  setIds: (ids: readonly string[]) => void;
-  onCerrar: () => void;
-  onVacia: () => void;
-}
 
 const COLUMNAS = [
   { titulo: 'Hay', num: true, ancho: 90 },
@@ -45,7 +38,7 @@ const QUE_PASA: Record<DestinoBajaId, string> = {
 };
 
 /** Muchos productos que se dejan de vender y a los que les pasa lo mismo. */
-export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: Propiedades) {
+export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesDeVarios) {
   const { registrarBaja, toast, oculta, stockLibre, getProducto, ...t } = useStore((tienda) => ({
     getProducto: tienda.getProducto,
     stockLibre: tienda.stockLibre,

@@ -18,10 +18,9 @@ import { SelectorEnCuadricula } from '../../../piezas/controles/SelectorEnCuadri
 import { IconScale } from '../../../piezas/iconos/iconos.ts';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { QuePaso } from '../ElegirMotivo.tsx';
 import { type ConCapturaDeConteo, contadoDe, escribirConteo } from './capturaDeConteo.ts';
-import type { PropiedadesDeVarios } from './MermaDeVarios.tsx';
 import { MomentoDelConteo } from './MomentoDelConteo.tsx';
 import './Movimientos.css';
 

@@ -16,17 +16,10 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconDrop } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import './Movimientos.css';
-
-export interface PropiedadesDeVarios {
-  ids: readonly string[];
-  setIds: (ids: readonly string[]) => void;
-  onCerrar: () => void;
-  onVacia: () => void;
-}
 
 const COLUMNAS = [
   { titulo: 'Hay', num: true, ancho: 84 },

@@ -13,7 +13,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { Selector } from '../../../piezas/controles/Selector.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { nombresALaVista } from '../../../temas/productos/lote.ts';
 import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
 import { useFilasRecordadas } from '../../../temas/productos/useFilasRecordadas.ts';
@@ -22,13 +22,6 @@ import { ElegirParaTodos } from './ElegirParaTodos.tsx';
 import { COLUMNAS_DE_EDICION, filaDeEdicion } from './filaDeEdicion.tsx';
 import { useNombresDeEdicion } from './useNombresDeEdicion.ts';
 import './EditarProductos.css';
-
-interface Propiedades {
-  ids: readonly string[];
-  setIds: (ids: readonly string[]) => void;
-  onCerrar: () => void;
-  onVacia: () => void;
-}
 
 /** Lo escrito en cada renglón, por lo que se cambia: al pasar de una acción a otra no se pierde. */
 const VACIO = { precio: SIN_ESCRIBIR, costo: SIN_ESCRIBIR, minimo: SIN_ESCRIBIR };
@@ -49,7 +42,7 @@ function avisoDeCambiados(
 }
 
 /** Cambia una misma cosa de muchos productos: el precio, el costo, dónde van, quién los trae. */
-export function EditarProductos({ ids, setIds, onCerrar, onVacia }: Propiedades) {
+export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesDeVarios) {
   const { productos, getProducto, discreto, editarProductos, oculta } = useStore((t) => ({
     productos: t.productos,
     getProducto: t.getProducto,

@@ -17,21 +17,17 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { IconPercent } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { ListaDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
+import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import type { ColumnaDeLote } from '../../../temas/productos/TablaDeLote.tsx';
 import { IdeasRapidas } from './EditorPromocion.tsx';
 import { PasoCuandoAplica } from './PasoCuandoAplica.tsx';
 import { PasosPremioYTope } from './PasosPremioYTope.tsx';
 
-interface Propiedades {
+interface Propiedades extends PropiedadesDeVarios {
   /** La promoción que se repite en cada producto. */
   plantilla: Promocion;
-  ids: readonly string[];
   hoy: ClaveDia;
   cambiar: (cambios: Partial<Promocion>) => void;
-  setIds: (ids: readonly string[]) => void;
-  onCerrar: () => void;
-  onVacia: () => void;
 }
 
 const COLUMNAS: readonly ColumnaDeLote[] = [

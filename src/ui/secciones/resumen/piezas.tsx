@@ -1,4 +1,5 @@
 import type { KeyboardEvent, ReactNode } from 'react';
+import { OCULTO } from '../../../base/formatos.ts';
 import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
@@ -61,7 +62,7 @@ export const DatoPulsable = ({
       tono={tapado ? undefined : tono}
       className={`res-cifra ${tapado ? '' : claseDeCifra(valor)}`.trim()}
     >
-      {tapado ? '•••' : valor}
+      {tapado ? OCULTO : valor}
     </Rotulo>
     {children}
   </article>

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { OCULTO } from '../../../base/formatos.ts';
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
 import type { Icono } from '../../piezas/iconos/iconos.ts';
@@ -22,7 +23,7 @@ export const claseDeCifra = (texto: string): string => (/^[^1-9]*0[^1-9]*$/.test
 /** Una cifra del negocio con lo que hay que saber de ella, en un renglón. */
 export function RenglonDeCifra(propiedades: PropiedadesDeRenglonDeCifra) {
   const { icono: Dibujo, titulo, nota, cifra, tono, tapado, alTocar, children } = propiedades;
-  const texto = tapado ? '•••' : cifra;
+  const texto = tapado ? OCULTO : cifra;
   const contenido = (
     <>
       <AzulejoIcono>

@@ -1,3 +1,4 @@
+import { OCULTO } from '../../../../base/formatos.ts';
 import { type CifraAB, diferenciaAB } from '../../../../reglas/cifras/comparacion.ts';
 import { formatearValor } from '../../../../reglas/piezas/formatos.ts';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
@@ -12,7 +13,7 @@ interface PropiedadesDeTarjetaAB extends CifraAB {
 /** Una cifra en los dos periodos y quién salió mejor. */
 export function TarjetaCifraAB({ titulo, tapado = false, nota, ...cifra }: PropiedadesDeTarjetaAB) {
   const { a, b, formato = 'dinero' } = cifra;
-  const escribir = (valor: number) => (tapado ? '•••' : formatearValor(valor, formato));
+  const escribir = (valor: number) => (tapado ? OCULTO : formatearValor(valor, formato));
   const { mejor, texto } = diferenciaAB(cifra);
   return (
     <article className="card rp-ab-cifra">

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { formatearPesos } from '../../../../base/formatos.ts';
+import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { CifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
 import {
@@ -12,7 +12,7 @@ import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import type { TonoDeCifra } from '../../../piezas/dinero/Cifra.tsx';
 import { IconCart, IconChart, type Icono, IconTag } from '../../../piezas/iconos/iconos.ts';
 
-export const OCULTO = 'Oculto por el modo discreto';
+export const POR_EL_MODO_DISCRETO = 'Oculto por el modo discreto';
 
 interface PropiedadesDeCifra {
   icono: Icono;
@@ -27,10 +27,10 @@ const CifraReporte = ({ icono: Dibujo, titulo, valor, tono, tapado, nota }: Prop
   <DatoDeResumen
     icono={<Dibujo />}
     titulo={titulo}
-    valor={tapado ? '•••' : valor}
+    valor={tapado ? OCULTO : valor}
     tono={tapado ? undefined : tono || undefined}
   >
-    {tapado ? OCULTO : nota}
+    {tapado ? POR_EL_MODO_DISCRETO : nota}
   </DatoDeResumen>
 );
 

@@ -11,7 +11,7 @@ import { useCalculoPorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts'
 import { VistaPieza } from '../../../temas/mesa/vistas/VistaPieza.tsx';
 import { RenglonDeCifra } from '../../../temas/reportes/RenglonDeCifra.tsx';
 import { PanelDeReporte } from '../PanelDeReporte.tsx';
-import { OCULTO } from './ComoTeFue.tsx';
+import { POR_EL_MODO_DISCRETO } from './ComoTeFue.tsx';
 
 interface PropiedadesDeLoPendiente {
   rango: RangoFechas;
@@ -91,7 +91,7 @@ function PerdidoEnMermas({ mermas, perdonado }: { mermas: Pesos; perdonado: Peso
     <RenglonDeCifra
       icono={IconDrop}
       titulo={perdonado > 0 ? 'Perdido en mermas y deudas' : 'Perdido en mermas'}
-      nota={discreto ? OCULTO : mermas !== 0 ? nota : 'En este periodo no se perdió mercancía'}
+      nota={discreto ? POR_EL_MODO_DISCRETO : mermas !== 0 ? nota : 'En este periodo no se perdió mercancía'}
       cifra={formatearPesos(mermas)}
       tono={mermas !== 0 && 'neg'}
       tapado={discreto}

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { formatearPesos } from '../../../../base/formatos.ts';
+import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { type ParteDelIngreso, partesDelIngreso, porcentajeDe } from '../../../../reglas/cifras/vendido.ts';
 import type { ResumenVendido } from '../../../../reglas/ventas/resumenVendido.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -37,7 +37,7 @@ const DatoReporte = ({
         {!tapado && parte && <i className="rp-parte" data-parte={parte} />}
       </>
     }
-    valor={tapado ? '•••' : valor}
+    valor={tapado ? OCULTO : valor}
     tono={tapado ? undefined : tono}
   >
     {!tapado && nota}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { formatearTelefono } from '../../../../base/contacto.ts';
-import { fechaDiaMes, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { fechaDiaMes, formatearHora, formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
 import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
@@ -108,7 +108,7 @@ function Tickets({ ventas }: { ventas: readonly Venta[] }) {
           {
             titulo: 'Ganancia',
             tono: ({ ganancia }) => tonoDeGanancia(ganancia, discreto),
-            celda: ({ ganancia }) => (discreto ? '•••' : formatearPesos(ganancia)),
+            celda: ({ ganancia }) => (discreto ? OCULTO : formatearPesos(ganancia)),
           },
           ...copia,
         ]}

@@ -1,3 +1,4 @@
+import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import { pideVaciar } from './lectura.ts';
 import type { Editable } from './tipos.ts';
@@ -6,8 +7,7 @@ export const otroConElMismoNombre = <T extends Editable>(
   lista: readonly T[],
   { id }: Editable,
   nombre: string,
-): T | null =>
-  lista.find((otro) => otro.id !== id && normalizarTexto(otro.nombre) === normalizarTexto(nombre)) ?? null;
+): T | null => otroConNombre(lista, nombre, id);
 
 const exacto = <T extends Editable>(lista: readonly T[], texto: string): T | undefined =>
   lista.find(({ id, nombre }) => id === texto || normalizarTexto(nombre) === normalizarTexto(texto));

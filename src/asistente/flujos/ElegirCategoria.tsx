@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useState } from 'react';
-import { normalizarTexto } from '../../base/texto.ts';
+import { otroConNombre } from '../../base/repetidos.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconPlus } from '../../ui/piezas/iconos/iconos.ts';
@@ -23,8 +23,7 @@ export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCat
   useEscape(creando && hay, () => setCreando(false));
 
   const crear = (nombre: string) => {
-    const clave = normalizarTexto(nombre);
-    const lista = activas.find((c) => normalizarTexto(c.nombre) === clave) ?? altaCategoria(nombre);
+    const lista = otroConNombre(activas, nombre) ?? altaCategoria(nombre);
     if (!lista) return;
     onElegir(lista.id);
     setCreando(false);

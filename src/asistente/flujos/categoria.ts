@@ -1,4 +1,4 @@
-import { normalizarTexto } from '../../base/texto.ts';
+import { otroConNombre } from '../../base/repetidos.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import { textoDe } from '../../ui/temas/guiado/lecturas.ts';
 import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
@@ -24,8 +24,7 @@ export const FLUJO_CATEGORIA: FlujoGuiado<DatosCategoria, CategoriaDerivada> = {
   inicial: ({ nombre }) => ({ nombre: textoDe(nombre) }),
   derivar({ nombre: escrito }, { categoriasActivas }) {
     const nombre = textoDe(escrito).slice(0, LARGO_DE_CATEGORIA).trim();
-    const clave = normalizarTexto(nombre);
-    return { nombre, ya: categoriasActivas.find((c) => normalizarTexto(c.nombre) === clave) ?? null };
+    return { nombre, ya: otroConNombre(categoriasActivas, nombre) };
   },
   resumen: (_, { nombre }) => [{ clave: 'nombre', etiqueta: 'Categoría nueva', valor: nombre, fuerte: true }],
   objecion: (_, { ya }) => (ya ? `Ya tienes una categoría que se llama «${ya.nombre}».` : null),

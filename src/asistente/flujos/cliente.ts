@@ -1,7 +1,7 @@
 import { formatearTelefono, telefonoValido } from '../../base/contacto.ts';
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
-import { normalizarTexto } from '../../base/texto.ts';
+import { otroConNombre } from '../../base/repetidos.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
@@ -45,8 +45,7 @@ export const FLUJO_CLIENTE: FlujoGuiado<DatosDeAltaCliente, AltaClienteDerivada>
       telefono: textoDe(datos.telefono),
       limite: datos.limite === null ? limiteDefault : redondearPesos(leerDecimal(datos.limite)),
       limiteDefault,
-      gemelo:
-        (nombre && clientes.find((otro) => normalizarTexto(otro.nombre) === normalizarTexto(nombre))) || null,
+      gemelo: otroConNombre(clientes, nombre),
     };
   },
   resumen: (_, { nombre, telefono, limite }) => [

@@ -8,11 +8,11 @@ import {
   redondearPesos,
 } from '../../base/dinero.ts';
 import { formatearCantidad, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
+import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
-import { otroConNombre } from '../../reglas/productos/repetidos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { leerCantidad, leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';

@@ -1,5 +1,5 @@
 import { formatearTelefono, telefonoValido } from '../../base/contacto.ts';
-import { normalizarTexto } from '../../base/texto.ts';
+import { otroConNombre } from '../../base/repetidos.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
 import { leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
@@ -45,9 +45,7 @@ export const FLUJO_PROVEEDOR: FlujoGuiado<DatosDeAltaProveedor, AltaProveedorDer
       telefono: textoDe(datos.telefono),
       dias,
       condiciones: credito === 'contado' || dias > 0 ? condicionesDePago(dias) : '',
-      gemelo:
-        (nombre && proveedores.find((otro) => normalizarTexto(otro.nombre) === normalizarTexto(nombre))) ||
-        null,
+      gemelo: otroConNombre(proveedores, nombre),
     };
   },
   resumen: (_, { nombre, telefono, condiciones }) => [

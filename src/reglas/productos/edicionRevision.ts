@@ -5,6 +5,7 @@ import {
   leerNumero,
   pesosPositivos,
 } from '../../base/dinero.ts';
+import { otroConCodigo, otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -17,7 +18,6 @@ import {
   presentacionVacia,
   vaSinPreciosFijos,
 } from './edicion.ts';
-import { otroConCodigo, otroConNombre } from './repetidos.ts';
 import { cuantosDe, unidadBaseProducto, unidadDe } from './unidades.ts';
 
 export interface ContextoDeRevision {

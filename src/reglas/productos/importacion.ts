@@ -1,4 +1,5 @@
 import { aCentavos, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
+import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria, Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -16,7 +17,6 @@ import {
   unidadDeCelda,
 } from './hojaDeCalculo.ts';
 import { type CampoImportacion, MAX_CIFRA_IMPORTACION } from './importacion.datos.ts';
-import { claveDeNombre } from './repetidos.ts';
 import { MODO_POR_BASE } from './unidades.ts';
 
 export interface RenglonImportado {

@@ -1,3 +1,4 @@
+import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria, Producto } from '../../base/tipos/catalogo.ts';
 
@@ -44,9 +45,8 @@ export function problemaDeNombreDeCategoria(
   categorias: readonly Categoria[],
   idPropio: string,
 ): string | null {
-  const nombre = normalizarTexto(escrito);
-  if (!nombre) return 'Escribe el nombre.';
-  const otra = categorias.find((c) => c.id !== idPropio && normalizarTexto(c.nombre) === nombre);
+  if (!escrito.trim()) return 'Escribe el nombre.';
+  const otra = otroConNombre(categorias, escrito, idPropio);
   if (!otra) return null;
   return `Ya tienes una categoría que se llama «${otra.nombre}»${otra.oculta ? ', archivada' : ''}.`;
 }

@@ -1,13 +1,13 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
+import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
 import type { Producto, ProductoNuevo } from '../../base/tipos/catalogo.ts';
 import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglones.ts';
 import { limpiarCambios } from '../../reglas/productos/cambios.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
-import { claveDeNombre } from '../../reglas/productos/repetidos.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { iguales } from '../repositorio/iguales.ts';
 import { alFrente } from '../repositorio/listas.ts';

@@ -1,4 +1,5 @@
 import { recortarTexto } from '../../base/contacto.ts';
+import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import { CATEGORIAS_DE_FABRICA, completarCategorias } from '../../reglas/configuracion/categorias.ts';
@@ -28,7 +29,7 @@ export function crearCategorias(nucleo: Nucleo) {
     cambiar((lista) => lista.map((c) => (c.id === id ? { ...c, ...cambios } : c)));
 
   const conNombre = (nombre: string, menos: string | null = null) =>
-    categorias().find((c) => c.id !== menos && normalizarTexto(c.nombre) === normalizarTexto(nombre));
+    otroConNombre(categorias(), nombre, menos);
   const nombreCategoria = (id: string | null | undefined): string =>
     categorias().find((c) => c.id === id)?.nombre ?? id ?? '';
   const productosEnCategoria = (id: string): number =>

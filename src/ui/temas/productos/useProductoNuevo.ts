@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { redondearCantidad } from '../../../base/dinero.ts';
 import { claveDia } from '../../../base/fechas.ts';
 import { uid } from '../../../base/ids.ts';
+import { otroConCodigo, otroConNombre } from '../../../base/repetidos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
@@ -20,7 +21,6 @@ import {
 } from '../../../reglas/productos/formularioRapido.ts';
 import { precioPorPiezaYTotal } from '../../../reglas/productos/precioPorPiezaYTotal.ts';
 import { preciosPorParte } from '../../../reglas/productos/preciosPorParte.ts';
-import { otroConCodigo, otroConNombre } from '../../../reglas/productos/repetidos.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import {
   type PromoSimple,

@@ -1,7 +1,7 @@
 import { DIAS_SEMANA } from '../../../../base/calendario.ts';
 import { formatearTelefono, pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { soloLoCambiado } from '../../../../base/registro.ts';
-import { normalizarTexto } from '../../../../base/texto.ts';
+import { otroConNombre } from '../../../../base/repetidos.ts';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
 import type { DatosProveedor } from '../../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -50,8 +50,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   const [borrado, ponerBorrado] = useCaptura(cual, { preguntando: false, rechazo: '' });
   if (!deQuien || (deQuien.proveedorId && !proveedor)) return null;
 
-  const nombre = normalizarTexto(datos.nombre);
-  const repetido = proveedores.some((p) => p.id !== proveedor?.id && normalizarTexto(p.nombre) === nombre);
+  const repetido = otroConNombre(proveedores, datos.nombre, proveedor?.id) !== null;
 
   const guardar = () => {
     if (proveedor) {
@@ -83,7 +82,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
       title={proveedor ? 'Datos del proveedor' : 'Nuevo proveedor'}
       sub={proveedor?.nombre ?? 'Guarda sus datos para identificar entregas y pagos.'}
       verbo={proveedor ? 'Guardar datos' : 'Guardar proveedor'}
-      disabled={!nombre || repetido}
+      disabled={!datos.nombre.trim() || repetido}
       alGuardar={guardar}
       otros={
         proveedor && (

@@ -1,0 +1,34 @@
+import { normalizarTexto } from './texto.ts';
+import type { Producto } from './tipos/catalogo.ts';
+
+/** Se revisa en cada tecla contra miles de nombres: cada uno se prepara una sola vez. */
+const claves = new WeakMap<object, string>();
+
+export function claveDeNombre(deQuien: { nombre: string }): string {
+  let clave = claves.get(deQuien);
+  if (clave === undefined) {
+    clave = normalizarTexto(deQuien.nombre ?? '');
+    claves.set(deQuien, clave);
+  }
+  return clave;
+}
+
+/** El otro que ya se llama así, sin contar mayúsculas ni acentos. */
+export function otroConNombre<T extends { id: string; nombre: string }>(
+  lista: readonly T[],
+  nombre: string,
+  menos: string | null = null,
+): T | null {
+  const clave = normalizarTexto(nombre);
+  return (clave && lista.find((otro) => otro.id !== menos && claveDeNombre(otro) === clave)) || null;
+}
+
+/** El otro producto que ya tiene ese código. */
+export function otroConCodigo<P extends Pick<Producto, 'id' | 'codigo'>>(
+  productos: readonly P[],
+  codigo: string,
+  menos: string | null = null,
+): P | null {
+  const barras = codigo.trim();
+  return (barras && productos.find((p) => p.id !== menos && p.codigo?.trim() === barras)) || null;
+}

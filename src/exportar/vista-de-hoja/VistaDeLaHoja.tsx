@@ -18,7 +18,6 @@ export const VistaDeLaHoja = ({ open, componer, onCerrar }: PropiedadesDeVistaDe
     onClose={onCerrar}
     wide
     glass
-    className="modal-hoja"
     title="Así sale la hoja"
     sub="Al guardar, se parte en páginas carta y cada una lleva su número."
     footer={<Boton onClick={onCerrar}>Regresar</Boton>}

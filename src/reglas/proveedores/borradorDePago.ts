@@ -8,8 +8,8 @@ import {
   type RepartoDelPago,
   repartoDelPago,
 } from '../caja/repartoDelPago.ts';
-import { coberturaDelPago, type EntregaCubierta, entregasPorPagar } from './coberturaDelPago.ts';
-import { deudaProveedor, saldoRecepcion } from './deudas.ts';
+import { coberturaDelPago, type EntregaCubierta } from './coberturaDelPago.ts';
+import { deudaProveedor, entregasPorPagar, saldoRecepcion } from './deudas.ts';
 
 /** Lo que se va escribiendo de un pago a un proveedor. */
 export interface BorradorDePago {

@@ -1,7 +1,7 @@
 import { aCentavos, aPesos } from '../../base/dinero.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
-import { repartirPagoAProveedor, saldoRecepcion } from './deudas.ts';
+import { entregasPorPagar, repartirPagoAProveedor, saldoRecepcion } from './deudas.ts';
 
 export interface EntregaCubierta {
   recepcion: Recepcion;
@@ -11,12 +11,6 @@ export interface EntregaCubierta {
   /** Lo que se seguiría debiendo; cero es que queda saldada. */
   resta: Pesos;
 }
-
-/** Lo que todavía se le debe, de la entrega más vieja a la más nueva. */
-export const entregasPorPagar = (recepciones: readonly Recepcion[], proveedorId: string): Recepcion[] =>
-  recepciones
-    .filter((r) => r.proveedorId === proveedorId && !r.pagado)
-    .sort((a, b) => a.fecha.getTime() - b.fecha.getTime());
 
 /** A qué entregas se iría un pago, con el mismo reparto con que se registra. */
 export function coberturaDelPago(

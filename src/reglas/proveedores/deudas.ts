@@ -130,7 +130,7 @@ export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
     nuevas.set(r.id, { ...r, montoAbonado: aPesos(abonadoC), pagado: abonadoC >= aCentavos(r.total) });
   for (const deMas of pagadasDeMas) {
     let restaC = sobranteC(deMas);
-    for (const r of porPagar(recepciones, deMas.proveedorId)) {
+    for (const r of entregasPorPagar(recepciones, deMas.proveedorId)) {
       const actual = nuevas.get(r.id) ?? r;
       const tomaC = Math.min(restaC, saldoRecepcionC(actual));
       if (tomaC <= 0) continue;
@@ -142,7 +142,11 @@ export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
   return recepciones.map((r) => nuevas.get(r.id) ?? r);
 }
 
-const porPagar = (recepciones: readonly Recepcion[], proveedorId: string | null): Recepcion[] =>
+/** Lo que todavía se le debe, de la entrega más vieja a la más nueva. */
+export const entregasPorPagar = (
+  recepciones: readonly Recepcion[],
+  proveedorId: string | null,
+): Recepcion[] =>
   recepciones
     .filter((r) => r.proveedorId === proveedorId && saldoRecepcionC(r) > 0)
     .sort((a, b) => a.fecha.getTime() - b.fecha.getTime());
@@ -156,7 +160,7 @@ export function repartirPagoAProveedor(
 ): Recepcion[] {
   const pagadas = new Map<string, Recepcion>();
   let restaC = aCentavos(monto);
-  for (const r of porPagar(recepciones, proveedorId)) {
+  for (const r of entregasPorPagar(recepciones, proveedorId)) {
     if (restaC <= 0) break;
     const tomaC = Math.min(restaC, saldoRecepcionC(r));
     restaC -= tomaC;

@@ -1,17 +1,9 @@
 import { normalizarTexto } from './texto.ts';
 import type { Producto } from './tipos/catalogo.ts';
+import { unaVezPorCada } from './unaVezPorCada.ts';
 
 /** Se revisa en cada tecla contra miles de nombres: cada uno se prepara una sola vez. */
-const claves = new WeakMap<object, string>();
-
-export function claveDeNombre(deQuien: { nombre: string }): string {
-  let clave = claves.get(deQuien);
-  if (clave === undefined) {
-    clave = normalizarTexto(deQuien.nombre ?? '');
-    claves.set(deQuien, clave);
-  }
-  return clave;
-}
+export const claveDeNombre = unaVezPorCada(({ nombre }: { nombre: string }) => normalizarTexto(nombre ?? ''));
 
 /** El otro que ya se llama así, sin contar mayúsculas ni acentos. */
 export function otroConNombre<T extends { id: string; nombre: string }>(

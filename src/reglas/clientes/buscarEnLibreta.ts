@@ -1,21 +1,12 @@
 import { sinAcentos } from '../../base/texto.ts';
 import type { Cliente, ClienteConAtraso } from '../../base/tipos/clientes.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { nombreCliente } from './ficha.ts';
 
 /** Con menos cifras, cualquier teléfono coincide. */
 const CIFRAS_PARA_BUSCAR = 3;
 
-/** Los registros se reemplazan, nunca se cambian por dentro: su nombre se prepara una vez. */
-const preparados = new WeakMap<Cliente, string>();
-
-function nombrePreparado(cliente: Cliente): string {
-  let nombre = preparados.get(cliente);
-  if (nombre === undefined) {
-    nombre = sinAcentos(nombreCliente(cliente));
-    preparados.set(cliente, nombre);
-  }
-  return nombre;
-}
+const nombrePreparado = unaVezPorCada((cliente: Cliente) => sinAcentos(nombreCliente(cliente)));
 
 /** Los que deben, en su orden, y después los demás: a cualquiera se le encuentra. */
 export function buscarEnLibreta(

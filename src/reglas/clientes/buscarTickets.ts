@@ -4,6 +4,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { ClaveDia, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { textoParaBuscar } from '../palabras/textoBusqueda.ts';
 import { buscarProductos, type EntradaIndiceProducto, indiceDeBusqueda } from '../productos/busqueda.ts';
 import { NOMBRES_METODO_VENTA } from './devoluciones.datos.ts';
@@ -110,17 +111,7 @@ function deMayorAMenor({ venta, marcadas }: CoincidenciaTicket, hallazgos: reado
   return new Set([...marcadas].sort((a, b) => palabras(b) - palabras(a) || a - b));
 }
 
-/** Los registros se reemplazan, nunca se cambian por dentro: uno nuevo se prepara otra vez. */
-const nombresPreparados = new WeakMap<Cliente, string>();
-
-function nombrePreparado(cliente: Cliente): string {
-  let nombre = nombresPreparados.get(cliente);
-  if (nombre === undefined) {
-    nombre = textoParaBuscar(cliente.nombre);
-    nombresPreparados.set(cliente, nombre);
-  }
-  return nombre;
-}
+const nombrePreparado = unaVezPorCada((cliente: Cliente) => textoParaBuscar(cliente.nombre));
 
 function buscarPalabra(
   palabra: string,

@@ -1,5 +1,6 @@
 import { contarCon, sinAcentos } from '../../base/texto.ts';
 import type { EntradaHistorial, RenglonCambio } from '../../base/tipos/actividad.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { delMasNuevo } from './reversion.ts';
 
 export const ventanasDelHistorial = (historial: readonly EntradaHistorial[]): string[] => [
@@ -7,15 +8,9 @@ export const ventanasDelHistorial = (historial: readonly EntradaHistorial[]): st
 ];
 
 /** En qué se busca un renglón. Los acentos se quitan una vez, no en cada tecla. */
-const yaLeidos = new WeakMap<RenglonCambio, string>();
-function textoDe(renglon: RenglonCambio): string {
-  const leido = yaLeidos.get(renglon);
-  if (leido !== undefined) return leido;
-  const { nombre, campo, antes, despues } = renglon;
-  const texto = sinAcentos(`${nombre} ${campo} ${antes} ${despues}`);
-  yaLeidos.set(renglon, texto);
-  return texto;
-}
+const textoDe = unaVezPorCada(({ nombre, campo, antes, despues }: RenglonCambio) =>
+  sinAcentos(`${nombre} ${campo} ${antes} ${despues}`),
+);
 
 /** Las entradas de una ventana que hablan de lo buscado, del más nuevo al más viejo. */
 export function filtrarHistorial(

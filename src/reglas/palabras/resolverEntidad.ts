@@ -1,3 +1,4 @@
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { conciliarNombre } from './conciliarNombre.ts';
 import { seDescarto } from './descartado.ts';
 import type { Dicho } from './dicho.ts';
@@ -34,20 +35,13 @@ interface Preparado<T extends Nombrado = Nombrado> {
   distinguen: string[];
 }
 
-/** Los registros y sus listas se reemplazan, nunca se cambian por dentro: cada nombre se prepara una vez. */
-const preparados = new WeakMap<Nombrado, Preparado>();
-const listasPreparadas = new WeakMap<readonly Nombrado[], readonly Preparado[]>();
+const prepararNombre = unaVezPorCada((registro: Nombrado): Preparado => {
+  const texto = normalizarParaBuscar(registro.nombre);
+  const palabras = texto.split(' ').filter(Boolean);
+  return { registro, texto, palabras, distinguen: lasQueDistinguen(palabras) };
+});
 
-function prepararNombre(registro: Nombrado): Preparado {
-  let preparado = preparados.get(registro);
-  if (!preparado) {
-    const texto = normalizarParaBuscar(registro.nombre);
-    const palabras = texto.split(' ').filter(Boolean);
-    preparado = { registro, texto, palabras, distinguen: lasQueDistinguen(palabras) };
-    preparados.set(registro, preparado);
-  }
-  return preparado;
-}
+const listasPreparadas = new WeakMap<readonly Nombrado[], readonly Preparado[]>();
 
 /** Buscarlos uno por uno en cada pasada costaría más que compararlos. */
 function prepararLista<T extends Nombrado>(lista: readonly T[]): readonly Preparado<T>[] {

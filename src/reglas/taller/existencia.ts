@@ -2,9 +2,9 @@ import { deCorrido } from '../../base/deCorrido.ts';
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Devolucion, PiezasDeProducto } from '../../base/tipos/devoluciones.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
 import { instante, primeroDesde } from './lineaDeTiempo.ts';
-import { recordandoLista } from './recordar.ts';
 
 /**
  * Cuánto había de unos productos en otro momento: lo que hay ahora, sin lo que pasó después. Es aproximado, porque
@@ -59,7 +59,7 @@ function historias(datos: DatosDeTaller) {
   }
 
   /** Lo que hay de ellos y, en cada hora en que algo los movió, cuánto cambiaron de ahí en adelante. */
-  const de = recordandoLista((productos: readonly string[]) => {
+  const de = unaVezPorCada((productos: readonly string[]) => {
     deCorrido(reunir(productos));
     const suyas = productos.flatMap((id) => sabidas.get(id) ?? []);
     const cambios = suyas.flatMap((historia) => historia.cambios).sort((a, b) => a.hora - b.hora);

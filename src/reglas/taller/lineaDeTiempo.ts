@@ -1,7 +1,7 @@
 import { agrupar } from '../../base/agrupar.ts';
 import type { Milisegundos } from '../../base/tipos/comunes.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
-import { recordandoLista } from './recordar.ts';
 
 type Cuando = Date | number | string | null | undefined;
 
@@ -48,7 +48,7 @@ export function lineasPorClave<T>(
   cuando: (registro: T) => Cuando,
 ): (claves: readonly string[], rango: RangoFechas) => T[] {
   const porClave = agrupar(registros, claveDe);
-  const lineaDe = recordandoLista((claves: readonly string[]) =>
+  const lineaDe = unaVezPorCada((claves: readonly string[]) =>
     lineaDeTiempo(
       claves.flatMap((clave) => porClave.get(clave) ?? []),
       cuando,

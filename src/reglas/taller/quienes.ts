@@ -1,7 +1,7 @@
 import { NOMBRE_METODO_PAGO } from '../../base/metodosPago.ts';
 import type { MetodoPago } from '../../base/tipos/ventas.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import type { CuentasTaller, DatosDeTaller } from './cuentas.ts';
-import { recordandoLista } from './recordar.ts';
 import type { FuenteTaller } from './tipos.ts';
 
 /** De quién trata una serie: productos, categorías, clientes… */
@@ -27,7 +27,7 @@ export function productosDeCategoria({ productos }: DatosDeTaller, clave: string
 
 /** El que está en dos de las elegidas (una categoría y su subcategoría) va una vez. */
 const productosDeCategorias = (datos: DatosDeTaller) =>
-  recordandoLista((claves: readonly string[]): readonly string[] => [
+  unaVezPorCada((claves: readonly string[]): readonly string[] => [
     ...new Set(claves.flatMap((clave) => productosDeCategoria(datos, clave))),
   ]);
 

@@ -1,9 +1,9 @@
 import { aCentavos, aPesos, redondearPesos } from '../../../base/dinero.ts';
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
+import { unaVezPorCada } from '../../../base/unaVezPorCada.ts';
 import type { DatosDeTaller } from '../cuentas.ts';
 import { existenciaAl } from '../existencia.ts';
 import { lineasPorClave } from '../lineaDeTiempo.ts';
-import { recordandoLista } from '../recordar.ts';
 import {
   cifrasDeRango,
   type Medicion,
@@ -30,7 +30,7 @@ const conteos = (datos: DatosDeTaller) =>
     (c) => c.fecha,
   );
 
-const comoConjunto = () => recordandoLista((ids: readonly string[]) => new Set(ids));
+const comoConjunto = () => unaVezPorCada((ids: readonly string[]) => new Set(ids));
 
 function vendidos({ cuentas, ids, rango }: Medicion) {
   const { cifras, porProducto: filas } = cuentas.una(cifrasDeRango)(rango);

@@ -6,7 +6,7 @@ import type { Cantidad, Pesos, UnidadBase } from '../../base/tipos/comunes.ts';
 import type { SalidaBaja } from '../../base/tipos/existencias.ts';
 import type { Promocion } from '../../base/tipos/promociones.ts';
 import type { Intercambio, Proveedor } from '../../base/tipos/proveedores.ts';
-import { cuantosDe, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+import { cuantasUnidades, unidadBaseProducto } from '../productos/unidades.ts';
 import { productosDePromocion } from '../promociones/promocion.ts';
 import { type DestinoBajaId, MOTIVOS_SALIDA, type ModoBajaId } from './bajas.datos.ts';
 import { costoDeCantidad } from './valor.ts';
@@ -44,14 +44,10 @@ export function revisarBaja(baja: BajaPorRevisar): string | null {
   return modoQueda === 'parte' ? problemaDeReserva(base, hay, baja.guarda) : null;
 }
 
-/** "cuántas piezas", "cuántos kilos". */
-const cuantasUnidades = (base: UnidadBase) =>
-  `${cuantosDe(base).toLowerCase()} ${unidadDe(base).label.toLowerCase()}`;
-
 function problemaDeReserva(base: UnidadBase, hay: Cantidad, escrita: unknown): string | null {
   const guarda = leerNumero(escrita);
   if (guarda === null || guarda < 0) {
-    return `Escribe ${cuantasUnidades(base)} dejas en almacén. Si no dejas nada, escribe 0.`;
+    return `Escribe ${cuantasUnidades(base).toLowerCase()} dejas en almacén. Si no dejas nada, escribe 0.`;
   }
   const problema = problemaDeCantidad(base, hay, guarda);
   if (problema) return problema;
@@ -68,7 +64,7 @@ function problemaDeCantidad(base: UnidadBase, hay: Cantidad, cantidad: number): 
 function problemaDeCantidadQueSale({ base, hay, cantidad: escrita }: BajaPorRevisar): string | null {
   const cantidad = cifraPositiva(escrita);
   if (cantidad === null || redondearCantidad(cantidad) === 0) {
-    return `Escribe ${cuantasUnidades(base)} salen.`;
+    return `Escribe ${cuantasUnidades(base).toLowerCase()} salen.`;
   }
   return problemaDeCantidad(base, hay, cantidad);
 }

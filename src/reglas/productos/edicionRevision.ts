@@ -18,7 +18,7 @@ import {
   presentacionVacia,
   vaSinPreciosFijos,
 } from './edicion.ts';
-import { cuantosDe, unidadBaseProducto, unidadDe } from './unidades.ts';
+import { cuantasUnidades, unidadBaseProducto } from './unidades.ts';
 
 export interface ContextoDeRevision {
   prod: Producto;
@@ -60,8 +60,7 @@ function revisarUnidad({ base, existencia }: BorradorProducto, { prod, apartado 
     return 'Está en un ticket abierto: cóbralo o quítalo antes de cambiar cómo se vende.';
   }
   if (!noNegativo(existencia)) {
-    const unidades = unidadDe(base).label.toLowerCase();
-    return `Di ${cuantosDe(base).toLowerCase()} ${unidades} tienes ahora.`;
+    return `Di ${cuantasUnidades(base).toLowerCase()} tienes ahora.`;
   }
   return enterosSiPieza(base, Number(existencia)) ? null : 'Las piezas van en enteros.';
 }

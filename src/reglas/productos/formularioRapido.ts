@@ -20,7 +20,7 @@ import {
   sinPartes,
   sinPreciosFijos,
 } from './preciosPorParte.ts';
-import { camposDeUnidad, cuantosDe, MODO_POR_BASE, tokensDeModos, unidadDe } from './unidades.ts';
+import { camposDeUnidad, cuantasUnidades, MODO_POR_BASE, tokensDeModos } from './unidades.ts';
 
 /** Un producto dado de alta en segundos. Los números van como se teclearon. */
 export interface FormularioRapido {
@@ -220,7 +220,7 @@ export function revisarFormularioRapido(f: DatosPorRevisar): string | null {
   if (!base) return 'Elige si se vende en kilogramos o en litros.';
 
   if (cantidadPositiva(f.cantidad) === null) {
-    return `Escribe ${cuantosDe(base).toLowerCase()} ${unidadDe(base).label.toLowerCase()} tienes.`;
+    return `Escribe ${cuantasUnidades(base).toLowerCase()} tienes.`;
   }
   if (!enterosSiPieza(base, Number(f.cantidad))) return 'Por pieza van enteros.';
   if (pesosPositivos(f.costo) === null) return 'Escribe cuánto te costó con el proveedor.';

@@ -41,6 +41,10 @@ export function unaUnidad(id: unknown): string {
 
 export const cuantosDe = (id: unknown): string => (unidadDe(id).genero === 'f' ? 'Cuántas' : 'Cuántos');
 
+/** "Cuántas piezas", "Cuántos kilos". */
+export const cuantasUnidades = (id: unknown): string =>
+  `${cuantosDe(id)} ${unidadDe(id).label.toLowerCase()}`;
+
 /** A un empaque lo nombra quien lo escribe, y su género se oye: la caja, la porción, el costal. */
 export const suenaFemenino = (nombre: string): boolean =>
   /^\S*(as?|ci[oó]n(es)?)(?= |$)/i.test(nombre.trim());
@@ -137,8 +141,7 @@ function piramideDeContenedor(compra: UnidadMedida, unidadBase: UnidadBase, dato
   const contenido = unidadDe(buscarUnidad(datos.unidadContenido)?.id ?? compra.agrupa ?? unidadBase);
   const contiene = Number(datos.contiene);
   if (!Number.isFinite(contiene) || contiene <= 0) {
-    const cuantos = cuantosDe(contenido.id).toLowerCase();
-    const porque = `Falta ${cuantos} ${enMinusculas(contenido)} trae ${unaUnidad(compra.id)}.`;
+    const porque = `Falta ${cuantasUnidades(contenido.id).toLowerCase()} trae ${unaUnidad(compra.id)}.`;
     return { ok: false, pide: 'contiene', porque };
   }
   const porContenido = factorEntreUnidades(contenido.id, unidadBase);

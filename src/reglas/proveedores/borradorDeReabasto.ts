@@ -5,7 +5,7 @@ import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
 import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
-import { cuantosDe, type UnidadMedida, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
+import { cuantasUnidades, type UnidadMedida, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 import { intercambiosPendientesDe } from './apartados.ts';
 import { planesUnoTrasOtro } from './compraDeIntercambio.ts';
 import {
@@ -88,7 +88,7 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
   const { prod, proveedores, intercambios, recepciones, ...cajonYHora } = tienda;
   const unidad = unidadDe(unidadBaseProducto(prod));
   const suelto = unidad.id !== 'pieza';
-  const pregunta = `${cuantosDe(unidad.id)} ${unidad.label.toLowerCase()}`;
+  const pregunta = cuantasUnidades(unidad.id);
   const llegada = calcularLlegada({ ...escrito, suelto, stock: prod.stock });
   const costo = costoPorUnidad(escrito.total, llegada.entra);
   const precio = escrito.precio ?? (prod.precio > 0 ? escribirPesos(prod.precio) : '');

@@ -1,4 +1,4 @@
-import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
+import { cuantasUnidades, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
 
 interface Propiedades {
@@ -13,16 +13,15 @@ interface Propiedades {
 
 /** Cuánto de un producto, en la unidad en que se cuenta. */
 export function CampoDeCantidad({ verbo, base, hint, autoFocus, value, onChange }: Propiedades) {
-  const { label, corta } = unidadDe(base);
   return (
-    <Campo label={`¿${cuantosDe(base)} ${label.toLowerCase()} ${verbo}?`} hint={hint}>
+    <Campo label={`¿${cuantasUnidades(base)} ${verbo}?`} hint={hint}>
       <Entrada
         autoFocus={autoFocus}
         type="number"
         min={0}
         step="any"
         inputMode="decimal"
-        sufijo={corta || 'pz'}
+        sufijo={unidadDe(base).corta || 'pz'}
         value={value}
         onChange={({ target }) => onChange(target.value)}
       />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { MEDIDAS_GRANEL } from '../../../reglas/productos/preciosPorParte.ts';
-import { cuantosDe, unidadDe } from '../../../reglas/productos/unidades.ts';
+import { cuantasUnidades, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tutorialCorriendo } from '../../../state/tutorial/ejemplos.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
@@ -164,10 +164,10 @@ const ComoSeVendia = ({ base }: ProductoEnAlta) => (
 
 function CuantoYACuanto(alta: ProductoEnAlta) {
   const { f, escribir, base, eligioVenta, costo, costoTecleado } = alta;
-  const { singular, corta, label } = unidadDe(base);
+  const { singular, corta } = unidadDe(base);
   return (
     <>
-      <Campo label={`¿${cuantosDe(base)} ${label.toLowerCase()} tienes?`}>
+      <Campo label={`¿${cuantasUnidades(base)} tienes?`}>
         <CampoConUnidad
           // Al elegir cómo se vende, lo que sigue es decir cuánto hay.
           key={`${base} ${eligioVenta}`}

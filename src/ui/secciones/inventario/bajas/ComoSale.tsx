@@ -3,7 +3,7 @@ import type { ClaveDia } from '../../../../base/fechas.ts';
 import { formatearCantidad } from '../../../../base/formatos.ts';
 import { MODOS_BAJA } from '../../../../reglas/existencias/bajas.datos.ts';
 import type { BajaDeUno, LecturaDeBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
-import { cuantosDe, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { cuantasUnidades, unidadDe } from '../../../../reglas/productos/unidades.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
 import { Columna } from '../../../piezas/ventanas/Columnas.tsx';
@@ -23,7 +23,7 @@ interface Propiedades {
 export function ComoSale({ escrito, poner, r, proveedorId, hoy }: Propiedades) {
   const { destino, base, hay, problema } = r;
   const unidad = unidadDe(base);
-  const cuantas = `¿${cuantosDe(base)} ${unidad.label.toLowerCase()}`;
+  const cuantas = `¿${cuantasUnidades(base)}`;
   const hecho = destino !== null && !problema;
   if (!destino) {
     return (

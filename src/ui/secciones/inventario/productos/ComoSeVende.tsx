@@ -14,7 +14,7 @@ import {
 import { preciosPorParte } from '../../../../reglas/productos/preciosPorParte.ts';
 import {
   cantidadDeProducto,
-  cuantosDe,
+  cuantasUnidades,
   unidadBaseProducto,
   unidadDe,
 } from '../../../../reglas/productos/unidades.ts';
@@ -36,7 +36,7 @@ const BASES: readonly { id: UnidadBase; titulo: string }[] = [
 /** En qué se cuenta, a cómo se da, cuánto deja y si se toca en la caja. */
 export function ComoSeVende({ prod, f, cambiar }: EdicionDeProducto) {
   const actual = unidadBaseProducto(prod);
-  const { corta, label, singular } = unidadDe(f.base);
+  const { corta, singular } = unidadDe(f.base);
   /** Otro precio o costo deja otro margen: el que se pidió ya no vale. */
   const cambiarCuenta = (cambio: Partial<BorradorProducto>) => cambiar({ ...cambio, margen: null });
   return (
@@ -52,7 +52,7 @@ export function ComoSeVende({ prod, f, cambiar }: EdicionDeProducto) {
           <NotaDeEfecto tono="warn">
             Lo que hay ({cantidadDeProducto(prod.stock, prod)}) no se puede leer en la unidad nueva.
           </NotaDeEfecto>
-          <Campo label={`¿${cuantosDe(f.base)} ${label.toLowerCase()} tienes ahora?`}>
+          <Campo label={`¿${cuantasUnidades(f.base)} tienes ahora?`}>
             <CampoConUnidad
               corta={corta}
               value={f.existencia}

@@ -1,3 +1,4 @@
+import { compararNombres } from '../../base/orden.ts';
 import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria, Producto } from '../../base/tipos/catalogo.ts';
@@ -34,7 +35,7 @@ export function contarPorCategoria(
     return {
       categoria,
       productos: suyos,
-      subs: contadas.sort((a, b) => a.nombre.localeCompare(b.nombre, 'es')),
+      subs: contadas.sort((a, b) => compararNombres(a.nombre, b.nombre)),
     };
   });
 }

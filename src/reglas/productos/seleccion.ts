@@ -1,3 +1,4 @@
+import { compararNombres } from '../../base/orden.ts';
 import { sinAcentos } from '../../base/texto.ts';
 import type { Categoria, Producto } from '../../base/tipos/catalogo.ts';
 
@@ -32,7 +33,7 @@ export function arbolDeCategorias(
     .map(({ id, nombre }) => ({
       id,
       nombre,
-      subs: [...enUso.get(id)!].sort((a, b) => a.localeCompare(b, 'es')),
+      subs: [...enUso.get(id)!].sort(compararNombres),
     }));
   if (enUso.size > nodos.length) nodos.push({ id: SIN_CATEGORIA, nombre: 'Sin categoría', subs: [] });
   return nodos;

@@ -1,5 +1,6 @@
 import { agrupar } from '../../base/agrupar.ts';
 import { aMilesimas } from '../../base/dinero.ts';
+import { compararNombres } from '../../base/orden.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import type { RenglonReorden } from './reorden.ts';
@@ -46,7 +47,6 @@ export function gruposDeCompra(
       renglones: suyos,
     }))
     .sort(
-      (a, b) =>
-        turno(a) - turno(b) || (a.proveedor?.nombre ?? '').localeCompare(b.proveedor?.nombre ?? '', 'es'),
+      (a, b) => turno(a) - turno(b) || compararNombres(a.proveedor?.nombre ?? '', b.proveedor?.nombre ?? ''),
     );
 }

@@ -1,6 +1,7 @@
 import { agrupar } from '../../base/agrupar.ts';
 import { sumarPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import { compararNombres } from '../../base/orden.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionProveedor, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
@@ -39,9 +40,7 @@ export function proveedoresConCuenta(listas: ListasDeProveedores, ahora: Date): 
     }))
     .sort(
       (a, b) =>
-        b.vencido - a.vencido ||
-        b.deuda - a.deuda ||
-        a.proveedor.nombre.localeCompare(b.proveedor.nombre, 'es'),
+        b.vencido - a.vencido || b.deuda - a.deuda || compararNombres(a.proveedor.nombre, b.proveedor.nombre),
     );
 }
 

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { fechaBreve, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { compararNombres } from '../../../../base/orden.ts';
 import type { Movimiento } from '../../../../base/tipos/actividad.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { cantidadDeProducto, unidadesDeCatalogo } from '../../../../reglas/productos/unidades.ts';
@@ -106,6 +107,6 @@ function opcionesDeFiltro(movimientos: readonly Movimiento[]) {
   for (const { tipo } of movimientos) cuantos.set(tipo, (cuantos.get(tipo) ?? 0) + 1);
   const presentes = [...cuantos]
     .map(([tipo, n]) => ({ value: tipo, label: `${tipoMovimiento(tipo).label} (${n})` }))
-    .sort((a, b) => a.label.localeCompare(b.label, 'es'));
+    .sort((a, b) => compararNombres(a.label, b.label));
   return [{ value: TODOS, label: `Todos (${movimientos.length})` }, ...presentes];
 }

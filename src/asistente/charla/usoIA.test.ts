@@ -1,22 +1,13 @@
 import 'fake-indexeddb/auto';
-import { setLogLevel } from 'firebase/firestore';
-import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { claveDia } from '../../base/fechas.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
 import { leerListaLocal, leerRegistroLocal } from '../../state/memoriaLocal.ts';
 import { entrarConLlave } from '../../state/nube/llave.ts';
 import { anotarUsoIA } from './usoIA.ts';
 
-let nube: Nube;
-
-beforeAll(async () => {
-  setLogLevel('silent');
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-});
+const nube = await abrirNubeDePrueba();
 beforeEach(() => localStorage.clear());
-afterAll(() => nube.cerrar());
 
 const COSTO = { totalMxn: 0.04, tokensEntrada: 100, tokensSalida: -5, segundosAudio: 2 };
 const registros = () => leerListaLocal('tarvi.auditoria.v1.demo');
@@ -44,7 +35,7 @@ it('guarda los últimos 300 usos y los últimos 12 meses, aunque lo de antes est
 });
 
 it('en la nube cada uso se suma a los del día, si la tienda lo comparte', async () => {
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   const { tiendaId, llave } = nube.crearTienda();
   await entrarConLlave(llave);
   anotarUsoIA('texto', COSTO, true);

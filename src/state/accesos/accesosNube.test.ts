@@ -1,22 +1,16 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { afterEach, expect, test, vi } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { llamarAcceso } from './accesosNube.ts';
 
-let nube: Nube;
-
-beforeAll(async () => {
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-});
+const nube = await abrirNubeDePrueba();
 afterEach(() => vi.restoreAllMocks());
-afterAll(() => nube.cerrar());
 
 test('toda respuesta del servicio llega como resultado, con su frase y sus datos', async () => {
   expect(await llamarAcceso('salir')).toMatchObject({ ok: false, codigo: 'SinConfigurar', sinRed: true });
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   await comprobarIdentidad();
   await entrarConLlave(nube.crearTienda({ iniciada: true }).llave);
 

@@ -1,7 +1,6 @@
 import 'fake-indexeddb/auto';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { expect, test, vi } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { llamarAcceso } from '../accesos/accesosNube.ts';
 import { comprobarIdentidad } from '../nube/identidad.ts';
@@ -24,16 +23,11 @@ import {
   ventasPorMandar,
 } from './dispositivosTienda.ts';
 
-let nube: Nube;
-beforeAll(async () => {
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-});
-afterAll(() => nube.cerrar());
+const nube = await abrirNubeDePrueba();
 
 test('una computadora se registra, otra le cambia el nombre y todas se ven en orden', async () => {
   expect(registrarDispositivo('t1', 'Caja')).toBeNull();
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
-  vi.spyOn(console, 'info').mockImplementation(() => {});
+  usarNube(nube);
   await comprobarIdentidad();
   const { tiendaId, llave } = nube.crearTienda();
   await entrarConLlave(llave);

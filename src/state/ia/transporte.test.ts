@@ -1,19 +1,10 @@
 import 'fake-indexeddb/auto';
-import { setLogLevel } from 'firebase/firestore';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { expect, it } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { entrarConLlave } from '../nube/llave.ts';
 import { asistenteIA } from './asistenteIA.ts';
 
-let nube: Nube;
-
-beforeAll(async () => {
-  setLogLevel('silent');
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-});
-afterAll(() => nube.cerrar());
+const nube = await abrirNubeDePrueba();
 
 const preguntar = (texto: string) =>
   asistenteIA.chatear({
@@ -27,7 +18,7 @@ const preguntar = (texto: string) =>
 it('sin nube configurada no se le pregunta a nadie', async () => {
   expect(asistenteIA.disponible()).toBe(false);
   expect(await preguntar('hola')).toMatchObject({ ok: false, codigo: 'SinConfigurar' });
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   expect(asistenteIA.disponible()).toBe(true);
   expect(await preguntar('hola')).toMatchObject({ ok: false, codigo: 'SinTienda' });
   await entrarConLlave(nube.crearTienda().llave);

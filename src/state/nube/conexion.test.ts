@@ -1,10 +1,8 @@
 import 'fake-indexeddb/auto';
 import type { User } from 'firebase/auth';
-import { setLogLevel } from 'firebase/firestore';
 import { doc, setDoc } from 'firebase/firestore/lite';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { expect, test, vi } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { type IdentidadDeEntorno, vigilarIdentidad } from '../publicar/vigilarIdentidad.ts';
 import { obtenerAuth, obtenerDbDirecta, reiniciarFirebase } from './conexion.ts';
 import { rutaDoc } from './esquema.ts';
@@ -13,15 +11,8 @@ import { entrarConLlave, llamarLlaveTienda } from './llave.ts';
 import { guardarTienda, tiendaGuardada } from './recordada.ts';
 import { correoPropietario, reintentarPerfilPendiente, subirPerfilTienda } from './tienda.ts';
 
-let nube: Nube;
-
-beforeAll(async () => {
-  setLogLevel('silent');
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
-});
-afterAll(() => nube.cerrar());
+const nube = await abrirNubeDePrueba();
+usarNube(nube);
 
 test('una computadora nueva entra con la llave y queda en su tienda', async () => {
   const { tiendaId, llave } = nube.crearTienda({ nombre: 'La Luz' });

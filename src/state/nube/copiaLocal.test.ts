@@ -13,7 +13,7 @@ import {
 import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import { abrirCajaDePrueba } from '../repositorio/caja.prueba.ts';
 import { abrirDiario } from '../repositorio/diario.ts';
@@ -74,7 +74,7 @@ test('una copia de otra versión se tira, y lo que no había salido llega a la n
 test('la copia se muda a su propio lugar cuando se puede bajar otra, y lo que se sabe de ella vive ahí', async () => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   await entrarConLlave(nube.crearTienda({ id: 't1', iniciada: true }).llave);
   const estaCompleta = () => recordarRecibidas('t1').tiene('config');
   /** Anota que llegó completa, y espera a que esté en el disco. */

@@ -1,8 +1,6 @@
 import 'fake-indexeddb/auto';
-import { setLogLevel } from 'firebase/firestore';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
 import { encolarCorreo } from '../correos/colaDeCorreos.ts';
 import { leerCola, reportarIncidencia, subirIncidencias } from '../incidencias/incidencias.ts';
@@ -13,15 +11,8 @@ import { comprobarIdentidad } from './identidad.ts';
 import { entrarConLlave } from './llave.ts';
 import { guardarTienda } from './recordada.ts';
 
-let nube: Nube;
-
-beforeAll(async () => {
-  setLogLevel('silent');
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-});
-beforeEach(() => history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`));
-afterAll(() => nube.cerrar());
+const nube = await abrirNubeDePrueba();
+beforeEach(() => usarNube(nube));
 
 const carta = { para: ' Dueno@Tienda.MX ', asunto: 'Ana abrió la caja', cuerpo: 'A las 8:05.' };
 

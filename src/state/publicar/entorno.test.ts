@@ -5,11 +5,9 @@ import {
   enableNetwork,
   getDocsFromCache,
   getFirestore,
-  setLogLevel,
 } from 'firebase/firestore';
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { afterEach, expect, test, vi } from 'vitest';
+import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { leerCola } from '../incidencias/cola.ts';
 import { obtenerApp } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
@@ -22,16 +20,10 @@ import { crearEntorno } from './entorno.ts';
 import { abrirRepositorio } from './repositorioDeLaPagina.ts';
 import { vigilarIdentidad } from './vigilarIdentidad.ts';
 
-let nube: Nube;
-let cerrar = () => {};
+const nube = await abrirNubeDePrueba();
 
-beforeAll(async () => {
-  setLogLevel('silent');
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-});
+let cerrar = () => {};
 afterEach(() => cerrar());
-afterAll(() => nube.cerrar());
 
 const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
 
@@ -60,7 +52,7 @@ test('sin nube se trabaja en la tienda de demostración', () => {
 });
 
 test('de la demostración a la tienda propia, y de una tienda a otra, sin que nada pase entre ellas', async () => {
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   const { abierta, t } = abrir();
   await hasta(() => expect(abierta()).toMatchObject({ clave: expect.stringMatching(/^\w+\|\|true$/) }));
   expect(abierta().repositorio).toBeNull();

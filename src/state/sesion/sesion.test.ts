@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../base/puertosNube.ts';
+import { usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import type { AccesoEnSesion } from '../../base/tipos/accesos.ts';
 
 const LUIS: AccesoEnSesion = { id: 'a1', nombre: 'Luis', rol: 'dueno', correo: '', telefono: '' };
@@ -84,7 +84,7 @@ test('al cambiar de tienda termina la sesión de la anterior', async () => {
   expect((await comprobarIdentidad()).ok).toBe(false);
   expect(pagina.sesionActual()).not.toBeNull();
 
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   await entrarConLlave(nube.crearTienda({ id: 't2' }).llave);
   await comprobarIdentidad();
   expect(pagina.sesionActual()).toBeNull();

@@ -1,9 +1,7 @@
 import 'fake-indexeddb/auto';
-import { setLogLevel } from 'firebase/firestore';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { abrirNube, PUERTOS_LIBRES } from '../../../../plataforma/nube/index.ts';
-import { escribirPuertos } from '../../../base/puertosNube.ts';
+import { abrirNubeDePrueba, usarNube } from '../../../../plataforma/nube/nube.prueba.ts';
 import type { RegistroSesion } from '../../../base/tipos/sesiones.ts';
 import { llamarAcceso } from '../../../state/accesos/accesosNube.ts';
 import { obtenerAuth } from '../../../state/nube/conexion.ts';
@@ -12,12 +10,10 @@ import { iniciarSesion } from '../../../state/sesion/sesion.ts';
 import { usarLlave } from './guardarInicio.ts';
 
 const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
+const nube = await abrirNubeDePrueba();
 
 test('al pasar a otra tienda, el turno abierto en la anterior queda con su salida', async () => {
-  setLogLevel('silent');
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
-  history.replaceState(null, '', `/?nube=${escribirPuertos(nube.puertos)}`);
+  usarNube(nube);
   const [luz, sol] = [nube.crearTienda({ iniciada: true }), nube.crearTienda({ iniciada: true })];
   const turnos = () => nube.leerTodos<RegistroSesion>(`tiendas/${luz.tiendaId}/sesiones`);
   const estarEn = ({ tiendaId }: typeof luz) =>
@@ -54,5 +50,4 @@ test('al pasar a otra tienda, el turno abierto en la anterior queda con su salid
   await hasta(() => expect(turnos()[1]).toMatchObject({ salida: expect.any(Date) }));
 
   pagina.unmount();
-  await nube.cerrar();
 });

@@ -1,7 +1,17 @@
+import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { Modal, type PropiedadesDeModal } from '../../piezas/ventanas/Modal.tsx';
 import { type PropiedadesDeSelectorDeProductos, SelectorDeProductos } from './SelectorDeProductos.tsx';
 
 type DeVentana = Pick<PropiedadesDeModal, 'open' | 'onClose' | 'title' | 'sub' | 'glass' | 'footer'>;
+
+/** Lo que recibe la ventana que sigue: la del producto elegido. */
+export interface PropiedadesDeUno {
+  open: boolean;
+  prod: Producto;
+  /** Vuelve a elegir. */
+  onOtro: () => void;
+  onClose: () => void;
+}
 
 /** La ventana que pregunta de qué producto se trata: el primer paso de casi todo lo que se hace con uno. */
 export const ElegirProducto = ({

@@ -1,6 +1,5 @@
 import { redondearCantidad } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
-import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { mermaVacia } from '../../../reglas/existencias/borradorDeMerma.ts';
 import { calcularCantidadMerma } from '../../../reglas/existencias/mermas.ts';
 import { unidadesParaMerma } from '../../../reglas/existencias/unidadesDeMerma.ts';
@@ -18,19 +17,12 @@ import { IconTruck } from '../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import type { PropiedadesDeUno } from '../productos/ElegirProducto.tsx';
 import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
 import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from './UnidadesDeMerma.tsx';
 
-export interface PropiedadesDeApartar {
-  open?: boolean;
-  prod: Producto;
-  /** Vuelve a elegir el producto. */
-  onOtro: () => void;
-  onClose: () => void;
-}
-
 /** Sale del estante sin ser merma y espera a que venga el proveedor. */
-export function ApartarParaIntercambio({ open = true, prod, onOtro, onClose }: PropiedadesDeApartar) {
+export function ApartarParaIntercambio({ open, prod, onOtro, onClose }: PropiedadesDeUno) {
   const { libre, proveedores, recepciones, apartar, oculta } = useStore((t) => ({
     libre: t.stockLibre(prod.id),
     proveedores: t.proveedores,

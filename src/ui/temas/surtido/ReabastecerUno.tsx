@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
-import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { cantidadDeProducto } from '../../../reglas/productos/unidades.ts';
 import {
   leerReabasto,
@@ -12,6 +11,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
 import { Columnas, FichaDeArriba } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import type { PropiedadesDeUno } from '../productos/ElegirProducto.tsx';
 import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
 import { IntercambioIncluido, IntercambioPorAtender } from './AvisosDeIntercambio.tsx';
 import { type ConCapturaDeReabasto, decidirSaldo } from './capturaDeReabasto.ts';
@@ -19,16 +19,15 @@ import { HacerIntercambio } from './HacerIntercambio.tsx';
 import { ComoSePago, CuantoCosto, QueLlego } from './PasosDeReabasto.tsx';
 import { useCajonParaPagar } from './useCajonParaPagar.ts';
 
-export interface PropiedadesDeReabastecerUno extends ConCapturaDeReabasto {
-  open: boolean;
-  prod: Producto;
-  onClose: () => void;
-  /** Vuelve a elegir el producto. */
-  onOtro: () => void;
-}
-
 /** Lo que llegó de un producto, con los pendientes de su proveedor que se arreglan de una vez. */
-export function ReabastecerUno({ open, prod, escrito, poner, onClose, onOtro }: PropiedadesDeReabastecerUno) {
+export function ReabastecerUno({
+  open,
+  prod,
+  escrito,
+  poner,
+  onClose,
+  onOtro,
+}: PropiedadesDeUno & ConCapturaDeReabasto) {
   const { recibirPedido, toast, puedeCambiar, ...tienda } = useStore((t) => ({
     proveedores: t.proveedores,
     intercambios: t.intercambios,

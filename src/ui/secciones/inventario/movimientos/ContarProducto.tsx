@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { redondearCantidad } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
-import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { leerConteo } from '../../../../reglas/existencias/borradorDeConteo.ts';
 import {
   conSigno,
@@ -20,6 +19,7 @@ import { Columna, Columnas, FichaDeArriba, TituloDePaso } from '../../../piezas/
 import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
+import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
 import { AsiQuedaElConteo } from './AsiQuedaElConteo.tsx';
 import { CuantoHay } from './CuantoHay.tsx';
@@ -27,16 +27,15 @@ import { type ConCapturaDeConteo, contadoDe, escribirConteo } from './capturaDeC
 import { MomentoDelConteo } from './MomentoDelConteo.tsx';
 import './Movimientos.css';
 
-interface Propiedades extends ConCapturaDeConteo {
-  open: boolean;
-  prod: Producto;
-  /** Vuelve a elegir el producto. */
-  onOtro: () => void;
-  onClose: () => void;
-}
-
 /** Lo que hay de verdad de un producto y, si no cuadra, por qué. */
-export function ContarProducto({ open, prod, escrito, poner, onOtro, onClose }: Propiedades) {
+export function ContarProducto({
+  open,
+  prod,
+  escrito,
+  poner,
+  onOtro,
+  onClose,
+}: PropiedadesDeUno & ConCapturaDeConteo) {
   const { libre, conteos, registrarConteos, oculta } = useStore((t) => ({
     libre: t.stockLibre(prod.id),
     conteos: t.conteos,

@@ -1,5 +1,4 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
-import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { leerMerma, mermaVacia } from '../../../../reglas/existencias/borradorDeMerma.ts';
 import { motivosMermaPara } from '../../../../reglas/existencias/mermas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -9,6 +8,7 @@ import { IconDrop } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
 import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
 import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { ElegirMotivo } from '../ElegirMotivo.tsx';
@@ -17,12 +17,7 @@ import type { PropiedadesDeMerma } from './DeclararMerma.tsx';
 import { QuienPoneElDinero } from './QuienPoneElDinero.tsx';
 import './Movimientos.css';
 
-interface Propiedades {
-  open: boolean;
-  prod: Producto;
-  /** Vuelve a elegir el producto. */
-  onOtro: () => void;
-  onClose: () => void;
+interface Propiedades extends PropiedadesDeUno {
   onIr: PropiedadesDeMerma['onIr'];
 }
 

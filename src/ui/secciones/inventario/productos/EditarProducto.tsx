@@ -1,6 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { CambioCampo } from '../../../../base/tipos/actividad.ts';
-import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
@@ -8,22 +7,15 @@ import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.ts
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { CampoDeCodigo } from '../../../temas/productos/CampoDeCodigo.tsx';
 import { CamposDeCategoria } from '../../../temas/productos/CamposDeCategoria.tsx';
+import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
 import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
 import { ComoSeVende } from './ComoSeVende.tsx';
 import { EnElEstante } from './EnElEstante.tsx';
 import { type EdicionDeProducto, useEdicionDeProducto } from './useEdicionDeProducto.ts';
 import './EditarProducto.css';
 
-interface Propiedades {
-  open: boolean;
-  prod: Producto;
-  /** Vuelve a buscar. */
-  onOtro: () => void;
-  onClose: () => void;
-}
-
 /** Todo lo de un producto, con lo que va a cambiar a la vista antes de guardarlo. */
-export function EditarProducto({ open, prod, onOtro, onClose }: Propiedades) {
+export function EditarProducto({ open, prod, onOtro, onClose }: PropiedadesDeUno) {
   const { cambios, falta, guardar, ...edicion } = useEdicionDeProducto(prod);
   return (
     <VentanaDeCaptura

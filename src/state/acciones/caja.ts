@@ -164,15 +164,16 @@ export function crearCaja(nucleo: Nucleo) {
     return paso.corte;
   }
 
-  function corregirConteo(corteId: string, contado: unknown, motivo?: string): void {
+  function corregirConteo(corteId: string, contado: unknown, motivo?: string): boolean {
     const corte = leer('cortes').find((c) => c.id === corteId);
     const paso = corregirCorte(corte, contado, motivo, { ahora: medio.ahora(), quien: firma() });
     if (!paso.ok) {
       rechazar(paso.motivo);
-      return;
+      return false;
     }
     cambiar('cortes', (lista) => lista.map((c) => (c.id === corteId ? paso.corte : c)));
     anunciar('Conteo corregido: queda el registro de los dos montos');
+    return true;
   }
 
   /** El turno se repone con todo recibido: la caja cerrada puede llegar un momento antes que su corte. */

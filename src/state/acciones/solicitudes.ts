@@ -21,9 +21,9 @@ export function crearSolicitudes(nucleo: Nucleo) {
   const editar = (id: string, cambios: Partial<Solicitud>) =>
     cambiar('solicitudes', (lista) => lista.map((s) => (s.id === id ? { ...s, ...cambios } : s)));
 
-  function registrarSolicitud(escrito: unknown): void {
+  function registrarSolicitud(escrito: unknown): boolean {
     const texto = recortarTexto(escrito);
-    if (!texto) return;
+    if (!texto) return false;
     const clave = normalizarTexto(texto);
     const ahora = medio.ahora();
     const previa = leer('solicitudes').find((s) => s.clave === clave && !s.descartado);
@@ -44,6 +44,7 @@ export function crearSolicitudes(nucleo: Nucleo) {
       cambiar('solicitudes', (lista) => alFrente(lista, nueva));
     }
     toast('Anotado: lo pidieron y no había');
+    return true;
   }
 
   function descartarSolicitud(id: string): void {

@@ -74,7 +74,7 @@ function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
       onClose={cerrar}
       onConfirm={(cantidad, montoFijo) => poner((p) => agregar(p, cantidad, { montoFijo }))}
       onForma={(forma) => poner((p) => agregar(p, 0, { forma }))}
-      onAjustar={(real) => productoId && ajustarExistencia(productoId, real, { origen: 'venta' })}
+      onAjustar={(real) => (productoId ? ajustarExistencia(productoId, real, { origen: 'venta' }) : null)}
     />
   );
 }

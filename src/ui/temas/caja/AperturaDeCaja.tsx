@@ -12,8 +12,8 @@ import './Caja.css';
 export interface PropiedadesDeApertura {
   open: boolean;
   onClose: () => void;
-  /** Quien la muestra abre la caja con ese fondo. */
-  onOk: (fondo: number) => void;
+  /** Quien la muestra abre la caja con ese fondo. Si no se pudo, lo escrito se queda. */
+  onOk: (fondo: number) => Date | null;
 }
 
 /** Empieza un turno: con cuánto efectivo arranca el cajón. */
@@ -42,9 +42,7 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
   const campo = useRef<HTMLInputElement>(null);
   const { fondo, falta, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {
-    if (fondo === null) return;
-    onOk(fondo);
-    onClose();
+    if (fondo !== null && onOk(fondo)) onClose();
   };
 
   return (

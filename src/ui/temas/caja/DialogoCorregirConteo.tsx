@@ -10,7 +10,8 @@ import { diaDelCorte } from './textosDelCorte.ts';
 import './Caja.css';
 
 export interface PropiedadesDeCorregir extends PropiedadesDeCorteAbierto {
-  onOk: (monto: Pesos, motivo: string) => void;
+  /** Si no se pudo, lo escrito se queda. */
+  onOk: (monto: Pesos, motivo: string) => boolean | null;
 }
 
 /** Lo contado estaba mal: se escribe otra vez, sin borrar lo primero. */
@@ -18,9 +19,7 @@ export function DialogoCorregirConteo({ corte, onClose, onOk }: PropiedadesDeCor
   const [{ monto, motivo }, poner] = useCaptura(corte?.id, { monto: '', motivo: '' });
   const pesos = cifraPositiva(monto);
   const guardar = () => {
-    if (pesos === null) return;
-    onOk(pesos, motivo);
-    onClose();
+    if (pesos !== null && onOk(pesos, motivo)) onClose();
   };
   return (
     <VentanaDeCaptura

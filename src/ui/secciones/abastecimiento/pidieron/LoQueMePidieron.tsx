@@ -109,13 +109,11 @@ export function LoQueMePidieron() {
   );
 }
 
-function Anotar({ alAnotar }: { alAnotar: (texto: string) => void }) {
+function Anotar({ alAnotar }: { alAnotar: (texto: string) => boolean | null }) {
   const [texto, setTexto] = useState('');
   const anotar = (evento: FormEvent) => {
     evento.preventDefault();
-    if (!texto.trim()) return;
-    alAnotar(texto);
-    setTexto('');
+    if (alAnotar(texto)) setTexto('');
   };
   return (
     <form className="abas-anotar" onSubmit={anotar}>

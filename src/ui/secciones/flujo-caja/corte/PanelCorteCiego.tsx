@@ -26,7 +26,7 @@ import './PanelCorteCiego.css';
 export interface PropiedadesDeCorteCiego {
   /** El que se acaba de hacer. */
   corte: Corte | null;
-  onAbrir: (fondo: number) => void;
+  onAbrir: ValorTienda['abrirCaja'];
   onCerrar: ValorTienda['cerrarCaja'];
   /** Ya se leyó que el turno quedó cerrado. */
   onListo: () => void;
@@ -97,7 +97,7 @@ function CorteHecho({ corte, onListo }: { corte: Corte; onListo: () => void }) {
   );
 }
 
-function CajaPorAbrir({ onAbrir }: { onAbrir: (fondo: number) => void }) {
+function CajaPorAbrir({ onAbrir }: Pick<PropiedadesDeCorteCiego, 'onAbrir'>) {
   const [abriendo, setAbriendo] = useState(false);
   return (
     <Cuadro

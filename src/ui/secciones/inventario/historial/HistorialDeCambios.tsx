@@ -46,10 +46,12 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
   const { problema, orden } = useRevision(elegidos);
 
   const revertir = () => {
-    const cuantos = revertirCambios(porRevertir.map(({ id }) => id)) ?? 0;
-    if (cuantos > 0) toast(cuantos === 1 ? 'Cambio revertido.' : `${cuantos} cambios revertidos.`);
-    setElegidos([]);
+    const cuantos = revertirCambios(porRevertir.map(({ id }) => id));
     setPorRevertir([]);
+    // Si la tienda no quiso, lo marcado se queda.
+    if (!cuantos) return;
+    toast(cuantos === 1 ? 'Cambio revertido.' : `${cuantos} cambios revertidos.`);
+    setElegidos([]);
   };
   const hay = historial.length > 0;
   return (

@@ -12,7 +12,8 @@ import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 interface Propiedades {
   prod: Producto;
   libre: Cantidad;
-  onAjustar: (real: Cantidad) => void;
+  /** Si no se pudo, lo contado se queda. */
+  onAjustar: (real: Cantidad) => boolean;
 }
 
 /** El sistema dice que no hay, pero el estante sí: se corrige sin salir de la venta. */
@@ -25,8 +26,7 @@ export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
   const contado = leerNumero(texto);
   const puede = contado !== null && contado >= 0;
   const seguir = () => {
-    if (!puede) return;
-    onAjustar(redondearCantidad(contado + yaEnTickets));
+    if (!puede || !onAjustar(redondearCantidad(contado + yaEnTickets))) return;
     setAbierta(false);
     setTexto('');
   };

@@ -31,7 +31,7 @@ interface Propiedades {
   onConfirm: (cantidad: Cantidad, monto: Pesos | null) => void;
   onForma: (forma: FormaVenta) => void;
   /** Lo que de verdad hay, contando lo que ya va en los tickets. */
-  onAjustar: (real: Cantidad) => void;
+  onAjustar: (real: Cantidad) => Cantidad | null;
 }
 
 const SIN_DECIR = { porDinero: false, monto: '', cantidad: '', aMano: false };
@@ -64,9 +64,10 @@ export function ElegirFormaDeVenta({
   const importe = cobra ?? calcularLinea({ cantidad: lleva }, prod, Date.now()).total;
 
   const corregir = (real: Cantidad) => {
-    onAjustar(real);
+    if (onAjustar(real) === null) return false;
     // Lo que sigue es agregarlo.
     campo.current?.focus();
+    return true;
   };
 
   const conDinero = (

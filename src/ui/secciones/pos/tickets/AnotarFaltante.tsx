@@ -5,7 +5,8 @@ import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx'
 interface Propiedades {
   open: boolean;
   onClose: () => void;
-  onOk: (texto: string) => void;
+  /** Si no se pudo, lo escrito se queda. */
+  onOk: (texto: string) => boolean | null;
 }
 
 /** Un cliente pidió algo que no había. */
@@ -21,8 +22,7 @@ export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
       verbo="Anotar"
       disabled={!texto.trim()}
       alGuardar={() => {
-        onOk(texto);
-        onClose();
+        if (onOk(texto)) onClose();
       }}
       enter="guarda"
     >

@@ -85,10 +85,11 @@ export function useCamposDeDinero(
           return;
         }
         if (!opcion.matches(ELEGIDA)) opcion.click();
-        // Lo elegido puede preguntar algo más: se sigue cuando ya se ve, salvo que eso ya haya tomado el foco.
+        // Lo elegido puede preguntar algo más, aquí o en otra ventana: se sigue cuando ya se ve, salvo que eso ya haya
+        // tomado el foco.
         requestAnimationFrame(() => {
           const actual = document.activeElement;
-          if (actual === opcion || !grupo.contains(actual)) seguir(opcion);
+          if (actual === opcion || actual?.contains(grupo)) seguir(opcion);
         });
       }
     };

@@ -2,6 +2,7 @@ import { act, useState } from 'react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CampoDinero } from '../dinero/CampoDinero.tsx';
 import { dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { Modal } from './Modal.tsx';
 import { useCaptura } from './useCaptura.ts';
 import { type PropiedadesDeCaptura, VentanaDeCaptura } from './VentanaDeCaptura.tsx';
 
@@ -60,6 +61,21 @@ const ConCausa = () => {
   );
 };
 
+/** Su pregunta se contesta en otra ventana. */
+const ConBusqueda = () => {
+  const [buscando, setBuscando] = useState(false);
+  return (
+    <VentanaDeCaptura open onClose={() => {}} title="Cambio" verbo="Guardar" disabled alGuardar={() => {}}>
+      <div data-pregunta="">
+        <button type="button" id="elige" onClick={() => setBuscando(true)} />
+      </div>
+      <Modal open={buscando} title="¿Cuál?">
+        <input id="busca" />
+      </Modal>
+    </VentanaDeCaptura>
+  );
+};
+
 const monto = () => uno<HTMLInputElement>('#monto');
 const guardar = () => uno<HTMLButtonElement>('.modal-f .btn-primary');
 const enfocado = () => document.activeElement?.id || document.activeElement?.className;
@@ -97,6 +113,14 @@ describe('VentanaDeCaptura', () => {
     teclear('Enter');
     await act(() => new Promise((listo) => requestAnimationFrame(listo)));
     expect(enfocado()).toBe('btn-primary');
+  });
+
+  it('si la pregunta se contesta en otra ventana, el cursor se queda en esa', async () => {
+    dibujar(<ConBusqueda />);
+    uno('#elige').focus();
+    teclear('Enter');
+    await act(() => new Promise((listo) => requestAnimationFrame(listo)));
+    expect(enfocado()).toBe('busca');
   });
 
   it('mientras guarda no se guarda otra vez ni se cierra', async () => {

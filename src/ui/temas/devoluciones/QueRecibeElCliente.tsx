@@ -75,6 +75,8 @@ function Cambio({ formulario, alElegirProducto }: Propiedades & { alElegirProduc
       </div>
       {nuevo && (
         <CampoDeCantidad
+          // Con otro elegido, otra vez lo que sigue es cuánto.
+          key={nuevo.id}
           autoFocus
           verbo="se lleva"
           base={unidadBaseProducto(nuevo)}

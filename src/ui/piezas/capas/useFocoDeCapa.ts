@@ -25,10 +25,37 @@ const dondeEmpieza = (capa: HTMLElement): HTMLElement => enfocables(capa, PARA_E
 
 /** Lo primero que falta escribir: en un campo lleno, lo que se teclee se pegaría a lo que ya dice. */
 const dondeSigue = (capa: HTMLElement): HTMLElement =>
-  enfocables(capa, PARA_ESCRIBIR).find((campo) => !(campo as HTMLInputElement).value) ?? dondeEmpieza(capa);
+  enfocables(capa, PARA_ESCRIBIR).find(
+    (campo) => !(campo as HTMLInputElement).value && !campo.matches('[data-puede-faltar]'),
+  ) ?? dondeEmpieza(capa);
 
 /** La ventana entera, con su velo: lo que queda junto aunque ya no esté en el documento. */
 const capaDe = (elemento: Element): Element => elemento.closest('[data-capa]') ?? elemento;
+
+const tituloDe = (elemento: Element): string | null | undefined =>
+  elemento.closest('[role="dialog"]')?.getAttribute('aria-labelledby');
+
+/** El botón con que esta misma ventana le dejó su lugar a la que ahora se lo regresa. */
+function botonDeIda(capa: HTMLElement, origen: Element | null): Element | null {
+  const titulo = tituloDe(capa);
+  let desde = titulo ? origen : null;
+  while (desde && tituloDe(desde) !== titulo) desde = origenes.get(capaDe(desde)) ?? null;
+  return desde;
+}
+
+/**
+ * A qué se entra al abrirse. La ventana que regresa sigue en el botón de donde se fue o, si ya dice otra cosa porque
+ * se eligió, en lo que falta escribir.
+ */
+function dondeEntra(capa: HTMLElement, origen: Element | null): HTMLElement | null {
+  const enfocado = capa.contains(document.activeElement) ? document.activeElement : null;
+  if (enfocado?.matches(PARA_ESCRIBIR)) return null;
+  const boton = botonDeIda(capa, origen);
+  const decia = boton?.textContent;
+  const elMismo = decia && enfocables(capa, 'button').find(({ textContent }) => textContent === decia);
+  if (elMismo || enfocado) return elMismo || null;
+  return boton ? dondeSigue(capa) : dondeEmpieza(capa);
+}
 
 function devolverFoco(capa: Element): void {
   const actual = document.activeElement;
@@ -59,9 +86,9 @@ function encerrarTab(evento: KeyboardEvent): void {
   alOtroLado?.focus();
 }
 
-/** El botón que se apaga suelta el foco: se queda en su ventana, o el teclado ya no llegaría a ella. */
-function conservarFoco({ target, relatedTarget, currentTarget }: FocusEvent): void {
-  if (!relatedTarget && (target as Element).matches(':disabled'))
+/** El botón que se apaga o se quita suelta el foco: se queda en su ventana, o el teclado ya no llegaría a ella. */
+function conservarFoco({ relatedTarget, currentTarget }: FocusEvent): void {
+  if (!relatedTarget && document.activeElement === document.body)
     (currentTarget as HTMLElement).focus({ preventScroll: true });
 }
 
@@ -85,9 +112,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     callarDobleClic();
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
-    if (!capa.contains(document.activeElement)) {
-      dondeEmpieza(capa).focus({ preventScroll: true });
-    }
+    dondeEntra(capa, origen)?.focus({ preventScroll: true });
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
     const alQuitarse = [ponerCapa(ref), atenderTeclado()];

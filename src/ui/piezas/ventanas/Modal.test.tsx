@@ -95,6 +95,34 @@ const ConPregunta = () => {
   );
 };
 
+/** Otra toma su lugar mientras se elige algo. */
+const ConRelevo = ({ listo }: { listo: boolean }) => {
+  const [eligiendo, setEligiendo] = useState(false);
+  const [producto, setProducto] = useState('Refresco');
+  const elegir = (otro: string) => {
+    setProducto(otro);
+    setEligiendo(false);
+  };
+  return (
+    <>
+      <Modal open={!eligiendo} title="Intercambio">
+        <input id="entrega" defaultValue="6" />
+        <button type="button" id="cambia" onClick={() => setEligiendo(true)}>
+          {producto}
+        </button>
+        {/* biome-ignore lint/a11y/noAutofocus: así lo pide quien sabe qué sigue */}
+        <input id="recibe" autoFocus={listo && producto === 'Pan'} defaultValue={listo ? '1' : ''} />
+      </Modal>
+      <Modal open={eligiendo} onClose={() => setEligiendo(false)} title="¿Qué recibes?">
+        <input id="busca" />
+        {['Refresco', 'Pan'].map((cual) => (
+          <button key={cual} type="button" id={cual} onClick={() => elegir(cual)} />
+        ))}
+      </Modal>
+    </>
+  );
+};
+
 describe('Modal', () => {
   it('el Enter que abrió una ventana, si no se suelta, no aprieta su botón', () => {
     dibujar(<PorPasos />);
@@ -187,6 +215,23 @@ describe('Modal', () => {
       uno(cual).focus();
       tocar(uno(cual));
     }
+    expect(document.activeElement?.matches(sigue)).toBe(true);
+  });
+
+  it.each([
+    ['sin elegir nada, en el botón', false, null, '#cambia'],
+    ['con otro elegido, en lo que falta escribir', false, '#Pan', '#recibe'],
+    ['con todo escrito, en el campo que lo pida', true, '#Pan', '#recibe'],
+  ])('la que dejó su lugar a otra sigue, %s', async (_, listo, elegido, sigue) => {
+    dibujar(<ConRelevo listo={listo} />);
+    expect(document.activeElement?.id).toBe('entrega');
+    uno('#cambia').focus();
+    tocar(uno('#cambia'));
+    expect(document.activeElement?.id).toBe('busca');
+    // La primera terminó de irse: al volver se dibuja de nuevo.
+    await vi.waitFor(() => expect(document.querySelector('#cambia')).toBeNull());
+    if (elegido) tocar(uno(elegido));
+    else teclear('Escape');
     expect(document.activeElement?.matches(sigue)).toBe(true);
   });
 

@@ -48,13 +48,16 @@ const CapaPuesta = createContext(true);
 
 export function Modal({ open, ...ventana }: PropiedadesDeModal) {
   const puesta = useContext(CapaPuesta);
+  // Es el mismo cada vez que se abre: así se sabe que la que regresa es la que se fue.
+  const idTitulo = useId();
   return createPortal(
-    <AnimatePresence>{open && puesta && <Ventana {...ventana} />}</AnimatePresence>,
+    <AnimatePresence>{open && puesta && <Ventana {...ventana} idTitulo={idTitulo} />}</AnimatePresence>,
     document.body,
   );
 }
 
 function Ventana({
+  idTitulo,
   onClose,
   title,
   sub,
@@ -65,8 +68,7 @@ function Ventana({
   continua,
   footer,
   children,
-}: Omit<PropiedadesDeModal, 'open'>) {
-  const idTitulo = useId();
+}: Omit<PropiedadesDeModal, 'open'> & { idTitulo: string }) {
   const tarjeta = useRef<HTMLDivElement>(null);
   const presente = useIsPresent();
   const [puesta, setPuesta] = useState(false);

@@ -105,7 +105,12 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
       </Campo>
       {aplicado > 0 && queda > 0 && (
         <Campo label="Paga lo demás el" hint="Opcional" error={diaPasado && 'Ese día ya pasó.'}>
-          <CampoDia min={hoy} value={pagaEl} alElegir={(dia) => poner({ pagaEl: dia })} />
+          <CampoDia
+            data-puede-faltar=""
+            min={hoy}
+            value={pagaEl}
+            alElegir={(dia) => poner({ pagaEl: dia })}
+          />
         </Campo>
       )}
       {sobra && (

@@ -28,14 +28,11 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
   const { puedeHacer } = useTareas();
   const [desde, medir] = useAnchoDeAntes();
   const alMenu = useRef(false);
-  /** De la que se acaba de volver: el teclado sigue en ella. */
-  const [deVuelta, setDeVuelta] = useState<VistaDeHerramientas | null>(null);
   const marcar = (volver: boolean) => {
     alMenu.current = volver;
   };
   const cerrar = () => {
     if (alMenu.current) medir();
-    setDeVuelta(alMenu.current ? vista : null);
     setVista(alMenu.current ? 'menu' : null);
     alMenu.current = false;
   };
@@ -48,8 +45,6 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
     medir();
     setVista(id);
   };
-  const herramientas = HERRAMIENTAS_INVENTARIO.filter(({ id }) => puedeHacer(id));
-  const empieza = herramientas.find(({ id }) => id === deVuelta) ?? herramientas[0];
   return (
     <>
       <Modal
@@ -61,13 +56,8 @@ export function MenuHerramientasInventario(propiedades: Propiedades) {
         continua={desde === null ? null : { desde, marcar }}
       >
         <nav className="herr-lista" aria-label="Herramientas de inventario">
-          {herramientas.map((herramienta) => (
-            <Herramienta
-              key={herramienta.id}
-              {...herramienta}
-              empieza={herramienta === empieza}
-              alElegir={elegir}
-            />
+          {HERRAMIENTAS_INVENTARIO.filter(({ id }) => puedeHacer(id)).map((herramienta, i) => (
+            <Herramienta key={herramienta.id} {...herramienta} empieza={i === 0} alElegir={elegir} />
           ))}
         </nav>
       </Modal>

@@ -16,6 +16,7 @@ import {
   uno,
 } from '../../piezas/pruebas/dibujar.tsx';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { Inventario } from './Inventario.tsx';
 
@@ -30,7 +31,7 @@ vi.mock('./dialogos.tsx', () => ({
     const abierto = de === 'FichaDeProducto' ? datos.productoId !== null : datos.open !== false;
     if (abierto) abiertos.set(de, { ...datos, cadena });
     else abiertos.delete(de);
-    return null;
+    return <Modal open={abierto} title={de} />;
   },
 }));
 
@@ -114,6 +115,7 @@ test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo',
     });
   };
   tocar(boton('Ver herramientas'));
+  boton('Importar de Excel').focus();
   tocar(boton('Importar de Excel'));
   // El menú termina de irse.
   await tienda.alDia();

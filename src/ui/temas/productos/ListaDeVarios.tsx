@@ -146,7 +146,15 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
         cuenta={{ hechos: resumen.hechos.length, total: resumen.total, de: 'productos' }}
         cancelar={null}
         otros={
-          <Boton tipo="discreto" icono={IconPlus} onClick={() => setAgregando(true)}>
+          <Boton
+            tipo="discreto"
+            icono={IconPlus}
+            onClick={() => {
+              // Si se arrepiente, no regresa a escribir encima del último que escaneó.
+              setPorMostrar(null);
+              setAgregando(true);
+            }}
+          >
             Agregar productos
           </Boton>
         }
@@ -192,6 +200,7 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
           onVarios={(nuevos) => {
             setAgregando(false);
             agregar(nuevos);
+            // Su renglón puede estar más abajo de lo que ya se dibujó.
             if (nuevos[0]) mostrar(nuevos[0]);
           }}
         />

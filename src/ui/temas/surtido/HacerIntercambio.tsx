@@ -79,13 +79,7 @@ function Trato(propiedades: PropiedadesDeTrato) {
       >
         <Columnas ancha={(r.cifras.difC ?? 0) > 0 && !enPedido ? 'ultima' : undefined}>
           <LoQueEntregas pendiente={pendiente} poner={poner} r={r} />
-          <LoQueRecibes
-            poner={poner}
-            r={r}
-            // De elegirlo se sigue cuánto llega, no cuánto se entrega.
-            autoFocus={escrito.recibeId !== recibeInicial}
-            alElegir={() => setEligiendo(true)}
-          />
+          <LoQueRecibes poner={poner} r={r} alElegir={() => setEligiendo(true)} />
           <ComoQueda escrito={escrito} poner={poner} r={r} cajon={cajon} enPedido={enPedido} />
         </Columnas>
       </VentanaDeCaptura>

@@ -34,7 +34,6 @@ export function LoQueEntregas({ pendiente, poner, r }: PropiedadesDePaso & { pen
         hint={cifras.resto !== null && cifras.resto > 0 ? 'Lo demás sigue pendiente.' : null}
       >
         <CampoConUnidad
-          autoFocus
           corta={unidad.corta}
           value={entrega.cantidad}
           onChange={(e) => poner({ cantidad: e.target.value })}
@@ -51,12 +50,7 @@ export function LoQueEntregas({ pendiente, poner, r }: PropiedadesDePaso & { pen
   );
 }
 
-interface PropiedadesDeLoQueRecibes extends PropiedadesDePaso {
-  autoFocus: boolean;
-  alElegir: () => void;
-}
-
-export function LoQueRecibes({ poner, r, autoFocus, alElegir }: PropiedadesDeLoQueRecibes) {
+export function LoQueRecibes({ poner, r, alElegir }: PropiedadesDePaso & { alElegir: () => void }) {
   const { recibe, cifras, prodRecibe, comparacion } = r;
   const unidad = unidadDe(unidadBaseProducto(prodRecibe));
   return (
@@ -67,7 +61,6 @@ export function LoQueRecibes({ poner, r, autoFocus, alElegir }: PropiedadesDeLoQ
       </button>
       <Campo label="¿Cuánto recibes?">
         <CampoConUnidad
-          autoFocus={autoFocus}
           corta={unidad.corta}
           value={recibe.cantidad}
           onChange={(e) => poner({ qRecibe: e.target.value })}

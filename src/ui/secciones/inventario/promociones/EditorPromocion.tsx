@@ -143,7 +143,7 @@ export const IdeasRapidas = ({
 );
 
 interface PropiedadesDeCompra extends PropiedadesDePaso, Pick<Propiedades, 'alElegirProducto'> {
-  /** El último que se fue a buscar: al volver se escribe cuánto de ese. */
+  /** El último que se fue a buscar: al volver se escribe cuánto de ese, que ya dice 1 y no se ve que falte. */
   buscado: ProductoPorElegir | null;
   hecho?: boolean;
 }

@@ -33,7 +33,7 @@ export const PREGUNTAS_DE_PUNTO_DE_VENTA: PreguntasDeSeccion = {
     },
     {
       q: '¿Cómo hago una devolución?',
-      a: 'Toca «Devolución» arriba, busca el ticket y marca lo que regresan. Tarvi acomoda el dinero y la existencia.',
+      a: 'Toca «Devolución» arriba, busca el ticket y marca lo que regresan. Tarvi acomoda el dinero y la existencia. Si cobraste con la forma de pago equivocada, devuélvelo igual y cóbralo otra vez.',
     },
     {
       q: '¿Qué pasa si la caja está cerrada?',

@@ -37,7 +37,16 @@ function DeCual({ datos, set, d, ctx, opciones }: Paso) {
       </AvisoDePaso>
     );
   }
-  return <ElegirDeLista clave="id" lista={lista} candidatos={opciones} datos={datos} set={set} />;
+  return (
+    <ElegirDeLista
+      clave="id"
+      lista={lista}
+      candidatos={opciones}
+      detalle={campo.entidad.senas}
+      datos={datos}
+      set={set}
+    />
+  );
 }
 
 const TECLADO: Partial<Record<TipoDeCampo, 'decimal' | 'numeric' | 'email'>> = {

@@ -14,7 +14,13 @@ function resumen(_: DatosEdicion, d: EdicionDerivada): RenglonResumen[] {
   const { campo, registro, hayValor, error, aviso } = d;
   if (!campo) return [];
   return [
-    { clave: 'cual', etiqueta: campo.entidad.rotulo, valor: registro?.nombre, fuerte: true },
+    {
+      clave: 'cual',
+      etiqueta: campo.entidad.rotulo,
+      valor: registro?.nombre,
+      detalle: registro ? campo.entidad.senas?.(registro) : undefined,
+      fuerte: true,
+    },
     { clave: 'dato', etiqueta: 'Dato', valor: mayusculaInicial(campo.nombre) },
     { clave: 'antes', etiqueta: 'Ahora', valor: registro && d.antes },
     {

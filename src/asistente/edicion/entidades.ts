@@ -1,4 +1,6 @@
+import { formatearPesos } from '../../base/formatos.ts';
 import type { Gasto } from '../../base/tipos/caja.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
 import { ATAJOS } from '../../reglas/configuracion/atajos.datos.ts';
 import { TODOS_LOS_ATAJOS } from './ajustes/atajo.ts';
 import type { IdDeEntidad } from './campos.datos.ts';
@@ -15,6 +17,8 @@ const fijos = (registros: readonly ConConcepto[]): (Gasto & Editable)[] =>
       nombre: registro.descripcion || registro.concepto || registro.categoria || 'Sin nombre',
     }));
 
+const deCuanto = (registro: Editable): string => formatearPesos((registro as ConConcepto & Editable).monto);
+
 const NINGUNO: readonly Editable[] = [];
 
 export const ENTIDADES_EDITABLES: Readonly<Record<IdDeEntidad, EntidadEditable>> = {
@@ -30,6 +34,7 @@ export const ENTIDADES_EDITABLES: Readonly<Record<IdDeEntidad, EntidadEditable>>
     rotulo: 'Cliente',
     plural: 'clientes en la libreta',
     lista: ({ clientes }) => clientes,
+    senas: (registro) => (registro as Cliente).referencia,
     destino: ({ id, nombre }) => ({ modulo: 'fiado', clienteId: id, etiqueta: nombre }),
   },
   proveedor: {
@@ -56,6 +61,7 @@ export const ENTIDADES_EDITABLES: Readonly<Record<IdDeEntidad, EntidadEditable>>
     rotulo: 'Gasto fijo',
     plural: 'gastos fijos',
     lista: ({ gastos }) => fijos(gastos),
+    senas: deCuanto,
     destino: ({ id, nombre }) => ({ modulo: 'flujo-caja', vista: 'gastos', gastoId: id, etiqueta: nombre }),
   },
   ingreso: {
@@ -63,6 +69,7 @@ export const ENTIDADES_EDITABLES: Readonly<Record<IdDeEntidad, EntidadEditable>>
     rotulo: 'Ingreso fijo',
     plural: 'ingresos fijos',
     lista: ({ ingresos }) => fijos(ingresos),
+    senas: deCuanto,
     destino: ({ id, nombre }) => ({
       modulo: 'flujo-caja',
       vista: 'gastos',

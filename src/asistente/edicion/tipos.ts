@@ -83,6 +83,8 @@ export interface EntidadEditable {
   /** "Todavía no tienes <plural>." */
   plural?: string;
   lista(tienda: TiendaLeida): readonly Editable[];
+  /** Lo que lo distingue de otro que se llama igual. */
+  senas?(registro: Editable): string;
   destino(registro: Editable): Destino;
 }
 

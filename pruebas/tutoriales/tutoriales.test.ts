@@ -56,16 +56,24 @@ it('una explicación del Manual va a su sección, la enseña y regresa; con la c
 
 it('con dos tickets en la pantalla enseña en el que está vacío, y no toca la venta del otro', async () => {
   const programa = await abrirComo('demostración', 'dueño');
-  await entrarA(programa.pagina, 'pos');
-  await programa.pagina.evaluate(() => {
+  const { pagina } = programa;
+  await entrarA(pagina, 'pos');
+  await pagina.evaluate(() => {
     const { productosEnVenta, agregar, agregarTicket } = tiendaDelBanco();
     agregar(productosEnVenta.find(({ granel, stock }) => !granel && stock > 5)!, 5);
     agregarTicket();
   });
   const cantidad = TEMA_VENTAS.tutoriales.find(({ id }) => id === 'cantidad')!;
-  const { fallas } = await recorrer(programa, cantidad);
+  // Al terminar todo vuelve: lo que importa es lo que se ve mientras.
+  const delOtro = new Set<number | undefined>();
+  const { fallas } = await recorrer(programa, cantidad, {
+    async alTerminarPaso() {
+      delOtro.add(await pagina.evaluate(() => tiendaDelBanco().espera.at(-1)?.lineas[0]?.cantidad));
+    },
+  });
   await programa.cerrar();
   expect(fallas).toEqual([]);
+  expect([...delOtro]).toEqual([5]);
 });
 
 const PRODUCTO = pieza('.plist .prow:not([data-ventanita])');

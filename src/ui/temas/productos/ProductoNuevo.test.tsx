@@ -84,13 +84,19 @@ test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
   expect(document.activeElement).toBe(campo('¿Cuántas piezas tienes?'));
 });
 
-test('el proveedor que falta se da de alta con Enter, sin guardar la ventana', async () => {
+test('el proveedor que falta se da de alta con Enter y se cancela con Escape, sin guardar ni cerrar la ventana', async () => {
   const tienda = abrirTienda();
   dibujar(tienda.con(<ProductoNuevo open onClose={() => {}} nombreInicial="Jitomate" />));
-  tocar(boton('Sin proveedor asignado'));
-  teclear('ArrowDown');
-  teclear('Enter');
-  escribir(campo('Nombre del proveedor'), 'La Central');
+  const empezar = () => {
+    tocar(boton('Sin proveedor asignado'));
+    teclear('ArrowDown');
+    teclear('Enter');
+    escribir(campo('Nombre del proveedor'), 'La Central');
+  };
+  empezar();
+  teclear('Escape');
+  expect(document.activeElement).toBe(boton('Sin proveedor asignado'));
+  empezar();
   teclear('Enter');
   await tienda.alDia();
   expect(tienda.t().proveedores).toMatchObject([{ nombre: 'La Central' }]);

@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { problemaDeTelefono } from '../../../base/contacto.ts';
 import { condicionesDePago } from '../../../reglas/proveedores/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
 import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
@@ -92,6 +93,8 @@ function AltaDeProveedor({ alCancelar, alGuardar }: PropiedadesDeAlta) {
   };
   // Enter guarda al proveedor, no la ventana que lo contiene.
   const campos = useCamposDeDinero(guardar, { desdeCualquiera: true });
+  // Y Escape lo cancela a él.
+  useEscape(true, alCancelar);
 
   return (
     <div className="sp-alta" ref={campos}>

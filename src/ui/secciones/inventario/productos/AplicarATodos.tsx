@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { leerNumero } from '../../../../base/dinero.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import {
@@ -13,9 +12,14 @@ import { Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Selector } from '../../../piezas/controles/Selector.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 
+export const MISMO_VALOR = { modo: 'igual' as ModoDeCambio, valor: '' };
+
 interface Propiedades {
   accion: AccionDeLote;
   productos: readonly Producto[];
+  /** Lo tiene la ventana: al volver de agregar productos sigue siendo la misma regla. */
+  regla: typeof MISMO_VALOR;
+  ponerRegla: (regla: typeof MISMO_VALOR) => void;
   /** Lo que queda escrito en cada renglón, por producto. */
   alEscribir: (textos: ReadonlyMap<string, string>) => void;
 }
@@ -23,18 +27,17 @@ interface Propiedades {
 const EN_PORCIENTO: readonly ModoDeCambio[] = ['masPct', 'menosPct', 'margen'];
 
 /** Llena todos los renglones con una misma regla: el mismo precio, diez por ciento más, a un margen. */
-export function AplicarATodos({ accion, productos, alEscribir }: Propiedades) {
+export function AplicarATodos({ accion, productos, regla, ponerRegla, alEscribir }: Propiedades) {
   const toast = useStore((t) => t.toast);
   const modos = modosDeCambio(accion);
-  const [modo, setModo] = useState<ModoDeCambio>('igual');
-  const [valor, setValor] = useState('');
+  const { modo, valor } = regla;
   const sePuede = leerNumero(valor) !== null;
 
   const aplicar = () => {
     if (!sePuede) return;
     const textos = new Map<string, string>();
     for (const producto of productos) {
-      const texto = aplicarCambioDeLote({ accion: accion.id, modo, valor }, producto);
+      const texto = aplicarCambioDeLote({ accion: accion.id, ...regla }, producto);
       if (texto !== null) textos.set(producto.id, texto);
     }
     alEscribir(textos);
@@ -46,7 +49,7 @@ export function AplicarATodos({ accion, productos, alEscribir }: Propiedades) {
     'aria-label': 'Valor para todos',
     step: 'any',
     value: valor,
-    onChange: ({ target }: { target: { value: string } }) => setValor(target.value),
+    onChange: ({ target }: { target: { value: string } }) => ponerRegla({ modo, valor: target.value }),
   };
   return (
     // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
@@ -69,7 +72,7 @@ export function AplicarATodos({ accion, productos, alEscribir }: Propiedades) {
           ancho={150}
           etiqueta="Cómo cambia"
           value={modo}
-          onChange={(id) => setModo(id as ModoDeCambio)}
+          onChange={(id) => ponerRegla({ modo: id as ModoDeCambio, valor })}
           opciones={modos.map(({ id, titulo }) => ({ value: id, label: titulo }))}
         />
       )}

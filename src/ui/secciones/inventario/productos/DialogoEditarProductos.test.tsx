@@ -6,6 +6,7 @@ import {
   dibujar,
   escanear,
   escribir,
+  teclear,
   textos,
   tocar,
   uno,
@@ -28,7 +29,8 @@ const producto = (id: string, datos: Partial<Producto> = {}) =>
 
 const onClose = vi.fn();
 beforeEach(() => {
-  vi.useFakeTimers();
+  // Lo que se mueve en la pantalla sí termina de moverse.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   vi.clearAllMocks();
 });
 afterEach(() => void vi.useRealTimers());
@@ -78,6 +80,11 @@ test('a todos les sube lo mismo, menos a quien no tiene precio; lo escrito para 
   escribir(campo('Valor para todos'), '10');
   tocar(boton('Aplicar a todos'));
   expect(tienda.avisos().at(-1)).toBe('A 1 producto no se le pudo aplicar: revísalo en la lista.');
+  // Mientras se va por más productos, esta ventana se quita de la pantalla.
+  tocar(boton('Agregar productos'));
+  await vi.waitFor(() => expect(document.querySelector('[aria-label="Valor para todos"]')).toBeNull());
+  teclear('Escape');
+  expect([campo('Valor para todos').value, boton('Subir %')]).toEqual(['10', expect.anything()]);
   elegir(':not([aria-label])', 'Cambiar el aviso de mínimo');
   escribir(campo('Mínimo de Sal'), '9');
   elegir(':not([aria-label])', 'Cambiar el precio');

@@ -17,7 +17,7 @@ import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/producto
 import { nombresALaVista } from '../../../temas/productos/lote.ts';
 import { useCapturaDeLote } from '../../../temas/productos/useCapturaDeLote.ts';
 import { useFilasRecordadas } from '../../../temas/productos/useFilasRecordadas.ts';
-import { AplicarATodos } from './AplicarATodos.tsx';
+import { AplicarATodos, MISMO_VALOR } from './AplicarATodos.tsx';
 import { ElegirParaTodos } from './ElegirParaTodos.tsx';
 import { COLUMNAS_DE_EDICION, filaDeEdicion } from './filaDeEdicion.tsx';
 import { useNombresDeEdicion } from './useNombresDeEdicion.ts';
@@ -55,6 +55,7 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesD
   const accion = acciones.find(({ id }) => id === elegida) ?? acciones[0]!;
   const { de, poner, escritas, reemplazar } = useCapturaDeLote(VACIO);
   const [comun, setComun] = useState(SIN_ELECCION);
+  const [regla, ponerRegla] = useState(MISMO_VALOR);
   const enLista = ids.flatMap((id) => getProducto(id) ?? []);
   const nombres = useNombresDeEdicion();
   const escribirEn = (p: Producto, texto: string) => {
@@ -108,14 +109,16 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesD
           <Campo label="Acción">
             <Selector
               value={accion.id}
-              onChange={(id) => setElegida(id as AccionDeLote['id'])}
+              onChange={(id) => {
+                setElegida(id as AccionDeLote['id']);
+                ponerRegla(MISMO_VALOR);
+              }}
               opciones={acciones.map(({ id, titulo }) => ({ value: id, label: titulo }))}
             />
           </Campo>
           {seEscribe(accion.id) ? (
             <AplicarATodos
-              key={accion.id}
-              accion={accion}
+              {...{ accion, regla, ponerRegla }}
               productos={enLista}
               alEscribir={(textos) => {
                 for (const p of enLista) {

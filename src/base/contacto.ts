@@ -28,6 +28,10 @@ export function formatearTelefono(valor: unknown): string {
   return [digitos.slice(0, lada), digitos.slice(lada, 6), digitos.slice(6)].join(' ');
 }
 
+/** Para leerlo; "" si no se le puede marcar, como a un "no sé". */
+export const telefonoLegible = (valor: unknown): string =>
+  telefonoValido(valor) ? formatearTelefono(valor) : '';
+
 /** Lo que hay que decir bajo el campo, o null. Un campo vacío no es un error. */
 export function problemaDeTelefono(valor: unknown): string | null {
   const digitos = digitosDe(valor);

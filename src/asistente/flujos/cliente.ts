@@ -1,4 +1,4 @@
-import { formatearTelefono, telefonoValido } from '../../base/contacto.ts';
+import { telefonoLegible } from '../../base/contacto.ts';
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { otroConNombre } from '../../base/repetidos.ts';
@@ -50,12 +50,7 @@ export const FLUJO_CLIENTE: FlujoGuiado<DatosDeAltaCliente, AltaClienteDerivada>
   },
   resumen: (_, { nombre, telefono, limite }) => [
     { clave: 'nombre', etiqueta: 'Cliente', valor: nombre, fuerte: true },
-    // "No sé" no es un teléfono, y no se guarda.
-    {
-      clave: 'contacto',
-      etiqueta: 'Teléfono',
-      valor: telefonoValido(telefono) ? formatearTelefono(telefono) : null,
-    },
+    { clave: 'contacto', etiqueta: 'Teléfono', valor: telefonoLegible(telefono) },
     {
       clave: 'limite',
       etiqueta: 'Le puedes fiar hasta',

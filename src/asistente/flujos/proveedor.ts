@@ -1,4 +1,4 @@
-import { formatearTelefono, telefonoValido } from '../../base/contacto.ts';
+import { telefonoLegible } from '../../base/contacto.ts';
 import { otroConNombre } from '../../base/repetidos.ts';
 import type { Proveedor } from '../../base/tipos/proveedores.ts';
 import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
@@ -50,12 +50,7 @@ export const FLUJO_PROVEEDOR: FlujoGuiado<DatosDeAltaProveedor, AltaProveedorDer
   },
   resumen: (_, { nombre, telefono, condiciones }) => [
     { clave: 'nombre', etiqueta: 'Proveedor', valor: nombre, fuerte: true },
-    // "No sé" no es un teléfono, y no se guarda.
-    {
-      clave: 'contacto',
-      etiqueta: 'Teléfono',
-      valor: telefonoValido(telefono) ? formatearTelefono(telefono) : null,
-    },
+    { clave: 'contacto', etiqueta: 'Teléfono', valor: telefonoLegible(telefono) },
     { clave: 'credito', etiqueta: 'Condiciones', valor: condiciones },
   ],
   objecion: (_, { gemelo }) =>

@@ -1,4 +1,4 @@
-import { formatearTelefono, telefonoValido } from '../../../base/contacto.ts';
+import { telefonoLegible, telefonoValido } from '../../../base/contacto.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
@@ -32,14 +32,13 @@ export function EstadoDeCuenta({ clienteId, onClose, onAbonar, onCorregir, ...re
   if (!mostrado) return null;
   const { cliente, vez } = mostrado;
   const { id, telefono, desde, deuda } = cliente;
-  const contacto = telefonoValido(telefono) ? formatearTelefono(telefono) : 'Sin teléfono';
   return (
     <Modal
       open={clienteId !== null}
       onClose={onClose}
       wide
       title={nombreCliente(cliente)}
-      sub={`${contacto} · en la libreta desde ${desde}`}
+      sub={`${telefonoLegible(telefono) || 'Sin teléfono'} · en la libreta desde ${desde}`}
       footer={
         <>
           <Boton tipo="discreto" onClick={onClose}>

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { formatearTelefono, telefonoValido } from '../../../base/contacto.ts';
+import { telefonoLegible, telefonoValido } from '../../../base/contacto.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../../base/tipos/config.ts';
@@ -44,7 +44,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
             <h4 className="ficha-nombre" title={nombre}>
               {nombre}
             </h4>
-            <small>{conTelefono ? formatearTelefono(telefono) : 'Sin teléfono'}</small>
+            <small>{telefonoLegible(telefono) || 'Sin teléfono'}</small>
           </div>
         </div>
         <div className="ficha-saldo">

@@ -1,21 +1,18 @@
-import { formatearTelefono } from '../../base/contacto.ts';
 import { fechaYHora, formatearHora, formatearPesos } from '../../base/formatos.ts';
 import type { ResultadoAparato } from '../../base/tipos/aparatos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import {
   abrirCajonDeDinero,
   hayPuenteAparatos,
+  imprimirCopia,
   imprimirCorte,
   leerAjustesAparatos,
   mensajeDeAparato,
   queFaltaAlAparato,
   reimprimirUltimoTicket,
-  reimprimirVenta,
   ultimoTicket,
 } from '../../state/aparatos/index.ts';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { unaDe } from '../../ui/temas/guiado/lecturas.ts';
 import {
@@ -96,20 +93,6 @@ function objecion({ accion }: DatosAparato, { ventas, corte }: AparatoDerivado, 
   return accion === 'imprimir_corte' && !corte ? 'Todavía no hay ningún corte cerrado que imprimir.' : null;
 }
 
-function copiaDe(
-  venta: Venta | null,
-  { clientes, config, getProducto }: ValorTienda,
-): Promise<ResultadoAparato> {
-  const { negocio, telefono } = config.identidad;
-  const cliente = clientes.find(({ id }) => id === venta?.clienteId);
-  return reimprimirVenta(venta, {
-    negocio,
-    telefono: formatearTelefono(telefono),
-    cliente: cliente ? nombreCliente(cliente) : '',
-    getProducto,
-  });
-}
-
 async function abrirCajon({ storeActual }: ExtraDeEjecucion): Promise<ResultadoAparato> {
   const resultado = await abrirCajonDeDinero();
   if (resultado.ok) storeActual().registrarAperturaCajon();
@@ -149,7 +132,7 @@ export const FLUJO_APARATO: FlujoGuiado<DatosAparato, AparatoDerivado> = {
     if (!accion) return noSeHizo('No me dijiste qué hacer.');
     const hacer: Record<AccionAparato, () => Promise<ResultadoAparato>> = {
       imprimir_ticket: () => reimprimirUltimoTicket(),
-      reimprimir_ticket: () => copiaDe(venta, tienda),
+      reimprimir_ticket: () => imprimirCopia(venta, tienda),
       imprimir_corte: () => imprimirCorte(corte, { negocio: tienda.config.identidad.negocio }),
       abrir_cajon: () => abrirCajon(extra),
     };

@@ -1,5 +1,8 @@
+import { formatearTelefono } from '../../base/contacto.ts';
 import type { DocumentoTicket, ResultadoAparato } from '../../base/tipos/aparatos.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { nombreCliente } from '../../reglas/clientes/ficha.ts';
+import type { ValorTienda } from '../tienda/tienda.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { leerAjustesAparatos } from './ajustes.ts';
 import { imprimirDocumento, imprimirEnTicketera } from './imprimir.ts';
@@ -103,4 +106,16 @@ export async function reimprimirVenta(
     armarTicketVenta(venta, { ...datos, copia: true, pie: ajustes.ticketera.pie }),
     ajustes,
   );
+}
+
+/** Una copia de una venta de la tienda, con su negocio y a quién se le fió. */
+export function imprimirCopia(venta: Venta | null, tienda: ValorTienda): Promise<ResultadoAparato> {
+  const { negocio, telefono } = tienda.config.identidad;
+  const cliente = tienda.clientes.find(({ id }) => id === venta?.clienteId);
+  return reimprimirVenta(venta, {
+    negocio,
+    telefono: formatearTelefono(telefono),
+    cliente: cliente ? nombreCliente(cliente) : '',
+    getProducto: tienda.getProducto,
+  });
 }

@@ -8,6 +8,7 @@ export {
 export {
   aparatosAlCobrar,
   type FallaAlCobrar,
+  imprimirCopia,
   planAlCobrar,
   reimprimirUltimoTicket,
   reimprimirVenta,

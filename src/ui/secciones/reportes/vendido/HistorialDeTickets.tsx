@@ -1,18 +1,16 @@
 import { useState } from 'react';
-import { formatearTelefono } from '../../../../base/contacto.ts';
 import { fechaDiaMes, formatearHora, formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
-import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import {
   hayPuenteAparatos,
+  imprimirCopia,
   mensajeDeAparato,
-  reimprimirVenta,
   ticketeraLista,
   useAjustesAparatos,
 } from '../../../../state/aparatos/index.ts';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
@@ -128,12 +126,7 @@ function Tickets({ ventas }: { ventas: readonly Venta[] }) {
 
 /** Solo donde hay con qué imprimir; una copia a la vez. */
 function useColumnaDeCopia(): ColumnaDeTabla<Venta>[] {
-  const { identidad, clientes, getProducto, toast } = useStore((t) => ({
-    identidad: t.config.identidad,
-    clientes: t.clientes,
-    getProducto: t.getProducto,
-    toast: t.toast,
-  }));
+  const tienda = useTiendaAhora();
   const ajustes = useAjustesAparatos();
   const [imprimiendo, setImprimiendo] = useState<string | null>(null);
   if (!hayPuenteAparatos() || !ticketeraLista(ajustes)) return [];
@@ -141,14 +134,9 @@ function useColumnaDeCopia(): ColumnaDeTabla<Venta>[] {
   const imprimir = async (venta: Venta) => {
     if (imprimiendo) return;
     setImprimiendo(venta.id);
-    const cliente = clientes.find(({ id }) => id === venta.clienteId);
-    const resultado = await reimprimirVenta(venta, {
-      negocio: identidad.negocio,
-      telefono: formatearTelefono(identidad.telefono),
-      cliente: cliente ? nombreCliente(cliente) : '',
-      getProducto,
-    });
+    const resultado = await imprimirCopia(venta, tienda());
     setImprimiendo(null);
+    const { toast } = tienda();
     if (resultado.ok) toast('Copia del ticket impresa');
     else toast(`El ticket no se imprimió. ${mensajeDeAparato(resultado)}`, 'bad');
   };

@@ -244,19 +244,24 @@ describe('cobrar', () => {
     expect(t().cobroEnCurso).toBe(false);
   });
 
-  it('si otra caja sube el precio al cobrar, lo que alcanzaba no se queda como una parte sin avisar', async () => {
-    await empezar(PAN);
-    await escribir('50');
-    t().actualizarProducto('p', { precio: 60 });
+  it.each([
+    ['sube el precio', { precio: 60 }, 120, 'Abonar'],
+    ['vende una de las piezas', { stock: 1 }, 50, 'Finalizar'],
+  ])('si otra caja %s al cobrar, se dice antes de dar el cambio', async (_, cambio, total, boton) => {
+    await empezar(PAN, PAN);
+    await escribir('100');
+    fuente.cambiar('productos', (lista) => lista.map((p) => ({ ...p, ...cambio })));
     await asentar();
     await apretar('Enter');
-    expect([t().cobroEnCurso, t().toasts.at(-1)?.texto]).toEqual([
+    expect([t().ventas.length, t().cobroEnCurso, t().toasts.at(-1)?.texto]).toEqual([
+      0,
       false,
-      'Cambió un precio: ahora son $60.00. Revisa con cuánto paga.',
+      `El total cambió: ahora son $${total}.00. Revisa con cuánto paga.`,
     ]);
-    await escribir('100');
+    expect(uno('.pago-btn').textContent).toContain(boton);
+    await escribir('200');
     await apretar('Enter');
-    expect(ultimaVenta()).toMatchObject({ total: 60, cambio: 40 });
+    expect(ultimaVenta()).toMatchObject({ total, cambio: 200 - total });
   });
 
   it('si otra caja vende lo último del ticket, el cobro se cierra en vez de dar cambio de nada', async () => {

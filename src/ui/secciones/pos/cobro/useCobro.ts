@@ -125,17 +125,16 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
 
   /** Lo que hace el botón grande. */
   function seguir(): void {
-    if (!paso.parcial) terminar();
-    else if (paso.nC < faltabaC.current) abonarParte();
-    else {
-      // Alcanzaba, y otra caja subió un precio: quedarse a medias lo decide quien cobra.
+    // Otra caja subió un precio, o vendió algo de este ticket: el cambio que se iba a dar ya no es ese.
+    if (paso.nC > 0 && paso.restanteC !== faltabaC.current) {
       faltabaC.current = paso.restanteC;
       pausaDeEnter.empezar();
       toast(
-        `Cambió un precio: ahora son ${formatearCentavos(paso.restanteC)}. Revisa con cuánto paga.`,
+        `El total cambió: ahora son ${formatearCentavos(paso.restanteC)}. Revisa con cuánto paga.`,
         'bad',
       );
-    }
+    } else if (paso.parcial) abonarParte();
+    else terminar();
   }
 
   return {
@@ -167,8 +166,10 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     ponerExacto,
     alternarRedondeo() {
       if (posibleC === 0 || enCurso) return;
+      const nuevoC = totales.subtotalC + (redondeado ? 0 : posibleC);
       // Lo que pagaba exacto lo sigue pagando: si no, esos centavos quedarían por cobrar aparte.
-      if (paso.nC === totalC) ponerMonto(escribirCentavos(totales.subtotalC + (redondeado ? 0 : posibleC)));
+      if (paso.nC === totalC) ponerMonto(escribirCentavos(nuevoC));
+      faltabaC.current = nuevoC;
       setRedondear(!redondear);
     },
     seguir,

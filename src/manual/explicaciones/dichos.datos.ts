@@ -14,9 +14,9 @@ export const MULETILLAS = 'hagole ya ese esa eso';
  * `palabras` traería además todo lo que significa lo mismo: pagar, cuánto, no, dinero…
  */
 export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
-  ['menu', 'no encuentro donde quedo cambiar pantalla regresar cerrar sesion salir usuario'],
+  ['menu', 'no encuentro donde quedo cambiar pantalla regresar cerrar sesion salir usuario salgo aqui'],
   ['buscador', 'no encuentro algo donde quedo'],
-  ['tutorial', 'oir otra vez repetir ayuda usa'],
+  ['tutorial', 'oir otra vez repetir ayuda usa no'],
   ['sin-internet', 'no hay se va señal wifi modem luz'],
   ['demo', 'borrar datos prueba empezar mi practicar hago primero'],
 
@@ -24,10 +24,13 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['buscar-producto', 'no encuentro cobrar sin lector pasa codigo lee aparece producto existe'],
   ['cantidad', 'llevan lleva varios dos tres iguales'],
   ['granel', 'vendo verdura fruta jamon queso pesar gramos'],
-  ['formas-pago', 'pagan paga una parte dos maneras mitad puse era puso equivoque forma paso otra no'],
+  [
+    'formas-pago',
+    'pagan paga una parte dos maneras mitad puse era puso equivoque forma paso otra no vales dolares',
+  ],
   [
     'fiar',
-    'apuntar anotar llevar despues paga luego no trae dinero vecino vecina dar alguien quiere fiado dejar fie fiarle',
+    'apuntar anotar llevar despues paga luego no trae dinero vecino vecina dar alguien quiere fiado dejar fie fiarle pagar mañana',
   ],
   ['espera', 'se le olvido algo fue por otra cosa regresa dejar pendiente guardar cuenta despues'],
   ['retomar', 'volver regresar recuperar antes quedo deje olvido'],
@@ -42,7 +45,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['cajon', 'no abre cambiar billete'],
   ['imprimir', 'quiere pide factura nota recibo dar sale'],
   ['lector', 'no lee sirve pistola pasa escaner codigo barras jala funciona prende'],
-  ['cambio', 'paga pago con billete grande cuanto regreso dos billetes di mal mas menos'],
+  ['cambio', 'paga pago con billete grande cuanto regreso dos billetes di mal mas menos 500 200 1000'],
   ['exacto', 'paga dan completo sin cambio'],
   ['redondear', 'no tengo centavos cerrar cuenta'],
   [
@@ -51,7 +54,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   [
     'quitar-producto',
-    'me equivoque cobrar ya no lo quiere cobre de mas borrar sacar algo fue marque doble marco dos veces puse',
+    'me equivoque cobrar ya no lo quiere cobre de mas borrar sacar algo fue marque doble marco dos veces puse cuenta',
   ],
   ['ganancia-ticket', 'cuanto gano gane'],
   [
@@ -67,15 +70,18 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   [
     'precio',
-    `subio subirle bajarle aumento todo subieron sin ${LO_QUE_SE_VENDE} mal ticket otro sale cobra mas caro barato equivocado total trae`,
+    `subio subirle bajarle aumento todo subieron sin ${LO_QUE_SE_VENDE} mal ticket otro sale cobra mas caro barato equivocado total trae no`,
   ],
   ['margen', 'cuanto ganarle gano conviene'],
   ['mayoreo', 'comprar llevan mucho mas barato'],
   ['formas-venta', 'cigarros sueltos uno por uno pieza paquete abrir cajetilla abierta'],
   ['minimo', 'avisame acabe falta no se acabe'],
   ['editar-varios', 'subir todos precios muchos'],
-  ['baja', `ya no voy a vender vendo no quiero tener repetido doble dos veces ese ${LO_QUE_SE_VENDE}`],
-  ['historial', 'me equivoque error regresar como estaba antes precio hice deshacer'],
+  [
+    'baja',
+    `ya no voy a vender vendo no quiero tener repetido doble dos veces ese ${LO_QUE_SE_VENDE} duplico duplicado mismo codigo`,
+  ],
+  ['historial', 'me equivoque error regresar como estaba antes precio hice deshacer quien borro'],
   ['importar', 'pasar paso subo mi lista meter meto muchos inventario otro programa'],
   ['codigo', 'no trae no tiene leer escanear lee reconocido no'],
   ['agotados', 'que falta se acabo se acabaron cuanto queda'],
@@ -89,7 +95,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['pago-reabasto', 'pague fiado debo mercancia despues pagarle luego'],
   [
     'merma',
-    `se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta caducidad duro sobraron sobro hormiga ${LO_QUE_SE_VENDE}`,
+    `se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta caducidad duro sobraron sobro hormiga ${LO_QUE_SE_VENDE} fue sin pagar`,
   ],
   ['consumo', `me comi tome agarre papas refresco algo para mi casa regale familia ${LO_QUE_SE_VENDE}`],
   ['merma-mal', 'me equivoque anote'],
@@ -100,7 +106,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['merma-motivos', 'robaron robo algo hormiga'],
 
   ['promo-crear', 'hacer poner barato combo'],
-  ['promo-quitar', 'ya acabo borrar'],
+  ['promo-quitar', 'ya acabo borrar no'],
   ['promo-cantidad', 'tres por pesos llevar varios'],
 
   ['cliente', 'apuntar anotar fiarle vecino vecina persona abrir cuenta alguien quiere fiado dar'],
@@ -115,7 +121,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['perdonar', 'no me quiere pagar pago paga se fue murio borrar'],
   ['limite', 'fiarle cuanto dejar mas menos ya no subirle bajarle llego paso pasa aumentar credito deja'],
   ['cifras-fiado', 'cuanto me deben todos quien debe deudores total'],
-  ['telefono-cliente', 'cambio anotar'],
+  ['telefono-cliente', 'cambio anotar cambiar nombre datos'],
 
   ['lista-compra', 'que le pido proveedor lista mandado central falta hace mañana hoy comprar traer tengo'],
   ['proveedor-nuevo', 'registrar anotar otro'],
@@ -124,7 +130,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
     `le debo leche refresco pan pague de mas cuanto despues luego ${LO_QUE_SE_VENDE} sacar dinero pagar vino`,
   ],
   ['devolver-proveedor', 'salio defectuoso malo regresar caducado'],
-  ['whatsapp-proveedor', `hacer pedir mensaje pedido llamar pedirle ${LO_QUE_SE_VENDE}`],
+  ['whatsapp-proveedor', `hacer pedir mensaje pedido llamar pedirle ${LO_QUE_SE_VENDE} han traido llega no`],
   ['dias-visita', `cuando pasa viene repartidor ${LO_QUE_SE_VENDE}`],
 
   [
@@ -136,9 +142,9 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
     'no me cuadra hacer cuentas cerrar tienda dia terminar noche cuanto vendi sale olvido olvide cambio turno',
   ],
   ['sacar', 'agarrar tomar pagarle pague llevar banco depositar tengo mucho'],
-  ['meter', 'no tengo hay cambio morralla monedas feria billetes poner'],
+  ['meter', 'no tengo hay cambio morralla monedas feria billetes poner dar'],
   ['corregir-corte', 'no me cuadra conte mal equivoque hecho hice cerre falto venta error equivocado'],
-  ['desglose', 'no me cuadra cuadro falta sobra faltan pesos 20 50 100 200 500'],
+  ['desglose', 'no me cuadra cuadro falta sobra faltan pesos 20 50 100 200 500 cuanto debo tener caja'],
   ['cortes-anteriores', 'corte ayer otro dia pasado semana'],
   ['movimientos', 'quien saco dinero falta en que se fue'],
 
@@ -148,7 +154,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   ['ingreso', 'recargas servicios comision otro telcel tiempo aire vender saldo'],
   ['gasto-fijo', 'pagar cada semana sueldos internet luz empleado'],
-  ['borrar-gasto', 'pague de mas me equivoque repetido dos veces'],
+  ['borrar-gasto', 'pague de mas me equivoque repetido dos veces no'],
   ['retiro', 'agarrar agarre para mis gastos mi casa tomar sueldo mio banco'],
 
   ['periodo', 'cuanto vendi ayer antier semana pasada lunes martes miercoles jueves viernes sabado domingo'],
@@ -170,19 +176,19 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
     'permisos',
     'que no toque dinero vea pueda borrar dejar prohibir quitarle correr despedir darle mi hijo muchacho cajera ganancias empleado tengo pide permiso deja tienes esta abrir caja cortes',
   ],
-  ['lo-que-hizo', 'me roba robando revisar vigilar muchacho venta hizo cobro'],
+  ['lo-que-hizo', 'me roba robando revisar vigilar muchacho venta hizo cobro equivoco quien borro'],
   ['turnos-empleado', 'le falto dinero muchacho hora entrada salida llego'],
   ['mi-cuenta', 'olvide mi clave incorrecta no entrar acuerdo'],
 
   ['discreto', 'esconder no vean cuanto gano empleado muchacho'],
-  ['lento', 'va tarda se traba mucho muy congela atora pasma pantalla trabo'],
+  ['lento', 'va tarda se traba mucho muy congela atora pasma pantalla trabo no'],
   [
     'ticketera',
     'no imprime prende sirve jala funciona sale papel acabo blanco epson maquinita termica impresora sin letras raras simbolos rollo cambiar encontre encuentra',
   ],
   ['estado-aparatos', 'no imprime prende sirve jala funciona impresora'],
   ['cajon-cfg', 'no abre sirve'],
-  ['bascula', 'no pesa marca bien sirve lee torrey mal'],
+  ['bascula', 'no pesa marca bien sirve lee torrey mal prende'],
   [
     'respaldo',
     'seguridad borra no perder perdi mis datos descompuso computadora se borro todo guardar informacion hacer',
@@ -200,7 +206,8 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['buscar-inventario', `cuanto tengo hay queda quedan cuesta precio ${LO_QUE_SE_VENDE} consultar`],
   ['promo-2x1', '2 1 por'],
   ['menu-tickets', 'borrar todo vaciar'],
-  ['herramienta-tutorial', 'sonido ruido'],
+  ['herramienta-tutorial', 'sonido ruido oigo escucho apagar voz no'],
   ['granel-medio', LO_QUE_SE_VENDE],
   ['ordenar-libreta', 'cuaderno'],
+  ['te-deben-proveedor', 'trajeron de menos vino incompleto pedido equivoco falto cobraron mas'],
 ]);

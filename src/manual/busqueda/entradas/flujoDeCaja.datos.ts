@@ -56,7 +56,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Meter dinero al cajón',
     k: 'cambio entrada efectivo morralla feria',
-    dicho: 'no hay tengo monedas billetes traje puse poner agregar banco cambio suelto',
+    dicho: 'no hay tengo dar trae monedas billetes traje puse poner agregar banco cambio suelto',
     pasos: [CORTE, pasoClic('fc-meter', 'Meter dinero')],
     destino: { vista: 'gastos', accion: 'entrada' },
     permiso: 'efectivo',

@@ -20,7 +20,7 @@ export function SinProductos({ inventario, alRegistrar, alImportar }: Propiedade
         title="Tu inventario está vacío"
         accion={
           <div className="opts">
-            <Boton tipo="principal" icono={IconPlus} onClick={alRegistrar}>
+            <Boton icono={IconPlus} onClick={alRegistrar}>
               Registrar producto
             </Boton>
             {alImportar && (

@@ -21,15 +21,17 @@ export const LineasDelTicket = memo((propiedades: Propiedades) => {
   const lista = useRef<HTMLUListElement>(null);
   const viva = useListaViva(lista);
   const cuantas = carrito.length;
+  // Al llevar más puede ganarse una promoción, que se lee debajo.
+  const cuanto = carrito.find(({ uid }) => uid === uidUltimo)?.cantidad;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: se busca cuando cambia el renglón o cuántos hay
+  // biome-ignore lint/correctness/useExhaustiveDependencies: se busca cuando cambia el renglón, cuánto lleva o cuántos hay
   useEffect(() => {
     // En el cuadro que viene: medir ahora acomodaría la página dos veces por cada producto escaneado.
     const cuadro = requestAnimationFrame(() =>
       lista.current?.querySelector('[data-ultimo]')?.scrollIntoView?.({ block: 'nearest' }),
     );
     return () => cancelAnimationFrame(cuadro);
-  }, [uidUltimo, cuantas]);
+  }, [uidUltimo, cuantas, cuanto]);
 
   /** En el otro ticket, lo que ya lleva el renglón también cuenta como apartado. */
   const maximo = ({ uid, productoId, cantidad }: LineaTicket) =>

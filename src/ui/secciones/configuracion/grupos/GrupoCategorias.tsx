@@ -119,7 +119,9 @@ function Renglon({ categoria, alRenombrar }: { categoria: Categoria; alRenombrar
 
 function Renombrar({ categoria, alTerminar }: { categoria: Categoria; alTerminar: () => void }) {
   const renombrarCategoria = useStore((t) => t.renombrarCategoria);
-  const [nombre, setNombre] = useState(categoria.nombre);
+  // Sin teclear sigue al que tenga: si no, Guardar regresaría el que otra caja le acaba de cambiar.
+  const [tecleado, setNombre] = useState<string | null>(null);
+  const nombre = tecleado ?? categoria.nombre;
   const guardar = () => {
     if (!nombre.trim() || renombrarCategoria(categoria.id, nombre)) alTerminar();
   };

@@ -116,7 +116,9 @@ interface PropiedadesDeEdicion {
 }
 
 function Edicion({ nombre, problemaDe, alGuardar, alCancelar }: PropiedadesDeEdicion) {
-  const [escrito, setEscrito] = useState(nombre);
+  // Sin teclear sigue al que tenga: si no, Guardar regresaría el que otra caja le acaba de cambiar.
+  const [tecleado, setEscrito] = useState<string | null>(null);
+  const escrito = tecleado ?? nombre;
   const problema = problemaDe(escrito);
   useEscape(true, alCancelar);
   const guardar = (evento: FormEvent) => {

@@ -104,3 +104,14 @@ test('con la hora de esta computadora mal, el cambio de nombre se apunta con la 
   await tienda.alDia();
   expect(tienda.t().historialCambios[0]!.fecha).toBeGreaterThanOrEqual(aqui + TRES_DIAS);
 });
+
+test('guardar un nombre sin teclearlo no regresa el que otra caja le acaba de cambiar', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<RenombrarCategorias onClose={() => {}} />));
+  tocar(uno('[aria-label="Renombrar Abarrotes"]'));
+  tienda.t().renombrarCategoria('abarrotes', 'Despensa');
+  await tienda.alDia();
+  expect(campo('Nombre nuevo').value).toBe('Despensa');
+  tocar(boton('Guardar'));
+  expect(tienda.t().nombreCategoria('abarrotes')).toBe('Despensa');
+});

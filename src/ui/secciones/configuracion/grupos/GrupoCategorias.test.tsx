@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest';
+import { boton, dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { GrupoCategorias } from './GrupoCategorias.tsx';
+
+it('guardar un nombre sin teclearlo no regresa el que otra caja le acaba de cambiar', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<GrupoCategorias />));
+  tocar(uno('[aria-label="Renombrar Abarrotes"]'));
+  tienda.t().renombrarCategoria('abarrotes', 'Despensa');
+  await tienda.alDia();
+  tocar(boton('Guardar'));
+  await tienda.alDia();
+  expect(tienda.t().nombreCategoria('abarrotes')).toBe('Despensa');
+});

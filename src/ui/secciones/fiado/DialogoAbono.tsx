@@ -37,6 +37,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
   const cliente = useCliente(clienteId)?.cliente;
   const cajaAbierta = useStore((t) => t.caja.abierta);
   const editarCliente = useStore((t) => t.editarCliente);
+  const apuntaElDia = useStore((t) => t.puede('clientes'));
   const { imprimir } = useMandarAvisoFiado();
   const [{ hecho, ...borrador }, poner] = useCaptura(clienteId, SIN_EMPEZAR);
   const campo = useRef<HTMLInputElement>(null);
@@ -103,7 +104,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
           onChange={({ target }) => poner({ monto: target.value })}
         />
       </Campo>
-      {aplicado > 0 && queda > 0 && (
+      {apuntaElDia && aplicado > 0 && queda > 0 && (
         <Campo label="Paga lo demás el" hint="Opcional" error={diaPasado && 'Ese día ya pasó.'}>
           <CampoDia
             data-puede-faltar=""

@@ -59,6 +59,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['abrir caja', 'fc-abrir'],
   ['cerrar caja', 'fc-corte'],
   ['hacer cuentas', 'fc-corte'],
+  ['no cuadra', 'fc-corte'],
   ['pagar la luz', 'fc-gasto'],
   ['sacar dinero', 'fc-sacar'],
   ['meter feria', 'fc-meter'],

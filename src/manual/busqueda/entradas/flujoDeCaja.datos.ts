@@ -23,8 +23,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'accion',
     titulo: 'Abrir la caja',
     k: 'fondo inicial empezar el dia turno',
-    dicho:
-      'comenzar iniciar tienda trabajar manana apertura cambio registradora cerrada no hay ninguna abierta',
+    dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora',
     pasos: [CORTE, pasoClic('fc-abrir', 'Abrir caja')],
     destino: { vista: 'corte', accion: 'abrir-caja' },
     permiso: 'caja',
@@ -33,7 +32,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     id: 'fc-corte',
     tipo: 'accion',
     titulo: 'Hacer corte de caja',
-    k: 'cerrar caja cierre arqueo contar dinero cuadrar fin del dia',
+    k: 'cerrar caja cierre arqueo contar dinero cuadrar cuadra fin del dia',
     dicho:
       'hacer cuentas cerrar tienda terminar acabar noche contar caja cuadre saco corte ya me voy registradora no sale',
     pasos: [CORTE, pasoClic('fc-corte', 'Hacer corte')],

@@ -45,6 +45,10 @@ const VIGENCIA_SIN_FALLA_MS = 3 * 60 * 60_000;
 const haceMenosDe = (ms: number, ts: unknown, ahora: number): boolean =>
   typeof ts === 'number' && ts > 0 && ahora - ts < ms;
 
+/** Lo guardado en otro rato ya nadie espera encontrarlo como lo dejó. */
+export const esDeEsteRato = (ts: unknown, ahora: number): boolean =>
+  haceMenosDe(VIGENCIA_RECUPERACION_MS, ts, ahora);
+
 /** Si esta carga viene de una falla, a dónde hay que regresar, y cómo queda el registro después de decidirlo. */
 export function decidirRecuperacion(
   guardado: RegistroDeRecuperacion,
@@ -53,8 +57,7 @@ export function decidirRecuperacion(
 ): { registro: RegistroDeRecuperacion; falla: RecuperacionDeFalla | null } {
   const { recuperar, ...registro } = guardado;
   if (!recuperar && !marca) return { registro: guardado, falla: null };
-  // Lo guardado es de otro rato: ya nadie espera volver ahí.
-  if (!haceMenosDe(VIGENCIA_RECUPERACION_MS, registro.ts, ahora)) return { registro, falla: null };
+  if (!esDeEsteRato(registro.ts, ahora)) return { registro, falla: null };
 
   const seguida = haceMenosDe(VENTANA_REINTENTO_MS, registro.recuperadoEn, ahora);
   const intentos = seguida ? (registro.intentos ?? 0) + 1 : 1;

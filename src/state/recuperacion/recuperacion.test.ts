@@ -128,6 +128,9 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
   await conConteo('6');
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([{ type: 'reload' } as never]);
   expect(await (await recargar()).interrumpidaPorApagon).toMatchObject({ ventana: { id: 'conteo' } });
+  await conConteo('7');
+  vi.useFakeTimers({ now: Date.now() + 25 * 60_000, toFake: ['Date'] });
+  expect(await (await recargar()).interrumpidaPorApagon).toBeNull();
   vi.restoreAllMocks();
 });
 

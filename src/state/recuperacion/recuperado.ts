@@ -1,6 +1,6 @@
 import { esRegistro } from '../../base/registro.ts';
 import { type TicketsAbiertos, ticketsFirmes, ventanaFirme } from './apagon.ts';
-import { esDeHacePoco, type VentanaAbierta } from './decision.ts';
+import { esDeEsteRato, esDeHacePoco, type VentanaAbierta } from './decision.ts';
 import {
   registroAlCargar as alCargar,
   recuperacionDeFalla as falla,
@@ -68,6 +68,7 @@ export const interrumpidaPorApagon: Promise<VentanaInterrumpida | null> = falla
 /** Un Ctrl+R no cierra nada: quien lo apretó sigue ahí, y la ventana donde escribía también. */
 const seRecargoEscribiendo = (): boolean =>
   !!alCargar.ventana &&
+  esDeEsteRato(alCargar.ts, Date.now()) &&
   performance.getEntriesByType('navigation').some((carga) => 'type' in carga && carga.type === 'reload');
 
 async function recuperarLoDelApagon(): Promise<VentanaInterrumpida | null> {

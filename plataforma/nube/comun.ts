@@ -55,8 +55,9 @@ export class ServicioHttp {
 
 /**
  * Uno que el sistema no presta a las conexiones de paso: mientras está cortado, otra se lo quedaría y ya no podría volver.
+ * Empieza después del 10080, al que ningún navegador deja hablar.
  */
-const PROPIOS = { desde: 10_000, hasta: 32_000 };
+const PROPIOS = { desde: 10_081, hasta: 32_000 };
 
 async function escucharEn(servidor: Server, puerto: number): Promise<number> {
   const cual = puerto || randomInt(PROPIOS.desde, PROPIOS.hasta);

@@ -97,26 +97,18 @@ export function armarBaja(
   // Lo que salió en una baja anterior se conserva, pero ya no se descuenta de una reserva nueva.
   const salidas = (previa?.salidas ?? []).map((s) => (vigente ? s : { ...s, anterior: true }));
   return {
+    ...(vigente ?? { desde: ahora, quien, foto: { ...prod }, activa: true }),
     id: prod.id,
     productoId: prod.id,
     nombre: prod.nombre,
-    activa: true,
-    desde: vigente?.desde ?? ahora,
-    quien: vigente?.quien ?? quien,
-    foto: vigente?.foto ?? { ...prod },
-    ...ventaHastaAgotar(vigente, reserva),
+    // Con otra reserva, lo que se avisó de la anterior ya no cuenta.
+    ...(reserva !== null && {
+      hastaAgotar: true,
+      reserva: redondearCantidad(reserva),
+      avisoVisto: undefined,
+    }),
     salidas: salida ? [...salidas, salida] : salidas,
   };
-}
-
-function ventaHastaAgotar(
-  vigente: Baja | null,
-  reserva: Cantidad | null,
-): Pick<Baja, 'hastaAgotar' | 'reserva' | 'avisoVisto'> {
-  if (reserva !== null) return { hastaAgotar: true, reserva: redondearCantidad(reserva) };
-  if (!vigente?.hastaAgotar) return {};
-  const { avisoVisto } = vigente;
-  return { hastaAgotar: true, reserva: vigente.reserva, ...(avisoVisto ? { avisoVisto } : {}) };
 }
 
 /** Lo que el proveedor no aceptó vuelve a contar como guardado. */

@@ -183,7 +183,12 @@ function ventaDeBorrador(producto: Producto, f: BorradorProducto): Pick<Producto
       ...venta,
       unidadBase: f.base,
       modos,
-      formas: f.formas.filter((forma) => !presentacionVacia(forma)).map(formaDeBorrador),
+      formas: f.formas
+        .filter((forma) => !presentacionVacia(forma))
+        .map((forma) => ({
+          ...formasDe(producto).find(({ id }) => id === forma.id),
+          ...formaDeBorrador(forma),
+        })),
       ...sinPartes(partesActivas(f)),
     },
     modosVenta: tokensDeModos(modos),
@@ -228,7 +233,11 @@ export function parcheDeBorrador(
     precioCuarto: precioDeParte('cuarto'),
     costo: redondearPesos(leerNumero(f.costo) ?? 0),
     mayoreo: mayoreo.on
-      ? { desde: leerNumero(mayoreo.desde) ?? 0, precio: redondearPesos(leerNumero(mayoreo.precio) ?? 0) }
+      ? {
+          ...producto.mayoreo,
+          desde: leerNumero(mayoreo.desde) ?? 0,
+          precio: redondearPesos(leerNumero(mayoreo.precio) ?? 0),
+        }
       : null,
     minimo: redondearCantidad(leerNumero(f.minimo) ?? 0),
     ...empaqueDeBorrador(producto, f),

@@ -1,5 +1,7 @@
+import { comoRegistro } from '../../base/registro.ts';
 import type { ConfigTienda, SeccionConfig } from '../../base/tipos/config.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
+import { clavesDistintas, seccionConCambios } from '../../reglas/configuracion/guardar.ts';
 import { SECCIONES_LIBRES } from '../../reglas/configuracion/permisos.datos.ts';
 import { sanearSeccion } from '../../reglas/configuracion/sanear.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
@@ -19,15 +21,18 @@ export function crearConfiguracion(nucleo: Nucleo, { bitacora }: { bitacora: Bit
       rechazar('No tienes permiso para cambiar la configuración. Pídeselo al dueño.');
       return false;
     }
-    const actual = nucleo.config()[seccion] ?? CONFIG_INICIAL[seccion];
+    const actual = nucleo.config()[seccion];
     if (!actual) return true;
     const nueva = sanearSeccion(seccion, { ...actual, ...cambios }, actual);
     // Un "7" tecleado sobre un 7 no cambió nada: cuenta lo que queda guardado.
-    const cambiaron = Object.keys(cambios).filter(
-      (clave) => JSON.stringify(nueva[clave as never]) !== JSON.stringify(actual[clave as never]),
-    );
+    const distintas = clavesDistintas(comoRegistro(actual), comoRegistro(nueva));
+    if (distintas.length === 0) return true;
+    const cambiaron = distintas.filter((clave) => clave in cambios);
     if (!nucleo.esDueno() && !libre && cambiaron.length > 0) anotarCambio(seccion, cambiaron);
-    cambiar('config', (config) => ({ ...config, [seccion]: nueva }));
+    cambiar('config', (config) => ({
+      ...config,
+      [seccion]: seccionConCambios(config[seccion] ?? CONFIG_INICIAL[seccion], actual, nueva),
+    }));
     return true;
   }
 

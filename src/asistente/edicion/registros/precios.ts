@@ -61,7 +61,7 @@ export const mayoreo: DeProducto<Mayoreo> = {
     cambiarProducto(
       tienda,
       producto,
-      { mayoreo: valor },
+      { mayoreo: valor && { ...producto.mayoreo, ...valor } },
       { campo: 'mayoreo', antes: dichoDeMayoreo(producto.mayoreo), despues: dichoDeMayoreo(valor) },
     ),
 };

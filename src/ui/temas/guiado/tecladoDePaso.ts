@@ -49,7 +49,10 @@ export function teclearEnPaso(
     } else if (porElegir) {
       seguirAlCambiar();
       destino.click();
-    } else if (completo) seguir();
+    } else if (destino.matches('[data-busca]') && (destino as HTMLInputElement).value)
+      // Lo que se busca todavía no es lo elegido: con Enter se llega a lo que salió, si salió algo.
+      destino.closest('.ag-campo')?.nextElementSibling?.querySelector<HTMLElement>('.ag-opcion')?.focus();
+    else if (completo) seguir();
     // Lo que no se entendió se escribe de nuevo ahí mismo.
     else if (destino.closest('[data-error]')) (destino as HTMLInputElement).select();
     else if (escribe) loQueSigue(destino)?.focus();

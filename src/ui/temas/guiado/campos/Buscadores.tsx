@@ -57,6 +57,7 @@ export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
       {(candidatos.length === 0 || candidatos.length > PARA_BUSCAR) && (
         <CampoTexto
           foco
+          busca
           recibeCodigo
           clave="__busca"
           datos={datos}
@@ -107,6 +108,7 @@ export function ElegirDeLista<T extends Candidato>(propiedades: PropiedadesDeEle
       {lista.length > PARA_BUSCAR && (
         <CampoTexto
           foco
+          busca
           clave="__busca"
           datos={datos}
           set={set}

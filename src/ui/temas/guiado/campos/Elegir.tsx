@@ -1,6 +1,8 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
+import { AvisoDePaso } from './Lineas.tsx';
+import { usePorNombre } from './usePorNombre.ts';
 import './Elegir.css';
 
 export interface OpcionGuiada<T extends string = string> {
@@ -38,31 +40,38 @@ export const TeclaNumero = ({ i }: { i: number }) =>
   ) : null;
 
 const Rejilla = <T extends string>(propiedades: PropiedadesDeRejilla<T>) => {
-  const { opciones, columnas = 1, elegida, varias, alElegir } = propiedades;
+  const { opciones, columnas = 1, elegida, varias = false, alElegir } = propiedades;
   const rejilla = useRef<HTMLDivElement>(null);
   const antes = useCuantasAntes(rejilla);
+  const { lista, duda, olvidar } = usePorNombre({ titulos: opciones.map(({ titulo }) => titulo), varias });
   return (
-    <div className="ag-opciones" data-cols={columnas} ref={rejilla}>
-      {opciones.map(({ id, titulo, detalle }, i) => {
-        const esElegida = elegida(id);
-        return (
-          <button
-            key={id}
-            type="button"
-            className={esElegida ? 'ag-opcion es-elegida' : 'ag-opcion'}
-            aria-pressed={varias ? esElegida : undefined}
-            aria-current={!varias && esElegida ? true : undefined}
-            onClick={() => alElegir(id)}
-          >
-            <span>
-              <strong>{titulo}</strong>
-              {detalle && <small>{detalle}</small>}
-            </span>
-            {esElegida ? <IconCheck size={15} /> : <TeclaNumero i={antes + i} />}
-          </button>
-        );
-      })}
-    </div>
+    <>
+      <div className="ag-opciones" data-cols={columnas} ref={rejilla} {...lista}>
+        {opciones.map(({ id, titulo, detalle }, i) => {
+          const esElegida = elegida(id);
+          return (
+            <button
+              key={id}
+              type="button"
+              className={esElegida ? 'ag-opcion es-elegida' : 'ag-opcion'}
+              aria-pressed={varias ? esElegida : undefined}
+              aria-current={!varias && esElegida ? true : undefined}
+              onClick={() => {
+                olvidar();
+                alElegir(id);
+              }}
+            >
+              <span>
+                <strong>{titulo}</strong>
+                {detalle && <small>{detalle}</small>}
+              </span>
+              {esElegida ? <IconCheck size={15} /> : <TeclaNumero i={antes + i} />}
+            </button>
+          );
+        })}
+      </div>
+      {duda && <AvisoDePaso>{duda}</AvisoDePaso>}
+    </>
   );
 };
 

@@ -43,6 +43,8 @@ export interface PropiedadesDeCampoTexto extends ConDatos {
   foco?: boolean;
   /** Aquí se puede pasar un código por el lector. */
   recibeCodigo?: boolean;
+  /** Escoge cuáles opciones se ven. */
+  busca?: boolean;
   /** Acomoda lo que se teclea. */
   alEscribir?: (texto: string) => string;
 }
@@ -58,6 +60,7 @@ export const CampoTexto = ({
   modo,
   foco = false,
   recibeCodigo,
+  busca,
   alEscribir = (texto) => texto,
 }: PropiedadesDeCampoTexto) => (
   <CampoRotulado etiqueta={etiqueta} pista={pista} error={error}>
@@ -69,6 +72,7 @@ export const CampoTexto = ({
       inputMode={modo}
       data-cifras={modo ? '' : undefined}
       data-recibe-codigo={recibeCodigo ? '' : undefined}
+      data-busca={busca ? '' : undefined}
       placeholder={placeholder}
       value={String(datos[clave] ?? '')}
       // Una cifra propuesta se cambia tecleando la otra, no agregándole más.

@@ -159,6 +159,19 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     'abono',
     { monto: 250, metodo: 'transferencia' },
   ),
+  frase(
+    'Milagros me pagó 100',
+    ['abonar_deuda', { cliente: 'Milagros Soto', monto: 100, metodo: 'tarjeta' }],
+    'abono',
+    { monto: 100, metodo: null },
+  ),
+  frase(
+    'me dio 100',
+    ['abonar_deuda', { cliente: 'Milagros Soto', monto: 100, metodo: 'tarjeta' }],
+    'abono',
+    { monto: 100, metodo: 'tarjeta' },
+    { antes: 'Milagros me pagó con la tarjeta' },
+  ),
   frase('casi no queda pepsi', ['contar_existencia', { producto: 'Pepsi 600 ml', hay: 0 }], 'conteo', {
     hay: null,
   }),

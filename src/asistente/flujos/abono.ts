@@ -34,7 +34,7 @@ function derivar(
   return { cliente, deuda, monto, resta: redondearPesos(Math.max(0, deuda - monto)) };
 }
 
-function resumen(_: DatosAbono, { cliente, deuda, monto, resta }: AbonoDerivado): RenglonResumen[] {
+function resumen({ metodo }: DatosAbono, { cliente, deuda, monto, resta }: AbonoDerivado): RenglonResumen[] {
   const renglones: RenglonResumen[] = cliente
     ? [
         {
@@ -47,7 +47,15 @@ function resumen(_: DatosAbono, { cliente, deuda, monto, resta }: AbonoDerivado)
       ]
     : [];
   if (monto <= 0) return renglones;
-  renglones.push({ clave: 'monto', etiqueta: 'Abona', valor: formatearPesos(monto), tono: 'ok' });
+  renglones.push(
+    { clave: 'monto', etiqueta: 'Abona', valor: formatearPesos(monto), tono: 'ok' },
+    {
+      clave: 'metodo',
+      etiqueta: 'Pagó con',
+      valor: NOMBRES_METODO_ABONO[metodo],
+      detalle: metodo === 'efectivo' ? 'Entra al cajón' : 'No entra al cajón',
+    },
+  );
   // De más no es un abono: no se dice que la cuenta queda saldada.
   if (!cliente || monto > deuda) return renglones;
   return [

@@ -49,6 +49,8 @@ export function pedirFlujo<Datos extends object, D>(
     objecion: () => con(flujo.objecion) ?? null,
     resumen: () =>
       (con(flujo.resumen) ?? []).flatMap(({ etiqueta, valor }) => (valor ? [`${etiqueta}: ${valor}`] : [])),
+    /** Todo lo que se ve de él en la ventana. */
+    renglones: () => (con(flujo.resumen) ?? []).filter(({ valor }) => valor),
     propuesta: () => con(flujo.propuesta),
     hecho: () => con(flujo.hecho),
     async hacer() {

@@ -99,9 +99,10 @@ function derivar(datos: DatosProducto, ctx: ContextoFlujo): ProductoDerivado {
 
 function resumen(datos: DatosProducto, d: ProductoDerivado, ctx: ContextoFlujo): RenglonResumen[] {
   const { nombre, unidades, total, costo, precio, minimo, pedido } = d;
-  const { unidad, categoria } = datos;
+  const { codigo, unidad, categoria } = datos;
   const renglones: RenglonResumen[] = [
     { clave: 'nombre', etiqueta: 'Producto', valor: nombre, fuerte: true },
+    { clave: 'codigo', etiqueta: 'Código', valor: codigo },
     {
       clave: 'categoria',
       etiqueta: 'Categoría',

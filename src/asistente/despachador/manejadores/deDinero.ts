@@ -50,9 +50,16 @@ const gastoOIngreso = (a: Argumentos, dicho: Dicho | null) => ({
 });
 
 const METODOS = {
-  efectivo: /\b(?:efectivo|billete|cambio)/,
+  efectivo: /\b(?:efectivo|billete|moneda|cambio)/,
   tarjeta: /\b(?:tarjeta|terminal)/,
-  transferencia: /\b(?:transf|deposit|spei)/,
+  transferencia: /\b(?:transf|deposit|spei|codi\b|banco)/,
+};
+
+/** Lo que no se pagó en efectivo no entra al cajón: tiene que haberse dicho, aunque fuera en el mensaje de antes. */
+const metodoDicho = (metodo: unknown, dicho: Dicho | null): unknown => {
+  if (!dicho) return metodo;
+  const seDijo = (texto: string) => laQueSeDijo(METODOS, metodo, texto);
+  return seDijo(dicho.ultimo) ?? seDijo(dondeSeDicenCifras(dicho));
 };
 
 export const DE_DINERO = {
@@ -77,8 +84,7 @@ export const DE_DINERO = {
     const suyo = sinLoQueDebe(loDichoDe(tienda.clientes, quien.uno, dicho));
     const monto = diceQueDebe(dicho) ? null : montoDicho(a.monto, suyo);
     const todo = pagaTodo(a.todo, monto, dicho);
-    const metodo = laQueSeDijo(METODOS, dicho) ?? a.metodo;
-    const previo = { clienteId: quien.id, monto, todo, metodo };
+    const previo = { clienteId: quien.id, monto, todo, metodo: metodoDicho(a.metodo, dicho) };
     return abrirFlujo(tienda, 'abono', previo, quien);
   },
 

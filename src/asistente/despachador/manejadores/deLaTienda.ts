@@ -63,13 +63,16 @@ export const DE_LA_TIENDA = {
   },
 
   generar_reporte_pdf: (tienda, a, dicho) =>
-    abrirFlujo(tienda, 'reporte_pdf', { periodo: laQueSeDijo(PERIODOS, dicho) ?? a.periodo }),
+    abrirFlujo(tienda, 'reporte_pdf', {
+      periodo: laQueSeDijo(PERIODOS, a.periodo, dicho?.ultimo) ?? a.periodo,
+    }),
 
   mandar_corte: (tienda) => abrirFlujo(tienda, 'mandar_corte'),
 
   cambiar_apariencia: (tienda, a, dicho) =>
     abrirFlujo(tienda, 'apariencia', {
-      tono: laQueSeDijo(TONOS, dicho) ?? unaDe(a.tono, ['sistema', 'oscuro', 'neutro', 'claro']),
+      tono:
+        laQueSeDijo(TONOS, a.tono, dicho?.ultimo) ?? unaDe(a.tono, ['sistema', 'oscuro', 'neutro', 'claro']),
       aspecto: unaDe(a.aspecto, ['sistema', 'esencial', 'ultra']),
     }),
 

@@ -6,6 +6,7 @@ import { type Resolucion, resolverEntidad } from '../../../reglas/palabras/resol
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
+import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { sonGramos, sonPiezasSueltas } from './contradicciones.ts';
 import { esDeLosQueHabia, loDichoDe, noSonTantasDocenas, sinFechas } from './deQueEsCadaCifra.ts';
 
@@ -36,14 +37,15 @@ export function pagaTodo(valor: unknown, monto: number | null, dicho: Dicho | nu
   return valor === true && monto === null && DICE_TODO.test(texto) && !SOLO_PARTE.test(texto);
 }
 
-/** De varias opciones, la única que nombró la persona: el modelo a veces pone otra. */
+/** De varias opciones, la que nombró la persona: el modelo a veces pone otra, y solo escoge si se nombraron varias. */
 export function laQueSeDijo<T extends string>(
   opciones: Readonly<Record<T, RegExp>>,
-  dicho: Dicho | null,
+  mandada: unknown,
+  dicho = '',
 ): T | null {
-  const texto = textoParaBuscar(dicho?.ultimo);
+  const texto = textoParaBuscar(dicho);
   const dichas = (Object.keys(opciones) as T[]).filter((cual) => opciones[cual].test(texto));
-  return dichas.length === 1 ? dichas[0]! : null;
+  return dichas.length === 1 ? dichas[0]! : unaDe(mandada, dichas);
 }
 
 export const siNo = (valor: unknown): boolean | null => (typeof valor === 'boolean' ? valor : null);

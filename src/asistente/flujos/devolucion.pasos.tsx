@@ -59,8 +59,8 @@ const DINERO: Pregunta = {
   id: 'dinero',
   titulo: '¿Le devolviste su dinero?',
   ayuda: 'Si sí, sale del cajón y queda en el corte.',
-  completo: ({ devolvioDinero }, { monto }) => devolvioDinero === false || monto > 0,
-  Campo: ({ datos, set, d: { sugerido, corto } }) => (
+  completo: ({ devolvioDinero }, { monto, deMas }) => devolvioDinero === false || (monto > 0 && !deMas),
+  Campo: ({ datos, set, d: { sugerido, deMas, corto } }) => (
     <>
       <ElegirUna
         columnas={2}
@@ -81,7 +81,7 @@ const DINERO: Pregunta = {
           set={set}
         />
       )}
-      {corto && <AvisoDePaso>{corto}</AvisoDePaso>}
+      {deMas ? <AvisoDePaso alto>{deMas}</AvisoDePaso> : corto && <AvisoDePaso>{corto}</AvisoDePaso>}
     </>
   ),
 };
@@ -193,10 +193,13 @@ export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] =
   },
   {
     ...DINERO,
-    aplica: ({ destino, devolvioDinero, monto }, { p }) => {
+    aplica: ({ destino, devolvioDinero, monto }, { p, deMas }) => {
       // De lo que no tiene precio no se sabe cuánto se devolvió.
       const sinMonto = devolvioDinero === true && !monto && p !== null && faltaPrecio(p);
-      return (destino === 'merma' || destino === 'stock') && (devolvioDinero === null || sinMonto);
+      return (
+        (destino === 'merma' || destino === 'stock') &&
+        (devolvioDinero === null || sinMonto || deMas !== null)
+      );
     },
   },
   {

@@ -61,6 +61,19 @@ it.each([
   expect(devolver(previo).preguntas()).toEqual(preguntas);
 });
 
+it.each([
+  ['refresco', '500', 'A precio de hoy son $36.00: no le puedes devolver más.'],
+  ['refresco', '36', null],
+  ['cilantro', '500', null],
+])('de %s se devuelven %s pesos, y se objeta: %s', async (productoId, monto, deMas) => {
+  const flujo = devolver({ productoId, destino: 'stock', devolvioDinero: true, monto });
+  expect(flujo.d().deMas).toBe(deMas);
+  expect(flujo.faltan()).toEqual(deMas ? ['dinero'] : []);
+  // Tampoco la tienda lo acepta, si el precio cambió mientras se revisaba.
+  expect(await flujo.hacer()).toMatchObject({ ok: !deMas });
+  expect(flujo.avisos().includes(`${deMas}`)).toBe(deMas !== null);
+});
+
 it('lo contestado antes de cambiar de respuesta ya no cuenta', async () => {
   const flujo = devolver();
   flujo.contestar({ destino: 'stock', devolvioDinero: true });

@@ -3,6 +3,7 @@ import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { DevolucionSencilla } from '../../base/tipos/devoluciones.ts';
+import { regresaDeMas } from '../../reglas/clientes/devolucionSencilla.ts';
 import { precioDeCantidad } from '../../reglas/existencias/valor.ts';
 import { cantidadDeProducto, unidadSiSeMide } from '../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
@@ -31,6 +32,8 @@ export interface DevolucionDerivada {
   sugerido: Pesos;
   /** Lo que se le regresa en dinero. */
   monto: Pesos;
+  /** Por qué no se le puede regresar tanto. */
+  deMas: string | null;
   /** Lo que se lleva en su lugar, si no es uno igual. */
   nuevo: Producto | null;
   nNuevo: Cantidad;
@@ -59,6 +62,7 @@ function derivar(datos: DatosDevolucionGuiada, ctx: ContextoFlujo): DevolucionDe
     n,
     sugerido,
     monto,
+    deMas: regresaDeMas(monto, sugerido),
     nuevo,
     nNuevo,
     libreNuevo: nuevo ? ctx.disponible(nuevo.id) : 0,

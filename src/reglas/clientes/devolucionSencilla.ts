@@ -15,6 +15,7 @@ import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
 import { FALTA_ABRIR_LA_CAJA } from './devoluciones.datos.ts';
+import { problemaDeMas } from './revisarDevolucion.ts';
 
 /** La devolución sin ticket, a precio de lista: calcula sola todo lo que mueve. */
 
@@ -44,6 +45,10 @@ export interface PlanDevolucionSencilla {
   merma: { perdida: Pesos; motivo: string } | null;
   detalle: string;
 }
+
+/** Por qué no se le puede regresar tanto dinero. Lo que se vende sin precio fijo vale lo que se haya cobrado. */
+export const regresaDeMas = (monto: Pesos, valor: Pesos): string | null =>
+  valor > 0 && monto > valor ? problemaDeMas(valor, false) : null;
 
 export function revisarDevolucionSencilla(pedida: DevolucionPedida): Revision<PlanDevolucionSencilla> {
   const { producto } = pedida;
@@ -106,12 +111,14 @@ const cambiarPorIgual = (pedida: DevolucionPedida, devuelto: Devuelto): Revision
 });
 
 function devolver(pedida: DevolucionPedida, devuelto: Devuelto): Revision<PlanDevolucionSencilla> {
-  const { producto, cantidad, costoC } = devuelto;
+  const { producto, cantidad, valorC, costoC } = devuelto;
   const reembolsoC = pedida.devolvioDinero ? Math.max(0, aCentavos(pedida.montoDevuelto)) : 0;
+  const reembolso = aPesos(reembolsoC);
+  const deMas = regresaDeMas(reembolso, aPesos(valorC));
+  if (deMas) return rechazo(deMas);
   if (reembolsoC > 0 && !pedida.cajaAbierta) return rechazo(FALTA_ABRIR_LA_CAJA);
   const alEstante = pedida.destino === 'stock';
   const motivo = pedida.motivo || 'sin motivo';
-  const reembolso = aPesos(reembolsoC);
   // Lo que regresa al estante se puede volver a vender: su costo se recupera aunque no se devuelva dinero.
   const gananciaExtra = aPesos((alEstante ? costoC : 0) - reembolsoC);
   const perdida = alEstante ? 0 : aPesos(costoC);

@@ -106,12 +106,14 @@ function problemaDeRespuestas(
   return estaEn(SOLUCIONES_DEVOLUCION, solucion) ? null : 'Di qué recibe el cliente.';
 }
 
+/** Lo que pagó si hay ticket; si no, lo que vale hoy. */
+export const problemaDeMas = (tope: Pesos, conTicket: boolean): string =>
+  `${conTicket ? 'Por esto pagó' : 'A precio de hoy son'} ${formatearPesos(tope)}: no le puedes devolver más.`;
+
 function problemaDeReembolso({ origen }: DatosDevolucion, { valorC, montoC, propuesto }: MontosDevolucion) {
   if (valorC <= 0) return 'No pagó nada por esto: no hay dinero que devolverle.';
   if (montoC === null) return 'Escribe cuánto le devuelves.';
-  if (montoC <= valorC) return null;
-  const tope = formatearPesos(propuesto);
-  return `${origen ? `Por esto pagó ${tope}` : `A precio de hoy son ${tope}`}: no le puedes devolver más.`;
+  return montoC > valorC ? problemaDeMas(propuesto, Boolean(origen)) : null;
 }
 
 function problemaDeCambio(

@@ -31,14 +31,14 @@ export function saldarConLaCompra(
     abonadoC += difC - creditoC;
   } else if (favor === 'dio') {
     // Solo regresa dinero que ya se había pagado: lo que aún se debe no baja porque él dé efectivo.
-    const regresaC = Math.min(-difC, abonadoC);
+    const regresaC = Math.min(-difC, Math.max(0, abonadoC));
     totalC -= regresaC;
     abonadoC -= regresaC;
   } else if (favor && favor !== 'perdida') {
     const debeC = Math.max(0, totalC - abonadoC);
     aFavorC = Math.max(0, -difC - debeC);
     totalC = Math.max(0, totalC + difC);
-    abonadoC = Math.min(abonadoC, totalC);
+    abonadoC = totalC - Math.max(0, debeC + difC);
   }
   return {
     compra: compra && {
@@ -119,7 +119,9 @@ export function compraTrasIntercambio(
   { nombre, creditoAlPedido, fechaCredito, ahora, empleado }: AjusteDeCompra,
 ): Recepcion {
   const { total, montoAbonado, pagado, ajustes = [] } = recepcion;
-  const abonadoC = Math.max(0, aCentavos(compra.abonadoDespues) - aCentavos(creditoAlPedido));
+  // Abajo de cero, porque otra caja apuntó lo mismo sin internet, también se debe: subirlo borraría esa deuda.
+  const minimoC = Math.min(0, aCentavos(montoAbonado));
+  const abonadoC = Math.max(minimoC, aCentavos(compra.abonadoDespues) - aCentavos(creditoAlPedido));
   const quedaPagada = abonadoC >= aCentavos(compra.totalDespues);
   return {
     ...recepcion,

@@ -176,6 +176,18 @@ it('dos cambios de una misma compra en un pedido suman los dos', () => {
   expect(final.ajustes?.map((a) => a.total)).toEqual([200, 250]);
 });
 
+// Dos cajas sin internet apuntan cada una que el proveedor regresó lo mismo.
+it.each<[string, Trato, [number, number], [number, number]]>([
+  ['se le debe', { recibe: lado('6', 110), credito: 5000 }, [-60, -60], [-10, -60]],
+  ['la dio', { recibe: lado('6', 10), favor: 'dio', destino: 'fuera' }, [100, -50], [100, -50]],
+  ['baja la deuda', { recibe: lado('6', 10), favor: 'cuenta' }, [20, -50], [0, -20]],
+])('con lo abonado abajo de cero, la diferencia que %s no borra lo demás', (_, trato, habia, queda) => {
+  const compra = recepcion({ total: habia[0], montoAbonado: habia[1] });
+  const ajuste = { nombre: 'Refresco', creditoAlPedido: 0, ahora: new Date(), empleado: 'Ana' };
+  const final = compraTrasIntercambio(compra, planear({ ...trato, compra }).compra!, ajuste);
+  expect([final.total, final.montoAbonado]).toEqual(queda);
+});
+
 it('una compra ya pagada que vuelve a deber toma el plazo del crédito', () => {
   const pagada = recepcion({ pagado: true, montoAbonado: 100 });
   const plan = planear({ compra: pagada, recibe: lado('6', 90), credito: 3000 });

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
+import { PRODUCTOS_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
@@ -27,6 +28,16 @@ it('lo que ya se sabe todo solo se autoriza, y hasta entonces no se escribe nada
     mensaje: 'Te abro el asistente para completar a cómo lo dejas.',
   });
   expect(t().productos[0]?.precio).toBe(18);
+});
+
+it('los centavos de un precio se entienden aunque el nombre traiga números', () => {
+  const { t } = abrirTienda({ productos: PRODUCTOS_DEMO });
+  const mal = PRODUCTOS_DEMO.filter(({ nombre }) => {
+    const cambio = accion('actualizar_precio', { producto: nombre, precio_nuevo: 723.5 });
+    const despacho = despacharHerramienta(t(), cambio, { dicho: `${nombre} a 723.50` });
+    return !('previo' in despacho) || despacho.previo.precioNuevo !== 723.5;
+  });
+  expect(mal.map(({ nombre }) => nombre)).toEqual([]);
 });
 
 it('del menú llega sin nada dicho, y vale lo que trae', () => {

@@ -1,5 +1,6 @@
 import { comoRegistro } from '../../base/registro.ts';
 import { type Dicho, leerDicho } from '../../reglas/palabras/dicho.ts';
+import { soloLaUltimaOrden } from '../../reglas/palabras/ultimaOrden.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { rechazoPorRegla, TODAVIA_NO } from './abrirFlujo.ts';
@@ -28,7 +29,7 @@ export function despacharHerramienta(
 ): ResultadoDespacho {
   let herramienta: unknown;
   try {
-    const loDicho = sinLoQueNoFue(leerDicho(dicho));
+    const loDicho = sinLoQueNoFue(soloLaUltimaOrden(leerDicho(dicho)));
     if (seArrepintio(loDicho)) return rechazoPorRegla('De acuerdo, no cambié nada.');
     const recibida = { ...pedida, argumentos: comoRegistro(comoRegistro(pedida).argumentos) };
     const accion = reescribirAccion(recibida, loDicho) ?? recibida;

@@ -48,7 +48,7 @@ export const FRASES: readonly FraseDeTienda[] = [
   }),
   frase('ponle 18.50 a la coca de 600', ['actualizar_precio', { ...COCA, precio_nuevo: 18.5 }], 'precio', {
     productoId: 'coca600',
-    precioNuevo: null,
+    precioNuevo: 18.5,
   }),
   frase(
     'el jabón zote déjalo en $1,234.50',
@@ -204,6 +204,16 @@ export const FRASES: readonly FraseDeTienda[] = [
   frase('llegaron 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
     hay: null,
   }),
+  // El verbo dice otra cosa
+  frase('dame 2 papas', ['contar_existencia', { producto: 'Papas', hay: 2 }], 'conteo', { hay: null }),
+  frase('conté 14 papas', ['reabastecer', { producto: 'Papas', unidades: 14 }], 'reabastecer', {
+    productoId: 'papas',
+    unidades: null,
+  }),
+  frase('vendí 3 papas', ['registrar_merma', { producto: 'Papas', cantidad: 3 }], 'merma', {
+    productoId: 'papas',
+    cantidad: null,
+  }),
   frase('conté 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
     productoId: 'papas',
     hay: 14,
@@ -308,6 +318,17 @@ export const FRASES: readonly FraseDeTienda[] = [
     { clienteId: 'maria', monto: 100 },
     { antes: '¿cuánto me debe María?' },
   ),
+  frase(
+    'me acaba de dar 200',
+    ['abonar_deuda', { cliente: 'María López', monto: 200 }],
+    'abono',
+    { clienteId: 'maria', monto: 200 },
+    { antes: '¿cuánto me debe María?' },
+  ),
+  frase('le presté 100 a Milagros', ['abonar_deuda', { cliente: 'Milagros Soto', monto: 100 }], 'abono', {
+    clienteId: 'milagros',
+    monto: null,
+  }),
   frase('perdónale la deuda a Milagros', ['perdonar_deuda', { cliente: 'Milagros Soto' }], 'perdonar', {
     clienteId: 'milagros',
     modo: null,
@@ -328,6 +349,43 @@ export const FRASES: readonly FraseDeTienda[] = [
   frase('mándale recordatorio a don Juan Pérez', ['recordar_cobro', { cliente: 'Juan Pérez' }], 'recordar', {
     clienteId: 'juanp',
   }),
+
+  // Lo que se pidió antes y no se hizo
+  frase(
+    'Milagros me abonó',
+    ['abonar_deuda', { cliente: 'Milagros Soto', monto: 300 }],
+    'abono',
+    { clienteId: 'milagros', monto: null },
+    { antes: 'pagué 300 de luz' },
+  ),
+  frase(
+    'conté las papas',
+    ['contar_existencia', { producto: 'Papas Sabritas', hay: 0 }],
+    'conteo',
+    { productoId: 'papas', hay: null },
+    { antes: 'ya no hay jitomate' },
+  ),
+  frase(
+    'no, la de 2.5 litros',
+    ['actualizar_precio', { producto: 'Coca-Cola 2.5 L', ajuste: 3 }],
+    'precio',
+    { productoId: 'coca25', ajuste: 3 },
+    { antes: 'súbele 3 a la coca de 600' },
+  ),
+  frase(
+    'me pidieron algo que no tenía',
+    ['registrar_faltante', { producto: 'Pilas AA' }],
+    'faltante',
+    { texto: '' },
+    { antes: 'me pidieron pilas' },
+  ),
+  frase(
+    'pagué 340',
+    ['reabastecer', { ...COCA, unidades: 24, total: 340 }],
+    'reabastecer',
+    { productoId: 'coca600', unidades: 24, total: 340 },
+    { antes: 'llegaron 24 cocas de 600' },
+  ),
 
   // Dinero y proveedores
   frase(

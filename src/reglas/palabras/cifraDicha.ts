@@ -1,6 +1,6 @@
 import { leerMonto } from '../../base/dinero.ts';
 import { sinAcentos } from '../../base/texto.ts';
-import { type Dicho, dondeSeDicenCifras } from './dicho.ts';
+import { type Dicho, loPendiente } from './dicho.ts';
 import { NUMEROS_EN_PALABRAS } from './numerosEnPalabras.datos.ts';
 import { numerosEnPalabras } from './numerosEnPalabras.ts';
 import { textoParaBuscar } from './textoBusqueda.ts';
@@ -40,4 +40,4 @@ function montosDichos(dicho: string): Set<number | null> {
 
 /** Para lo que se apunta de un día pasado, donde nadie revisa contra el cajón: solo la cantidad exacta. */
 export const cifraDicha = (valor: number | null, dicho: Dicho | null): number | null =>
-  valor === null || !dicho || montosDichos(dondeSeDicenCifras(dicho)).has(valor) ? valor : null;
+  valor === null || !dicho || montosDichos(loPendiente(dicho)).has(valor) ? valor : null;

@@ -11,7 +11,7 @@ export interface Dicho {
   /** Sus últimos mensajes, juntos. */
   todo: string;
   ultimo: string;
-  /** Donde se buscan las cantidades, si no es en todo: la de algo que ya se hizo no vale para otra cosa. */
+  /** Lo que sigue pendiente, si no es todo: la cantidad de algo que ya se hizo, o de otra orden, no vale para esta. */
   sinHacer?: string;
 }
 
@@ -22,7 +22,7 @@ export const cambiarDicho = (dicho: Dicho, cambiar: (texto: string) => string): 
   sinHacer: dicho.sinHacer && cambiar(dicho.sinHacer),
 });
 
-export const dondeSeDicenCifras = ({ sinHacer, todo }: Dicho): string => sinHacer ?? todo;
+export const loPendiente = ({ sinHacer, todo }: Dicho): string => sinHacer ?? todo;
 
 export function leerDicho(valor: string | Partial<Dicho> | null | undefined): Dicho | null {
   const { todo, ultimo, sinHacer } = typeof valor === 'string' ? { todo: valor } : (valor ?? {});
@@ -31,11 +31,11 @@ export function leerDicho(valor: string | Partial<Dicho> | null | undefined): Di
 
 /** "Súbele 2" y "bájale 2" dicen 2: el signo lo pone quien entiende la frase. */
 export const numeroDicho = (valor: number | null | undefined, dicho: Dicho | null): number | null =>
-  valor == null || (dicho && !numerosDichos(dondeSeDicenCifras(dicho)).has(Math.abs(valor))) ? null : valor;
+  valor == null || (dicho && !numerosDichos(loPendiente(dicho)).has(Math.abs(valor))) ? null : valor;
 
 export function textoDicho(valor: unknown, dicho: Dicho | null): string {
   const texto = valorUtil(valor);
-  return !dicho || compartenPalabra(texto, dicho.todo) ? texto : '';
+  return !dicho || compartenPalabra(texto, loPendiente(dicho)) ? texto : '';
 }
 
 const soloCifras = (texto: string): string => texto.replace(/\D/g, '');
@@ -44,7 +44,7 @@ export function telefonoDicho(valor: unknown, dicho: Dicho | null): string {
   const telefono = valorUtil(valor);
   if (!dicho) return telefono;
   const cifras = soloCifras(telefono);
-  return cifras.length >= 7 && soloCifras(dicho.todo).includes(cifras) ? telefono : '';
+  return cifras.length >= 7 && soloCifras(loPendiente(dicho)).includes(cifras) ? telefono : '';
 }
 
 /** Un nombre nuevo sale solo del último mensaje: en los de antes se hablaba de alguien más. */

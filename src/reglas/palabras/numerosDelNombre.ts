@@ -2,11 +2,17 @@ import { cambiarDicho, type Dicho } from './dicho.ts';
 import type { Resolucion } from './resolverEntidad.ts';
 import { textoParaBuscar } from './textoBusqueda.ts';
 
-const numerosDe = (texto: string): readonly string[] => texto.match(/\d+/g) ?? [];
+/** "600", "2.5": una cifra con su punto es una sola. */
+const numerosDe = (texto: string): readonly string[] => texto.match(/\d+(?:[.,]\d+)*/g) ?? [];
+const PALABRA = /\d+(?:[.,]\d+)*\p{L}*|\p{L}[\p{L}\d]*/gu;
 const empiezaConCifra = (palabra: string): boolean => /^\d/.test(palabra);
 
+/** Lo demás queda como se escribió: "23.50" sigue siendo veintitrés cincuenta. */
 function sinNumeros(texto: string, nombre: string): string {
-  const palabras = textoParaBuscar(texto).split(' ');
+  const escritas = [...texto.matchAll(PALABRA)];
+  const palabras = escritas.map(([palabra]) =>
+    empiezaConCifra(palabra) ? palabra : textoParaBuscar(palabra),
+  );
   const raices = textoParaBuscar(nombre)
     .split(' ')
     .filter((palabra) => palabra.length >= 3 && !/\d/.test(palabra))
@@ -15,18 +21,23 @@ function sinNumeros(texto: string, nombre: string): string {
     palabra.length >= 3 &&
     raices.some((raiz) => palabra.startsWith(raiz) || (palabra.length >= 4 && raiz.startsWith(palabra)));
 
-  for (const numero of numerosDe(nombre)) {
-    const suyo = new RegExp(`^${numero}(?!\\d)`);
-    const donde = palabras.findIndex(
+  const suyos = numerosDe(nombre).map((numero) =>
+    palabras.findIndex(
       (palabra, i) =>
-        suyo.test(palabra) &&
+        numerosDe(palabra)[0] === numero &&
         palabras
           .slice(Math.max(0, i - 3), i)
           .some((previa) => esDelNombre(previa) || (empiezaConCifra(previa) && previa !== palabra)),
-    );
-    if (donde >= 0) palabras[donde] = palabras[donde]!.replace(suyo, ' ');
-  }
-  return palabras.join(' ');
+    ),
+  );
+  return suyos
+    .filter((donde) => donde >= 0)
+    .sort((a, b) => b - a)
+    .reduce((queda, donde) => {
+      const { index, 0: palabra } = escritas[donde]!;
+      const hasta = index + numerosDe(palabra)[0]!.length;
+      return `${queda.slice(0, index)} ${queda.slice(hasta)}`;
+    }, texto);
 }
 
 /** En "dame 3 cocas de 600", el 600 es de la Coca-Cola 600 ml: solo el 3 es una cantidad. */
@@ -38,7 +49,7 @@ export function sinNumerosDeLosNombres(dicho: Dicho, nombres: readonly string[])
     const dichos = new Set(numerosDe(texto));
     return conNumeros
       .filter((nombre) => numerosDe(nombre).some((numero) => dichos.has(numero)))
-      .reduce(sinNumeros, textoParaBuscar(texto));
+      .reduce(sinNumeros, texto.normalize());
   });
 }
 

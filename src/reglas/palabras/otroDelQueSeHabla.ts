@@ -1,6 +1,7 @@
 import { NUMEROS_EN_PALABRAS } from './numerosEnPalabras.datos.ts';
 import { textoParaBuscar } from './textoBusqueda.ts';
 import { PALABRAS_VACIAS, PALABRAS_VACIAS_BUSQUEDA } from './vacias.datos.ts';
+import { esVerboDeTienda } from './verbosDeTienda.ts';
 
 /** Cuando se habla de alguien o de algo que la tienda no tiene, y el modelo puso en su lugar lo que más se le parece. */
 
@@ -13,8 +14,10 @@ const NO_ES_NOMBRE: ReadonlySet<string> = new Set(
   ).split(' '),
 );
 
-const puedeSerNombre = (palabra = ''): boolean =>
+/** "De dar" y "a pagar" dicen qué se hace, y no quién. */
+export const puedeSerNombre = (palabra = ''): boolean =>
   /^[a-z]{3,}$/.test(palabra) &&
+  !esVerboDeTienda(palabra) &&
   ![NO_ES_NOMBRE, PALABRAS_VACIAS, PALABRAS_VACIAS_BUSQUEDA, NUMEROS_EN_PALABRAS].some((lista) =>
     lista.has(palabra),
   );

@@ -1,4 +1,4 @@
-import type { Dicho } from '../../../reglas/palabras/dicho.ts';
+import { type Dicho, loPendiente } from '../../../reglas/palabras/dicho.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
@@ -42,7 +42,7 @@ export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho
 
 const DEBE = new RegExp(
   [
-    /\b(?:fie|fio|fiale|fiarle|fiad[oa]s?|(?:apunta|anota)(?:le|selo))\b/,
+    /\b(?:fie|fio|fiale|fiarle|fiad[oa]s?|(?:apunta|anota)(?:le|selo)|(?:me |le )?prest(?:e|o|ale|arle?|ado|amos))\b/,
     /\bme (?:va a|debe|quedo a deber)\b/,
     /\b(?:quedo de|prometio|quiere) (?:pag|abon|liquid)\w*/,
     /\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/,
@@ -123,15 +123,21 @@ export const seDejaEnEso = (exacta: unknown, dicho: Dicho | null): boolean =>
 
 /** Una promoción o una forma de venta se quita solo si eso se pidió. */
 export const pideQuitarla = (dicho: Dicho | null): boolean =>
-  !dicho || SE_ACABA.test(textoParaBuscar(dicho.todo));
+  !dicho || SE_ACABA.test(textoParaBuscar(loPendiente(dicho)));
 
-const LLEGO_O_SE_VENDIO = /\b(?:lleg|traj|recib|compr|surt|vend)\w*/;
-const SE_CONTO = /\b(?:cont|qued)\w*|\b(?:pese|pesa|pesan|hay|tengo|son|sobran)\b/;
+/** Cómo se dice cada cosa que le pasa a la mercancía. */
+const LE_PASO = {
+  llego: /\b(?:lleg|traj|recib|compr|surt|resurt|reabast|entreg)\w*|\bme (?:dejo|dejaron|mandaron)\b/,
+  sePerdio:
+    /\b(?:tir[eoa]\w*|romp\w*|rot[oa]s?|caduc\w*|venci\w*|pudri\w*|podrid\w*|merm\w*|robaron|perdi\w*|quebr\w*|aplast\w*)\b|\ba perder\b/,
+  seConto: /\b(?:cont|qued)\w*|\b(?:pese|pesa|pesan|hay|tengo|son|sobran)\b/,
+  seVende: /\b(?:(?:da|de|po?n|echa|cobra|vende|agrega|pasa)(?:me|le)|cobra|agrega|ech[ae]|vend\w+|ticket)\b/,
+} as const;
 
-/** "Llegaron 14" no quiere decir que haya 14: lo demás se iría a merma. */
-export function noEsUnConteo(dicho: Dicho | null): boolean {
-  const texto = textoParaBuscar(dicho?.ultimo);
-  return LLEGO_O_SE_VENDIO.test(texto) && !SE_CONTO.test(texto);
+/** "Llegaron 14" y "dame 14" no quieren decir que haya 14: lo demás se iría a merma. */
+export function hablaDeOtraCosa(loQuePaso: keyof typeof LE_PASO, dicho: Dicho | null): boolean {
+  const texto = textoParaBuscar(dicho && loPendiente(dicho));
+  return !LE_PASO[loQuePaso].test(texto) && Object.values(LE_PASO).some((forma) => forma.test(texto));
 }
 
 /** Quitar una cosa no es vaciar el ticket. */

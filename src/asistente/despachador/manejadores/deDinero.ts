@@ -1,7 +1,7 @@
 import { leerMonto, redondearPesos } from '../../../base/dinero.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { cifraDicha } from '../../../reglas/palabras/cifraDicha.ts';
-import { type Dicho, dondeSeDicenCifras, numeroDicho } from '../../../reglas/palabras/dicho.ts';
+import { type Dicho, loPendiente, numeroDicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
 import { numeroFinito, numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts';
@@ -26,7 +26,7 @@ function precioCompleto(producto: Producto, ajuste: number, dicho: Dicho): numbe
     precio > 0 &&
     Number.isInteger(precio) &&
     !producto.nombre.match(/\d+/g)?.map(Number).includes(precio) &&
-    numerosDichos(dondeSeDicenCifras(dicho)).has(precio);
+    numerosDichos(loPendiente(dicho)).has(precio);
   return sirve ? precio : null;
 }
 
@@ -59,7 +59,7 @@ const METODOS = {
 const metodoDicho = (metodo: unknown, dicho: Dicho | null): unknown => {
   if (!dicho) return metodo;
   const seDijo = (texto: string) => laQueSeDijo(METODOS, metodo, texto);
-  return seDijo(dicho.ultimo) ?? seDijo(dondeSeDicenCifras(dicho));
+  return seDijo(dicho.ultimo) ?? seDijo(loPendiente(dicho));
 };
 
 export const DE_DINERO = {

@@ -1,5 +1,5 @@
 import type { Producto } from '../../../base/tipos/catalogo.ts';
-import { type Dicho, nombreDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
+import { type Dicho, loPendiente, nombreDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { palabrasDeBusqueda } from '../../../reglas/palabras/palabrasDeBusqueda.ts';
 import {
@@ -15,7 +15,13 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
-import { esOtraPromocion, noEsUnConteo, noLaQuiere, pideQuitarla, sonEmpaques } from './contradicciones.ts';
+import {
+  esOtraPromocion,
+  hablaDeOtraCosa,
+  noLaQuiere,
+  pideQuitarla,
+  sonEmpaques,
+} from './contradicciones.ts';
 import { noEsElPrecio, totalDicho } from './deQueEsCadaCifra.ts';
 import { crearCategoria } from './editarDato.ts';
 import { cifra, cuantoDe, leerProducto, notaDicha } from './lecturas.ts';
@@ -31,14 +37,15 @@ function conteoDicho(
   dicho: Dicho | null,
 ): number | null {
   const hay = numeroFinito(valor);
-  if (hay === null || hay < 0 || noEsUnConteo(dicho)) return null;
+  if (hay === null || hay < 0 || hablaDeOtraCosa('seConto', dicho)) return null;
   if (hay > 0) return cuantoDe(cual, hay, limpio, dicho);
   if (!dicho || !limpio) return 0;
   // "No quedan 3" y "casi no queda" no es que no quede nada.
   const quedaAlgo =
     QUEDA_POCO.test(textoParaBuscar(dicho.ultimo)) ||
     [...numerosDichos(limpio.ultimo)].some((cuantos) => cuantos > 0);
-  const seDijo = NADA_QUEDA.test(textoParaBuscar(dicho.todo)) || numerosDichos(dicho.todo).has(0);
+  const pendiente = loPendiente(dicho);
+  const seDijo = NADA_QUEDA.test(textoParaBuscar(pendiente)) || numerosDichos(pendiente).has(0);
   return seDijo && !quedaAlgo ? 0 : null;
 }
 
@@ -61,7 +68,7 @@ export const DE_MERCANCIA = {
       const nota = `"${nombre}" todavía no está en tu catálogo, así que no hay nada que resurtir: primero hay que darlo de alta.`;
       return abrirFlujo(tienda, 'producto', { nombre }, { nota });
     }
-    const unidades = cuantoDe(cual, a.unidades, limpio, dicho);
+    const unidades = hablaDeOtraCosa('llego', dicho) ? null : cuantoDe(cual, a.unidades, limpio, dicho);
     const previo = {
       productoId,
       unidades: cual.uno?.empaque && sonEmpaques(unidades, dicho) ? null : unidades,
@@ -75,7 +82,7 @@ export const DE_MERCANCIA = {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const previo = {
       productoId,
-      cantidad: cuantoDe(cual, a.cantidad, limpio, dicho),
+      cantidad: hablaDeOtraCosa('sePerdio', dicho) ? null : cuantoDe(cual, a.cantidad, limpio, dicho),
       motivo: notaDicha(a.motivo, dicho),
     };
     return abrirFlujo(tienda, 'merma', previo, cual);

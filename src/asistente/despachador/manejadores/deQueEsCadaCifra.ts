@@ -1,5 +1,5 @@
 import { conciliarNombre } from '../../../reglas/palabras/conciliarNombre.ts';
-import { cambiarDicho, type Dicho, dondeSeDicenCifras, numeroDicho } from '../../../reglas/palabras/dicho.ts';
+import { cambiarDicho, type Dicho, loPendiente, numeroDicho } from '../../../reglas/palabras/dicho.ts';
 import { docenasDichas, numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { buscarParecido, type Nombrado } from '../../../reglas/palabras/resolverEntidad.ts';
@@ -41,7 +41,7 @@ export function sinLoQueNoFue(dicho: Dicho | null): Dicho | null {
   const negadas = partes.filter((parte) => /^(?:ay |ya |que )*no\b/.test(textoParaBuscar(parte)));
   const lasDemas = partes.filter((parte) => !negadas.includes(parte));
   if (!dicho || !diceCifras(negadas) || !diceCifras(lasDemas)) return dicho;
-  const sinHacer = negadas.reduce((queda, parte) => queda.replace(parte, ' '), dondeSeDicenCifras(dicho));
+  const sinHacer = negadas.reduce((queda, parte) => queda.replace(parte, ' '), loPendiente(dicho));
   return { ...dicho, sinHacer };
 }
 

@@ -2,6 +2,7 @@ import { normalizarTexto } from '../../../base/texto.ts';
 import {
   cambiarDicho,
   type Dicho,
+  loPendiente,
   nombreDicho,
   numeroDicho,
   telefonoDicho,
@@ -58,7 +59,8 @@ function valorDicho(campo: DescriptorCampo, valor: unknown, dicho: Dicho | null)
   if (campo.tipo === 'telefono') return telefonoDicho(valor, dicho) || null;
   if (campo.tipo === 'correo') return correoNuevo(valor, dicho) || null;
   const util = valorUtil(valor);
-  if (campo.dichoOk) return util && (!dicho || campo.dichoOk(util, dicho.todo, numerosDichos)) ? util : null;
+  if (campo.dichoOk)
+    return util && (!dicho || campo.dichoOk(util, loPendiente(dicho), numerosDichos)) ? util : null;
   if (campo.tipo === 'texto') return textoDicho(valor, dicho) || null;
   const deSiONo = campo.tipo === 'si_no' && dicho ? siONoDicho(textoParaBuscar(dicho.ultimo)) : null;
   return util || deSiONo;

@@ -1,5 +1,5 @@
 import type { Producto } from '../../../base/tipos/catalogo.ts';
-import { type Dicho, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
+import { type Dicho, loPendiente, numeroDicho, textoDicho } from '../../../reglas/palabras/dicho.ts';
 import { sinNumerosDeLosProductos } from '../../../reglas/palabras/numerosDelNombre.ts';
 import { compartenPalabra } from '../../../reglas/palabras/palabrasDeBusqueda.ts';
 import { type Resolucion, resolverEntidad } from '../../../reglas/palabras/resolverEntidad.ts';
@@ -22,7 +22,7 @@ export function notaDicha(valor: unknown, dicho: Dicho | null): string {
     .split(' ')
     .slice(1)
     .filter((palabra) => /^\p{Lu}\p{Ll}/u.test(palabra));
-  return !dicho || nombres.every((nombre) => compartenPalabra(nombre, dicho.todo)) ? nota : '';
+  return !dicho || nombres.every((nombre) => compartenPalabra(nombre, loPendiente(dicho))) ? nota : '';
 }
 
 const DICE_TODO =
@@ -52,7 +52,7 @@ export const siNo = (valor: unknown): boolean | null => (typeof valor === 'boole
 
 export function correoDicho(valor: unknown, dicho: Dicho | null): string {
   const correo = valorUtil(valor);
-  return !dicho || dicho.todo.toLowerCase().includes(correo.toLowerCase()) ? correo : '';
+  return !dicho || loPendiente(dicho).toLowerCase().includes(correo.toLowerCase()) ? correo : '';
 }
 
 /**

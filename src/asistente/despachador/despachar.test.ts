@@ -31,7 +31,7 @@ it('lo que ya se sabe todo solo se autoriza, y hasta entonces no se escribe nada
 });
 
 it('los centavos de un precio se entienden aunque el nombre traiga números', () => {
-  const { t } = abrirTienda({ productos: PRODUCTOS_DEMO });
+  const { t } = abrirTienda({ productos: [...PRODUCTOS_DEMO] });
   const mal = PRODUCTOS_DEMO.filter(({ nombre }) => {
     const cambio = accion('actualizar_precio', { producto: nombre, precio_nuevo: 723.5 });
     const despacho = despacharHerramienta(t(), cambio, { dicho: `${nombre} a 723.50` });

@@ -1,26 +1,38 @@
+import { redondearCantidad } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
-import { BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
+import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal } from '../../ui/temas/guiado/campos/Textos.tsx';
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import { AvisoDeCantidad } from './AvisoDeCantidad.tsx';
 import type { ConteoDerivado, DatosConteo } from './conteo.ts';
 import { QueProducto } from './QueProducto.tsx';
 
+/** Lo que dice el sistema en este momento. */
+export const queDiceDe = (
+  productoId: unknown,
+  { productos }: Pick<PropiedadesDePaso['ctx'], 'productos'>,
+) => {
+  const contado = productos.find(({ id }) => id === productoId);
+  return contado ? redondearCantidad(contado.stock) : null;
+};
+
 type Paso = PropiedadesDePaso<DatosConteo, ConteoDerivado>;
 
-const CuantoHay = ({ datos, set, d: { prod, hay, dif, perdida } }: Paso) => (
+const CuantoHay = ({ datos, set, ctx, d: { prod, sistema, hay, dif, dedazo, perdida } }: Paso) => (
   <>
     <CampoDecimal
       foco
       clave="hay"
       etiqueta="Hay de verdad"
-      pista={prod && `El sistema dice ${cantidadDeProducto(prod.stock, prod)}.`}
+      pista={prod && `El sistema dice ${cantidadDeProducto(sistema, prod)}.`}
       placeholder=""
       datos={datos}
-      set={set}
+      // Se cuenta "ahora mismo": contra lo que el sistema dice al escribirlo.
+      set={(cambios) => set({ ...cambios, sistema: queDiceDe(datos.productoId, ctx) })}
     />
     <AvisoDeCantidad escrito={datos.hay} producto={prod} />
+    {dedazo && <AvisoDePaso>{dedazo}</AvisoDePaso>}
     {hay !== null && dif !== 0 && (
       <BloqueDatos>
         <RenglonDato
@@ -43,7 +55,18 @@ export const PASOS_CONTEO: readonly PasoFlujo<DatosConteo, ConteoDerivado>[] = [
     ayuda: 'Toca el que contaste o pesaste.',
     aplica: (_, { prod }) => !prod,
     completo: (_, { prod }) => prod !== null,
-    Campo: QueProducto,
+    Campo: ({ set, ...paso }) => (
+      <QueProducto
+        {...paso}
+        set={(cambios) =>
+          set(
+            'productoId' in cambios
+              ? { ...cambios, sistema: queDiceDe(cambios.productoId, paso.ctx) }
+              : cambios,
+          )
+        }
+      />
+    ),
   },
   {
     id: 'hay',

@@ -42,6 +42,29 @@ it.each([
   expect(flujo.objecion()).toBe(motivo);
 });
 
+it('lo que otra caja vende mientras se revisa no se vuelve a sumar', async () => {
+  const flujo = contar('refresco', 8);
+  flujo.t().abrirCaja(100);
+  flujo.t().agregar(flujo.t().getProducto('refresco')!, 3);
+  flujo.t().cobrar({ pagos: [{ metodo: 'efectivo', monto: flujo.t().totales.subtotal }] });
+  expect(flujo.resumen()).toEqual([
+    ...['Producto: Refresco', 'El sistema dice: 10 pz', 'Hay de verdad: 8 pz', 'Merma: $20.00'],
+  ]);
+  expect((await flujo.hacer()).mensaje).toBe(
+    'Listo: Refresco queda en 5 pz. Los 2 que faltaban se apuntaron como merma ($20.00).',
+  );
+  expect(flujo.t().getProducto('refresco')?.stock).toBe(5);
+  expect(flujo.t().conteos[0]).toMatchObject({ sistema: 10, real: 8, dif: -2, final: 5 });
+});
+
+it('una cifra que parece dedazo se advierte y se puede guardar', async () => {
+  const flujo = contar('refresco', 1000);
+  expect(flujo.resumen()).toContain(
+    'Ojo: Es mucho más de lo que dice el sistema: revisa que no sea un dedazo.',
+  );
+  expect(await flujo.hacer()).toMatchObject({ ok: true });
+});
+
 it('no puede haber menos de lo que va en un ticket', async () => {
   const flujo = contar('refresco', 1);
   flujo.t().agregar(flujo.t().getProducto('refresco')!, 3);

@@ -2,6 +2,7 @@ import { redondearCantidad } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
+import { avisoDeDedazo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { cantidadDeProducto } from '../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
@@ -13,19 +14,26 @@ import {
   SIN_ESE_PRODUCTO,
   seHizo,
 } from '../../ui/temas/guiado/tipos.ts';
-import { PASOS_CONTEO } from './conteo.pasos.tsx';
+import { PASOS_CONTEO, queDiceDe } from './conteo.pasos.tsx';
 
 export type DatosConteo = {
   productoId: string | null;
   hay: string;
+  /** Lo que decía el sistema al contar: mientras se revisa, otra caja sigue vendiendo. */
+  sistema: Cantidad | null;
 };
 
 export interface ConteoDerivado {
   prod: Producto | null;
+  sistema: Cantidad;
   /** null mientras no se entienda cuánto hay. */
   hay: Cantidad | null;
   /** Negativo es que falta. */
   dif: Cantidad;
+  /** Con lo que se haya vendido desde que se contó. */
+  queda: Cantidad;
+  /** Parece que se tecleó de más. */
+  dedazo: string | null;
   /** Lo que costó lo que falta. */
   perdida: Pesos;
 }
@@ -34,16 +42,29 @@ function derivar(datos: DatosConteo, { productos }: ContextoFlujo): ConteoDeriva
   const prod = productos.find(({ id }) => id === datos.productoId) ?? null;
   const leido = leerCantidad(datos.hay, prod);
   const hay = leido === null ? null : redondearCantidad(leido);
-  const dif = prod && hay !== null ? redondearCantidad(hay - prod.stock) : 0;
-  return { prod, hay, dif, perdida: costoDeCantidad(prod, Math.max(0, -dif)) };
+  const ahora = redondearCantidad(prod?.stock ?? 0);
+  const sistema = hay === null ? ahora : (datos.sistema ?? ahora);
+  const dif = prod && hay !== null ? redondearCantidad(hay - sistema) : 0;
+  return {
+    prod,
+    sistema,
+    hay,
+    dif,
+    queda: redondearCantidad(ahora + dif),
+    dedazo: hay === null ? null : avisoDeDedazo(hay, sistema),
+    perdida: costoDeCantidad(prod, Math.max(0, -dif)),
+  };
 }
 
-function resumen(_: DatosConteo, { prod, hay, dif, perdida }: ConteoDerivado): RenglonResumen[] {
+function resumen(
+  _: DatosConteo,
+  { prod, sistema, hay, dif, dedazo, perdida }: ConteoDerivado,
+): RenglonResumen[] {
   if (!prod) return [];
   const cuanto = (cantidad: Cantidad) => cantidadDeProducto(cantidad, prod);
   const renglones: RenglonResumen[] = [
     { clave: 'producto', etiqueta: 'Producto', valor: prod.nombre, fuerte: true },
-    { clave: 'sistema', etiqueta: 'El sistema dice', valor: cuanto(prod.stock) },
+    { clave: 'sistema', etiqueta: 'El sistema dice', valor: cuanto(sistema) },
   ];
   if (hay === null) return renglones;
   renglones.push({ clave: 'hay', etiqueta: 'Hay de verdad', valor: cuanto(hay), tono: 'ok', fuerte: true });
@@ -57,6 +78,7 @@ function resumen(_: DatosConteo, { prod, hay, dif, perdida }: ConteoDerivado): R
       tono: 'warn',
     });
   } else if (dif > 0) renglones.push({ clave: 'sobra', etiqueta: 'Sobran', valor: cuanto(dif) });
+  renglones.push({ clave: 'ojo', etiqueta: 'Ojo', valor: dedazo, tono: 'warn' });
   return renglones;
 }
 
@@ -75,29 +97,35 @@ export const FLUJO_CONTEO: FlujoGuiado<DatosConteo, ConteoDerivado> = {
   rapido: true,
   exito: 'Existencia corregida',
   pasos: PASOS_CONTEO,
-  inicial: ({ productoId, hay }) => ({ productoId: idDe(productoId), hay: textoDe(hay) }),
+  inicial: ({ productoId, hay }, ctx) => ({
+    productoId: idDe(productoId),
+    hay: textoDe(hay),
+    sistema: queDiceDe(productoId, ctx),
+  }),
   derivar,
   resumen,
   objecion,
-  ejecutar(tienda, _, { prod, hay }) {
-    if (!prod || hay === null) return SIN_ESE_PRODUCTO;
-    // Lo que faltaba en ese momento: otra caja pudo vender mientras se revisaba.
-    const dif = tienda.ajustarExistencia(prod.id, hay, { origen: 'asistente' });
+  ejecutar(tienda, _, { prod, sistema, hay }) {
+    const ahora = prod && tienda.getProducto(prod.id);
+    if (!ahora || hay === null) return SIN_ESE_PRODUCTO;
+    const dif = tienda.ajustarExistencia(prod.id, hay, { sistema, origen: 'asistente' });
     if (dif === null) return noSeHizo(`No pude corregir ${prod.nombre}.`);
     const merma =
       dif < 0
         ? ` ${dif === -1 ? 'El que faltaba se apuntó' : `Los ${escribirCantidad(-dif)} que faltaban se apuntaron`} como merma (${formatearPesos(costoDeCantidad(prod, -dif))}).`
         : '';
-    return seHizo(`Listo: ${prod.nombre} queda en ${cantidadDeProducto(hay, prod)}.${merma}`, {
+    const queda = cantidadDeProducto(redondearCantidad(ahora.stock + dif), prod);
+    return seHizo(`Listo: ${prod.nombre} queda en ${queda}.${merma}`, {
       modulo: 'inventario',
       productoId: prod.id,
       etiqueta: prod.nombre,
     });
   },
-  hecho: (_, { prod, hay }) => (prod && hay !== null ? `${prod.nombre} · ${escribirCantidad(hay)}` : ''),
-  propuesta(_, { prod, hay, dif, perdida }) {
+  hecho: (_, { prod, hay, queda }) =>
+    prod && hay !== null ? `${prod.nombre} · ${escribirCantidad(queda)}` : '',
+  propuesta(_, { prod, sistema, hay, dif, queda, perdida }) {
     if (!prod || hay === null) return '';
-    const cambio = `${prod.nombre}: el sistema dice ${escribirCantidad(prod.stock)} y quedaría en ${escribirCantidad(hay)}`;
+    const cambio = `${prod.nombre}: el sistema dice ${escribirCantidad(sistema)} y quedaría en ${escribirCantidad(queda)}`;
     return dif < 0
       ? `${cambio}; ${dif === -1 ? 'el que falta va' : `los ${escribirCantidad(-dif)} que faltan van`} a merma (${formatearPesos(perdida)})`
       : cambio;

@@ -104,9 +104,7 @@ export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
     const enTickets = formatearCantidad(apartado, base);
     return con({ problema: `No puede haber menos de lo que está en tickets abiertos (${enTickets}).` });
   }
-  if (referencia > 0 && real >= VECES_AVISO_CONTEO * referencia) {
-    con({ aviso: 'Es mucho más de lo que dice el sistema: revisa que no sea un dedazo.' });
-  }
+  con({ aviso: avisoDeDedazo(real, referencia) });
   if (dif === 0) return evaluacion;
   const motivo = motivosConteoPara(dif).find((m) => m.id === motivoId) ?? null;
   const valor = costoDeCantidad(prod, Math.abs(dif));
@@ -115,6 +113,12 @@ export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
   if (motivo.id === 'otro' && !otro.trim()) return con({ problema: 'Escribe qué pasó.' });
   return con({ perdida: dif < 0 && !motivo.sinPerdida ? valor : 0 });
 }
+
+/** 4800 en lugar de 48. */
+export const avisoDeDedazo = (real: Cantidad, referencia: Cantidad): string | null =>
+  referencia > 0 && real >= VECES_AVISO_CONTEO * referencia
+    ? 'Es mucho más de lo que dice el sistema: revisa que no sea un dedazo.'
+    : null;
 
 function problemaDeCifra(tecleado: unknown, base: UnidadBase): string | null {
   if (String(tecleado ?? '').trim() === '') return 'Escribe cuánto hay de verdad.';

@@ -20,13 +20,15 @@ interface Dominios {
 export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
   const { medio, leer, toast, rechazar, producto } = nucleo;
 
+  /** `sistema`: lo que decía al contar, si pasó un rato; lo que se vendió desde entonces ya no está en el estante. */
   function ajustarExistencia(
     productoId: string,
     escrito: unknown,
     {
+      sistema,
       motivo = 'Diferencia al pesar o contar',
-      origen = 'inventario' as NonNullable<ConteoPorAplicar['origen']>,
-    } = {},
+      origen = 'inventario',
+    }: { sistema?: Cantidad; motivo?: string; origen?: ConteoPorAplicar['origen'] } = {},
   ): Cantidad | null {
     const p = producto(productoId);
     if (!p) return null;
@@ -36,26 +38,19 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       return null;
     }
     const real = redondearCantidad(leido);
+    const referencia = redondearCantidad(sistema ?? p.stock);
+    const dif = redondearCantidad(real - referencia);
     const van = tickets.enTickets(productoId);
-    if (real < van) {
+    if (redondearCantidad(p.stock + dif) < van) {
       const donde = tickets.hayEnEspera(productoId)
         ? 'los tickets abiertos y en espera'
         : 'el ticket abierto';
       rechazar(`En ${donde} ya van ${escribirCantidad(van)} de ${p.nombre}: no puede haber menos que eso.`);
       return null;
     }
-    const dif = redondearCantidad(real - p.stock);
     const perdida = dif < 0 ? costoDeCantidad(p, -dif) : 0;
     const porQue = dif === 0 ? 'Cuadró' : motivo;
-    existencias.aplicarConteo({
-      p,
-      dif,
-      real,
-      referencia: redondearCantidad(p.stock),
-      motivo: porQue,
-      perdida,
-      origen,
-    });
+    existencias.aplicarConteo({ p, dif, real, referencia, motivo: porQue, perdida, origen });
     if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
     else if (dif < 0) toast(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`, 'bad');
     else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);

@@ -64,7 +64,7 @@ const flujo = (mas: Partial<FlujoGuiado> = {}): FlujoGuiado => ({
   titulo: 'Prueba',
   rapido: true,
   exito: 'Hecho',
-  inicial: () => ({ color: null, nota: '' }),
+  inicial: ({ color = null }) => ({ color, nota: '' }),
   derivar: () => null,
   pasos: [
     {
@@ -85,11 +85,13 @@ const flujo = (mas: Partial<FlujoGuiado> = {}): FlujoGuiado => ({
   ...mas,
 });
 
+/** Lo que solo falta autorizar ya sabe de cuál. */
 function abrir(cual: FlujoGuiado, confirmar = false) {
   const [onTerminar, onCancelar] = [vi.fn(), vi.fn()];
+  const previo = confirmar ? { color: 'rojo' } : {};
   dibujar(
     abrirTienda().con(
-      <DialogoGuiado flujo={cual} confirmar={confirmar} onTerminar={onTerminar} onCancelar={onCancelar} />,
+      <DialogoGuiado flujo={cual} previo={previo} {...{ confirmar, onTerminar, onCancelar }} />,
     ),
   );
   return { onTerminar, onCancelar };
@@ -238,4 +240,76 @@ it('lo que falla al guardar lo dice y no se repite; con una objeción no se inte
 
   abrir(flujo({ titulo: 'Otra', objecion: () => 'La caja está cerrada.' }), true);
   expect(uno('[aria-label="Otra"] .btn-primary').matches(':disabled')).toBe(true);
+});
+
+/** Cada prueba es más tarde que las de antes, como en una ventana que sigue abierta. */
+let reloj = Date.now() + 60_000;
+
+/** Aprieta Enter a esos milisegundos de este momento. */
+function conEnters(...cuando: number[]): void {
+  uno('.ag-revision').focus();
+  for (const ms of cuando) teclear('Enter', { t: reloj + ms });
+}
+
+it.each<[string, boolean, number[], number]>([
+  ['uno solo autoriza', true, [800], 1],
+  ['uno de más al abrirse no estorba al bueno', true, [200, 800], 1],
+  ['quien lo aprieta una y otra vez no está leyendo', true, [150, 400, 650, 900, 1150, 1400], 0],
+  ['el que ya venía en camino no cuenta', true, [-5], 0],
+  ['al terminar de contestar se espera menos', false, [310], 1],
+  ['y tampoco cuentan los seguidos', false, [-50, 310], 0],
+])('de los Enter en la revisión, %s', (_, confirmar, cuando, veces) => {
+  reloj += 10_000;
+  vi.spyOn(performance, 'now').mockImplementation(() => reloj);
+  const ejecutar = vi.fn(() => LISTO);
+  abrir(flujo({ ejecutar, pasos: [] }), confirmar);
+  conEnters(...cuando);
+  expect(ejecutar).toHaveBeenCalledTimes(veces);
+});
+
+it('lo que otra caja acaba de cambiar en el resumen se tiene que leer otra vez', async () => {
+  reloj += 10_000;
+  vi.spyOn(performance, 'now').mockImplementation(() => reloj);
+  const ejecutar = vi.fn(() => LISTO);
+  const tienda = abrirTienda();
+  const cual = flujo({
+    ejecutar,
+    pasos: [],
+    resumen: (_, __, { caja }) => [
+      { clave: 'caja', etiqueta: 'Caja', valor: caja.abierta ? 'Abierta' : 'Cerrada' },
+    ],
+  });
+  dibujar(tienda.con(<DialogoGuiado confirmar flujo={cual} onTerminar={vi.fn()} onCancelar={vi.fn()} />));
+  reloj += 5000;
+  await act(async () => void tienda.t().abrirCaja(100));
+  expect(textos('.ag-resumen li strong')).toEqual(['Abierta']);
+  conEnters(100);
+  // Ni con el botón, que ya tenía el foco o el puntero encima.
+  boton('Autorizar').focus();
+  teclear('Enter', { t: reloj + 600 });
+  expect(ejecutar).not.toHaveBeenCalled();
+  conEnters(1100);
+  expect(ejecutar).toHaveBeenCalledOnce();
+});
+
+it('si lo que se iba a cambiar se borra en otra caja, ya no se puede autorizar', async () => {
+  const ejecutar = vi.fn(() => LISTO);
+  const tienda = abrirTienda();
+  tienda.t().abrirCaja(100);
+  const { pasos } = flujo();
+  const cual = flujo({
+    ejecutar,
+    pasos: [
+      {
+        ...pasos[0]!,
+        aplica: (_, __, { caja }) => !caja.abierta,
+        completo: (_, __, { caja }) => caja.abierta,
+      },
+    ],
+  });
+  dibujar(tienda.con(<DialogoGuiado confirmar flujo={cual} onTerminar={vi.fn()} onCancelar={vi.fn()} />));
+  expect(boton('Autorizar').disabled).toBe(false);
+  await act(async () => void tienda.t().cerrarCaja(100));
+  expect(boton('Autorizar').disabled).toBe(true);
+  expect(uno('.ag-revision').textContent).toContain('ya no está en la tienda');
 });

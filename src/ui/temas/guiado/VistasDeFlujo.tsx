@@ -7,6 +7,7 @@ import { GenerandoArchivo } from './GenerandoArchivo.tsx';
 import { dondeSeContesta, teclearEnPaso } from './tecladoDePaso.ts';
 import type { Candidato, PasoFlujo } from './tipos.ts';
 import type { EstadoDelFlujo } from './useFlujoGuiado.ts';
+import { useLoLeido } from './useLoLeido.ts';
 
 interface ConFlujo {
   estado: EstadoDelFlujo;
@@ -92,22 +93,15 @@ export function VistaDePaso({ estado, opciones, onCancelar }: PropiedadesDePaso)
   );
 }
 
-/** Un Enter de más, de quien venía contestando, no autoriza lo que no alcanzó a leer. */
-const ESPERA_MS = { confirmar: 700, guiado: 300 };
-
 interface PropiedadesDeRevision extends ConFlujo {
   confirmar: boolean;
   onCancelar: () => void;
 }
 
 export function VistaDeRevision({ estado, confirmar, onCancelar }: PropiedadesDeRevision) {
-  const { objecion, ocupado, etapa, ejecutar, abrirMenu } = estado;
+  const { resumen, objecion, ocupado, etapa, ejecutar, abrirMenu } = estado;
   const vista = useFocoInicial();
-  const desde = useRef(0);
-  useEffect(() => {
-    desde.current = performance.now();
-  }, []);
-  const espera = confirmar ? ESPERA_MS.confirmar : ESPERA_MS.guiado;
+  const leido = useLoLeido(resumen, confirmar);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: Enter es de toda la vista
     <div
@@ -116,9 +110,9 @@ export function VistaDeRevision({ estado, confirmar, onCancelar }: PropiedadesDe
       tabIndex={-1}
       onKeyDown={(evento) => {
         const { key, shiftKey, repeat, target } = evento;
-        if (key !== 'Enter' || shiftKey || repeat || (target as HTMLElement).matches('button')) return;
+        if (key !== 'Enter' || (target as HTMLElement).matches('button:not(.btn-primary)')) return;
         evento.preventDefault();
-        if (performance.now() - desde.current >= espera && !ocupado) ejecutar();
+        if (!shiftKey && !repeat && !ocupado && leido.conEnter(evento)) ejecutar();
       }}
     >
       <div className="ag-cuerpo">
@@ -157,7 +151,7 @@ export function VistaDeRevision({ estado, confirmar, onCancelar }: PropiedadesDe
           tipo="principal"
           tecla={ocupado ? undefined : 'Enter'}
           disabled={ocupado || objecion !== null}
-          onClick={ejecutar}
+          onClick={(evento) => leido.conToque(evento) && ejecutar()}
         >
           {textoDelBoton(confirmar, ocupado)}
         </Boton>

@@ -14,6 +14,8 @@ import {
 /** Cuánto se queda a la vista lo que ya se hizo. */
 const HECHO_MS = 1500;
 
+const YA_NO_ESTA = 'Lo que se iba a cambiar ya no está en la tienda.';
+
 export interface PropiedadesDeFlujo {
   flujo: FlujoGuiado;
   previo?: DatosDeFlujo;
@@ -74,7 +76,17 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
     setEditando(true);
   };
 
-  const objecion = flujo.objecion?.(datos, d, ctx) ?? null;
+  const resumen = (flujo.resumen(datos, d, ctx) ?? []).filter(seVe);
+  /**
+   * Ya en la revisión, lo que se iba a cambiar se borró en otra parte. Una propuesta se abre cuando no le falta nada; una
+   * respuesta que se puede dar otra vez se vuelve a preguntar.
+   */
+  const yaNoEsta = () =>
+    confirmar
+      ? resumen.length === 0 ||
+        flujo.pasos.some((otro) => otro.aplica(datos, d, ctx) && !otro.completo(datos, d, ctx))
+      : resumen.length === 0 && sinValer() < 0;
+  const objecion = flujo.objecion?.(datos, d, ctx) ?? (!paso && yaNoEsta() ? YA_NO_ESTA : null);
   const ejecutar = () => {
     if (autorizado.current || objecion) return;
     // La tienda la rechazaría, y habría que contestar todo de nuevo.
@@ -137,7 +149,7 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
     etapa,
     objecion,
     completo: paso ? paso.completo(datos, d, ctx) : true,
-    resumen: (flujo.resumen(datos, d, ctx) ?? []).filter(seVe),
+    resumen,
     hecho: vista === 'listo' ? (flujo.hecho?.(datos, d, ctx) ?? '') : '',
     seguir,
     abrirMenu: () => setVista('menu'),

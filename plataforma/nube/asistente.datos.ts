@@ -28,6 +28,8 @@ export const RESPUESTAS: Readonly<Record<string, object | string>> = {
     },
     ordenesExtra: 'ninguna',
   },
+  ErrorRaro: { ok: false, codigo: 'ErrorRaro', error: { de: 'otra forma' } },
+  SinFin: { texto: `Esto no ${'termina'.repeat(9000)}` },
   // Lo que un modelo haría mal: volver a proponer lo que ya no se quiere.
   'mejor no': { accion: accion('actualizar_precio', { producto: 'coca de 600', ajuste: 2 }) },
   tabla: {

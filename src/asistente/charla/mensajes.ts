@@ -1,4 +1,5 @@
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
+import { recortarPalabras } from '../../state/ia/recortarPalabras.ts';
 import type { MensajeIA } from '../../state/ia/tipos.ts';
 import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 
@@ -29,7 +30,7 @@ export function nuevoMensaje(
   extra: Omit<MensajeChat, 'id' | 'rol' | 'texto' | 'hora'> = {},
 ): MensajeChat {
   ultimoId += 1;
-  return { id: ultimoId, rol, texto, hora: new Date().toISOString(), ...extra };
+  return { id: ultimoId, rol, texto: recortarPalabras(texto), hora: new Date().toISOString(), ...extra };
 }
 
 export const mensajesParaEnviar = (mensajes: readonly MensajeChat[]): MensajeIA[] =>

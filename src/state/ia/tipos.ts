@@ -7,7 +7,7 @@ import type { Pieza } from '../../reglas/piezas/tipos.ts';
 export interface FalloIA {
   ok: false;
   codigo: string;
-  /** Frase para quien está frente a la pantalla. */
+  /** Frase para quien está frente a la pantalla; vacía si no la hay. */
   error: string;
 }
 

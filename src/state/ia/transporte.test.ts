@@ -32,6 +32,8 @@ const falla = (codigo: string, frase: RegExp): [string, object] => [
 it.each<[string, object]>([
   ['¿Cómo voy?', { ok: true, texto: expect.stringContaining('¿Cómo voy?') }],
   ['Hazme una tabla', { ok: true, texto: expect.stringContaining('| --- |') }],
+  ['ErrorRaro', { ok: false, error: '' }],
+  ['SinFin', { ok: true, texto: expect.stringMatching(/^Esto no \w{200}$/) }],
   ['Usa una herramienta', { ok: true, accion: { herramienta: 'generar_reporte_pdf' } }],
   falla('SinTienda', /vinculado a una tienda/),
   falla('SinSesion', /servidor de Tarvi/),

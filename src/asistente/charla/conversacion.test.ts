@@ -122,6 +122,24 @@ it.each<[string, Parameters<typeof conversar>[0], string]>([
   expect(charla.dichos().at(-1)).toBe('ya');
 });
 
+it('los adornos con que escribe el modelo no se ven, y su tabla se arma igual', async () => {
+  const texto =
+    '## Hoy\n\nVan **$120.00**, de la tarjeta ****1234.\n\n# | **Producto**\n--- | ---\n1 | **Coca**';
+  const mesa = { titulo: '**Hoy**', piezas: [{ tipo: 'nota', texto: '### Ojo con el **fiado**' }] };
+  const charla = conversar({ texto }, { mesa });
+  await charla.enviarTexto('tabla');
+  expect(charla.dichos().at(-1)).toBe('Hoy\n\nVan $120.00, de la tarjeta ****1234.');
+  expect(charla.estado.ahora().tablaAbierta?.tabla).toEqual({
+    columnas: ['#', 'Producto'],
+    filas: [['1', 'Coca']],
+  });
+  await charla.enviarTexto('mesa');
+  expect(charla.estado.ahora().mesaAbierta).toMatchObject({
+    titulo: 'Hoy',
+    piezas: [{ tipo: 'nota', texto: 'Ojo con el fiado' }],
+  });
+});
+
 it('una mesa toma el lugar de la tabla, y la tabla el de la mesa', async () => {
   const mesa = { titulo: 'Hoy', piezas: [{ tipo: 'nota', texto: {} }, { tipo: 'cifras', vista: {} }, null] };
   const tabla = { texto: '| a | b |\n| c | d |' };

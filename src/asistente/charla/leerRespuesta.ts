@@ -17,6 +17,11 @@ export interface RespuestaLeida {
 }
 
 const comoTexto = (valor: unknown): string => (typeof valor === 'string' ? valor : '');
+/** Un modelo a veces adorna, y aquí se verían los asteriscos. "# | Producto" es una tabla, y "****1234" una tarjeta. */
+const paraLeer = (valor: unknown): string =>
+  comoTexto(valor)
+    .replace(/(?<!\*)\*{2,3}(?!\*)/g, '')
+    .replace(/^[ \t]*#{1,6}[ \t]+(?![ \t|])/gm, '');
 const comoLista = (valor: unknown): unknown[] => (Array.isArray(valor) ? valor : []);
 
 function leerAccion(valor: unknown): AccionIA | null {
@@ -39,22 +44,23 @@ const TEXTOS_DE_PIEZA = ['texto', 'nombre', 'vista'];
 function leerPieza(valor: unknown): Pieza[] {
   if (!esRegistro(valor) || !comoTexto(valor.tipo)) return [];
   if (valor.tipo === 'nota' && !comoTexto(valor.texto).trim()) return [];
-  const campos = Object.entries(valor).filter(
-    ([campo, dato]) => !TEXTOS_DE_PIEZA.includes(campo) || typeof dato === 'string',
-  );
+  const campos = Object.entries(valor).flatMap(([campo, dato]) => {
+    if (!TEXTOS_DE_PIEZA.includes(campo)) return [[campo, dato]];
+    return typeof dato === 'string' ? [[campo, paraLeer(dato)]] : [];
+  });
   return [Object.fromEntries(campos) as unknown as Pieza];
 }
 
 function leerMesa(valor: unknown): RespuestaLeida['mesa'] {
   if (!esRegistro(valor)) return null;
   const piezas = comoLista(valor.piezas).flatMap(leerPieza);
-  return piezas.length > 0 ? { titulo: comoTexto(valor.titulo).trim() || 'Lo que pediste', piezas } : null;
+  return piezas.length > 0 ? { titulo: paraLeer(valor.titulo).trim() || 'Lo que pediste', piezas } : null;
 }
 
 /** La escribe un modelo: un texto que no es texto tiraría la ventana entera, con el mostrador adentro. */
 export const leerRespuesta = (respuesta: RespuestaIA): RespuestaLeida => ({
   ok: true,
-  texto: comoTexto(respuesta.texto),
+  texto: paraLeer(respuesta.texto),
   consulta: respuesta.tipo === 'requiere_consulta' ? leerConsulta(respuesta.consulta) : null,
   accion: leerAccion(respuesta.accion),
   ordenesExtra: comoLista(respuesta.ordenesExtra).flatMap((orden) => leerAccion(orden) ?? []),

@@ -87,6 +87,14 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await alLado('Producto').waitFor({ state: 'detached' });
   await chat.waitFor();
   await programa.medir(1222, 800);
+  // El botón se va con el foco: lo que se escriba después es para el asistente, no para el ticket.
+  await preguntar('Hazme una tabla de lo que más se vende');
+  await alLado('Producto').getByRole('button', { name: 'Cerrar los datos' }).click();
+  await conCursor(campo);
+  await chat.getByRole('button', { name: 'Empezar de cero' }).click();
+  await conCursor(campo);
+  await chat.getByText('Pregúntale lo que quieras').click();
+  await conCursor(campo);
 
   // La mesa sigue lo que la otra caja vende mientras tanto.
   await preguntar('Una gráfica de lo de hoy');
@@ -194,6 +202,8 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await programa.volverInternet();
   await preguntar('LimiteDePeticiones');
   await dice(/demasiad|límite|espera/i);
+  await preguntar('ErrorRaro');
+  await dice('No pude contestar.');
   await preguntar('MalHecha');
   await dice('Te lo dejé a la izquierda: Lo que pediste.');
   await preguntar('¿Quién me debe más?');

@@ -20,6 +20,7 @@ import { FLUJOS } from '../flujos/indice.ts';
 import { Chat } from './Chat.tsx';
 import { LoDeAlLado } from './LoDeAlLado.tsx';
 import { MenuHerramientas } from './MenuHerramientas.tsx';
+import { volverAPreguntar } from './volverAPreguntar.ts';
 
 const PEDIDO_DEMOSTRACION =
   'En una gráfica de dona colócame los productos que más se han vendido hoy, cuánta ganancia han dejado, y también dame los 5 productos que no se han vendido para nada.';
@@ -97,8 +98,10 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
 
   const cerrarLoDeEncima = () => {
     if (menu) setMenu(false);
-    else if (charla.estado.ahora().tablaAbierta && matchMedia(TAPA_EL_CHAT).matches) charla.cerrarTabla();
-    else abrir(false);
+    else if (charla.estado.ahora().tablaAbierta && matchMedia(TAPA_EL_CHAT).matches) {
+      charla.cerrarTabla();
+      volverAPreguntar();
+    } else abrir(false);
   };
   useEscape(abierto && !enTarea, cerrarLoDeEncima);
   useAtajo('demostracion-ia', () => {

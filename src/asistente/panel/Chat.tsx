@@ -12,6 +12,7 @@ import { GRUPOS_HERRAMIENTAS } from '../despachador/menu.datos.ts';
 import { CampoDePregunta } from './CampoDePregunta.tsx';
 import { EstrellaAsistente, type ModoDeEstrella } from './EstrellaAsistente.tsx';
 import { Bienvenida, Historial } from './Historial.tsx';
+import { alTocarElPanel, volverAPreguntar } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './Chat.css';
 
@@ -45,6 +46,7 @@ export function Chat(propiedades: PropiedadesDeChat) {
       aria-label="Asistente de Tarvi"
       data-guiado={enTarea || undefined}
       onFocusCapture={alEntrar}
+      onClick={alTocarElPanel}
       initial={{ opacity: 0, transform: 'translateX(28px) scale(0.985)' }}
       animate={{
         opacity: 1,
@@ -124,7 +126,10 @@ function EmpezarDeCero({ charla }: DeLaCharla) {
       tipo="renglon-discreto"
       icono={IconTrash}
       title="Empezar de cero"
-      onClick={charla.limpiarConversacion}
+      onClick={() => {
+        charla.limpiarConversacion();
+        volverAPreguntar();
+      }}
     >
       Empezar de cero
     </Boton>

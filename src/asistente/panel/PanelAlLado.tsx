@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
+import { alTocarElPanel, volverAPreguntar } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './PanelAlLado.css';
 
@@ -38,6 +39,7 @@ export const PanelAlLado = ({
     className="panel-del-chat al-lado"
     aria-label={titulo}
     data-tapa-el-chat={tapaElChat || undefined}
+    onClick={alTocarElPanel}
     initial={FUERA}
     animate={{
       opacity: 1,
@@ -53,7 +55,15 @@ export const PanelAlLado = ({
         {clase && <small>{clase}</small>}
         <h3>{titulo}</h3>
       </div>
-      <Boton tipo="mini" icono={IconX} nombre={cerrar} onClick={alCerrar} />
+      <Boton
+        tipo="mini"
+        icono={IconX}
+        nombre={cerrar}
+        onClick={() => {
+          alCerrar();
+          volverAPreguntar();
+        }}
+      />
     </header>
     {/* biome-ignore lint/a11y/noNoninteractiveTabindex: se desplaza también con el teclado */}
     <div className="al-lado-cuerpo" tabIndex={0}>

@@ -44,7 +44,7 @@ function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
 
 function QuePromocion(paso: Paso) {
   const { datos, set, d } = paso;
-  const { prod, opciones, quitar, valido, efectivo, dejaria, bajoCosto, unidad } = d;
+  const { prod, opciones, quitar, pierden, noSeSuman, valido, efectivo, dejaria, bajoCosto, unidad } = d;
   return (
     <>
       <ElegirUna
@@ -68,6 +68,8 @@ function QuePromocion(paso: Paso) {
           />
         </BloqueDatos>
       )}
+      {quitar && pierden && <AvisoDePaso>También se quita en {pierden}.</AvisoDePaso>}
+      {valido && !quitar && noSeSuman && <AvisoDePaso>{noSeSuman}</AvisoDePaso>}
       {efectivo !== null && !valido && (
         <AvisoDePaso alto>Esa promoción no le baja el precio al cliente.</AvisoDePaso>
       )}

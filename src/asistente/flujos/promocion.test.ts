@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import type { Promocion } from '../../base/tipos/promociones.ts';
+import { promo } from '../../reglas/promociones/ejemplos.prueba.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
 import { FLUJO_PROMOCION } from './promocion.ts';
@@ -8,8 +10,8 @@ const PRODUCTOS = [
   producto({ id: 'papas', nombre: 'Papas', precio: 15, costo: 10 }),
   producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', granel: true, precio: 160, costo: 100 }),
 ];
-const poner = (productoId: string, previo: Record<string, unknown>) =>
-  pedirFlujo(FLUJO_PROMOCION, { productoId, ...previo }, { semillas: { productos: PRODUCTOS } });
+const poner = (productoId: string, previo: Record<string, unknown>, promociones: Promocion[] = []) =>
+  pedirFlujo(FLUJO_PROMOCION, { productoId, ...previo }, { semillas: { productos: PRODUCTOS, promociones } });
 
 it.each([
   ['papas', { tipo: '2x1' }, '2x1', 7.5],
@@ -32,6 +34,36 @@ it.each([
   ['queso', { tipo: 'constructor' }],
 ])('la caja no aplicaría en %s %o: no se sigue', (id, previo) => {
   expect(poner(id, previo).faltan()).toEqual(['tipo']);
+});
+
+/** De la lista de Promociones. */
+const conPapas = promo('1 refresco, 1 papas', { productoId: 'refresco' }, { id: 'juntos' });
+const deVerano = promo('1 papas', { forma: 'rebaja', pct: '40' }, { id: 'verano', nombre: 'Verano' });
+
+it('quitar la promoción quita también la que se puso en Promociones, y dice a quién más', async () => {
+  const flujo = poner('papas', { tipo: 'quitar' }, [conPapas, { ...deVerano, pausada: true }]);
+  expect(flujo.d().tiene).toBe('«Compra 1 Refresco y 1 Papas y lleva 1 Refresco gratis»');
+  expect(flujo.resumen()).toContain('También se quita en: Refresco');
+  expect((await flujo.hacer()).mensaje).toBe(
+    'Quité la promoción de Papas: vuelve a $15.00. También se quitó en Refresco.',
+  );
+  expect(flujo.t().promociones.map(({ id }) => id)).toEqual(['verano']);
+});
+
+it.each([
+  // De $15.00, la de la lista cobra $9.00.
+  [{ tipo: 'precio', valor: 12 }, 9],
+  [{ tipo: 'precio', valor: 8 }, 8],
+  [{ tipo: '2x1' }, 7.5],
+])('con otra en Promociones, %o deja cada pieza en lo que cobra la caja: %s', async (previo, efectivo) => {
+  const flujo = poner('papas', previo, [deVerano]);
+  expect(flujo.d().efectivo).toBe(efectivo);
+  expect((await flujo.hacer()).mensaje).toContain('Ya tiene «Verano»: la caja no las suma');
+  const { t } = flujo;
+  t().abrirCaja(100);
+  const cuantas = previo.tipo === '2x1' ? 2 : 1;
+  t().agregar(t().getProducto('papas')!, cuantas);
+  expect(t().totales.subtotal).toBe(efectivo * cuantas);
 });
 
 it('se dice lo que quedó: con su plazo, bajo el costo, o que no se pudo', async () => {

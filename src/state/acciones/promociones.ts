@@ -70,10 +70,11 @@ export function crearPromociones(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     return true;
   }
 
-  function quitarPromocion(promo: Promocion): void {
+  function quitarPromocion(promo: Promocion): boolean {
     const previa = leer('promociones').find((p) => p.id === promo.id) ?? promo;
     cambiar('promociones', (lista) => lista.filter((p) => p.id !== promo.id));
     bitacora.apuntar('Promociones', 'Borrar', [cambioDePromocion(promo, previa, 'Puesta', 'Quitada')]);
+    return true;
   }
 
   return {

@@ -21,6 +21,7 @@ const COMO_ESTAN = [
   'movsCaja',
   'movsDelTurno',
   'cifrasPrevias',
+  'promociones',
   'ventas',
   'resumenes',
   'diasDeVenta',

@@ -1,3 +1,4 @@
+import { redondearCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
@@ -21,6 +22,12 @@ export function pasoDeCantidad(
   if (forma && forma.cantidadBase > 0) return forma.cantidadBase;
   return producto?.granel ? 0.25 : 1;
 }
+
+/** Un paso menos quitaría el renglón. */
+export const esUltimoPaso = (
+  linea: Pick<LineaTicket, 'forma' | 'cantidad'>,
+  producto: Pick<Producto, 'granel'> | null | undefined,
+): boolean => redondearCantidad(linea.cantidad - pasoDeCantidad(linea, producto)) <= 0;
 
 /** El renglón del último producto agregado, si sigue a precio normal; si no, el último del ticket. */
 export function lineaDeLasTeclas(

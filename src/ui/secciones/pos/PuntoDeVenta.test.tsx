@@ -14,6 +14,7 @@ import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
 const REFRESCO = '0750105531024';
 const PAN = '7501055310555';
+const MEDIO = { id: 'm', nombre: 'Medio kilo', cantidadBase: 0.5, precio: 16 };
 
 let fuente: Fuente;
 let tienda: Tienda;
@@ -38,6 +39,13 @@ async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
     producto('r', { nombre: 'Refresco', codigo: REFRESCO, precio: 18.4 }),
     producto('p', { nombre: 'Pan', codigo: PAN, precio: 50 }),
     producto('q', { nombre: 'Queso', codigo: null, precio: 160, unidad: 'kg', granel: true }),
+    producto('a', {
+      nombre: 'Azúcar',
+      precio: 30,
+      unidad: 'kg',
+      granel: true,
+      venta: { unidadBase: 'kilo', modos: [], opciones: [], formas: [MEDIO] },
+    }),
     ...Array.from({ length: otros }, (_, i) => producto(`o${i}`, { nombre: `Galleta ${i}`, precio: 12 })),
   ];
   fuente = crearFuenteEnMemoria(datos);
@@ -61,6 +69,15 @@ async function apretar(...teclas: string[]): Promise<void> {
     teclear(tecla, { t: reloj });
     // Una letra que manda espera a saber si la sigue un código.
     await act(() => new Promise((seguir) => setTimeout(seguir, tecla.length === 1 ? 50 : 0)));
+  }
+}
+
+/** La tecla se queda apretada: la primera vez y todas las que repite. */
+async function sostener(tecla: string): Promise<void> {
+  await apretar(tecla);
+  for (let i = 0; i < 59; i++) {
+    teclear(tecla, { t: ++reloj, repeat: true });
+    await asentar();
   }
 }
 
@@ -99,6 +116,32 @@ describe('vender con el lector y el teclado', () => {
     await apretar('Enter', 'Enter');
     expect(ultimaVenta()).toMatchObject({ total: 55.2, recibido: 55.2, cambio: 0 });
     expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
+  });
+
+  it.each([
+    ['-', 'r', 1],
+    ['-', 'q', 0.25],
+    ['-', 'a', 0.5],
+    ['+', 'r', 50],
+  ])('"%s" sostenida con el producto "%s" se detiene en %d y no toca los demás', async (tecla, id, queda) => {
+    await abrir();
+    await act(async () => {
+      t().agregar(t().getProducto('p'));
+      for (let i = 0; i < 3; i++) t().agregar(t().getProducto(id), 1, id === 'a' ? { forma: MEDIO } : {});
+    });
+    await sostener(tecla);
+    expect(t().carrito).toMatchObject([{ cantidad: 1 }, { cantidad: queda }]);
+    expect(t().toasts.length).toBeLessThan(3);
+  });
+
+  it('"-" sostenida sobre la última pieza quita solo ese renglón, y no escribe en el buscador', async () => {
+    await abrir();
+    await escanear(PAN);
+    await escanear(REFRESCO);
+    await sostener('-');
+    expect(t().carrito).toMatchObject([{ productoId: 'p' }]);
+    await sostener('-');
+    expect([t().carrito.length, uno<HTMLInputElement>('.buscador-input').value]).toEqual([0, '']);
   });
 
   it('la cantidad que se escribe de algo por pieza va en enteros', async () => {
@@ -295,7 +338,8 @@ describe('cobrar', () => {
 
   it('"+" redondea al peso de arriba y "e" no escribe un exponente', async () => {
     await empezar(REFRESCO, REFRESCO);
-    await apretar('+', 'e', 'Enter', 'Enter');
+    await sostener('+');
+    await apretar('e', 'Enter', 'Enter');
     expect(ultimaVenta()).toMatchObject({
       total: 37,
       redondeo: 0.2,

@@ -162,7 +162,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       setMarcado(lugar);
       setPorFlecha(lugar);
     } else if (escrito() || (key !== '+' && key !== '-')) return;
-    else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1)) return;
+    else if (!lineaDeTurno.current?.cambiarCantidad(key === '+' ? 1 : -1, evento.repeat)) return;
     evento.preventDefault();
   };
 

@@ -1,11 +1,15 @@
-import { memo, type Ref, useImperativeHandle } from 'react';
-import { lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
-import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { memo, type Ref, useImperativeHandle, useRef } from 'react';
+import type { LineaTicket } from '../../../../base/tipos/ventas.ts';
+import { esUltimoPaso, lineaDeLasTeclas, pasoDeCantidad } from '../../../../reglas/ventas/mostrador.ts';
+import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
 import { Tecla } from '../../../piezas/controles/Boton.tsx';
 
 export interface ManijaDeLinea {
-  /** Un paso más (1) o menos (-1) de lo que lleva el renglón. Falso si no hay ninguno. */
-  cambiarCantidad: (sentido: 1 | -1) => boolean;
+  /**
+   * Un paso más (1) o menos (-1) de lo que lleva el renglón. Falso si no hay ninguno. Una tecla sostenida se queda en
+   * el suyo y se detiene en su último paso: quitarlo pide apretarla otra vez.
+   */
+  cambiarCantidad: (sentido: 1 | -1, sostenida: boolean) => boolean;
 }
 
 interface Propiedades {
@@ -19,13 +23,25 @@ interface Propiedades {
 export const LineaDeTurno = memo(({ ref, visible, ultimoAgregado, alCambiarCantidad }: Propiedades) => {
   const linea = useStore((t) => lineaDeLasTeclas(t.carrito, ultimoAgregado));
   const producto = useStore((t) => linea && t.getProducto(linea.productoId));
-  const setCantidad = useStore((t) => t.setCantidad);
+  const tienda = useTiendaAhora();
+  /** El renglón como estaba antes del último paso. */
+  const anterior = useRef<LineaTicket>(null);
 
   useImperativeHandle(ref, () => ({
-    cambiarCantidad(sentido) {
-      if (!linea) return false;
-      setCantidad(linea.uid, linea.cantidad + sentido * pasoDeCantidad(linea, producto));
-      alCambiarCantidad(linea.productoId);
+    cambiarCantidad(sentido, sostenida) {
+      const { carrito, getProducto, setCantidad } = tienda();
+      const suya = sostenida
+        ? carrito.find(({ uid }) => uid === anterior.current?.uid)
+        : lineaDeLasTeclas(carrito, ultimoAgregado);
+      if (!suya) return sostenida;
+      const vendido = getProducto(suya.productoId);
+      // Si el paso anterior no la movió, ya lleva todo lo que hay.
+      const seDetiene =
+        suya.cantidad === anterior.current?.cantidad || (sentido < 0 && esUltimoPaso(suya, vendido));
+      if (sostenida && seDetiene) return true;
+      anterior.current = suya;
+      setCantidad(suya.uid, suya.cantidad + sentido * pasoDeCantidad(suya, vendido));
+      alCambiarCantidad(suya.productoId);
       return true;
     },
   }));

@@ -184,6 +184,8 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
     const metodo = cobro.metodos.find((m) => m.tecla === key.toUpperCase());
     if (key !== '+' && !metodo) return;
     evento.preventDefault();
+    // Sostenida, pondría y quitaría el redondeo muchas veces.
+    if (evento.repeat) return;
     if (key === '+') cobro.alternarRedondeo();
     else if (metodo) cobro.elegirMetodo(metodo.id);
   };

@@ -141,7 +141,7 @@ const TAREAS: readonly Tarea[] = [
       'Mermelada de fresa',
       ['¿Cuántas piezas trajo?', '1'],
       'Estaba caducado',
-      'Vuelve al estante',
+      'Es merma',
       'Le devuelvo el dinero',
       'Cuánto le devuelves',
       'Del cajón de hoy',
@@ -210,13 +210,14 @@ prueba('con el lector y Enter, cada cifra queda donde se quiso', async ({ abrir 
     productos: [
       ['Atún en agua', OTRO_CODIGO, 'pieza', 10, 14, 21],
       ['Jitomate', null, 'kg', 14.5, 22.83, 30],
-      ['Mermelada de fresa', CODIGO, 'pieza', 32, 26.17, 41],
+      ['Mermelada de fresa', CODIGO, 'pieza', 31, 26.17, 41],
     ],
     recepciones: [
       ['Jitomate', 10, 250],
       ['Mermelada de fresa', 24, 600],
     ],
     mermas: [
+      ['Mermelada de fresa', 1, 'Devolución del cliente: Estaba caducado'],
       ['Mermelada de fresa', 1, 'Error de peso al recibir'],
       ['Mermelada de fresa', 2, 'Se rompió / se cayó'],
       ['Jitomate', 0.5, 'Diferencia al reabastecer'],

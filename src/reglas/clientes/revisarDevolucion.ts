@@ -1,7 +1,7 @@
 import { aCentavos, aPesos, enterosSiPieza, leerNumero, redondearCantidad } from '../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../base/formatos.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
-import type { Devolucion, DevolucionDeTicket } from '../../base/tipos/devoluciones.ts';
+import type { DestinoDevuelto, Devolucion, DevolucionDeTicket } from '../../base/tipos/devoluciones.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import {
@@ -57,6 +57,10 @@ export const motivoDevolucion = (id: unknown): MotivoDevolucion | null =>
 
 export const textoMotivoDevolucion = (id: unknown, otro = ''): string =>
   id === 'otro' ? otro.trim() : (motivoDevolucion(id)?.texto ?? '');
+
+/** Lo que elige quien contesta todo con Enter: lo que venía mal no regresa a la venta sin que alguien lo decida. */
+export const destinoSugerido = (motivoId: unknown): DestinoDevuelto =>
+  motivoDevolucion(motivoId)?.noVendible ? 'merma' : 'estante';
 
 /** Solo avisa: a veces el cliente dice que venía mal y está bueno. */
 export const avisoDeEstante = (motivoId: unknown, destino: unknown): string | null =>

@@ -22,6 +22,8 @@ export interface PropiedadesDeOpcionesConNota<T extends string> {
   columnas?: number;
   /** Hay que elegir una: al llenar la ventana, Enter se detiene aquí. */
   pide?: boolean;
+  /** Donde se detiene ese Enter; sin ella, en la primera. */
+  sugerida?: T;
   /** El teclado empieza en la primera. */
   autoFocus?: boolean;
   alElegir: (id: T) => void;
@@ -38,6 +40,7 @@ export const OpcionesConNota = <T extends string>({
   radio,
   columnas,
   pide,
+  sugerida,
   autoFocus,
   className = '',
   claseDeOpcion = '',
@@ -58,6 +61,7 @@ export const OpcionesConNota = <T extends string>({
         type="button"
         className={`opt ${claseDeOpcion}`.trim()}
         {...(radio ? { role: 'radio', 'aria-checked': id === elegida } : { 'aria-pressed': id === elegida })}
+        data-sugerida={id === sugerida ? '' : undefined}
         disabled={disabled}
         onClick={() => alElegir(id)}
       >

@@ -12,6 +12,7 @@ const SE_LLENAN = 'input:enabled:not([type="checkbox"],[type="radio"],[type="sea
 /** Una pregunta que se contesta eligiendo; sin contestar, Enter también se detiene en ella. */
 const PREGUNTA = '[data-pregunta]';
 const OPCION = ':is(button,input[type="checkbox"]):enabled';
+const SUGERIDA = `${OPCION}[data-sugerida]`;
 const ELEGIDA = ':is([aria-pressed="true"],:checked)';
 
 /** Una cuadrícula de respuestas, y la que todavía no tiene ninguna: su Enter la abre, y ya elegida se sigue adelante. */
@@ -29,7 +30,8 @@ const yaSeLleno = (lugar: HTMLElement): boolean =>
 const lugaresDe = (grupo: Element): HTMLElement[] =>
   [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA},${POR_ELEGIR})`)].flatMap((lugar) => {
     if (!lugar.matches(PREGUNTA)) return lugar;
-    return lugar.querySelector(ELEGIDA) ? [] : (lugar.querySelector<HTMLElement>(OPCION) ?? []);
+    if (lugar.querySelector(ELEGIDA)) return [];
+    return lugar.querySelector<HTMLElement>(SUGERIDA) ?? lugar.querySelector<HTMLElement>(OPCION) ?? [];
   });
 
 /**

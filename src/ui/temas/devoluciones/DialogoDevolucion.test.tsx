@@ -19,7 +19,10 @@ it('al elegir el ticket, el teclado llega al producto que se buscó y no al prim
   expect(document.activeElement?.textContent).toContain('Refresco 600ml');
 });
 
-it('con solo Enter se pasa por cada pregunta, y se registra lo que se fue eligiendo', async () => {
+it.each([
+  ['Estaba caducado', 'merma'],
+  ['No era lo que pidió', 'estante'],
+])('con solo Enter se pasa por cada pregunta: "%s" acaba en %s', async (motivo, destino) => {
   const refresco = producto({ id: 'refresco', nombre: 'Refresco' });
   const tienda = abrirTienda({
     productos: [refresco],
@@ -35,11 +38,11 @@ it('con solo Enter se pasa por cada pregunta, y se registra lo que se fue eligie
   await enter();
   await enter();
   escribir(document.activeElement as HTMLInputElement, '2');
-  // La cantidad, el motivo, qué pasa con él, qué recibe, cuánto y de dónde sale.
-  for (let vez = 0; vez < 6; vez++) await enter();
+  await enter();
+  boton(motivo).focus();
+  // El motivo, qué pasa con él, qué recibe, cuánto y de dónde sale.
+  for (let vez = 0; vez < 5; vez++) await enter();
   expect(document.activeElement).toBe(boton('Registrar devolución'));
   await enter();
-  expect(tienda.t().devoluciones).toMatchObject([
-    { cantidad: 2, motivo: 'Estaba caducado', destino: 'estante', solucion: 'dinero' },
-  ]);
+  expect(tienda.t().devoluciones).toMatchObject([{ cantidad: 2, motivo, destino, solucion: 'dinero' }]);
 });

@@ -1,5 +1,5 @@
 import { DESTINOS_DEVUELTO } from '../../../reglas/clientes/devoluciones.datos.ts';
-import { avisoDeEstante } from '../../../reglas/clientes/revisarDevolucion.ts';
+import { avisoDeEstante, destinoSugerido } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { Columna } from '../../piezas/ventanas/Columnas.tsx';
@@ -20,6 +20,7 @@ export function QuePasaConElProducto({ formulario }: { formulario: FormularioLle
     >
       <OpcionesConNota
         pide
+        sugerida={destinoSugerido(motivoId)}
         className="bj-destinos"
         nombre={TITULO}
         opciones={DESTINOS_DEVUELTO}

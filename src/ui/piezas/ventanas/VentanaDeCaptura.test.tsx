@@ -1,7 +1,7 @@
 import { act, useState } from 'react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CampoDinero } from '../dinero/CampoDinero.tsx';
-import { dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from './Modal.tsx';
 import { useCaptura } from './useCaptura.ts';
 import { type PropiedadesDeCaptura, VentanaDeCaptura } from './VentanaDeCaptura.tsx';
@@ -121,6 +121,34 @@ describe('VentanaDeCaptura', () => {
     teclear('Enter');
     await act(() => new Promise((listo) => requestAnimationFrame(listo)));
     expect(enfocado()).toBe('busca');
+  });
+
+  it.each([
+    ['Escape', 'con algo escrito', () => teclear('Escape'), true],
+    ['«Otro producto»', 'con algo escrito', () => tocar(boton('Otro producto')), true],
+    ['Escape', 'sin nada escrito', () => teclear('Escape'), false],
+  ])('%s, %s, pregunta antes de salir: %#', (_, cuando, salir, pregunta) => {
+    const alSalir = vi.fn();
+    const ventana = { open: true, title: 'Editar', verbo: 'Guardar', cancelar: 'Otro producto' };
+    const sePierde = cuando === 'con algo escrito' && 'El precio se pierde.';
+    dibujar(
+      <VentanaDeCaptura
+        {...ventana}
+        sePierde={sePierde}
+        onClose={alSalir}
+        alCancelar={alSalir}
+        alGuardar={() => {}}
+      />,
+    );
+    salir();
+    if (pregunta) {
+      tocar(boton('Seguir aquí'));
+      expect(alSalir).not.toHaveBeenCalled();
+      salir();
+      expect(document.body.textContent).toContain('El precio se pierde.');
+      tocar(boton('Salir'));
+    }
+    expect(alSalir).toHaveBeenCalledOnce();
   });
 
   it('mientras guarda no se guarda otra vez ni se cierra', async () => {

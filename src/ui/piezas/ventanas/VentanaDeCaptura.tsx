@@ -4,6 +4,8 @@ import { useCamposDeDinero } from '../dinero/useCamposDeDinero.ts';
 import type { Icono } from '../iconos/iconos.ts';
 import { type EstadoDeCaptura, EstadoDelPie } from './EstadoDelPie.tsx';
 import { Modal, type PropiedadesDeModal } from './Modal.tsx';
+import { SalirSinGuardar } from './SalirSinGuardar.tsx';
+import { useCaptura } from './useCaptura.ts';
 
 export interface PropiedadesDeCaptura
   extends Omit<PropiedadesDeModal, 'footer' | 'onClose'>,
@@ -24,6 +26,11 @@ export interface PropiedadesDeCaptura
   /** Todavía no se puede guardar y a la vista está por qué; si no lo está, se dice en `falta`. */
   disabled?: boolean;
   textoOcupado?: string;
+  /**
+   * Lo escrito que se perdería al salir ahora ("Lo que escribiste…"): antes de cerrarse o de ir a otra cosa, la ventana
+   * pregunta. Quien aprieta "Cancelar" ya lo dijo.
+   */
+  sePierde?: string | false;
   /** Otro texto para el botón discreto ("Otro producto"); null lo quita. */
   cancelar?: string | null;
   /** Sin él, el botón discreto cierra. */
@@ -39,6 +46,9 @@ export interface PropiedadesDeCaptura
   pie?: ReactNode;
 }
 
+/** Por dónde iba a salir quien todavía no contesta. */
+const NADIE_SALE = { salir: null as (() => void) | null, pierde: '' };
+
 /** Una ventana que es un formulario. */
 export function VentanaDeCaptura({
   verbo,
@@ -46,6 +56,7 @@ export function VentanaDeCaptura({
   accion,
   peligro,
   alGuardar,
+  sePierde,
   disabled,
   textoOcupado = 'Guardando…',
   cancelar = 'Cancelar',
@@ -65,6 +76,9 @@ export function VentanaDeCaptura({
 }: PropiedadesDeCaptura) {
   const [ocupado, setOcupado] = useState(false);
   const enCurso = useRef(false);
+  const [{ salir, pierde }, preguntar] = useCaptura(ventana.open, NADIE_SALE);
+  const salirPor = (por: () => void) => () =>
+    sePierde ? preguntar({ salir: por, pierde: sePierde }) : por();
   const sePuede = !falta && !disabled && !pie;
 
   const guardar = () => {
@@ -86,7 +100,7 @@ export function VentanaDeCaptura({
   return (
     <Modal
       {...ventana}
-      onClose={ocupado ? undefined : onClose}
+      onClose={ocupado ? undefined : salirPor(onClose)}
       footer={
         pie || (
           <>
@@ -99,7 +113,7 @@ export function VentanaDeCaptura({
               guiaDeEfectos={guiaDeEfectos}
             />
             {cancelar && (
-              <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ?? onClose}>
+              <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ? salirPor(alCancelar) : onClose}>
                 {cancelar}
               </Boton>
             )}
@@ -123,6 +137,16 @@ export function VentanaDeCaptura({
       <div className="mv-captura" ref={pie ? undefined : campos}>
         {children}
       </div>
+      <SalirSinGuardar
+        open={salir !== null}
+        alSeguir={() => preguntar({ salir: null })}
+        alSalir={() => {
+          preguntar({ salir: null });
+          salir?.();
+        }}
+      >
+        {pierde}
+      </SalirSinGuardar>
     </Modal>
   );
 }

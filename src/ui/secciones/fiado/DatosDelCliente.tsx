@@ -10,6 +10,7 @@ import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 
 interface Propiedades {
   open: boolean;
@@ -49,13 +50,15 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
   const problemaDelTelefono = problemaDeTelefono(telefono);
   const limiteMal = (leerNumero(limite) ?? -1) < 0;
 
+  const cambios = soloLoCambiado(vistos, datos);
+  const hayCaptura = Object.keys(cambios).length > 0;
+
   const guardar = () => {
     if (!cliente) {
       if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
       return;
     }
-    const cambios = soloLoCambiado(vistos, datos);
-    if (Object.keys(cambios).length > 0 && !editarCliente(cliente.id, cambios)) return;
+    if (hayCaptura && !editarCliente(cliente.id, cambios)) return;
     toast('Datos guardados');
     onClose();
   };
@@ -74,6 +77,7 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
       falta={!nombre.trim() && 'Escribe cómo se llama.'}
       disabled={!!otro || !!problemaDelTelefono || limiteMal}
       alGuardar={guardar}
+      sePierde={loQueSePierde(hayCaptura, 'Lo que escribiste de este cliente se pierde.')}
       enter="guarda"
     >
       <div className="fiado-datos">

@@ -26,6 +26,9 @@ test('se cierra cuando lo que se deja cabe en lo que se contó, y mientras no, s
   expect(cerrar().disabled).toBe(true);
 
   escribir(deCien!, '9');
+  teclear('Escape');
+  expect(document.body.textContent).toContain('Lo que contaste se pierde.');
+  tocar(boton('Seguir aquí'));
   expect(texto()).toContain('Se retiran $650.00 del cajón y quedan $250.00 para abrir mañana.');
   expect(fondo!.disabled).toBe(false);
   tocar(cerrar());

@@ -16,6 +16,7 @@ import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
 import { OpcionesDeCierre } from './OpcionesDeCierre.tsx';
 import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
@@ -79,6 +80,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
       verbo={`Cerrar la caja con ${formatearPesos(total)}`}
       alGuardar={cerrar}
       disabled={!reparto.listo}
+      sePierde={loQueSePierde(total > 0, 'Lo que contaste se pierde.')}
     >
       <AvisoCerrarSesion />
       <Columnas ancha="primera">

@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { MEDIDAS_GRANEL } from '../../../reglas/productos/preciosPorParte.ts';
 import { cuantasUnidades, unidadDe } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { tutorialCorriendo } from '../../../state/tutorial/ejemplos.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../piezas/controles/Ficha.tsx';
 import { Chips } from '../../piezas/controles/Opciones.tsx';
@@ -11,9 +9,9 @@ import { OpcionesConNota } from '../../piezas/controles/OpcionesConNota.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { IconBox, IconCheck, IconInfo, IconScale } from '../../piezas/iconos/iconos.ts';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
-import { SalirSinGuardar } from '../../piezas/ventanas/SalirSinGuardar.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { PrecioPorPiezaOTodo } from '../dinero/PrecioPorPiezaOTodo.tsx';
+import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { BloquePromocionSimple } from './BloquePromocionSimple.tsx';
 import { CampoConUnidad } from './CampoConUnidad.tsx';
 import { CampoDeCodigo } from './CampoDeCodigo.tsx';
@@ -43,13 +41,11 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
   const alta = useProductoNuevo(propiedades);
   const { titulo, sub, verbo } = alta.vuelve ? VUELVE : NUEVO;
   const completa = alta.base !== null;
-  const [saliendo, setSaliendo] = useState(false);
   return (
     <VentanaDeCaptura
       open={propiedades.open}
-      // Lo que escribe un tutorial es de ejemplo.
-      onClose={() => (alta.hayCaptura && !tutorialCorriendo() ? setSaliendo(true) : propiedades.onClose())}
-      alCancelar={propiedades.onClose}
+      onClose={propiedades.onClose}
+      sePierde={loQueSePierde(alta.hayCaptura, 'Lo que escribiste de este producto se pierde.')}
       wide
       title={titulo}
       sub={sub}
@@ -75,16 +71,6 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
           precios={alta.f.precios}
         />
       )}
-      <SalirSinGuardar
-        open={saliendo}
-        alSeguir={() => setSaliendo(false)}
-        alSalir={() => {
-          setSaliendo(false);
-          propiedades.onClose();
-        }}
-      >
-        Lo que escribiste de este producto se pierde.
-      </SalirSinGuardar>
     </VentanaDeCaptura>
   );
 }

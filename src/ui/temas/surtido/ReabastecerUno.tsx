@@ -12,6 +12,7 @@ import { IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
 import { Columnas, FichaDeArriba } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import type { PropiedadesDeUno } from '../productos/ElegirProducto.tsx';
+import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
 import { IntercambioIncluido, IntercambioPorAtender } from './AvisosDeIntercambio.tsx';
 import { type ConCapturaDeReabasto, decidirSaldo } from './capturaDeReabasto.ts';
@@ -66,6 +67,10 @@ export function ReabastecerUno({
       cancelar="Otro producto"
       alCancelar={onOtro}
       falta={r.problema}
+      sePierde={loQueSePierde(
+        escrito.llego !== '' || escrito.total !== '',
+        'Lo que escribiste de lo que llegó se pierde.',
+      )}
       efectos={[...(descuento ? [descuento] : []), ...r.revision.efectos].map((texto) => ({
         texto,
         icono: IconCash,

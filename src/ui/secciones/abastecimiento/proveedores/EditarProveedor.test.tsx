@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
-import { campo, dibujar, escribir, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { campo, dibujar, escribir, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { EditarProveedor } from './EditarProveedor.tsx';
 
@@ -23,5 +23,7 @@ it.each([null, 'pv1'])('lo que la tienda todavía no puede guardar se queda escr
   escribir(campo('Nombre'), 'La Espiga');
   tocar(uno('.modal-f .btn-primary'));
   expect(tienda.avisos()).toEqual([expect.stringContaining('todavía están llegando')]);
+  teclear('Escape');
+  expect(document.body.textContent).toContain('¿Salir sin guardar?');
   expect(onClose).not.toHaveBeenCalled();
 });

@@ -15,6 +15,7 @@ import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import { IconTrash } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import '../../../piezas/controles/Opciones.css';
 
 interface Propiedades {
@@ -52,10 +53,12 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
 
   const repetido = otroConNombre(proveedores, datos.nombre, proveedor?.id) !== null;
 
+  const cambios = soloLoCambiado(vistos, datos);
+  const hayCaptura = Object.keys(cambios).length > 0;
+
   const guardar = () => {
     if (proveedor) {
-      const cambios = soloLoCambiado(vistos, datos);
-      if (Object.keys(cambios).length > 0 && !actualizarProveedor(proveedor.id, cambios)) return;
+      if (hayCaptura && !actualizarProveedor(proveedor.id, cambios)) return;
       toast('Datos guardados');
     } else {
       const creado = onAlta(datos);
@@ -84,6 +87,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
       verbo={proveedor ? 'Guardar datos' : 'Guardar proveedor'}
       disabled={!datos.nombre.trim() || repetido}
       alGuardar={guardar}
+      sePierde={loQueSePierde(hayCaptura, 'Lo que escribiste de este proveedor se pierde.')}
       otros={
         proveedor && (
           <Boton

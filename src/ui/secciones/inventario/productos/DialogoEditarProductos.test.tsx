@@ -62,6 +62,20 @@ test('se guarda solo lo que se tocó; lo demás sigue a la tienda mientras se ed
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('Escape con un precio escrito pregunta antes de perderlo', () => {
+  const tienda = abrirTienda({ productos: [producto('Jabón')] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));
+  const { value: antes } = campo('Precio al público');
+  escribir(campo('Precio al público'), '15');
+  teclear('Escape');
+  expect(onClose).not.toHaveBeenCalled();
+  tocar(boton('Seguir aquí'));
+  expect(campo('Precio al público').value).toBe('15');
+  escribir(campo('Precio al público'), antes);
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('a todos les sube lo mismo, menos a quien no tiene precio; lo escrito para otra cosa no se pierde', async () => {
   const productos = [producto('Sal'), producto('Té', { precio: 0 }), producto('Café', { precio: 50 })];
   const tienda = abrirTienda({ productos });

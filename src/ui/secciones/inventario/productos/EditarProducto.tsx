@@ -9,6 +9,7 @@ import { CampoDeCodigo } from '../../../temas/productos/CampoDeCodigo.tsx';
 import { CamposDeCategoria } from '../../../temas/productos/CamposDeCategoria.tsx';
 import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
 import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { ComoSeVende } from './ComoSeVende.tsx';
 import { EnElEstante } from './EnElEstante.tsx';
 import { type EdicionDeProducto, useEdicionDeProducto } from './useEdicionDeProducto.ts';
@@ -16,7 +17,7 @@ import './EditarProducto.css';
 
 /** Todo lo de un producto, con lo que va a cambiar a la vista antes de guardarlo. */
 export function EditarProducto({ open, prod, onOtro, onClose }: PropiedadesDeUno) {
-  const { cambios, falta, guardar, ...edicion } = useEdicionDeProducto(prod);
+  const { cambios, hayCaptura, falta, guardar, ...edicion } = useEdicionDeProducto(prod);
   return (
     <VentanaDeCaptura
       open={open}
@@ -31,6 +32,7 @@ export function EditarProducto({ open, prod, onOtro, onClose }: PropiedadesDeUno
         if (guardar()) onClose();
       }}
       falta={falta}
+      sePierde={loQueSePierde(hayCaptura, 'Lo que cambiaste de este producto se pierde.')}
       cancelar="Otro producto"
       alCancelar={onOtro}
     >

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { soloLoCambiado } from '../../../../base/registro.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import {
   type BorradorProducto,
@@ -30,7 +31,8 @@ export function useEdicionDeProducto(prod: Producto) {
   const [tocado, setTocado] = useState<Partial<BorradorProducto>>({});
   const fijos = useMemo(() => productos.filter((p) => p.fijo).length, [productos]);
 
-  const f = { ...borradorDeProducto(prod), ...tocado };
+  const guardado = borradorDeProducto(prod);
+  const f = { ...guardado, ...tocado };
   const apartado = Math.max(0, prod.stock - stockLibre(prod.id));
   const problema = validarFormularioProducto(f, { prod, productos, apartado, fijos });
   const cambios = cambiosDeBorrador(prod, f, nombres);
@@ -44,6 +46,8 @@ export function useEdicionDeProducto(prod: Producto) {
         ...(typeof cambio === 'function' ? cambio({ ...borradorDeProducto(prod), ...antes }) : cambio),
       })),
     cambios,
+    /** También lo que está a medias y todavía no cambia nada. */
+    hayCaptura: Object.keys(soloLoCambiado(guardado, f)).length > 0,
     falta: problema ?? (cambios.length === 0 ? 'Todavía no cambias nada.' : null),
     guardar: (): boolean => {
       const parche = parcheDeBorrador(prod, f, { ahora: Date.now() });

@@ -27,6 +27,7 @@ import { IconPercent, IconPlus, IconTrash } from '../../../piezas/iconos/iconos.
 import { Columna, Columnas, Resumen, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { PasoCuandoAplica } from './PasoCuandoAplica.tsx';
 import { PasosPremioYTope } from './PasosPremioYTope.tsx';
 import type { ProductoPorElegir } from './Promociones.tsx';
@@ -34,6 +35,7 @@ import type { ProductoPorElegir } from './Promociones.tsx';
 interface Propiedades {
   open: boolean;
   promo: Promocion;
+  hayCaptura: boolean;
   hoy: ClaveDia;
   cambiar: (cambios: Partial<Promocion>) => void;
   alElegirProducto: (cual: ProductoPorElegir) => void;
@@ -43,7 +45,7 @@ interface Propiedades {
 
 /** Una promoción en cuatro pasos, con lo que paga el cliente y lo que deja a la vista. */
 export function EditorPromocion(propiedades: Propiedades) {
-  const { open, promo, hoy, cambiar, alGuardar, onClose } = propiedades;
+  const { open, promo, hayCaptura, hoy, cambiar, alGuardar, onClose } = propiedades;
   const [buscado, setBuscado] = useState<ProductoPorElegir | null>(null);
   const alElegirProducto = (cual: ProductoPorElegir) => {
     setBuscado(cual);
@@ -72,7 +74,9 @@ export function EditorPromocion(propiedades: Propiedades) {
       icono={IconPercent}
       alGuardar={alGuardar}
       falta={revision.problema}
+      sePierde={loQueSePierde(hayCaptura, 'Lo que cambiaste de esta promoción se pierde.')}
       cancelar="Volver a la lista"
+      alCancelar={onClose}
     >
       <Columnas ancha="primeras">
         <Columna>

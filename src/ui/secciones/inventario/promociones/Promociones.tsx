@@ -101,6 +101,7 @@ export function Promociones() {
           key={mostrada.vez}
           open={deUna !== null && eligiendo === null}
           promo={mostrada.valor}
+          hayCaptura={Object.keys(cambios).length > 0}
           hoy={hoy}
           cambiar={cambiar}
           alElegirProducto={(cual) => poner({ eligiendo: cual })}

@@ -1,3 +1,4 @@
+import type { SeccionConfig } from '../../base/tipos/config.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { OpcionGuiada } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
@@ -70,6 +71,8 @@ export interface ManejadorCampo<R extends Editable = Editable, V = unknown> {
   /** Lo que propone el asistente salió de las palabras de la persona. */
   dichoOk?(valor: string, dicho: string, numeros: LectorDeNumeros): boolean;
   ejemplo?: string;
+  /** De qué parte de los ajustes es; de ella depende quién lo cambia. */
+  seccion?: SeccionConfig;
   /** Dónde se ve; sin esto, lo dice su entidad. */
   destino?: Destino;
   aplicar(tienda: ValorTienda, registro: R, valor: V): Respuesta | Promise<Respuesta>;

@@ -14,12 +14,14 @@ import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
 import type { Candidato, DatosDeFlujo, FlujoGuiado, ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { noSeHizo } from '../../ui/temas/guiado/tipos.ts';
 import { useChatAsistente } from '../charla/useChatAsistente.ts';
+import { rechazoPorRegla } from '../despachador/abrirFlujo.ts';
 import { despacharHerramienta } from '../despachador/despachar.ts';
 import type { HerramientaMenu } from '../despachador/menu.datos.ts';
 import { FLUJOS } from '../flujos/indice.ts';
 import { Chat } from './Chat.tsx';
 import { LoDeAlLado } from './LoDeAlLado.tsx';
 import { MenuHerramientas } from './MenuHerramientas.tsx';
+import { porQueNoPuede } from './permisoDeFlujo.ts';
 import { volverAPreguntar } from './volverAPreguntar.ts';
 
 const PEDIDO_DEMOSTRACION =
@@ -58,7 +60,9 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
 
   /** Por aquí pasa cada herramienta, la pida el modelo o el menú. */
   const despachar = (accion: AccionIA, dicho: Dicho | null) => {
-    const resultado = despacharHerramienta(tienda(), accion, { dicho });
+    const pedido = despacharHerramienta(tienda(), accion, { dicho });
+    const impedimento = 'flujo' in pedido ? porQueNoPuede(tienda(), pedido.flujo, pedido.previo) : null;
+    const resultado = impedimento ? rechazoPorRegla(impedimento) : pedido;
     const flujo = 'flujo' in resultado && FLUJOS.get(resultado.flujo);
     if (flujo) {
       const { previo, opciones, motivo } = resultado;
@@ -137,6 +141,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
           previo={tarea.previo}
           opciones={tarea.opciones}
           confirmar={tarea.confirmar}
+          impedimento={(datos) => porQueNoPuede(tienda(), tarea.flujo.id, datos)}
           onTerminar={terminarTarea}
           onCancelar={() =>
             terminarTarea(

@@ -20,7 +20,7 @@ const RENTA: FlujoGuiado = {
   titulo: 'Pagar la renta',
   rapido: false,
   exito: 'Renta pagada',
-  inicial: () => ({ monto: '', desde: '', hasta: '', fuente: null }),
+  inicial: (previo) => ({ monto: '', desde: '', hasta: '', fuente: null, ...previo }),
   derivar: () => null,
   pasos: [
     {
@@ -68,6 +68,8 @@ const RENTA: FlujoGuiado = {
   hecho: (datos) => formatearPesos(monto(datos)),
 };
 
+const YA_CONTESTADA = { monto: '4500', desde: '2026-03-01', hasta: '2026-03-31', fuente: 'guardado' };
+
 export function PiezasGuiadas() {
   const [abierto, setAbierto] = useState<{ flujo: FlujoGuiado; confirmar: boolean; vez: number } | null>(
     null,
@@ -93,6 +95,7 @@ export function PiezasGuiadas() {
             key={abierto.vez}
             flujo={abierto.flujo}
             confirmar={abierto.confirmar}
+            previo={abierto.confirmar ? YA_CONTESTADA : undefined}
             onTerminar={({ mensaje }) => {
               setDicho(mensaje);
               setAbierto(null);

@@ -39,6 +39,7 @@ export function leerTecla(texto: string): Entendido<string> {
 }
 
 const tecla: ManejadorCampo<Editable, string> = {
+  seccion: 'atajos',
   leer(atajo, { config: { atajos } }) {
     if (!sonTodos(atajo)) return atajos[atajo.id] ?? '';
     return ATAJOS.every(({ id, tecla: suya }) => (atajos[id] ?? suya) === suya) ? DE_FABRICA : PROPIOS;

@@ -32,6 +32,7 @@ function ajuste<S extends SeccionConfig, C extends keyof ConfigTienda[S] & strin
   type V = ConfigTienda[S][C];
   const conCambio = (valor: V) => ({ [campo]: valor }) as unknown as Partial<ConfigTienda[S]>;
   return {
+    seccion,
     destino,
     leer: (_, { config }) => config[seccion][campo],
     validar(valor) {

@@ -292,7 +292,7 @@ it('lo que otra caja acaba de cambiar en el resumen se tiene que leer otra vez',
   expect(ejecutar).toHaveBeenCalledOnce();
 });
 
-it('si lo que se iba a cambiar se borra en otra caja, ya no se puede autorizar', async () => {
+it('ya no se puede autorizar lo que se borró en otra caja, ni lo que a esa persona no se le acepta', async () => {
   const ejecutar = vi.fn(() => LISTO);
   const tienda = abrirTienda();
   tienda.t().abrirCaja(100);
@@ -307,8 +307,12 @@ it('si lo que se iba a cambiar se borra en otra caja, ya no se puede autorizar',
       },
     ],
   });
-  dibujar(tienda.con(<DialogoGuiado confirmar flujo={cual} onTerminar={vi.fn()} onCancelar={vi.fn()} />));
+  const suyo = { flujo: cual, confirmar: true, onTerminar: vi.fn(), onCancelar: vi.fn() };
+  const volverADibujar = dibujar(tienda.con(<DialogoGuiado {...suyo} />));
   expect(boton('Autorizar').disabled).toBe(false);
+  volverADibujar(tienda.con(<DialogoGuiado {...suyo} impedimento={() => 'Pídeselo al dueño.'} />));
+  expect(boton('Autorizar').disabled).toBe(true);
+  volverADibujar(tienda.con(<DialogoGuiado {...suyo} />));
   await act(async () => void tienda.t().cerrarCaja(100));
   expect(boton('Autorizar').disabled).toBe(true);
   expect(uno('.ag-revision').textContent).toContain('ya no está en la tienda');

@@ -21,13 +21,21 @@ export interface PropiedadesDeFlujo {
   previo?: DatosDeFlujo;
   /** Solo falta autorizarlo: abre en la revisión. */
   confirmar?: boolean;
+  /** Por qué la tienda no se lo va a aceptar a esta persona; null si lo acepta. */
+  impedimento?: (datos: DatosDeFlujo) => string | null;
   onTerminar: (resultado: ResultadoFlujo) => void;
 }
 
 export type EstadoDelFlujo = ReturnType<typeof useFlujoGuiado>;
 
 /** Por dónde va una tarea guiada y lo que se lleva contestado. */
-export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTerminar }: PropiedadesDeFlujo) {
+export function useFlujoGuiado({
+  flujo,
+  previo = {},
+  confirmar = false,
+  impedimento,
+  onTerminar,
+}: PropiedadesDeFlujo) {
   const storeActual = useTiendaAhora();
   const vigente = useCalculoDeTienda('contexto', contextoFlujo);
   /** Con lo que se autorizó: hacerlo cambia la tienda, y lo que se revisó tiene que seguir diciendo lo mismo. */
@@ -86,7 +94,8 @@ export function useFlujoGuiado({ flujo, previo = {}, confirmar = false, onTermin
       ? resumen.length === 0 ||
         flujo.pasos.some((otro) => otro.aplica(datos, d, ctx) && !otro.completo(datos, d, ctx))
       : resumen.length === 0 && sinValer() < 0;
-  const objecion = flujo.objecion?.(datos, d, ctx) ?? (!paso && yaNoEsta() ? YA_NO_ESTA : null);
+  const alRevisar = () => impedimento?.(datos) ?? (yaNoEsta() ? YA_NO_ESTA : null);
+  const objecion = flujo.objecion?.(datos, d, ctx) ?? (paso ? null : alRevisar());
   const ejecutar = () => {
     if (autorizado.current || objecion) return;
     // La tienda la rechazaría, y habría que contestar todo de nuevo.

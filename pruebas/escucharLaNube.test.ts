@@ -59,6 +59,34 @@ prueba(
   },
 );
 
+prueba(
+  'una falla pasajera de la nube al abrir no hace que la caja olvide su tienda',
+  async ({ abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda();
+    nube.escribir(`${ruta}/productos/agua`, producto('agua'));
+    const caja = await abrirCaja({ banco: '' });
+    await esperarProductos(caja, 'agua');
+    const antes = await caja.pagina.evaluate(tomarPase, null);
+
+    let veces = 0;
+    await caja.pagina.route(/accounts:lookup/, (peticion) => {
+      veces++;
+      return peticion.fulfill({
+        status: 503,
+        // Sin esto la página la tomaría por falta de internet.
+        headers: { 'access-control-allow-origin': '*' },
+        json: { error: { code: 503, message: 'UNAVAILABLE' } },
+      });
+    });
+    await caja.pagina.reload();
+    await expect.poll(() => veces).toBeGreaterThan(0);
+    // Le llega lo nuevo: sigue siendo de su tienda también para la nube.
+    nube.escribir(`${ruta}/productos/pan`, producto('pan'));
+    await esperarProductos(caja, 'agua', 'pan');
+    expect((await caja.pagina.evaluate(tomarPase, null))?.uid).toBe(antes!.uid);
+  },
+);
+
 prueba('una copia dañada no deja cerrada la tienda: al reintentar se baja otra', async ({ abrirTienda }) => {
   const { nube, ruta, abrirCaja } = await abrirTienda();
   nube.escribir(`${ruta}/productos/agua`, producto('agua'));

@@ -1,5 +1,9 @@
-/** La versión de `@firebase/firestore` para la que se escribieron. */
-export const VERSION = '4.17.2';
+/**
+ * La versión de `@firebase/firestore` para la que se escribieron. Cada una abrevia los nombres a su manera: en
+ * `common-*.esm.js.map` están enteros. Si la función no cambió basta traducirlos, también en lo que va en su lugar: que
+ * el texto siga ahí no dice que signifiquen lo mismo.
+ */
+export const VERSION = '4.21.0';
 
 /**
  * Lo que se le cambia a Firestore para que una tienda de 20,000 productos abra y venda sin trabarse: el texto exacto
@@ -13,22 +17,22 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
   // Qué documentos entrega una consulta, de una sola lectura y no uno por uno: medio segundo menos al abrir.
   [
     `let i = __PRIVATE_documentKeySet();
-        return r.Hn({
+        return r.oi({
             range: n,
-            jn: true
-        }, ((e, t, n) => {
-            const r = __PRIVATE_decodeResourcePath(e[1]), s = new DocumentKey(r);
+            _i: true
+        }, (e, t, n) => {
+            const r = __PRIVATE_decodeResourcePath(e[1]), s = new Ee(r);
             i = i.add(s);
-        })).next((() => i));`,
+        }).next(() => i);`,
     `return __PRIVATE_wrapRequest(r.store.getAllKeys(n)).next((claves) =>
-            claves.reduce((i, [, ruta]) => i.add(new DocumentKey(__PRIVATE_decodeResourcePath(ruta))), __PRIVATE_documentKeySet()));`,
+            claves.reduce((i, [, ruta]) => i.add(new Ee(__PRIVATE_decodeResourcePath(ruta))), __PRIVATE_documentKeySet()));`,
   ],
 
   // Con cada venta busca, entre todos los documentos, los que ya no estén en la nube. Si tiene tantos como ella dice,
   // no sobra ninguno: esta computadora no escribe por aquí. Cada venta trabaja menos de la mitad.
   [
     'if (!this.current) return [];',
-    'if (!this.current || (this.Hu.isEmpty() && this.zu.size === this.Yu.size)) return [];',
+    'if (!this.current || (this.Il.isEmpty() && this.Tl.size === this.Al.size)) return [];',
   ],
 
   // Apunta cuándo se usó cada documento, para saber cuáles borrar. Aquí no se borran de uno en uno: lo que llega se
@@ -42,13 +46,13 @@ export const CAMBIOS: readonly [texto: string, nuevo: string][] = [
   // todas las ventas guardadas, por cada semana que se pide. Se escribe una vez al abrir, porque las semanas que
   // llegaron después también se leerían de nuevo, y luego cada hora.
   [
-    'n.Lo = n.Lo.insert(t, i);',
-    `n.Lo = n.Lo.insert(t, i);
+    'n.nu = n.nu.insert(t, i);',
+    `n.nu = n.nu.insert(t, i);
                 const previa = e.lastLimboFreeSnapshotVersion;
                 const yaEscritas = (n.yaEscritas ??= new Set());
                 if (r.compareTo(previa) > 0 && (!yaEscritas.has(t) || r.timestamp.seconds - previa.timestamp.seconds > 3600)) {
                     yaEscritas.add(t);
-                    await n.persistence.runTransaction("revisado", "readwrite", (paso) => n.V_.updateTargetData(paso, i)).catch(() => {});
+                    await n.persistence.runTransaction("revisado", "readwrite", (paso) => n.Qo.updateTargetData(paso, i)).catch(() => {});
                 }`,
   ],
 

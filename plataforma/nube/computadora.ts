@@ -1,24 +1,24 @@
-import { deleteApp, initializeApp } from 'firebase/app';
+import { deleteApp, initializeApp } from '@firebase/app';
 import {
   connectAuthEmulator,
   indexedDBLocalPersistence,
   initializeAuth,
   inMemoryPersistence,
   signInAnonymously,
-} from 'firebase/auth';
+} from '@firebase/auth';
 import {
   connectFirestoreEmulator,
   initializeFirestore,
   memoryLocalCache,
   persistentLocalCache,
   terminate,
-} from 'firebase/firestore';
+} from '@firebase/firestore';
 import {
   getFirestore as abrirDirecto,
   connectFirestoreEmulator as conectarDirecto,
   setLogLevel as contarDeDirecto,
-} from 'firebase/firestore/lite';
-import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
+} from '@firebase/firestore/lite';
+import { connectFunctionsEmulator, getFunctions, httpsCallable } from '@firebase/functions';
 import type { Nube } from './index.ts';
 
 export type Computadora = Awaited<ReturnType<typeof abrirComputadora>>;

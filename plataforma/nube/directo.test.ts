@@ -20,7 +20,7 @@ import {
   updateDoc,
   where,
   writeBatch,
-} from 'firebase/firestore/lite';
+} from '@firebase/firestore/lite';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { abrirComputadora, type Computadora } from './computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from './index.ts';

@@ -1,4 +1,4 @@
-import { setLogLevel } from 'firebase/firestore';
+import { setLogLevel } from '@firebase/firestore';
 import { afterAll, vi } from 'vitest';
 import { escribirPuertos } from '../../src/base/puertosNube.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from './index.ts';

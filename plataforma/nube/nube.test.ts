@@ -20,7 +20,7 @@ import {
   updateDoc,
   where,
   writeBatch,
-} from 'firebase/firestore';
+} from '@firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora, type Computadora } from './computadora.ts';
 import { hacerPase } from './comun.ts';

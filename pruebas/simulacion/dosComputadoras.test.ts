@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { waitForPendingWrites } from 'firebase/firestore';
+import { waitForPendingWrites } from '@firebase/firestore';
 import { expect, test } from 'vitest';
 import { COLECCIONES_RESPALDO, partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
 import { type Equipo, esperarA, pausa } from './equipo.ts';

@@ -1,4 +1,4 @@
-import { waitForPendingWrites } from 'firebase/firestore';
+import { waitForPendingWrites } from '@firebase/firestore';
 import { type Azar, crearAzar } from '../../src/reglas/demo/azar.ts';
 import { hacerLugar, llenarDisco } from './discos.ts';
 import { type Equipo, esperarA, pausa } from './equipo.ts';

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { disableNetwork } from 'firebase/firestore';
+import { disableNetwork } from '@firebase/firestore';
 import { expect, test } from 'vitest';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';

@@ -1,5 +1,10 @@
-import type { FirebaseApp } from 'firebase/app';
-import { type AppCheck, getToken, initializeAppCheck, ReCaptchaEnterpriseProvider } from 'firebase/app-check';
+import type { FirebaseApp } from '@firebase/app';
+import {
+  type AppCheck,
+  getToken,
+  initializeAppCheck,
+  ReCaptchaEnterpriseProvider,
+} from '@firebase/app-check';
 import { ajustesDeAppCheck, esReal, puertosLocales } from './ajustes.ts';
 
 /** `token` es null mientras no se sabe. */

@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
-import type { User } from 'firebase/auth';
-import { doc, setDoc } from 'firebase/firestore/lite';
+import type { User } from '@firebase/auth';
+import { doc, setDoc } from '@firebase/firestore/lite';
 import { expect, test, vi } from 'vitest';
 import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { type IdentidadDeEntorno, vigilarIdentidad } from '../publicar/vigilarIdentidad.ts';

@@ -1,4 +1,4 @@
-import { type FirebaseApp, getApps, initializeApp } from 'firebase/app';
+import { type FirebaseApp, getApps, initializeApp } from '@firebase/app';
 import {
   type Auth,
   browserLocalPersistence,
@@ -8,14 +8,14 @@ import {
   initializeAuth,
   onIdTokenChanged,
   type User,
-} from 'firebase/auth';
+} from '@firebase/auth';
 import {
   connectFirestoreEmulator as conectarDirecta,
   setLogLevel as contarDeDirecta,
   type Firestore as Directa,
   getFirestore as obtenerDirecta,
-} from 'firebase/firestore/lite';
-import { connectFunctionsEmulator, type Functions, getFunctions } from 'firebase/functions';
+} from '@firebase/firestore/lite';
+import { connectFunctionsEmulator, type Functions, getFunctions } from '@firebase/functions';
 import { guardarLocal } from '../memoriaLocal.ts';
 import { estadoFirebase, opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { iniciarAppCheck, olvidarAppCheck } from './appCheck.ts';

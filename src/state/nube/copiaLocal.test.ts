@@ -1,5 +1,4 @@
 import 'fake-indexeddb/auto';
-import { IDBFactory } from 'fake-indexeddb';
 import {
   arrayUnion,
   disableNetwork,
@@ -9,7 +8,8 @@ import {
   serverTimestamp,
   setDoc,
   writeBatch,
-} from 'firebase/firestore';
+} from '@firebase/firestore';
+import { IDBFactory } from 'fake-indexeddb';
 import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';

@@ -1,4 +1,4 @@
-import { doc, getDoc } from 'firebase/firestore/lite';
+import { doc, getDoc } from '@firebase/firestore/lite';
 import { cumplir } from '../cumplir.ts';
 import {
   abrirLugarAparte,

@@ -1,4 +1,4 @@
-import { onAuthStateChanged, signInAnonymously, type User } from 'firebase/auth';
+import { onAuthStateChanged, signInAnonymously, type User } from '@firebase/auth';
 import { CORREO_SOPORTE } from '../../base/version.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { estadoFirebase } from './ajustes.ts';

@@ -1,4 +1,4 @@
-import { httpsCallable } from 'firebase/functions';
+import { httpsCallable } from '@firebase/functions';
 import { aTiempo } from '../aTiempo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { funcionesNube } from './conexion.ts';

@@ -1,5 +1,6 @@
+import { onIdTokenChanged } from '@firebase/auth';
 import type { AlHilo } from '../oyente/hilo.ts';
-import { identidadDe, type PedidoDePase, type RespuestaDePase } from '../oyente/identidadPrestada.ts';
+import type { PedidoDePase, RespuestaDePase } from '../oyente/identidadPrestada.ts';
 import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
 import type { Aviso, Pedido } from '../oyente/mensajes.ts';
 import { crearOido, type Oido } from '../oyente/oido.ts';
@@ -17,6 +18,8 @@ type Recibir = (aviso: () => Aviso) => void;
 const ANTES_DE_OTRO_MS = 1_000;
 /** Si el nuevo también falla antes de esto, lo que está mal es la copia local. */
 const SEGUIDAS_MS = 60_000;
+/** Cada cuánto se ve si el pase está por vencer. */
+const REVISAR_PASE_MS = 10_000;
 
 let oido: Oido | null = null;
 
@@ -118,11 +121,13 @@ async function escucharEnOtroHilo(recibir: Recibir, alFallar: () => void): Promi
 
 /** Le dice quién es esta computadora a quien escucha en otro hilo, y le da sus pases. Regresa cómo dejar de hacerlo. */
 function cuidarIdentidad(puerto: MessagePort, decir: (mensaje: AlHilo) => void): () => void {
-  const identidad = identidadDe(obtenerApp());
+  const auth = obtenerAuth();
   const contestar = (respuesta: RespuestaDePase) => puerto.postMessage(respuesta);
   puerto.onmessage = async ({ data: { id, forzar } }: MessageEvent<PedidoDePase>) => {
     try {
-      contestar({ id, pase: await identidad.getToken(forzar) });
+      await auth.authStateReady();
+      const accessToken = await auth.currentUser?.getIdToken(forzar);
+      contestar({ id, pase: accessToken ? { accessToken } : null });
     } catch (error) {
       const { code = '', message = '' } = error as ErrorDeNube;
       contestar({ id, pase: null, falla: { code, message } });
@@ -131,11 +136,22 @@ function cuidarIdentidad(puerto: MessagePort, decir: (mensaje: AlHilo) => void):
   // Con la que se conoce ya puede leer la copia; a la nube le pregunta con su pase, que espera a la de verdad.
   let yaDicha = identidadRecordada()?.uid;
   if (yaDicha) decir({ tipo: 'identidad', uid: yaDicha });
-  const alCambiar = () => {
-    const uid = identidad.getUid();
+  const dejarDeVer = onIdTokenChanged(auth, (usuario) => {
+    const uid = usuario?.uid ?? null;
     if (uid !== yaDicha) decir({ tipo: 'identidad', uid });
     yaDicha = undefined;
+  });
+  let cuidando = true;
+  const cuidarPase = async () => {
+    while (cuidando) {
+      // Pedirlo lo renueva cinco minutos antes de que venza, y el nuevo dice si la computadora ya es de otra tienda.
+      await auth.currentUser?.getIdToken().catch(() => {});
+      await new Promise((seguir) => setTimeout(seguir, REVISAR_PASE_MS));
+    }
   };
-  identidad.addAuthTokenListener(alCambiar);
-  return () => identidad.removeAuthTokenListener(alCambiar);
+  void cuidarPase();
+  return () => {
+    cuidando = false;
+    dejarDeVer();
+  };
 }

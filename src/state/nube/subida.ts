@@ -1,4 +1,4 @@
-import { doc, increment, serverTimestamp, setDoc } from 'firebase/firestore/lite';
+import { doc, increment, serverTimestamp, setDoc } from '@firebase/firestore/lite';
 import { aTiempo } from '../aTiempo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';

@@ -1,4 +1,4 @@
-import { doc as documentoDirecto, updateDoc } from 'firebase/firestore/lite';
+import { doc as documentoDirecto, updateDoc } from '@firebase/firestore/lite';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerDbDirecta } from './conexion.ts';

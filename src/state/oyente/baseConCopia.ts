@@ -1,4 +1,4 @@
-import type { FirebaseApp } from 'firebase/app';
+import type { FirebaseApp } from '@firebase/app';
 import {
   CACHE_SIZE_UNLIMITED,
   connectFirestoreEmulator,
@@ -8,7 +8,7 @@ import {
   persistentLocalCache,
   persistentMultipleTabManager,
   persistentSingleTabManager,
-} from 'firebase/firestore';
+} from '@firebase/firestore';
 
 interface Opciones {
   /** El de la base en la nube local; sin él, se usa la de internet. */

@@ -1,4 +1,4 @@
-import { type FirebaseOptions, initializeApp } from 'firebase/app';
+import { type FirebaseOptions, initializeApp } from '@firebase/app';
 import { abrirBaseConCopia } from './baseConCopia.ts';
 import { prestarIdentidad } from './identidadPrestada.ts';
 import { abrirLugarAparte, type LugarDeLaCopia } from './lugarDeLaCopia.ts';

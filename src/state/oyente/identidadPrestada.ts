@@ -1,5 +1,5 @@
+import type { FirebaseApp } from '@firebase/app';
 import { Component, type ComponentContainer } from '@firebase/component';
-import type { FirebaseApp } from 'firebase/app';
 import type { Falla } from './mensajes.ts';
 
 interface Pase {
@@ -17,7 +17,7 @@ export interface RespuestaDePase {
   falla?: Falla;
 }
 
-/** Lo que `firebase/auth` le da a Firestore. */
+/** Lo que `@firebase/auth` le da a Firestore. */
 interface Identidad {
   getUid(): string | null;
   getToken(forzar?: boolean): Promise<Pase | null>;
@@ -26,12 +26,6 @@ interface Identidad {
 }
 
 const piezasDe = (app: FirebaseApp) => (app as FirebaseApp & { container: ComponentContainer }).container;
-
-/** La que cuida `firebase/auth`. Mientras alguien escuche sus cambios, renueva el pase antes de que venza. */
-export const identidadDe = (app: FirebaseApp): Identidad =>
-  piezasDe(app)
-    .getProvider('auth-internal' as never)
-    .getImmediate();
 
 interface Espera {
   seguir(pase: Pase | null): void;
@@ -65,7 +59,7 @@ export function prestarIdentidad(app: FirebaseApp, puerto: MessagePort): (uid: s
       }),
     addAuthTokenListener(escucha) {
       escuchas.add(escucha);
-      // Después, como lo haría `firebase/auth`: avisado de inmediato, Firestore espera para siempre el siguiente.
+      // Después, como lo haría `@firebase/auth`: avisado de inmediato, Firestore espera para siempre el siguiente.
       if (uid !== undefined) queueMicrotask(escucha);
     },
     removeAuthTokenListener: (escucha) => void escuchas.delete(escucha),

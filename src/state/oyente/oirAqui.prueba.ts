@@ -1,4 +1,4 @@
-import type { Firestore } from 'firebase/firestore';
+import type { Firestore } from '@firebase/firestore';
 import { crearOido, type Oido } from './oido.ts';
 import { crearOyente } from './oyente.ts';
 

@@ -12,7 +12,7 @@ import {
   type QuerySnapshot,
   query,
   where,
-} from 'firebase/firestore';
+} from '@firebase/firestore';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { leerDocumento } from '../repositorio/lectura.ts';
 import type { Aviso, DocumentoEscuchado, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';

@@ -5,7 +5,7 @@ import {
   enableNetwork,
   getDocsFromCache,
   getFirestore,
-} from 'firebase/firestore';
+} from '@firebase/firestore';
 import { afterEach, expect, test, vi } from 'vitest';
 import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { leerCola } from '../incidencias/cola.ts';

@@ -1,4 +1,4 @@
-import { onIdTokenChanged, type User } from 'firebase/auth';
+import { onIdTokenChanged, type User } from '@firebase/auth';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
 import { comprobarIdentidad, leerTiendaDelAcceso } from '../nube/identidad.ts';

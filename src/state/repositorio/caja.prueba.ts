@@ -1,5 +1,5 @@
-import { disableNetwork, enableNetwork, type Firestore } from 'firebase/firestore';
-import type { Firestore as Directo } from 'firebase/firestore/lite';
+import { disableNetwork, enableNetwork, type Firestore } from '@firebase/firestore';
+import type { Firestore as Directo } from '@firebase/firestore/lite';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { oirAqui } from '../oyente/oirAqui.prueba.ts';

@@ -5,7 +5,7 @@ import {
   serverTimestamp,
   type WriteBatch,
   writeBatch,
-} from 'firebase/firestore/lite';
+} from '@firebase/firestore/lite';
 import type { ErrorDeNube } from '../nube/errores.ts';
 import type { Escritura, Lote } from './diario.ts';
 import { escribirEnLote } from './escritura.ts';

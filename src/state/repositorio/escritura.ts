@@ -6,7 +6,7 @@ import {
   increment,
   serverTimestamp,
   type WriteBatch,
-} from 'firebase/firestore/lite';
+} from '@firebase/firestore/lite';
 import { esRegistro } from '../../base/registro.ts';
 import type { Escritura } from './diario.ts';
 import type { OperacionDeCampo, Ruta } from './operaciones.ts';

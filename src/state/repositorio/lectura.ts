@@ -1,4 +1,4 @@
-import type { DocumentSnapshot, Timestamp } from 'firebase/firestore';
+import type { DocumentSnapshot, Timestamp } from '@firebase/firestore';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { aplazar } from '../aplazar.ts';

@@ -1,4 +1,4 @@
-import { disableNetwork, doc, getDoc } from 'firebase/firestore';
+import { disableNetwork, doc, getDoc } from '@firebase/firestore';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';

@@ -1,4 +1,4 @@
-import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from 'firebase/firestore/lite';
+import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from '@firebase/firestore/lite';
 import { aTiempo } from '../aTiempo.ts';
 import { type Diario, type Escritura, type Lote, momentoDe } from './diario.ts';
 import { type Entrega, entregar, esNegativa } from './entrega.ts';

@@ -9,7 +9,7 @@ import { QueProducto } from './QueProducto.tsx';
 type Paso = PropiedadesDePaso<DatosPrecio, PrecioDerivado>;
 
 function AComoLoDejas({ datos, set, d }: Paso) {
-  const { nuevo, sePierde } = d;
+  const { nuevo, sePierde, estorba } = d;
   const ahora = `Ahora está en ${formatearPesos(d.actual)}`;
   const campo =
     datos.modo === 'ajuste'
@@ -45,6 +45,7 @@ function AComoLoDejas({ datos, set, d }: Paso) {
           />
         </BloqueDatos>
       )}
+      {estorba && <AvisoDePaso alto>{estorba}</AvisoDePaso>}
       {sePierde ? (
         <AvisoDePaso alto>{sePierde}</AvisoDePaso>
       ) : (
@@ -73,7 +74,7 @@ export const PASOS_PRECIO: readonly PasoFlujo<DatosPrecio, PrecioDerivado>[] = [
     titulo: '¿A cómo lo dejas?',
     ayuda: 'Escribe el precio nuevo, o cuánto quieres subirle o bajarle.',
     aplica: (_, { hayCifra }) => !hayCifra,
-    completo: (_, { nuevo }) => nuevo > 0,
+    completo: (_, { nuevo, estorba }) => nuevo > 0 && !estorba,
     Campo: AComoLoDejas,
   },
 ];

@@ -6,6 +6,8 @@ import { FLUJO_PRECIO } from './precio.ts';
 const PRODUCTOS = [
   producto({ precio: 20, costo: 10 }),
   producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', precio: 160, costo: 100 }),
+  producto({ id: 'agua', nombre: 'Agua', precio: 12, costo: 5, mayoreo: { desde: 12, precio: 10 } }),
+  producto({ id: 'jamon', nombre: 'Jamón', unidad: 'kg', precio: 160, costo: 50, precioMedio: 85 }),
 ];
 const cambiar = (previo: Record<string, unknown>) =>
   pedirFlujo(FLUJO_PRECIO, { productoId: 'refresco', ...previo }, { semillas: { productos: PRODUCTOS } });
@@ -34,6 +36,14 @@ it.each([
   [
     { productoId: 'queso', precioNuevo: 95 },
     'No le puse ese precio a Queso: $95.00 está por debajo de lo que te cuesta ($100.00). Perderías $5.00 en cada kilo.',
+  ],
+  [
+    { productoId: 'agua', precioNuevo: 10 },
+    'No le puse ese precio a Agua: el mayoreo está en $10.00 y tiene que ser más barato que el precio normal. Cámbialo primero.',
+  ],
+  [
+    { productoId: 'jamon', precioNuevo: 80 },
+    'No le puse ese precio a Jamón: el medio kilo está en $85.00 y tiene que ser más barato que el kilo entero. Cámbialo primero.',
   ],
   [{ precioNuevo: 20 }, 'Refresco ya está en $20.00. No cambié nada.'],
   [{ ajuste: -20 }, 'Ese cambio dejaría Refresco en $0.00. Un precio tiene que ser mayor que cero.'],

@@ -1,8 +1,10 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { escribirPesos, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
+import { minusculaInicial } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
+import { precioQueEstorba } from '../../reglas/productos/preciosAparte.ts';
 import { unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { idDe, leerDecimal, textoDe } from '../../ui/temas/guiado/lecturas.ts';
@@ -30,6 +32,8 @@ export interface PrecioDerivado {
   bajoObjetivo: boolean;
   /** Lo que se perdería en cada uno, ya dicho; null si no queda bajo el costo. */
   sePierde: string | null;
+  /** Otro de sus precios, que con este dejaría de tener sentido. */
+  estorba: string | null;
 }
 
 function derivar(datos: DatosPrecio, { productos, config }: ContextoFlujo): PrecioDerivado {
@@ -55,6 +59,7 @@ function derivar(datos: DatosPrecio, { productos, config }: ContextoFlujo): Prec
       nuevo > 0 && nuevo < costo
         ? `${formatearPesos(nuevo)} está por debajo de lo que te cuesta (${formatearPesos(costo)}). Perderías ${formatearPesos(costo - nuevo)} en cada ${unidadDe(unidadBaseProducto(prod)).singular}.`
         : null,
+    estorba: prod && nuevo > 0 ? precioQueEstorba(prod, nuevo) : null,
   };
 }
 
@@ -73,21 +78,21 @@ function resumen(_: DatosPrecio, d: PrecioDerivado): RenglonResumen[] {
       etiqueta: 'Pasaría a',
       valor: d.nuevo > 0 ? formatearPesos(d.nuevo) : null,
       detalle: `${formatearPorcentaje(d.margen)} de margen`,
-      tono: d.sePierde ? 'warn' : 'ok',
+      tono: d.sePierde || d.estorba ? 'warn' : 'ok',
     },
   ];
 }
 
 function objecion(
   _: DatosPrecio,
-  { prod, hayCifra, nuevo, actual, sePierde }: PrecioDerivado,
+  { prod, hayCifra, nuevo, actual, sePierde, estorba }: PrecioDerivado,
 ): string | null {
   if (!prod || !hayCifra) return null;
   if (sePierde) return `No le puse ese precio a ${prod.nombre}: ${sePierde}`;
   if (nuevo === actual) return `${prod.nombre} ya está en ${formatearPesos(nuevo)}. No cambié nada.`;
-  return nuevo <= 0
-    ? `Ese cambio dejaría ${prod.nombre} en ${formatearPesos(nuevo)}. Un precio tiene que ser mayor que cero.`
-    : null;
+  if (nuevo <= 0)
+    return `Ese cambio dejaría ${prod.nombre} en ${formatearPesos(nuevo)}. Un precio tiene que ser mayor que cero.`;
+  return estorba && `No le puse ese precio a ${prod.nombre}: ${minusculaInicial(estorba)}`;
 }
 
 /** A cómo se vende un producto desde ahora. */

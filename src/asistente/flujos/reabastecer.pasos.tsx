@@ -119,7 +119,8 @@ function CuantoCobraron({ datos, set, d }: Paso) {
 }
 
 function AComoSeVende({ datos, set, d }: Paso) {
-  const { prod, calc, precioNuevo, margenNuevo, bajoObjetivo, objetivo, precioObjetivo, dejaria } = d;
+  const { prod, calc, precioNuevo, estorba, margenNuevo, bajoObjetivo, objetivo, precioObjetivo, dejaria } =
+    d;
   const deAntes = prod?.precio ?? 0;
   return (
     <>
@@ -148,6 +149,7 @@ function AComoSeVende({ datos, set, d }: Paso) {
           />
         </BloqueDatos>
       )}
+      {estorba && <AvisoDePaso alto>{estorba}</AvisoDePaso>}
       {bajoObjetivo && (
         <AvisoDePaso>
           Tu objetivo es {objetivo}%. Para llegar, tendrías que venderlo a {formatearPesos(precioObjetivo)}.
@@ -237,8 +239,8 @@ export const PASOS_REABASTECER: readonly PasoFlujo<DatosReabasto, ReabastoDeriva
     ayuda: 'Con el costo nuevo, esto es lo que te dejaría cada pieza.',
     aplica: () => true,
     // Lo que se vende por dinero no tiene precio, y sigue sin él.
-    completo: ({ precio }, { prod, precioNuevo }) =>
-      precioNuevo > 0 || (!precio && prod !== null && sinPreciosFijos(prod)),
+    completo: ({ precio }, { prod, precioNuevo, estorba }) =>
+      (precioNuevo > 0 && !estorba) || (!precio && prod !== null && sinPreciosFijos(prod)),
     Campo: AComoSeVende,
   },
   {

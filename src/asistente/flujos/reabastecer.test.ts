@@ -6,6 +6,7 @@ import { FLUJO_REABASTECER } from './reabastecer.ts';
 const REFRESCO = producto({
   ...{ stock: 12, costo: 12, precio: 18, proveedorId: 'norte' },
   empaque: { nombre: 'Caja', contiene: 24 },
+  mayoreo: { desde: 12, precio: 16 },
 });
 const QUESO = producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', granel: true, stock: 0, costo: 0 });
 const A_GRANEL = producto({
@@ -34,6 +35,17 @@ it.each([
   flujo.contestar(escrito);
   expect(flujo.d().unidades).toBe(unidades);
   expect(flujo.faltan().includes('cantidad')).toBe(unidades === 0);
+});
+
+it('el precio nuevo no puede ser menor que el de mayoreo', () => {
+  const flujo = llego('refresco');
+  for (const [precio, faltan] of [
+    ['15', true],
+    ['17', false],
+  ] as const) {
+    flujo.contestar({ precio });
+    expect(flujo.faltan().includes('precio')).toBe(faltan);
+  }
 });
 
 it('se va armando el resumen, y el pago pregunta solo lo que falta', async () => {

@@ -5,6 +5,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import type { Ponderado } from '../../base/tipos/proveedores.ts';
 import { bajoObjetivo, margenDe, precioParaMargen } from '../../reglas/configuracion/margenes.ts';
+import { precioQueEstorba } from '../../reglas/productos/preciosAparte.ts';
 import { cantidadDeProducto, unidadBaseProducto, unidadDe } from '../../reglas/productos/unidades.ts';
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
 import type { ContextoFlujo } from '../../ui/temas/guiado/contexto.ts';
@@ -48,6 +49,8 @@ export interface ReabastoDerivado {
   /** Lo que subió o bajó cada una; 0 si antes no se sabía cuánto costaba. */
   difUnidad: Pesos;
   precioNuevo: Pesos;
+  /** Otro de sus precios, que con el nuevo dejaría de tener sentido. */
+  estorba: string | null;
   margenNuevo: Porcentaje;
   objetivo: Porcentaje;
   precioObjetivo: Pesos;
@@ -91,6 +94,7 @@ function derivar(datos: DatosReabasto, ctx: ContextoFlujo): ReabastoDerivado {
     costoAhora,
     difUnidad: costoAntes > 0 ? redondearPesos(costoAhora - costoAntes) : 0,
     precioNuevo,
+    estorba: prod && datos.precio && precioNuevo !== prod.precio ? precioQueEstorba(prod, precioNuevo) : null,
     margenNuevo,
     objetivo,
     precioObjetivo: precioParaMargen(promedio, objetivo),

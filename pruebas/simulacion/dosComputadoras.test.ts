@@ -56,6 +56,58 @@ test('dos computadoras sin internet venden, cobran y dan de alta; al volver, una
   expect(ana.t().cortes[0]).toMatchObject({ diferencia: 0, vendido: 166.95 });
 });
 
+test('dos computadoras sin internet dan de alta a la misma clienta: queda una, con lo que debe en las dos', async () => {
+  const ana = await prender('ana');
+  const { id } = alta(ana, 'Arroz', 50);
+  ana.t().abrirCaja(0);
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+  for (const equipo of [ana, luis]) await equipo.ponerEnLinea(false);
+  const fichas = [
+    { nombre: 'Doña Mari', telefono: '5512345678' },
+    { nombre: ' doña  mari', correo: 'mari@correo.mx' },
+  ];
+  for (const [i, equipo] of [ana, luis].entries())
+    vender(equipo, id, i + 1, equipo.t().altaCliente(fichas[i]!)!.id);
+  for (const equipo of [ana, luis]) {
+    await equipo.ponerEnLinea(true);
+    await equipo.entregar();
+  }
+  for (const { t } of [ana, luis]) {
+    await esperarA(() => t().clientes[0]?.deuda === 55.65, 'lo que debe en las dos');
+    expect(t().clientes).toMatchObject([
+      { telefono: '5512345678', correo: 'mari@correo.mx', pagaEl: null, movimientos: [{}, {}] },
+    ]);
+  }
+});
+
+test('una clienta que se fue al restaurar una copia se da de alta otra vez, sin nada de antes', async () => {
+  const ana = await prender('ana');
+  const { id } = alta(ana, 'Arroz', 50);
+  const datos = ana.t().datosParaRespaldar();
+  const copia = [...partesDeRespaldo({ tiendaId, datos, ahora: AHORA })].join('');
+  const luis = await prender('luis');
+  ana.t().abrirCaja(0);
+  vender(ana, id, 1, ana.t().altaCliente({ nombre: 'Doña Mari' })!.id);
+  ana.t().cerrarCaja(0);
+  await ana.entregar();
+  // Alguien sin internet le recibe un abono de esa deuda.
+  await esperarA(() => luis.t().clientes.length === 1, 'la clienta');
+  await luis.ponerEnLinea(false);
+  luis.t().abonar(luis.t().clientes[0]!.id, 10, { metodo: 'tarjeta' });
+  await luis.entregar();
+  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  await luis.ponerEnLinea(true);
+  await luis.entregar();
+  await esperarA(() => luis.t().clientes.length === 0, 'la copia');
+  luis.t().altaCliente({ nombre: 'Doña Mari' });
+  await luis.entregar();
+  for (const { t } of [ana, luis]) {
+    await esperarA(() => t().clientes.length === 1, 'la de ahora');
+    expect(t().clientes).toMatchObject([{ deuda: 0, movimientos: [] }]);
+  }
+});
+
 test('una computadora que se apaga a media venta vuelve con ella entera o con el ticket abierto', async () => {
   const ana = await prender('ana');
   const { id } = alta(ana, 'Arroz', 10);

@@ -97,7 +97,7 @@ export const DINERO: Acciones = {
   },
   'alta de cliente': {
     peso: 1,
-    hacer: ({ t, azar }) => void t.altaCliente({ nombre: `Cliente ${azar.entero(1, 99)}` }),
+    hacer: ({ t, azar }) => void t.altaCliente({ nombre: `Cliente ${azar.entero(1, 20)}` }),
   },
   'cambiar un límite': {
     peso: 2,

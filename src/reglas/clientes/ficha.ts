@@ -1,8 +1,9 @@
 import { normalizarCorreo, normalizarTelefono, recortarTexto } from '../../base/contacto.ts';
 import { leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { diaValidoONulo } from '../../base/fechas.ts';
+import { idDeTexto } from '../../base/ids.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
-import { sinAcentos } from '../../base/texto.ts';
+import { normalizarTexto } from '../../base/texto.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 
@@ -17,7 +18,9 @@ export function nombreCliente({ nombre, referencia }: ConNombre): string {
   return cual ? `${nombre} (${cual})` : nombre;
 }
 
-const comparable = (texto = ''): string => sinAcentos(texto.trim());
+/** Con la misma clave es la misma persona. */
+const claveDe = ({ nombre, referencia }: ConNombre): string =>
+  JSON.stringify([nombre, referencia].map((texto) => normalizarTexto(texto)));
 
 /** Otro cliente que se llama igual y tiene la misma referencia. */
 export function clienteRepetido<C extends ConNombre & { id: string }>(
@@ -26,12 +29,8 @@ export function clienteRepetido<C extends ConNombre & { id: string }>(
   referencia = '',
   menos: string | null = null,
 ): C | null {
-  const [suNombre, suReferencia] = [comparable(nombre), comparable(referencia)];
-  return (
-    clientes.find(
-      (c) => c.id !== menos && comparable(c.nombre) === suNombre && comparable(c.referencia) === suReferencia,
-    ) ?? null
-  );
+  const clave = claveDe({ nombre, referencia });
+  return clientes.find((c) => c.id !== menos && claveDe(c) === clave) ?? null;
 }
 
 const leerReferencia = (valor: unknown): string => recortarTexto(valor).slice(0, LARGO_REFERENCIA).trim();
@@ -51,20 +50,27 @@ export type DatosCliente = Partial<
 interface Libreta {
   clientes: readonly Cliente[];
   limiteDefault: Pesos;
+  /** La última copia a la que se volvió: a quien se fue con ella todavía le puede llegar algo de antes. */
+  restauracion?: string | undefined;
 }
 
+/**
+ * Dos cajas sin internet que dan de alta a la misma persona le ponen el mismo id, y sus cuentas se juntan. `otroId` es
+ * para cuando ya lo tiene alguien a quien le cambiaron el nombre.
+ */
 export function armarCliente(
-  id: string,
+  otroId: string,
   datos: DatosCliente,
-  { clientes, limiteDefault }: Libreta,
+  { clientes, limiteDefault, restauracion = '' }: Libreta,
 ): Revision<Cliente> {
   const nombre = recortarTexto(datos.nombre);
   const referencia = leerReferencia(datos.referencia);
   if (!nombre) return rechazo('El cliente necesita un nombre.');
   const otro = clienteRepetido(clientes, nombre, referencia);
   if (otro) return yaEsta(otro);
+  const suId = idDeTexto('c', claveDe({ nombre, referencia }) + restauracion);
   const cliente: Cliente = {
-    id,
+    id: clientes.some(({ id }) => id === suId) ? otroId : suId,
     nombre,
     referencia,
     telefono: normalizarTelefono(datos.telefono),

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type { Cliente } from '../../base/tipos/clientes.ts';
 import { buscarEnLibreta, buscarParaFiar } from './buscarEnLibreta.ts';
 import { correccionesDeFiado, efectoCorreccionAbono } from './correcciones.ts';
 import { abono, cargo, cliente, correccion, HOY, hace } from './ejemplos.prueba.ts';
@@ -165,10 +166,22 @@ it('dos clientes que se llaman igual se distinguen por su referencia', () => {
   });
   expect(armarCliente('c', { nombre: 'José', referencia: 'taller', limite: '-5' }, libreta)).toMatchObject({
     ok: true,
-    plan: { id: 'c', referencia: 'taller', limite: 300, deuda: 0, movimientos: [] },
+    plan: { referencia: 'taller', limite: 300, deuda: 0, movimientos: [] },
   });
   const editado = cliente({ nombre: 'José', referencia: 'taller' });
   expect(cambiosDeCliente(editado, { referencia: '' }, { ...libreta, puedeLimite: true }).ok).toBe(false);
+});
+
+it('el id sale del nombre y la referencia sin dejarlos leer; si a ese le cambiaron el nombre, es otro', () => {
+  const idDe = (nombre: string, referencia = '', clientes: Cliente[] = []) => {
+    const armado = armarCliente('otro', { nombre, referencia }, { clientes, limiteDefault: 300 });
+    return armado.ok && armado.plan.id;
+  };
+  const id = idDe('Doña Mari', 'La del 5') as string;
+  expect(id).toMatch(/^c_[0-9a-z]{8,13}$/);
+  expect(idDe(' DONA  mari', 'la del 5')).toBe(id);
+  expect(new Set([id, idDe('Doña Mari'), idDe('Doña', 'Mari'), idDe('Doña Mari La del 5')]).size).toBe(4);
+  expect(idDe('Doña Mari', 'La del 5', [cliente({ id, nombre: 'María López' })])).toBe('otro');
 });
 
 it('al editar ignora lo que no se entiende y cuida el límite', () => {

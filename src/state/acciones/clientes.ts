@@ -137,7 +137,11 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
   }
 
   function altaCliente(datos: DatosCliente): Cliente | null {
-    const libreta = { clientes: leer('clientes'), limiteDefault: nucleo.config().fiado.limiteDefault };
+    const libreta = {
+      clientes: leer('clientes'),
+      limiteDefault: nucleo.config().fiado.limiteDefault,
+      restauracion: leer('restauraciones')[0]?.id,
+    };
     const revision = armarCliente(medio.uid('c'), datos, libreta);
     if (!revision.ok) {
       rechazo(revision.motivo);

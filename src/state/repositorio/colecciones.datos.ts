@@ -20,13 +20,20 @@ export interface ReglaDeFusion {
   porDentro?: boolean;
   /** Su id se sabe de antemano: dos computadoras pueden crear el mismo sin verse. */
   compartida?: boolean;
+  /** Cómo se lee lo que nadie llenó. Al crearlo no viaja: borraría lo que sí llenó la otra. */
+  opcionales?: Readonly<Record<string, unknown>>;
   /** Sus campos solo dicen algo juntos: se escriben todos. */
   entera?: boolean;
 }
 
 export const REGLAS_FUSION: Partial<Record<Coleccion, ReglaDeFusion>> = {
   productos: { contadores: ['stock'] },
-  clientes: { contadores: ['deuda'], uniones: ['movimientos'] },
+  clientes: {
+    contadores: ['deuda'],
+    uniones: ['movimientos'],
+    compartida: true,
+    opcionales: { telefono: '', correo: '', pagaEl: null },
+  },
   ventas: { contadores: ['cobrado', 'fiado', 'gananciaRealizada', 'perdonado'], anexos: ['cobros'] },
   recepciones: { contadores: ['total', 'montoAbonado'], anexos: ['abonos', 'ajustes'] },
   intercambios: { contadores: ['usado'], anexos: ['cobros'] },

@@ -55,6 +55,7 @@ export function arreglar(campo: Coleccion, valor: Record<string, unknown>): Reco
   for (const contador of regla?.contadores ?? []) {
     if (typeof valor[contador] === 'number') valor[contador] = aMillonesimas(valor[contador]);
   }
+  for (const campo in regla?.opcionales) valor[campo] ??= regla.opcionales[campo];
   for (const union of regla?.uniones ?? []) {
     if (union in valor) valor[union] = deNuevaAVieja(valor[union]);
   }

@@ -169,14 +169,14 @@ function cambiosProfundos(
 const enCeros = (valor: unknown) => (esNumero(valor) ? 0 : esRegistro(valor) ? {} : valor);
 
 /** Un documento nuevo escrito de modo que se junte con lo que otros lotes ya le sumaron. */
-function comoSumas(regla: ReglaDeFusion | undefined, datos: Registro): OperacionDeCampo[] {
+function comoSumas(regla: ReglaDeFusion, datos: Registro): OperacionDeCampo[] {
   return Object.entries(datos)
-    .filter(([, valor]) => valor !== undefined)
+    .filter(([nombre, valor]) => valor !== undefined && valor !== regla.opcionales?.[nombre])
     .map(([nombre, valor]): OperacionDeCampo => {
       const ruta = [nombre];
-      if (regla?.contadores?.includes(nombre) && typeof valor === 'number')
+      if (regla.contadores?.includes(nombre) && typeof valor === 'number')
         return { ruta, op: 'sumar', valor };
-      const seUne = regla?.uniones?.includes(nombre) || regla?.anexos?.includes(nombre);
+      const seUne = regla.uniones?.includes(nombre) || regla.anexos?.includes(nombre);
       // También vacía: puesta como valor, borraría lo que ya se le unió.
       if (seUne && Array.isArray(valor)) return { ruta, op: 'unir', valor };
       return { ruta, op: 'poner', valor };

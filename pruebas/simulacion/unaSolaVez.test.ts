@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import type { Producto } from '../../src/base/tipos/catalogo.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import { cierreDevolucionProveedor } from '../../src/reglas/existencias/devolucionesProveedor.ts';
+import { planDeIntercambio, revisarIntercambio } from '../../src/reglas/proveedores/intercambios.ts';
 import { partesDeRespaldo } from '../../src/reglas/respaldo/respaldo.ts';
 import { type Equipo, esperarA, pausa } from './equipo.ts';
 import { AHORA, apagar, nube, prender, tiendaId } from './tiendaDePrueba.ts';
@@ -169,6 +170,51 @@ test('lo que dos cajas dan por perdido a la vez se pierde una vez', async () => 
   );
 });
 
+test('lo que se hace otra vez porque volvió a hacer falta sí vale', async () => {
+  const ana = await prender('ana');
+  const { t } = ana;
+  const prod = alta(ana, 'Arroz', 50);
+  const proveedor = t().altaProveedor({ nombre: 'Norte' })!;
+  const cliente = t().altaCliente({ nombre: 'Doña Mari' })!;
+  const fiar = (monto: number) => {
+    t().agregar(t().getProducto(prod.id)!, monto / 10);
+    expect(t().cobrar({ pagos: [{ metodo: 'fiado', monto }], clienteId: cliente.id })).toBeTruthy();
+  };
+  const entregado = async (hecho: unknown) => {
+    expect(hecho).toBeTruthy();
+    await ana.repo.entregado();
+  };
+  t().abrirCaja(0);
+  for (const monto of [50, 30]) {
+    fiar(monto);
+    await entregado(t().perdonarDeuda(cliente.id, { modo: 'absorber' }));
+  }
+  fiar(100);
+  await entregado(t().abonar(cliente.id, 80));
+  const abono = t().clientes[0]!.movimientos.find((m) => m.monto === 80)!;
+  for (const monto of [70, 60])
+    await entregado(t().corregirAbono(cliente.id, abono.id, { monto, motivo: 'Mal' }));
+
+  await entregado(t().apartarParaIntercambio({ prod, cantidad: 6, proveedor }));
+  const apartado = () => t().intercambios.find(({ estado }) => estado === 'pendiente')!;
+  const valor = { porPieza: null, total: 24 };
+  const cierre = { favor: null, destino: null };
+  const trato = { pendiente: apartado(), cierre, prodRecibe: prod, enPedido: false };
+  const dosLados = { entrega: { cantidad: 4, valor }, recibe: { cantidad: 4, valor } };
+  const revision = revisarIntercambio({ ...trato, ...dosLados, pagoProblema: null, cajaAbierta: true });
+  await entregado(
+    t().hacerIntercambio(apartado(), planDeIntercambio({ ...trato, revision, compra: null, montosPago: {} })),
+  );
+  await entregado(t().regresarIntercambio(apartado()));
+
+  expect(dijo(ana).filter((texto) => /[Oo]tra caja/.test(texto))).toEqual([]);
+  expect(t().clientes).toMatchObject([{ deuda: 40 }]);
+  expect(t().getProducto(prod.id)?.stock).toBe(32);
+});
+
+const enLaBitacora = ({ t }: Equipo) =>
+  t().movimientos.flatMap(({ detalle }) => (detalle.includes('saldo de Norte') ? [detalle] : []));
+
 const cobrarDiez = ({ t }: Equipo) =>
   expect(t().cobrarSaldoProveedor(t().intercambios[0]!, { monto: 10, destino: 'fuera' })).toBe(true);
 
@@ -192,6 +238,7 @@ test('si una caja da por perdido el saldo que otra cobra se les dice', async () 
     'Una caja dio por perdido el saldo de Norte y otra lo usó: $10.00 están contados dos veces.',
   ];
   expect([await dichoDelSaldo(ana), await dichoDelSaldo(luis)]).toEqual([dosVeces, dosVeces]);
+  expect([enLaBitacora(ana), enLaBitacora(luis)]).toEqual([dosVeces, dosVeces]);
 });
 
 test('si dos cajas gastan el mismo saldo de un proveedor se les dice, también a la que se apagó', async () => {
@@ -212,6 +259,7 @@ test('si dos cajas gastan el mismo saldo de un proveedor se les dice, también a
   expect([await dichoDelSaldo(luis), await dichoDelSaldo(ana)]).toEqual([deMas, deMas]);
   await reabrir(3);
   expect(await dichoDelSaldo(luis)).toEqual([]);
+  expect([enLaBitacora(ana), enLaBitacora(luis)]).toEqual([deMas, deMas]);
 });
 
 /** No caben en una sola parte de la restauración: así puede quedarse a medias. */

@@ -1,4 +1,4 @@
-import { leerNumero, redondearPesos } from '../../base/dinero.ts';
+import { aCentavos, leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
 import { type DestinoDelDinero, problemaDelDestino } from '../../reglas/proveedores/destinoDelDinero.ts';
@@ -11,10 +11,12 @@ import {
 } from '../../reglas/proveedores/saldos.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import { vigilar } from '../tienda/vigilar.ts';
+import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
 
 interface Dominios {
+  bitacora: Bitacora;
   caja: Caja;
   existencias: Existencias;
 }
@@ -22,7 +24,7 @@ interface Dominios {
 const ESPERA_PARA_REVISAR_MS = 3000;
 
 /** Lo que un proveedor quedó debiendo: lo paga, se descuenta después o se pierde. */
-export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Dominios) {
+export function crearSaldosDeProveedor(nucleo: Nucleo, { bitacora, caja, existencias }: Dominios) {
   const { medio, cambiar, leer, rechazar } = nucleo;
   const ahora = () => medio.ahora().getTime();
 
@@ -69,6 +71,7 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
   /**
    * Dos cajas que no se ven pueden gastar el mismo saldo, o una darlo por perdido y la otra cobrarlo. Lo hecho no se
    * deshace, y alguien tiene que aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra.
+   * En la bitácora queda un solo renglón aunque lo apunten varias: todas le ponen el mismo id.
    */
   function vigilarSaldos(): () => void {
     let revisados: readonly Intercambio[] = [];
@@ -77,15 +80,20 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
       falta: () => leer('intercambios') !== revisados,
       revisar() {
         const antes = new Map(revisados.map((saldo) => [saldo.id, contadoDeMas(saldo)]));
-        for (const { id, proveedorNombre, deMasDicho = 0, ...saldo } of leer('intercambios')) {
+        for (const { id, nombre, proveedorNombre, deMasDicho = 0, ...saldo } of leer('intercambios')) {
           const deMas = contadoDeMas(saldo);
           if (deMas <= (antes.get(id) ?? deMasDicho)) continue;
-          rechazar(
-            saldo.perdidaSaldo
-              ? `Una caja dio por perdido el saldo de ${proveedorNombre} y otra lo usó: ${formatearPesos(deMas)} están contados dos veces.`
-              : `Dos cajas usaron el mismo saldo de ${proveedorNombre}: van ${formatearPesos(deMas)} de más.`,
-          );
-          if (deMas !== deMasDicho) poner(id, (i) => ({ ...i, deMasDicho: deMas }));
+          const detalle = saldo.perdidaSaldo
+            ? `Una caja dio por perdido el saldo de ${proveedorNombre} y otra lo usó: ${formatearPesos(deMas)} están contados dos veces.`
+            : `Dos cajas usaron el mismo saldo de ${proveedorNombre}: van ${formatearPesos(deMas)} de más.`;
+          rechazar(detalle);
+          if (deMas === deMasDicho) continue;
+          poner(id, (i) => ({ ...i, deMasDicho: deMas }));
+          bitacora.acciones.registrarMovimiento({
+            ...{ id: `mv_${id}_${aCentavos(deMas)}`, tipo: 'intercambio', nombre, detalle },
+            // No lo hizo quien está usando esta caja.
+            ...{ empleado: '', empleadoId: null },
+          });
         }
         revisados = leer('intercambios');
       },

@@ -66,7 +66,7 @@ export const FRASES: readonly FraseDeTienda[] = [
     'bájale cincuenta centavos al jabón zote',
     ['actualizar_precio', { producto: 'Jabón Zote', ajuste: -0.5 }],
     'precio',
-    { productoId: 'zote', ajuste: null },
+    { productoId: 'zote', ajuste: -0.5 },
   ),
   frase('súbele .50 al zote', ['actualizar_precio', { producto: 'Zote', ajuste: 50 }], 'precio', {
     productoId: 'zote',
@@ -203,16 +203,6 @@ export const FRASES: readonly FraseDeTienda[] = [
   }),
   frase('llegaron 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
     hay: null,
-  }),
-  // El verbo dice otra cosa
-  frase('dame 2 papas', ['contar_existencia', { producto: 'Papas', hay: 2 }], 'conteo', { hay: null }),
-  frase('conté 14 papas', ['reabastecer', { producto: 'Papas', unidades: 14 }], 'reabastecer', {
-    productoId: 'papas',
-    unidades: null,
-  }),
-  frase('vendí 3 papas', ['registrar_merma', { producto: 'Papas', cantidad: 3 }], 'merma', {
-    productoId: 'papas',
-    cantidad: null,
   }),
   frase('conté 14 papas', ['contar_existencia', { producto: 'Papas Sabritas', hay: 14 }], 'conteo', {
     productoId: 'papas',

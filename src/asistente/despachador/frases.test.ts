@@ -5,6 +5,7 @@ import type { Semillas } from '../../state/tienda/fuente.ts';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { despacharHerramienta } from './despachar.ts';
 import { FRASES } from './frases.prueba.ts';
+import { FRASES_DE_MOSTRADOR } from './frasesDeMostrador.prueba.ts';
 import { FRASES_QUE_ENGANAN } from './frasesQueEnganan.prueba.ts';
 
 const deuda = 5000;
@@ -36,7 +37,7 @@ const SEMILLAS = {
   ],
   recepciones: [
     recepcion({ proveedorId: 'femsa', total: 2000 }),
-    recepcion({ id: 'pan', proveedorId: 'bimbo' }),
+    recepcion({ id: 'pan', proveedorId: 'bimbo', total: 2000 }),
   ],
   solicitudes: [{ id: 'veladoras', texto: 'Veladoras', clave: 'veladoras', menciones: [new Date()] }],
   accesos: [
@@ -55,7 +56,7 @@ function tiendaAbierta() {
   return t();
 }
 
-it.each([...FRASES, ...FRASES_QUE_ENGANAN])(
+it.each([...FRASES, ...FRASES_QUE_ENGANAN, ...FRASES_DE_MOSTRADOR])(
   '«$dice», y el modelo pidió $modelo',
   ({ dice, antes = '', modelo, abre, con, entre }) => {
     const [herramienta, argumentos] = modelo;

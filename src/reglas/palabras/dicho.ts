@@ -22,11 +22,17 @@ export const cambiarDicho = (dicho: Dicho, cambiar: (texto: string) => string): 
   sinHacer: dicho.sinHacer && cambiar(dicho.sinHacer),
 });
 
+/** "2 mil 500" son 2500, y no un 2 y un 500. */
+export const juntarMiles = (texto: string): string =>
+  texto.replace(/(?<![\d.,])(\d{1,3}) mil\b(?: (\d{1,3})(?![.,]?\d))?/gi, (_, miles, resto = 0) =>
+    String(Number(miles) * 1000 + Number(resto)),
+  );
+
 export const loPendiente = ({ sinHacer, todo }: Dicho): string => sinHacer ?? todo;
 
 export function leerDicho(valor: string | Partial<Dicho> | null | undefined): Dicho | null {
   const { todo, ultimo, sinHacer } = typeof valor === 'string' ? { todo: valor } : (valor ?? {});
-  return todo ? { todo, ultimo: ultimo ?? todo, sinHacer } : null;
+  return todo ? cambiarDicho({ todo, ultimo: ultimo ?? todo, sinHacer }, juntarMiles) : null;
 }
 
 /** "Súbele 2" y "bájale 2" dicen 2: el signo lo pone quien entiende la frase. */

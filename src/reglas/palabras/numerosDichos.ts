@@ -9,7 +9,7 @@ const sinSeparar = (escrito: string): number => Number(escrito.replace(/[.,]/g, 
 
 /**
  * Lo que puede valer un número escrito. La coma con tres cifras detrás es de miles; el punto no se sabe
- * ("1.250" son 1250 pesos o 1.25 kilos). De "12.50" también valen el 12 y el 50; de "0.50", solo el medio.
+ * ("1.250" son 1250 pesos o 1.25 kilos). Los centavos no se separan: de "12.50" no valen ni el 12 ni el 50.
  */
 function valoresDe(escrito: string): number[] {
   if (escrito.startsWith('.')) return [Number(escrito)];
@@ -21,8 +21,7 @@ function valoresDe(escrito: string): number[] {
   if (!seEntiende) return escrito.split(/[.,]/).map(Number);
   const entero = sinSeparar(antes);
   const valor = Number(`${entero}.${decimales}`);
-  if (deMiles) return [sinSeparar(escrito), valor];
-  return entero === 0 ? [valor] : [valor, entero, Number(decimales)];
+  return deMiles ? [sinSeparar(escrito), valor] : [valor];
 }
 
 const FRACCIONES: ReadonlyMap<string, number> = new Map([
@@ -86,15 +85,37 @@ export function docenasDichas(texto: string): number[] {
   });
 }
 
-/** "Doce cincuenta" son 12 pesos con 50 centavos, y "dos cincuenta", según de qué se hable, 2.50 o 250. */
-const conCentavosDichos = (palabras: readonly string[]): number[] =>
-  numerosEnPalabras(palabras).flatMap(({ total, desde }, i, todos) => {
+const EN_MEDIO = /^(?:pesos?)?(?: ?con)?$/;
+
+/**
+ * "Doce cincuenta", "un peso cincuenta" y "23 con 50" llevan centavos. "Dos cincuenta" son, según de qué se hable, 2.50 o
+ * 250.
+ */
+function conCentavosDichos(palabras: readonly string[]): number[] {
+  const enCifras = palabras.flatMap((palabra, i) =>
+    /^\d+$/.test(palabra) ? [{ total: Number(palabra), desde: i, hasta: i, enCifras: true }] : [],
+  );
+  const enLetras = numerosEnPalabras(palabras).map((numero) => ({ ...numero, enCifras: false }));
+  const todos = [...enCifras, ...enLetras].sort((a, b) => a.desde - b.desde);
+  return todos.flatMap((numero, i) => {
     const antes = todos[i - 1];
-    const seguidos = antes?.hasta === desde - 1 && antes.total < 1000 && total >= 10 && total < 100;
-    if (!seguidos) return [];
-    const conCentavos = antes.total + total / 100;
-    return antes.total < 10 ? [conCentavos, antes.total * 100 + total] : [conCentavos];
+    if (!antes || antes.total >= 1000 || numero.total < 10 || numero.total >= 100) return [];
+    const enMedio = palabras.slice(antes.hasta + 1, numero.desde).join(' ');
+    // Dos cifras pegadas eran una sola: "23.50".
+    if (!EN_MEDIO.test(enMedio) || (!enMedio && (antes.enCifras || numero.enCifras))) return [];
+    const conCentavos = antes.total + numero.total / 100;
+    return antes.total < 10 && !enMedio ? [conCentavos, antes.total * 100 + numero.total] : [conCentavos];
   });
+}
+
+/** "50 centavos" es medio peso. */
+function centavosDichos(palabras: readonly string[]): number[] {
+  const enteroEn = leerEnteros(palabras);
+  return palabras.flatMap((palabra, i) => {
+    const cuantos = /^centavos?$/.test(palabra) && enteroEn(i - 1);
+    return cuantos ? [cuantos / 100] : [];
+  });
+}
 
 /**
  * Todo número que alguien pudo querer decir, con cifras o con palabras. Se aceptan las partes: de "dos mil
@@ -103,11 +124,14 @@ const conCentavosDichos = (palabras: readonly string[]): number[] =>
 export function numerosDichos(texto: string): Set<number> {
   const palabras = textoParaBuscar(texto).split(' ');
   return new Set([
-    ...(texto.match(ESCRITO) ?? []).flatMap(valoresDe),
-    ...numerosEnPalabras(palabras).flatMap(({ parciales }) => parciales),
+    ...(texto.replace(/\d+ ?centavos?\b/gi, ' ').match(ESCRITO) ?? []).flatMap(valoresDe),
+    ...numerosEnPalabras(palabras)
+      .filter(({ hasta }) => !/^centavos?$/.test(palabras[hasta + 1] ?? ''))
+      .flatMap(({ parciales }) => parciales),
     ...fraccionesDichas(palabras),
     ...gramosDichos(palabras),
     ...docenasDichas(texto),
     ...conCentavosDichos(palabras),
+    ...centavosDichos(palabras),
   ]);
 }

@@ -10,7 +10,7 @@ const NO_ES_NOMBRE: ReadonlySet<string> = new Set(
   (
     'ahora ahorita hoy ayer anoche ya tambien apenas luego despues entonces nomas solo pero cuando aqui alla ella ' +
     'ellos cliente clienta cuenta deuda fiado abono adeudo efectivo tarjeta transferencia peso pesos varos lana dinero ' +
-    'favor semana quincena mes lunes martes miercoles jueves viernes sabado domingo caja cajon proveedor pago resto'
+    'tarde noche rato fin siempre favor semana quincena mes lunes martes miercoles jueves viernes sabado domingo caja cajon proveedor pago resto'
   ).split(' '),
 );
 
@@ -24,7 +24,8 @@ export const puedeSerNombre = (palabra = ''): boolean =>
 
 const LUGARES_DE_NOMBRE = [
   /\b(?:don|dona|senor|senora|sr|sra) (\w+)/g,
-  /\b(\w+) (?:ya )?me (?:abon|pag|dio|di|traj|liquid|deb|qued)\w*/g,
+  // "Su hijo me trajo 200" sigue hablando de ella.
+  /(?<!\bsu )\b(\w+) (?:ya )?me (?:abon|pag|dio|di|traj|liquid|deb|qued)\w*/g,
   /\b(?:a|de|para) (\w+)/g,
 ];
 

@@ -1,6 +1,6 @@
 /** Lo que se hace en una tienda, dicho de cualquier manera: "súbele", "llegaron", "me pagó". */
 const RAICES =
-  'abon|abr|agregu?|anot|apunt|aument|baj|borr|caduc|cambi|cerr|cierr|cobr|compr|cont|cre|deb|deposit|devolv|ech|' +
+  'abon|abr|agregu?|anot|apunt|aument|baj|borr|caduc|cambi|cerr|cierr|cobr|compr|cont|cre|deb|dej|deposit|devolv|ech|' +
   'elimin|fi|gan|gast|imprim|liquid|llegu?|llev|mand|met|pagu?|ped|perd|perdon|pid|pon|prest|pus|qued|quit|recib|' +
   'registr|regres|romp|sac|sald|saqu|sub|surt|tir|tra|traj|transfer|transfir|vend';
 const TERMINACIONES =

@@ -42,7 +42,8 @@ export function contradiceLoDicho(cifra: number, esAjuste: boolean, dicho: Dicho
 
 const DEBE = new RegExp(
   [
-    /\b(?:fie|fio|fiale|fiarle|fiad[oa]s?|(?:apunta|anota)(?:le|selo)|(?:me |le )?prest(?:e|o|ale|arle?|ado|amos))\b/,
+    /\b(?:fie|fio|fiale|fiarle|fiad[oa]s?|(?:apunta|anota|carga|pon)(?:le|selo)|prest\w+)\b/,
+    /\ble (?:di|dimos|doy)\b/,
     /\bme (?:va a|debe|quedo a deber)\b/,
     /\b(?:quedo de|prometio|quiere) (?:pag|abon|liquid)\w*/,
     /\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/,
@@ -51,9 +52,9 @@ const DEBE = new RegExp(
     .join('|'),
 );
 const PAGO =
-  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b|\babono de\b/;
+  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b|\b(?:abono de|de abono)\b/;
 
-const LUEGO =
+export const LUEGO =
   /\b(?:manana|luego|despues|al rato|al ratito|quincena|otra semana|el (?:lunes|martes|miercoles|jueves|viernes|sabado|domingo))\b/;
 const YA_PAGO = /\bme (?:pag|abon|liquid|deposit)(?:o|aron)\b|\bme (?:dio|dieron|trajo|transfirio)\b/;
 
@@ -62,15 +63,32 @@ export function diceQueDebe(dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
   if (/\bme (?:paga|abona|da|trae|liquida)n?\b/.test(texto) && LUEGO.test(texto) && !YA_PAGO.test(texto))
     return true;
-  return DEBE.test(texto) && !PAGO.test(texto);
+  return DEBE.test(texto) && !PAGO.test(textoParaBuscar(dicho && loPendiente(dicho)));
 }
 
 const SIN_PAGARLE = /\bno (?:l[eo]s? )?(?:he |hemos )?(?:pag|abon|liquid|di)\w*/;
 
-/** "No le he pagado los 800" no es un pago; "no le he pagado, págale" sí. */
+const LE_QUEDO_A_DEBER = /\bqued\w* a deber(?:le)?\b|\bfiad[oa]s?\b|\bme fi\w+/;
+const LE_VOY_A_PAGAR = /\bles? (?:pago|abono|doy|liquido)\b/;
+
+/** "No le he pagado los 800", "le quedé a deber 800" y "mañana le pago" no son un pago; "no le he pagado, págale" sí. */
 export function diceQueNoHaPagado(dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
-  return SIN_PAGARLE.test(texto) && !/\b(?:pag|abon|liquid)\w*/.test(texto.replace(SIN_PAGARLE, ''));
+  if (LE_VOY_A_PAGAR.test(texto) && LUEGO.test(texto)) return true;
+  const sinPagar = [SIN_PAGARLE, LE_QUEDO_A_DEBER].find((forma) => forma.test(texto));
+  return sinPagar !== undefined && !/\b(?:pag|abon|liquid|les? di\b)\w*/.test(texto.replace(sinPagar, ''));
+}
+
+const ENTRA =
+  /\b(?:met[ei]\w*|entr(?:o|aron|a|e)|recib\w+|cobr\w+)\b|\bme (?:pag|di[eo]|dej|deposit|regres|reembols|transfir)\w*/;
+const SALE =
+  /\b(?:sac|saqu|agarr|tom|retir|pagu|gast|compr|prest)\w*|\bles? (?:di|doy|pago)\b|\bme (?:llev|cobr)\w*/;
+
+/** "Metí 200 a la caja" no es sacarlos, ni "me pagaron la renta" un gasto. */
+export function vaAlReves(haciaDonde: 'entra' | 'sale', dicho: Dicho | null): boolean {
+  const texto = textoParaBuscar(dicho?.ultimo);
+  const [entra, sale] = [ENTRA.test(texto), SALE.test(texto)];
+  return entra !== sale && (haciaDonde === 'entra') === sale;
 }
 
 /** Lo que se contó con esa cifra: en "llegaron dos cajas", "cajas". */
@@ -125,21 +143,6 @@ export const seDejaEnEso = (exacta: unknown, dicho: Dicho | null): boolean =>
 export const pideQuitarla = (dicho: Dicho | null): boolean =>
   !dicho || SE_ACABA.test(textoParaBuscar(loPendiente(dicho)));
 
-/** Cómo se dice cada cosa que le pasa a la mercancía. */
-const LE_PASO = {
-  llego: /\b(?:lleg|traj|recib|compr|surt|resurt|reabast|entreg)\w*|\bme (?:dejo|dejaron|mandaron)\b/,
-  sePerdio:
-    /\b(?:tir[eoa]\w*|romp\w*|rot[oa]s?|caduc\w*|venci\w*|pudri\w*|podrid\w*|merm\w*|robaron|perdi\w*|quebr\w*|aplast\w*)\b|\ba perder\b/,
-  seConto: /\b(?:cont|qued)\w*|\b(?:pese|pesa|pesan|hay|tengo|son|sobran)\b/,
-  seVende: /\b(?:(?:da|de|po?n|echa|cobra|vende|agrega|pasa)(?:me|le)|cobra|agrega|ech[ae]|vend\w+|ticket)\b/,
-} as const;
-
-/** "Llegaron 14" y "dame 14" no quieren decir que haya 14: lo demás se iría a merma. */
-export function hablaDeOtraCosa(loQuePaso: keyof typeof LE_PASO, dicho: Dicho | null): boolean {
-  const texto = textoParaBuscar(dicho && loPendiente(dicho));
-  return !LE_PASO[loQuePaso].test(texto) && Object.values(LE_PASO).some((forma) => forma.test(texto));
-}
-
 /** Quitar una cosa no es vaciar el ticket. */
 export const vaciaElTicket = (vaciar: unknown, dicho: Dicho | null): boolean =>
   vaciar === true && (!dicho || VACIA.test(textoParaBuscar(dicho.ultimo)));
@@ -174,7 +177,8 @@ export function seArrepintio(dicho: Dicho | null): boolean {
 export const noLaQuiere = (dicho: Dicho | null): boolean =>
   /^(?:ya )?no quiero\b/.test(textoParaBuscar(dicho?.ultimo));
 
-const REGRESO_DINERO = /\b(?:regres|reembols)\w*|\bdinero\b|\ble (?:di|devolvi|pague)\b|\b(?:pesos?|varos)\b/;
+const REGRESO_DINERO =
+  /\b(?:regres|reembols)\w*|\bdinero\b|\bles? (?:di|devolvi|pague)\b|\b(?:pesos?|varos)\b/;
 
 /** Que trajeran algo de vuelta no dice que salió dinero del cajón. */
 export const diceQueDevolvioDinero = (dicho: Dicho | null): boolean =>

@@ -15,8 +15,16 @@ import {
   diceQueDevolvioDinero,
   diceQueNoHaPagado,
   pideSubirOBajar,
+  vaAlReves,
 } from './contradicciones.ts';
-import { loDichoDe, noEsElPrecio, noEsLoPagado, sinFechas, sinLoQueDebe } from './deQueEsCadaCifra.ts';
+import {
+  loDichoDe,
+  noEsElPrecio,
+  noEsLoPagado,
+  seDijoDe,
+  sinFechas,
+  sinLoQueDebe,
+} from './deQueEsCadaCifra.ts';
 import { cifra, cuantoDe, laQueSeDijo, leerProducto, notaDicha, pagaTodo, siNo } from './lecturas.ts';
 
 /** "Ponla a 20", de una que está en 18, y el modelo mandó un ajuste de 2: el 20 sí se dijo. */
@@ -42,10 +50,10 @@ function montoDicho(valor: unknown, dicho: Dicho | null): number | null {
   return noEsLoPagado(monto, dicho) ? null : monto;
 }
 
-const gastoOIngreso = (a: Argumentos, dicho: Dicho | null) => ({
+const gastoOIngreso = (a: Argumentos, dicho: Dicho | null, haciaDonde: 'entra' | 'sale') => ({
   categoria: a.categoria,
   descripcion: notaDicha(a.descripcion, dicho),
-  monto: montoDicho(a.monto, dicho),
+  monto: vaAlReves(haciaDonde, dicho) ? null : montoDicho(a.monto, dicho),
   recurrente: siNo(a.recurrente),
 });
 
@@ -105,11 +113,11 @@ export const DE_DINERO = {
     return abrirFlujo(tienda, 'pago_proveedor', previo, quien);
   },
 
-  registrar_gasto: (tienda, a, dicho) => abrirFlujo(tienda, 'gasto', gastoOIngreso(a, dicho)),
+  registrar_gasto: (tienda, a, dicho) => abrirFlujo(tienda, 'gasto', gastoOIngreso(a, dicho, 'sale')),
 
   registrar_ingreso(tienda, a, dicho) {
     const alCajon = { recurrente: false, metodoPago: 'efectivo', alCajon: true };
-    const previo = { ...gastoOIngreso(a, dicho), ...(a.al_cajon === true && alCajon) };
+    const previo = { ...gastoOIngreso(a, dicho, 'entra'), ...(a.al_cajon === true && alCajon) };
     return abrirFlujo(tienda, 'ingreso', previo);
   },
 
@@ -119,7 +127,7 @@ export const DE_DINERO = {
 
   sacar_efectivo: (tienda, a, dicho) =>
     abrirFlujo(tienda, 'salida', {
-      monto: montoDicho(a.monto, dicho),
+      monto: vaAlReves('sale', dicho) ? null : montoDicho(a.monto, dicho),
       motivo: notaDicha(a.motivo, dicho),
       clase: a.clase,
     }),
@@ -152,11 +160,12 @@ export const DE_DINERO = {
   },
 
   apuntar_dia_anterior(tienda, a, dicho) {
-    const vendido = leerMonto(a.vendido) || null;
+    const vendido = cifraDicha(leerMonto(a.vendido) || null, dicho);
+    const ganancia = cifraDicha(leerMonto(a.ganancia), dicho);
     return abrirFlujo(tienda, 'dia_anterior', {
       fecha: typeof a.fecha === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(a.fecha) ? a.fecha : '',
-      vendido: cifraDicha(vendido, dicho) ?? '',
-      ganancia: cifraDicha(leerMonto(a.ganancia), dicho) ?? '',
+      vendido: seDijoDe(vendido, /\b(?:gan|gast|pagu)\w*$/, dicho) ? '' : (vendido ?? ''),
+      ganancia: seDijoDe(ganancia, /\b(?:vend|gast|pagu)\w*$/, dicho) ? '' : (ganancia ?? ''),
     });
   },
 } satisfies Record<string, Manejador>;

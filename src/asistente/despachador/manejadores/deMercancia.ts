@@ -15,16 +15,11 @@ import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { solicitudesPendientes } from '../../flujos/pedido.ts';
 import { abrirFlujo } from '../abrirFlujo.ts';
 import type { Manejador } from '../tipos.ts';
-import {
-  esOtraPromocion,
-  hablaDeOtraCosa,
-  noLaQuiere,
-  pideQuitarla,
-  sonEmpaques,
-} from './contradicciones.ts';
-import { noEsElPrecio, totalDicho } from './deQueEsCadaCifra.ts';
+import { esOtraPromocion, noLaQuiere, pideQuitarla, sonEmpaques } from './contradicciones.ts';
+import { noEsElPrecio, noSeCuenta, ordenDelPaquete, totalDicho } from './deQueEsCadaCifra.ts';
 import { crearCategoria } from './editarDato.ts';
-import { cifra, cuantoDe, leerProducto, notaDicha } from './lecturas.ts';
+import { cifra, leerProducto, notaDicha } from './lecturas.ts';
+import { cuantoLePaso, hablaDeOtraCosa } from './loQuePaso.ts';
 
 const QUEDA_POCO = /\b(?:casi|poc[oa]s?|poquit[oa]s?)\b/;
 const NADA_QUEDA = /\b(?:nada|cero|ningun[oa]|se acab(?:o|aron)|ya no hay|no hay|no quedan?|agotad[oa]s?)\b/;
@@ -37,8 +32,8 @@ function conteoDicho(
   dicho: Dicho | null,
 ): number | null {
   const hay = numeroFinito(valor);
-  if (hay === null || hay < 0 || hablaDeOtraCosa('seConto', dicho)) return null;
-  if (hay > 0) return cuantoDe(cual, hay, limpio, dicho);
+  if (hay === null || hay < 0 || (dicho && hablaDeOtraCosa('seConto', dicho.ultimo))) return null;
+  if (hay > 0) return cuantoLePaso('seConto', cual, hay, limpio, dicho);
   if (!dicho || !limpio) return 0;
   // "No quedan 3" y "casi no queda" no es que no quede nada.
   const quedaAlgo =
@@ -68,7 +63,7 @@ export const DE_MERCANCIA = {
       const nota = `"${nombre}" todavía no está en tu catálogo, así que no hay nada que resurtir: primero hay que darlo de alta.`;
       return abrirFlujo(tienda, 'producto', { nombre }, { nota });
     }
-    const unidades = hablaDeOtraCosa('llego', dicho) ? null : cuantoDe(cual, a.unidades, limpio, dicho);
+    const unidades = cuantoLePaso('llego', cual, a.unidades, limpio, dicho);
     const previo = {
       productoId,
       unidades: cual.uno?.empaque && sonEmpaques(unidades, dicho) ? null : unidades,
@@ -82,14 +77,15 @@ export const DE_MERCANCIA = {
     const { cual, productoId, limpio } = leerProducto(tienda, a.producto, dicho);
     const previo = {
       productoId,
-      cantidad: hablaDeOtraCosa('sePerdio', dicho) ? null : cuantoDe(cual, a.cantidad, limpio, dicho),
+      cantidad: cuantoLePaso('sePerdio', cual, a.cantidad, limpio, dicho),
       motivo: notaDicha(a.motivo, dicho),
     };
     return abrirFlujo(tienda, 'merma', previo, cual);
   },
 
   alta_producto(tienda, a, dicho) {
-    const stock = cifra(a.cantidad, dicho);
+    const cuantos = cifra(a.cantidad, dicho);
+    const stock = noSeCuenta(cuantos, dicho) ? null : cuantos;
     const precio = cifra(a.precio, dicho);
     return abrirFlujo(tienda, 'producto', {
       nombre: nombreDicho(a.nombre, dicho),
@@ -107,8 +103,7 @@ export const DE_MERCANCIA = {
     const previo = {
       productoId,
       tipo: alReves || esOtraPromocion(tipo, dicho) ? null : tipo,
-      valor: cifra(a.valor, limpio),
-      piezas: cifra(a.piezas, limpio),
+      ...ordenDelPaquete(cifra(a.valor, limpio), cifra(a.piezas, limpio), dicho),
     };
     return abrirFlujo(tienda, 'promocion', previo, cual);
   },

@@ -7,10 +7,13 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 
 /** En una frase se dicen varias cifras, y el modelo a veces toma la de otra cosa. */
 
-const sinPartes = (dicho: Dicho, partes: readonly string[]): Dicho =>
+export const sinPartes = (dicho: Dicho, partes: readonly string[]): Dicho =>
   cambiarDicho(dicho, (texto) => partes.reduce((queda, parte) => queda.replace(parte, ' '), texto));
 
-const diceCifras = (partes: readonly string[]): boolean => numerosDichos(partes.join(' , ')).size > 0;
+/** "Lupita y Rosa me pagaron 100 cada una". */
+const CADA_QUIEN = /\bcada (?:un[oa]|quien)\b/;
+
+export const diceCifras = (partes: readonly string[]): boolean => numerosDichos(partes.join(' , ')).size > 0;
 
 /**
  * En "María me abonó 300 y Juan 200", el 300 no es de Juan. `compartida` es la que puede ser de los dos: "súbele 2 a la
@@ -32,7 +35,23 @@ export function loDichoDe<T extends Nombrado>(
     return nombrados.length > 0 && !nombrados.includes(uno);
   });
   const suyas = partes.filter((parte) => !deOtros.includes(parte));
-  return compartida && !diceCifras(suyas) ? dicho : sinPartes(dicho, deOtros);
+  const deLosDos = compartida || CADA_QUIEN.test(textoParaBuscar(dicho.ultimo));
+  return deLosDos && !diceCifras(suyas) ? dicho : sinPartes(dicho, deOtros);
+}
+
+/** En "2 pepsis 3 doritos", sin comas, el 3 es de los doritos. */
+export function sinLoContadoDeOtros<T extends Nombrado>(
+  lista: readonly T[],
+  uno: T | undefined,
+  dicho: Dicho | null,
+): Dicho | null {
+  if (!dicho || !uno) return dicho;
+  const contados = dicho.ultimo.match(/(?<![\d.,]|\bde )\d+ \p{L}{4,}/gu) ?? [];
+  const deOtros = contados.filter((parte) => {
+    const nombrados = buscarParecido(lista, parte.replace(/^\d+ /, ''));
+    return nombrados.length > 0 && !nombrados.includes(uno);
+  });
+  return sinPartes(dicho, deOtros);
 }
 
 /** En "no fueron 3, fueron 2" y "no le pongas 20, mejor 22", la primera no vale. */
@@ -52,16 +71,22 @@ const FECHA =
 export const sinFechas = (dicho: Dicho | null): Dicho | null =>
   dicho && cambiarDicho(dicho, (texto) => texto.replace(FECHA, ' '));
 
-const DEBE = /\bdeb(?:[eo]|en|emos|ia|ian|iamos)\b/;
+const DEBE = /\bdeb(?:[eo]|er|en|emos|ia|ian|iamos)\b|\bfiad|\bles? qued/;
 const SE_PAGA = /\b(?:pag|abon|liquid|dio|dieron|dar|doy|di|traj)\w*/;
+const LE_DI_CAMBIO = /\bde (?:cambio|vuelto)\b|\ble (?:regres|devolv|devuelv)\w*/;
 
 /**
  * En "le debo 2000 a la coca, le doy 500" y en "me pagó 300 con un billete de 500" se dicen dos cifras, y se paga una. Si
- * solo se dijo lo que se debe, eso se paga.
+ * solo se dijo lo que se debe, eso se paga. Y si hubo cambio, lo que dio no es lo que pagó.
  */
 export function sinLoQueDebe(dicho: Dicho | null): Dicho | null {
   if (!dicho) return null;
   const partes = dicho.ultimo.split(/[,;](?!\d)|\b(?:y|pero|con|de l[oa]s)\b/);
+  if (LE_DI_CAMBIO.test(textoParaBuscar(dicho.ultimo)))
+    return sinPartes(
+      dicho,
+      partes.filter((parte) => !/\b(?:pag|abon|liquid)/.test(textoParaBuscar(parte))),
+    );
   const deDeuda = partes.filter((parte) => {
     const texto = textoParaBuscar(parte);
     return /^(?:un |uno )?billete\b/.test(texto) || (DEBE.test(texto) && !SE_PAGA.test(texto));
@@ -85,6 +110,10 @@ export function alrededorDe(
   return { antes: palabras.slice(0, desde).join(' '), despues: palabras.slice(hasta + 1).join(' ') };
 }
 
+/** Si esa cifra es de otra cosa: en "vendí 2500 y gasté 600", el 600 no es lo que se ganó. */
+export const seDijoDe = (cifra: number | null, otraCosa: RegExp, dicho: Dicho | null): boolean =>
+  cifra !== null && otraCosa.test(alrededorDe(cifra, dicho)?.antes ?? '');
+
 const DE_CADA_UNO =
   /^(?:\d\d )?(?:pesos? |varos )?(?:c u\b|cada\b|(?:el|la|por) (?:kilo|litro|pieza|caja|paquete|un))/;
 
@@ -94,14 +123,18 @@ const esDeCadaUno = (cifra: number, dicho: Dicho | null): boolean => {
   return lugar !== null && (/\ba$/.test(lugar.antes) || DE_CADA_UNO.test(lugar.despues));
 };
 
-const LE_CUESTA = /\b(?:me (?:l[oa]s? )?(?:cost|cuest|sal|dej|dier|vend|cobr)|pagu|compr)\w*(?: en| a)?$/;
+/** "Me la dejaron en 13", "me subieron el huevo a 38". "Me la dejas en 20" es lo que se pide. */
+const LE_CUESTA =
+  /\b(?:me (?:l[oa]s? )?(?:cuest\w+|costo|costaron|sal[eio]\w*|llego|llegaron|(?:dej|baj|cobr)(?:o|aron)|(?:d|vend|sub)(?:io|ieron))|pagu\w*|compr\w*)(?: (?:el|la|los|las) \w+)?(?: en| a)?$/;
 const DE_OTRA_MEDIDA = /^(?:pesos? |varos )?(?:el|la|por) (?:medi|cuart|caj|paquet|docen)/;
 
 /** "Me cuesta 30", "2 por 35" y "15 el medio kilo" no son a cómo se vende uno. */
 export function noEsElPrecio(cifra: number, dicho: Dicho | null): boolean {
   const { antes = '', despues = '' } = alrededorDe(cifra, dicho) ?? {};
   return (
-    LE_CUESTA.test(antes) || /\b(?:\d+|dos|tres|cuatro) por$/.test(antes) || DE_OTRA_MEDIDA.test(despues)
+    LE_CUESTA.test(antes) ||
+    /\b(?:\d+|dos|tres|cuatro) (?:por|en)$/.test(antes) ||
+    DE_OTRA_MEDIDA.test(despues)
   );
 }
 
@@ -111,9 +144,34 @@ export function noSonTantasDocenas(cifra: number, limpio: Dicho | null): boolean
   return docenas.length > 0 && !docenas.includes(cifra);
 }
 
-/** En "tiré 3 de los 10 que llegaron", son 3. */
+/** En "tiré 3 de los 10 que llegaron" y en "de 10 tiré 3", son 3. */
 export const esDeLosQueHabia = (cifra: number, dicho: Dicho | null): boolean =>
-  /\bde l[oa]s$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
+  /\bde l[oa]s$|^de$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
+
+const SE_COBRO = /\b(?:pagu|cobr|cost|gast)\w*(?: en| de| por)?$|\d en$/;
+const SIGUE_EL_NUMERO = /^(?:(?:kilos?|litros?) )?y (?:medi[oa]|cuarto)\b|^cuartos?\b/;
+
+/** "Me cobraron 340", "24 cada caja" y el 3 de "tres cuartos" no dicen cuántos son. */
+export function noSeCuenta(cifra: number | null, dicho: Dicho | null): boolean {
+  const lugar = cifra === null ? null : alrededorDe(cifra, dicho);
+  if (!lugar || !Number.isInteger(cifra)) return false;
+  return (
+    SE_COBRO.test(lugar.antes) ||
+    /^cada (?:un|caj|paq)/.test(lugar.despues) ||
+    SIGUE_EL_NUMERO.test(lugar.despues)
+  );
+}
+
+/** En "2 por 40" son dos piezas y cuarenta pesos. */
+export function ordenDelPaquete(valor: number | null, piezas: number | null, dicho: Dicho | null) {
+  const antesDe = (cifra: number | null) => (cifra === null ? '' : (alrededorDe(cifra, dicho)?.antes ?? ''));
+  const despuesDe = (cifra: number | null) =>
+    cifra === null ? '' : (alrededorDe(cifra, dicho)?.despues ?? '');
+  return {
+    valor: /^(?:piezas )?(?:por|x|en)\b/.test(despuesDe(valor)) ? null : valor,
+    piezas: /\b(?:por|x|en)$/.test(antesDe(piezas)) ? null : piezas,
+  };
+}
 
 /** Lo que costó una entrega. De "30 kilos a 20 el kilo" el modelo saca 600, y está bien; los 20 no son el total. */
 export function totalDicho(
@@ -125,9 +183,21 @@ export function totalDicho(
   if (total === null || !dicho || !limpio) return total;
   const deUno = unidades ? total / unidades : 0;
   if (numerosDichos(limpio.ultimo).has(deUno) && esDeCadaUno(deUno, dicho)) return total;
-  return esDeCadaUno(total, dicho) ? null : numeroDicho(total, limpio);
+  return esDeCadaUno(total, dicho) || seCuentan(total, dicho) ? null : numeroDicho(total, limpio);
 }
 
-/** "Todo menos 100" y "con tres de a cien" no son 100. */
+const SON_COSAS = /^(?!pesos|varos|centavos|menos)[a-z]{3,}s\b/;
+const LLEGARON = /\b(?:lleg|traj|recib|surt)\w*$/;
+
+/** "3 bolsas" y "llegaron 10" no son dinero, si también se dijo cuánto fue. */
+function seCuentan(cifra: number, dicho: Dicho): boolean {
+  const { antes = '', despues = '' } = alrededorDe(cifra, dicho) ?? {};
+  const seDijoOtra = [...numerosDichos(dicho.ultimo)].some((otra) => otra > 1 && otra !== cifra);
+  return seDijoOtra && (SON_COSAS.test(despues) || LLEGARON.test(antes));
+}
+
+/** "Todo menos 100" y "con tres de a cien" no son 100; en "3 bolsas de hielo, fueron 90", tampoco son 3 pesos. */
 export const noEsLoPagado = (cifra: number | null, dicho: Dicho | null): boolean =>
-  cifra !== null && /\b(?:menos|de a)$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
+  cifra !== null &&
+  dicho !== null &&
+  (/\b(?:menos|de a)$/.test(alrededorDe(cifra, dicho)?.antes ?? '') || seCuentan(cifra, dicho));

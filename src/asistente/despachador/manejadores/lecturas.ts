@@ -8,7 +8,14 @@ import { numeroPositivo, valorUtil } from '../../../reglas/palabras/valorUtil.ts
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import { unaDe } from '../../../ui/temas/guiado/lecturas.ts';
 import { sonGramos, sonPiezasSueltas } from './contradicciones.ts';
-import { esDeLosQueHabia, loDichoDe, noSonTantasDocenas, sinFechas } from './deQueEsCadaCifra.ts';
+import {
+  esDeLosQueHabia,
+  loDichoDe,
+  noSeCuenta,
+  noSonTantasDocenas,
+  sinFechas,
+  sinLoContadoDeOtros,
+} from './deQueEsCadaCifra.ts';
 
 /** Cómo se leen los argumentos de un modelo: lo que nadie dijo queda en null o vacío, y la tarea lo pregunta. */
 
@@ -66,7 +73,8 @@ export function leerProducto(
   { compartida = false, estricto = false } = {},
 ) {
   const cual = resolverEntidad(productos, nombre, 'producto', dicho, estricto);
-  const limpio = sinNumerosDeLosProductos(cual, sinFechas(loDichoDe(productos, cual.uno, dicho, compartida)));
+  const suyo = sinLoContadoDeOtros(productos, cual.uno, loDichoDe(productos, cual.uno, dicho, compartida));
+  const limpio = sinNumerosDeLosProductos(cual, sinFechas(suyo));
   return { cual, productoId: cual.id, limpio };
 }
 
@@ -78,7 +86,8 @@ export function cuantoDe(
   dicho: Dicho | null,
 ): number | null {
   const cuanto = cifra(valor, limpio);
-  if (cuanto === null || esDeLosQueHabia(cuanto, dicho) || noSonTantasDocenas(cuanto, limpio)) return null;
+  if (cuanto === null || esDeLosQueHabia(cuanto, dicho) || noSeCuenta(cuanto, dicho)) return null;
+  if (noSonTantasDocenas(cuanto, limpio)) return null;
   if (uno?.unidad !== 'kg') return cuanto;
   if (sonPiezasSueltas(cuanto, uno.nombre, dicho)) return null;
   return sonGramos(cuanto, dicho) ? cuanto / 1000 : cuanto;

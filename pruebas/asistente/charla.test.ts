@@ -95,6 +95,9 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await conCursor(campo);
   await chat.getByText('Pregúntale lo que quieras').click();
   await conCursor(campo);
+  // Sin nada escrito está apagado.
+  await chat.getByRole('button', { name: 'Enviar' }).click({ force: true });
+  await conCursor(campo);
 
   // La mesa sigue lo que la otra caja vende mientras tanto.
   await preguntar('Una gráfica de lo de hoy');

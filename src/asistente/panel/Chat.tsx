@@ -12,7 +12,7 @@ import { GRUPOS_HERRAMIENTAS } from '../despachador/menu.datos.ts';
 import { CampoDePregunta } from './CampoDePregunta.tsx';
 import { EstrellaAsistente, type ModoDeEstrella } from './EstrellaAsistente.tsx';
 import { Bienvenida, Historial } from './Historial.tsx';
-import { alTocarElPanel, volverAPreguntar } from './volverAPreguntar.ts';
+import { AL_TOCAR_EL_PANEL, volverAPreguntar } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './Chat.css';
 
@@ -46,7 +46,7 @@ export function Chat(propiedades: PropiedadesDeChat) {
       aria-label="Asistente de Tarvi"
       data-guiado={enTarea || undefined}
       onFocusCapture={alEntrar}
-      onClick={alTocarElPanel}
+      {...AL_TOCAR_EL_PANEL}
       initial={{ opacity: 0, transform: 'translateX(28px) scale(0.985)' }}
       animate={{
         opacity: 1,

@@ -7,7 +7,7 @@ import { IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
 import type { Conversacion } from '../charla/conversacion.ts';
 import { GRUPOS_HERRAMIENTAS, type HerramientaMenu } from '../despachador/menu.datos.ts';
-import { alTocarElPanel } from './volverAPreguntar.ts';
+import { AL_TOCAR_EL_PANEL } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './MenuHerramientas.css';
 
@@ -32,7 +32,7 @@ export function MenuHerramientas({ charla, cajaAbierta, alElegir, alCerrar }: Pr
     <m.nav
       className="herramientas"
       aria-label="Herramientas del asistente"
-      onClick={alTocarElPanel}
+      {...AL_TOCAR_EL_PANEL}
       initial={FUERA}
       animate={{
         opacity: 1,

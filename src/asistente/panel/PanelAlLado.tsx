@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
-import { alTocarElPanel, volverAPreguntar } from './volverAPreguntar.ts';
+import { AL_TOCAR_EL_PANEL, volverAPreguntar } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './PanelAlLado.css';
 
@@ -39,7 +39,7 @@ export const PanelAlLado = ({
     className="panel-del-chat al-lado"
     aria-label={titulo}
     data-tapa-el-chat={tapaElChat || undefined}
-    onClick={alTocarElPanel}
+    {...AL_TOCAR_EL_PANEL}
     initial={FUERA}
     animate={{
       opacity: 1,

@@ -4,18 +4,30 @@ import { CampoDecimal, CampoRotulado } from '../../ui/temas/guiado/campos/Textos
 import type { PasoFlujo, PropiedadesDePaso } from '../../ui/temas/guiado/tipos.ts';
 import type { DatosDiaAnterior, DiaAnteriorDerivado } from './diaAnterior.ts';
 
-const CampoDiaPasado = ({ datos, set }: PropiedadesDePaso<DatosDiaAnterior, DiaAnteriorDerivado>) => (
-  <CampoRotulado etiqueta="El día" pista="Un día sin ventas ni cortes con actividad en Tarvi.">
-    <CampoDia
-      autoFocus
-      max={claveDia(sumarDias(new Date(), -1))}
-      value={datos.fecha}
-      alElegir={(fecha) => set({ fecha })}
-      // Aquí Enter abre o cierra el calendario: no sigue al otro paso.
-      onKeyDown={(evento) => evento.key === 'Enter' && evento.stopPropagation()}
-    />
-  </CampoRotulado>
+type Paso = PropiedadesDePaso<DatosDiaAnterior, DiaAnteriorDerivado>;
+
+const VENDIDO = 'Todo lo que entró por ventas, aunque sea aproximado.';
+const GANANCIA = 'Lo vendido menos lo que te costó la mercancía.';
+
+/** Después de la fecha se teclea lo que se vendió: todo va en el mismo paso. */
+const QueDiaYCuanto = ({ datos, set }: Paso) => (
+  <>
+    <CampoRotulado etiqueta="El día" pista="Un día sin ventas ni cortes con actividad en Tarvi.">
+      <CampoDia
+        autoFocus
+        max={claveDia(sumarDias(new Date(), -1))}
+        value={datos.fecha}
+        alElegir={(fecha) => set({ fecha })}
+      />
+    </CampoRotulado>
+    <div className="campos-juntos">
+      <CampoDecimal clave="vendido" etiqueta="Vendido" pista={VENDIDO} datos={datos} set={set} />
+      <CampoDecimal clave="ganancia" etiqueta="Ganancia" pista={GANANCIA} datos={datos} set={set} />
+    </div>
+  </>
 );
+
+const vendio = ({ vendido }: DiaAnteriorDerivado): boolean => vendido !== null && vendido > 0;
 
 export const PASOS_DIA_ANTERIOR: readonly PasoFlujo<DatosDiaAnterior, DiaAnteriorDerivado>[] = [
   {
@@ -23,15 +35,15 @@ export const PASOS_DIA_ANTERIOR: readonly PasoFlujo<DatosDiaAnterior, DiaAnterio
     titulo: '¿Qué día quieres apuntar?',
     ayuda: 'Un día que ya pasó y en el que no cobraste con Tarvi.',
     aplica: (_, { dia }) => !dia,
-    completo: (_, { dia }) => dia !== '',
-    Campo: CampoDiaPasado,
+    completo: (_, d) => d.dia !== '' && vendio(d) && d.ganancia !== null,
+    Campo: QueDiaYCuanto,
   },
   {
     id: 'vendido',
     titulo: '¿Cuánto vendiste ese día?',
-    ayuda: 'Todo lo que entró por ventas, aunque sea aproximado.',
-    aplica: (_, { vendido }) => !vendido,
-    completo: (_, { vendido }) => vendido !== null && vendido > 0,
+    ayuda: VENDIDO,
+    aplica: (_, d) => d.dia !== '' && !vendio(d),
+    completo: (_, d) => vendio(d),
     Campo: ({ datos, set }) => (
       <CampoDecimal foco clave="vendido" etiqueta="Vendido" datos={datos} set={set} />
     ),
@@ -39,8 +51,8 @@ export const PASOS_DIA_ANTERIOR: readonly PasoFlujo<DatosDiaAnterior, DiaAnterio
   {
     id: 'ganancia',
     titulo: '¿Cuánto te quedó de ganancia?',
-    ayuda: 'Lo vendido menos lo que te costó la mercancía.',
-    aplica: (_, { ganancia }) => ganancia === null,
+    ayuda: GANANCIA,
+    aplica: (_, { dia, ganancia }) => dia !== '' && ganancia === null,
     completo: (_, { ganancia }) => ganancia !== null,
     Campo: ({ datos, set }) => (
       <CampoDecimal foco clave="ganancia" etiqueta="Ganancia" datos={datos} set={set} />

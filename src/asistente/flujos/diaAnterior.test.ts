@@ -1,9 +1,12 @@
 import { createElement, type FunctionComponent } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { campo, dibujar, escribir } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { campo, dibujar, escribir, teclear } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
+import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { PASOS_DIA_ANTERIOR } from './diaAnterior.pasos.tsx';
 import { FLUJO_DIA_ANTERIOR } from './diaAnterior.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
+import { FLUJOS } from './indice.ts';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 21, 10), toFake: ['Date'] }));
 afterEach(() => void vi.useRealTimers());
@@ -29,6 +32,28 @@ it('el día se puede teclear con el año de dos cifras', () => {
   dibujar(createElement(Campo, { datos: { fecha: '' }, set }));
   escribir(campo('El día'), '0026-12-20');
   expect(set).toHaveBeenLastCalledWith({ fecha: '2026-12-20' });
+});
+
+it('con la fecha completa, Enter pasa a lo vendido del mismo paso; sin ella abre el calendario', () => {
+  const alTerminar = { onTerminar: vi.fn(), onCancelar: vi.fn() };
+  dibujar(
+    abrirTienda().con(
+      createElement(DialogoGuiado, {
+        flujo: FLUJOS.get('dia_anterior')!,
+        previo: { vendido: 900 },
+        ...alTerminar,
+      }),
+    ),
+  );
+  const enterEn = (etiqueta: string) => {
+    campo(etiqueta).focus();
+    return teclear('Enter');
+  };
+  expect(enterEn('El día').defaultPrevented).toBe(false);
+  escribir(campo('El día'), '2026-12-20');
+  escribir(campo('Ganancia'), '400');
+  expect(enterEn('El día').defaultPrevented).toBe(true);
+  expect(document.activeElement).toBe(campo('Vendido'));
 });
 
 it.each([

@@ -49,6 +49,10 @@ export function teclearEnPaso(
     } else if (porElegir) {
       seguirAlCambiar();
       destino.click();
+    } else if (destino.matches('[type="date"]')) {
+      // Sin fecha, abre el calendario. Con ella también lo abriría, y lo que se teclee después la cambiaría.
+      if (!(destino as HTMLInputElement).value) return;
+      campoQueSigue(destino)?.focus();
     } else if (destino.matches('[data-busca]') && (destino as HTMLInputElement).value)
       // Lo que se busca todavía no es lo elegido: con Enter se llega a lo que salió, si salió algo.
       destino.closest('.ag-campo')?.nextElementSibling?.querySelector<HTMLElement>('.ag-opcion')?.focus();
@@ -60,13 +64,13 @@ export function teclearEnPaso(
   evento.preventDefault();
 }
 
-/** Lo que falta después de ese campo: otro vacío, o las opciones. */
-const loQueSigue = (campo: HTMLElement): HTMLElement | undefined => {
-  const lugares = campo
-    .closest('.ag-cuerpo')
-    ?.querySelectorAll<HTMLInputElement>('input:enabled, .ag-opcion');
-  return [...(lugares ?? [])].find(
-    (otro) =>
-      !otro.value && !otro.readOnly && campo.compareDocumentPosition(otro) & Node.DOCUMENT_POSITION_FOLLOWING,
+const lugaresDespuesDe = (campo: HTMLElement, cuales: string): HTMLInputElement[] =>
+  [...(campo.closest('.ag-cuerpo')?.querySelectorAll<HTMLInputElement>(cuales) ?? [])].filter(
+    (otro) => !otro.readOnly && campo.compareDocumentPosition(otro) & Node.DOCUMENT_POSITION_FOLLOWING,
   );
-};
+
+const campoQueSigue = (campo: HTMLElement) => lugaresDespuesDe(campo, 'input:enabled')[0];
+
+/** Lo que falta después de ese campo: otro vacío, o las opciones. */
+const loQueSigue = (campo: HTMLElement) =>
+  lugaresDespuesDe(campo, 'input:enabled, .ag-opcion').find(({ value }) => !value);

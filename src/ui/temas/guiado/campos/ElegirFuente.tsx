@@ -18,6 +18,7 @@ export function ElegirFuente(propiedades: PropiedadesDeElegirFuente) {
   const { datos, set, total, enCaja, clave = 'fuente', titulo = '¿Con qué dinero se pagó?' } = propiedades;
   const noAlcanza = total > enCaja;
   const hay = formatearPesos(enCaja);
+  const { montoDesdeCaja, montoExterno } = repartirPago('mixto', total, enCaja);
   return (
     <PreguntaAparte titulo={titulo}>
       <ElegirUna<FuenteDePago>
@@ -29,7 +30,7 @@ export function ElegirFuente(propiedades: PropiedadesDeElegirFuente) {
           {
             id: 'mixto',
             titulo: 'Parte del cajón',
-            detalle: `${hay} del cajón, ${formatearPesos(repartirPago('mixto', total, enCaja).montoExterno)} de lo guardado`,
+            detalle: `${formatearPesos(montoDesdeCaja)} del cajón, ${formatearPesos(montoExterno)} de lo guardado`,
           },
           {
             id: 'guardado',

@@ -17,3 +17,13 @@ it('una copia escrita por partes se lee completa', () => {
     respaldo: { tiendaId: 't1', negocio: '', creado: new Date(2026, 0, 1), ventasDesde: null, datos },
   });
 });
+
+it.each([
+  ['listas', '[', ']'],
+  ['registros', '{"a":', '}'],
+])('una copia con miles de %s, una dentro de otra, está dañada', (_, abre, cierra) => {
+  const copia = (niveles: number) =>
+    `{"formato":"tarvi-respaldo","version":1,"creado":"2026-01-01","datos":{"config":{},"productos":[{"id":"p","x":${abre.repeat(niveles)}1${cierra.repeat(niveles)}}]}}`;
+  expect(validarRespaldo(copia(5)).ok).toBe(true);
+  expect(validarRespaldo(copia(20_000))).toEqual({ ok: false, codigo: 'Danado' });
+});

@@ -115,10 +115,19 @@ const leerFecha = (valor: unknown): Date | null => {
   return fecha && !Number.isNaN(fecha.getTime()) ? fecha : null;
 };
 
+/** Los veinte que la nube acepta en un registro, él y su lista. Con miles, leerla tiraría la página. */
+const NIVELES = 22;
+
+const cabeEn = (niveles: number, valor: unknown): boolean =>
+  typeof valor !== 'object' ||
+  valor === null ||
+  (niveles > 0 && Object.values(valor).every((v) => cabeEn(niveles - 1, v)));
+
 const coleccionSana = (nombre: string, valor: unknown): boolean =>
-  REGISTROS_UNICOS.has(nombre)
+  cabeEn(NIVELES, valor) &&
+  (REGISTROS_UNICOS.has(nombre)
     ? esRegistro(valor)
-    : Array.isArray(valor) && valor.every((r) => esRegistro(r) && r.id !== null && r.id !== undefined);
+    : Array.isArray(valor) && valor.every((r) => esRegistro(r) && r.id !== null && r.id !== undefined));
 
 export function validarRespaldo(
   texto: string | null | undefined,

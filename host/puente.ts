@@ -56,6 +56,9 @@ const app: PuenteDeEscritorio = {
     leer: pedirCon('respaldos:leer'),
     elegir: pedir('respaldos:elegir'),
     abrirCarpeta: pedir('respaldos:abrir-carpeta'),
+    hay: pedir('respaldos:hay'),
+    porSubir: pedirCon('respaldos:por-subir'),
+    anotarPorSubir: pedirCon('respaldos:anotar-por-subir'),
   },
   aparatos: {
     buscar: pedir('aparatos:buscar'),

@@ -18,7 +18,7 @@ const ETIQUETAS: readonly unknown[] = ['antes-de-restaurar'];
 const COLA_DE_COPIA = /^\d{4}-\d{2}-\d{2}(-antes-de-restaurar-\d{6})?\.json\.gz$/;
 
 /** La tienda como parte de un nombre de archivo, sin nada con qué salirse de la carpeta. */
-const limpio = (tiendaId: unknown): string =>
+export const limpio = (tiendaId: unknown): string =>
   String(tiendaId ?? '')
     .replace(/[^\w-]/g, '')
     .slice(0, 48) || 'tienda';

@@ -190,6 +190,25 @@ it('sin carpeta todavía la lista está vacía, y abrirla la crea', async () => 
   expect(readdirSync(datos)).toEqual(['respaldos']);
 });
 
+it('lo que cada tienda tenía por subir se recuerda aparte, y dice que aquí hubo una', async () => {
+  const hay = async () => (await pedir('respaldos:hay')).hay;
+  const anotar = (tiendaId: string, nota: unknown) => pedir('respaldos:anotar-por-subir', { tiendaId, nota });
+  expect(await hay()).toBe(false);
+  expect(await pedir('respaldos:por-subir', 'abc')).toEqual({ ok: true, nota: null });
+  for (const nota of [null, 5, 'x'.repeat(100_000)])
+    expect(await anotar('abc', nota)).toEqual({ ok: false, codigo: 'Invalido' });
+  expect(await hay()).toBe(false);
+
+  await anotar('abc', 'una venta');
+  await anotar('../abc-2', 'nada');
+  expect(await pedir('respaldos:por-subir', 'abc')).toEqual({ ok: true, nota: 'una venta' });
+  expect(await hay()).toBe(true);
+  rmSync(join(datos, 'por-subir'), { recursive: true });
+  expect(await hay()).toBe(false);
+  await guardar('abc');
+  expect(await hay()).toBe(true);
+});
+
 it('lo que un corte de luz dejó a medias se quita al abrir, y nada más', async () => {
   const { nombre } = await guardar('abc');
   writeFileSync(join(carpeta, `${nombre}.tmp`), 'a med');

@@ -13,6 +13,7 @@ import {
   listar,
   quitarAMedias,
 } from './respaldos-archivos.ts';
+import { anotarPorSubir, esNota, hayDeAlgunaTienda, leerPorSubir } from './respaldos-testigo.ts';
 
 const INVALIDO = { ok: false, codigo: 'Invalido' };
 const CANCELADO = { ok: false, codigo: 'Cancelado' };
@@ -32,6 +33,7 @@ export function registrarRespaldos(
 ): void {
   const { app, ipcMain, shell } = escritorio;
   const carpeta = () => join(app.getPath('userData'), 'respaldos');
+  const porSubir = () => join(app.getPath('userData'), 'por-subir');
   // Todavía no hay ventana: ninguna copia se está escribiendo.
   quitarAMedias(carpeta());
 
@@ -89,6 +91,17 @@ export function registrarRespaldos(
       filters: [{ name: 'Respaldo de Tarvi', extensions: ['gz', 'json'] }],
     });
     return ruta ? leerCopia(ruta) : CANCELADO;
+  });
+
+  atender('hay', async () => ({ ok: true, hay: await hayDeAlgunaTienda(carpeta(), porSubir()) }));
+
+  atender('por-subir', async (tiendaId) => ({ ok: true, nota: await leerPorSubir(porSubir(), tiendaId) }));
+
+  atender('anotar-por-subir', async (carga) => {
+    const { tiendaId, nota } = Object(carga);
+    if (!esNota(nota)) return INVALIDO;
+    await anotarPorSubir(porSubir(), tiendaId, nota);
+    return { ok: true };
   });
 
   atender(

@@ -14,6 +14,7 @@ import { instalarSensores } from './state/incidencias/incidencias.ts';
 import { recordarLoFirme } from './state/memoriaFirme.ts';
 import { prepararCopia } from './state/nube/copiaLocal.ts';
 import { vigilarElDisco } from './state/nube/disco.ts';
+import { recordarSiHuboTienda } from './state/nube/recordada.ts';
 import { adelantarApertura, adelantarIdentidad } from './state/publicar/adelantarApertura.ts';
 import { recordarTickets } from './state/recuperacion/recuperado.ts';
 import { mirarSinTocar } from './tutoriales/mirarSinTocar.ts';
@@ -40,7 +41,8 @@ if (import.meta.env.DEV && new URLSearchParams(location.search).has('piezas')) {
   adelantarIdentidad();
   const copia = prepararCopia().catch((error) => console.error('[copia local]', error));
   const ventana = import('./ventana.tsx');
-  void Promise.allSettled([recordarLoFirme(), recordarTickets(), copia]).then(async () => {
+  const memoria = recordarLoFirme().then(recordarSiHuboTienda);
+  void Promise.allSettled([memoria, recordarTickets(), copia]).then(async () => {
     adelantarApertura();
     (await ventana).dibujarVentana(raiz);
   });

@@ -29,16 +29,18 @@ const DANOS: Record<string, (archivo: string) => void> = {
 const cambiar = (archivo: string, como: (datos: Buffer) => Buffer) =>
   writeFileSync(archivo, como(readFileSync(archivo)));
 
-// Con las demás pruebas van cinco. Para dañar de cada manera cada archivo de la carpeta: ARCHIVOS=. antes de la orden.
+// Con las demás pruebas van seis. Para dañar de cada manera cada archivo de la carpeta: ARCHIVOS=. antes de la orden.
 const { ARCHIVOS } = process.env;
-const MUESTRA: [archivo: RegExp, como: string][] = [
+const MUESTRA: [archivos: RegExp, como: string][] = [
   [/Default.IndexedDB.*log$/, 'con un dato cambiado'],
   [/Default.IndexedDB.*log$/, 'cortado'],
   [/Default.IndexedDB.*CURRENT$/, 'con un dato cambiado'],
   [/WebStorage.*log$/, 'con el final en ceros'],
   [/Local Storage.*log$/, 'borrado'],
+  // Los de las tres bases a la vez.
+  [/(IndexedDB|WebStorage|Local Storage).*log$/, 'vacío'],
 ];
-const A_LA_VEZ = 5;
+const A_LA_VEZ = 6;
 
 const SIN_INTERNET = /^(abierta con [34]|error: En esta computadora no está la copia)/;
 const CON_INTERNET = /^abierta con (4|3.* puede faltar)/;
@@ -55,12 +57,17 @@ prueba(
     while (casos.length > 0) {
       await nube.servicio.cerrar();
       const cajas = await Promise.all(
-        casos.splice(0, A_LA_VEZ).map(async ([archivo, como]) => {
+        casos.splice(0, A_LA_VEZ).map(async ([archivos, como]) => {
           const copia = mkdtempSync(join(tmpdir(), 'tarvi-dano-'));
           cpSync(datos, copia, { recursive: true });
-          DANOS[como]!(join(copia, archivo));
+          for (const archivo of archivos) DANOS[como]!(join(copia, archivo));
           const caja = await abrir({ datos: copia, nube, banco: '' });
-          return { caja, copia, que: `${archivo} ${como}`, sinInternet: await comoAbre(caja, SIN_INTERNET) };
+          return {
+            caja,
+            copia,
+            que: `${archivos.join(' y ')} ${como}`,
+            sinInternet: await comoAbre(caja, SIN_INTERNET),
+          };
         }),
       );
       await nube.servicio.abrir();
@@ -80,15 +87,29 @@ prueba(
   },
 );
 
-function queDanar(datos: string): [archivo: string, como: string][] {
+prueba(
+  'si se borran juntas las carpetas donde el navegador guarda, pide la llave y dice lo que pueda faltar',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, datos, llave } = await tiendaConVentas({ abrir, abrirTienda });
+    for (const carpeta of ['IndexedDB', 'Local Storage'])
+      rmSync(join(datos, 'Default', carpeta), { recursive: true });
+    const caja = await abrir({ datos, nube, banco: '' });
+    expect(await comoAbre(caja, /^portada/)).toMatch(/^portada: .*Esta computadora ya no puede demostrar/);
+    await nube.servicio.abrir();
+    await caja.teclear(llave);
+    expect(await comoAbre(caja, CON_INTERNET)).toMatch(CON_INTERNET);
+  },
+);
+
+function queDanar(datos: string): [archivos: string[], como: string][] {
   const archivos = readdirSync(datos, { recursive: true, encoding: 'utf8' }).filter((archivo) =>
     esArchivo(join(datos, archivo)),
   );
   if (!ARCHIVOS)
-    return MUESTRA.map(([cual, como]) => [archivos.find((archivo) => cual.test(archivo))!, como]);
+    return MUESTRA.map(([cuales, como]) => [archivos.filter((archivo) => cuales.test(archivo)), como]);
   return archivos
     .filter((archivo) => new RegExp(ARCHIVOS).test(archivo))
-    .flatMap((archivo) => Object.keys(DANOS).map((como): [string, string] => [archivo, como]));
+    .flatMap((archivo) => Object.keys(DANOS).map((como): [string[], string] => [[archivo], como]));
 }
 
 const esArchivo = (ruta: string): boolean => {
@@ -98,7 +119,7 @@ const esArchivo = (ruta: string): boolean => {
 
 /** Los datos de una caja con tres ventas en la nube y otra que no había salido cuando se fue la luz. */
 async function tiendaConVentas({ abrir, abrirTienda }: Pick<Ayudas, 'abrir' | 'abrirTienda'>) {
-  const { nube, ruta, abrirCaja } = await abrirTienda();
+  const { nube, ruta, llave, abrirCaja } = await abrirTienda();
   nube.escribir(`${ruta}/caja/actual`, { abierta: true, fondo: 0, empleado: null, desde: new Date() });
   nube.escribir(`${ruta}/productos/agua`, { ...PRODUCTOS_DEMO[0]!, id: 'agua', stock: 10 });
   const datos = carpetaPasajera();
@@ -106,6 +127,7 @@ async function tiendaConVentas({ abrir, abrirTienda }: Pick<Ayudas, 'abrir' | 'a
   await conSusDatos(ayer);
   for (let i = 0; i < 3; i++) await ayer.pagina.evaluate(cobrarAgua);
   await expect.poll(() => nube.leerTodos(`${ruta}/ventas`)).toHaveLength(3);
+  await ayer.pagina.evaluate(() => tiendaDelBanco()!.hacerRespaldo());
   // La última todavía va de regreso a la copia de aquí.
   await ayer.pagina.waitForTimeout(5000);
   await ayer.cerrar();
@@ -118,7 +140,7 @@ async function tiendaConVentas({ abrir, abrirTienda }: Pick<Ayudas, 'abrir' | 'a
   await hoy.cortarLaLuz();
   // El número de un proceso que ya murió puede ser el de otro.
   rmSync(join(datos, 'instancia'), { recursive: true });
-  return { nube, datos };
+  return { nube, datos, llave };
 }
 
 function cobrarAgua(): void {
@@ -143,7 +165,7 @@ function loQueSeVe(): string {
   const dice = (que: string) => document.querySelector(que)?.textContent ?? '';
   const tienda = tiendaDelBanco();
   if (dice('.espera [role=alert]')) return `error: ${dice('.espera [role=alert]')}`;
-  if (!tienda || tienda.llegando) return '';
+  if (!tienda || tienda.llegando || 'arranque' in document.documentElement.dataset) return '';
   if (tienda.tiendaId) return `abierta con ${tienda.ventas.length} ventas ${dice('.franja[role=alert]')}`;
   return dice('.portada') ? `portada: ${dice('.portada')}` : 'la de demostración';
 }

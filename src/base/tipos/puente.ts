@@ -123,6 +123,14 @@ export interface PuenteRespaldos {
   leer(carga: { tiendaId: string; nombre: string }): Promise<CopiaLeida>;
   elegir(): Promise<CopiaLeida>;
   abrirCarpeta(): Promise<{ ok: boolean }>;
+  /** Si en esta computadora hay copias de alguna tienda, o algo que una tenía por subir. */
+  hay(): Promise<Resultado<{ hay: boolean }, 'NoSePudo'>>;
+  /** Lo último que se anotó de lo que esa tienda tenía por subir. */
+  porSubir(tiendaId: string): Promise<Resultado<{ nota: string | null }, 'NoSePudo'>>;
+  anotarPorSubir(carga: {
+    tiendaId: string;
+    nota: string;
+  }): Promise<Resultado<unknown, 'Invalido' | 'NoSePudo'>>;
 }
 
 export interface PuenteAparatos {

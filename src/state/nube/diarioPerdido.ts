@@ -2,6 +2,7 @@ import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { type Lote, momentoDe, type Testigo } from '../repositorio/diario.ts';
 import type { Salida } from '../repositorio/salida.ts';
+import { anotarPorSubir, leerPorSubir } from '../respaldo/copias.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
 const LLAVE = 'tarvi.diario.perdido';
@@ -23,24 +24,23 @@ export function olvidarDiarioPerdido(): void {
   perdido.poner(null);
 }
 
-/** Lo último que se supo del diario. Tarda hasta un minuto en llegar al disco. */
+/** Lo último que se supo del diario. */
 interface LoQueHabia {
-  /** Cuándo se hizo el lote más viejo; si no había, cuándo se tachó el último. */
+  /** Cuándo se hizo el lote más viejo. */
   desde: number;
   ultimo?: { clave: string; sello: string };
 }
 
 export function crearTestigo(tiendaId: string): Testigo {
   const llave = llaveDeTestigo(tiendaId);
-  let habia = leerRegistroLocal(llave) as LoQueHabia | null;
+  const anotado = leerPorSubir(tiendaId);
   return {
-    alNacer() {
-      if (habia) avisarQueFalta(habia.desde);
-      habia = null;
-    },
-    alLeer(lotes) {
+    async alLeer(lotes) {
+      const nota = await anotado;
+      if (nota !== null) guardarLocal(llave, nota);
+      const habia = leerRegistroLocal(llave) as LoQueHabia | null;
       const ultimo = habia?.ultimo;
-      if (!habia || !ultimo || lotes.some(({ clave }) => clave === ultimo.clave)) return;
+      if (!ultimo || lotes.some(({ clave }) => clave === ultimo.clave)) return;
       const desde = Math.max(habia.desde, ...lotes.map(momentoDelLote));
       guardarLocal(llaveDeDuda(tiendaId), JSON.stringify({ desde, sello: ultimo.sello }));
     },
@@ -51,7 +51,10 @@ export function crearTestigo(tiendaId: string): Testigo {
         desde: lotes[0] ? momentoDelLote(lotes[0]) : Date.now(),
         ...(ultimo && { ultimo: { clave: ultimo.clave, sello: ultimo.sellos[0] ?? ultimo.clave } }),
       };
-      guardarLocal(llave, JSON.stringify(hay));
+      const nota = JSON.stringify(hay);
+      // Sin la aplicación de escritorio solo queda esta, que tarda hasta un minuto en llegar al disco.
+      guardarLocal(llave, nota);
+      void anotarPorSubir(tiendaId, nota);
     },
   };
 }

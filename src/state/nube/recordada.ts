@@ -1,5 +1,6 @@
 import { guardarFirme } from '../memoriaFirme.ts';
 import { leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
+import { huboTienda } from '../respaldo/copias.ts';
 
 const LLAVE_TIENDA = 'tarvi.tienda';
 const LLAVE_IDENTIDAD = 'tarvi.identidad';
@@ -10,6 +11,16 @@ const llaveDeAcceso = (uid: string) => `tarvi.acceso.${uid}`;
  * cobra en la de demostración.
  */
 export const tiendaGuardada = (): string | null => leerLocal(LLAVE_TIENDA) || null;
+
+/** Aquí hay copias de una tienda y el navegador no recuerda ninguna: un programa de limpieza borró lo que guardaba. */
+let seBorro = false;
+
+export async function recordarSiHuboTienda(): Promise<void> {
+  seBorro = leerLocal(LLAVE_TIENDA) === null && (await huboTienda());
+}
+
+/** Aunque ya no sepa cuál. La que dejó de ser de su tienda la olvidó, y no cuenta. */
+export const esDeUnaTienda = (): boolean => tiendaGuardada() !== null || seBorro;
 
 export const guardarTienda = (id: string | null): void => guardarFirme(LLAVE_TIENDA, id ?? '');
 

@@ -50,13 +50,10 @@ const lugarDe = ({ lugar, clave }: Lote): string => lugar ?? clave;
 export const momentoDe = (clave: string): number => Number.parseInt(clave, 36);
 
 /**
- * Recuerda en otro archivo lo que hay en el diario: cuando el suyo se daña, el navegador lo abre vacío o sin lo último, y
- * no avisa.
+ * Recuerda en otra parte lo que hay en el diario: cuando se daña, el navegador lo abre vacío o sin lo último, y no avisa.
  */
 export interface Testigo {
-  /** El diario se abrió vacío, como en una computadora nueva. */
-  alNacer(): void;
-  alLeer(lotes: readonly Lote[]): void;
+  alLeer(lotes: readonly Lote[]): Promise<void>;
   alCambiar(lotes: ReadonlyMap<string, Lote>): void;
 }
 
@@ -68,8 +65,7 @@ export function abrirDiario(nombre: string, testigo?: Testigo): Diario {
   function nacer(base: IDBDatabase): void {
     const lotes = base.createObjectStore(LOTES, { keyPath: 'clave' });
     // Con la tienda abierta, lo que se dañó sigue en la memoria.
-    if (quedan) for (const lote of quedan.values()) lotes.put(lote);
-    else testigo?.alNacer();
+    for (const lote of quedan?.values() ?? []) lotes.put(lote);
   }
 
   const abrir = () =>
@@ -117,7 +113,7 @@ export function abrirDiario(nombre: string, testigo?: Testigo): Diario {
     async leer() {
       const guardados = await transaccion('readonly', (lotes) => lotes.getAll() as IDBRequest<Lote[]>);
       const lotes = (guardados ?? []).sort((a, b) => (lugarDe(a) < lugarDe(b) ? -1 : 1));
-      if (!quedan) testigo?.alLeer(lotes);
+      if (!quedan) await testigo?.alLeer(lotes);
       quedan = new Map(lotes.map((lote) => [lote.clave, lote]));
       testigo?.alCambiar(quedan);
       return lotes;

@@ -70,3 +70,30 @@ export async function elegirRespaldo() {
 }
 
 export const abrirCarpetaDeRespaldos = (): void => void puente()?.abrirCarpeta?.();
+
+/** Si aquí hubo una tienda, aunque el navegador ya no recuerde cuál. */
+export async function huboTienda(): Promise<boolean> {
+  const respuesta = await preguntar(() => puente()?.hay?.());
+  return respuesta?.ok === true && respuesta.hay;
+}
+
+/** Lo que esa tienda tenía por subir, según el escritorio; null si no sabe. */
+export async function leerPorSubir(tiendaId: string): Promise<string | null> {
+  const respuesta = await preguntar(() => puente()?.porSubir?.(tiendaId));
+  return respuesta?.ok ? respuesta.nota : null;
+}
+
+const porAnotar = new Map<string, string>();
+let anotando = false;
+
+/** De una en una: si el disco tarda, la siguiente lleva lo último. */
+export async function anotarPorSubir(tiendaId: string, nota: string): Promise<void> {
+  porAnotar.set(tiendaId, nota);
+  if (anotando) return;
+  anotando = true;
+  for (const [id, ultima] of porAnotar) {
+    porAnotar.delete(id);
+    await preguntar(() => puente()?.anotarPorSubir?.({ tiendaId: id, nota: ultima }));
+  }
+  anotando = false;
+}

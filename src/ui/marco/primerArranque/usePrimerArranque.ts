@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { estadoFirebase } from '../../../state/nube/ajustes.ts';
 import { useEstadoIdentidad } from '../../../state/nube/identidad.ts';
-import { tiendaGuardada } from '../../../state/nube/recordada.ts';
+import { esDeUnaTienda, tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useEntorno } from '../../../state/publicar/EntornoDatos.tsx';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
@@ -11,10 +11,10 @@ import { decidirPaso, type PasoDeInicio, type SituacionAlAbrir } from './decidir
 const pedido = crearValorVivo<SituacionAlAbrir['pedido']>(() => null);
 const tiendasAbiertas = new Set<string>();
 
-/** La computadora recuerda su tienda, y la página no pudo abrirla a su nombre. */
+/** La computadora es de una tienda, y la página no pudo abrirla a su nombre. */
 export function useSinIdentidad(): boolean {
   const { repositorio } = useEntorno();
-  return repositorio === null && tiendaGuardada() !== null && estadoFirebase().listo;
+  return repositorio === null && esDeUnaTienda() && estadoFirebase().listo;
 }
 
 export const verTiendaDePrueba = (): void => pedido.poner('tienda de prueba');

@@ -23,6 +23,7 @@ const SEMILLAS = {
     producto({ id: 'pepsi', nombre: 'Pepsi 600 ml', precio: 17 }),
     producto({ id: 'jitomate', nombre: 'Jitomate', unidad: 'kg', precio: 30, categoria: 'verdura' }),
     producto({ id: 'zote', nombre: 'Jabón Zote', precio: 20 }),
+    producto({ id: 'bolsas', nombre: 'Bolsa para basura' }),
     producto({ id: 'papas', nombre: 'Papas Sabritas', precio: 18, codigo: '7501011115279' }),
   ],
   clientes: [

@@ -1,7 +1,7 @@
 import { type FraseDeTienda, frase } from './frases.prueba.ts';
 
 /** Frases con varias cifras, o con un verbo que dice otra cosa: qué cifra puso el modelo y cuál queda. */
-type Fila = [dice: string, delModelo: number, queda: number | null];
+type Fila = [dice: string, delModelo: number, queda: number | null | '', antes?: string];
 
 const filas = (
   [herramienta, argumento]: [string, string],
@@ -9,8 +9,8 @@ const filas = (
   [abre, dato]: [string, string],
   frases: Fila[],
 ): FraseDeTienda[] =>
-  frases.map(([dice, delModelo, queda]) =>
-    frase(dice, [herramienta, { ...argumentos, [argumento]: delModelo }], abre, { [dato]: queda }),
+  frases.map(([dice, delModelo, queda, antes]) =>
+    frase(dice, [herramienta, { ...argumentos, [argumento]: delModelo }], abre, { [dato]: queda }, { antes }),
   );
 
 const PAPAS = { producto: 'Papas Sabritas' };
@@ -23,6 +23,10 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
     [
       ['Milagros abonó cien pesos y quedó a deber 50', 50, null],
       ['Milagros me pagó 80 y le quedan 120', 120, null],
+      ['Milagros pagó 80, le faltan 120', 120, null],
+      ['Milagros me dio 3 de 50', 50, null],
+      ['Milagros dijo que iba a pagar 80', 80, null],
+      ['sí, apúntaselo a Milagros', 80, 80, 'me pagaron 80'],
       ['Milagros se llevó 80 de fiado y me abonó 50', 80, null],
       ['Milagros me dio un billete de 200 y le di 50 de cambio', 200, null],
       ['Milagros me dio 200 y le regresé 50', 50, null],
@@ -47,15 +51,6 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
       },
     ),
   ),
-  frase(
-    'sí, apúntaselo a Milagros',
-    ['abonar_deuda', { cliente: 'Milagros', monto: 80 }],
-    'abono',
-    { monto: 80 },
-    {
-      antes: 'me pagaron 80',
-    },
-  ),
   ...filas(
     ['pagar_proveedor', 'monto'],
     { proveedor: 'Bimbo' },
@@ -77,6 +72,8 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
       ['pagué 2 mil 500 de renta', 2500, 2500],
       ['la luz llegó de 1,250.50', 50, null],
       ['me pagaron 500 de renta', 500, null],
+      ['perdón, fueron 350', 300, null, 'pagué 300 de luz'],
+      ['no, era de agua', 300, 300, 'pagué 300 de luz'],
     ],
   ),
   ...filas(['sacar_efectivo', 'monto'], {}, ['salida', 'monto'], [['metí 200 a la caja', 200, null]]),
@@ -85,7 +82,7 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
     { fecha: '2026-03-03' },
     ['dia_anterior', 'ganancia'],
     [
-      ['vendí 2500 y gasté 600', 600, '' as never],
+      ['vendí 2500 y gasté 600', 600, ''],
       ['vendí 2500 y me quedaron 600', 600, 600],
     ],
   ),
@@ -97,6 +94,8 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
     [
       ['las papas a 23 con 50', 23.5, 23.5],
       ['las papas a 23.50', 50, null],
+      ['deja las papas en 20', 20, 20],
+      ['ponle lo mismo a las papas', 24, 24, 'el zote a 24'],
       ['me subieron las papas a 16', 16, null],
       ['las papas me llegaron a 16', 16, null],
       ['las papas me las dan a 14, ponlas a 19.50', 19.5, 19.5],
@@ -111,16 +110,12 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
       ['súbele 50 centavos a las papas', 50, null],
     ],
   ),
-  ...filas(
-    ['configurar_promocion', 'piezas'],
-    { ...PAPAS, tipo: 'paquete' },
-    ['promocion', 'piezas'],
-    [
-      ['pon las papas 2 por 30', 30, null],
-      ['pon las papas 2 por 30', 2, 2],
-    ],
+  frase(
+    'pon las papas 2 por 30',
+    ['configurar_promocion', { ...PAPAS, tipo: 'paquete', piezas: 30, valor: 2 }],
+    'promocion',
+    { piezas: 2, valor: 30 },
   ),
-
   ...filas(
     ['reabastecer', 'unidades'],
     PAPAS,
@@ -133,6 +128,8 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
       ['me surtieron 20 papas y me cobraron 340', 340, null],
       ['llegaron 3 cajas de papas con 24 cada una', 24, null],
       ['agrega 20 papas al inventario', 20, 20],
+      ['llegaron las papas, 20 bolsas, fueron 340', 20, 20],
+      ['son 20', 20, 20, 'llegaron papas'],
       ['conté 14 papas', 14, null],
     ],
   ),

@@ -1,4 +1,6 @@
-import type { Dicho } from './dicho.ts';
+import { type Dicho, loPendiente } from './dicho.ts';
+import { NUMEROS_EN_PALABRAS } from './numerosEnPalabras.datos.ts';
+import { numerosEnPalabras } from './numerosEnPalabras.ts';
 import { puedeSerNombre } from './otroDelQueSeHabla.ts';
 import { textoParaBuscar } from './textoBusqueda.ts';
 import { esVerboDeTienda } from './verbosDeTienda.ts';
@@ -13,9 +15,33 @@ const hablaDeLoDeAntes = (verbo: string): boolean => /.{3}l[ao]s?$/.test(verbo);
 function esOtraOrden(texto: string): boolean {
   const palabras = texto.split(' ');
   const verbos = palabras.filter(esVerboDeTienda);
-  return !CORRIGE.test(texto) && !verbos.every(hablaDeLoDeAntes) && palabras.some(puedeSerNombre);
+  const sigue = CORRIGE.test(texto) || /\blo mismo\b/.test(texto) || verbos.every(hablaDeLoDeAntes);
+  return !sigue && palabras.some(puedeSerNombre);
 }
 
-/** En "pagué 300 de luz", que no se autorizó, y luego "Lupita me abonó", nadie dijo cuánto abonó. */
-export const soloLaUltimaOrden = (dicho: Dicho | null): Dicho | null =>
-  dicho && esOtraOrden(textoParaBuscar(dicho.ultimo)) ? { ...dicho, sinHacer: dicho.ultimo } : dicho;
+const PARA_CORREGIR = /^(?:(?:no|ay|bueno|perdon|digo|mejor|mas bien|que|en|a|es|era|son|eran|fue|fueron) )+/;
+const DE_UNA_CIFRA = /^(?:\d+|y|con|pesos?|varos|centavos)$/;
+
+/** "Mejor 350". "La de 600" dice cuál, y no cuánto. */
+const soloCorrigeLaCifra = (texto: string): boolean =>
+  PARA_CORREGIR.test(texto) &&
+  texto
+    .replace(PARA_CORREGIR, '')
+    .split(' ')
+    .every((palabra) => DE_UNA_CIFRA.test(palabra) || NUMEROS_EN_PALABRAS.has(palabra));
+
+const cuantasCifras = (texto: string): number =>
+  (texto.match(/\d+(?:[.,]\d+)*/g)?.length ?? 0) +
+  numerosEnPalabras(textoParaBuscar(texto).split(' ')).length;
+
+/**
+ * En "pagué 300 de luz", que no se autorizó, y luego "Lupita me abonó", nadie dijo cuánto abonó. Y si luego es "perdón,
+ * fueron 350", los 300 ya no valen.
+ */
+export function soloLaUltimaOrden(dicho: Dicho | null): Dicho | null {
+  if (!dicho) return null;
+  const texto = textoParaBuscar(dicho.ultimo);
+  const cambiaLaUnica =
+    soloCorrigeLaCifra(texto) && cuantasCifras(loPendiente(dicho)) - cuantasCifras(dicho.ultimo) === 1;
+  return cambiaLaUnica || esOtraOrden(texto) ? { ...dicho, sinHacer: dicho.ultimo } : dicho;
+}

@@ -2,7 +2,7 @@ import { type Dicho, loPendiente } from '../../../reglas/palabras/dicho.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
-import { alrededorDe } from './deQueEsCadaCifra.ts';
+import { alrededorDe, EMPAQUE } from './deQueEsCadaCifra.ts';
 
 /** Cuando el modelo entendió lo contrario de lo que se dijo. */
 
@@ -45,14 +45,14 @@ const DEBE = new RegExp(
     /\b(?:fie|fio|fiale|fiarle|fiad[oa]s?|(?:apunta|anota|carga|pon)(?:le|selo)|prest\w+)\b/,
     /\ble (?:di|dimos|doy)\b/,
     /\bme (?:va a|debe|quedo a deber)\b/,
-    /\b(?:quedo de|prometio|quiere) (?:pag|abon|liquid)\w*/,
+    /\b(?:quedo (?:de|en)|quiere|(?:va|iba) a) (?:pag|abon|liquid)\w*|\bprometio\b/,
     /\bno (?:me )?(?:ha |han )?(?:pag|abon)\w*/,
   ]
     .map(({ source }) => source)
     .join('|'),
 );
 const PAGO =
-  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b|\b(?:abono de|de abono)\b/;
+  /(?<!\bno )\bme (?:pag|abon|dio|dieron|liquid|traj|deposit|transfir)\w*|\b(?:un|el|su) (?:abono|pago)\b|\b(?:abono de|de abono)\b|\b(?:vino|paso) a (?:pag|abon|liquid|dej)/;
 
 export const LUEGO =
   /\b(?:manana|luego|despues|al rato|al ratito|quincena|otra semana|el (?:lunes|martes|miercoles|jueves|viernes|sabado|domingo))\b/;
@@ -82,7 +82,7 @@ export function diceQueNoHaPagado(dicho: Dicho | null): boolean {
 const ENTRA =
   /\b(?:met[ei]\w*|entr(?:o|aron|a|e)|recib\w+|cobr\w+)\b|\bme (?:pag|di[eo]|dej|deposit|regres|reembols|transfir)\w*/;
 const SALE =
-  /\b(?:sac|saqu|agarr|tom|retir|pagu|gast|compr|prest)\w*|\bles? (?:di|doy|pago)\b|\bme (?:llev|cobr)\w*/;
+  /\b(?:sac|tom)(?:[aeo]|amos|aron|ar)\b|\b(?:saqu|agarr|retir|pagu|gast|compr|prest)\w*|\bles? (?:di|doy|pago)\b|\bme (?:llev|cobr)\w*/;
 
 /** "Metí 200 a la caja" no es sacarlos, ni "me pagaron la renta" un gasto. */
 export function vaAlReves(haciaDonde: 'entra' | 'sale', dicho: Dicho | null): boolean {
@@ -103,7 +103,7 @@ export const sonPesos = (cifra: number | null, dicho: Dicho | null): boolean =>
 
 /** "2 cajas" no son 2 piezas. */
 export const sonEmpaques = (cifra: number | null, dicho: Dicho | null): boolean =>
-  /^(?:caj|paquet|rej|bult|costal|charol|bols)/.test(contado(cifra, dicho));
+  EMPAQUE.test(contado(cifra, dicho));
 
 /** "Dame 4 huevos", de los que se venden por kilo, no son 4 kilos. */
 export function sonPiezasSueltas(cifra: number | null, nombre: string, dicho: Dicho | null): boolean {

@@ -32,7 +32,7 @@ function conteoDicho(
   dicho: Dicho | null,
 ): number | null {
   const hay = numeroFinito(valor);
-  if (hay === null || hay < 0 || (dicho && hablaDeOtraCosa('seConto', dicho.ultimo))) return null;
+  if (hay === null || hay < 0 || (dicho && hablaDeOtraCosa('seConto', loPendiente(dicho)))) return null;
   if (hay > 0) return cuantoLePaso('seConto', cual, hay, limpio, dicho);
   if (!dicho || !limpio) return 0;
   // "No quedan 3" y "casi no queda" no es que no quede nada.

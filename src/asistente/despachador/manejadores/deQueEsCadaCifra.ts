@@ -2,6 +2,7 @@ import { conciliarNombre } from '../../../reglas/palabras/conciliarNombre.ts';
 import { cambiarDicho, type Dicho, loPendiente, numeroDicho } from '../../../reglas/palabras/dicho.ts';
 import { docenasDichas, numerosDichos } from '../../../reglas/palabras/numerosDichos.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
+import { puedeSerNombre } from '../../../reglas/palabras/otroDelQueSeHabla.ts';
 import { buscarParecido, type Nombrado } from '../../../reglas/palabras/resolverEntidad.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 
@@ -9,6 +10,17 @@ import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
 
 export const sinPartes = (dicho: Dicho, partes: readonly string[]): Dicho =>
   cambiarDicho(dicho, (texto) => partes.reduce((queda, parte) => queda.replace(parte, ' '), texto));
+
+export const EMPAQUE = /^(?:caj|paquet|rej|bult|costal|charol|bols)/;
+const MEDIDA = /^(?:kilo|litro|gramo|pieza|lata|botella|frasco|sobre|tira|docena|peso|varo)/;
+
+/** De quién o de qué se habla ahí. "Me dio 200" no nombra a Dionisio, ni "20 bolsas" a las de la basura. */
+function nombradosEn<T extends Nombrado>(lista: readonly T[], parte: string): T[] {
+  const sinMedidas = textoParaBuscar(parte).replace(/(\d+) (\w+)/g, (todo, cuantos, cosa) =>
+    EMPAQUE.test(cosa) || MEDIDA.test(cosa) ? cuantos : todo,
+  );
+  return buscarParecido(lista, sinMedidas).filter(({ nombre }) => conciliarNombre(nombre, parte, true));
+}
 
 /** "Lupita y Rosa me pagaron 100 cada una". */
 const CADA_QUIEN = /\bcada (?:un[oa]|quien)\b/;
@@ -28,10 +40,7 @@ export function loDichoDe<T extends Nombrado>(
   const partes = dicho?.ultimo.split(/[,;](?!\d)|\by\b/) ?? [];
   if (!dicho || !uno || partes.length < 2) return dicho;
   const deOtros = partes.filter((parte) => {
-    // "Me dio 200" no nombra a Dionisio.
-    const nombrados = buscarParecido(lista, parte).filter(({ nombre }) =>
-      conciliarNombre(nombre, parte, true),
-    );
+    const nombrados = nombradosEn(lista, parte);
     return nombrados.length > 0 && !nombrados.includes(uno);
   });
   const suyas = partes.filter((parte) => !deOtros.includes(parte));
@@ -48,7 +57,7 @@ export function sinLoContadoDeOtros<T extends Nombrado>(
   if (!dicho || !uno) return dicho;
   const contados = dicho.ultimo.match(/(?<![\d.,]|\bde )\d+ \p{L}{4,}/gu) ?? [];
   const deOtros = contados.filter((parte) => {
-    const nombrados = buscarParecido(lista, parte.replace(/^\d+ /, ''));
+    const nombrados = nombradosEn(lista, parte);
     return nombrados.length > 0 && !nombrados.includes(uno);
   });
   return sinPartes(dicho, deOtros);
@@ -71,7 +80,7 @@ const FECHA =
 export const sinFechas = (dicho: Dicho | null): Dicho | null =>
   dicho && cambiarDicho(dicho, (texto) => texto.replace(FECHA, ' '));
 
-const DEBE = /\bdeb(?:[eo]|er|en|emos|ia|ian|iamos)\b|\bfiad|\bles? qued/;
+const DEBE = /\bdeb(?:[eo]|er|en|emos|ia|ian|iamos)\b|\bfiad|\bles? (?:qued|falt)/;
 const SE_PAGA = /\b(?:pag|abon|liquid|dio|dieron|dar|doy|di|traj)\w*/;
 const LE_DI_CAMBIO = /\bde (?:cambio|vuelto)\b|\ble (?:regres|devolv|devuelv)\w*/;
 
@@ -133,7 +142,7 @@ export function noEsElPrecio(cifra: number, dicho: Dicho | null): boolean {
   const { antes = '', despues = '' } = alrededorDe(cifra, dicho) ?? {};
   return (
     LE_CUESTA.test(antes) ||
-    /\b(?:\d+|dos|tres|cuatro) (?:por|en)$/.test(antes) ||
+    /\b(?:\d+|dos|tres|cuatro) por$|(?<!\bde )\b\d+ en$/.test(antes) ||
     DE_OTRA_MEDIDA.test(despues)
   );
 }
@@ -148,7 +157,7 @@ export function noSonTantasDocenas(cifra: number, limpio: Dicho | null): boolean
 export const esDeLosQueHabia = (cifra: number, dicho: Dicho | null): boolean =>
   /\bde l[oa]s$|^de$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
 
-const SE_COBRO = /\b(?:pagu|cobr|cost|gast)\w*(?: en| de| por)?$|\d en$/;
+const SE_COBRO = /\b(?:pagu|cobr|cost|gast)\w*(?: en| de| por)?$|(?<!\bde )\b\d+ en$/;
 const SIGUE_EL_NUMERO = /^(?:(?:kilos?|litros?) )?y (?:medi[oa]|cuarto)\b|^cuartos?\b/;
 
 /** "Me cobraron 340", "24 cada caja" y el 3 de "tres cuartos" no dicen cuántos son. */
@@ -162,16 +171,11 @@ export function noSeCuenta(cifra: number | null, dicho: Dicho | null): boolean {
   );
 }
 
-/** En "2 por 40" son dos piezas y cuarenta pesos. */
-export function ordenDelPaquete(valor: number | null, piezas: number | null, dicho: Dicho | null) {
-  const antesDe = (cifra: number | null) => (cifra === null ? '' : (alrededorDe(cifra, dicho)?.antes ?? ''));
-  const despuesDe = (cifra: number | null) =>
-    cifra === null ? '' : (alrededorDe(cifra, dicho)?.despues ?? '');
-  return {
-    valor: /^(?:piezas )?(?:por|x|en)\b/.test(despuesDe(valor)) ? null : valor,
-    piezas: /\b(?:por|x|en)$/.test(antesDe(piezas)) ? null : piezas,
-  };
-}
+/** En "2 por 40" son dos piezas y cuarenta pesos, aunque el modelo los haya puesto al revés. */
+export const ordenDelPaquete = (valor: number | null, piezas: number | null, dicho: Dicho | null) =>
+  valor !== null && seDijoDe(piezas, /\b(?:por|x)$/, dicho)
+    ? { valor: piezas, piezas: valor }
+    : { valor, piezas };
 
 /** Lo que costó una entrega. De "30 kilos a 20 el kilo" el modelo saca 600, y está bien; los 20 no son el total. */
 export function totalDicho(
@@ -186,18 +190,23 @@ export function totalDicho(
   return esDeCadaUno(total, dicho) || seCuentan(total, dicho) ? null : numeroDicho(total, limpio);
 }
 
-const SON_COSAS = /^(?!pesos|varos|centavos|menos)[a-z]{3,}s\b/;
 const LLEGARON = /\b(?:lleg|traj|recib|surt)\w*$/;
 
 /** "3 bolsas" y "llegaron 10" no son dinero, si también se dijo cuánto fue. */
 function seCuentan(cifra: number, dicho: Dicho): boolean {
   const { antes = '', despues = '' } = alrededorDe(cifra, dicho) ?? {};
   const seDijoOtra = [...numerosDichos(dicho.ultimo)].some((otra) => otra > 1 && otra !== cifra);
-  return seDijoOtra && (SON_COSAS.test(despues) || LLEGARON.test(antes));
+  const cosa = despues.split(' ')[0] ?? '';
+  return seDijoOtra && ((cosa.endsWith('s') && puedeSerNombre(cosa)) || LLEGARON.test(antes));
 }
 
-/** "Todo menos 100" y "con tres de a cien" no son 100; en "3 bolsas de hielo, fueron 90", tampoco son 3 pesos. */
+const SOLO_UNA_PARTE = /\b(?:menos|de a|mitad de|(?:\d+|dos|tres|cuatro|cinco) de)$/;
+
+/**
+ * "Todo menos 100", "la mitad de 100" y "con tres de a cien" no son 100. En "3 bolsas de hielo, fueron 90" tampoco son 3
+ * pesos.
+ */
 export const noEsLoPagado = (cifra: number | null, dicho: Dicho | null): boolean =>
   cifra !== null &&
   dicho !== null &&
-  (/\b(?:menos|de a)$/.test(alrededorDe(cifra, dicho)?.antes ?? '') || seCuentan(cifra, dicho));
+  (SOLO_UNA_PARTE.test(alrededorDe(cifra, dicho)?.antes ?? '') || seCuentan(cifra, dicho));

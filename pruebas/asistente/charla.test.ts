@@ -99,6 +99,17 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await chat.getByRole('button', { name: 'Enviar' }).click({ force: true });
   await conCursor(campo);
 
+  // Con algo en el ticket, Enter en una herramienta del menú la abre; no cobra.
+  await programa.escanear(COCA.codigo);
+  await chat.getByRole('button', { name: /^Herramientas/ }).press('Enter');
+  await pagina.getByRole('navigation').getByRole('button', { name: 'Declarar merma' }).focus();
+  // Lo que el mostrador tarda en recuperar el cursor.
+  await pagina.waitForTimeout(800);
+  await pagina.keyboard.press('Enter');
+  await tarea('Declarar merma').waitFor();
+  expect(await pagina.getByRole('dialog', { name: 'Cobrar' }).count()).toBe(0);
+  await pagina.keyboard.press('Escape');
+
   // La mesa sigue lo que la otra caja vende mientras tanto.
   await preguntar('Una gráfica de lo de hoy');
   const mesa = alLado('Lo vendido hoy');

@@ -35,11 +35,12 @@ export interface PropiedadesDeCorteCiego {
 /** Quien cierra cuenta sin ver nunca cuánto debería haber. */
 export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo }: PropiedadesDeCorteCiego) {
   const caja = useStore((t) => t.caja);
+  const persona = useStore((t) => t.usuario.id);
   if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
   if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
-  // Otro turno es otro conteo: lo que se iba contando del anterior no sirve.
+  // Otro turno es otro conteo, y otra persona cuenta el suyo: lo que se iba contando no sirve.
   const turno = caja.desde?.getTime();
-  return <ConteoCiego key={turno} turno={turno} onCerrar={onCerrar} />;
+  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, onCerrar }} />;
 }
 
 interface ConteoAMedias {
@@ -48,8 +49,8 @@ interface ConteoAMedias {
   queda: string;
 }
 
-/** Quien a medio contar se asoma a otra parte, al regresar no empieza de nuevo. */
-let aMedias: ConteoAMedias | null = null;
+/** Lo último que contó cada persona: si a medias se asoma a otra parte, al regresar no empieza de nuevo. */
+const aMedias = new Map<string, ConteoAMedias>();
 
 interface PropiedadesDeCuadro {
   /** Para contar, que necesita más lugar. */
@@ -116,16 +117,20 @@ function CajaPorAbrir({ onAbrir }: Pick<PropiedadesDeCorteCiego, 'onAbrir'>) {
 
 function ConteoCiego({
   turno,
+  persona,
   onCerrar,
-}: Pick<PropiedadesDeCorteCiego, 'onCerrar'> & Pick<ConteoAMedias, 'turno'>) {
+}: Pick<PropiedadesDeCorteCiego, 'onCerrar'> & Pick<ConteoAMedias, 'turno'> & { persona: string }) {
   const denominaciones = useStore((t) => t.config.caja.denominaciones);
   const [paso, setPaso] = useState<'inicio' | 'contar' | 'confirmar'>('inicio');
-  const [llevaba] = useState(() => (aMedias?.turno === turno ? aMedias : null));
+  const [llevaba] = useState(() => {
+    const suyo = aMedias.get(persona);
+    return suyo?.turno === turno ? suyo : null;
+  });
   const [conteo, setConteo] = useState<Conteo>(llevaba?.conteo ?? {});
   const [queda, setQueda] = useState(llevaba?.queda ?? '');
   useEffect(() => {
-    aMedias = { turno, conteo, queda };
-  }, [turno, conteo, queda]);
+    aMedias.set(persona, { turno, conteo, queda });
+  }, [persona, turno, conteo, queda]);
   const campos = useCamposDeDinero();
   useCajonAutomatico(paso === 'contar');
 

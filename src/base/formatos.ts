@@ -3,6 +3,8 @@ import { claveDia, diasEntre, dosCifras } from './fechas.ts';
 
 /** Lo que se lee en lugar de una cifra tapada. */
 export const OCULTO = '•••';
+/** En el lugar de una cifra que saldría falsa: todavía no llega todo lo que suma. */
+export const SUMANDO = 'Sumando…';
 
 /** Hacer uno toma un rato, y al abrir la tienda se iría antes de pedir sus datos: cada uno se hace al usarse. */
 function alUsarse<T extends object>(hacer: () => T): () => T {

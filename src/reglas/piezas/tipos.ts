@@ -363,6 +363,8 @@ export interface PiezaFallida {
   vista?: string | null;
   tamano?: TamanoPieza | null;
   error: string;
+  /** Todavía no llega todo lo que suma. */
+  llegando?: true;
 }
 
 /** Primero se mira `error`; sin él, `tipo` dice qué datos trae. */

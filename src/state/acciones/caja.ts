@@ -61,6 +61,14 @@ export function crearCaja(nucleo: Nucleo) {
       cifrasDelTurno(fondo, { ventas, movimientos, devoluciones }),
   );
   const esperado = () => resumenCaja().esperado;
+  /** Ya llegó todo lo que suma el turno. Antes, lo que debería haber en el cajón es falso. */
+  function turnoSumado(): boolean {
+    const { desde } = caja();
+    const faltan = nucleo.fuente.faltan();
+    const ventana = nucleo.fuente.ventana();
+    if (!desde) return true;
+    return !(ventana && desde < ventana.desde) && !faltan.has('movsCaja') && !faltan.has('devoluciones');
+  }
   const sello = () => ({ id: medio.uid('mc'), ahora: medio.ahora(), quien: firma() });
 
   /** Pone un movimiento ya revisado, con el turno en que se hizo. */
@@ -136,8 +144,7 @@ export function crearCaja(nucleo: Nucleo) {
 
   function cerrarCaja(contado: unknown, opciones: Omit<DatosDeCierre, 'contado'> = {}) {
     const { desde } = caja();
-    const ventana = nucleo.fuente.ventana();
-    if (desde && ventana && desde < ventana.desde) {
+    if (!turnoSumado()) {
       rechazar('Todavía están llegando las ventas de este turno. Espera un momento y vuelve a intentarlo.');
       return null;
     }
@@ -231,16 +238,17 @@ export function crearCaja(nucleo: Nucleo) {
       ventasDelTurno,
       devolucionesDelTurno,
       resumenCaja,
+      turnoSumado,
       fondoSugerido: derivar(() => [leer('cortes'), nucleo.config().caja.fondoBase], fondoSugerido),
     },
     consultas: {
       fondosSuficientes: consulta(
-        () => [esperado()],
-        (monto: Pesos) => fondosSuficientes(monto, esperado()),
+        () => [turnoSumado(), esperado()],
+        (monto: Pesos) => !turnoSumado() || fondosSuficientes(monto, esperado()),
       ),
       avisoCajonCorto: consulta(
-        () => [caja().abierta, esperado()],
-        (monto: unknown) => avisoCajonCorto(monto, caja(), esperado()),
+        () => [caja().abierta, turnoSumado(), esperado()],
+        (monto: unknown) => (turnoSumado() ? avisoCajonCorto(monto, caja(), esperado()) : null),
       ),
     },
     acciones: {

@@ -80,7 +80,15 @@ export function crearEstadisticas(nucleo: Nucleo, { categorias, ventas }: Domini
   // Las listas y no lo que se saca de ellas: preguntar si algo cambió no debe calcularlo.
   const leeDias = () => [nucleo.resumenes(), leer('cortes'), nucleo.ventas(), leer('cifrasPrevias')];
   return {
-    valores: { cifrasPrevias: () => leer('cifrasPrevias'), diasDeVenta },
+    valores: {
+      cifrasPrevias: () => leer('cifrasPrevias'),
+      diasDeVenta,
+      /** Ya llegó lo que se vendió y se devolvió cada día. */
+      diasSumados() {
+        const faltan = nucleo.fuente.faltan();
+        return !faltan.has('resumenes') && !faltan.has('devoluciones');
+      },
+    },
     consultas: {
       agregadoRango: consulta(leeDias, agregadoRango),
       resumenVendido: consulta(() => [...leeDias(), leer('devoluciones')], resumenVendido),

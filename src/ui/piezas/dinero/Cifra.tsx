@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { SUMANDO } from '../../../base/formatos.ts';
 import './Cifra.css';
 
 /** Un juicio sobre la cifra. Un precio o un costo no lo llevan. */
@@ -20,7 +21,7 @@ export function Rotulo({ children, tamano = 'dato', tono, className = '' }: Prop
   const partes = tamano !== 'renglon' && typeof children === 'string' ? CON_CENTAVOS.exec(children) : null;
   return (
     <span className={`rotulo ${className}`.trim()} data-tamano={tamano} data-tono={tono}>
-      {partes ? partes[1] : children}
+      {children === SUMANDO ? <span className="rotulo-espera">{SUMANDO}</span> : (partes?.[1] ?? children)}
       {partes && <span className="rotulo-centavos">{partes[2]}</span>}
     </span>
   );

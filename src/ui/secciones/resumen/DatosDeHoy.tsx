@@ -1,4 +1,4 @@
-import { formatearPesos } from '../../../base/formatos.ts';
+import { formatearPesos, SUMANDO } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { type CifrasDeHoy, cajonTapado } from '../../../reglas/cifras/resumen.ts';
 import {
@@ -8,6 +8,7 @@ import {
 import { unDecimal } from '../../../reglas/piezas/formatos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { IconCash, IconChart, IconPercent, IconTag } from '../../piezas/iconos/iconos.ts';
+import { usePesosDelTurno } from '../../temas/caja/usePesosDelTurno.ts';
 import { DatoPulsable } from './piezas.tsx';
 
 const REPORTES = { modulo: 'reportes' };
@@ -17,40 +18,58 @@ function notaDelMargen({ ventasTrasDevoluciones, tickets }: CifrasDeHoy): string
   return tickets > 0 ? 'Lo devuelto pesa más que lo vendido.' : 'Todavía no hay ventas hoy.';
 }
 
+const ComparadoConAyer = ({
+  cifras: { cambio, ventasAyer, tickets, devoluciones },
+}: {
+  cifras: CifrasDeHoy;
+}) => (
+  <>
+    <p className="res-nota">
+      {cambio ? (
+        <>
+          <strong data-juicio={cambio.sube ? 'pos' : 'neg'}>
+            {cambio.sube ? '↑' : '↓'} {unDecimal(Math.abs(cambio.pct))}%
+          </strong>{' '}
+          {cambio.sube ? 'más' : 'menos'} que ayer ({formatearPesos(ventasAyer)})
+        </>
+      ) : (
+        'Ayer no hubo ventas con qué comparar.'
+      )}
+    </p>
+    <p className="res-nota">{contarCon(tickets, 'ticket', 'tickets')}</p>
+    {devoluciones.veces > 0 && <p className="res-nota">{textoDevolucionesVenta(devoluciones)}</p>}
+  </>
+);
+
 /** Las cuatro cifras con que se abre el día. */
 export function DatosDeHoy({ cifras }: { cifras: CifrasDeHoy }) {
-  const { discreto, caja, esperado, config, esDueno } = useStore((t) => ({
+  const enElCajon = usePesosDelTurno();
+  const { discreto, caja, esperado, config, esDueno, sumado } = useStore((t) => ({
+    sumado: t.diasSumados,
     discreto: t.discreto,
     caja: t.caja,
     esperado: t.resumenCaja.esperado,
     config: t.config,
     esDueno: t.esDueno,
   }));
-  const { ventas, ganancia, margen, tickets, cambio, ventasAyer, devoluciones } = cifras;
+  const { ventas, ganancia, margen, devoluciones } = cifras;
   const hubo = devoluciones.veces > 0;
+  const ya = (cifra: string) => (sumado ? cifra : SUMANDO);
   return (
     <div className="res-datos">
-      <DatoPulsable icono={IconChart} titulo="Vendido hoy" valor={formatearPesos(ventas)} destino={REPORTES}>
-        <p className="res-nota">
-          {cambio ? (
-            <>
-              <strong data-juicio={cambio.sube ? 'pos' : 'neg'}>
-                {cambio.sube ? '↑' : '↓'} {unDecimal(Math.abs(cambio.pct))}%
-              </strong>{' '}
-              {cambio.sube ? 'más' : 'menos'} que ayer ({formatearPesos(ventasAyer)})
-            </>
-          ) : (
-            'Ayer no hubo ventas con qué comparar.'
-          )}
-        </p>
-        <p className="res-nota">{contarCon(tickets, 'ticket', 'tickets')}</p>
-        {hubo && <p className="res-nota">{textoDevolucionesVenta(devoluciones)}</p>}
+      <DatoPulsable
+        icono={IconChart}
+        titulo="Vendido hoy"
+        valor={ya(formatearPesos(ventas))}
+        destino={REPORTES}
+      >
+        {sumado && <ComparadoConAyer cifras={cifras} />}
       </DatoPulsable>
       <DatoPulsable
         icono={IconTag}
         titulo="Ganancia de hoy"
-        valor={formatearPesos(ganancia)}
-        tono={ganancia > 0 ? 'pos' : undefined}
+        valor={ya(formatearPesos(ganancia))}
+        tono={sumado && ganancia > 0 ? 'pos' : undefined}
         tapado={discreto}
         destino={REPORTES}
       >
@@ -64,16 +83,16 @@ export function DatosDeHoy({ cifras }: { cifras: CifrasDeHoy }) {
       <DatoPulsable
         icono={IconPercent}
         titulo="Margen del día"
-        valor={`${unDecimal(margen)}%`}
+        valor={ya(`${unDecimal(margen)}%`)}
         tapado={discreto}
         destino={REPORTES}
       >
-        <p className="res-nota">{notaDelMargen(cifras)}</p>
+        {sumado && <p className="res-nota">{notaDelMargen(cifras)}</p>}
       </DatoPulsable>
       <DatoPulsable
         icono={IconCash}
         titulo="La caja"
-        valor={caja.abierta ? formatearPesos(esperado) : 'Cerrada'}
+        valor={caja.abierta ? enElCajon(esperado) : 'Cerrada'}
         tapado={caja.abierta && cajonTapado(config, esDueno)}
         destino={{ modulo: 'flujo-caja', vista: 'corte' }}
       >

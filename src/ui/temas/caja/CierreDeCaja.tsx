@@ -27,7 +27,8 @@ import './CierreDeCaja.css';
 export interface PropiedadesDeCierre {
   open: boolean;
   onClose: () => void;
-  esperado: Pesos;
+  /** null mientras llegan las ventas del turno. */
+  esperado: Pesos | null;
   /** Con el que se abrió el turno. */
   fondo: Pesos;
   denominaciones: readonly Pesos[];
@@ -134,8 +135,9 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, o
         </Columna>
       </Columnas>
       <p className="caja-pie">
-        Cuenta primero y captura lo que salió. La comparación contra los {formatearPesos(esperado)} que el
-        sistema espera aparece al cerrar.
+        Cuenta primero y captura lo que salió. La comparación contra{' '}
+        {esperado === null ? 'lo' : `los ${formatearPesos(esperado)}`} que el sistema espera aparece al
+        cerrar.
       </p>
     </VentanaDeCaptura>
   );

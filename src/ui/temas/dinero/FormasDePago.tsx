@@ -1,8 +1,9 @@
-import { formatearPesos } from '../../../base/formatos.ts';
+import { formatearPesos, SUMANDO } from '../../../base/formatos.ts';
 import type { ClaveDia, Pesos } from '../../../base/tipos/comunes.ts';
 import type { FuentePagoId, Proveedor } from '../../../base/tipos/proveedores.ts';
 import { FUENTES_PAGO, MAX_FORMAS_PAGO } from '../../../reglas/proveedores/pagoReabasto.datos.ts';
 import type { PagoReabasto, RepartoDePago } from '../../../reglas/proveedores/pagoReabasto.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDia } from '../../piezas/controles/CampoDia.tsx';
 import { Casilla, ListaDeCasillas } from '../../piezas/controles/Casilla.tsx';
@@ -28,7 +29,9 @@ export function FormasDePago(propiedades: PropiedadesDeFormasDePago) {
   const { marcados, textos } = revision;
   const cambiar = <F extends FuentePagoId>(id: F, cambios: Partial<PagoReabasto[F]>) =>
     setPago({ ...pago, [id]: { ...pago[id], ...cambios } });
-  const notaDeCaja = cajaAbierta ? `Hay ${formatearPesos(enCaja)} en el cajón.` : 'La caja está cerrada.';
+  const sumado = useStore((t) => t.turnoSumado);
+  const loQueHay = sumado ? `Hay ${formatearPesos(enCaja)} en el cajón.` : SUMANDO;
+  const notaDeCaja = cajaAbierta ? loQueHay : 'La caja está cerrada.';
 
   return (
     <ListaDeCasillas nombre="Cómo se pagó" pide>

@@ -6,6 +6,7 @@ import {
   type OrigenDinero,
   repartoDelPago,
 } from '../../../reglas/caja/repartoDelPago.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Chips, Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
@@ -22,6 +23,7 @@ export interface PropiedadesDeOrigen {
 
 /** Cuánto de un pago sale del cajón de hoy y de dónde viene lo demás. */
 export function OrigenDelDinero({ total, enCaja, origen, onChange }: PropiedadesDeOrigen) {
+  const sumado = useStore((t) => t.turnoSumado);
   const { modo, desdeCaja, externo, tope } = repartoDelPago(origen, total, enCaja);
   const cambiar = (cambios: Partial<OrigenDinero>) => onChange({ ...origen, ...cambios });
   const noAlcanza = aCentavos(total) > aCentavos(enCaja);
@@ -31,9 +33,18 @@ export function OrigenDelDinero({ total, enCaja, origen, onChange }: Propiedades
       delCaja: elegido === 'mixto' && !origen.delCaja ? String(tope) : origen.delCaja,
     });
 
+  const pregunta = <h4>¿Con qué dinero se paga?</h4>;
+  // Con una cifra falsa parecería que no alcanza.
+  if (!sumado)
+    return (
+      <section className="origen">
+        {pregunta}
+        <p>Sumando lo que hay en el cajón…</p>
+      </section>
+    );
   return (
     <section className="origen">
-      <h4>¿Con qué dinero se paga?</h4>
+      {pregunta}
       <Opciones
         repartidas
         nombre="¿Con qué dinero se paga?"

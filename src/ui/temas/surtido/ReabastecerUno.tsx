@@ -11,6 +11,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
 import { Columnas, FichaDeArriba } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { usePesosDelTurno } from '../caja/usePesosDelTurno.ts';
 import type { PropiedadesDeUno } from '../productos/ElegirProducto.tsx';
 import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
@@ -38,6 +39,7 @@ export function ReabastecerUno({
     puedeCambiar: t.puede('bajas'),
   }));
   const cajon = useCajonParaPagar();
+  const enPesos = usePesosDelTurno();
   const [atendiendo, setAtendiendo] = useState<string | null>(null);
   const r = leerReabasto(escrito, { ...tienda, ...cajon, prod, ahora: new Date() });
 
@@ -109,7 +111,7 @@ export function ReabastecerUno({
           { nombre: 'En existencia', valor: cantidadDeProducto(prod.stock, prod) },
           { nombre: 'Costo actual', valor: formatearPesos(prod.costo) },
           { nombre: 'Precio de venta', valor: formatearPesos(prod.precio) },
-          ...(cajon.cajaAbierta ? [{ nombre: 'En el cajón', valor: formatearPesos(cajon.enCaja) }] : []),
+          ...(cajon.cajaAbierta ? [{ nombre: 'En el cajón', valor: enPesos(cajon.enCaja) }] : []),
         ]}
       />
       <Columnas ancha="ultima">

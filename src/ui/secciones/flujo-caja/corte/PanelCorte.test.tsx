@@ -46,3 +46,24 @@ it('quien abre y cierra aquí no recibe esos avisos', async () => {
   expect(ventana()).toMatch(/cajón|Cuadró/);
   expect(tienda.avisos().filter((texto) => /ya/i.test(texto))).toEqual([]);
 });
+
+it('mientras llegan las ventas del turno no dice cuánto debería haber, ni al cerrar', async () => {
+  const ahora = new Date();
+  let ventana = { desde: ahora, cargando: false };
+  const desde = new Date(ahora.getTime() - 60_000);
+  const tienda = abrirTienda(
+    { caja: { abierta: true, fondo: 746.04, desde, empleado: 'Lupita' } },
+    { ventana: () => ventana, ampliar: async () => {} },
+  );
+  dibujar(tienda.con(<PanelCorte />));
+  tocar(boton('Hacer corte'));
+  const deberiaHaber = () => document.querySelector('.fc-franja-dato')?.textContent;
+  expect(deberiaHaber()).toBe('Debería haber en el cajónSumando…');
+  expect(document.querySelector('.caja-pie')?.textContent).toContain('contra lo que el sistema espera');
+  expect([tienda.t().cerrarCaja(746.04), tienda.t().avisoCajonCorto(2000)]).toEqual([null, null]);
+
+  ventana = { desde, cargando: false };
+  tienda.llega('solicitudes', (lista) => [...lista]);
+  await tienda.alDia();
+  expect(deberiaHaber()).toBe('Debería haber en el cajón$746.04');
+});

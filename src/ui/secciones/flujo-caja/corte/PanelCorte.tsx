@@ -20,7 +20,7 @@ export function PanelCorte() {
   const { caja, ajustes, esperado, abrirCaja, cerrarCaja, toast } = useStore((t) => ({
     caja: t.caja,
     ajustes: t.config.caja,
-    esperado: t.resumenCaja.esperado,
+    esperado: t.turnoSumado ? t.resumenCaja.esperado : null,
     abrirCaja: t.abrirCaja,
     cerrarCaja: t.cerrarCaja,
     toast: t.toast,

@@ -1,5 +1,5 @@
 import { sumarPesos } from '../../../../base/dinero.ts';
-import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
+import { formatearPesos, OCULTO, SUMANDO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
 import { cuentaDelCajon } from '../../../../reglas/caja/cuentaDelCajon.ts';
@@ -18,6 +18,7 @@ import {
 } from '../../../piezas/iconos/iconos.ts';
 import { CuentaDelCajon } from '../../../temas/caja/CuentaDelCajon.tsx';
 import { MovimientosDeCaja } from '../../../temas/caja/MovimientosDeCaja.tsx';
+import { usePesosDelTurno } from '../../../temas/caja/usePesosDelTurno.ts';
 import { EstadoDeLaCaja } from './EstadoDeLaCaja.tsx';
 import { PanelDevolucionesDelTurno } from './PanelDevolucionesDelTurno.tsx';
 import './TurnoAbierto.css';
@@ -42,6 +43,7 @@ export const TurnoAbierto = ({ alHacerCorte }: { alHacerCorte: () => void }) => 
 
 function DeberiaHaber({ alHacerCorte }: { alHacerCorte: () => void }) {
   const esperado = useStore((t) => t.resumenCaja.esperado);
+  const enPesos = usePesosDelTurno();
   const mueveEfectivo = useStore((t) => t.puede('efectivo'));
   return (
     <section className="card fc-franja fc-estado">
@@ -49,7 +51,7 @@ function DeberiaHaber({ alHacerCorte }: { alHacerCorte: () => void }) {
         <EstadoDeLaCaja />
         <div className="fc-franja-dato">
           <h4>Debería haber en el cajón</h4>
-          <Rotulo tamano="total">{formatearPesos(esperado)}</Rotulo>
+          <Rotulo tamano="total">{enPesos(esperado)}</Rotulo>
         </div>
         <p className="fc-nota">Cuenta el dinero y captura ese total al hacer el corte.</p>
       </div>
@@ -73,7 +75,9 @@ function DeberiaHaber({ alHacerCorte }: { alHacerCorte: () => void }) {
 }
 
 function CifrasDelTurno() {
-  const { cifras, fondo, discreto } = useStore((t) => ({
+  const enPesos = usePesosDelTurno();
+  const { cifras, fondo, discreto, sumado } = useStore((t) => ({
+    sumado: t.turnoSumado,
     cifras: t.resumenCaja,
     fondo: t.caja.fondo,
     discreto: t.discreto,
@@ -92,34 +96,36 @@ function CifrasDelTurno() {
         icono={<IconCart size={18} />}
         tinta={3}
         titulo="Vendido en el turno"
-        valor={formatearPesos(cifras.vendido)}
+        valor={enPesos(cifras.vendido)}
       >
-        {contarCon(tickets, 'ticket', 'tickets')}
-        {porCobrar > 0 && ` · ${formatearPesos(porCobrar)} quedó fiado`}
+        {sumado && contarCon(tickets, 'ticket', 'tickets')}
+        {sumado && porCobrar > 0 && ` · ${formatearPesos(porCobrar)} quedó fiado`}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconChart size={18} />}
         tinta={5}
         titulo="Ganancia cobrada"
-        valor={discreto ? OCULTO : formatearPesos(gananciaCobrada)}
-        tono={!discreto && gananciaCobrada > 0 ? 'pos' : undefined}
+        valor={discreto ? OCULTO : enPesos(gananciaCobrada)}
+        tono={!discreto && sumado && gananciaCobrada > 0 ? 'pos' : undefined}
       >
-        {discreto ? 'Tapada en modo discreto' : notaDeGanancia}
+        {discreto ? 'Tapada en modo discreto' : sumado && notaDeGanancia}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconArrowDown size={18} />}
         tinta={2}
         titulo="Efectivo que no es venta"
-        valor={`+ ${formatearPesos(sumarPesos([entradas, abonos]))}`}
+        valor={sumado ? `+ ${formatearPesos(sumarPesos([entradas, abonos]))}` : SUMANDO}
       >
-        {salidas > 0 ? `Salieron ${formatearPesos(salidas)} del cajón` : 'No ha salido dinero del cajón'}
+        {sumado &&
+          (salidas > 0 ? `Salieron ${formatearPesos(salidas)} del cajón` : 'No ha salido dinero del cajón')}
       </DatoDeResumen>
     </div>
   );
 }
 
 function CuentaDelTurno() {
-  const { cifras, fondo, movimientos } = useStore((t) => ({
+  const { cifras, fondo, movimientos, sumado } = useStore((t) => ({
+    sumado: t.turnoSumado,
     cifras: t.resumenCaja,
     fondo: t.caja.fondo,
     movimientos: t.movsDelTurno,
@@ -128,7 +134,11 @@ function CuentaDelTurno() {
     <section className="card">
       <h3>De dónde sale ese número</h3>
       <div data-ancla="caja:turno">
-        <CuentaDelCajon renglones={cuentaDelCajon({ fondo, ...cifras }, 'turno')} />
+        {sumado ? (
+          <CuentaDelCajon renglones={cuentaDelCajon({ fondo, ...cifras }, 'turno')} />
+        ) : (
+          <p className="fc-nota">{SUMANDO}</p>
+        )}
       </div>
       {movimientos.length > 0 && (
         <>
@@ -148,7 +158,8 @@ const METODOS: readonly { id: MetodoPago; nombre: string }[] = [
 ];
 
 function ComoPagaron() {
-  const { porMetodo, ajustes } = useStore((t) => ({
+  const { porMetodo, ajustes, sumado } = useStore((t) => ({
+    sumado: t.turnoSumado,
     porMetodo: t.resumenCaja.porMetodo,
     ajustes: t.config.pos,
   }));
@@ -158,14 +169,18 @@ function ComoPagaron() {
   return (
     <section className="card">
       <h3>Cómo te pagaron</h3>
-      <dl className="fc-metodos">
-        {METODOS.filter(({ id }) => seMuestra(id)).map(({ id, nombre }) => (
-          <div key={id}>
-            <dt>{nombre}</dt>
-            <dd>{formatearPesos(porMetodo[id])}</dd>
-          </div>
-        ))}
-      </dl>
+      {sumado ? (
+        <dl className="fc-metodos">
+          {METODOS.filter(({ id }) => seMuestra(id)).map(({ id, nombre }) => (
+            <div key={id}>
+              <dt>{nombre}</dt>
+              <dd>{formatearPesos(porMetodo[id])}</dd>
+            </div>
+          ))}
+        </dl>
+      ) : (
+        <p className="fc-nota">{SUMANDO}</p>
+      )}
     </section>
   );
 }

@@ -10,6 +10,7 @@ import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.ts
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { AvisoDeCajaCerrada } from '../../../temas/caja/AvisoDeCajaCerrada.tsx';
+import { usePesosDelTurno } from '../../../temas/caja/usePesosDelTurno.ts';
 
 interface Propiedades {
   open: boolean;
@@ -21,7 +22,9 @@ interface Propiedades {
 const TITULO = 'Retiro del dueño';
 
 export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades) {
-  const { abierta, enCaja, salidaDeCaja } = useStore((t) => ({
+  const enPesos = usePesosDelTurno();
+  const { abierta, enCaja, sumado, salidaDeCaja } = useStore((t) => ({
+    sumado: t.turnoSumado,
     abierta: t.caja.abierta,
     enCaja: t.resumenCaja.esperado,
     salidaDeCaja: t.salidaDeCaja,
@@ -41,7 +44,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
       sub="Dinero que se lleva el dueño del cajón."
       verbo={`Registrar retiro de ${formatearPesos(monto)}`}
       alGuardar={retirar}
-      falta={falta}
+      falta={sumado ? falta : 'Sumando lo que hay en el cajón…'}
     >
       <Columnas>
         <Columna>
@@ -54,7 +57,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
             />
           </Campo>
           <AvisoDeCajaCerrada>El dinero sale del cajón: ábrela para poder llevártelo.</AvisoDeCajaCerrada>
-          {abierta && !alcanza && (
+          {abierta && sumado && !alcanza && (
             <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />
           )}
           <Campo label="Nota" hint="opcional, para acordarse de para qué fue">
@@ -70,13 +73,13 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
         <Columna titulo="Así queda">
           <Resumen
             renglones={[
-              { nombre: 'Hay en el cajón', valor: formatearPesos(enCaja) },
+              { nombre: 'Hay en el cajón', valor: enPesos(enCaja) },
               { nombre: 'Te llevas', valor: monto > 0 ? formatearPesos(monto) : '—' },
             ]}
             total={{
               nombre: 'Queda en el cajón',
-              valor: monto > 0 ? formatearPesos(queda) : '—',
-              tono: alcanza ? undefined : 'neg',
+              valor: monto > 0 ? enPesos(queda) : '—',
+              tono: alcanza || !sumado ? undefined : 'neg',
             }}
           />
           <p className="gi-nota">

@@ -42,7 +42,7 @@ interface Propiedades {
 }
 
 export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
-  const enCaja = useStore((t) => t.resumenCaja.esperado);
+  const enCaja = useStore((t) => (t.turnoSumado ? t.resumenCaja.esperado : null));
   return (
     <Modal
       open={open}
@@ -70,9 +70,10 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
         ))}
       </Renglones>
       <p className="caja-pie">
-        En el cajón hay {formatearPesos(enCaja)}. Si lo que hay que pagar es más que eso, el pago no se
-        bloquea: se dice cuánto sale del cajón y cuánto se completa con otro dinero —ventas guardadas de días
-        anteriores o algo prestado—, y cada parte se anota donde le toca.
+        {enCaja !== null && `En el cajón hay ${formatearPesos(enCaja)}. `}
+        Si lo que hay que pagar es más que lo que hay en el cajón, el pago no se bloquea: se dice cuánto sale
+        del cajón y cuánto se completa con otro dinero —ventas guardadas de días anteriores o algo prestado—,
+        y cada parte se anota donde le toca.
       </p>
     </Modal>
   );

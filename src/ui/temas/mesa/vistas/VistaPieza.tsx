@@ -16,6 +16,9 @@ export function VistaPieza({ pieza, ...extras }: { pieza: Pieza } & Extras) {
   return <PiezaDibujada datos={usePiezaCalculada(pieza)} {...tapado} {...extras} />;
 }
 
+const loQueFalta = (datos: PiezaCalculada) =>
+  datos.error !== undefined && datos.llegando ? datos.error : null;
+
 type PropiedadesDePiezaDibujada = Omit<PropiedadesDeVista<TipoPieza>, 'datos'> & { datos: PiezaCalculada };
 
 /** La pieza que ya trae sus números. */
@@ -23,7 +26,11 @@ export const PiezaDibujada = memo(function PiezaDibujada({ datos, ...resto }: Pr
   // Con otra paleta, la gráfica se vuelve a pintar.
   useTonoEfectivo();
   if (datos.error !== undefined || !Object.hasOwn(VISTAS_PIEZA, datos.tipo))
-    return <Hueco>{resto.vacio ?? datos.error ?? 'Esta pieza no existe.'}</Hueco>;
+    return (
+      <Hueco alto={resto.alto}>
+        {loQueFalta(datos) ?? resto.vacio ?? datos.error ?? 'Esta pieza no existe.'}
+      </Hueco>
+    );
   const { Componente } = VISTAS_PIEZA[datos.tipo] as VistaDePieza<TipoPieza>;
   return (
     <Suspense fallback={<EsperaDeGrafica />}>

@@ -1,0 +1,55 @@
+import { beforeAll, expect, it, vi } from 'vitest';
+import type { Coleccion } from '../../../base/tipos/tienda.ts';
+import { linea, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { Resumen } from './Resumen.tsx';
+
+beforeAll(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
+
+const cifra = (titulo: string) =>
+  [...document.querySelectorAll('.res-panel')].find((p) => p.querySelector('h4')?.textContent === titulo)
+    ?.textContent ?? '';
+
+it('mientras llegan las ventas de hoy dice "Sumando…", y no cifras a medias', async () => {
+  const ahora = new Date();
+  const desde = new Date(ahora.getTime() - 60_000);
+  let ventana = { desde: ahora, cargando: false };
+  let faltan = new Set<Coleccion>(['resumenes', 'movsCaja']);
+  const tienda = abrirTienda(
+    {
+      caja: { abierta: true, fondo: 500, desde, empleado: 'Lupita' },
+      ventas: [
+        venta({
+          hora: new Date(ahora.getTime() - 1000),
+          lineas: [linea({ total: 120 })],
+          total: 120,
+          sesion: desde,
+          pagos: [{ metodo: 'efectivo', monto: 120 }],
+        }),
+      ],
+    },
+    { ventana: () => ventana, faltan: () => faltan, ampliar: async () => {} },
+  );
+  dibujar(tienda.con(<Resumen />));
+  const titulos = ['Vendido hoy', 'Ganancia de hoy', 'La caja', 'Hoy, hora por hora', 'Cómo te pagaron hoy'];
+  for (const titulo of titulos) expect(cifra(titulo)).toMatch(/Sumando…/);
+
+  ventana = { desde: new Date(ahora.getTime() - 5 * 86_400_000), cargando: false };
+  faltan = new Set();
+  tienda.llega('solicitudes', (lista) => [...lista]);
+  await tienda.alDia();
+  await vi.waitFor(async () => {
+    await tienda.alDia();
+    for (const titulo of titulos) expect(cifra(titulo)).not.toMatch(/Sumando…/);
+  });
+  expect(cifra('La caja')).toContain('$620.00');
+});

@@ -94,6 +94,18 @@ export function CalendarioCifrasPrevias() {
               setEscrita(target.value);
               if (target.value >= PRIMERA_FECHA) elegir(target.value);
             }}
+            onKeyDown={(evento) => {
+              if (evento.key !== 'Enter' || !escrita) return;
+              // Abriría el calendario, y lo vendido, que se teclea después, cambiaría la fecha.
+              evento.preventDefault();
+              const fecha = evento.currentTarget;
+              if (diaEscrito(escrita) !== elegido) fecha.blur();
+              else
+                fecha
+                  .closest('.ponte-editor')
+                  ?.querySelector<HTMLInputElement>('.ponte-cifras input')
+                  ?.focus();
+            }}
           />
         </Campo>
       </section>

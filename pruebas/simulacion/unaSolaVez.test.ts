@@ -207,9 +207,17 @@ test('lo que se hace otra vez porque volvió a hacer falta sí vale', async () =
   );
   await entregado(t().regresarIntercambio(apartado()));
 
+  const salida = { tipo: 'devolucion', cantidad: 2, motivo: 'Caducó', valor: 12, perdida: 0 } as const;
+  const items = [prod, alta(ana, 'Frijol', 10)].map((uno) => ({ prod: uno, salida }));
+  await entregado(
+    t().registrarBaja({ ventana: 'Dar de baja', destino: 'devolucion', proveedor, reserva: null, items }),
+  );
+  await entregado(t().revertirCambios([t().historialCambios[0]!.renglones[0]!.id]));
+  await entregado(t().rechazarDevolucion(t().devolucionesProveedor[0]!));
+
   expect(dijo(ana).filter((texto) => /[Oo]tra caja/.test(texto))).toEqual([]);
   expect(t().clientes).toMatchObject([{ deuda: 40 }]);
-  expect(t().getProducto(prod.id)?.stock).toBe(32);
+  expect(t().productos.map(({ stock }) => stock)).toEqual([10, 32]);
 });
 
 const enLaBitacora = ({ t }: Equipo) =>

@@ -6,6 +6,7 @@ import { type Revision, rechazo } from '../../base/revision.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 
 /** Los datos de un cliente de la libreta: cómo se le llama y qué se guarda de él. */
 
@@ -18,9 +19,10 @@ export function nombreCliente({ nombre, referencia }: ConNombre): string {
   return cual ? `${nombre} (${cual})` : nombre;
 }
 
-/** Con la misma clave es la misma persona. */
-const claveDe = ({ nombre, referencia }: ConNombre): string =>
-  JSON.stringify([nombre, referencia].map((texto) => normalizarTexto(texto)));
+/** Con la misma clave es la misma persona. Se busca en cada tecla contra toda la libreta. */
+const claveDe = unaVezPorCada(({ nombre, referencia }: ConNombre): string =>
+  JSON.stringify([nombre, referencia].map((texto) => normalizarTexto(texto))),
+);
 
 /** Otro cliente que se llama igual y tiene la misma referencia. */
 export function clienteRepetido<C extends ConNombre & { id: string }>(

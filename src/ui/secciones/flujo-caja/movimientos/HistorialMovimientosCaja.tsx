@@ -45,7 +45,7 @@ const columnas = (productos: readonly Producto[]): ColumnaDeTabla<Movimiento>[] 
       tono: ({ monto }) => ((monto ?? 0) < 0 ? 'neg' : undefined),
       celda: ({ monto }) => (monto == null ? '—' : formatearPesos(monto)),
     },
-    { titulo: 'Quién', ancho: 120, celda: ({ empleado }) => empleado },
+    { titulo: 'Quién', ancho: 120, celda: ({ empleado }) => empleado || '—' },
   ];
 };
 

@@ -46,7 +46,7 @@ export async function encenderEquipo(opciones: Opciones) {
     ...crearMedioDePrueba({ ahora, computadora: `${nombre}${vez}`, guardado }),
     dispositivo: () => ({ id: nombre, nombre: `Computadora ${nombre}` }),
   };
-  const { repo, rechazadas, negadas, ...caja } = await abrirCajaDePrueba(computadora, tiendaId, {
+  const { repo, rechazadas, negadas, apartados, ...caja } = await abrirCajaDePrueba(computadora, tiendaId, {
     config: CONFIG_INICIAL,
     ahora: () => medio.ahora().getTime(),
     enLinea: opciones.enLinea ?? true,
@@ -94,6 +94,7 @@ export async function encenderEquipo(opciones: Opciones) {
     db: computadora.db,
     rechazadas,
     negadas,
+    apartados,
     t: tienda.valor,
     enLinea: caja.enLinea,
     /** Al irse el internet no iba nada en camino: sabe exactamente cómo quedó la tienda. */

@@ -176,6 +176,9 @@ export class Sucursal {
     const { datos } = this.equipo(0).repo.leer();
     const malas = [
       ...this.equipos.flatMap((e) => e.repo.leer().error ?? []),
+      ...this.equipos.flatMap(({ nombre, apartados }) =>
+        apartados.map((uno) => `${nombre} no puede leer ${uno}`),
+      ),
       ...this.libro.revisar(datos),
       ...this.libro.revisar(this.datosDeLaNube()).map((mala) => `en la nube, ${mala}`),
       ...this.libro.revisarTardias(datos, (corte) => despuesDelCorte(corte, datos)),

@@ -6,7 +6,7 @@ it('una copia escrita por partes se lee completa', () => {
   const cuantos = (n: number) => Array.from({ length: n }, (_, i) => i);
   const datos = {
     config: { identidad: { negocio: 'La "Esquina"' } },
-    productos: cuantos(41).map((i) => ({ id: `p${i}`, fijo: undefined }) as Producto),
+    productos: cuantos(41).map((i) => ({ id: `p${i}`, nombre: 'Arroz', fijo: undefined }) as Producto),
     ventas: [],
     resumenes: Object.fromEntries(cuantos(21).map((i) => [`2026-01-${i}`, { tickets: i }])),
   } as unknown as DatosRespaldados;
@@ -26,4 +26,23 @@ it.each([
     `{"formato":"tarvi-respaldo","version":1,"creado":"2026-01-01","datos":{"config":{},"productos":[{"id":"p","x":${abre.repeat(niveles)}1${cierra.repeat(niveles)}}]}}`;
   expect(validarRespaldo(copia(5)).ok).toBe(true);
   expect(validarRespaldo(copia(20_000))).toEqual({ ok: false, codigo: 'Danado' });
+});
+
+it('de una copia con registros dañados vuelve todo lo demás', () => {
+  const hora = new Date(2026, 0, 1);
+  const buena = { id: 'v1', hora, lineas: [], pagos: [] };
+  const datos = {
+    config: {},
+    productos: [],
+    ventas: [buena, { ...buena, id: 'v2', hora: 'ayer' }, { ...buena, id: 'v3', lineas: undefined }],
+    resumenes: { '2026-01-01': { tickets: 1 }, '2026-01-02': { productos: 'x' }, '2026-01-03': null },
+    caja: { abierta: true, desde: 'ayer' },
+  } as unknown as DatosRespaldados;
+  const copia = validarRespaldo([...partesDeRespaldo({ datos, ahora: hora })].join(''));
+  expect(copia.ok && copia.respaldo.datos).toEqual({
+    config: {},
+    productos: [],
+    ventas: [buena],
+    resumenes: { '2026-01-01': { tickets: 1 } },
+  });
 });

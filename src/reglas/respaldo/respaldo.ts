@@ -1,4 +1,4 @@
-import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
+import { COLECCIONES_TIENDA, queLeFalta } from '../../base/colecciones.ts';
 import { sumarPesos } from '../../base/dinero.ts';
 import { esRegistro } from '../../base/registro.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
@@ -129,6 +129,16 @@ const coleccionSana = (nombre: string, valor: unknown): boolean =>
     ? esRegistro(valor)
     : Array.isArray(valor) && valor.every((r) => esRegistro(r) && r.id !== null && r.id !== undefined));
 
+/** Un registro dañado no impide volver a lo demás. Puesto en la tienda, ninguna caja lo mostraría. */
+function loQueSeLee(coleccion: Respaldada, valor: object): object | undefined {
+  if (Array.isArray(valor)) return valor.filter((uno) => !queLeFalta(coleccion, uno.id, uno));
+  if (coleccion !== 'resumenes') return queLeFalta(coleccion, 'actual', valor) ? undefined : valor;
+  const dias = Object.entries(valor).filter(
+    ([dia, suyo]) => esRegistro(suyo) && !queLeFalta(coleccion, dia, suyo),
+  );
+  return Object.fromEntries(dias);
+}
+
 export function validarRespaldo(
   texto: string | null | undefined,
   { tiendaId = null }: { tiendaId?: string | null } = {},
@@ -150,7 +160,7 @@ export function validarRespaldo(
     if (!(coleccion in copia.datos)) continue;
     const valor = copia.datos[coleccion];
     if (!coleccionSana(coleccion, valor)) return falla('Danado');
-    datos[coleccion] = revivirFechas(valor);
+    datos[coleccion] = loQueSeLee(coleccion, revivirFechas(valor) as object);
   }
   const creado = leerFecha(copia.creado);
   if (!datos.productos || !datos.config || !creado) return falla('Danado');

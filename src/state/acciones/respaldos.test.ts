@@ -63,7 +63,7 @@ test('un respaldo hecho con el reloj adelantado años no detiene a los que sigue
 });
 
 test('si no cabe, deja fuera las ventas viejas que ya se pagaron', async () => {
-  const venta = (id: string, hora: Date, fiado = 0) => ({ id, hora, fiado });
+  const venta = (id: string, hora: Date, fiado = 0) => ({ id, hora, fiado, lineas: [], pagos: [] });
   const ventas = [
     venta('nueva', new Date(2026, 11, 20)),
     venta('debida', new Date(2026, 5, 2), 10),

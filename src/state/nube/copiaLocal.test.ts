@@ -24,7 +24,7 @@ import { recordarRecibidas } from './recibidas.ts';
 test('una copia de otra versión se tira, y lo que no había salido llega a la nube una vez', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: 't1', iniciada: true });
-  nube.escribir('tiendas/t1/productos/arroz', { id: 'arroz', stock: 10, marcas: ['a'] });
+  nube.escribir('tiendas/t1/productos/arroz', { id: 'arroz', nombre: 'Arroz', stock: 10, marcas: ['a'] });
 
   // Así escribía la versión anterior.
   const antes = await abrirComputadora(nube, 't1', { disco: 'mostrador' });
@@ -35,6 +35,7 @@ test('una copia de otra versión se tira, y lo que no había salido llega a la n
     id: 'v1',
     hora: new Date(2026, 11, 20),
     lineas: [{ cantidad: 1.5 }],
+    pagos: [],
     __orden: -3,
   });
   lote.set(en('productos/arroz'), { 'a-b': { c: 'x' } }, { mergeFields: [new FieldPath('a-b', 'c')] });

@@ -15,7 +15,7 @@ import { renglonesPorRecuperar } from '../recuperacion/recuperado.ts';
 import { olvidarCarrito } from '../recuperacion/registro.ts';
 import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
-import type { EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
+import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
 import { persistirConfig } from '../tienda/configLocal.ts';
 
 /** En letras: la memoria de la página también guarda el ticket abierto. */
@@ -48,6 +48,7 @@ function crearElDeLaPagina(tiendaId: string): Repositorio {
     foto: abrirFoto(`tarvi.foto.${tiendaId}`, lugarDeLaCopia().bases),
     ventasPorRevisar: renglonesPorRecuperar().map((linea) => idDeVenta([linea])),
     guardarRechazadas: (rechazadas) => conservarRechazadas(tiendaId, rechazadas),
+    apartar: reportarApartado(),
   });
 
   let copiada: ConfigTienda | null = null;
@@ -58,6 +59,22 @@ function crearElDeLaPagina(tiendaId: string): Repositorio {
     persistirConfig(copiada);
   });
   return repositorio;
+}
+
+/** Cien registros con la misma falla son una sola. */
+function reportarApartado(): Alrededores['apartar'] {
+  const dichas = new Set<string>();
+  return (campo, id, falta) => {
+    const falla = `${campo}: un registro no se puede leer por su campo "${falta}"`;
+    if (dichas.has(falla)) return;
+    dichas.add(falla);
+    reportarIncidencia({
+      gravedad: 'grave',
+      mensaje: falla,
+      pila: `${campo}/${id}`,
+      donde: 'Datos de la tienda',
+    });
+  };
 }
 
 /** Un cambio que la nube no aceptó no se pierde: queda en esta computadora, y soporte se entera de que está ahí. */

@@ -7,6 +7,7 @@ import { TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import type { Documentos } from './documentos.ts';
 import type { Escuchas } from './escuchas.ts';
 import type { Foto } from './foto.ts';
+import type { DocumentoLeido } from './lectura.ts';
 import type { Tocados } from './llegadas.ts';
 import type { Ventanas } from './ventanas.ts';
 
@@ -27,6 +28,8 @@ interface Opciones {
   fotografiar(productos: Iterable<string>): void;
   /** Esta computadora ya tuvo alguna vez completa esa colección. */
   seConoce(campo: Coleccion): boolean;
+  /** Ya se dibujó lo que esta computadora escribió y no había salido. */
+  diarioLeido: Promise<void>;
   /** Las de los tickets que se quedaron abiertos. */
   ventasPorRevisar: readonly string[];
   refrescar(tocados: Tocados): void;
@@ -56,6 +59,7 @@ export async function traerTienda(opciones: Opciones): Promise<void> {
     hayFoto && revelar(opciones),
     traerTurno(hayFoto ? sinProductos : paraCobrar),
     revisarCobrados(opciones),
+    reconocerLoDelDiario(opciones),
   ]);
   // Estaba dañada.
   if (hayFoto && !conFoto) await traerTurno(['productos']);
@@ -135,17 +139,31 @@ async function revelar(opciones: Opciones): Promise<boolean> {
 
 /** Un ticket que alcanzó a cobrarse antes de un apagón no se vuelve a abrir: su venta no puede llegar después. */
 async function revisarCobrados(opciones: Opciones): Promise<void> {
-  const { ventasPorRevisar, documentosDe, ruta, oido, refrescar, seConoce } = opciones;
-  const ventas = documentosDe('ventas');
+  const { ventasPorRevisar, documentosDe } = opciones;
+  await buscarVentas(opciones, ventasPorRevisar, (id, leida) =>
+    documentosDe('ventas').recibir(id, leida, ventasPorRevisar),
+  );
+}
+
+/** El diario solo dice qué le cambió a una venta. De las viejas ya pagadas nadie más dice cuáles eran. */
+async function reconocerLoDelDiario(opciones: Opciones): Promise<void> {
+  await opciones.diarioLeido;
+  const ventas = opciones.documentosDe('ventas');
+  await buscarVentas(opciones, ventas.sinConocer(), (id, leida) => ventas.prestar(id, leida));
+}
+
+async function buscarVentas(
+  { ruta, oido, refrescar, seConoce }: Opciones,
+  ids: readonly string[],
+  alHallar: (id: string, leida: DocumentoLeido) => void,
+): Promise<void> {
   // La copia local pudo tirarse: entonces solo la nube sabe.
   const soloCopia = seConoce('ventas');
   await Promise.all(
-    ventasPorRevisar.map(async (id) => {
+    ids.map(async (id) => {
       const guardada = await oido.leer({ ruta: `${ruta('ventas')}/${id}` }, { soloCopia }).catch(() => null);
-      for (const { seFue, ...leida } of guardada?.documentos ?? []) {
-        if (!seFue) ventas.recibir(id, leida, ventasPorRevisar);
-      }
+      for (const { seFue, ...leida } of guardada?.documentos ?? []) if (!seFue) alHallar(id, leida);
     }),
   );
-  refrescar(new Map([['ventas', new Set(ventasPorRevisar)]]));
+  refrescar(new Map([['ventas', new Set(ids)]]));
 }

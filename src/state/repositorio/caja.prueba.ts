@@ -1,7 +1,10 @@
 import { disableNetwork, enableNetwork, type Firestore } from '@firebase/firestore';
 import type { Firestore as Directo } from '@firebase/firestore/lite';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import type { Merma } from '../../base/tipos/existencias.ts';
+import type { LineaVenta, Pago, Venta } from '../../base/tipos/ventas.ts';
 import { oirAqui } from '../oyente/oirAqui.prueba.ts';
 import type { Diario } from './diario.ts';
 import type { Foto } from './foto.ts';
@@ -27,6 +30,13 @@ interface Opciones {
   ahora?(): number;
   config?: ConfigTienda;
 }
+
+/** Lo menos que trae un registro de la tienda. */
+export const producto = (id: string, stock: number): Producto =>
+  ({ id, nombre: id, stock, precio: 10 }) as Producto;
+export const venta = (id: string, hora: Date, fiado = 0): Venta =>
+  ({ id, hora, fiado, total: 10, lineas: [] as LineaVenta[], pagos: [] as Pago[] }) as Venta;
+export const merma = (id: string): Merma => ({ id, hora: new Date() }) as Merma;
 
 export type CajaDePrueba = Awaited<ReturnType<typeof abrirCajaDePrueba>>;
 
@@ -69,6 +79,7 @@ export async function abrirCajaDePrueba(
     },
   });
   const rechazadas: EscrituraRechazada[] = [];
+  const apartados: string[] = [];
   const recibidas = new Set<string>(yaSincronizo ? COLECCIONES_TIENDA : []);
   const repo = crearRepositorio(tiendaId, config, oirAqui(computadora.db), {
     conexion,
@@ -78,11 +89,14 @@ export async function abrirCajaDePrueba(
     ventasPorRevisar,
     ...(foto && { foto }),
     guardarRechazadas: (nuevas) => void rechazadas.push(...nuevas),
+    apartar: (campo, id, falta) => void apartados.push(`${campo}/${id}: ${falta}`),
   });
   return {
     computadora,
     repo,
     rechazadas,
+    /** Los registros que no se pueden leer, y por qué. */
+    apartados,
     /** Las ventas que la nube no aceptó. */
     negadas,
     enLinea: () => enLinea,

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { abrirCajaDePrueba } from './caja.prueba.ts';
+import { abrirCajaDePrueba, producto, venta } from './caja.prueba.ts';
 import { abrirDiario } from './diario.ts';
 import { abrirFoto } from './foto.ts';
 import type { InstantaneaRepositorio, Repositorio } from './tipos.ts';
@@ -20,6 +20,7 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
   nube.crearTienda({ id: TIENDA, iniciada: true });
   nube.sembrar(`tiendas/${TIENDA}/productos`, 120, (i) => ({
     id: `p${i}`,
+    nombre: `Producto ${i}`,
     stock: i,
     precio: 0.5,
     __orden: -i,
@@ -29,6 +30,7 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
     id: `v${i}`,
     hora: hace(i < 60 ? 1 : 300),
     lineas: [{ productoId: `p${i}`, cuando: hace(i) }],
+    pagos: [],
     fiado: i === 399 ? 20 : 0,
     __orden: -i,
   }));
@@ -53,7 +55,7 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
     productos.filter((p) => p.id !== 'p7').map((p) => (p.id === 'p9' ? { ...p, stock: p.stock - 2.5 } : p)),
   );
   ayer.repo.cambiar('ventas', (ventas) => [
-    { id: 'nueva', hora: HOY, fiado: 0 } as Venta,
+    venta('nueva', HOY),
     ...ventas.map((v) => (v.id === 'v5' ? { ...v, notas: 'Pagó después', cobrado: 3 } : v)),
   ]);
   const dejada = ayer.repo.leer().datos;
@@ -74,14 +76,51 @@ test('la tienda abre sin internet tal como se quedó, con lo que aún no sale', 
   await nube.cerrar();
 });
 
+test('un ticket viejo y ya pagado que se vuelve a deber sin internet se sigue viendo al abrir', async () => {
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  nube.sembrar(`tiendas/${TIENDA}/ventas`, 2, (i) => venta(`v${i}`, hace(300)));
+  const abrir = async (enLinea: boolean) => {
+    const caja = await abrirCajaDePrueba(await abrirComputadora(nube, TIENDA, { disco: 'viejas' }), TIENDA, {
+      diario: abrirDiario('diario-viejas'),
+      enLinea,
+      yaSincronizo: !enLinea,
+      ahora: () => HOY.getTime(),
+    });
+    await lista(caja.repo);
+    return caja;
+  };
+  const deber = ({ repo }: { repo: Repositorio }, fiado: number) =>
+    repo.cambiar('ventas', (ventas) => ventas.map((v) => (v.id === 'v1' ? { ...v, fiado } : v)));
+  const seVen = ({ repo }: { repo: Repositorio }) => repo.leer().datos.ventas.map((v) => [v.id, v.fiado]);
+
+  const ayer = await abrir(true);
+  await ayer.repo.ampliar('ventas', hace(365));
+  await ayer.ponerEnLinea(false);
+  deber(ayer, 8);
+  await ayer.repo.guardado();
+  await ayer.apagar();
+
+  const hoy = await abrir(false);
+  expect(seVen(hoy)).toEqual([['v1', 8]]);
+  // Pagada otra vez, nadie la entrega: se va cuando la nube ya lo sabe.
+  deber(hoy, 0);
+  await hoy.ponerEnLinea(true);
+  await vi.waitFor(() => expect(seVen(hoy)).toEqual([]), { timeout: 30_000 });
+  expect(nube.leer(`tiendas/${TIENDA}/ventas/v1`)).toMatchObject({ fiado: 0, total: 10 });
+  await hoy.apagar();
+  await nube.cerrar();
+});
+
 test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué tickets se habían cobrado', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });
   nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => ({
     id: `p${i}`,
+    nombre: `Producto ${i}`,
     ultimaCompra: { fecha: hace(i) },
   }));
-  nube.sembrar(`tiendas/${TIENDA}/ventas`, 30, (i) => ({ id: `v${i}`, hora: hace(i), fiado: 0 }));
+  nube.sembrar(`tiendas/${TIENDA}/ventas`, 30, (i) => venta(`v${i}`, hace(i)));
   const abrir = async (ventasPorRevisar: string[]) => {
     const computadora = await abrirComputadora(nube, TIENDA, { disco: 'grande' });
     return abrirCajaDePrueba(computadora, TIENDA, {
@@ -98,7 +137,7 @@ test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué t
   });
   await ayer.apagar();
   nube.borrar(`tiendas/${TIENDA}/productos/p7`);
-  nube.escribir(`tiendas/${TIENDA}/productos/p8`, { id: 'p8', precio: 9 });
+  nube.escribir(`tiendas/${TIENDA}/productos/p8`, { id: 'p8', nombre: 'Producto 8', precio: 9 });
 
   const hoy = await abrir(['v3', 'no se cobró']);
   const alAbrir = await new Promise<InstantaneaRepositorio>((listo) => {
@@ -128,14 +167,10 @@ test('una tienda grande abre con lo que hace falta para cobrar, y ya sabe qué t
 test('una computadora nueva no da por completo lo que apenas va llegando', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });
-  nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => ({ id: `p${i}`, precio: 1 }));
+  nube.sembrar(`tiendas/${TIENDA}/productos`, 1600, (i) => producto(`p${i}`, 1));
   // La fiada llega antes que las demás de su semana, que es la última en pedirse.
   const hora = new Date(2026, 8, 3);
-  nube.sembrar(`tiendas/${TIENDA}/ventas`, 20, (i) => ({
-    id: `v${i}`,
-    hora,
-    fiado: i === 0 ? 5 : 0,
-  }));
+  nube.sembrar(`tiendas/${TIENDA}/ventas`, 20, (i) => venta(`v${i}`, hora, i === 0 ? 5 : 0));
   const computadora = await abrirComputadora(nube, TIENDA, { disco: 'nueva' });
   const { repo, apagar } = await abrirCajaDePrueba(computadora, TIENDA, { ahora: () => HOY.getTime() });
   const alCompletarse = await new Promise<Venta[]>((listo) => {
@@ -149,8 +184,13 @@ test('una computadora nueva no da por completo lo que apenas va llegando', async
 test('lo que solo estaba en la foto se va cuando vuelve el internet', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });
-  nube.escribir(`tiendas/${TIENDA}/productos/arroz`, { id: 'arroz' });
-  const enLaFoto = ['arroz', 'borrado'].map((id, orden) => ({ id, valor: { id }, orden, hora: 1 }));
+  nube.escribir(`tiendas/${TIENDA}/productos/arroz`, producto('arroz', 1));
+  const enLaFoto = ['arroz', 'borrado'].map((id, orden) => ({
+    id,
+    valor: { ...producto(id, 1) },
+    orden,
+    hora: 1,
+  }));
   const caja = await abrirCajaDePrueba(await abrirComputadora(nube, TIENDA), TIENDA, {
     foto: { hay: async () => true, leer: async () => enLaFoto, actualizar() {} },
     enLinea: false,

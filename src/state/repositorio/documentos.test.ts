@@ -4,7 +4,7 @@ import { Documentos } from './documentos.ts';
 test('acomodar la lista no adelanta lo que está llegando junto con otras colecciones', () => {
   const documentos = new Documentos('productos', []);
   const recibir = (id: string, orden: number) =>
-    documentos.recibir(id, { valor: { id }, orden, hora: 1 }, documentos);
+    documentos.recibir(id, { valor: { id, nombre: id }, orden, hora: 1 }, documentos);
   recibir('arroz', 2);
   recibir('frijol', 1);
   const lista = documentos.actualizar([], ['arroz', 'frijol']);
@@ -22,7 +22,7 @@ test('acomodar la lista no adelanta lo que está llegando junto con otras colecc
 test('miles que llegan juntos se reparten entre los que ya estaban', () => {
   const documentos = new Documentos('productos', []);
   const recibir = (id: string, orden: number, datos = {}) =>
-    documentos.recibir(id, { valor: { id, ...datos }, orden, hora: 1 }, documentos);
+    documentos.recibir(id, { valor: { id, nombre: id, ...datos }, orden, hora: 1 }, documentos);
   const pares = Array.from({ length: 300 }, (_, i) => `p${2 * i}`);
   const nones = Array.from({ length: 300 }, (_, i) => `p${2 * i + 1}`);
   for (const id of pares) recibir(id, Number(id.slice(1)));
@@ -42,7 +42,11 @@ test('miles que llegan juntos se reparten entre los que ya estaban', () => {
 test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: la foto guarda lo de allá', () => {
   const documentos = new Documentos('productos', []);
   const recibir = (stock: number, hora: number) =>
-    documentos.recibir('arroz', { valor: { id: 'arroz', stock }, orden: 1, hora }, documentos);
+    documentos.recibir(
+      'arroz',
+      { valor: { id: 'arroz', nombre: 'Arroz', stock }, orden: 1, hora },
+      documentos,
+    );
   recibir(5, 1);
   const lista = documentos.actualizar([], ['arroz']);
   documentos.encimar('arroz', {
@@ -58,7 +62,7 @@ test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: l
 
 describe('lo que se hizo aquí y no valió', () => {
   const lote = { enVuelo: false, hora: null };
-  const leido = (id: string, orden: number) => ({ valor: { id }, orden, hora: 1 });
+  const leido = (id: string, orden: number) => ({ valor: { id, nombre: id }, orden, hora: 1 });
   const ver = (lista: readonly { id: string }[]) => lista.map(({ id }) => id);
 
   test('borrado y puesto otra vez en otro lugar, regresa al suyo', () => {
@@ -66,7 +70,7 @@ describe('lo que se hizo aquí y no valió', () => {
     documentos.recibir('arroz', leido('arroz', 1), documentos);
     documentos.recibir('frijol', leido('frijol', 2), documentos);
     documentos.ordenes.set('arroz', 3);
-    const datos = { id: 'arroz', precio: 5 };
+    const datos = { id: 'arroz', nombre: 'Arroz', precio: 5 };
     documentos.encimar('arroz', { operacion: { tipo: 'crear', datos }, nuevo: true, lote });
     const lista = documentos.actualizar([], ['arroz', 'frijol']);
     expect(ver(lista)).toEqual(['frijol', 'arroz']);
@@ -79,7 +83,7 @@ describe('lo que se hizo aquí y no valió', () => {
     documentos.recibir('frijol', leido('frijol', -2), documentos);
     const borrado = { enVuelo: false, hora: null };
     documentos.ordenes.set('arroz', -5);
-    const datos = { id: 'arroz' };
+    const datos = { id: 'arroz', nombre: 'Arroz' };
     documentos.encimar('arroz', { operacion: { tipo: 'crear', datos }, nuevo: true, lote });
     documentos.encimar('arroz', { operacion: { tipo: 'borrar' }, nuevo: false, lote: borrado });
     documentos.ordenes.delete('arroz');

@@ -1,4 +1,4 @@
-import { esLista } from '../../base/colecciones.ts';
+import { esLista, queLeFalta } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { aplicar } from './aplicar.ts';
 import type { EnCamino } from './fila.ts';
@@ -26,6 +26,8 @@ interface Recibido {
   valor: Valor;
   hora: number;
   orden: number;
+  /** Le falta algo sin lo que no se puede leer: no se muestra, y en la nube se queda como está. */
+  ilegible: boolean;
   /** Las escuchas que lo entregan; cuando ninguna lo hace, se olvida. */
   de: readonly object[];
   /** Como quedó en la colección la última vez que se armó. */
@@ -51,10 +53,13 @@ export class Documentos<C extends Coleccion = Coleccion> {
   desacomodada = false;
   /** Las escuchas ya dijeron todo lo que hay: lo que no está aquí no existe. */
   completa = false;
+  private readonly alApartar: (id: string, falta: string) => void;
 
-  constructor(campo: C, inicial: DatosTienda[C]) {
+  /** `alApartar`: algo que llegó no se puede leer, por ese campo. */
+  constructor(campo: C, inicial: DatosTienda[C], alApartar: (id: string, falta: string) => void = () => {}) {
     this.campo = campo;
     this.inicial = inicial;
+    this.alApartar = alApartar;
   }
 
   cuantos(): number {
@@ -76,7 +81,9 @@ export class Documentos<C extends Coleccion = Coleccion> {
   }
 
   visible(id: string): Valor | undefined {
-    return this.vistos.has(id) ? this.vistos.get(id) : this.recibidos.get(id)?.valor;
+    if (this.vistos.has(id)) return this.vistos.get(id);
+    const recibido = this.recibidos.get(id);
+    return recibido?.ilegible ? undefined : recibido?.valor;
   }
 
   /** Se ve así desde ahora, aunque todavía no se sepa cómo viajará. */
@@ -113,17 +120,29 @@ export class Documentos<C extends Coleccion = Coleccion> {
   recibir(id: string, { valor, orden, hora }: LoRecibido, de: object): boolean {
     const previo = this.recibidos.get(id);
     const habia = previo?.valor;
-    const igual = elMismo(this.visible(id), valor) as Valor;
+    const seVeia = this.visible(id);
+    const igual = elMismo(seVeia, valor) as Valor;
+    const ilegible = igual !== seVeia && queLeFalta(this.campo, id, valor) !== null;
     if (previo) {
-      Object.assign(previo, { valor: igual, hora, orden });
+      Object.assign(previo, { valor: igual, hora, orden, ilegible });
       if (!previo.de.includes(de)) previo.de = [...previo.de, de];
-    } else this.recibidos.set(id, { valor: igual, hora, orden, de: [de] });
+    } else this.recibidos.set(id, { valor: igual, hora, orden, ilegible, de: [de] });
     // Lo que aquí se creó y se borró, y no valió borrarlo, se ve sin tener lugar.
     const yaSeVeia = this.ordenes.has(id) || this.vistos.get(id) !== undefined;
     this.ponerEnSuLugar(id, orden, yaSeVeia);
     this.revisar(id);
     const visible = this.visible(id);
     return habia !== igual || !visible || this.recibidos.get(id)?.publicado !== visible;
+  }
+
+  /** Lo que tiene algo encima, y no se sabe qué es. */
+  sinConocer(): string[] {
+    return [...this.encima.keys()].filter((id) => !this.recibidos.has(id) && !this.visible(id));
+  }
+
+  /** Aunque ninguna escucha lo entregue, dice qué es lo que tiene algo encima; y solo mientras lo tenga. */
+  prestar(id: string, leido: LoRecibido): void {
+    if (this.encima.has(id)) this.recibir(id, leido, this.encima);
   }
 
   /** Contesta si ya nadie lo entrega. */
@@ -153,6 +172,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
       this.vistos.delete(id);
       // Lo que se hizo aquí pudo moverlo, y no valer.
       if (recibido && this.ordenes.has(id)) this.ponerEnSuLugar(id, recibido.orden, true);
+      this.soltar(id, this.encima);
       return;
     }
     this.encima.set(id, faltan);
@@ -165,7 +185,8 @@ export class Documentos<C extends Coleccion = Coleccion> {
         valor || nuevo || operacion.tipo === 'crear' ? aplicar(this.campo, valor, operacion) : undefined,
       recibido?.valor,
     );
-    this.vistos.set(id, elMismo(previo ?? recibido?.valor, dibujado));
+    const seLee = dibujado && !queLeFalta(this.campo, id, dibujado);
+    this.vistos.set(id, seLee ? elMismo(previo ?? recibido?.valor, dibujado) : undefined);
   }
 
   /** El valor de la colección después de que cambiaron esos documentos; el mismo si nada se nota. */
@@ -173,13 +194,21 @@ export class Documentos<C extends Coleccion = Coleccion> {
     const ids = [...new Set(tocados)];
     for (const id of ids) {
       const recibido = this.recibidos.get(id);
-      if (recibido) recibido.publicado = this.visible(id);
+      if (!recibido) continue;
+      recibido.publicado = this.visible(id);
+      if (!recibido.publicado && recibido.ilegible) this.avisarQueSeAparta(id, recibido);
     }
     if (esLista(this.campo)) {
       return this.actualizarLista(actual as unknown as ConId[], ids) as unknown as DatosTienda[C];
     }
     if (this.campo === 'resumenes') return this.actualizarMapa(actual as object, ids) as DatosTienda[C];
     return (this.visible('actual') ?? this.inicial) as DatosTienda[C];
+  }
+
+  private avisarQueSeAparta(id: string, { valor }: Recibido): void {
+    const falta = queLeFalta(this.campo, id, valor);
+    // Lo que quedó a medias no es falla de nadie.
+    if (falta && !quedoAMedias(this.campo, valor)) this.alApartar(id, falta);
   }
 
   /**

@@ -1,7 +1,7 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import type { DocumentoEscuchado, Parte, Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
-import { type Documentos, quedoAMedias } from './documentos.ts';
+import type { Documentos } from './documentos.ts';
 import { Llegadas, type Tocados } from './llegadas.ts';
 import type { Conexion } from './tipos.ts';
 
@@ -146,7 +146,7 @@ export class Escuchas {
     const { campo, entrega } = escucha;
     const documentos = this.opciones.documentosDe(campo);
     let seNota = true;
-    if (seFue || quedoAMedias(campo, leido.valor)) documentos.soltar(id, entrega);
+    if (seFue) documentos.soltar(id, entrega);
     else seNota = documentos.recibir(id, leido, entrega);
     if (leido.lote) this.opciones.reconocer(leido.lote, leido.hora);
     return seNota;

@@ -21,8 +21,11 @@ export function leerDocumento(campo: Coleccion, documento: DocumentSnapshot): Do
   const doblados: Record<string, string> = {};
   for (const union of REGLAS_FUSION[campo]?.uniones ?? []) {
     const entradas = datos[union];
+    // Lo que no es un historial se queda a la vista: quien lo reciba verá que no se puede leer.
+    if (!Array.isArray(entradas) || !entradas.every((entrada) => esRegistro(entrada) && tieneHora(entrada)))
+      continue;
     delete datos[union];
-    if (entradas !== undefined) doblados[union] = JSON.stringify(entradas);
+    doblados[union] = JSON.stringify(entradas);
   }
   return {
     orden: typeof __orden === 'number' ? __orden : 0,
@@ -79,6 +82,9 @@ function conFechas(valor: unknown): unknown {
 
 /** Recién leída o desdoblada. Preguntar por su clase traería Firestore entero al hilo de la pantalla. */
 const esHora = (valor: object): valor is Timestamp => 'nanoseconds' in valor && 'seconds' in valor;
+
+const tieneHora = ({ fecha }: Record<string, unknown>): boolean =>
+  typeof fecha === 'object' && fecha !== null && esHora(fecha);
 
 function deNuevaAVieja(entradas: unknown): unknown {
   if (!Array.isArray(entradas) || entradas.length < 2) return entradas;

@@ -3,11 +3,10 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import { claveDia } from '../../base/fechas.ts';
-import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente, MovimientoCliente } from '../../base/tipos/clientes.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
-import type { ResumenDia, Resumenes, Venta } from '../../base/tipos/ventas.ts';
-import { abrirCajaDePrueba, type CajaDePrueba } from './caja.prueba.ts';
+import type { ResumenDia, Resumenes } from '../../base/tipos/ventas.ts';
+import { abrirCajaDePrueba, type CajaDePrueba, producto, venta } from './caja.prueba.ts';
 import type { Repositorio } from './tipos.ts';
 
 const TIENDA = 't1';
@@ -29,8 +28,6 @@ async function abrirEquipo(): Promise<Equipo> {
 
 const hasta = (revisar: () => void) => vi.waitFor(revisar, { timeout: 15_000, interval: 10 });
 const enNube = (ruta: string) => nube.leer(`tiendas/${TIENDA}/${ruta}`);
-const producto = (id: string, stock: number) => ({ id, nombre: id, stock, precio: 10 }) as Producto;
-const venta = (id: string, hora: Date, fiado = 0) => ({ id, hora, fiado, total: 10 }) as Venta;
 const nombres = (lista: { id: string }[]) => lista.map((r) => r.id);
 
 function vender(repo: Repositorio, id: string, cuantos: number): void {
@@ -54,7 +51,9 @@ describe('varias computadoras de una tienda', () => {
   test('venden lo mismo sin internet y al volver las existencias y la deuda suman las dos', async () => {
     const ana = await abrirEquipo();
     ana.repo.cambiar('productos', () => [producto('arroz', 20)]);
-    ana.repo.cambiar('clientes', () => [{ id: 'c1', deuda: 0, movimientos: [] } as unknown as Cliente]);
+    ana.repo.cambiar('clientes', () => [
+      { id: 'c1', nombre: 'Rosa', deuda: 0, movimientos: [] } as unknown as Cliente,
+    ]);
     const luis = await abrirEquipo();
     await hasta(() => expect(luis.repo.leer().datos.clientes).toHaveLength(1));
 
@@ -241,7 +240,9 @@ describe('cuando la nube no acepta algo', () => {
 
     vender(ana.repo, 'arroz', 2);
     ana.repo.cambiar('ventas', (lista) => [venta('v1', new Date(HOY)), ...lista]);
-    ana.repo.cambiar('clientes', () => [{ id: 'c1', deuda: 20, movimientos: [] } as unknown as Cliente]);
+    ana.repo.cambiar('clientes', () => [
+      { id: 'c1', nombre: 'Rosa', deuda: 20, movimientos: [] } as unknown as Cliente,
+    ]);
 
     await hasta(() => expect(ana.rechazadas.map((r) => r.campo)).toEqual(['clientes']));
     expect(enNube('productos/arroz')).toMatchObject({ stock: 8 });

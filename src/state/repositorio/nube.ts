@@ -43,7 +43,10 @@ export function crearRepositorio(
   const { conexion, ahora, salida, recibidas, foto } = alrededores;
   const inicial = datosVacios(configInicial);
   const colecciones = new Map<Coleccion, Documentos>(
-    COLECCIONES_TIENDA.map((campo) => [campo, new Documentos(campo, inicial[campo])]),
+    COLECCIONES_TIENDA.map((campo) => [
+      campo,
+      new Documentos(campo, inicial[campo], (id, falta) => alrededores.apartar(campo, id, falta)),
+    ]),
   );
   const suscriptores = new Set<() => void>();
   let entornoRecibido = false;
@@ -157,7 +160,7 @@ export function crearRepositorio(
   });
 
   // Antes que nada de la nube: lo vendido que no había salido se ve desde que abre.
-  void salida.lista.then(() => {
+  const alLeerDiario = salida.lista.then(() => {
     diarioLeido = true;
     if (!cerrado) refrescar(envios.recordar());
   });
@@ -194,6 +197,7 @@ export function crearRepositorio(
     },
     fotografiar,
     seConoce: recibidas.tiene,
+    diarioLeido: alLeerDiario,
     ventasPorRevisar: alrededores.ventasPorRevisar,
     refrescar,
     abrir() {

@@ -4,8 +4,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora } from '../../../plataforma/nube/computadora.ts';
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../../plataforma/nube/index.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { ResumenDia, Venta } from '../../base/tipos/ventas.ts';
-import { abrirCajaDePrueba, type CajaDePrueba } from './caja.prueba.ts';
+import type { ResumenDia } from '../../base/tipos/ventas.ts';
+import { abrirCajaDePrueba, type CajaDePrueba, merma, producto, venta } from './caja.prueba.ts';
 import { abrirDiario, type Diario, type Lote } from './diario.ts';
 import { Salida } from './salida.ts';
 import type { Repositorio, SelloPerdido } from './tipos.ts';
@@ -45,14 +45,14 @@ const stock = ({ repo }: CajaDePrueba) => repo.leer().datos.productos[0]?.stock;
 
 function vender(repo: Repositorio, id: string): void {
   repo.cambiar('productos', ([arroz]) => [{ ...arroz!, stock: arroz!.stock - 1 }]);
-  repo.cambiar('ventas', (ventas) => [{ id, hora: new Date(), fiado: 0, total: 10 } as Venta, ...ventas]);
+  repo.cambiar('ventas', (ventas) => [venta(id, new Date()), ...ventas]);
 }
 
 beforeEach(async () => {
   tiendaId = crypto.randomUUID(); // los discos duran lo que el proceso
   nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: tiendaId, iniciada: true });
-  nube.escribir(`tiendas/${tiendaId}/productos/arroz`, { id: 'arroz', stock: 10 } as Producto);
+  nube.escribir(`tiendas/${tiendaId}/productos/arroz`, producto('arroz', 10));
 });
 
 afterEach(async () => {
@@ -118,7 +118,7 @@ describe('lo vendido cuenta una sola vez', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/clientes/')));
     vender(caja.repo, 'v1');
-    caja.repo.cambiar('clientes', () => [{ id: 'c1', deuda: 1, movimientos: [] } as never]);
+    caja.repo.cambiar('clientes', () => [{ id: 'c1', nombre: 'Rosa', deuda: 1, movimientos: [] } as never]);
     // Cada parte llega, se pierde su respuesta y se va la luz.
     let partes = 0;
     nube.estorbar(() => ({ perder: true }));
@@ -140,12 +140,12 @@ test('al abrir sin internet se ve todo lo que se le hizo a un registro, y uno bo
   const disco = `${tiendaId}-caja`;
   const antes = await prender({ disco });
   await antes.ponerEnLinea(false);
-  const frijol = { id: 'frijol', stock: 5 } as Producto;
+  const frijol = producto('frijol', 5);
   const pasos: ((lista: Producto[]) => Producto[])[] = [
     (lista) => [...lista, frijol],
     ([arroz]) => [arroz!, { ...frijol, stock: 3 }],
     () => [{ ...frijol, stock: 3 }],
-    ([otro]) => [{ id: 'arroz', stock: 1 } as Producto, otro!],
+    ([otro]) => [producto('arroz', 1), otro!],
   ];
   for (const paso of pasos) {
     antes.repo.cambiar('productos', paso);
@@ -217,11 +217,11 @@ test('lo que le cambia a un lote mientras se guarda también queda en el diario'
 test('una venta vieja que otra caja cobró deja de verse como fiada', async () => {
   const disco = `${tiendaId}-caja`;
   const antes = await prender({ disco });
-  const venta = { id: 'v1', hora: new Date(2020, 0, 1), fiado: 5, total: 10 } as Venta;
-  antes.repo.cambiar('ventas', (ventas) => [venta, ...ventas]);
+  const fiada = venta('v1', new Date(2020, 0, 1), 5);
+  antes.repo.cambiar('ventas', (ventas) => [fiada, ...ventas]);
   await antes.repo.entregado();
   await apagar(antes); // su diario todavía la recuerda
-  nube.escribir(`tiendas/${tiendaId}/ventas/v1`, { ...venta, fiado: 0 });
+  nube.escribir(`tiendas/${tiendaId}/ventas/v1`, { ...fiada, fiado: 0 });
   const { repo } = await prender({ disco });
   await hasta(() => expect(repo.alCorriente()).toBe(true));
   expect(repo.leer().datos.ventas).toEqual([]);
@@ -230,7 +230,7 @@ test('una venta vieja que otra caja cobró deja de verse como fiada', async () =
 test('lo que otra caja borró antes de que volviera deja de verse, aunque una tercera lo siga vendiendo', async () => {
   const caja = await prender();
   await disableNetwork(caja.computadora.db); // lo que escribe sale; lo que hacen las demás tarda
-  caja.repo.cambiar('productos', (lista) => [...lista, { id: 'frijol', stock: 5 } as Producto]);
+  caja.repo.cambiar('productos', (lista) => [...lista, producto('frijol', 5)]);
   await caja.repo.entregado();
   nube.escribir(`tiendas/${tiendaId}/productos/frijol`, { stock: -1 });
   await enableNetwork(caja.computadora.db);
@@ -282,7 +282,7 @@ test('una venta que la nube no acepta se queda entera, se ve, y espera con lo su
   nube.estorbar(() => ({ esperar: espera }));
   cobrar('v2');
   await caja.repo.guardado();
-  caja.repo.cambiar('mermas', () => [{ id: 'm1' } as never]);
+  caja.repo.cambiar('mermas', () => [merma('m1')]);
   await caja.repo.guardado();
   caja.repo.cambiar('ventas', (lista) => lista.map((v) => (v.id === 'v1' ? { ...v, perdonado: 4 } : v)));
   await caja.repo.guardado();
@@ -314,7 +314,7 @@ describe('lo que solo puede pasar una vez', () => {
   const atender = ({ repo }: CajaDePrueba, sello = 'apartado-1') => {
     repo.sellar(sello);
     repo.cambiar('productos', ([arroz]) => [{ ...arroz!, stock: arroz!.stock + 3 }]);
-    repo.cambiar('mermas', (lista) => [{ id: `m-${Math.random()}` } as never, ...lista]);
+    repo.cambiar('mermas', (lista) => [merma(`m-${Math.random()}`), ...lista]);
   };
   const escuchar = ({ repo }: CajaDePrueba) => {
     const perdidos: SelloPerdido[] = [];
@@ -388,7 +388,7 @@ describe('lo que solo puede pasar una vez', () => {
 
   test('lo que se borró aquí vuelve a su lugar si otra caja se adelantó', async () => {
     const poner = (id: string, orden: number) =>
-      nube.escribir(`tiendas/${tiendaId}/productos/${id}`, { id, stock: 1, __orden: orden });
+      nube.escribir(`tiendas/${tiendaId}/productos/${id}`, { ...producto(id, 1), __orden: orden });
     poner('arroz', -5);
     poner('frijol', -1);
     const [ana, luis] = [await prender(), await prender()];
@@ -396,7 +396,7 @@ describe('lo que solo puede pasar una vez', () => {
     luis.repo.sellar('apartado:1:6');
     luis.repo.cambiar('productos', ([, frijol]) => [frijol!]);
     ana.repo.sellar('apartado:1:6');
-    ana.repo.cambiar('mermas', () => [{ id: 'm1' } as never]);
+    ana.repo.cambiar('mermas', () => [merma('m1')]);
     await ana.repo.entregado();
     await luis.ponerEnLinea(true);
     await luis.repo.entregado();
@@ -462,7 +462,7 @@ describe('lo que solo puede pasar una vez', () => {
     const [ana, luis] = [await prender(), await prender()];
     await luis.ponerEnLinea(false);
     luis.repo.sellar('corte-1');
-    luis.repo.cambiar('mermas', () => Array.from({ length: 450 }, (_, i) => ({ id: `m${i}` }) as never));
+    luis.repo.cambiar('mermas', () => Array.from({ length: 450 }, (_, i) => merma(`m${i}`)));
     atender(ana, 'corte-1');
     await ana.repo.entregado();
     const perdidos = escuchar(luis);

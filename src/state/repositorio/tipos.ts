@@ -92,6 +92,8 @@ export interface Alrededores {
   ventasPorRevisar: readonly string[];
   /** Sin ella, una tienda grande tarda más en abrir. */
   foto?: Foto;
+  /** Un registro de la tienda no se puede leer, por ese campo: no se muestra, y se reporta una vez. */
+  apartar(campo: Coleccion, id: string, falta: string): void;
   /** Lo rechazado se conserva en esta computadora y se reporta. */
   guardarRechazadas(rechazadas: readonly EscrituraRechazada[]): void;
   /** Por donde sale lo que esta computadora escribe. */

@@ -1,4 +1,4 @@
-import type { Firestore } from 'firebase/firestore/lite';
+import type { Firestore } from '@firebase/firestore/lite';
 import { expect, test, vi } from 'vitest';
 import { COLECCIONES_LISTA } from '../../base/colecciones.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';

@@ -94,7 +94,9 @@ prueba(
     for (const carpeta of ['IndexedDB', 'Local Storage'])
       rmSync(join(datos, 'Default', carpeta), { recursive: true });
     const caja = await abrir({ datos, nube, banco: '' });
-    expect(await comoAbre(caja, /^portada/)).toMatch(/^portada: .*Esta computadora ya no puede demostrar/);
+    expect(await comoAbre(caja, /^portada/)).toMatch(
+      /^portada: .*Esta computadora ya no puede demostrar que es de tu tienda/,
+    );
     await nube.servicio.abrir();
     await caja.teclear(llave);
     expect(await comoAbre(caja, CON_INTERNET)).toMatch(CON_INTERNET);

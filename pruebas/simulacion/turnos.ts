@@ -141,7 +141,9 @@ async function restaurar(sucursal: Sucursal, i: number, azar: Azar, { texto }: C
     await guardar();
     await sucursal.perderLaLuz(i);
     apuntar(`a ${nombre} se le va la luz restaurando una copia`);
-  } else if (!respuesta.ok) throw new Error(respuesta.mensaje);
+  } else if (!respuesta.ok && !respuesta.mensaje.startsWith('Copia restaurada')) {
+    throw new Error(respuesta.mensaje);
+  }
   nube.estorbar();
   const { medio, entregar, t: alVolver } = sucursal.equipo(i);
   let visto = Date.now();

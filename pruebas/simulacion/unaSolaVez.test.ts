@@ -279,8 +279,8 @@ function subirPrecios({ t }: Equipo): void {
 }
 
 /** Una tienda con copia, y lo que cambió después de hacerla. */
-async function conCopia(ana: Equipo, { subir = true } = {}): Promise<string> {
-  for (let i = 0; i < MUCHOS; i++) alta(ana, `Producto ${i}`, 5);
+async function conCopia(ana: Equipo, { subir = true, cuantos = MUCHOS } = {}): Promise<string> {
+  for (let i = 0; i < cuantos; i++) alta(ana, `Producto ${i}`, 5);
   const datos = ana.t().datosParaRespaldar();
   // Con ventas más viejas que las que se cargan al abrir: para compararlas hay que traerlas.
   const ventasDesde = new Date(2025, 11, 1);
@@ -417,9 +417,32 @@ test('lo que la nube no acepta de una copia no deja lo demás a medias, y se dic
   await ana.repo.entregado();
   const malo = ana.t().productos[3]!.id;
   nube.permitir(({ ruta, escribe }) => !escribe || !ruta.endsWith(`/productos/${malo}`));
-  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({
+    ok: false,
+    mensaje: expect.stringMatching(/^Copia restaurada, menos 1 registro:/),
+  });
   nube.permitir();
   expect(ana.t().restauracion).toBeNull();
   expect(ana.t().productos.filter(({ precio }) => precio !== 10)).toMatchObject([{ id: malo }]);
-  expect(dijo(ana).at(-1)).toMatch(/menos 1 registro:/);
+  expect(ana.t().movimientos[0]?.detalle).toMatch(/, menos 1 registro$/);
+});
+
+test('si la nube no acepta nada de una copia, no se da por restaurada', async () => {
+  const ana = await prender('ana');
+  const copia = await conCopia(ana, { subir: false, cuantos: 10 });
+  subirPrecios(ana);
+  ana.t().guardarConfig('caja', { fondoBase: 350 });
+  await ana.repo.entregado();
+  nube.permitir(({ ruta, escribe }) => !escribe || /\/(restauraciones|sellos)\//.test(ruta));
+  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({
+    ok: false,
+    mensaje: expect.stringMatching(/^No se restauró nada\. Faltó poner \d+ registros:/),
+  });
+  nube.permitir();
+  expect(ana.t().restauracion).toBeNull();
+  expect(ana.t().config.caja.fondoBase).toBe(350);
+  expect(ana.t().movimientos[0]?.tipo).not.toBe('restauracion');
+
+  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  expect(ana.t().productos.map(({ precio }) => precio)).toEqual(Array(10).fill(10));
 });

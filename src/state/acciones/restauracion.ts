@@ -18,7 +18,13 @@ import {
   leerCopiaPendiente,
   olvidarCopiaPendiente,
 } from '../respaldo/copiaPendiente.ts';
-import { contarRegistros, type Parte, partesQueFaltan, ponerParte } from '../respaldo/porPartes.ts';
+import {
+  contarCambios,
+  contarRegistros,
+  type Parte,
+  partesQueFaltan,
+  ponerParte,
+} from '../respaldo/porPartes.ts';
 import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Respaldos } from './respaldos.ts';
@@ -44,6 +50,13 @@ const cuando = new Intl.DateTimeFormat('es-MX', {
   hour: '2-digit',
   minute: '2-digit',
 });
+
+interface Resultado {
+  /** Registros que no quedaron como en la copia. */
+  distintos: number;
+  /** Ninguno de los que cambiaban. */
+  nada: boolean;
+}
 
 type Respuesta = { ok: true; creado: Date } | { ok: false; mensaje: string };
 const no = (mensaje: string): Respuesta => ({ ok: false, mensaje });
@@ -83,13 +96,15 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   const cancelar = (marca: Restauracion) =>
     dar(marca, marca.hechas + 1, { termino: medio.ahora(), cancelada: true });
 
-  /** Deja la tienda como esa copia. Dice cuántos registros no quedaron así; null si la cancelaron a medio camino. */
-  async function poner(respaldo: Respaldo, marca: Restauracion): Promise<number | null> {
+  /** Deja la tienda como esa copia; null si la cancelaron a medio camino. */
+  async function poner(respaldo: Respaldo, marca: Restauracion): Promise<Resultado | null> {
     const datos = fundirVentasRespaldo(respaldo, respaldos.datosParaRespaldar());
     let { hechas } = marca;
+    let alEmpezar = 0;
     for (let vuelta = 0; vuelta < VUELTAS; vuelta++) {
       await fuente.ponerseAlCorriente();
       const partes = partesQueFaltan(datos, leer);
+      if (vuelta === 0) alEmpezar = contarCambios(partes);
       const total = hechas + partes.length + 1;
       for (const parte of partes) {
         hechas++;
@@ -97,20 +112,25 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       }
     }
     await fuente.ponerseAlCorriente();
-    const distintos = contarRegistros(partesQueFaltan(datos, leer));
+    const faltan = partesQueFaltan(datos, leer);
+    const distintos = contarRegistros(faltan);
+    // Sin nada de la copia, su caja y sus ajustes tampoco van.
+    if (distintos > 0 && marca.hechas === 0 && contarCambios(faltan) === alEmpezar)
+      return (await cancelar({ ...marca, hechas })) ? { distintos, nada: true } : null;
     hechas++;
     // La caja al final: si en la copia estaba abierta, con ella ya se puede vender.
     const quedo = await dar(marca, hechas, { hechas, total: hechas, termino: medio.ahora() }, () => {
       const { caja, config } = datos;
       if (config) cambiar('config', () => config);
       if (caja) cambiar('caja', () => caja);
+      const menos = distintos > 0 ? `, menos ${contarCon(distintos, 'registro')}` : '';
       bitacora.acciones.registrarMovimiento({
         tipo: 'restauracion',
         nombre: 'Copia restaurada',
-        detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}`,
+        detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}${menos}`,
       });
     });
-    return quedo ? distintos : null;
+    return quedo ? { distintos, nada: false } : null;
   }
 
   function ponerLaParte(datos: DatosRespaldados, parte: Parte): void {
@@ -121,11 +141,17 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   }
 
   async function terminar(respaldo: Respaldo, marca: Restauracion): Promise<Respuesta> {
-    const distintos = await poner(respaldo, marca);
+    const resultado = await poner(respaldo, marca);
     await olvidarCopiaPendiente(lugar());
-    if (distintos === null) return no(`La restauración se canceló desde otra computadora. ${QUEDO_A_MEDIAS}`);
-    if (distintos === 0) toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
-    else toast(`Copia restaurada, menos ${contarCon(distintos, 'registro')}: ${NO_QUEDARON}`, 'bad');
+    if (!resultado) return no(`La restauración se canceló desde otra computadora. ${QUEDO_A_MEDIAS}`);
+    const { distintos, nada } = resultado;
+    // No es un aviso, que se va solo: se queda a la vista de quien la pidió.
+    if (distintos > 0) {
+      const cuantos = contarCon(distintos, 'registro');
+      const comoQuedo = nada ? 'No se restauró nada. Faltó poner' : 'Copia restaurada, menos';
+      return no(`${comoQuedo} ${cuantos}: ${NO_QUEDARON}`);
+    }
+    toast('Copia restaurada. Tu tienda quedó como estaba en esa copia.');
     return { ok: true, creado: respaldo.creado };
   }
 
@@ -264,7 +290,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     if (!marca || !copia.ok) await olvidarCopiaPendiente(lugar());
     else {
       const respuesta = await terminar(copia.respaldo, marca);
-      if (!respuesta.ok) rechazar(respuesta.mensaje);
+      if (!respuesta.ok) toast(respuesta.mensaje, 'bad');
     }
   }
 

@@ -37,6 +37,9 @@ export function partesQueFaltan(
   });
 }
 
+export const contarCambios = (partes: readonly Parte[]): number =>
+  partes.flatMap((parte) => [...parte.values()]).reduce((suma, ids) => suma + ids.size, 0);
+
 /** Sin los días: los que la copia no trae se quedan en ceros. */
 export const contarRegistros = (partes: readonly Parte[]): number =>
   partes

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import { CORREO_SOPORTE } from '../../../base/version.ts';
+import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { cargarConfig } from '../../../state/tienda/configLocal.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
@@ -118,8 +119,8 @@ const OtraComputadora = () => (
 const YaEraDeTuTienda = () => (
   <p className="inicio-llave">
     Esta computadora ya no puede demostrar que es de{' '}
-    <strong>{cargarConfig().identidad.negocio || 'tu tienda'}</strong>. Con internet, escribe la{' '}
-    <strong>llave de tu tienda</strong> para seguir: lo que llegó a la nube está completo. La encuentras donde
-    la apuntaste o en <strong>Más sucursales</strong>, en otra computadora.
+    <strong>{(tiendaGuardada() && cargarConfig().identidad.negocio) || 'tu tienda'}</strong>. Con internet,
+    escribe la <strong>llave de tu tienda</strong> para seguir: lo que llegó a la nube está completo. La
+    encuentras donde la apuntaste o en <strong>Más sucursales</strong>, en otra computadora.
   </p>
 );

@@ -11,7 +11,7 @@ import { momentoDeCopia, pesoDeCopia } from './formatos.ts';
 interface PropiedadesDeRestaurar {
   tiendaId: string;
   lista: readonly CopiaGuardada[] | null;
-  /** Se restauró: hay una copia más, la de antes de restaurar. */
+  /** Aunque no se haya restaurado todo, puede haber una copia más: la de antes de restaurar. */
   alTerminar: () => void;
 }
 
@@ -89,7 +89,10 @@ export function RestaurarCopia({ tiendaId, lista, alTerminar }: PropiedadesDeRes
       )}
       <DialogoRestaurar
         copia={copia}
-        onClose={() => setCopia(null)}
+        onClose={() => {
+          setCopia(null);
+          alTerminar();
+        }}
         onHecho={() => {
           setCopia(null);
           setViendoLista(false);

@@ -130,6 +130,7 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
       ['agrega 20 papas al inventario', 20, 20],
       ['llegaron las papas, 20 bolsas, fueron 340', 20, 20],
       ['son 20', 20, 20, 'llegaron papas'],
+      ['fueron 340', 20, 20, 'llegaron 20 papas'],
       ['conté 14 papas', 14, null],
     ],
   ),
@@ -171,6 +172,7 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
     [
       ['2 zotes 3 papas', 2, null],
       ['2 zotes 3 papas', 3, 3],
+      ['no, 5', 3, null, 'dame 3 papas'],
     ],
   ),
   ...filas(
@@ -187,5 +189,13 @@ export const FRASES_DE_MOSTRADOR: readonly FraseDeTienda[] = [
     {
       antes: 'apunta a Beto Ruiz, su cel es 55 1234 5678',
     },
+  ),
+  // El número de otro producto no lo nombra
+  frase(
+    'pagué 600',
+    ['reabastecer', { ...PAPAS, unidades: 20, total: 600 }],
+    'reabastecer',
+    { productoId: 'papas', total: 600 },
+    { antes: 'llegaron 20 papas' },
   ),
 ];

@@ -10,7 +10,8 @@ const NO_ES_NOMBRE: ReadonlySet<string> = new Set(
   (
     'ahora ahorita hoy ayer anoche ya tambien apenas luego despues entonces nomas solo pero cuando aqui alla ella ' +
     'ellos cliente clienta cuenta deuda fiado abono adeudo efectivo tarjeta transferencia peso pesos varos lana dinero ' +
-    'tarde noche rato fin siempre antes menos gracias centavos favor semana quincena mes lunes martes miercoles jueves viernes sabado domingo caja cajon proveedor pago resto'
+    'tarde noche rato fin siempre antes menos gracias centavos total fue fueron eran favor semana quincena mes ' +
+    'lunes martes miercoles jueves viernes sabado domingo caja cajon proveedor pago resto'
   ).split(' '),
 );
 

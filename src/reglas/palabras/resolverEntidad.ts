@@ -2,7 +2,7 @@ import { unaVezPorCada } from '../../base/unaVezPorCada.ts';
 import { conciliarNombre } from './conciliarNombre.ts';
 import { seDescarto } from './descartado.ts';
 import type { Dicho } from './dicho.ts';
-import { nombraAAlguien, pideOtraMedida } from './otroDelQueSeHabla.ts';
+import { nombraAAlguien, pideOtraMedida, puedeSerNombre } from './otroDelQueSeHabla.ts';
 import { lasQueDistinguen, normalizarParaBuscar, palabrasDeBusqueda } from './palabrasDeBusqueda.ts';
 import { singular } from './singular.ts';
 import { PALABRAS_VACIAS_BUSQUEDA } from './vacias.datos.ts';
@@ -85,11 +85,17 @@ const coinciden = (dicha: string, suya: string): boolean =>
 const laTrae = ({ palabras }: Preparado, dicha: string): boolean =>
   palabras.some((suya) => coinciden(dicha, suya));
 
+/** En "la de 600" y "coca 600" el número dice cuál es; en "pagué 600", no. */
+const esUnaCantidad = (palabra: string, previa = ''): boolean =>
+  /^\d{1,5}$/.test(palabra) && !/^(?:de|la)$/.test(previa) && !puedeSerNombre(previa);
+
 /** Ni "que" es el principio de un queso, ni "para" el de un paracetamol. */
-const palabrasLargas = (texto: string): string[] =>
-  palabrasDeBusqueda(texto).filter(
+function palabrasLargas(texto: string): string[] {
+  const palabras = normalizarParaBuscar(texto).split(' ');
+  return lasQueDistinguen(palabras.filter((palabra, i) => !esUnaCantidad(palabra, palabras[i - 1]))).filter(
     (palabra) => palabra.length >= LETRAS_MINIMAS && !PALABRAS_VACIAS_BUSQUEDA.has(palabra),
   );
+}
 
 /** Junta los que más palabras comparten con lo dicho. */
 function crearBusqueda<T extends Nombrado>(termino: string) {

@@ -19,7 +19,9 @@ function esOtraOrden(texto: string): boolean {
   return !sigue && palabras.some(puedeSerNombre);
 }
 
-const PARA_CORREGIR = /^(?:(?:no|ay|bueno|perdon|digo|mejor|mas bien|que|en|a|es|era|son|eran|fue|fueron) )+/;
+/** "Fueron 350", sin más, puede ser lo que faltaba decir. */
+const PARA_CORREGIR =
+  /^(?:(?:ay|bueno) )*(?:no|perdon|digo|mejor|mas bien|que) (?:(?:no|digo|mejor|en|a|es|era|son|eran|sean|fue|fueron) )*/;
 const DE_UNA_CIFRA = /^(?:\d+|y|con|pesos?|varos|centavos)$/;
 
 /** "Mejor 350". "La de 600" dice cuál, y no cuánto. */
@@ -30,9 +32,12 @@ const soloCorrigeLaCifra = (texto: string): boolean =>
     .split(' ')
     .every((palabra) => DE_UNA_CIFRA.test(palabra) || NUMEROS_EN_PALABRAS.has(palabra));
 
-const cuantasCifras = (texto: string): number =>
-  (texto.match(/\d+(?:[.,]\d+)*/g)?.length ?? 0) +
-  numerosEnPalabras(textoParaBuscar(texto).split(' ')).length;
+/** Sin las que dicen cuál: "de 600". */
+function cuantasCifras(dicho: string): number {
+  const texto = dicho.replace(/\bde \d+/g, ' ');
+  const enLetras = numerosEnPalabras(textoParaBuscar(texto).split(' '));
+  return (texto.match(/\d+(?:[.,]\d+)*/g)?.length ?? 0) + enLetras.length;
+}
 
 /**
  * En "pagué 300 de luz", que no se autorizó, y luego "Lupita me abonó", nadie dijo cuánto abonó. Y si luego es "perdón,

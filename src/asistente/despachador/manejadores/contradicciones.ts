@@ -80,9 +80,9 @@ export function diceQueNoHaPagado(dicho: Dicho | null): boolean {
 }
 
 const ENTRA =
-  /\b(?:met[ei]\w*|entr(?:o|aron|a|e)|recib\w+|cobr\w+)\b|\bme (?:pag|di[eo]|dej|deposit|regres|reembols|transfir)\w*/;
+  /\b(?:met[ei]\w*|entr(?:o|aron|a|e)|recib\w+|cobr\w+)\b|\bme (?:pag|di[eo]|dej|deposit|regres|reembols|transfir|prest)\w*/;
 const SALE =
-  /\b(?:sac|tom)(?:[aeo]|amos|aron|ar)\b|\b(?:saqu|agarr|retir|pagu|gast|compr|prest)\w*|\bles? (?:di|doy|pago)\b|\bme (?:llev|cobr)\w*/;
+  /\b(?:sac|tom)(?:[aeo]|amos|aron|ar)\b|\b(?:saqu|agarr|retir|pagu|gast|compr)\w*|(?<!\bme )\bprest\w*|\bles? (?:di|doy|pago)\b|\bme (?:llev|cobr)\w*/;
 
 /** "Metí 200 a la caja" no es sacarlos, ni "me pagaron la renta" un gasto. */
 export function vaAlReves(haciaDonde: 'entra' | 'sale', dicho: Dicho | null): boolean {

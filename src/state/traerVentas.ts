@@ -3,6 +3,8 @@ import type { ValorTienda } from './tienda/tienda.ts';
 
 export const TRAYENDO_VENTAS = 'Trayendo las ventas de ese periodo…';
 
+const LLEGANDO = 'Todavía están llegando las ventas de tu tienda. Espera un momento y vuelve a intentarlo.';
+
 /** Lo que se avisó se pinta, y la tienda se pone al día, antes de ponerse a componer. */
 const UN_RESPIRO_MS = 60;
 
@@ -16,7 +18,9 @@ export async function traerVentasDesde(
   { avisar, storeActual }: { avisar?: (aviso: string) => void; storeActual: () => ValorTienda },
   aviso = TRAYENDO_VENTAS,
 ): Promise<{ tienda: ValorTienda; falta: string | null }> {
-  const { historialVentas } = tienda;
+  const { historialVentas, diasSumados } = tienda;
+  // Sin lo de cada día, el archivo saldría con totales de menos.
+  if (!diasSumados) return { tienda, falta: LLEGANDO };
   if (!desde || !historialVentas || desde >= historialVentas.desde) return { tienda, falta: null };
   avisar?.(aviso);
   // Si no llegan, `falta` lo dice.

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { SUMANDO } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { armarLibroDelPeriodo, nombreArchivoReporte } from '../../../reglas/cifras/libro.ts';
 import {
@@ -16,6 +17,7 @@ import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Pestanas } from '../../piezas/controles/Pestanas.tsx';
+import { Vacio } from '../../piezas/datos/Vacio.tsx';
 import { EsperaDeGrafica } from '../../piezas/grafica/GraficaMesa.tsx';
 import { SinPrisa } from '../../piezas/grafica/SinPrisa.tsx';
 import { IconFile } from '../../piezas/iconos/iconos.ts';
@@ -46,7 +48,10 @@ const elDeAntes = (rango: RangoFechas): RangoFechas => {
 
 /** Cómo le fue a la tienda en unos días, o en unos contra otros. */
 export function Reportes() {
-  const asegurarHistorial = useStore((t) => t.asegurarHistorial);
+  const { asegurarHistorial, sumado } = useStore((t) => ({
+    asegurarHistorial: t.asegurarHistorial,
+    sumado: t.diasSumados,
+  }));
   const [pestana, setPestana] = useState<(typeof PESTANAS)[number]['id']>('periodo');
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
   const [rangoA, setRangoA] = useState(rango);
@@ -88,7 +93,9 @@ export function Reportes() {
         </Boton>
         <BotonAyuda seccion="reportes" soloIcono />
       </div>
-      {comparando ? (
+      {!sumado ? (
+        <Vacio title={SUMANDO}>Las ventas de tu tienda están llegando.</Vacio>
+      ) : comparando ? (
         <>
           <SelectorPeriodosAB rangoA={rangoA} setRangoA={setRangoA} rangoB={rangoB} setRangoB={setRangoB} />
           <Pestanas tabs={MANERAS_DE_COMPARAR} activa={manera} onElegir={setManera} />

@@ -94,7 +94,7 @@ function derivar(datos: DatosReabasto, ctx: ContextoFlujo): ReabastoDerivado {
     costoAhora,
     difUnidad: costoAntes > 0 ? redondearPesos(costoAhora - costoAntes) : 0,
     precioNuevo,
-    estorba: prod && datos.precio && precioNuevo !== prod.precio ? precioQueEstorba(prod, precioNuevo) : null,
+    estorba: prod && datos.precio ? precioQueEstorba(prod, precioNuevo) : null,
     margenNuevo,
     objetivo,
     precioObjetivo: precioParaMargen(promedio, objetivo),

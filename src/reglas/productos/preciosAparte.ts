@@ -8,7 +8,9 @@ import { unidadBaseProducto } from './unidades.ts';
  * El mayoreo, el medio o el cuarto que a ese precio dejarían de tener sentido, y por qué; null si ninguno. Un producto
  * así ya no se puede guardar en su ventana.
  */
-export function precioQueEstorba(producto: Producto, precio: Pesos): string | null {
+export function precioQueEstorba(producto: Producto, precio: Pesos | null): string | null {
+  // Sin cambiarlo no se estorban más de lo que ya.
+  if (precio === null || precio === producto.precio) return null;
   const { mayoreo, precioMedio: medio, precioCuarto: cuarto } = producto;
   const estorba = (cual: string, suyo: Pesos, otro: string) =>
     `${cual} está en ${formatearPesos(suyo)} y tiene que ser más barato que ${otro}. Cámbialo primero.`;

@@ -49,6 +49,13 @@ it.each<[string, Partial<BorradorDeReabasto>, Producto, number | null, string | 
   ['sobró lo que el sistema conoce', { sobra: 'si' }, azucar, 18, null],
   ['no sobró nada', { sobra: 'no' }, azucar, 12, null],
   ['sin precio', { precio: '' }, refresco, 22, 'Escribe el precio de venta.'],
+  [
+    'el mayoreo ya no sería más barato',
+    { precio: '13' },
+    { ...refresco, mayoreo: { desde: 6, precio: 13 } },
+    22,
+    'El mayoreo está en $13.00 y tiene que ser más barato que el precio normal. Cámbialo primero.',
+  ],
   ['se vende por dinero y sigue sin precio', { sobra: 'no' }, sinPrecio, 12, null],
   [
     'no alcanza el cajón',

@@ -4,6 +4,7 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
+import { precioQueEstorba } from '../productos/preciosAparte.ts';
 import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
 import { cuantasUnidades, type UnidadMedida, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 import { intercambiosPendientesDe } from './apartados.ts';
@@ -134,12 +135,13 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
     pendientes: intercambiosPendientesDe(intercambios, prod.id, proveedor?.id).filter(
       ({ id }) => !vistos.has(id),
     ),
-    problema: problemaDeReabasto({
-      cantidad: revisarLlegada({ suelto, pregunta, sobra: escrito.sobra, c: llegada }),
-      precio,
-      puedeIrSinPrecio: precio === '' && sinPreciosFijos(prod),
-      pago: pago.revision,
-    }),
+    problema:
+      problemaDeReabasto({
+        cantidad: revisarLlegada({ suelto, pregunta, sobra: escrito.sobra, c: llegada }),
+        precio,
+        puedeIrSinPrecio: precio === '' && sinPreciosFijos(prod),
+        pago: pago.revision,
+      }) ?? precioQueEstorba(prod, pesosPositivos(escrito.precio)),
   };
 }
 

@@ -7,7 +7,7 @@ import {
   totalDeRenglones,
 } from './renglonDeReabasto.ts';
 
-const refresco = producto({ stock: -2 });
+const refresco = producto({ stock: -2, mayoreo: { desde: 6, precio: 13 } });
 const renglon = (llego: string, total: string, precio: string | null = null) =>
   previaRenglonReabasto(refresco, { llego, total, precio });
 
@@ -19,6 +19,10 @@ it.each<[string, string, string | null, boolean, string | null]>([
   ['2.5', '30', null, false, 'Por pieza van enteros.'],
   ['12', '0', null, false, 'Escribe cuánto costó.'],
   ['12', '120', '', false, 'Escribe el precio de venta.'],
+  [
+    ...(['12', '120', '13', false] as const),
+    'El mayoreo está en $13.00 y tiene que ser más barato que el precio normal. Cámbialo primero.',
+  ],
   ['12', '120', null, true, null],
 ])('renglón %s, %s, %s', (llego, total, precio, hecho, problema) => {
   expect(renglon(llego, total, precio)).toMatchObject({ hecho, problema });

@@ -3,6 +3,7 @@ import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
+import { precioQueEstorba } from '../productos/preciosAparte.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import {
   type CambioDeCosto,
@@ -47,7 +48,9 @@ export function previaRenglonReabasto(prod: Producto, escrito: BorradorDeRenglon
   const nuevoPrecio = leerNumero(escrito.precio);
   const otroPrecio = nuevoPrecio !== null && aCentavos(nuevoPrecio) !== aCentavos(prod.precio);
   const tocado = llego.trim() !== '' || total.trim() !== '' || otroPrecio;
-  const problema = tocado ? problemaDeRenglon(c, total, precio) : null;
+  const problema = tocado
+    ? (problemaDeRenglon(c, total, precio) ?? precioQueEstorba(prod, pesosPositivos(escrito.precio)))
+    : null;
   const hecho = tocado && !problema;
   return {
     tocado,

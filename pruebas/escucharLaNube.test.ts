@@ -87,6 +87,20 @@ prueba(
   },
 );
 
+prueba('un disco lento al abrir no hace que la caja olvide su tienda', async ({ abrirTienda }) => {
+  const { nube, ruta, abrirCaja } = await abrirTienda();
+  nube.escribir(`${ruta}/productos/agua`, producto('agua'));
+  const caja = await abrirCaja({ banco: '' });
+  await esperarProductos(caja, 'agua');
+  const antes = await caja.pagina.evaluate(tomarPase, null);
+
+  await caja.pagina.addInitScript(atorarIdentidad, 6_000);
+  await caja.pagina.reload();
+  nube.escribir(`${ruta}/productos/pan`, producto('pan'));
+  await esperarProductos(caja, 'agua', 'pan');
+  expect((await caja.pagina.evaluate(tomarPase, null))?.uid).toBe(antes!.uid);
+});
+
 prueba('una copia dañada no deja cerrada la tienda: al reintentar se baja otra', async ({ abrirTienda }) => {
   const { nube, ruta, abrirCaja } = await abrirTienda();
   nube.escribir(`${ruta}/productos/agua`, producto('agua'));
@@ -98,6 +112,25 @@ prueba('una copia dañada no deja cerrada la tienda: al reintentar se baja otra'
   await caja.pagina.reload();
   await esperarProductos(caja, 'agua');
 });
+
+/** Lo que Firebase guarda de esta computadora tarda en leerse, y su segunda copia no está. */
+function atorarIdentidad(ms: number): void {
+  for (const llave of Object.keys(localStorage))
+    if (llave.startsWith('firebase:authUser')) localStorage.removeItem(llave);
+  const abrir = indexedDB.open('firebaseLocalStorageDb');
+  abrir.onsuccess = () => {
+    const hasta = performance.now() + ms;
+    const registros = abrir.result
+      .transaction('firebaseLocalStorage', 'readwrite')
+      .objectStore('firebaseLocalStorage');
+    // Mientras no termine, nadie más la lee.
+    const seguir = () => {
+      if (performance.now() < hasta) registros.count().onsuccess = seguir;
+      else abrir.result.close();
+    };
+    seguir();
+  };
+}
 
 /** Los documentos guardados dejan de entenderse. */
 async function danarCopia(): Promise<void> {

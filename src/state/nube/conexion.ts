@@ -7,7 +7,6 @@ import {
   indexedDBLocalPersistence,
   initializeAuth,
   onIdTokenChanged,
-  type User,
 } from '@firebase/auth';
 import {
   connectFirestoreEmulator as conectarDirecta,
@@ -16,9 +15,9 @@ import {
   getFirestore as obtenerDirecta,
 } from '@firebase/firestore/lite';
 import { connectFunctionsEmulator, type Functions, getFunctions } from '@firebase/functions';
-import { guardarLocal } from '../memoriaLocal.ts';
 import { estadoFirebase, opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { iniciarAppCheck, olvidarAppCheck } from './appCheck.ts';
+import { guardarOtraVez } from './identidadGuardada.ts';
 
 const REGION = 'us-central1';
 const LOCAL = '127.0.0.1';
@@ -62,19 +61,10 @@ function conectarAuth(app: FirebaseApp): Auth {
   } catch {
     return getAuth(app);
   }
-  onIdTokenChanged(nueva, guardarOtraVez);
+  onIdTokenChanged(nueva, (usuario) => guardarOtraVez(app, usuario));
   const puertos = puertosLocales();
   if (puertos) connectAuthEmulator(nueva, `http://${LOCAL}:${puertos.identidad}`, { disableWarnings: true });
   return nueva;
-}
-
-/**
- * Sin su identidad, la computadora ya no es de la tienda. Firebase la guarda en un archivo y, si ahí no está, la busca
- * en este otro; al abrir, borra la de aquí. Si la pierde a medio día, esta es la que queda.
- */
-function guardarOtraVez(usuario: User | null): void {
-  const { name, options } = obtenerApp();
-  if (usuario) guardarLocal(`firebase:authUser:${options.apiKey}:${name}`, JSON.stringify(usuario));
 }
 
 /** El único cliente de las funciones de la nube. */

@@ -1,9 +1,10 @@
-import { onAuthStateChanged, signInAnonymously, type User } from '@firebase/auth';
+import { signInAnonymously, type User } from '@firebase/auth';
 import { CORREO_SOPORTE } from '../../base/version.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth } from './conexion.ts';
 import type { ErrorDeNube } from './errores.ts';
+import { recuperarIdentidad } from './identidadGuardada.ts';
 import {
   guardarTienda,
   identidadRecordada,
@@ -29,12 +30,21 @@ export const estadoIdentidad = identidad.ahora;
 export const alCambiarIdentidad = identidad.suscribir;
 export const useEstadoIdentidad = (): EstadoIdentidad => useValorVivo(identidad);
 
+let busqueda: Promise<void> | null = null;
+
+/** Espera a saber si esta computadora tiene una identidad, se guarde donde se guarde. */
+export function buscarIdentidad(): Promise<void> {
+  busqueda ??= recuperarIdentidad(obtenerAuth());
+  return busqueda;
+}
+
 let alta: Promise<User> | null = null;
 
 /** El usuario de esta computadora; la primera vez se le da uno. */
 export async function sesionAnonima(): Promise<User> {
-  const usuario = obtenerAuth().currentUser ?? (await primerAviso());
-  if (usuario) return usuario;
+  if (!obtenerAuth().currentUser) await buscarIdentidad();
+  const { currentUser } = obtenerAuth();
+  if (currentUser) return currentUser;
   // Pedida dos veces a la vez, la computadora tendría dos, y la tienda quedaría en el que se pierde.
   alta ??= signInAnonymously(obtenerAuth())
     .then(({ user }) => user)
@@ -43,19 +53,6 @@ export async function sesionAnonima(): Promise<User> {
     });
   return alta;
 }
-
-const primerAviso = () =>
-  new Promise<User | null>((listo) => {
-    const dejar = onAuthStateChanged(
-      obtenerAuth(),
-      (usuario) => terminar(usuario),
-      () => terminar(null),
-    );
-    function terminar(usuario: User | null) {
-      queueMicrotask(() => dejar());
-      listo(usuario);
-    }
-  });
 
 type ResultadoEquipo =
   | { ok: true; uid: string }

@@ -1,3 +1,4 @@
+import { onAuthStateChanged } from '@firebase/auth';
 import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { abrirDiario, type Lote } from '../repositorio/diario.ts';
 import { Salida } from '../repositorio/salida.ts';
@@ -26,8 +27,12 @@ const conNombre: Conexion = {
   ...conexionDeLaPagina,
   enLinea: () => conexionDeLaPagina.enLinea() && obtenerAuth().currentUser !== null,
   alCambiar(escucha) {
-    void obtenerAuth().authStateReady().then(escucha);
-    return conexionDeLaPagina.alCambiar(escucha);
+    const dejarIdentidad = onAuthStateChanged(obtenerAuth(), escucha);
+    const dejarConexion = conexionDeLaPagina.alCambiar(escucha);
+    return () => {
+      dejarIdentidad();
+      dejarConexion();
+    };
   },
 };
 

@@ -1,7 +1,7 @@
 import { onIdTokenChanged, type User } from '@firebase/auth';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { obtenerAuth } from '../nube/conexion.ts';
-import { comprobarIdentidad, leerTiendaDelAcceso } from '../nube/identidad.ts';
+import { buscarIdentidad, comprobarIdentidad, leerTiendaDelAcceso } from '../nube/identidad.ts';
 import { guardarTienda, identidadRecordada } from '../nube/recordada.ts';
 
 /** Quién es esta computadora en la nube y qué tienda es la suya. */
@@ -40,11 +40,15 @@ export function vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void
   async function recibir(usuario: User | null): Promise<void> {
     const aviso = ++ultimoAviso;
     const uid = usuario?.uid ?? null;
-    if (uid !== ultimoUid) {
-      ultimoUid = uid;
-      cambiar({ cargando: true });
-    }
     try {
+      if (!usuario) {
+        await buscarIdentidad();
+        if (obtenerAuth().currentUser) return; // viene en otro aviso
+      }
+      if (uid !== ultimoUid) {
+        ultimoUid = uid;
+        cambiar({ cargando: true });
+      }
       const tiendaId = await leerTiendaDelAcceso(usuario);
       if (!vigilando || aviso !== ultimoAviso) return;
       if (tiendaId) guardarTienda(tiendaId);

@@ -1,0 +1,60 @@
+import type { FirebaseApp } from '@firebase/app';
+import { type Auth, onAuthStateChanged, type User } from '@firebase/auth';
+import { aTiempo } from '../aTiempo.ts';
+import { cumplir } from '../cumplir.ts';
+import { guardarLocal } from '../memoriaLocal.ts';
+
+/*
+ * Sin su identidad, la computadora ya no es de la tienda. Firebase la guarda en una base del navegador y, si ahí no la
+ * encuentra, la busca en `localStorage`.
+ */
+
+const BASE = 'firebaseLocalStorageDb';
+const ALMACEN = 'firebaseLocalStorage';
+const llaveDe = ({ name, options }: FirebaseApp) => `firebase:authUser:${options.apiKey}:${name}`;
+
+/** Lo que tarda Firebase en tomar la que se le deja. */
+const TOMARLA_MS = 10_000;
+
+/** Al abrir, Firebase borra la de `localStorage`. Si pierde la suya a medio día, esta es la que queda. */
+export function guardarOtraVez(app: FirebaseApp, usuario: User | null): void {
+  if (usuario) guardarLocal(llaveDe(app), JSON.stringify(usuario));
+}
+
+/**
+ * Con un disco lento Firebase se cansa de esperar, y dice que no hay ninguna. Va antes de darle otra a la computadora:
+ * espera lo que haga falta y, si sigue ahí, se la da.
+ */
+export async function recuperarIdentidad(auth: Auth): Promise<void> {
+  await auth.authStateReady();
+  if (auth.currentUser) return;
+  const llave = llaveDe(auth.app);
+  const guardada = await leerDelDisco(llave);
+  if (!guardada || auth.currentUser) return;
+  guardarLocal(llave, JSON.stringify(guardada));
+  const laTomo = new Promise<void>((seguir) => {
+    const dejar = onAuthStateChanged(auth, (usuario) => {
+      if (!usuario) return;
+      seguir();
+      queueMicrotask(() => dejar());
+    });
+  });
+  // Lo que el navegador dice cuando otra ventana la cambió, y al volver a esta: según dónde la busque, con uno la lee.
+  window.dispatchEvent(new StorageEvent('storage', { key: llave }));
+  window.dispatchEvent(new Event('focus'));
+  await aTiempo(laTomo, TOMARLA_MS);
+}
+
+async function leerDelDisco(llave: string): Promise<unknown> {
+  // Abrirla sin que exista la crearía vacía.
+  if (!(await indexedDB.databases()).some(({ name }) => name === BASE)) return null;
+  const base = await cumplir(indexedDB.open(BASE));
+  try {
+    const registro = await cumplir<{ value: unknown } | undefined>(
+      base.transaction(ALMACEN).objectStore(ALMACEN).get(llave),
+    );
+    return registro?.value;
+  } finally {
+    base.close();
+  }
+}

@@ -204,6 +204,23 @@ test('lo que solo estaba en la foto se va cuando vuelve el internet', async () =
   await nube.cerrar();
 });
 
+test('sin copia local y sin que la nube conteste dice por qué no abre, y al volver abre sola', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  nube.crearTienda({ id: TIENDA, iniciada: true });
+  const computadora = await abrirComputadora(nube, TIENDA);
+  await nube.servicio.cerrar();
+  const { repo, apagar } = await abrirCajaDePrueba(computadora, TIENDA);
+  await vi.waitFor(() => expect(repo.leer().error).toMatch('no está la copia'), { timeout: 20_000 });
+  await nube.servicio.abrir();
+  await vi.waitFor(
+    () => expect(repo.leer()).toMatchObject({ error: null, cargando: false, iniciado: true }),
+    { timeout: 20_000 },
+  );
+  await apagar();
+  await nube.cerrar();
+});
+
 test('sin copia local ni internet no se abre la de demostración en lugar de la propia', async () => {
   const nube = await abrirNube({ puertos: PUERTOS_LIBRES });
   nube.crearTienda({ id: TIENDA, iniciada: true });

@@ -4,7 +4,7 @@ import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
 import { ES_GRANDE, traerTienda } from './apertura.ts';
-import { datosVacios, inicioDeVentas, VENTANAS_TIEMPO } from './colecciones.datos.ts';
+import { datosVacios, inicioDeVentas, TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import { compararListas, compararMapas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
@@ -20,15 +20,13 @@ const NO_SE_SINCRONIZO =
   'No se pudieron sincronizar los datos de esta tienda. Revisa tu conexión y vuelve a intentarlo.';
 
 const SIN_COPIA =
-  'En esta computadora no está la copia de tu tienda, y sin internet no se puede bajar. Conéctate y vuelve a intentarlo: lo que ya cobraste aquí sigue guardado.';
+  'En esta computadora no está la copia de tu tienda, y la nube no contesta. Revisa tu internet: en cuanto vuelva, tu tienda se abre sola. Lo que ya cobraste aquí sigue guardado.';
 
 /**
- * Una computadora nueva no puede esperar para siempre su primer contacto con la tienda. Ya con él, bajar veinte
- * mil productos a una computadora lenta tarda minutos: volver a cargar la página sería empezar de cero.
+ * Lo que se espera antes de decir por qué no abre. Con una parte de la copia, leerla puede tardar; ya con contacto, bajar
+ * veinte mil productos a una computadora lenta toma minutos, y volver a cargar la página sería empezar de cero.
  */
-const PACIENCIA_MS = { sinContacto: 45_000, bajando: 10 * 60_000 };
-/** Lo que se espera a que vuelva el internet cuando aquí no hay copia de la tienda. */
-const SIN_COPIA_MS = 8_000;
+const PACIENCIA_MS = { sinCopia: 5_000, sinContacto: 45_000, bajando: 10 * 60_000 };
 /** Para saber si la tienda ya está al corriente. */
 const ENTRE_MIRADAS_MS = 100;
 
@@ -50,7 +48,6 @@ export function crearRepositorio(
   );
   const suscriptores = new Set<() => void>();
   let entornoRecibido = false;
-  let hayCopia = true;
   let diarioLeido = false;
   let conLoNecesario = false;
   let cerrado = false;
@@ -76,7 +73,8 @@ export function crearRepositorio(
 
   function fallar(error: unknown, dice = NO_SE_SINCRONIZO): void {
     console.error('[datos de tienda]', error);
-    if (!cerrado && !instantanea.error) publicar({ error: dice });
+    // La que se quita sola deja su lugar a otra que no.
+    if (!cerrado && (!instantanea.error || instantanea.error === SIN_COPIA)) publicar({ error: dice });
   }
 
   /** Con la tienda abierta se sigue vendiendo, como sin internet. */
@@ -95,6 +93,7 @@ export function crearRepositorio(
     if (Object.keys(datos).length > 0) cambios.datos = { ...instantanea.datos, ...datos };
     const cargando = !entornoRecibido || !diarioLeido || !conLoNecesario;
     if (cargando !== instantanea.cargando) cambios.cargando = cargando;
+    if (instantanea.error === SIN_COPIA && (escuchas.huboContacto || !cargando)) cambios.error = null;
     const faltan = COLECCIONES_TIENDA.filter((campo) => !documentosDe(campo).completa);
     if (faltan.length !== instantanea.faltan.size) cambios.faltan = new Set(faltan);
     if (Object.keys(cambios).length > 0) publicar(cambios);
@@ -216,10 +215,10 @@ export function crearRepositorio(
     { ruta: ruta('entorno/estado') },
     ({ documentos: [estado], deLaNube }) => {
       // Sin copia ni internet no se sabe si ya empezó: abriría la de demostración, y lo que se cobra ahí se pierde.
-      hayCopia = estado?.seFue === false || deLaNube || recibidas.tiene('config');
+      const seSabe = estado?.seFue === false || deLaNube || recibidas.tiene('config');
       escuchas.huboContacto ||= deLaNube;
       // Al preguntar de nuevo contesta antes la copia, que pudo tirarse mientras tanto.
-      if (!hayCopia || (entornoRecibido && !deLaNube)) return;
+      if (!seSabe || (entornoRecibido && !deLaNube)) return;
       entornoRecibido = true;
       const iniciado = estado?.valor.iniciado === true;
       // Junto con lo demás: vista a medias, una tienda que ya empezó parecería la de demostración.
@@ -228,24 +227,20 @@ export function crearRepositorio(
     alNoOir,
   );
 
-  const paciencias = Object.values(PACIENCIA_MS).map((espera) =>
+  const alPasar = (ms: number, revisar: () => void) =>
     setTimeout(() => {
-      const sigueBajando = escuchas.huboContacto && espera < PACIENCIA_MS.bajando;
-      if (instantanea.cargando && conexion.enLinea() && !sigueBajando) {
-        fallar(
-          new Error('la tienda no contestó a tiempo'),
-          recibidas.tiene('config') ? NO_SE_SINCRONIZO : SIN_COPIA,
-        );
-      }
-    }, espera),
-  );
-
-  paciencias.push(
-    setTimeout(() => {
-      if (!hayCopia && !conexion.enLinea())
-        fallar(new Error('sin copia de la tienda y sin internet'), SIN_COPIA);
-    }, SIN_COPIA_MS),
-  );
+      if (instantanea.cargando) revisar();
+    }, ms);
+  const esperarContacto = () => {
+    if (!escuchas.huboContacto) fallar(new Error('sin copia de la tienda, y la nube no contesta'), SIN_COPIA);
+  };
+  const paciencias = [
+    alPasar(PACIENCIA_MS.sinCopia, () => {
+      if (!TURNOS_AL_ABRIR[0]?.every(recibidas.tiene)) esperarContacto();
+    }),
+    alPasar(PACIENCIA_MS.sinContacto, esperarContacto),
+    alPasar(PACIENCIA_MS.bajando, () => fallar(new Error('la tienda no terminó de llegar'))),
+  ];
 
   const dejarConexion = conexion.alCambiar(() => {
     if (!conexion.enLinea()) escuchas.conformarse();

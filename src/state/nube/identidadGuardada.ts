@@ -2,7 +2,7 @@ import type { FirebaseApp } from '@firebase/app';
 import { type Auth, onAuthStateChanged, type User } from '@firebase/auth';
 import { aTiempo } from '../aTiempo.ts';
 import { cumplir } from '../cumplir.ts';
-import { guardarLocal } from '../memoriaLocal.ts';
+import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 
 /*
  * Sin su identidad, la computadora ya no es de la tienda. Firebase la guarda en una base del navegador y, si ahí no la
@@ -15,6 +15,9 @@ const llaveDe = ({ name, options }: FirebaseApp) => `firebase:authUser:${options
 
 /** Lo que tarda Firebase en tomar la que se le deja. */
 const TOMARLA_MS = 10_000;
+/** Se queda al recargar y se va al cerrar la ventana. */
+const LLAVE_INTENTO = 'tarvi.identidad.intento';
+const deLaVentana = () => sessionStorage;
 
 /** Al abrir, Firebase borra la de `localStorage`. Si pierde la suya a medio día, esta es la que queda. */
 export function guardarOtraVez(app: FirebaseApp, usuario: User | null): void {
@@ -29,7 +32,8 @@ export async function recuperarIdentidad(auth: Auth): Promise<void> {
   await auth.authStateReady();
   if (auth.currentUser) return;
   const llave = llaveDe(auth.app);
-  const guardada = await leerDelDisco(llave);
+  // Si el disco contesta que está dañada, ya no hay qué esperar.
+  const guardada = await leerDelDisco(llave).catch(() => null);
   if (!guardada || auth.currentUser) return;
   guardarLocal(llave, JSON.stringify(guardada));
   const laTomo = new Promise<void>((seguir) => {
@@ -42,7 +46,12 @@ export async function recuperarIdentidad(auth: Auth): Promise<void> {
   // Lo que el navegador dice cuando otra ventana la cambió, y al volver a esta: según dónde la busque, con uno la lee.
   window.dispatchEvent(new StorageEvent('storage', { key: llave }));
   window.dispatchEvent(new Event('focus'));
-  await aTiempo(laTomo, TOMARLA_MS);
+  await aTiempo(laTomo, TOMARLA_MS).catch((error) => {
+    // Si tampoco la toma al volver a cargar la página, ya no sirve.
+    if (leerLocal(LLAVE_INTENTO, deLaVentana)) return;
+    guardarLocal(LLAVE_INTENTO, 'sí', deLaVentana);
+    throw error;
+  });
 }
 
 async function leerDelDisco(llave: string): Promise<unknown> {

@@ -9,7 +9,8 @@ import { DOCUMENTOS_LEGALES } from '../legal/documentosLegales.datos.ts';
 import { subirAceptacion } from '../legal/subirAceptacion.ts';
 import { comprobarIdentidad } from './identidad.ts';
 import { entrarConLlave } from './llave.ts';
-import { guardarTienda } from './recordada.ts';
+import { guardarTienda, tiendaGuardada } from './recordada.ts';
+import { salidaDe } from './salidaDeLaPagina.ts';
 
 const nube = await abrirNubeDePrueba();
 beforeEach(() => usarNube(nube));
@@ -48,6 +49,8 @@ test('un correo queda en la cola de la tienda como lo espera quien los entrega',
   await vi.waitFor(() =>
     expect(nube.correos).toMatchObject([{ para: 'Dueno@Tienda.MX', asunto: 'Ana abrió la caja' }]),
   );
+  // Lo que siga saliendo al terminar las pruebas ya no encontraría su página.
+  await salidaDe(tiendaGuardada()!).contestado();
 });
 
 test('un aviso que no se pudo encolar llega a soporte, salvo que la computadora no tenga nube', async () => {

@@ -1,5 +1,5 @@
 import { aCentavos, aPesos, redondearPesos } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
+import { formatearPesos, SUMANDO } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import { totalArqueo } from '../../reglas/configuracion/denominaciones.ts';
 import type { Conteo } from '../../ui/temas/caja/RejillaDenominaciones.tsx';
@@ -13,8 +13,8 @@ export type DatosCorte = {
   conteo: Conteo;
   motivo: string;
   pdf: 'si' | 'no' | '';
-  /** Lo que debía haber al empezar a contar. */
-  esperadoAlAbrir: Pesos;
+  /** Lo que debía haber al empezar a contar; null si todavía no se sabía. */
+  esperadoAlAbrir: Pesos | null;
 };
 
 export interface CorteDerivado {
@@ -26,6 +26,8 @@ export interface CorteDerivado {
   motivo: string;
   quierePDF: boolean;
   cajaAbierta: boolean;
+  /** Ya llegó todo lo que suma el turno: lo esperado es de verdad. */
+  sumado: boolean;
   /** Entró o salió dinero del cajón mientras se contaba. */
   movioseDurante: boolean;
   /** Quien cuenta no debe saber cuánto tendría que haber. */
@@ -43,7 +45,8 @@ export function derivarCorte(datos: DatosCorte, ctx: ContextoFlujo): CorteDeriva
     motivo: datos.motivo.trim(),
     quierePDF: datos.pdf === 'si',
     cajaAbierta: ctx.caja.abierta,
-    movioseDurante: redondearPesos(datos.esperadoAlAbrir) !== esperado,
+    sumado: ctx.turnoSumado,
+    movioseDurante: datos.esperadoAlAbrir !== null && redondearPesos(datos.esperadoAlAbrir) !== esperado,
     ciego: ctx.config.caja.corteCiego,
   };
 }
@@ -63,6 +66,7 @@ export function resumenCorte(datos: DatosCorte, d: CorteDerivado): RenglonResume
 }
 
 function contraLoEsperado(d: CorteDerivado, contado: RenglonResumen[]): RenglonResumen[] {
+  if (!d.sumado) return [{ clave: 'esperado', etiqueta: 'Debería haber', valor: SUMANDO }, ...contado];
   const cuadra = d.diferencia === 0;
   const diferencia: RenglonResumen = cuadra
     ? { clave: 'diferencia', etiqueta: 'Cuadra', valor: 'Exacto', tono: 'ok' }
@@ -80,10 +84,11 @@ function contraLoEsperado(d: CorteDerivado, contado: RenglonResumen[]): RenglonR
   ];
 }
 
-export const objecionCorte = (_: DatosCorte, { cajaAbierta }: CorteDerivado): string | null =>
-  cajaAbierta
-    ? null
-    : 'No hay ninguna caja abierta, así que no hay turno que cerrar. Si acabas de cerrarla, su corte ya está guardado en Flujo de caja.';
+export function objecionCorte(_: DatosCorte, { cajaAbierta, sumado }: CorteDerivado): string | null {
+  if (!cajaAbierta)
+    return 'No hay ninguna caja abierta, así que no hay turno que cerrar. Si acabas de cerrarla, su corte ya está guardado en Flujo de caja.';
+  return sumado ? null : 'Todavía están llegando las ventas de este turno. En un momento lo puedes cerrar.';
+}
 
 /** "$1,200.00 · faltan $20.00". */
 export function comoQuedo(_: DatosCorte, { contado, diferencia, ciego }: CorteDerivado): string {

@@ -51,6 +51,22 @@ it('lo que falta se explica, y la explicación se queda en el corte', async () =
   expect((await resultado()).ok).toBe(false);
 });
 
+it('mientras llegan las ventas del turno no se compara con una cifra falsa ni se autoriza', () => {
+  const desde = new Date(Date.now() - 60_000);
+  const { t } = abrirTienda(
+    { caja: { abierta: true, fondo: 100, desde, empleado: 'Lupita' } },
+    { ventana: () => ({ desde: new Date(), cargando: true }), ampliar: async () => {} },
+  );
+  const ctx = contextoFlujo(t());
+  const datos = { ...FLUJO_CORTE.inicial({}, ctx), conteo: { '20': '5' } };
+  const d = FLUJO_CORTE.derivar(datos, ctx);
+  expect(FLUJO_CORTE.resumen(datos, d, ctx).flatMap(({ valor }) => valor || [])).toEqual([
+    'Sumando…',
+    '$100.00',
+  ]);
+  expect(FLUJO_CORTE.objecion!(datos, d, ctx)).toMatch(/^Todavía están llegando/);
+});
+
 it('a ciegas, nada dice cuánto debería haber', async () => {
   const { pasos, resumen, hecho, resultado, t } = cerrar('4', { corteCiego: true });
   expect(pasos).toEqual([['conteo', true]]);

@@ -17,11 +17,11 @@ export const FLUJO_CORTE: FlujoGuiado<DatosCorte, CorteDerivado> = {
   rapido: false,
   exito: 'Corte cerrado',
   pasos: PASOS_CORTE,
-  inicial: (_, { efectivoEnCaja }) => ({
+  inicial: (_, { efectivoEnCaja, turnoSumado }) => ({
     conteo: {},
     motivo: '',
     pdf: '',
-    esperadoAlAbrir: efectivoEnCaja,
+    esperadoAlAbrir: turnoSumado ? efectivoEnCaja : null,
   }),
   derivar: derivarCorte,
   resumen: resumenCorte,

@@ -1,4 +1,4 @@
-import { formatearPesos } from '../../base/formatos.ts';
+import { formatearPesos, SUMANDO } from '../../base/formatos.ts';
 import { useCajonAutomatico } from '../../ui/temas/caja/useCajonParaContar.ts';
 import { ContarBilletes } from '../../ui/temas/guiado/campos/ContarBilletes.tsx';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
@@ -18,6 +18,7 @@ function PasoConteo({ datos, set, ctx }: Paso) {
 
 const PasoConciliacion = ({ datos, set, d }: Paso) => {
   const { diferencia } = d;
+  if (!d.sumado) return <AvisoDePaso>{SUMANDO}</AvisoDePaso>;
   const falta = diferencia < 0;
   return (
     <>
@@ -83,7 +84,7 @@ export const PASOS_CORTE: readonly PasoFlujo<DatosCorte, CorteDerivado>[] = [
     titulo: 'Vamos a cuadrar el cajón',
     ayuda: 'Esto es lo que debería haber y esto es lo que contaste.',
     aplica: (_, d) => !d.ciego,
-    completo: (_, d) => d.diferencia === 0 || d.motivo.length >= MOTIVO_MAS_CORTO,
+    completo: (_, d) => d.sumado && (d.diferencia === 0 || d.motivo.length >= MOTIVO_MAS_CORTO),
     Campo: PasoConciliacion,
   },
   {

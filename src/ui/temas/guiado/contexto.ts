@@ -26,6 +26,7 @@ const COMO_ESTAN = [
   'resumenes',
   'diasDeVenta',
   'caja',
+  'turnoSumado',
   'config',
   'usuario',
   'disponible',

@@ -172,7 +172,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
       this.vistos.delete(id);
       // Lo que se hizo aquí pudo moverlo, y no valer.
       if (recibido && this.ordenes.has(id)) this.ponerEnSuLugar(id, recibido.orden, true);
-      this.soltar(id, this.encima);
+      this.soltar(id, this.encima); // lo prestado
       return;
     }
     this.encima.set(id, faltan);

@@ -34,7 +34,7 @@ prueba('cada atajo toma otra tecla sin usar el ratón, y esa tecla hace lo suyo'
     await pagina.locator('.rail [data-modulo=sucursales]').click();
     await pagina.locator('.page[data-pagina=sucursales]').waitFor();
     await keyboard.press(otraTecla(i));
-    const conVentana = atajo.tipo === 'destino' && atajo.destino.accion && !SIN_VENTANA.has(atajo.id);
+    const conVentana = atajo.tipo === 'destino' && atajo.tarea && !SIN_VENTANA.has(atajo.id);
     const ventana = pagina.getByRole('dialog');
     try {
       await pagina.locator(`.page[data-pagina=${seccion}]`).waitFor({ timeout: 5_000 });

@@ -33,12 +33,14 @@ function comoSeNota({ id, tipo, modulo, pasos, destino, ancla }: EntradaDeBusque
   const conocida = SIN_VENTANA.get(id);
   if (conocida) return conocida;
   if (ancla && !A_VECES.test(id)) return `[data-alumbrado="${ancla}"]`;
-  if (destino?.proveedorId) return '.prov-detalle';
-  if (destino?.productoId || destino?.clienteId) {
-    const deQuien = destino.productoId ? 'producto' : 'cliente';
-    return `[data-alumbrado="${deQuien}:${destino.productoId ?? destino.clienteId}"], .scrim`;
-  }
-  if (destino?.filtro) return '[data-guia="fc-filtro"] .sel-btn:not(:has-text("Todos"))';
+  const { proveedorId, productoId, clienteId, filtro } = (destino ?? {}) as Record<
+    string,
+    string | undefined
+  >;
+  if (proveedorId) return '.prov-detalle';
+  if (productoId) return `[data-alumbrado="producto:${productoId}"], .scrim`;
+  if (clienteId) return `[data-alumbrado="cliente:${clienteId}"], .scrim`;
+  if (filtro) return '[data-guia="fc-filtro"] .sel-btn:not(:has-text("Todos"))';
   if (destino || (tipo === 'accion' && ultimo?.haz === 'clic'))
     return '.scrim [role="dialog"], .scrim[role="dialog"]';
   if (modulo === 'configuracion' && ultimo) return `${ultimo.sel}[aria-current]`;

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
+import type { SolicitudDeNavegacion } from '../reglas/configuracion/solicitudes.ts';
 import { guardarLocal, leerLocal } from './memoriaLocal.ts';
-import type { SolicitudDeNavegacion } from './navegacion/navegacion.ts';
 
 /*
  * A una tienda nueva se le invita a apuntar lo que vendió antes de usar Tarvi. La invitación se va la primera vez

@@ -1,8 +1,9 @@
+import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
 import type { Mesa } from '../../reglas/piezas/tipos.ts';
 import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { AccionIA, ConsultaIA, FalloIA, PeticionChat } from '../../state/ia/tipos.ts';
-import { pedirNavegacion, type SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
+import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { crearValorVivo } from '../../state/valorVivo.ts';
 import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { ResultadoDespacho } from '../despachador/tipos.ts';

@@ -1,11 +1,12 @@
-import { ATAJOS, type DestinoDeAtajo } from '../../reglas/configuracion/atajos.datos.ts';
+import { ATAJOS } from '../../reglas/configuracion/atajos.datos.ts';
+import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 
 export interface PantallaParaIA {
   id: string;
   nombre: string;
   desc: string;
-  destino: DestinoDeAtajo;
+  destino: SolicitudDeNavegacion;
 }
 
 /** A dónde puede llevar el asistente: lo mismo que abre una tecla. */

@@ -1,5 +1,5 @@
+import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
 import type { Dicho } from '../../reglas/palabras/dicho.ts';
-import type { SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { Candidato, DatosDeFlujo } from '../../ui/temas/guiado/tipos.ts';
 

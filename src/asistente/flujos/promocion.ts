@@ -228,7 +228,7 @@ export const FLUJO_PROMOCION: FlujoGuiado<DatosPromocion, PromocionDerivada> = {
     const { prod, valor, piezas, efectivo, etiqueta, unidad } = d;
     if (!prod || !tipo) return SIN_ESE_PRODUCTO;
     const { id: productoId, nombre } = prod;
-    const destino = { modulo: 'inventario', productoId, etiqueta: nombre };
+    const destino = { modulo: 'inventario', productoId, etiqueta: nombre } as const;
     if (d.quitar) {
       const quitada =
         (!promoActiva(prod.promo) || tienda.configurarPromocion(productoId, null)) &&

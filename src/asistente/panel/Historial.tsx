@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
-import type { SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
+import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconAlert, IconChevronDerecha, IconSend } from '../../ui/piezas/iconos/iconos.ts';
 import { ETIQUETAS_FASE, type Fase } from '../charla/fases.datos.ts';

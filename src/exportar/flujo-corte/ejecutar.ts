@@ -7,7 +7,12 @@ import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { CorteDerivado, DatosCorte } from './datos.ts';
 
-const DESTINO = { modulo: 'flujo-caja', vista: 'corte', ancla: 'caja:turno', etiqueta: 'Ver el corte' };
+const DESTINO = {
+  modulo: 'flujo-caja',
+  vista: 'corte',
+  ancla: 'caja:turno',
+  etiqueta: 'Ver el corte',
+} as const;
 
 function comoQuedoDicho({ contado, esperado, diferencia, ciego }: CorteDerivado): string {
   const cuanto = formatearPesos(contado);

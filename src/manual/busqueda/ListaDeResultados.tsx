@@ -1,11 +1,11 @@
 import { memo, useEffect, useRef } from 'react';
-import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
+import { atajoDeTarea, mostrarCombo } from '../../reglas/configuracion/atajos.ts';
 import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
 import { useListaProgresiva } from '../../ui/piezas/comunes/useListaProgresiva.ts';
 import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
 import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/piezas/iconos/iconos.ts';
 import { palabrasPorResaltar, Resaltado } from './Resaltado.tsx';
-import { ATAJO_DE_ENTRADA, ETIQUETAS_DE_TIPO } from './resultados.datos.ts';
+import { ETIQUETAS_DE_TIPO } from './resultados.datos.ts';
 import type { EntradaDeBusqueda, ResultadoDeBusqueda } from './tipos.ts';
 
 /** Una lista entera de golpe no cabe en un cuadro de una computadora lenta. */
@@ -114,5 +114,5 @@ function iconoDe({ tipo, modulo }: EntradaDeBusqueda): Icono {
   return (ICONOS_DE_SECCION as Readonly<Record<string, Icono>>)[modulo ?? ''] ?? IconLupa;
 }
 
-const atajoDe = ({ id, tipo, modulo }: EntradaDeBusqueda): string =>
-  tipo === 'seccion' ? `ir-${modulo}` : (ATAJO_DE_ENTRADA.get(id) ?? '');
+const atajoDe = ({ tipo, modulo, tarea }: EntradaDeBusqueda): string =>
+  tipo === 'seccion' ? `ir-${modulo}` : ((tarea && atajoDeTarea(tarea)) ?? '');

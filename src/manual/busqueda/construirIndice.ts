@@ -121,7 +121,11 @@ function entradasDeAjustes(
   const enApartado = (id: string) => {
     const apartado = APARTADOS_DE_AJUSTES.find((suyo) => suyo.id === id);
     const rotulo = apartado?.corto ?? apartado?.titulo ?? '';
-    return { modulo: 'configuracion', pasos: [pasoClic(`cfg-${id}`, rotulo)], ruta: [configuracion, rotulo] };
+    return {
+      modulo: 'configuracion' as const,
+      pasos: [pasoClic(`cfg-${id}`, rotulo)],
+      ruta: [configuracion, rotulo],
+    };
   };
   return [
     ...APARTADOS_DE_AJUSTES.filter(({ id }) => seVe(id)).map(

@@ -12,18 +12,3 @@ export const ETIQUETAS_DE_TIPO: Readonly<Record<TipoDeEntrada, string>> = {
   proveedor: 'Proveedor',
   manual: 'Manual',
 };
-
-/** El atajo de teclado que hace lo mismo que una entrada. */
-export const ATAJO_DE_ENTRADA: ReadonlyMap<string, string> = new Map([
-  ['inv-nuevo', 'producto-nuevo'],
-  ['inv-reabastecer', 'reabastecer'],
-  ['inv-merma', 'merma'],
-  ['inv-conteo', 'conteo'],
-  ['inv-promos', 'promocion'],
-  ['fc-abrir', 'abrir-caja'],
-  ['fc-corte', 'cerrar-caja'],
-  ['fc-sacar', 'sacar-efectivo'],
-  ['fc-meter', 'meter-efectivo'],
-  ['fc-gasto', 'gasto'],
-  ['fc-ingreso', 'ingreso'],
-]);

@@ -1,5 +1,7 @@
 import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
-import type { SolicitudDeNavegacion } from '../../state/navegacion/navegacion.ts';
+import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
+import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
+import type { Tarea } from '../../reglas/configuracion/tareas.datos.ts';
 import type { PasoDeGuia } from '../guia/pasos.ts';
 
 export type TipoDeEntrada =
@@ -24,7 +26,9 @@ export interface EntradaDeBusqueda {
   /** Y como se pide hablando: "llegó el camión". Cuentan menos, y no traen a las que significan lo mismo. */
   dicho?: string;
   /** La sección donde está. */
-  modulo: string | null;
+  modulo: IdSeccion | null;
+  /** Lo que se hace al llegar, si es una tarea. */
+  tarea?: Tarea;
   /** Cómo se llega dentro de ella, con los botones de verdad. */
   pasos: readonly PasoDeGuia[];
   /** Lo mismo, sin caminar: para cuando un botón no está. */

@@ -1,4 +1,5 @@
 import type { IdSeccion } from './secciones.ts';
+import { destinoDe, type SolicitudDeNavegacion, type TareaPedible } from './solicitudes.ts';
 
 interface FichaDeAtajo {
   id: string;
@@ -11,17 +12,10 @@ interface FichaDeAtajo {
   enPanel?: true;
 }
 
-/** A dónde lleva un atajo y qué abre al llegar. */
-export interface DestinoDeAtajo {
-  modulo: IdSeccion;
-  vista?: string;
-  accion?: string;
-}
-
 export type Atajo = FichaDeAtajo &
   (
     | { tipo: 'modulo'; modulo: IdSeccion }
-    | { tipo: 'destino'; destino: DestinoDeAtajo }
+    | { tipo: 'destino'; destino: SolicitudDeNavegacion; tarea?: TareaPedible }
     | { tipo: 'panel' }
     | { tipo: 'ajuste'; seccion: 'ui'; campo: 'modoDiscreto' }
     | { tipo: 'rendimiento'; campo: 'vidrio' }
@@ -33,10 +27,11 @@ const fichas = (grupo: string) => {
   const ficha = ([id, nombre, desc, tecla = '']: Ficha): FichaDeAtajo => ({ id, grupo, nombre, desc, tecla });
   return {
     ir: (modulo: IdSeccion, ...datos: Ficha): Atajo => ({ ...ficha(datos), tipo: 'modulo', modulo }),
-    abrir: (destino: DestinoDeAtajo, ...datos: Ficha): Atajo => ({
+    abrir: (tarea: TareaPedible, ...datos: Ficha): Atajo => ({
       ...ficha(datos),
       tipo: 'destino',
-      destino,
+      destino: destinoDe(tarea),
+      tarea,
     }),
     panel: (...datos: Ficha): Atajo => ({ ...ficha(datos), tipo: 'panel' }),
     ficha,
@@ -49,10 +44,6 @@ const cajon = fichas('El cajón');
 const asistente = fichas('El asistente');
 const pantalla = fichas('La pantalla');
 
-const gastos = (accion: string): DestinoDeAtajo => ({ modulo: 'flujo-caja', vista: 'gastos', accion });
-const corte = (accion: string): DestinoDeAtajo => ({ modulo: 'flujo-caja', vista: 'corte', accion });
-const inventario = (accion: string): DestinoDeAtajo => ({ modulo: 'inventario', accion });
-
 /** Si dos atajos comparten tecla, se queda con ella el que va antes. */
 export const ATAJOS: readonly Atajo[] = [
   mover.ir('resumen', 'ir-resumen', 'Resumen y estadísticas', 'Tu negocio de un vistazo', '8'),
@@ -63,55 +54,31 @@ export const ATAJOS: readonly Atajo[] = [
   mover.ir('flujo-caja', 'ir-flujo-caja', 'Flujo de caja', 'Entradas y salidas de dinero', '5'),
   mover.ir('reportes', 'ir-reportes', 'Reportes', 'Cómo va el negocio', '6'),
   mover.ir('configuracion', 'ir-configuracion', 'Configuración', 'Esta pantalla', '0'),
-  mover.abrir(
-    { modulo: 'configuracion', vista: 'acerca' },
-    'ir-acerca',
-    'Acerca de Tarvi',
-    'Contacto y privacidad',
-  ),
+  {
+    ...mover.ficha(['ir-acerca', 'Acerca de Tarvi', 'Contacto y privacidad']),
+    tipo: 'destino',
+    destino: { modulo: 'configuracion', vista: 'acerca' },
+  },
   mover.panel('buscar', 'Abrir el buscador general', 'La caja de arriba', 'Ctrl+K'),
 
-  estante.abrir(inventario('nuevo'), 'producto-nuevo', 'Dar de alta un producto', 'Producto nuevo', 'F2'),
-  estante.abrir(inventario('importar'), 'importar-productos', 'Importar productos de Excel', 'De un archivo'),
-  estante.abrir(
-    inventario('reabastecer'),
-    'reabastecer',
-    'Registrar mercancía que llegó',
-    'Costo y pago',
-    'F3',
-  ),
-  estante.abrir(inventario('merma'), 'merma', 'Declarar una merma', 'Lo roto o caducado', 'F4'),
-  estante.abrir(inventario('conteo'), 'conteo', 'Pesar o contar', 'Lo que hay'),
-  estante.abrir(inventario('baja'), 'dar-baja', 'Dar de baja un producto', 'Ya no se vende'),
-  estante.abrir(
-    { modulo: 'abastecimiento', vista: 'proveedores', accion: 'intercambio' },
-    'intercambio',
-    'Intercambio con proveedor',
-    'Lo que te cambia',
-  ),
-  estante.abrir(inventario('categorias'), 'categorias', 'Categorías', 'Renombrar'),
-  estante.abrir(inventario('historial'), 'historial-cambios', 'Historial de cambios', 'Ver y revertir'),
-  estante.abrir(inventario('promo'), 'promocion', 'Poner o quitar una promoción', 'Precio especial', 'F5'),
+  estante.abrir('nuevo', 'producto-nuevo', 'Dar de alta un producto', 'Producto nuevo', 'F2'),
+  estante.abrir('importar', 'importar-productos', 'Importar productos de Excel', 'De un archivo'),
+  estante.abrir('reabastecer', 'reabastecer', 'Registrar mercancía que llegó', 'Costo y pago', 'F3'),
+  estante.abrir('merma', 'merma', 'Declarar una merma', 'Lo roto o caducado', 'F4'),
+  estante.abrir('conteo', 'conteo', 'Pesar o contar', 'Lo que hay'),
+  estante.abrir('baja', 'dar-baja', 'Dar de baja un producto', 'Ya no se vende'),
+  estante.abrir('intercambio', 'intercambio', 'Intercambio con proveedor', 'Lo que te cambia'),
+  estante.abrir('categorias', 'categorias', 'Categorías', 'Renombrar'),
+  estante.abrir('historial', 'historial-cambios', 'Historial de cambios', 'Ver y revertir'),
+  estante.abrir('promo', 'promocion', 'Poner o quitar una promoción', 'Precio especial', 'F5'),
 
-  cajon.abrir(
-    { modulo: 'pos', accion: 'espera' },
-    'ticket-espera',
-    'Ticket en espera',
-    'Apartarlo o retomarlo',
-    'Ctrl+E',
-  ),
-  cajon.abrir(corte('abrir-caja'), 'abrir-caja', 'Abrir la caja', 'Con su fondo', 'F6'),
-  cajon.abrir(corte('cerrar-caja'), 'cerrar-caja', 'Cerrar la caja', 'Contar y cuadrar', 'F7'),
-  cajon.abrir(gastos('salida'), 'sacar-efectivo', 'Sacar dinero del cajón', 'Pago, gasto o retiro', 'F8'),
-  cajon.abrir(gastos('entrada'), 'meter-efectivo', 'Meter dinero al cajón', 'Para tener cambio'),
-  cajon.abrir(gastos('gasto'), 'gasto', 'Registrar un gasto', 'Renta, luz, sueldos', 'F9'),
-  cajon.abrir(
-    gastos('ingreso'),
-    'ingreso',
-    'Registrar un ingreso que no es venta',
-    'Recargas y servicios',
-    'F10',
-  ),
+  cajon.abrir('espera', 'ticket-espera', 'Ticket en espera', 'Apartarlo o retomarlo', 'Ctrl+E'),
+  cajon.abrir('abrir-caja', 'abrir-caja', 'Abrir la caja', 'Con su fondo', 'F6'),
+  cajon.abrir('cerrar-caja', 'cerrar-caja', 'Cerrar la caja', 'Contar y cuadrar', 'F7'),
+  cajon.abrir('salida', 'sacar-efectivo', 'Sacar dinero del cajón', 'Pago, gasto o retiro', 'F8'),
+  cajon.abrir('entrada', 'meter-efectivo', 'Meter dinero al cajón', 'Para tener cambio'),
+  cajon.abrir('gasto', 'gasto', 'Registrar un gasto', 'Renta, luz, sueldos', 'F9'),
+  cajon.abrir('ingreso', 'ingreso', 'Registrar un ingreso que no es venta', 'Recargas y servicios', 'F10'),
 
   { ...asistente.panel('asistente', 'Abrir o cerrar el asistente', 'Preguntas', 'F1'), enPanel: true },
 

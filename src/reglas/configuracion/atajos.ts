@@ -1,4 +1,5 @@
 import { ATAJOS, type Atajo, COMBOS_RESERVADOS, TECLAS_CON_CTRL } from './atajos.datos.ts';
+import type { Tarea } from './tareas.datos.ts';
 
 export interface TeclaPulsada {
   key: string;
@@ -70,3 +71,7 @@ export const accionDeTecla = (
   mapa: Readonly<Record<string, string>> | null | undefined,
   combo: string | null,
 ): Atajo | null => (combo && ATAJOS.find((a) => mapa?.[a.id] === combo)) || null;
+
+/** El atajo que abre esa tarea, si alguno la abre. */
+export const atajoDeTarea = (tarea: Tarea): string | undefined =>
+  ATAJOS.find((atajo) => atajo.tipo === 'destino' && atajo.tarea === tarea)?.id;

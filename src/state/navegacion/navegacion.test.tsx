@@ -6,11 +6,11 @@ import { type Aterrizaje, useAterrizar } from './useAterrizar.ts';
 
 let raiz: Root;
 
-function Pantalla({ modulo, aterrizar }: { modulo: string; aterrizar: Aterrizaje }) {
+function Pantalla({ modulo, aterrizar }: { modulo: 'fiado'; aterrizar: Aterrizaje<'fiado'> }) {
   useAterrizar(modulo, aterrizar);
   return null;
 }
-const dibujar = (primera: Aterrizaje, segunda: Aterrizaje = () => false) =>
+const dibujar = (primera: Aterrizaje<'fiado'>, segunda: Aterrizaje<'fiado'> = () => false) =>
   act(() =>
     raiz.render(
       <>
@@ -35,9 +35,9 @@ afterEach(() => {
 test('una solicitud que nadie atiende caduca a los seis segundos de pedirse', () => {
   pedirNavegacion({ modulo: 'pos' });
   vi.advanceTimersByTime(2000);
-  pedirNavegacion({ modulo: 'fiado', accion: 'nuevo' });
+  pedirNavegacion({ modulo: 'fiado', clienteId: 'c1' });
   vi.advanceTimersByTime(5999);
-  expect(navegacionPendiente()).toMatchObject({ modulo: 'fiado', accion: 'nuevo' });
+  expect(navegacionPendiente()).toMatchObject({ modulo: 'fiado', clienteId: 'c1' });
   vi.advanceTimersByTime(1);
   expect(navegacionPendiente()).toBeNull();
 });

@@ -1,25 +1,5 @@
+import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
-
-/** Pide ir a una sección y, si se dice, a algo dentro de ella. Cada pantalla entiende sus propios campos. */
-export interface SolicitudDeNavegacion {
-  modulo: string;
-  vista?: string;
-  /** Qué hacer al llegar: abrir una ventana, por ejemplo. */
-  accion?: string;
-  ancla?: string;
-  productoId?: string;
-  clienteId?: string;
-  proveedorId?: string;
-  devolucionId?: string;
-  intercambioId?: string;
-  solicitudClave?: string;
-  gastoId?: string;
-  ingresoId?: string;
-  movimientoId?: string;
-  filtro?: string;
-  /** Lo que se buscó donde no estaba. */
-  buscado?: string;
-}
 
 /** Pedir dos veces lo mismo son dos solicitudes. */
 export type SolicitudPendiente = SolicitudDeNavegacion & { nonce: number };

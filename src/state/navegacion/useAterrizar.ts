@@ -1,15 +1,17 @@
 import { useEffect, useRef } from 'react';
+import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
+import type { SolicitudA } from '../../reglas/configuracion/solicitudes.ts';
 import { alumbrarAncla } from './anclas.ts';
-import { type SolicitudPendiente, terminarNavegacion, useNavegacionPendiente } from './navegacion.ts';
+import { terminarNavegacion, useNavegacionPendiente } from './navegacion.ts';
 
 /** El ancla que hay que enseñar, `true` si ya se atendió, o cualquier otra cosa si no era para esta pantalla. */
-export type Aterrizaje = (solicitud: SolicitudPendiente) => unknown;
+export type Aterrizaje<S extends IdSeccion> = (solicitud: SolicitudA<S>) => unknown;
 
 /**
  * Recibe lo que se pida de una sección. Todas las pantallas montadas de esa sección la reciben una vez, aunque
  * la primera ya la haya dado por atendida: una cambia de pestaña y otra abre su ventana.
  */
-export function useAterrizar(modulo: string, aterrizar: Aterrizaje): void {
+export function useAterrizar<S extends IdSeccion>(modulo: S, aterrizar: Aterrizaje<S>): void {
   const pendiente = useNavegacionPendiente();
   const atendida = useRef(0);
   const ultimo = useRef(aterrizar);
@@ -22,7 +24,7 @@ export function useAterrizar(modulo: string, aterrizar: Aterrizaje): void {
     atendida.current = pendiente.nonce;
     let resultado: unknown = true;
     try {
-      resultado = ultimo.current(pendiente);
+      resultado = ultimo.current(pendiente as unknown as SolicitudA<S>);
     } catch (error) {
       console.error('[navegacion] no pude aterrizar en', modulo, error);
     }

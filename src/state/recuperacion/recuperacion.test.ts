@@ -78,15 +78,15 @@ test('el ticket vuelve una sola vez, y solo si es de hace menos de tres horas', 
 
 test('lo tecleado en una ventana vuelve a ella después de la falla', async () => {
   const antes = await recargar();
-  antes.anotarBorrador('merma', { prodId: 'p1' }, { titulo: 'Registrar merma' });
-  antes.anotarBorrador('conteo', { texto: '4' }, { titulo: 'Contar' });
+  antes.anotarBorrador('merma', { prodId: 'p1' });
+  antes.anotarBorrador('conteo', { texto: '4' });
   antes.anotarBorrador('merma');
   antes.pedirRecuperacion('x'.repeat(300));
 
   const despues = await recargar();
   expect(despues.recuperacionDeFalla).toMatchObject({
     motivo: 'x'.repeat(200),
-    ventana: { id: 'conteo', titulo: 'Contar' },
+    ventana: { id: 'conteo', titulo: 'Pesar o contar' },
   });
   expect(despues.tomarBorrador('merma')).toBeNull();
   expect(despues.tomarBorrador('conteo')).toEqual({ texto: '4' });
@@ -100,7 +100,7 @@ test('lo tecleado vuelve después de un apagón, aunque nada de esa página lleg
     const viejo = localStorage.getItem(LLAVE) ?? '';
     const pagina = await recargar();
     pagina.anotarRecuperacion('modulo', 'inventario');
-    pagina.anotarBorrador('conteo', { texto }, { titulo: 'Contar' });
+    pagina.anotarBorrador('conteo', { texto });
     pagina.guardarRecuperacion();
     await vi.waitFor(async () => {
       const { ventanaFirme } = await import('./apagon.ts');

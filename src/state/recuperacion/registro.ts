@@ -1,13 +1,10 @@
 import { uid } from '../../base/ids.ts';
+import type { TareaPedible } from '../../reglas/configuracion/solicitudes.ts';
+import { TAREAS } from '../../reglas/configuracion/tareas.datos.ts';
 import { guardarLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { tutorialCorriendo } from '../tutorial/ejemplos.ts';
 import { type TicketsAbiertos, ticketsFirmes, ventanaFirme } from './apagon.ts';
-import {
-  decidirRecuperacion,
-  type RecuperacionDeFalla,
-  type RegistroDeRecuperacion,
-  type VentanaAbierta,
-} from './decision.ts';
+import { decidirRecuperacion, type RecuperacionDeFalla, type RegistroDeRecuperacion } from './decision.ts';
 
 const LLAVE = 'tarvi.recuperacion.v1';
 const ESPERA_MS = 350;
@@ -92,13 +89,17 @@ export function conservarBorradores(): void {
   enFalla = true;
 }
 
-/** Lo tecleado en una ventana que guarda borrador; sin borrador, lo olvida. */
-export function anotarBorrador(id: string, borrador?: unknown, datos: Omit<VentanaAbierta, 'id'> = {}): void {
+export type { TareaPedible };
+
+/** Lo tecleado al hacer una tarea, para abrirla otra vez donde se quedó; sin borrador, lo olvida. */
+export function anotarBorrador(tarea: TareaPedible, borrador?: unknown): void {
   if (enFalla || tutorialCorriendo()) return;
   cambioLoTecleado = true;
-  const { [id]: anterior, ...otros } = registro.borradores ?? {};
-  if (borrador != null) anotar({ borradores: { ...otros, [id]: borrador }, ventana: { ...datos, id } });
-  else anotar({ borradores: otros, ventana: registro.ventana?.id === id ? null : registro.ventana });
+  const { [tarea]: anterior, ...otros } = registro.borradores ?? {};
+  if (borrador != null) {
+    const ventana = { id: tarea, titulo: TAREAS[tarea].nombre };
+    anotar({ borradores: { ...otros, [tarea]: borrador }, ventana });
+  } else anotar({ borradores: otros, ventana: registro.ventana?.id === tarea ? null : registro.ventana });
 }
 
 /** La siguiente carga regresará a donde se estaba. */

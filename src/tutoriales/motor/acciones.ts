@@ -65,10 +65,10 @@ export async function hacerAccion(accion: AccionDeTutorial, vivo: Vivo): Promise
   } else if (soloAlumbra(accion)) await ponerLuz(accion.foco, vivo, { aMediaFrase: true });
   else if ('clic' in accion && accion.hasta !== undefined) await apretarHasta(accion, accion.hasta, vivo);
   else if ('ir' in accion) {
-    const { ir: modulo, vista, accion: queHacer } = accion;
+    const { ir: modulo } = accion;
     apagarLuces();
     const pedido = performance.now();
-    pedirNavegacion({ modulo, ...(vista && { vista }), ...(queHacer && { accion: queHacer }) });
+    pedirNavegacion({ modulo });
     await llegar(modulo, vivo);
     await esperarDesde(pedido, SE_LLEGA_MS);
   } else if ('menu' in accion) await irPorElMenu(accion.menu, vivo);

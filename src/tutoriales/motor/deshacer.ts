@@ -1,3 +1,4 @@
+import type { IdSeccion } from '../../reglas/configuracion/secciones.ts';
 import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
 import { forzarMenu } from '../../state/tutorial/tutorial.ts';
 import type { AccionDeTutorial, ObjetivoDeTutorial } from '../pasos/tipos.ts';
@@ -60,14 +61,14 @@ export async function cerrarVentanas(hasta: number): Promise<void> {
   }
 }
 
-export const seccionALaVista = (): string | null =>
-  document.querySelector<HTMLElement>('.page[data-pagina]')?.dataset.pagina ?? null;
+export const seccionALaVista = (): IdSeccion | null =>
+  (document.querySelector<HTMLElement>('.page[data-pagina]')?.dataset.pagina as IdSeccion) ?? null;
 
 /** Cómo estaba la pantalla antes de un paso. */
 export interface Foto {
   ventanas: number;
   deshacer: readonly Clave[];
-  modulo: string | null;
+  modulo: IdSeccion | null;
   marcas: ReadonlySet<string>;
   /** Lo que necesita para volver a verse. */
   pide: readonly ObjetivoDeTutorial[];

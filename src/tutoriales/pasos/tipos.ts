@@ -57,7 +57,7 @@ export type AccionDeTutorial =
   | { serie: ResaltadoDeGrafica }
   | { foco: ObjetivoDeTutorial | null }
   | AccionDeClic
-  | { ir: IdSeccion; vista?: string; accion?: string }
+  | { ir: IdSeccion }
   /** Va a la sección por el menú, como lo haría una mano. */
   | { menu: IdSeccion }
   | { escribe: ObjetivoDeTutorial; valor: ValorTecleado; lento?: number; despues?: number }

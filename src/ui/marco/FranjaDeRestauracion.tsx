@@ -38,7 +38,7 @@ export function FranjaDeRestauracion() {
             <>
               <Boton
                 tipo="renglon"
-                onClick={() => pedirNavegacion({ modulo: 'configuracion', vista: 'respaldos' })}
+                onClick={() => pedirNavegacion({ modulo: 'configuracion', vista: 'respaldo' })}
               >
                 Seguir con una copia
               </Boton>

@@ -5,7 +5,7 @@ import { useCaptura } from '../piezas/ventanas/useCaptura.ts';
 import { LimiteDeErrores } from './LimiteDeErrores.tsx';
 
 const Gasto = ({ falla }: { falla: boolean }) => {
-  const [{ monto }, poner] = useCaptura(true, { monto: '' }, { id: 'gasto', titulo: 'Registrar gasto' });
+  const [{ monto }, poner] = useCaptura(true, { monto: '' }, { tarea: 'gasto' });
   if (falla) throw new Error('al dibujar');
   return <input value={monto} onChange={(e) => poner({ monto: e.target.value })} />;
 };

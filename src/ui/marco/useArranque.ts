@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { puedeVerModulo, type Seccion } from '../../reglas/configuracion/secciones.ts';
+import { destinoDe, esTareaPedible } from '../../reglas/configuracion/solicitudes.ts';
 import { adoptarVidrioViejo } from '../../state/apariencia/rendimientoVivo.ts';
 import { ponerModulo } from '../../state/incidencias/incidencias.ts';
 import { useSubirAceptacion } from '../../state/legal/subirAceptacion.ts';
@@ -44,10 +45,10 @@ export function useArranque(seccion: Seccion, lista: boolean): void {
   }, [vidrioViejo]);
 
   useEffect(() => {
-    const { modulo, ventana } = recuperacionDeFalla ?? {};
-    if (ventanaReabierta || !modulo || !ventana?.id) return;
+    const tarea = recuperacionDeFalla?.ventana?.id;
+    if (ventanaReabierta || !esTareaPedible(tarea)) return;
     ventanaReabierta = true;
-    pedirNavegacion({ modulo, accion: ventana.id });
+    pedirNavegacion(destinoDe(tarea));
   }, []);
 
   const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
@@ -56,8 +57,10 @@ export function useArranque(seccion: Seccion, lista: boolean): void {
     if (!lista || volvioLaLuz) return;
     volvioLaLuz = true;
     void interrumpidaPorApagon.then((interrumpida) => {
-      if (!interrumpida || !puedeVerModulo(interrumpida.modulo, esDueno, puede)) return;
-      pedirNavegacion({ modulo: interrumpida.modulo, accion: interrumpida.ventana.id });
+      const tarea = interrumpida?.ventana.id;
+      if (!esTareaPedible(tarea)) return;
+      const destino = destinoDe(tarea);
+      if (puedeVerModulo(destino.modulo, esDueno, puede)) pedirNavegacion(destino);
     });
   }, [lista, esDueno, puede]);
 

@@ -38,9 +38,8 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     k: 'cambio apartar me lo cambia defectuoso',
     dicho: 'producto salio mal malo echado perder caducado descompuesto roto cambien reponer',
     pasos: [PROVEEDORES],
-    destino: { vista: 'proveedores', accion: 'intercambio' },
+    tarea: 'intercambio',
     pideDestino: true,
-    permiso: 'bajas',
   },
   {
     id: 'abas-devolucion',

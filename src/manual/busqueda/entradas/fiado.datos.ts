@@ -1,3 +1,4 @@
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { pasoClic, pasoSenalar } from '../../guia/pasos.ts';
 import { deSeccion } from './deSeccion.ts';
 
@@ -8,8 +9,8 @@ export const ENTRADAS_DE_FIADO = deSeccion('fiado', [
     titulo: 'Nuevo cliente de fiado',
     k: 'alta cliente agregar libreta credito',
     dicho: 'anotar apuntar vecino vecina persona fiar fiarle abrir cuenta registrar quiere fiado dar',
-    pasos: [pasoClic('fiado-nuevo', 'Nuevo cliente')],
-    permiso: 'clientes',
+    pasos: [pasoClic('fiado-nuevo', TAREAS.cliente.nombre)],
+    tarea: 'cliente',
   },
   {
     id: 'fiado-abonar',
@@ -18,7 +19,7 @@ export const ENTRADAS_DE_FIADO = deSeccion('fiado', [
     k: 'abonar pago cobrar deuda pagar lo que debe',
     dicho: 'pago me pagaron trajo dinero dio debia vino fiado vinieron ya abonaron',
     pasos: [pasoSenalar('fiado-lista', 'Elige al cliente y pulsa «Registrar abono»')],
-    permiso: 'fiar',
+    tarea: 'abono',
   },
   {
     id: 'fiado-perdonar',

@@ -1,3 +1,4 @@
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { pasoClic, pasoPestana, pasoSenalar } from '../../guia/pasos.ts';
 import { deSeccion } from './deSeccion.ts';
 
@@ -24,9 +25,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Abrir la caja',
     k: 'fondo inicial empezar el dia turno',
     dicho: 'comenzar iniciar tienda trabajar manana apertura cambio registradora',
-    pasos: [CORTE, pasoClic('fc-abrir', 'Abrir caja')],
-    destino: { vista: 'corte', accion: 'abrir-caja' },
-    permiso: 'caja',
+    pasos: [CORTE, pasoClic('fc-abrir', TAREAS['abrir-caja'].nombre)],
+    tarea: 'abrir-caja',
   },
   {
     id: 'fc-corte',
@@ -35,9 +35,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     k: 'cerrar caja cierre arqueo contar dinero cuadrar cuadra fin del dia',
     dicho:
       'hacer cuentas cerrar tienda terminar acabar noche contar caja cuadre saco corte ya me voy registradora no sale',
-    pasos: [CORTE, pasoClic('fc-corte', 'Hacer corte')],
-    destino: { vista: 'corte', accion: 'cerrar-caja' },
-    permiso: 'caja',
+    pasos: [CORTE, pasoClic('fc-corte', TAREAS['cerrar-caja'].nombre)],
+    tarea: 'cerrar-caja',
   },
   {
     id: 'fc-sacar',
@@ -46,9 +45,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     k: 'retiro pagar repartidor salida efectivo',
     dicho:
       'agarrar agarre saque tomar tome quitar llevar para mi gastar deposito banco pagarle proveedor gasolina compras mandado tengo mucho',
-    pasos: [CORTE, pasoClic('fc-sacar', 'Sacar dinero')],
-    destino: { vista: 'gastos', accion: 'salida' },
-    permiso: 'efectivo',
+    pasos: [CORTE, pasoClic('fc-sacar', TAREAS.salida.nombre)],
+    tarea: 'salida',
   },
   {
     id: 'fc-meter',
@@ -56,9 +54,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Meter dinero al cajón',
     k: 'cambio entrada efectivo morralla feria',
     dicho: 'no hay tengo dar trae monedas billetes traje puse poner agregar banco cambio suelto',
-    pasos: [CORTE, pasoClic('fc-meter', 'Meter dinero')],
-    destino: { vista: 'gastos', accion: 'entrada' },
-    permiso: 'efectivo',
+    pasos: [CORTE, pasoClic('fc-meter', TAREAS.entrada.nombre)],
+    tarea: 'entrada',
   },
   {
     id: 'fc-gasto',
@@ -67,9 +64,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     k: 'renta luz agua sueldo pago egreso pagar',
     dicho:
       'pague gas internet telefono gasolina empleado recibo anotar apuntar bolsas limpieza impuestos gaste sacar para muchacho muchacha di basura transporte pasaje cooperacion',
-    pasos: [GASTOS, pasoClic('fc-gasto', 'Registrar gasto')],
-    destino: { vista: 'gastos', accion: 'gasto' },
-    permiso: 'efectivo',
+    pasos: [GASTOS, pasoClic('fc-gasto', TAREAS.gasto.nombre)],
+    tarea: 'gasto',
   },
   {
     id: 'fc-ingreso',
@@ -77,9 +73,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Registrar un ingreso externo',
     k: 'recargas servicios entrada no es venta',
     dicho: 'telefono celular comision otro dinero entro prestamo anotar telcel movistar unefon bait saldo',
-    pasos: [GASTOS, pasoClic('fc-ingreso', 'Registrar ingreso externo')],
-    destino: { vista: 'gastos', accion: 'ingreso' },
-    permiso: 'efectivo',
+    pasos: [GASTOS, pasoClic('fc-ingreso', TAREAS.ingreso.nombre)],
+    tarea: 'ingreso',
   },
   {
     id: 'fc-corte-tab',
@@ -116,6 +111,6 @@ export const ENTRADAS_DE_HISTORIAL = deSeccion(
     titulo,
     k: `${palabras} movimientos registro`,
     pasos: [MOVIMIENTOS, pasoSenalar('fc-filtro', `Filtrado: ${titulo.replace(/^Historial de /, '')}`)],
-    destino: { vista: 'movimientos', filtro },
+    destino: { modulo: 'flujo-caja', vista: 'movimientos', filtro },
   })),
 );

@@ -1,3 +1,4 @@
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { pasoClic, pasoHerramienta, pasoPestana, pasoSenalar } from '../../guia/pasos.ts';
 import { deSeccion } from './deSeccion.ts';
 
@@ -10,9 +11,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Producto nuevo',
     k: 'dar de alta agregar crear registrar articulo',
     dicho: 'meter poner subir anotar otro nuevo codigo barras registre alta articulo no tengo hay reconocido',
-    pasos: [pasoClic('inv-nuevo', 'Producto nuevo')],
-    destino: { accion: 'nuevo' },
-    permiso: 'altaProductos',
+    pasos: [pasoClic('inv-nuevo', TAREAS.nuevo.nombre)],
+    tarea: 'nuevo',
   },
   {
     id: 'inv-reabastecer',
@@ -21,9 +21,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     k: 'llego mercancia surtir compra pedido recibir proveedor trajo',
     dicho:
       'meter llegaron camion trajeron traje entrego entregaron entrega dejo dejaron compre central abastos anotar registrar surti me surtieron llega',
-    pasos: [pasoClic('inv-reabastecer', 'Reabastecer')],
-    destino: { accion: 'reabastecer' },
-    permiso: 'reabastecer',
+    pasos: [pasoClic('inv-reabastecer', TAREAS.reabastecer.nombre)],
+    tarea: 'reabastecer',
   },
   {
     id: 'inv-merma',
@@ -32,9 +31,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     k: 'declarar merma se rompio caduco se echo a perder caducado',
     dicho:
       'rompieron quebro quebraron frasco botella tire tiro pudrio paso pasado mal estado ratones robaron robo regale comi vencio vencida se cayo cayeron hacer caducidad caducaron duro hormiga',
-    pasos: [pasoClic('inv-merma', 'Registrar merma')],
-    destino: { accion: 'merma' },
-    permiso: 'mermas',
+    pasos: [pasoClic('inv-merma', TAREAS.merma.nombre)],
+    tarea: 'merma',
   },
   {
     id: 'inv-conteo',
@@ -43,9 +41,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     k: 'conteo contar estante corregir existencia cuantos hay faltante sobrante',
     dicho:
       'hacer inventario mercancia producto revisar me quedan queda tengo no cuadra existencias mal ver coincide',
-    pasos: [pasoClic('inv-conteo', 'Pesar o contar')],
-    destino: { accion: 'conteo' },
-    permiso: 'mermas',
+    pasos: [pasoClic('inv-conteo', TAREAS.conteo.nombre)],
+    tarea: 'conteo',
   },
   {
     id: 'inv-editar',
@@ -54,9 +51,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     k: 'cambiar precio costo nombre codigo modificar margen mayoreo subir bajar',
     dicho:
       'subio subirle bajarle aumento equivoque mal poner codigo barras corregir cambio nuevo precio subieron subirles vender pieza paquete',
-    pasos: [pasoClic('inv-editar', 'Editar productos')],
-    destino: { accion: 'editar' },
-    permiso: 'editarProductos',
+    pasos: [pasoClic('inv-editar', TAREAS.editar.nombre)],
+    tarea: 'editar',
   },
   {
     id: 'inv-baja',
@@ -64,9 +60,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Dar de baja un producto',
     k: 'ya no se vende eliminar quitar descontinuar desechar',
     dicho: 'no vendo dejar quite borre sacar repetido doble dos veces ese',
-    pasos: [HERRAMIENTAS, pasoHerramienta('baja', 'Dar de baja')],
-    destino: { accion: 'baja' },
-    permiso: 'bajas',
+    pasos: [HERRAMIENTAS, pasoHerramienta('baja', TAREAS.baja.nombre)],
+    tarea: 'baja',
   },
   {
     id: 'inv-almacen',
@@ -75,8 +70,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     k: 'dados de baja bodega guardado poner en venta otra vez',
     dicho: 'volver vender regresar recuperar producto borrado',
     pasos: [pasoSenalar('inv-herramientas', 'Ver herramientas')],
-    destino: { accion: 'almacen' },
-    permiso: 'bajas',
+    tarea: 'almacen',
   },
   {
     id: 'inv-categorias',
@@ -84,9 +78,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Categorías',
     k: 'renombrar departamentos pasillos subcategorias',
     dicho: 'acomodar ordenar tipos grupos cambiar nombre crear nueva agregar',
-    pasos: [HERRAMIENTAS, pasoHerramienta('categorias', 'Categorías')],
-    destino: { accion: 'categorias' },
-    permiso: 'editarProductos',
+    pasos: [HERRAMIENTAS, pasoHerramienta('categorias', TAREAS.categorias.nombre)],
+    tarea: 'categorias',
   },
   {
     id: 'inv-historial',
@@ -94,9 +87,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Historial de cambios',
     k: 'revertir deshacer que se cambio precios mermas conteos',
     dicho: 'quien cambio movio equivoque error regresar como estaba antes hice hizo',
-    pasos: [HERRAMIENTAS, pasoHerramienta('historial', 'Historial de cambios')],
-    destino: { accion: 'historial' },
-    permiso: 'editarProductos',
+    pasos: [HERRAMIENTAS, pasoHerramienta('historial', TAREAS.historial.nombre)],
+    tarea: 'historial',
   },
   {
     id: 'inv-importar',
@@ -104,9 +96,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Importar productos de Excel',
     k: 'subir catalogo hoja cargar lista',
     dicho: 'pasar paso subo meter meto tengo mi inventario traer productos precios otro programa sistema',
-    pasos: [HERRAMIENTAS, pasoHerramienta('importar', 'Importar de Excel')],
-    destino: { accion: 'importar' },
-    permiso: 'importar',
+    pasos: [HERRAMIENTAS, pasoHerramienta('importar', TAREAS.importar.nombre)],
+    tarea: 'importar',
   },
   {
     id: 'inv-exportar',
@@ -114,8 +105,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Exportar el inventario a Excel',
     k: 'descargar guardar archivo lista',
     dicho: 'sacar pasar mis productos computadora contador',
-    pasos: [HERRAMIENTAS, pasoHerramienta('exportar', 'Exportar a Excel', 'señalar')],
-    permiso: 'importar',
+    pasos: [HERRAMIENTAS, pasoHerramienta('exportar', TAREAS.exportar.nombre, 'señalar')],
+    tarea: 'exportar',
   },
   {
     id: 'inv-promos',
@@ -123,9 +114,8 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Promociones',
     k: 'poner quitar oferta descuento 2x1 precio especial',
     dicho: 'dos por uno hacer barato rematar remate combo paquete mayoreo 2 1 3',
-    pasos: [pasoPestana('promociones', 'Promociones')],
-    destino: { accion: 'promo' },
-    permiso: 'promociones',
+    pasos: [pasoPestana('promociones', TAREAS.promo.nombre)],
+    tarea: 'promo',
   },
   {
     id: 'inv-perdidas',

@@ -9,7 +9,7 @@ export const ENTRADAS_DE_RESUMEN = deSeccion('resumen', [
     k: 'dias sin sistema ventas pasadas apuntar dias anteriores',
     dicho: 'libreta cuaderno no anote antes viejas atrasado dias fui luz',
     pasos: [],
-    destino: { ancla: 'ponte' },
+    destino: { modulo: 'resumen', ancla: 'ponte' },
   },
 ]);
 

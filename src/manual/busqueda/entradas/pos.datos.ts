@@ -1,3 +1,4 @@
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { pasoClic, pasoSenalar } from '../../guia/pasos.ts';
 import { deSeccion } from './deSeccion.ts';
 
@@ -9,9 +10,8 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     k: 'regresar producto reembolso cambio ticket devolver dinero',
     dicho:
       'regresaron regreso devolvieron me trajeron algo no le gusto salio mal equivocado equivoque cancelar borrar venta cobre mal',
-    pasos: [pasoClic('pos-devolucion', 'Devolución')],
-    destino: { accion: 'devolucion' },
-    permiso: 'devoluciones',
+    pasos: [pasoClic('pos-devolucion', TAREAS.devolucion.nombre)],
+    tarea: 'devolucion',
   },
   {
     id: 'pos-faltante',

@@ -19,7 +19,7 @@ function Cargando() {
   return null;
 }
 
-function Inventario({ abrir }: { abrir: Aterrizaje }) {
+function Inventario({ abrir }: { abrir: Aterrizaje<'inventario'> }) {
   useAterrizar('inventario', abrir);
   return null;
 }

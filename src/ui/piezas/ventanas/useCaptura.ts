@@ -1,11 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { tomarBorrador } from '../../../state/recuperacion/recuperado.ts';
-import { anotarBorrador } from '../../../state/recuperacion/registro.ts';
+import { anotarBorrador, type TareaPedible } from '../../../state/recuperacion/registro.ts';
 
 export interface CopiaDeCaptura {
-  /** Si la página se cae, la sección recibe este `accion` para volver a abrir la ventana. */
-  id: string;
-  titulo: string;
+  /** Si la página se cae, se pide esta tarea para volver a abrir la ventana. */
+  tarea: TareaPedible;
   /** La copia pudo ser de otra cosa que la que ahora se abre. */
   sirve?: (guardado: object) => boolean;
 }
@@ -35,13 +34,13 @@ export function useCaptura<T extends object>(
   }
   const open = Boolean(abierta);
 
-  const { id, titulo } = copia ?? {};
+  const tarea = copia?.tarea;
   useEffect(() => {
-    if (open && id) anotarBorrador(id, escrito, { titulo });
-  }, [open, id, titulo, escrito]);
+    if (open && tarea) anotarBorrador(tarea, escrito);
+  }, [open, tarea, escrito]);
   useEffect(() => {
-    if (open && id) return () => anotarBorrador(id);
-  }, [open, id]);
+    if (open && tarea) return () => anotarBorrador(tarea);
+  }, [open, tarea]);
 
   const poner = useRef<Poner<T>>((cambios) =>
     setEstado(({ abierta: para, escrito: antes }) => ({
@@ -54,7 +53,7 @@ export function useCaptura<T extends object>(
 
 /** Solo vuelve lo que la ventana todavía pregunta y con la misma forma: la copia pudo escribirla otra versión. */
 function conCopia<T extends object>(vacio: T, copia?: CopiaDeCaptura): T {
-  const guardado = copia && tomarBorrador(copia.id);
+  const guardado = copia && tomarBorrador(copia.tarea);
   if (typeof guardado !== 'object' || guardado === null || copia?.sirve?.(guardado) === false) return vacio;
   const vuelven = Object.entries(guardado).filter(
     ([campo, valor]) => Object.hasOwn(vacio, campo) && esComo(valor, vacio[campo as keyof T]),

@@ -6,6 +6,7 @@ import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estad
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { totalesDeCuenta } from '../../../reglas/clientes/movimientos.ts';
 import { diasParaPagar } from '../../../reglas/clientes/riesgo.ts';
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { type CifraDeCuenta, CifrasDeCuenta } from '../../piezas/datos/CifrasDeCuenta.tsx';
@@ -46,7 +47,7 @@ export function EstadoDeCuenta({ clienteId, onClose, onAbonar, onCorregir, ...re
           </Boton>
           {deuda > 0 && (
             <Boton tipo="principal" onClick={() => onAbonar(id)}>
-              Registrar abono
+              {TAREAS.abono.nombre}
             </Boton>
           )}
         </>

@@ -6,6 +6,7 @@ import type { ConfigTienda } from '../../../base/tipos/config.ts';
 import { fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { diasParaPagar, riesgoDeCliente } from '../../../reglas/clientes/riesgo.ts';
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Barra } from '../../piezas/datos/Datos.tsx';
 import { Iniciales } from '../../piezas/datos/Iniciales.tsx';
@@ -102,7 +103,7 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
             className="ficha-abonar"
             onClick={() => poner({ abono: id })}
           >
-            Registrar abono
+            {TAREAS.abono.nombre}
           </Boton>
         )}
       </footer>

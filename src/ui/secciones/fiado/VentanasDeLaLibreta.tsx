@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import type { Tarea } from '../../../reglas/configuracion/permisoDeTarea.datos.ts';
+import type { Tarea } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
 import { DatosDelCliente } from './DatosDelCliente.tsx';

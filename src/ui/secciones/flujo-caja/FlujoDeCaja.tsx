@@ -1,3 +1,4 @@
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useNavegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -6,7 +7,7 @@ import { type PestanaDeSeccion, PestanasDeSeccion } from '../../piezas/comunes/P
 import { IconCash, IconClock, IconTag } from '../../piezas/iconos/iconos.ts';
 import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { PestanaCorte } from './corte/PestanaCorte.tsx';
-import { ACCIONES_FLUJO_CAJA, GastosEIngresos } from './gastos/GastosEIngresos.tsx';
+import { GastosEIngresos } from './gastos/GastosEIngresos.tsx';
 import { HistorialMovimientosCaja } from './movimientos/HistorialMovimientosCaja.tsx';
 
 /** Por dónde entró y salió el dinero. */
@@ -19,8 +20,8 @@ export function FlujoDeCaja() {
   const solicitud = useNavegacionPendiente();
   useAterrizar('flujo-caja', ({ accion }) => {
     // Sin su pestaña, la tecla no haría nada y nadie sabría por qué.
-    if (veEfectivo || !ACCIONES_FLUJO_CAJA.has(accion)) return null;
-    dejaPasar('efectivo');
+    if (veEfectivo || !accion || TAREAS[accion].vista !== 'gastos') return null;
+    dejaPasar(accion);
     return true;
   });
   // Todo lo que se pide hacer aquí se hace en la misma pestaña.

@@ -1,12 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { Baja } from '../../../base/tipos/existencias.ts';
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { Tecla } from '../../piezas/controles/Boton.tsx';
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { IconChevronDerecha } from '../../piezas/iconos/iconos.ts';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
-import { useTeclaDeAtajo } from '../../temas/atajos/useTeclaDeAtajo.ts';
+import { useTeclaDeTarea } from '../../temas/atajos/useTeclaDeAtajo.ts';
 import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { HERRAMIENTAS_INVENTARIO, type HerramientaDeInventario } from './acciones.datos.ts';
 import { Dialogo } from './dialogos.tsx';
@@ -87,8 +88,8 @@ interface PropiedadesDeHerramienta extends HerramientaDeInventario {
 }
 
 function Herramienta(propiedades: PropiedadesDeHerramienta) {
-  const { id, nombre, detalle, Icono, tecla = '', empieza, alElegir } = propiedades;
-  const combo = useTeclaDeAtajo(tecla);
+  const { id, detalle, Icono, empieza, alElegir } = propiedades;
+  const tecla = useTeclaDeTarea(id);
   return (
     <button
       ref={empieza ? enfocar : undefined}
@@ -101,10 +102,10 @@ function Herramienta(propiedades: PropiedadesDeHerramienta) {
         <Icono />
       </AzulejoIcono>
       <span>
-        <strong>{nombre}</strong>
+        <strong>{TAREAS[id].nombre}</strong>
         <small>{detalle}</small>
       </span>
-      {combo && <Tecla>{combo}</Tecla>}
+      {tecla && <Tecla>{tecla}</Tecla>}
       <IconChevronDerecha size={17} />
     </button>
   );

@@ -2,9 +2,11 @@ import { act, useContext } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
+import type { SolicitudA } from '../../../reglas/configuracion/solicitudes.ts';
+import { TAREAS, type Tarea, type TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
-import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import {
   boton,
   dibujar,
@@ -56,7 +58,7 @@ function abrir(permisos?: string[]) {
   dibujar(tienda.con(<Inventario />));
   return tienda;
 }
-const pedir = (solicitud: Partial<SolicitudDeNavegacion>) =>
+const pedir = (solicitud: Omit<SolicitudA<'inventario'>, 'modulo'>) =>
   act(() => pedirNavegacion({ modulo: 'inventario', ...solicitud }));
 const nombres = () => textos('.inv-nombre');
 const buscador = () => uno<HTMLInputElement>('.buscador-input');
@@ -73,10 +75,20 @@ test('lo que otra pantalla pide cierra lo que había y abre lo suyo, con el reng
   pedir({ accion: 'almacen' });
   expect([...abiertos.keys()]).toEqual(['VentanaDeBajas']);
   expect(abiertos.get('VentanaDeBajas')).toMatchObject({ vistaInicial: 'almacen' });
-  pedir({ accion: 'algo que no existe' });
+  pedir({});
   expect(abiertos.size).toBe(0);
   pedir({ accion: 'promo' });
   expect([...abiertos.keys()]).toEqual(['Promociones']);
+});
+
+test.each(
+  Object.keys(TAREAS).filter(
+    (id): id is TareaDe<'inventario'> => TAREAS[id as Tarea].modulo === 'inventario',
+  ),
+)('pedir «%s» abre una ventana, y solo una', (accion) => {
+  abrir();
+  pedir({ accion });
+  expect(abiertos.size).toBe(1);
 });
 
 test('lo que se pide desde el mostrador se abre en cuanto llega la sección', () => {

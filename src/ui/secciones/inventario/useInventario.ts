@@ -4,22 +4,20 @@ import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import type { DesdeBaja } from '../../temas/productos/useProductoNuevo.ts';
 import { useTareas } from '../../temas/tareas/useTareas.ts';
-import {
-  ACCIONES_INVENTARIO,
-  type AccionDeInventario,
-  HERRAMIENTAS_EN_MENU,
-  type HerramientaEnMenu,
-} from './acciones.datos.ts';
+import { type AccionDeInventario, HERRAMIENTAS_EN_MENU, type HerramientaEnMenu } from './acciones.datos.ts';
 
 export type PestanaDeInventario = 'productos' | 'promociones';
 export type VistaDeHerramientas = 'menu' | HerramientaEnMenu;
-type Tarea = Exclude<AccionDeInventario, HerramientaEnMenu | 'promo' | 'intercambio' | 'herramientas'>;
+type TareaConVentana = Exclude<
+  AccionDeInventario,
+  HerramientaEnMenu | 'almacen' | 'promo' | 'intercambio' | 'herramientas'
+>;
 
 /** Abre cualquier tarea del inventario, si la persona puede hacerla. */
 export type AbrirModal = (accion: AccionDeInventario, productoId?: string | null) => void;
 
 interface Abierto {
-  tarea: Tarea | null;
+  tarea: TareaConVentana | null;
   herramienta: VistaDeHerramientas | null;
   /** Con el que empieza lo que se abre. */
   productoId: string | null;
@@ -63,6 +61,7 @@ export function useInventario() {
         pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', accion, ...datos });
       } else if (accion === 'promo') setPestana('promociones');
       else if (accion === 'herramientas') cambiar({ herramienta: 'menu' });
+      else if (accion === 'almacen') cambiar({ herramienta: 'baja', vistaDeBajas: 'almacen' });
       else if (esDeMenu(accion)) cambiar({ herramienta: accion });
       else cambiar({ tarea: accion });
     },
@@ -73,13 +72,8 @@ export function useInventario() {
     setAbierto(NADA);
     setFicha(null);
     setPestana('productos');
-    const conocida = ACCIONES_INVENTARIO.find((una) => una === accion);
-    if (conocida) abrirModal(conocida);
+    if (accion) abrirModal(accion);
     if (buscado) cambiar({ buscado });
-    if (accion === 'almacen') {
-      abrirModal('baja');
-      cambiar({ vistaDeBajas: 'almacen' });
-    }
     return true;
   });
 

@@ -1,6 +1,7 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { fechaHoyLarga, formatearHora } from '../../../base/formatos.ts';
 import { devolucionesEnRevision } from '../../../reglas/clientes/devoluciones.ts';
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import {
   abrirCajonDeDinero,
   hayPuenteAparatos,
@@ -35,7 +36,7 @@ export const Cabecera = memo(({ pausada, alDevolver, alAnotarFaltante }: Propied
       <div className="pos-top-acciones">
         {puedeDevolver && (
           <Boton tipo="discreto" icono={IconDevolucion} data-guia="pos-devolucion" onClick={alDevolver}>
-            Devolución
+            {TAREAS.devolucion.nombre}
             {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
           </Boton>
         )}

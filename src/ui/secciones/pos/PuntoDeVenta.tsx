@@ -12,7 +12,6 @@ import { Cabecera } from './Cabecera.tsx';
 import { CajaCerrada } from './CajaCerrada.tsx';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo.tsx';
 import { PanelDeCobro } from './cobro/PanelDeCobro.tsx';
-import { COBRO_A_MEDIAS } from './cobro/usePagosRecibidos.ts';
 import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos.ts';
 import { conElAsistente, usePausaDeEnter } from './teclas.ts';
 import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
@@ -164,11 +163,11 @@ function useAterrizaje({ cobrando, alCobrar, alDevolver }: PropiedadesDeAterriza
     retomarEspera: t.retomarEspera,
   }));
   useAterrizar('pos', ({ accion }) => {
-    if (accion !== 'espera' && accion !== 'devolucion' && accion !== COBRO_A_MEDIAS) return false;
+    if (!accion) return false;
     // A medio cobro no se mueve el ticket: la petición se da por atendida.
     if (cobrando) return true;
     if (accion === 'devolucion') alDevolver();
-    else if (accion === COBRO_A_MEDIAS) {
+    else if (accion === 'cobro') {
       if (hayVenta) alCobrar();
     } else if (hayVenta) ponerEnEspera();
     else retomarEspera();

@@ -11,7 +11,7 @@ import { IconCash, IconChart, IconPercent, IconTag } from '../../piezas/iconos/i
 import { usePesosDelTurno } from '../../temas/caja/usePesosDelTurno.ts';
 import { DatoPulsable } from './piezas.tsx';
 
-const REPORTES = { modulo: 'reportes' };
+const REPORTES = { modulo: 'reportes' } as const;
 
 function notaDelMargen({ ventasTrasDevoluciones, tickets }: CifrasDeHoy): string {
   if (ventasTrasDevoluciones > 0) return 'De lo vendido hoy.';

@@ -11,7 +11,7 @@ import { PonteAlCorriente } from './PonteAlCorriente.tsx';
 import { TarjetaResumen } from './piezas.tsx';
 import './Resumen.css';
 
-const REPORTES = { modulo: 'reportes' };
+const REPORTES = { modulo: 'reportes' } as const;
 const SIN_VENTAS = 'Hoy todavía no hay ventas.';
 
 /** Cómo va el día y cómo está el negocio. Cada cosa es la puerta a su detalle. */

@@ -1,6 +1,7 @@
 import type { KeyboardEvent, ReactNode } from 'react';
 import { OCULTO } from '../../../base/formatos.ts';
-import { pedirNavegacion, type SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
+import type { SolicitudDeNavegacion } from '../../../reglas/configuracion/solicitudes.ts';
+import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { AzulejoIcono } from '../../piezas/datos/Datos.tsx';
 import { Rotulo, type TonoDeCifra } from '../../piezas/dinero/Cifra.tsx';
 import { IconChevronDerecha, type Icono } from '../../piezas/iconos/iconos.ts';

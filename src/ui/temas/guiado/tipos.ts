@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { SolicitudDeNavegacion } from '../../../state/navegacion/navegacion.ts';
+import type { SolicitudDeNavegacion } from '../../../reglas/configuracion/solicitudes.ts';
 import type { ValorTienda } from '../../../state/tienda/tienda.ts';
 import type { ContextoFlujo } from './contexto.ts';
 

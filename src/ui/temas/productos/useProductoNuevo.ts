@@ -78,7 +78,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
       promo: promoSimpleVacia(claveDia(new Date())),
       promosAbiertas: false,
     }),
-    { id: 'nuevo', titulo: 'Producto nuevo' },
+    { tarea: 'nuevo' },
   );
   const { escrito, vuelve, promo, promosAbiertas } = captura;
 

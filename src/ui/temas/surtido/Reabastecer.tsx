@@ -26,8 +26,7 @@ export function Reabastecer({
     open && `producto ${productoInicial}`,
     () => ({ ...capturaDeReabasto(), productoId: productoInicial, proveedorId: proveedorInicial }),
     {
-      id: 'reabastecer',
-      titulo: 'Reabastecer',
+      tarea: 'reabastecer',
       sirve: (guardado) =>
         !productoInicial || ('productoId' in guardado && guardado.productoId === productoInicial),
     },

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pendientesDeProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { recepcionesVencidas } from '../../../../reglas/proveedores/deudas.ts';
 import {
@@ -97,7 +98,7 @@ export function Proveedores() {
             title="Algo salió malo o ya no se vende, y el proveedor lo va a cambiar"
             onClick={() => setIntercambio({ productoId: null })}
           >
-            Intercambio
+            {TAREAS.intercambio.nombre}
           </Boton>
         )}
         {puede('proveedores') && (

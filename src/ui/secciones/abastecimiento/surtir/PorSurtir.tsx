@@ -7,13 +7,11 @@ import {
   recienSurtido,
   sinSurtirReciente,
 } from '../../../../reglas/proveedores/reorden.ts';
-import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { IconAlert, IconCash, IconCheck, IconTruck } from '../../../piezas/iconos/iconos.ts';
 import { Reabastecer } from '../../../temas/surtido/Reabastecer.tsx';
-import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import { RecienSurtidos, TambienTePidieron } from './Laterales.tsx';
 import { ListaDeCompra } from './ListaDeCompra.tsx';
 import './PorSurtir.css';
@@ -21,9 +19,8 @@ import './PorSurtir.css';
 /** La lista del mandado: qué traer, cuánto y quién lo trae. */
 export function PorSurtir() {
   const { reorden, productos } = useStore((t) => ({ reorden: t.reorden, productos: t.productos }));
-  const { dejaPasar } = useTareas();
   const ahora = useAhora('hora');
-  const [llego, setLlego] = useState<Partial<Pick<RenglonReorden, 'id' | 'proveedorId'>> | null>(null);
+  const [llego, setLlego] = useState<Pick<RenglonReorden, 'id' | 'proveedorId'> | null>(null);
   const porTraer = useMemo(() => sinSurtirReciente(reorden, ahora.getTime()), [reorden, ahora]);
   const surtidos = useMemo(() => {
     const cuando = (fecha?: Date | string | number) => new Date(fecha ?? 0).getTime();
@@ -31,12 +28,6 @@ export function PorSurtir() {
       .filter((producto) => recienSurtido(producto, ahora.getTime()))
       .sort((a, b) => cuando(b.ultimaCompra?.fecha) - cuando(a.ultimaCompra?.fecha));
   }, [productos, ahora]);
-  // Después de una falla, la ventana vuelve con lo que se estaba recibiendo.
-  useAterrizar('abastecimiento', ({ accion }) => {
-    if (accion !== 'reabastecer') return false;
-    if (dejaPasar('reabastecer')) setLlego({});
-    return true;
-  });
   const urgentes = porTraer.filter(esUrgente).length;
   return (
     <>

@@ -23,7 +23,7 @@ export function PantallaRespaldos() {
 }
 
 function Respaldos({ tiendaId }: { tiendaId: string }) {
-  useAterrizar('configuracion', ({ vista }) => vista === 'respaldos' && 'ajuste:Restaurar una copia');
+  useAterrizar('configuracion', ({ vista }) => vista === 'respaldo' && 'ajuste:Restaurar una copia');
   const { hacerRespaldo, toast } = useStore((t) => ({ hacerRespaldo: t.hacerRespaldo, toast: t.toast }));
   const [lista, setLista] = useState<readonly CopiaGuardada[] | null>(null);
   const [guardando, setGuardando] = useState(false);

@@ -1,6 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { Corte } from '../../../../base/tipos/caja.ts';
-import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
@@ -47,7 +46,7 @@ export function PanelCorte() {
     else setVentana(pedida);
     return true;
   };
-  useAterrizar('flujo-caja', ({ accion, movimientoId, ancla }: SolicitudPendiente) => {
+  useAterrizar('flujo-caja', ({ accion, movimientoId, ancla }) => {
     if (accion === 'abrir-caja') return pedirVentana('apertura');
     if (accion === 'cerrar-caja') return pedirVentana('cierre');
     const lugar = movimientoId ? `movimiento:${movimientoId}` : ancla;

@@ -3,6 +3,7 @@ import { formatearPesos, OCULTO, SUMANDO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
 import { cuentaDelCajon } from '../../../../reglas/caja/cuentaDelCajon.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -57,15 +58,15 @@ function DeberiaHaber({ alHacerCorte }: { alHacerCorte: () => void }) {
       </div>
       <div className="fc-acciones">
         <Boton tipo="principal" icono={IconCajon} tamano="cobrar" data-guia="fc-corte" onClick={alHacerCorte}>
-          Hacer corte
+          {TAREAS['cerrar-caja'].nombre}
         </Boton>
         {mueveEfectivo && (
           <>
             <Boton icono={IconArrowUp} data-guia="fc-sacar" onClick={moverDinero('salida')}>
-              Sacar dinero
+              {TAREAS.salida.nombre}
             </Boton>
             <Boton icono={IconArrowDown} data-guia="fc-meter" onClick={moverDinero('entrada')}>
-              Meter dinero
+              {TAREAS.entrada.nombre}
             </Boton>
           </>
         )}

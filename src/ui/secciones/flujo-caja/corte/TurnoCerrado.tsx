@@ -1,3 +1,4 @@
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconCajon } from '../../../piezas/iconos/iconos.ts';
@@ -19,7 +20,7 @@ export function TurnoCerrado({ alAbrir }: { alAbrir: () => void }) {
           </p>
         </div>
         <Boton tipo="principal" icono={IconCajon} tamano="cobrar" data-guia="fc-abrir" onClick={alAbrir}>
-          Abrir caja
+          {TAREAS['abrir-caja'].nombre}
         </Boton>
       </div>
       {ultimo && <UltimoCorte corte={ultimo} />}

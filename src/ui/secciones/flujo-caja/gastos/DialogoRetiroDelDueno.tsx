@@ -1,6 +1,7 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { datosDelRetiro, leerRetiro, RETIRO_VACIO } from '../../../../reglas/caja/borradorDeRetiro.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
@@ -19,8 +20,6 @@ interface Propiedades {
   onEntrada: () => void;
 }
 
-const TITULO = 'Retiro del dueño';
-
 export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades) {
   const enPesos = usePesosDelTurno();
   const { abierta, enCaja, sumado, salidaDeCaja } = useStore((t) => ({
@@ -29,7 +28,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
     enCaja: t.resumenCaja.esperado,
     salidaDeCaja: t.salidaDeCaja,
   }));
-  const [borrador, poner] = useCaptura(open, RETIRO_VACIO, { id: 'retiro', titulo: TITULO });
+  const [borrador, poner] = useCaptura(open, RETIRO_VACIO, { tarea: 'retiro' });
 
   const { monto, alcanza, falta, queda } = leerRetiro(borrador, enCaja);
   const retirar = () => {
@@ -40,7 +39,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
       open={open}
       onClose={onClose}
       wide
-      title={TITULO}
+      title={TAREAS.retiro.nombre}
       sub="Dinero que se lleva el dueño del cajón."
       verbo={`Registrar retiro de ${formatearPesos(monto)}`}
       alGuardar={retirar}

@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
 import { Renglon, Renglones } from '../../../piezas/datos/Renglones.tsx';
@@ -14,23 +15,20 @@ import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 import '../../../temas/caja/Caja.css';
 
 /** Cada una se anota en un lugar distinto. */
-const TIPOS_DE_SALIDA: readonly { id: VentanaDeDinero; icono: Icono; titulo: string; desc: string }[] = [
+const TIPOS_DE_SALIDA: readonly { id: VentanaDeDinero; icono: Icono; desc: string }[] = [
   {
     id: 'pago-proveedor',
     icono: IconUsers,
-    titulo: 'Pago a un proveedor',
     desc: 'Le baja la deuda a ese proveedor. No es un gasto nuevo: esa mercancía ya se contó como costo al recibirla.',
   },
   {
     id: 'gasto-del-cajon',
     icono: IconTag,
-    titulo: 'Gasto del negocio',
     desc: 'Luz, renta, insumos, mantenimiento. Se anota en Gastos e ingresos y se resta de la ganancia neta.',
   },
   {
     id: 'retiro',
     icono: IconCash,
-    titulo: 'Retiro del dueño',
     desc: 'Dinero que se lleva el dueño. Baja el efectivo del cajón, pero no es un gasto: es ganancia que ya estaba hecha.',
   },
 ];
@@ -52,7 +50,7 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
       sub="Primero: ¿por qué sale este dinero? De eso depende dónde se anota."
     >
       <Renglones nombre="Por qué sale" enCajas>
-        {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, titulo, desc }, i) => (
+        {TIPOS_DE_SALIDA.map(({ id, icono: Dibujo, desc }, i) => (
           <Renglon
             key={id}
             autoFocus={i === 0}
@@ -61,7 +59,7 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
                 <Dibujo />
               </AzulejoIcono>
             }
-            titulo={titulo}
+            titulo={TAREAS[id].nombre}
             nota={desc}
             alTocar={() => alElegir(id)}
           >

@@ -20,10 +20,11 @@ import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
 import { AsiQueda } from './AsiQueda.tsx';
+import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 
 export interface PropiedadesDelEditor {
-  /** Con qué nombre se vuelve a abrir después de una falla. */
-  ventana: string;
+  /** Con la que se vuelve a abrir después de una falla. */
+  tarea: VentanaDeDinero;
   modo: ClaseDeRegistro;
   open: boolean;
   onClose: () => void;
@@ -35,7 +36,7 @@ export interface PropiedadesDelEditor {
 
 /** Anota un gasto o un ingreso que no es venta, y enseña antes qué le hace al cajón y a la ganancia. */
 export function EditorGastoIngreso({
-  ventana,
+  tarea,
   modo,
   open,
   onClose,
@@ -48,8 +49,7 @@ export function EditorGastoIngreso({
   }));
   const textos = TEXTOS_GASTO_INGRESO[modo];
   const [borrador, cambiar] = useCaptura(open, () => borradorNuevo(modo, new Date()), {
-    id: ventana,
-    titulo: textos.titulo,
+    tarea,
   });
 
   const donde = { clase: modo, desdeCaja, abierta, esperado };

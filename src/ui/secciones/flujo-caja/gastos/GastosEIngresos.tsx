@@ -11,6 +11,7 @@ import {
   totalEnRango,
   totalMensualFijo,
 } from '../../../../reglas/caja/recurrentes.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import {
   nombreRango,
   type RangoFechas,
@@ -18,7 +19,6 @@ import {
   rangoDeHoy,
   sumarDiasAFecha,
 } from '../../../../reglas/periodo/periodo.ts';
-import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -35,17 +35,6 @@ import { DesgloseFlujo } from './DesgloseFlujo.tsx';
 import { RecurrentesPausados } from './RecurrentesPausados.tsx';
 import { type VentanaDeDinero, VentanasDeDinero } from './VentanasDeDinero.tsx';
 import './GastosEIngresos.css';
-
-/** Lo que se puede pedir desde otra sección o con un atajo. */
-export const ACCIONES_FLUJO_CAJA = new Map<string | undefined, VentanaDeDinero>([
-  ['gasto', 'gasto'],
-  ['ingreso', 'ingreso'],
-  ['salida', 'salida'],
-  ['entrada', 'entrada'],
-  // A estas solo se regresa después de una falla.
-  ['gasto-del-cajon', 'gasto-del-cajon'],
-  ['retiro', 'retiro'],
-]);
 
 /** La mercancía que un proveedor paga en efectivo también es un ingreso, aunque nadie lo escriba a mano. */
 const CATEGORIAS_DE_INGRESO = [...CATEGORIAS_INGRESO, 'Devolución de proveedor'];
@@ -73,10 +62,10 @@ export function GastosEIngresos() {
       return despues;
     });
 
-  useAterrizar('flujo-caja', ({ accion, gastoId, ingresoId }: SolicitudPendiente) => {
-    const pedida = ACCIONES_FLUJO_CAJA.get(accion);
-    if (pedida) {
-      setVentana(pedida);
+  useAterrizar('flujo-caja', ({ accion, gastoId, ingresoId }) => {
+    if (accion === 'abrir-caja' || accion === 'cerrar-caja') return null;
+    if (accion) {
+      setVentana(accion);
       return true;
     }
     if (!gastoId && !ingresoId) return null;
@@ -103,10 +92,10 @@ export function GastosEIngresos() {
     <>
       <div className="fc-barra">
         <Boton tipo="principal" icono={IconPlus} data-guia="fc-gasto" onClick={() => setVentana('gasto')}>
-          Registrar gasto
+          {TAREAS.gasto.nombre}
         </Boton>
         <Boton icono={IconArrowDown} data-guia="fc-ingreso" onClick={() => setVentana('ingreso')}>
-          Registrar ingreso externo
+          {TAREAS.ingreso.nombre}
         </Boton>
         <Boton icono={IconCash} onClick={() => setVentana('salida')}>
           Sacar de la caja

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { deudaProveedor } from '../../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -30,7 +31,7 @@ export function PagoAProveedor({ open, onClose, alVolver }: Propiedades) {
       <Modal
         open={open && !proveedorId}
         onClose={cerrar}
-        title="Pago a un proveedor"
+        title={TAREAS['pago-proveedor'].nombre}
         sub="¿A quién le vas a pagar?"
         footer={<Boton onClick={alVolver}>Volver</Boton>}
       >

@@ -1,4 +1,5 @@
 import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { TareaDe } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
 import { DialogoSacarDinero } from './DialogoSacarDinero.tsx';
@@ -7,8 +8,7 @@ import { PagoAProveedor } from './PagoAProveedor.tsx';
 import './VentanasDeDinero.css';
 
 /** Sacar dinero empieza en "salida", donde se dice por qué sale: de eso depende dónde se anota. */
-export type VentanaDeDinero =
-  'gasto' | 'ingreso' | 'entrada' | 'salida' | 'pago-proveedor' | 'gasto-del-cajon' | 'retiro';
+export type VentanaDeDinero = Exclude<TareaDe<'flujo-caja'>, 'abrir-caja' | 'cerrar-caja'>;
 
 interface Propiedades {
   ventana: VentanaDeDinero | null;
@@ -34,7 +34,7 @@ export function VentanasDeDinero({ ventana, ir }: Propiedades) {
       {EDITORES.map(({ ventana: suya, modo, desdeCaja }) => (
         <EditorGastoIngreso
           key={suya}
-          ventana={suya}
+          tarea={suya}
           modo={modo}
           desdeCaja={desdeCaja}
           open={ventana === suya}

@@ -4,7 +4,6 @@ import { compararNombres } from '../../../../base/orden.ts';
 import type { Movimiento } from '../../../../base/tipos/actividad.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { cantidadDeProducto, unidadesDeCatalogo } from '../../../../reglas/productos/unidades.ts';
-import type { SolicitudPendiente } from '../../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
@@ -55,7 +54,7 @@ export function HistorialMovimientosCaja() {
   const productos = useStore((t) => t.productos);
   const suyas = useMemo(() => columnas(productos), [productos]);
   const [filtro, setFiltro] = useState(TODOS);
-  useAterrizar('flujo-caja', ({ filtro: pedido }: SolicitudPendiente) => {
+  useAterrizar('flujo-caja', ({ filtro: pedido }) => {
     if (!esTipoDeMovimiento(pedido)) return null;
     setFiltro(pedido ?? TODOS);
     return true;

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import type { Tarea } from '../../../../reglas/configuracion/permisoDeTarea.datos.ts';
+import { TAREAS, type TareaDe } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import {
   IconArrowDown,
@@ -10,34 +10,22 @@ import {
   IconPlus,
   IconScale,
 } from '../../../piezas/iconos/iconos.ts';
-import { useTeclaDeAtajo } from '../../../temas/atajos/useTeclaDeAtajo.ts';
+import { useTeclaDeTarea } from '../../../temas/atajos/useTeclaDeAtajo.ts';
 import { useTareas } from '../../../temas/tareas/useTareas.ts';
-import { type AccionDeInventario, HERRAMIENTAS_INVENTARIO } from '../acciones.datos.ts';
+import { HERRAMIENTAS_INVENTARIO } from '../acciones.datos.ts';
 import type { AbrirModal } from '../useInventario.ts';
 
-interface BotonDeAccion {
-  accion: Tarea & AccionDeInventario;
-  texto: string;
+interface BotonDeTarea {
+  tarea: TareaDe<'inventario'>;
   Icono: Icono;
-  atajo?: string;
 }
 
-const BOTONES: readonly BotonDeAccion[] = [
-  {
-    accion: 'nuevo',
-    texto: 'Producto nuevo',
-    Icono: IconPlus,
-    atajo: 'producto-nuevo',
-  },
-  {
-    accion: 'reabastecer',
-    texto: 'Reabastecer',
-    Icono: IconArrowDown,
-    atajo: 'reabastecer',
-  },
-  { accion: 'merma', texto: 'Registrar merma', Icono: IconDrop, atajo: 'merma' },
-  { accion: 'conteo', texto: 'Pesar o contar', Icono: IconScale, atajo: 'conteo' },
-  { accion: 'editar', texto: 'Editar productos', Icono: IconEdit },
+const BOTONES: readonly BotonDeTarea[] = [
+  { tarea: 'nuevo', Icono: IconPlus },
+  { tarea: 'reabastecer', Icono: IconArrowDown },
+  { tarea: 'merma', Icono: IconDrop },
+  { tarea: 'conteo', Icono: IconScale },
+  { tarea: 'editar', Icono: IconEdit },
 ];
 
 /** Lo que se le hace a la mercancía: solo lo que la persona puede hacer. */
@@ -45,8 +33,8 @@ export const AccionesDeInventario = memo(({ abrirModal }: { abrirModal: AbrirMod
   const { puedeHacer } = useTareas();
   return (
     <div className="inv-acciones">
-      {BOTONES.filter(({ accion }) => puedeHacer(accion)).map((boton) => (
-        <Accion key={boton.accion} {...boton} abrirModal={abrirModal} />
+      {BOTONES.filter(({ tarea }) => puedeHacer(tarea)).map((boton) => (
+        <Accion key={boton.tarea} {...boton} abrirModal={abrirModal} />
       ))}
       {HERRAMIENTAS_INVENTARIO.some(({ id }) => puedeHacer(id)) && (
         <Boton
@@ -63,23 +51,17 @@ export const AccionesDeInventario = memo(({ abrirModal }: { abrirModal: AbrirMod
   );
 });
 
-function Accion({
-  accion,
-  texto,
-  Icono,
-  atajo = '',
-  abrirModal,
-}: BotonDeAccion & { abrirModal: AbrirModal }) {
-  const tecla = useTeclaDeAtajo(atajo);
+function Accion({ tarea, Icono, abrirModal }: BotonDeTarea & { abrirModal: AbrirModal }) {
+  const tecla = useTeclaDeTarea(tarea);
   return (
     <Boton
-      tipo={accion === 'nuevo' ? 'principal' : 'sereno'}
+      tipo={tarea === 'nuevo' ? 'principal' : 'sereno'}
       icono={Icono}
       tecla={tecla}
-      data-guia={`inv-${accion}`}
-      onClick={() => abrirModal(accion)}
+      data-guia={`inv-${tarea}`}
+      onClick={() => abrirModal(tarea)}
     >
-      {texto}
+      {TAREAS[tarea].nombre}
     </Boton>
   );
 }

@@ -18,7 +18,7 @@ export interface PropiedadesDeMerma {
 /** Algo se perdió sin venderse: se echó a perder, se rompió, se lo comieron. */
 export function DeclararMerma({ open, onClose, onIr }: PropiedadesDeMerma) {
   const getProducto = useStore((t) => t.getProducto);
-  const [{ prodId }, poner] = useCaptura(open, SIN_ELEGIR, { id: 'merma', titulo: 'Registrar merma' });
+  const [{ prodId }, poner] = useCaptura(open, SIN_ELEGIR, { tarea: 'merma' });
   const [{ varios }, ponerVarios] = useCaptura(open, UNO_SOLO);
   const prod = (prodId && getProducto(prodId)) || null;
   const uno = useMientrasSeVa(prod, open ? prodId : null);

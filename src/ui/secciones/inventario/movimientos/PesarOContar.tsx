@@ -31,8 +31,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
       };
     },
     {
-      id: 'conteo',
-      titulo: 'Pesar o contar',
+      tarea: 'conteo',
       sirve: (guardado) => !productoInicial || ('prodId' in guardado && guardado.prodId === productoInicial),
     },
   );

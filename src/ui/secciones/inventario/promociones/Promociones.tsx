@@ -35,10 +35,7 @@ export function Promociones() {
     toast: t.toast,
   }));
   const hoy = claveDia(useAhora());
-  const [{ inicial, cambios, eligiendo }, poner] = useCaptura(true, NADA, {
-    id: 'promo',
-    titulo: 'Promociones',
-  });
+  const [{ inicial, cambios, eligiendo }, poner] = useCaptura(true, NADA, { tarea: 'promo' });
   // Lo que aquí no se ha tocado sigue a lo guardado: otra caja pudo cambiarla o pausarla mientras tanto.
   const ed = useMemo(
     () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id), ...cambios },

@@ -5,9 +5,6 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { tomarBorrador } from '../../../../state/recuperacion/recuperado.ts';
 import { anotarBorrador } from '../../../../state/recuperacion/registro.ts';
 
-/** Con este `accion`, el mostrador vuelve a abrir el cobro. */
-export const COBRO_A_MEDIAS = 'cobro';
-
 interface CobroAMedias {
   ticket: string;
   pagos: readonly Pago[];
@@ -22,7 +19,7 @@ export function usePagosRecibidos(redondeoAuto: boolean) {
   // Con otros renglones u otro total ya es otro ticket.
   const ticket = useStore((t) => [t.totales.subtotalC, ...t.carrito.map(({ uid }) => uid)].join());
   const [inicial] = useState((): Omit<CobroAMedias, 'ticket'> => {
-    const guardado = tomarBorrador(COBRO_A_MEDIAS);
+    const guardado = tomarBorrador('cobro');
     const esDeEste = esRegistro(guardado) && guardado.ticket === ticket;
     return esDeEste ? (guardado as unknown as CobroAMedias) : { pagos: [], redondear: redondeoAuto };
   });
@@ -32,8 +29,8 @@ export function usePagosRecibidos(redondeoAuto: boolean) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: el ticket no cambia desde que entra dinero hasta que se cobra
   useEffect(() => {
     if (pagos.length === 0) return;
-    anotarBorrador(COBRO_A_MEDIAS, { ticket, pagos, redondear } satisfies CobroAMedias, { titulo: 'Cobrar' });
-    return () => anotarBorrador(COBRO_A_MEDIAS);
+    anotarBorrador('cobro', { ticket, pagos, redondear } satisfies CobroAMedias);
+    return () => anotarBorrador('cobro');
   }, [pagos, redondear]);
 
   return { pagos, setPagos, redondear, setRedondear };

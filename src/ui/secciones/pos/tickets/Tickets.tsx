@@ -1,5 +1,6 @@
 import { memo, useMemo, useRef, useState } from 'react';
 import type { Venta } from '../../../../base/tipos/ventas.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { ticketsSoloEnEspera } from '../../../../reglas/ventas/tickets.ts';
 import {
   mensajeDeAparato,
@@ -150,7 +151,7 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
           title="Aparta este ticket para atender a otro cliente; lo retomas cuando vuelva"
           onClick={() => acciones.ponerEnEspera()}
         >
-          En espera
+          {TAREAS.espera.nombre}
         </Boton>
       )}
       {dos && (

@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import type { PuenteActualizaciones, RespuestaA } from '../src/base/tipos/puente.ts';
 import { cargarInstalador } from './actualizaciones-instalador.ts';
 import { LLAVE_PUBLICA } from './actualizaciones-llave.ts';
 import { URL_BASE } from './actualizaciones-nucleo.ts';
@@ -28,13 +29,19 @@ export function registrarActualizaciones(
         if (!ventana.isDestroyed()) ventana.webContents.send('actualizaciones:estado', estado);
     },
   });
-  ipcMain.handle('actualizaciones:estado', () => actualizador.estado());
-  ipcMain.handle('actualizaciones:buscar', () => actualizador.buscar({ manual: true }));
-  ipcMain.handle('actualizaciones:descargar', () => {
+  const atender = <Peticion extends Exclude<keyof PuenteActualizaciones, 'alCambiar'>>(
+    peticion: Peticion,
+    operacion: () =>
+      | RespuestaA<PuenteActualizaciones[Peticion]>
+      | Promise<RespuestaA<PuenteActualizaciones[Peticion]>>,
+  ) => ipcMain.handle(`actualizaciones:${peticion}`, operacion);
+  atender('estado', () => actualizador.estado());
+  atender('buscar', () => actualizador.buscar({ manual: true }));
+  atender('descargar', () => {
     actualizador.descargar();
     return { ok: true };
   });
-  ipcMain.handle('actualizaciones:instalar', () => actualizador.instalar());
+  atender('instalar', () => actualizador.instalar());
 
   if (!app.isPackaged) {
     actualizador.noDisponible();

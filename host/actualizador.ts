@@ -1,6 +1,7 @@
 import { rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { EstadoActualizacion, ProgresoDescarga } from '../src/base/tipos/actualizaciones.ts';
+import type { PuenteActualizaciones, RespuestaA } from '../src/base/tipos/puente.ts';
 import {
   type AvanceDeDescarga,
   type CargarInstalador,
@@ -57,7 +58,7 @@ export function crearActualizador(opciones: Opciones) {
   let descargado: string | undefined;
   let instalador: Promise<Instalador> | undefined;
   let busqueda: Promise<EstadoActualizacion> | undefined;
-  let instalacion: Promise<{ ok: boolean; codigo?: string }> | undefined;
+  let instalacion: ReturnType<typeof hacerInstalacion> | undefined;
 
   function publicar(cambio: Partial<EstadoActualizacion>): EstadoActualizacion {
     estado = { ...estado, ...cambio };
@@ -153,7 +154,7 @@ export function crearActualizador(opciones: Opciones) {
     }
   }
 
-  async function hacerInstalacion(): Promise<{ ok: boolean; codigo?: string }> {
+  async function hacerInstalacion(): Promise<RespuestaA<PuenteActualizaciones['instalar']>> {
     if (estado.fase !== 'lista') return { ok: false, codigo: 'NoEstaLista' };
     try {
       await comprobarArchivo();

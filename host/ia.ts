@@ -1,6 +1,7 @@
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import type { PuenteIA, RespuestaA } from '../src/base/tipos/puente.ts';
 import type { EntornoIA } from './entorno.ts';
 import { type Con, motivoDe } from './escritorio.ts';
 
@@ -29,12 +30,15 @@ export function registrarIA(
       }
     });
 
-  ipcMain.handle('ia:disponible', () => ({
-    ok: true,
-    disponible: faltan.length === 0,
-    faltan,
-    modo: 'local',
-  }));
+  ipcMain.handle(
+    'ia:disponible',
+    (): RespuestaA<PuenteIA['disponible']> => ({
+      ok: true,
+      disponible: faltan.length === 0,
+      faltan,
+      modo: 'local',
+    }),
+  );
   atender('ia:chatear', 'turnoDeTexto');
   atender('ia:analizar', 'analizarFinanzas');
 }

@@ -1,6 +1,7 @@
+import type { WebContents } from 'electron';
 import { esc, lista } from '../src/base/hoja/texto.ts';
 import { nombreDeArchivo } from '../src/base/nombreDeArchivo.ts';
-import type { DocumentoLegal } from '../src/base/tipos/puente.ts';
+import type { DocumentoLegal, PuenteLegal, RespuestaA } from '../src/base/tipos/puente.ts';
 import { preguntarDondeGuardarPDF } from './dialogos.ts';
 import type { Con } from './escritorio.ts';
 import { escribirPDF } from './pdf.ts';
@@ -45,11 +46,14 @@ export const sanear = (nombre: unknown): string =>
   nombreDeArchivo(String(nombre ?? ''), { por: ' ', sinNombre: 'Documento' });
 
 export function registrarLegal(escritorio: Con<'BrowserWindow' | 'dialog' | 'ipcMain'>): void {
-  escritorio.ipcMain.handle('legal:guardar-pdf', async (evento, carga: unknown) => {
+  const guardarPDF = async (
+    pagina: WebContents,
+    carga: unknown,
+  ): Promise<RespuestaA<PuenteLegal['guardarPDF']>> => {
     try {
       const documento: Partial<DocumentoLegal> = Object(Object(carga).documento);
       const nombre = sanear(`${documento.titulo ?? 'Documento'} (versión ${documento.version ?? ''})`);
-      const ruta = await preguntarDondeGuardarPDF(escritorio, evento.sender, 'Guardar documento', nombre);
+      const ruta = await preguntarDondeGuardarPDF(escritorio, pagina, 'Guardar documento', nombre);
       if (!ruta) return { ok: false, codigo: 'Cancelado' };
       await escribirPDF(escritorio, plantillaLegal(documento), ruta, 'Tarvi');
       return { ok: true, ruta };
@@ -57,5 +61,6 @@ export function registrarLegal(escritorio: Con<'BrowserWindow' | 'dialog' | 'ipc
       console.error('[legal] no se pudo guardar el PDF:', error);
       return { ok: false, codigo: 'ErrorPDF' };
     }
-  });
+  };
+  escritorio.ipcMain.handle('legal:guardar-pdf', ({ sender }, carga) => guardarPDF(sender, carga));
 }

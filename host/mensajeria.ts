@@ -1,3 +1,4 @@
+import type { PuenteMensajeria, RespuestaA } from '../src/base/tipos/puente.ts';
 import { type Con, motivoDe } from './escritorio.ts';
 
 /** Solo para recordatorios por WhatsApp; un enlace con otro fin lleva su propia lista. */
@@ -12,21 +13,24 @@ export function esURLDe({ protocol, hostname }: URL, anfitriones: string[]): boo
 
 /** Abre la conversación con el mensaje escrito; la dueña lo manda desde WhatsApp. */
 export function registrarMensajeria({ ipcMain, shell }: Con<'ipcMain' | 'shell'>): void {
-  ipcMain.handle('mensajeria:abrir-whatsapp', async (_evento, texto: unknown) => {
-    const url = leerURL(texto);
-    if (!url || !esURLDe(url, ANFITRIONES_DE_MENSAJERIA)) {
-      const rechazada = motivoDe(texto).slice(0, 300);
-      console.warn('[mensajeria] se rechazó abrir una URL que no es de WhatsApp:', rechazada);
-      return { ok: false, codigo: 'URLNoPermitida' };
-    }
-    try {
-      // La dirección ya leída, no el texto: así no hay dos maneras de entenderla.
-      await shell.openExternal(url.href);
-      return { ok: true };
-    } catch (error) {
-      return { ok: false, codigo: 'NoSePudoAbrir', motivo: motivoDe(error) };
-    }
-  });
+  ipcMain.handle(
+    'mensajeria:abrir-whatsapp',
+    async (_evento, texto: unknown): Promise<RespuestaA<PuenteMensajeria['abrirWhatsApp']>> => {
+      const url = leerURL(texto);
+      if (!url || !esURLDe(url, ANFITRIONES_DE_MENSAJERIA)) {
+        const rechazada = motivoDe(texto).slice(0, 300);
+        console.warn('[mensajeria] se rechazó abrir una URL que no es de WhatsApp:', rechazada);
+        return { ok: false, codigo: 'URLNoPermitida' };
+      }
+      try {
+        // La dirección ya leída, no el texto: así no hay dos maneras de entenderla.
+        await shell.openExternal(url.href);
+        return { ok: true };
+      } catch (error) {
+        return { ok: false, codigo: 'NoSePudoAbrir', motivo: motivoDe(error) };
+      }
+    },
+  );
 }
 
 function leerURL(texto: unknown): URL | null {

@@ -2,13 +2,14 @@ import { basename } from 'node:path';
 import type { WebContents } from 'electron';
 import { plantilla } from '../src/base/hoja/plantilla.ts';
 import { nombreDeArchivo } from '../src/base/nombreDeArchivo.ts';
+import type { PuenteReportes, RespuestaA } from '../src/base/tipos/puente.ts';
 import type { DocumentoReporte } from '../src/base/tipos/reporte.ts';
 import { esPDF, preguntarDondeGuardarPDF } from './dialogos.ts';
 import { porQueNoSeEscribio } from './escribir.ts';
 import type { Con } from './escritorio.ts';
 import { escribirPDF } from './pdf.ts';
 
-const CANCELADO = { ok: false, codigo: 'Cancelado' };
+const CANCELADO = { ok: false, codigo: 'Cancelado' } as const;
 
 /** El nombre propuesto, sin lo que un sistema no admite en un archivo. */
 export const sanear = (nombre: unknown): string =>
@@ -26,7 +27,11 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
   const enCurso = new WeakMap<WebContents, AbortController>();
   escritorio.ipcMain.on('reportes:detener', ({ sender }) => enCurso.get(sender)?.abort());
 
-  async function componer(pagina: WebContents, documento: unknown, ruta: string) {
+  async function componer(
+    pagina: WebContents,
+    documento: unknown,
+    ruta: string,
+  ): Promise<RespuestaA<PuenteReportes['guardarPDF']>> {
     const datos: DocumentoReporte = Object(documento);
     const control = new AbortController();
     enCurso.set(pagina, control);
@@ -40,9 +45,12 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
     }
   }
 
-  const atender = (
+  const atender = <Peticion extends 'guardarPDF' | 'elegirRuta' | 'escribir'>(
     canal: string,
-    operacion: (carga: Record<string, unknown>, pagina: WebContents) => Promise<unknown>,
+    operacion: (
+      carga: Record<string, unknown>,
+      pagina: WebContents,
+    ) => Promise<RespuestaA<PuenteReportes[Peticion]>>,
   ) =>
     escritorio.ipcMain.handle(`reportes:${canal}`, async (evento, carga: unknown) => {
       try {
@@ -53,20 +61,20 @@ export function registrarReportes(escritorio: Con<'BrowserWindow' | 'dialog' | '
       }
     });
 
-  atender('guardar-pdf', async ({ nombre, documento }, pagina) => {
+  atender<'guardarPDF'>('guardar-pdf', async ({ nombre, documento }, pagina) => {
     const ruta = await preguntarRuta(pagina, nombre);
     return ruta ? componer(pagina, documento, ruta) : CANCELADO;
   });
 
   // En dos pasos: entre elegir y escribir, la página prepara lo que tarda, y cancelar no cuesta nada.
-  atender('elegir-ruta', async ({ nombre }, pagina) => {
+  atender<'elegirRuta'>('elegir-ruta', async ({ nombre }, pagina) => {
     const ruta = await preguntarRuta(pagina, nombre);
     if (!ruta) return CANCELADO;
     elegidas.set(pagina, ruta);
     return { ok: true, ruta };
   });
 
-  atender('escribir-pdf', async ({ ruta, documento }, pagina) => {
+  atender<'escribir'>('escribir-pdf', async ({ ruta, documento }, pagina) => {
     if (typeof ruta !== 'string' || !esPDF(ruta) || ruta !== elegidas.get(pagina))
       return { ok: false, codigo: 'RutaInvalida', error: 'No hay un archivo donde escribir.' };
     return componer(pagina, documento, ruta);

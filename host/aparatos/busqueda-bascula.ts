@@ -1,4 +1,5 @@
 import type { CodigoAparato, LecturaPeso } from '../../src/base/tipos/aparatos.ts';
+import type { PuenteAparatos, RespuestaA } from '../../src/base/tipos/puente.ts';
 import {
   CANDIDATOS_BASCULA,
   codigoDeError,
@@ -96,7 +97,9 @@ export function crearBusquedaDeBascula({
     return { bytes, muestra, lectura: faltan <= 0 ? lectura : null };
   }
 
-  return async function detectarBascula(carga: unknown) {
+  return async function detectarBascula(
+    carga: unknown,
+  ): Promise<RespuestaA<PuenteAparatos['buscarBascula']>> {
     const { conexion: cruda, unidad } = objeto(carga);
     const limpia = sanearConexion(cruda, ['serie', 'red']);
     if (!limpia.ok) return limpia;
@@ -108,7 +111,7 @@ export function crearBusquedaDeBascula({
     let hablo = false;
     const noEncontrada = (codigo: CodigoAparato) => {
       anotar('bascula', 'no-encontrada', { codigo, ms: Date.now() - inicio });
-      return { ok: false, codigo, intentos };
+      return { ok: false as const, codigo, intentos };
     };
 
     for (const [lugar, { conexion, peticion }] of candidatos.entries()) {

@@ -3,6 +3,7 @@ import type {
   ImpresoraInstalada,
   PuertoClasificado,
 } from '../../src/base/tipos/aparatos.ts';
+import type { PuenteAparatos, RespuestaA } from '../../src/base/tipos/puente.ts';
 import { esPuertoUsb } from '../aparatos-conexiones/index.ts';
 import {
   clasificarPuerto,
@@ -81,13 +82,13 @@ export function crearBusqueda({
     }: {
       puerto?: number;
       extra?: readonly string[];
-    } = {}) {
+    } = {}): Promise<RespuestaA<PuenteAparatos['buscarEnRed']>> {
       const { hosts, redes } = await barrer({ puerto, extra }, interfaces?.());
       anotar('ticketera', 'buscarEnRed', { redes, abiertos: hosts });
       return { ok: true, hosts, puerto, redes };
     },
 
-    async instalarTicketera(carga: unknown) {
+    async instalarTicketera(carga: unknown): Promise<RespuestaA<PuenteAparatos['instalar']>> {
       const { puerto } = objeto(carga);
       if (!esPuertoUsb(puerto)) return { ok: false, codigo: 'ConexionInvalida' };
       if (!cola.instalar) return { ok: false, codigo: 'SoloEnLaApp' };

@@ -1,3 +1,4 @@
+import type { PuenteAparatos, RespuestaA } from '../../src/base/tipos/puente.ts';
 import {
   aEscPos,
   aHtml,
@@ -43,7 +44,7 @@ export function crearImpresion({
   anotar: Anotar;
 }) {
   return {
-    async imprimir(carga: unknown) {
+    async imprimir(carga: unknown): Promise<RespuestaA<PuenteAparatos['imprimir']>> {
       const { conexion: cruda, documento: crudo, opciones, cajon: pin } = objeto(carga);
       const limpia = sanearConexion(cruda);
       if (!limpia.ok) return limpia;
@@ -86,7 +87,7 @@ export function crearImpresion({
       }
     },
 
-    async abrirCajon(carga: unknown) {
+    async abrirCajon(carga: unknown): Promise<RespuestaA<PuenteAparatos['cajon']>> {
       const { conexion: cruda, pin: pedido } = objeto(carga);
       const limpia = sanearConexion(cruda);
       if (!limpia.ok) return limpia;
@@ -107,7 +108,7 @@ export function crearImpresion({
     },
 
     /** La misma frase en cada tabla de acentos: la tienda escoge la que salió bien. */
-    async imprimirPaginas(carga: unknown) {
+    async imprimirPaginas(carga: unknown): Promise<RespuestaA<PuenteAparatos['paginas']>> {
       const limpia = sanearConexion(objeto(carga).conexion);
       if (!limpia.ok) return limpia;
       const { conexion } = limpia;

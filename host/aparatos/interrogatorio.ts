@@ -6,6 +6,7 @@ import type {
   PasoGrabado,
   TrozoGrabado,
 } from '../../src/base/tipos/aparatos.ts';
+import type { PuenteAparatos, RespuestaA } from '../../src/base/tipos/puente.ts';
 import {
   analizarBytes,
   BAUDIOS_TICKETERA,
@@ -170,7 +171,7 @@ export function crearInterrogatorio({
     return conexion.tipo === 'red' ? basculaPorRed : basculaPorSerie;
   }
 
-  return async function interrogar(carga: unknown) {
+  return async function interrogar(carga: unknown): Promise<RespuestaA<PuenteAparatos['interrogar']>> {
     const { aparato: crudo, conexion: cruda, motivo, quePaso } = objeto(carga);
     if (!APARATOS.includes(crudo)) return { ok: false, codigo: 'ConexionInvalida' };
     const aparato = crudo as Aparato;

@@ -1,4 +1,5 @@
 import type { RespuestaTicketera } from '../../src/base/tipos/aparatos.ts';
+import type { PuenteAparatos, RespuestaA } from '../../src/base/tipos/puente.ts';
 import { conversarPorRed, conversarSerie } from '../aparatos-conexiones/index.ts';
 import {
   BAUDIOS_TICKETERA,
@@ -51,7 +52,7 @@ export function crearReconocimiento({
   const anotarDe = (conexion: ConexionLimpia, datos: object) =>
     anotar('ticketera', 'reconocer', { conexion: resumenDe(conexion), ...datos });
 
-  async function porSerie(pedida: PorSerie) {
+  async function porSerie(pedida: PorSerie): Promise<RespuestaA<PuenteAparatos['reconocer']>> {
     const intentos: object[] = [];
     for (const baudios of new Set([pedida.baudios, ...BAUDIOS_TICKETERA])) {
       const conexion = { ...pedida, baudios };
@@ -74,12 +75,12 @@ export function crearReconocimiento({
         return { ...falla, intentos };
       }
     }
-    const falla = { ok: false, codigo: 'TicketeraNoContesta', intentos };
+    const falla = { ok: false, codigo: 'TicketeraNoContesta', intentos } as const;
     anotarDe(pedida, falla);
     return falla;
   }
 
-  return async function detectarTicketera(carga: unknown) {
+  return async function detectarTicketera(carga: unknown): Promise<RespuestaA<PuenteAparatos['reconocer']>> {
     const limpia = sanearConexion(objeto(carga).conexion);
     if (!limpia.ok) return limpia;
     const { conexion } = limpia;

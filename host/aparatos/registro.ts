@@ -1,4 +1,5 @@
 import type { BrowserWindow, WebContents } from 'electron';
+import type { PuenteAparatos, RespuestaA } from '../../src/base/tipos/puente.ts';
 import { crearColaDeWindows, serieReal } from '../aparatos-conexiones/index.ts';
 import { fallo, numero, objeto } from '../aparatos-nucleo/index.ts';
 import type { Con } from '../escritorio.ts';
@@ -62,9 +63,13 @@ export function registrarAparatos({
   mostrador.catch(() => {});
 
   /** Ningún error cruza el puente: llegaría a la página sin su código. */
-  const atender = (
+  const atender = <Peticion extends Exclude<keyof PuenteAparatos, `al${string}`>>(
     canal: string,
-    operacion: (listo: Mostrador, carga: unknown, pagina: WebContents) => unknown,
+    operacion: (
+      listo: Mostrador,
+      carga: unknown,
+      pagina: WebContents,
+    ) => RespuestaA<PuenteAparatos[Peticion]> | Promise<RespuestaA<PuenteAparatos[Peticion]>>,
   ) =>
     ipcMain.handle(`aparatos:${canal}`, async (evento, carga: unknown) => {
       try {
@@ -74,24 +79,24 @@ export function registrarAparatos({
       }
     });
 
-  atender('buscar', ({ gestor }) => gestor.buscar());
-  atender('imprimir', ({ gestor }, carga) => gestor.imprimir(carga));
-  atender('cajon', ({ gestor }, carga) => gestor.abrirCajon(carga));
-  atender('probar-red', ({ gestor }, carga) => gestor.probarRed(carga));
-  atender('pesar', ({ gestor }, carga) => gestor.pesar(carga));
-  atender('escuchar', ({ gestor }, carga, pagina) => {
+  atender<'buscar'>('buscar', ({ gestor }) => gestor.buscar());
+  atender<'imprimir'>('imprimir', ({ gestor }, carga) => gestor.imprimir(carga));
+  atender<'cajon'>('cajon', ({ gestor }, carga) => gestor.abrirCajon(carga));
+  atender<'probarRed'>('probar-red', ({ gestor }, carga) => gestor.probarRed(carga));
+  atender<'pesar'>('pesar', ({ gestor }, carga) => gestor.pesar(carga));
+  atender<'escuchar'>('escuchar', ({ gestor }, carga, pagina) => {
     vigilar(pagina, gestor);
     return gestor.escuchar(carga);
   });
-  atender('detener', ({ gestor }) => gestor.detener());
-  atender('paginas', ({ gestor }, carga) => gestor.imprimirPaginas(carga));
-  atender('reconocer', ({ gestor }, carga) => gestor.detectarTicketera(carga));
-  atender('buscar-bascula', ({ gestor }, carga) => gestor.detectarBascula(carga));
-  atender('bitacora', ({ gestor }, carga) => gestor.leerBitacora(objeto(carga).cuantos));
-  atender('interrogar', ({ gestor }, carga) => gestor.interrogar(carga));
-  atender('buscar-red', ({ gestor, extra }) => gestor.buscarEnRed({ extra }));
-  atender('instalar', ({ gestor }, carga) => gestor.instalarTicketera(carga));
-  atender('simular', ({ simular }, carga) => simular(carga));
+  atender<'detener'>('detener', ({ gestor }) => gestor.detener());
+  atender<'paginas'>('paginas', ({ gestor }, carga) => gestor.imprimirPaginas(carga));
+  atender<'reconocer'>('reconocer', ({ gestor }, carga) => gestor.detectarTicketera(carga));
+  atender<'buscarBascula'>('buscar-bascula', ({ gestor }, carga) => gestor.detectarBascula(carga));
+  atender<'bitacora'>('bitacora', ({ gestor }, carga) => gestor.leerBitacora(objeto(carga).cuantos));
+  atender<'interrogar'>('interrogar', ({ gestor }, carga) => gestor.interrogar(carga));
+  atender<'buscarEnRed'>('buscar-red', ({ gestor, extra }) => gestor.buscarEnRed({ extra }));
+  atender<'instalar'>('instalar', ({ gestor }, carga) => gestor.instalarTicketera(carga));
+  atender<'simular'>('simular', ({ simular }, carga) => simular(carga));
 
   // Hasta aquí ya nadie puede arrepentirse de salir.
   app.on('will-quit', () => void mostrador.then(({ gestor }) => gestor.cerrarTodo()).catch(() => {}));

@@ -54,6 +54,11 @@ export interface PuenteDeEscritorio {
   readonly ia: PuenteIA;
 }
 
+/** Lo que la página espera cuando pide eso: quien lo atiende tiene que contestarlo. */
+export type RespuestaA<Peticion extends (...datos: never[]) => Promise<unknown>> = Awaited<
+  ReturnType<Peticion>
+>;
+
 export interface VersionesDePlataforma {
   /** La ventana de escritorio; es la que se anota en los reportes. */
   electron: string;

@@ -17,7 +17,7 @@ import { construir } from './construir.mjs';
 
 const TAMANOS = { '': [1222, 800], '-chica': [1000, 667] };
 
-const [guion, carpeta = '/tmp/tarvi-fotos'] = process.argv.slice(2);
+const [guion, carpeta = 'construido/fotos'] = process.argv.slice(2);
 
 await construir();
 const { Programa } = await cargarTs('pruebas/ayudas/programa.ts');

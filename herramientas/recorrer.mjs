@@ -5,7 +5,7 @@
  *   npm run recorrer -- pos fiado                     solo esas
  *   npm run recorrer -- manual/fiado/abono            una explicación del Manual; manual/fiado, las de su tema;
  *                                                     manual/todo, todas
- *   npm run recorrer -- pos --fotos /tmp/fotos        y guarda cada paso como se vio
+ *   npm run recorrer -- pos --fotos construido/fotos  y guarda cada paso como se vio
  *   npm run recorrer -- pos --tienda vacía --persona dueño
  *   npm run recorrer -- pos --despacio …              a su paso, como lo oye la gente; las fotos, cada segundo y medio
  *   npm run recorrer -- pos --despacio --desde 16 --hasta 37 …   a su paso solo esos; los demás, de prisa

@@ -38,12 +38,13 @@ export const RANGOS: { readonly [S in SeccionConfig]?: Readonly<Record<string, R
   pos: { redondeoUmbral: { min: 1, max: 99 } },
 };
 
-export const BOOLEANOS_CONFIG: { readonly [S in SeccionConfig]?: readonly string[] } = {
-  caja: ['corteCiego'],
-  pos: ['aceptaTarjeta', 'aceptaTransferencia', 'redondeoAuto'],
-  ia: ['telemetria'],
-  ui: ['modoDiscreto'],
-};
+/** Lo que empieza en sí o no, es de sí o no. */
+export const BOOLEANOS_CONFIG: Readonly<Record<string, readonly string[]>> = Object.fromEntries(
+  Object.entries(CONFIG_INICIAL).map(([seccion, ajustes]) => [
+    seccion,
+    Object.keys(ajustes).filter((clave) => typeof (ajustes as Record<string, unknown>)[clave] === 'boolean'),
+  ]),
+);
 
 export interface LongitudAsistente {
   id: LongitudDeRespuesta;

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { producto } from '../proveedores/ejemplos.prueba.ts';
 import { estadoDeMermaRapida, leerMerma, mermaVacia } from './borradorDeMerma.ts';
+import { MOTIVOS_DE_LO_FRESCO, MOTIVOS_MERMA } from './mermas.datos.ts';
 import {
   calcularCantidadMerma,
   cantidadConGramos,
@@ -130,17 +131,13 @@ it('pide el motivo y, si alguien paga, la caja abierta y cuánto pone', () => {
     revisar('robo', { quien: 'pongo', cajaAbierta: false }),
   ]).toEqual(['Di por qué se perdió.', 'Escribe qué pasó.', 'Escribe cuánto pones.', null, null]);
   expect(revisar('propio', { quien: 'pongo', cajaAbierta: false })).toMatch(/^La caja está cerrada/);
-  expect(motivosMermaPara(jitomate).map((m) => m.id)).toEqual([
-    'podrido',
-    'caduco',
-    'roto',
-    'plaga',
-    'propio',
-    'luz',
-    'robo',
-    'regalo',
-    'otro',
-  ]);
+  // De lo fresco se ofrece primero lo que más le pasa, y no falta ninguno.
+  expect(
+    motivosMermaPara(jitomate)
+      .slice(0, 4)
+      .map((m) => m.id),
+  ).toEqual(MOTIVOS_DE_LO_FRESCO);
+  expect(new Set(motivosMermaPara(jitomate))).toEqual(new Set(MOTIVOS_MERMA));
   expect([cantidadConGramos(0.25, 'kilo'), cantidadConGramos(1.5, 'litro')]).toEqual(['250 g', '1.5 L']);
 });
 

@@ -1,11 +1,11 @@
+import { MOTIVOS_MERMA, type MotivoMermaId } from '../existencias/mermas.datos.ts';
+
+const LO_MAS_COMUN: readonly MotivoMermaId[] = ['roto', 'caduco', 'plaga', 'podrido', 'propio'];
+
 /** Por qué se perdió mercancía, en las preguntas guiadas del asistente. */
-export const MOTIVOS_MERMA_BREVES: readonly string[] = [
-  'Se rompió / se cayó',
-  'Caducado',
-  'Dañado por plaga',
-  'Se echó a perder',
-  'Consumo propio',
-];
+export const MOTIVOS_MERMA_BREVES: readonly string[] = MOTIVOS_MERMA.filter(({ id }) =>
+  LO_MAS_COMUN.includes(id),
+).map(({ texto }) => texto);
 
 /** Por qué lo que devolvió un cliente ya no se puede vender. */
 export const MOTIVOS_DEVOLUCION_BREVES: readonly string[] = [

@@ -1,4 +1,4 @@
-import { CORREO_SOPORTE } from '../../base/version.ts';
+import { CORREO_PRIVACIDAD, CORREO_SOPORTE } from '../direcciones.ts';
 
 const ajuste = (valor: unknown): string => String(valor ?? '').trim();
 
@@ -7,13 +7,11 @@ export const IDENTIDAD_LEGAL = {
   razonSocial: ajuste(import.meta.env.TARVI_RAZON_SOCIAL),
   domicilio: ajuste(import.meta.env.TARVI_DOMICILIO),
   correoSoporte: CORREO_SOPORTE,
-  correoPrivacidad: ajuste(import.meta.env.TARVI_CORREO_PRIVACIDAD) || 'privacidad@tarvi.mx',
+  correoPrivacidad: CORREO_PRIVACIDAD,
 };
 
 export const RAZON_SOCIAL = IDENTIDAD_LEGAL.razonSocial || '[razón social: pendiente de confirmar]';
 export const DOMICILIO_LEGAL = IDENTIDAD_LEGAL.domicilio || '[domicilio: pendiente de confirmar]';
-export const CORREO_PRIVACIDAD = IDENTIDAD_LEGAL.correoPrivacidad;
-export const CORREO_ATENCION = IDENTIDAD_LEGAL.correoSoporte;
 
 export const FECHA_DOCUMENTOS_LEGALES = '11 de octubre de 2026';
 export const FECHA_AVISO_PRIVACIDAD = '5 de noviembre de 2026';

@@ -1,6 +1,6 @@
+import { CORREO_PRIVACIDAD } from '../direcciones.ts';
 import type { TextoLegal } from './documentos.ts';
 import {
-  CORREO_PRIVACIDAD,
   DOMICILIO_LEGAL,
   FECHA_AVISO_PRIVACIDAD,
   OPCION_USO_ASISTENTE,

@@ -1,10 +1,6 @@
+import { CORREO_SOPORTE } from '../direcciones.ts';
 import type { TextoLegal } from './documentos.ts';
-import {
-  CORREO_ATENCION,
-  DOMICILIO_LEGAL,
-  FECHA_DOCUMENTOS_LEGALES,
-  RAZON_SOCIAL,
-} from './identidadLegal.ts';
+import { DOMICILIO_LEGAL, FECHA_DOCUMENTOS_LEGALES, RAZON_SOCIAL } from './identidadLegal.ts';
 
 export const TERMINOS_DE_USO: TextoLegal = {
   id: 'terminos',
@@ -115,7 +111,7 @@ export const TERMINOS_DE_USO: TextoLegal = {
       id: 'ley',
       titulo: 'Ley, dudas y quejas',
       parrafos: [
-        `Escríbenos a ${CORREO_ATENCION}: casi todo se arregla platicando. También puedes acudir a la Procuraduría Federal del Consumidor. Estos términos se rigen por las leyes de los Estados Unidos Mexicanos.`,
+        `Escríbenos a ${CORREO_SOPORTE}: casi todo se arregla platicando. También puedes acudir a la Procuraduría Federal del Consumidor. Estos términos se rigen por las leyes de los Estados Unidos Mexicanos.`,
       ],
     },
   ],

@@ -1,5 +1,5 @@
 import { signInAnonymously, type User } from '@firebase/auth';
-import { CORREO_SOPORTE } from '../../base/version.ts';
+import { CORREO_SOPORTE } from '../direcciones.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth } from './conexion.ts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { CORREO_PRIVACIDAD } from '../../../state/direcciones.ts';
 import { aceptar, esActualizacion, pendientes, useRegistroLegal } from '../../../state/legal/aceptacion.ts';
 import type { TextoLegal } from '../../../state/legal/documentos.ts';
-import { CORREO_PRIVACIDAD } from '../../../state/legal/identidadLegal.ts';
 import { valorDeLaTienda } from '../../../state/publicar/EntornoDatos.tsx';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';

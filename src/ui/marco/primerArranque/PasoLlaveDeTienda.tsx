@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
-import { CORREO_SOPORTE } from '../../../base/version.ts';
+import { CORREO_SOPORTE } from '../../../state/direcciones.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { cargarConfig } from '../../../state/tienda/configLocal.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';

@@ -1,6 +1,5 @@
+import { DESCARGA } from '../../../state/direcciones.ts';
 import { Panel } from '../../piezas/datos/Panel.tsx';
-
-const DESCARGA = String(import.meta.env.TARVI_DESCARGA ?? '').trim() || 'tarvi.mx/descargar';
 
 export const AgregarComputadora = () => (
   <Panel titulo="Agregar otra computadora">

@@ -1,22 +1,18 @@
-import { claveDia } from '../../../../base/fechas.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { DESTINOS_BAJA } from '../../../../reglas/existencias/bajas.datos.ts';
 import { bajaActiva } from '../../../../reglas/existencias/bajas.ts';
-import { bajaVacia, leerBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
-import { avisosDeBaja } from '../../../../reglas/existencias/revisarBaja.ts';
+import { leerBaja } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
-import { intercambiosPendientes } from '../../../../reglas/proveedores/apartados.ts';
-import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
 import { ComoSale } from './ComoSale.tsx';
+import { useFormularioDeBaja } from './useFormularioDeBaja.ts';
 import './Bajas.css';
 
 interface Propiedades {
@@ -29,47 +25,36 @@ interface Propiedades {
 
 /** Un producto se deja de vender, o sale algo de lo que ya estaba guardado. */
 export function DarDeBaja({ open, prod, onOtro, onClose }: Propiedades) {
-  const { registrarBaja, toast, oculta, ...t } = useStore((tienda) => ({
+  const { libre, bajas, oculta } = useStore((tienda) => ({
     libre: tienda.stockLibre(prod.id),
     bajas: tienda.bajas,
-    proveedores: tienda.proveedores,
-    intercambios: tienda.intercambios,
-    promociones: tienda.promociones,
-    usuario: tienda.usuario,
-    registrarBaja: tienda.registrarBaja,
-    toast: tienda.toast,
     oculta: tienda.oculta,
   }));
   const tapar = useTaparDinero();
-  const hoy = claveDia(new Date());
-  const [escrito, poner] = useCaptura(true, () => bajaVacia(hoy, t.usuario.nombre));
-  const enSalida = bajaActiva(t.bajas, prod.id) !== null;
-  const proveedorId = escrito.proveedorId ?? prod.proveedorId ?? '';
-  const proveedor = t.proveedores.find(({ id, eliminado }) => id === proveedorId && !eliminado) ?? null;
-  const r = leerBaja(escrito, { prod, libre: t.libre, enSalida, hoy, proveedor });
-  const avisos = enSalida
-    ? []
-    : avisosDeBaja({ prod, pendientes: intercambiosPendientes(t.intercambios), promociones: t.promociones });
+  const formulario = useFormularioDeBaja(prod.proveedorId ?? '');
+  const { hoy, escrito, poner, proveedorId, proveedor } = formulario;
+  const enSalida = bajaActiva(bajas, prod.id) !== null;
+  const r = leerBaja(escrito, { prod, libre, enSalida, hoy, proveedor });
+  const avisos = enSalida ? [] : formulario.avisosDe(prod);
 
-  const guardar = () => {
-    const hecho = registrarBaja({
-      items: [{ prod, salida: r.salida }],
-      destino: r.destino ?? 'queda',
-      proveedor,
-      ventana: enSalida ? 'Darle salida' : 'Dar de baja',
-      reserva: r.reserva,
-    });
-    if (!hecho) return;
-    if (hecho.devolucionId) toast('Quedó pendiente en Proveedores hasta que te responda.');
-    else if (r.reserva !== null)
-      toast(`${prod.nombre} se sigue vendiendo hasta agotarse. Te aviso cuando se acabe.`);
-    else toast(enSalida ? 'Salida registrada.' : `${prod.nombre} se dio de baja.`);
-    onClose();
-    if (hecho.devolucionId) {
-      const { devolucionId } = hecho;
-      pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', devolucionId });
-    }
-  };
+  const guardar = () =>
+    formulario.registrar(
+      {
+        items: [{ prod, salida: r.salida }],
+        destino: r.destino ?? 'queda',
+        ventana: enSalida ? 'Darle salida' : 'Dar de baja',
+        reserva: r.reserva,
+      },
+      {
+        dicho: (conProveedor) => {
+          if (conProveedor) return 'Quedó pendiente en Proveedores hasta que te responda.';
+          if (r.reserva !== null)
+            return `${prod.nombre} se sigue vendiendo hasta agotarse. Te aviso cuando se acabe.`;
+          return enSalida ? 'Salida registrada.' : `${prod.nombre} se dio de baja.`;
+        },
+        cerrar: onClose,
+      },
+    );
 
   return (
     <VentanaDeCaptura

@@ -1,27 +1,19 @@
 import { useMemo } from 'react';
 import { sumarPesos } from '../../../../base/dinero.ts';
-import { claveDia } from '../../../../base/fechas.ts';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { DESTINOS_BAJA, type DestinoBajaId } from '../../../../reglas/existencias/bajas.datos.ts';
-import {
-  bajaVacia,
-  previaRenglonBaja,
-  problemaDeBajaDeVarios,
-} from '../../../../reglas/existencias/borradorDeBaja.ts';
-import { avisosDeBaja } from '../../../../reglas/existencias/revisarBaja.ts';
+import { previaRenglonBaja, problemaDeBajaDeVarios } from '../../../../reglas/existencias/borradorDeBaja.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
-import { intercambiosPendientes } from '../../../../reglas/proveedores/apartados.ts';
 import { proveedorComun } from '../../../../reglas/proveedores/renglonDeReabasto.ts';
-import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { OpcionesConNota } from '../../../piezas/controles/OpcionesConNota.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
-import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
 import { ListaDeVarios, type PropiedadesDeVarios } from '../../../temas/productos/ListaDeVarios.tsx';
 import { DatosDeSalida } from './DatosDeSalida.tsx';
+import { useFormularioDeBaja } from './useFormularioDeBaja.ts';
 import './Bajas.css';
 
 const COLUMNAS = [
@@ -39,35 +31,24 @@ const QUE_PASA: Record<DestinoBajaId, string> = {
 
 /** Muchos productos que se dejan de vender y a los que les pasa lo mismo. */
 export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesDeVarios) {
-  const { registrarBaja, toast, oculta, stockLibre, getProducto, ...t } = useStore((tienda) => ({
+  const { oculta, stockLibre, getProducto } = useStore((tienda) => ({
     getProducto: tienda.getProducto,
     stockLibre: tienda.stockLibre,
-    proveedores: tienda.proveedores,
-    intercambios: tienda.intercambios,
-    promociones: tienda.promociones,
-    usuario: tienda.usuario,
-    registrarBaja: tienda.registrarBaja,
-    toast: tienda.toast,
     oculta: tienda.oculta,
   }));
   const tapar = useTaparDinero();
-  const hoy = claveDia(new Date());
-  const [escrito, poner] = useCaptura(true, () => bajaVacia(hoy, t.usuario.nombre));
-  const { destino } = escrito;
   const productos = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
-  const proveedorId = escrito.proveedorId ?? proveedorComun(productos);
-  const proveedor = t.proveedores.find(({ id, eliminado }) => id === proveedorId && !eliminado) ?? null;
+  const formulario = useFormularioDeBaja(proveedorComun(productos));
+  const { hoy, escrito, poner, proveedorId, proveedor, avisosDe } = formulario;
+  const { destino } = escrito;
   const problemaGeneral = problemaDeBajaDeVarios(escrito, { hoy, proveedor });
-  const { intercambios, promociones } = t;
-  const avisos = useMemo(() => {
-    const pendientes = intercambiosPendientes(intercambios);
-    return new Map(
-      productos.map((prod) => [
-        prod.id,
-        avisosDeBaja({ prod, pendientes, promociones }).map((texto) => ({ texto, tono: 'warn' as const })),
-      ]),
-    );
-  }, [productos, intercambios, promociones]);
+  const avisos = useMemo(
+    () =>
+      new Map(
+        productos.map((prod) => [prod.id, avisosDe(prod).map((texto) => ({ texto, tono: 'warn' as const }))]),
+      ),
+    [productos, avisosDe],
+  );
   // Mientras falta algo de lo común, los renglones solo dicen lo suyo.
   const decidido = problemaGeneral ? { ...escrito, destino: 'queda' as const } : escrito;
 
@@ -118,18 +99,11 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesD
       onGuardar={(hechas) => {
         if (!destino) return;
         const items = hechas.map(({ p, salida }) => ({ prod: p, salida }));
-        const hecho = registrarBaja({ items, destino, proveedor, ventana: 'Dar de baja varios' });
-        if (!hecho) return;
-        toast(
+        const dicho = () =>
           items.length === 1
             ? '1 producto se dio de baja.'
-            : `${contarCon(items.length, 'producto')} se dieron de baja.`,
-        );
-        onCerrar();
-        if (hecho.devolucionId) {
-          const { devolucionId } = hecho;
-          pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', devolucionId });
-        }
+            : `${contarCon(items.length, 'producto')} se dieron de baja.`;
+        formulario.registrar({ items, destino, ventana: 'Dar de baja varios' }, { dicho, cerrar: onCerrar });
       }}
       arriba={
         <>

@@ -12,11 +12,11 @@ import './ElegirCategoria.css';
 interface PropiedadesDeElegirCategoria {
   ctx: Pick<ContextoFlujo, 'categoriasActivas' | 'altaCategoria'>;
   valor: string;
-  onElegir: (id: string) => void;
+  alElegir: (id: string) => void;
 }
 
 /** Una de las que hay, o una nueva, que se crea en ese momento. */
-export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCategoria) {
+export function ElegirCategoria({ ctx, valor, alElegir }: PropiedadesDeElegirCategoria) {
   const { categoriasActivas: activas, altaCategoria } = ctx;
   const hay = activas.length > 0;
   const [creando, setCreando] = useState(!hay);
@@ -25,7 +25,7 @@ export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCat
   const crear = (nombre: string) => {
     const lista = otroConNombre(activas, nombre) ?? altaCategoria(nombre);
     if (!lista) return;
-    onElegir(lista.id);
+    alElegir(lista.id);
     setCreando(false);
   };
   return (
@@ -34,7 +34,7 @@ export function ElegirCategoria({ ctx, valor, onElegir }: PropiedadesDeElegirCat
         <ElegirUna
           columnas={2}
           valor={valor}
-          onElegir={onElegir}
+          onElegir={alElegir}
           opciones={activas.map((c) => ({ id: c.id, titulo: c.nombre }))}
         />
       )}

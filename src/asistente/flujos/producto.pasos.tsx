@@ -37,7 +37,7 @@ const ComoSeLlama = ({ datos, set, d: { gemelo } }: Paso) => (
 );
 
 const EnQueCategoria = ({ datos, set, ctx }: Paso) => (
-  <ElegirCategoria ctx={ctx} valor={datos.categoria} onElegir={(categoria) => set({ categoria })} />
+  <ElegirCategoria ctx={ctx} valor={datos.categoria} alElegir={(categoria) => set({ categoria })} />
 );
 
 const ComoSeVende = ({ datos, set }: Paso) => (

@@ -42,9 +42,9 @@ export function PiezasDeCaptura() {
         />
       </div>
 
-      <Merma open={abierta === 'merma'} alCerrar={cerrar} />
-      <Varios open={abierta === 'varios'} alCerrar={cerrar} />
-      <PorPasos open={abierta === 'pasos'} alCerrar={cerrar} />
+      <Merma open={abierta === 'merma'} onClose={cerrar} />
+      <Varios open={abierta === 'varios'} onClose={cerrar} />
+      <PorPasos open={abierta === 'pasos'} onClose={cerrar} />
       <Confirmar
         open={abierta === 'confirmar'}
         onClose={cerrar}
@@ -71,25 +71,25 @@ export function PiezasDeCaptura() {
 
 interface PropiedadesDeVentana {
   open: boolean;
-  alCerrar: () => void;
+  onClose: () => void;
 }
 
 const MOTIVOS = ['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura'];
 
-function Merma({ open, alCerrar }: PropiedadesDeVentana) {
+function Merma({ open, onClose }: PropiedadesDeVentana) {
   const [{ cantidad, motivo }, poner] = useCaptura(open, { cantidad: '', motivo: '' });
   const kilos = Number(cantidad);
   const falta = kilos > 0 ? !motivo && 'Di qué le pasó.' : 'Escribe cuánto se perdió.';
   return (
     <VentanaDeCaptura
       open={open}
-      onClose={alCerrar}
+      onClose={onClose}
       wide
       title="Merma de Queso fresco"
       sub="Lo que se perdió deja de contar en tu inventario."
       verbo="Registrar merma"
       icono={IconDrop}
-      alGuardar={() => new Promise<void>((listo) => setTimeout(listo, 900)).then(alCerrar)}
+      alGuardar={() => new Promise<void>((listo) => setTimeout(listo, 900)).then(onClose)}
       falta={falta}
       efectos={['Queda anotado con tu nombre y la hora.']}
     >
@@ -151,17 +151,17 @@ const BEBIDAS = Array.from({ length: 60 }, (_, i) => ({
   grupo: ['Aguas', 'Refrescos', 'Jugos'][i % 3],
 }));
 
-function Varios({ open, alCerrar }: PropiedadesDeVentana) {
+function Varios({ open, onClose }: PropiedadesDeVentana) {
   const [{ elegidas }, poner] = useCaptura(open, { elegidas: new Set() as ReadonlySet<string> });
   return (
     <VentanaDeCaptura
       open={open}
-      onClose={alCerrar}
+      onClose={onClose}
       wide
       title="Bebidas"
       sub="Marca uno o varios productos."
       verbo="Continuar"
-      alGuardar={alCerrar}
+      alGuardar={onClose}
       falta={elegidas.size === 0 && 'Marca al menos uno.'}
       cuenta={{ hechos: elegidas.size, total: BEBIDAS.length }}
     >
@@ -183,19 +183,19 @@ const PASOS = [
 ] as const;
 type Paso = (typeof PASOS)[number]['id'];
 
-function PorPasos({ open, alCerrar }: PropiedadesDeVentana) {
+function PorPasos({ open, onClose }: PropiedadesDeVentana) {
   const [{ paso }, poner] = useCaptura(open, { paso: 'que' as Paso });
   const lugar = PASOS.findIndex(({ id }) => id === paso);
   const siguiente = PASOS[lugar + 1];
   return (
     <VentanaDeCaptura
       open={open}
-      onClose={alCerrar}
+      onClose={onClose}
       wide
       title="Agregar datos a la gráfica"
       sub="Elige qué, de quién y cuándo."
       verbo={siguiente ? 'Siguiente' : 'Agregar'}
-      alGuardar={() => (siguiente ? poner({ paso: siguiente.id }) : alCerrar())}
+      alGuardar={() => (siguiente ? poner({ paso: siguiente.id }) : onClose())}
     >
       <PasosAUnLado
         pasos={PASOS.map((uno, i) => ({ ...uno, hecho: i < lugar }))}

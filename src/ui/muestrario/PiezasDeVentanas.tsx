@@ -54,10 +54,10 @@ export function PiezasDeVentanas() {
 
       <VentanaDeProducto
         open={abierta === 'producto'}
-        alCerrar={() => setAbierta(null)}
+        onClose={() => setAbierta(null)}
         alGuardar={() => setConfirmando(true)}
       />
-      <VentanaDeCobro open={abierta === 'cobro'} alCerrar={() => setAbierta(null)} />
+      <VentanaDeCobro open={abierta === 'cobro'} onClose={() => setAbierta(null)} />
       <Confirmar
         open={confirmando}
         onClose={() => setConfirmando(false)}
@@ -88,22 +88,22 @@ export function PiezasDeVentanas() {
 
 interface PropiedadesDeVentana {
   open: boolean;
-  alCerrar: () => void;
+  onClose: () => void;
 }
 
-function VentanaDeProducto({ open, alCerrar, alGuardar }: PropiedadesDeVentana & { alGuardar: () => void }) {
+function VentanaDeProducto({ open, onClose, alGuardar }: PropiedadesDeVentana & { alGuardar: () => void }) {
   const [categoria, setCategoria] = useState('Abarrotes');
   const [granel, setGranel] = useState(true);
   return (
     <Modal
       open={open}
-      onClose={alCerrar}
+      onClose={onClose}
       wide
       title="Producto nuevo"
       sub="Escanea su código o escribe cómo se llama."
       footer={
         <>
-          <Boton tipo="discreto" onClick={alCerrar}>
+          <Boton tipo="discreto" onClick={onClose}>
             Cancelar
           </Boton>
           <Boton tipo="principal" icono={IconCheck} onClick={alGuardar}>
@@ -154,13 +154,13 @@ const FORMAS = [
   { id: 'fiado', label: 'Fiado', icono: IconBook, tecla: 'F', disabled: true },
 ] as const;
 
-function VentanaDeCobro({ open, alCerrar }: PropiedadesDeVentana) {
+function VentanaDeCobro({ open, onClose }: PropiedadesDeVentana) {
   const [forma, setForma] = useState<(typeof FORMAS)[number]['id']>('efectivo');
   const [pagos, setPagos] = useState(0);
   return (
     <Modal
       open={open}
-      onClose={alCerrar}
+      onClose={onClose}
       title="Cobrar"
       className="modal-medio"
       footer={
@@ -170,7 +170,7 @@ function VentanaDeCobro({ open, alCerrar }: PropiedadesDeVentana) {
           className="pz-cobrar"
           onClick={() => {
             setPagos(pagos + 1);
-            alCerrar();
+            onClose();
           }}
         >
           Finalizar compra

@@ -50,7 +50,7 @@ export function BotonAyuda({
       </Boton>
       {createPortal(
         <AnimatePresence>
-          {abierto && <Panel preguntas={PREGUNTAS_FRECUENTES[seccion]} alCerrar={cerrar} />}
+          {abierto && <Panel preguntas={PREGUNTAS_FRECUENTES[seccion]} onClose={cerrar} />}
         </AnimatePresence>,
         document.body,
       )}
@@ -58,7 +58,7 @@ export function BotonAyuda({
   );
 }
 
-function Panel({ preguntas, alCerrar }: { preguntas: PreguntasDeSeccion; alCerrar: () => void }) {
+function Panel({ preguntas, onClose }: { preguntas: PreguntasDeSeccion; onClose: () => void }) {
   const [desplegada, setDesplegada] = useState<string | null>(null);
   return (
     <m.div
@@ -73,7 +73,7 @@ function Panel({ preguntas, alCerrar }: { preguntas: PreguntasDeSeccion; alCerra
       <header>
         <IconHelp size={18} />
         <h3>{preguntas.titulo}</h3>
-        <Boton tipo="mini" icono={IconX} nombre="Cerrar ayuda" onClick={alCerrar} />
+        <Boton tipo="mini" icono={IconX} nombre="Cerrar ayuda" onClick={onClose} />
       </header>
       <ul>
         {preguntas.tips.map(({ q, a }) => {

@@ -87,7 +87,7 @@ export function SelectorEnCuadricula({
               onChange(valor);
               cerrar(true);
             }}
-            alCerrar={cerrar}
+            onClose={cerrar}
           />,
           document.body,
         )}
@@ -102,15 +102,15 @@ interface PropiedadesDeCaja {
   elegida?: string;
   abajo: boolean;
   alElegir: (value: string) => void;
-  alCerrar: (conFoco: boolean) => void;
+  onClose: (conFoco: boolean) => void;
 }
 
-function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, alCerrar }: PropiedadesDeCaja) {
+function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, onClose }: PropiedadesDeCaja) {
   const caja = useRef<HTMLDivElement>(null);
   const [sitio, setSitio] = useState<Sitio | null>(null);
-  const cerrarAhora = useRef(alCerrar);
-  cerrarAhora.current = alCerrar;
-  useEscape(true, () => alCerrar(true));
+  const cerrarAhora = useRef(onClose);
+  cerrarAhora.current = onClose;
+  useEscape(true, () => onClose(true));
 
   useLayoutEffect(() => {
     if (!caja.current || !boton.current) return;
@@ -147,7 +147,7 @@ function Caja({ boton, titulo, opciones, elegida, abajo, alElegir, alCerrar }: P
     if (evento.key !== 'Escape') evento.stopPropagation();
     if (evento.key === 'Tab') {
       evento.preventDefault();
-      alCerrar(true);
+      onClose(true);
       return;
     }
     const destino = vecino([...evento.currentTarget.querySelectorAll<HTMLElement>('.cu-op')], evento.key);

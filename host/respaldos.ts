@@ -2,6 +2,7 @@ import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { WebContents } from 'electron';
 import { claveDia } from '../src/base/fechas.ts';
+import type { PuenteRespaldos, RespuestaA } from '../src/base/tipos/puente.ts';
 import { preguntarDondeGuardar, preguntarQueAbrir } from './dialogos.ts';
 import { type Con, motivoDe } from './escritorio.ts';
 import {
@@ -15,13 +16,10 @@ import {
 } from './respaldos-archivos.ts';
 import { anotarPorSubir, esNota, hayDeAlgunaTienda, leerPorSubir } from './respaldos-testigo.ts';
 
-const INVALIDO = { ok: false, codigo: 'Invalido' };
-const CANCELADO = { ok: false, codigo: 'Cancelado' };
-const noSePudo = (error: unknown) => ({
-  ok: false,
-  codigo: 'NoSePudo',
-  error: motivoDe(error).slice(0, 200),
-});
+const INVALIDO = { ok: false, codigo: 'Invalido' } as const;
+const CANCELADO = { ok: false, codigo: 'Cancelado' } as const;
+const noSePudo = (error: unknown) =>
+  ({ ok: false, codigo: 'NoSePudo', error: motivoDe(error).slice(0, 200) }) as const;
 
 /**
  * Copias de la tienda en archivos, para cuando la computadora se descompone con días sin internet. Los
@@ -37,10 +35,12 @@ export function registrarRespaldos(
   // Todavía no hay ventana: ninguna copia se está escribiendo.
   quitarAMedias(carpeta());
 
-  const atender = (
+  const atender = <Peticion extends keyof PuenteRespaldos>(
     canal: string,
-    operacion: (carga: unknown, pagina: WebContents) => Promise<unknown>,
-    alFallar: (error: unknown) => unknown = noSePudo,
+    operacion: (carga: unknown, pagina: WebContents) => Promise<RespuestaA<PuenteRespaldos[Peticion]>>,
+    alFallar: (
+      error: unknown,
+    ) => RespuestaA<PuenteRespaldos[Peticion]> | ReturnType<typeof noSePudo> = noSePudo,
   ) =>
     ipcMain.handle(`respaldos:${canal}`, async (evento, carga: unknown) => {
       try {
@@ -50,13 +50,13 @@ export function registrarRespaldos(
       }
     });
 
-  atender('guardar', async (carga) => {
+  atender<'guardar'>('guardar', async (carga) => {
     const { tiendaId, contenido, etiqueta } = Object(carga);
     if (!esContenido(contenido)) return INVALIDO;
     return { ok: true, ...(await guardar(carpeta(), tiendaId, contenido, etiqueta)) };
   });
 
-  atender('guardar-como', async (carga, pagina) => {
+  atender<'guardarComo'>('guardar-como', async (carga, pagina) => {
     const { contenido } = Object(carga);
     if (!esContenido(contenido)) return INVALIDO;
     const ruta = await preguntarDondeGuardar(escritorio, pagina, {
@@ -67,7 +67,7 @@ export function registrarRespaldos(
     return ruta ? { ok: true, bytes: await escribir(ruta, contenido), ruta } : CANCELADO;
   });
 
-  atender(
+  atender<'lista'>(
     'lista',
     async (tiendaId) => ({
       ok: true,
@@ -77,13 +77,13 @@ export function registrarRespaldos(
     () => ({ ok: false, respaldos: [] }),
   );
 
-  atender('leer', async (carga) => {
+  atender<'leer'>('leer', async (carga) => {
     const { tiendaId, nombre } = Object(carga);
     const copia = (await listar(carpeta(), tiendaId)).find((una) => una.nombre === nombre);
     return copia ? leerCopia(join(carpeta(), copia.nombre)) : { ok: false, codigo: 'NoExiste' };
   });
 
-  atender('elegir', async (_carga, pagina) => {
+  atender<'elegir'>('elegir', async (_carga, pagina) => {
     const ruta = await preguntarQueAbrir(escritorio, pagina, {
       title: 'Elige la copia que quieres restaurar',
       defaultPath: app.getPath('documents'),
@@ -93,18 +93,21 @@ export function registrarRespaldos(
     return ruta ? leerCopia(ruta) : CANCELADO;
   });
 
-  atender('hay', async () => ({ ok: true, hay: await hayDeAlgunaTienda(carpeta(), porSubir()) }));
+  atender<'hay'>('hay', async () => ({ ok: true, hay: await hayDeAlgunaTienda(carpeta(), porSubir()) }));
 
-  atender('por-subir', async (tiendaId) => ({ ok: true, nota: await leerPorSubir(porSubir(), tiendaId) }));
+  atender<'porSubir'>('por-subir', async (tiendaId) => ({
+    ok: true,
+    nota: await leerPorSubir(porSubir(), tiendaId),
+  }));
 
-  atender('anotar-por-subir', async (carga) => {
+  atender<'anotarPorSubir'>('anotar-por-subir', async (carga) => {
     const { tiendaId, nota } = Object(carga);
     if (!esNota(nota)) return INVALIDO;
     await anotarPorSubir(porSubir(), tiendaId, nota);
     return { ok: true };
   });
 
-  atender(
+  atender<'abrirCarpeta'>(
     'abrir-carpeta',
     async () => {
       await mkdir(carpeta(), { recursive: true });

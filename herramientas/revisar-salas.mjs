@@ -23,8 +23,13 @@ export function problema(archivo, importado) {
   if (!importado.startsWith('.')) return esPrueba ? null : problemaDePaquete(archivo, sala, importado);
 
   const destino = join(dirname(archivo), importado);
-  // Las pruebas sí usan la nube y la ventana locales, y la tienda de prueba.
-  if (esPrueba && (abarca('plataforma', destino) || abarca('src/ui/temas/pruebas', destino))) return null;
+  // Las pruebas sí usan la nube y la ventana locales y la tienda de prueba; las de `src/state`, la tienda armada.
+  const deTodos = [
+    'plataforma',
+    'src/ui/temas/pruebas',
+    ...(abarca('src/state', archivo) ? ['src/state'] : []),
+  ];
+  if (esPrueba && deTodos.some((carpeta) => abarca(carpeta, destino))) return null;
   const { importa, aparte } = SALAS[sala];
   if (salaDe(destino) === sala) return aparte ? problemaDeSeccion(sala, archivo, destino) : null;
   if (importa.some((permitida) => abarca(permitida, destino))) return null;
@@ -44,7 +49,10 @@ function problemaDeSeccion(sala, archivo, destino) {
   return `la sección "${a}" no se importa desde "${de}": lo que usan las dos va en src/ui/temas, y para llegar a ella se pide la navegación`;
 }
 
-const abarca = (carpeta, ruta) => ruta === carpeta || ruta.startsWith(`${carpeta}/`);
+const abarca = (carpeta, ruta) =>
+  carpeta.endsWith('/*')
+    ? dirname(ruta) === carpeta.slice(0, -2)
+    : ruta === carpeta || ruta.startsWith(`${carpeta}/`);
 
 const salaDe = (ruta) =>
   Object.keys(SALAS)

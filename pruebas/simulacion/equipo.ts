@@ -5,13 +5,13 @@ import type { LineaTicket, TicketEnEspera } from '../../src/base/tipos/ventas.ts
 import { CONFIG_INICIAL } from '../../src/reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../src/reglas/ventas/ticket.ts';
 import { enTiempoLibre } from '../../src/state/enTiempoLibre.ts';
+import { crearFuenteDeNube } from '../../src/state/nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../../src/state/nucleo/medio.prueba.ts';
+import type { TicketsGuardados } from '../../src/state/nucleo/medio.ts';
 import { abrirCajaDePrueba } from '../../src/state/repositorio/caja.prueba.ts';
 import { abrirDiario } from '../../src/state/repositorio/diario.ts';
 import { abrirFoto } from '../../src/state/repositorio/foto.ts';
 import type { Repositorio, SelloPerdido } from '../../src/state/repositorio/tipos.ts';
-import { crearFuenteDeNube } from '../../src/state/tienda/fuente.ts';
-import { crearMedioDePrueba } from '../../src/state/tienda/medio.prueba.ts';
-import type { TicketsGuardados } from '../../src/state/tienda/medio.ts';
 import { crearTienda } from '../../src/state/tienda/tienda.ts';
 
 export type Equipo = Awaited<ReturnType<typeof encenderEquipo>>;

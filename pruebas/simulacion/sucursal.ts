@@ -5,7 +5,7 @@ import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { cumplir } from '../../src/state/cumplir.ts';
-import { iguales } from '../../src/state/repositorio/iguales.ts';
+import { iguales } from '../../src/state/documento/iguales.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
 import { diferencias } from './comparar.ts';

@@ -1,7 +1,7 @@
 import { claveDia } from '../../base/fechas.ts';
 import { comoRegistro, esRegistro } from '../../base/registro.ts';
+import type { ErrorDeNube } from '../../state/errorDeNube.ts';
 import { guardarLocal, leerListaLocal, leerRegistroLocal } from '../../state/memoriaLocal.ts';
-import type { ErrorDeNube } from '../../state/nube/errores.ts';
 import { rutaDoc, SUB } from '../../state/nube/esquema.ts';
 import { tiendaGuardada } from '../../state/nube/recordada.ts';
 import { quienSube, sumarEnDocumento } from '../../state/nube/subida.ts';

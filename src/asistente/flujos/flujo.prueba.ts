@@ -1,4 +1,4 @@
-import type { Semillas } from '../../state/tienda/fuente.ts';
+import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { type ContextoFlujo, contextoFlujo } from '../../ui/temas/guiado/contexto.ts';
 import { type DatosDeFlujo, type FlujoGuiado, pasosQueAplican } from '../../ui/temas/guiado/tipos.ts';

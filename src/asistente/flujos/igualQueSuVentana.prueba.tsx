@@ -6,7 +6,7 @@ import { cifrasDelRango } from '../../reglas/cifras/cifrasDelRango.ts';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeHoy } from '../../reglas/periodo/periodo.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import type { Semillas } from '../../state/tienda/fuente.ts';
+import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { dibujar } from '../../ui/piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';

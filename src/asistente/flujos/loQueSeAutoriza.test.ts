@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import type { Semillas } from '../../state/tienda/fuente.ts';
+import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { pedirFlujo } from './flujo.prueba.ts';
 import { FLUJOS } from './indice.ts';

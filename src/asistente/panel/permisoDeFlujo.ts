@@ -1,7 +1,7 @@
 import type { SeccionConfig } from '../../base/tipos/config.ts';
 import { type IdPermiso, SECCIONES_LIBRES } from '../../reglas/configuracion/permisos.datos.ts';
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
-import { PERMISO_DE_ACCION as DE } from '../../state/publicar/guardias.datos.ts';
+import { PERMISO_DE_ACCION as DE } from '../../state/tienda/guardias.datos.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import type { DatosDeFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { descriptorCampo } from '../edicion/descriptor.ts';

@@ -5,7 +5,7 @@ import { cifrasDeHoy } from '../../reglas/cifras/resumen.ts';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { gasto, merma } from '../../reglas/piezas/ejemplos.prueba.ts';
 import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import type { Semillas } from '../../state/tienda/fuente.ts';
+import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { resumenParaIA } from './resumenParaIA.ts';

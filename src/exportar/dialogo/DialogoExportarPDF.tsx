@@ -1,6 +1,6 @@
 import { startTransition, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { traerVentasDesde } from '../../state/traerVentas.ts';
+import { traerVentasDesde } from '../../state/publicar/traerVentas.ts';
 import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../ui/piezas/capas/useFocoDeCapa.ts';

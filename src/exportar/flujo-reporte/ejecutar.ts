@@ -2,8 +2,8 @@ import { reportePorPasos, terminarReporte } from '../../reglas/papel/armarReport
 import type { AnalisisDelPeriodo } from '../../reglas/papel/capitulos/capitulo.ts';
 import { guardarPDF, leerGuardado, type PDFGuardado, puedeGuardarPDF } from '../../state/guardarPDF.ts';
 import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
+import { traerVentasDesde } from '../../state/publicar/traerVentas.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
-import { traerVentasDesde } from '../../state/traerVentas.ts';
 import { type ExtraDeEjecucion, noSeHizo, type ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import { leerPeriodo } from '../lectura/leerPeriodo.ts';
 import { type DatosReportePDF, type ReporteDerivado, SIN_PUENTE } from './datos.ts';

@@ -1,4 +1,4 @@
-import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from '../nube/errores.ts';
+import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from '../errorDeNube.ts';
 
 export interface FalloAcceso {
   ok: false;

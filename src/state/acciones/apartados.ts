@@ -9,8 +9,8 @@ import {
   efectoRegresoDeApartado,
   ultimaCompraDe,
 } from '../../reglas/proveedores/apartados.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Existencias } from './existencias.ts';
 import type { Tickets } from './tickets.ts';

@@ -1,4 +1,4 @@
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 /** Lo que la pantalla dice un momento y se quita solo. */
 export const crearAvisos = ({ toasts, toast }: Nucleo) => ({

@@ -13,8 +13,8 @@ import {
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Catalogo } from './catalogo.ts';
 import type { Existencias } from './existencias.ts';

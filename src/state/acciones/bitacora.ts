@@ -1,8 +1,8 @@
 import type { EntradaHistorial, Movimiento, RenglonCambio } from '../../base/tipos/actividad.ts';
 import { MAX_HISTORIAL } from '../../reglas/historial/historial.datos.ts';
 import { entradaHistorial } from '../../reglas/historial/renglones.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 export type Bitacora = ReturnType<typeof crearBitacora>;
 

@@ -34,10 +34,10 @@ import {
   ventasDelTurno as ventasDeLaCaja,
 } from '../../reglas/caja/turno.ts';
 import { estaRestaurando, restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { consulta, derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
-import { finDeTurno, inicioDeTurno } from '../tienda/reloj.ts';
+import { alFrente } from '../documento/listas.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
+import { finDeTurno, inicioDeTurno } from '../nucleo/reloj.ts';
 
 export type Caja = ReturnType<typeof crearCaja>;
 

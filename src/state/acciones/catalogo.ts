@@ -9,10 +9,10 @@ import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglo
 import { limpiarCambios } from '../../reglas/productos/cambios.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
-import { iguales } from '../repositorio/iguales.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { consulta, derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { iguales } from '../documento/iguales.ts';
+import { alFrente } from '../documento/listas.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Tickets } from './tickets.ts';
 

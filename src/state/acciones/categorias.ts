@@ -3,8 +3,8 @@ import { otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Categoria } from '../../base/tipos/catalogo.ts';
 import { CATEGORIAS_DE_FABRICA, completarCategorias } from '../../reglas/configuracion/categorias.ts';
-import { consulta, derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 export type Categorias = ReturnType<typeof crearCategorias>;
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { abono, cargo, cliente, fiada, HOY, hace, linea } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { ponerVentas, repartirAbono } from '../../reglas/clientes/ventasFiadas.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 test('corregir un abono vuelve a deber el ticket, aunque ya pagado hubiera que traerlo de la nube', async () => {

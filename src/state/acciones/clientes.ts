@@ -31,11 +31,11 @@ import {
   type VentasTocadas,
 } from '../../reglas/clientes/ventasFiadas.ts';
 import { copiarCon } from '../aplazar.ts';
+import { alFrente } from '../documento/listas.ts';
+import { derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
+import { vigilar } from '../nucleo/vigilar.ts';
 import { enSeguida, porTurnos } from '../porTurnos.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
-import { vigilar } from '../tienda/vigilar.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';

@@ -6,8 +6,8 @@ import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { revisarDevolucion } from '../../reglas/clientes/revisarDevolucion.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba, type MedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba, type MedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda, type Tienda } from '../tienda/tienda.ts';
 
 const pan = { id: 'p', nombre: 'Pan', unidad: 'pieza', precio: 100, costo: 60, stock: 10 } as Producto;

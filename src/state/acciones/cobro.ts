@@ -2,8 +2,8 @@ import { claveDia } from '../../base/fechas.ts';
 import type { Cobro, Venta } from '../../base/tipos/ventas.ts';
 import { planearCobro } from '../../reglas/ventas/cobro.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import { type Tickets, YA_COBRADO } from './tickets.ts';
 

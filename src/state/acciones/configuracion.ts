@@ -4,7 +4,7 @@ import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { clavesDistintas, seccionConCambios } from '../../reglas/configuracion/guardar.ts';
 import { SECCIONES_LIBRES } from '../../reglas/configuracion/permisos.datos.ts';
 import { sanearSeccion } from '../../reglas/configuracion/sanear.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 
 /** Los ajustes de la tienda, y quién puede cambiar cuáles. */

@@ -5,7 +5,7 @@ import type { Cantidad } from '../../base/tipos/comunes.ts';
 import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { ConteoPorAplicar, Existencias } from './existencias.ts';
 import type { Tickets } from './tickets.ts';

@@ -21,8 +21,8 @@ import {
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { aplicarEfecto } from '../../reglas/ventas/resumen.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Apartados } from './apartados.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';

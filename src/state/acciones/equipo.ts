@@ -1,4 +1,4 @@
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 /** Quién y con qué computadora entra a la tienda. Los accesos los cambia el servicio, no la página. */
 export const crearEquipo = ({ leer, fuente, medio }: Nucleo) => ({

@@ -10,8 +10,8 @@ import {
 import { estadisticasProducto } from '../../reglas/ventas/estadisticasProducto.ts';
 import { entreHoras } from '../../reglas/ventas/porHora.ts';
 import { resumirVendido } from '../../reglas/ventas/resumenVendido.ts';
-import { consulta, derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Categorias } from './categorias.ts';
 import type { Ventas } from './ventas.ts';
 

@@ -6,8 +6,8 @@ import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Conteo, Merma } from '../../base/tipos/existencias.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 
 export type Existencias = ReturnType<typeof crearExistencias>;

@@ -9,8 +9,8 @@ import {
   type RegistroDeDinero,
   reactivarRegistro,
 } from '../../reglas/caja/gastos.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Caja } from './caja.ts';
 
 export type Gastos = ReturnType<typeof crearGastos>;

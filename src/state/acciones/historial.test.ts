@@ -4,8 +4,8 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import { renglonesReversibles } from '../../reglas/historial/reversion.ts';
 import { promocionVacia } from '../../reglas/promociones/promocion.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 test('después de un día de cambios, revertir todo deja los precios y la existencia como deben', () => {

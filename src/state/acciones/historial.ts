@@ -11,8 +11,8 @@ import {
   revisarReversion,
 } from '../../reglas/historial/reversion.ts';
 import type { BuscarProducto } from '../../reglas/promociones/promocion.ts';
-import { iguales } from '../repositorio/iguales.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { iguales } from '../documento/iguales.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Catalogo } from './catalogo.ts';
 import type { Categorias } from './categorias.ts';
 import type { Existencias } from './existencias.ts';

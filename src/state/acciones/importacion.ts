@@ -3,8 +3,8 @@ import { contarCon } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { productoDeFila, type RenglonImportado } from '../../reglas/productos/importacion.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Categorias } from './categorias.ts';
 

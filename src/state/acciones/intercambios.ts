@@ -12,8 +12,8 @@ import {
 } from '../../reglas/proveedores/compraDeIntercambio.ts';
 import { aplicarPlanIntercambio } from '../../reglas/proveedores/intercambios.ts';
 import { ponderado } from '../../reglas/proveedores/ponderado.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import { type Apartados, YA_SE_ATENDIO } from './apartados.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';

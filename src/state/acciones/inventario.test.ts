@@ -2,11 +2,11 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import type { Producto, Solicitud } from '../../base/tipos/catalogo.ts';
 import { evaluarConteo } from '../../reglas/existencias/conteos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { REGLAS_FUSION } from '../repositorio/colecciones.datos.ts';
-import { operacionDeDocumento } from '../repositorio/operaciones.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import type { Fuente, Semillas } from '../tienda/fuente.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { REGLAS_FUSION } from '../documento/colecciones.datos.ts';
+import { operacionDeDocumento } from '../documento/operaciones.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import type { Fuente, Semillas } from '../nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
 
 let t: () => ValorTienda;

@@ -6,7 +6,7 @@ import { SIN_CAJA_PARA_PONERLO } from '../../reglas/existencias/mermas.datos.ts'
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import { NO_SE_DESHACE_DINERO } from '../../reglas/historial/historial.datos.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';

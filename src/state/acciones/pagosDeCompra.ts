@@ -1,6 +1,6 @@
 import type { DatosPago } from '../../base/tipos/proveedores.ts';
 import { type PagoDeCompra, pagoDeCompra } from '../../reglas/proveedores/pagoDeCompra.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 

@@ -5,7 +5,7 @@ import type { Promocion } from '../../base/tipos/promociones.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { nombreDePromocion } from '../../reglas/promociones/nombre.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 
 /** Las promociones: la de un solo producto y las que juntan varios. */

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import { intercambio, producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 test('un proveedor eliminado vuelve a la lista solo mientras se le deba lo que compró otra caja', async () => {

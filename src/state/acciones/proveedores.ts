@@ -13,8 +13,8 @@ import {
   type DatosProveedor,
   problemaAlEliminarProveedor,
 } from '../../reglas/proveedores/ficha.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Caja } from './caja.ts';
 
 export type Proveedores = ReturnType<typeof crearProveedores>;

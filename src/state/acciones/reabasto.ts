@@ -19,9 +19,9 @@ import {
   revisarPedido,
 } from '../../reglas/proveedores/recepcion.ts';
 import { descontarSaldos, totalSaldosDeProveedor } from '../../reglas/proveedores/saldos.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { consulta, derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';

@@ -3,10 +3,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { validarRespaldo } from '../../reglas/respaldo/respaldo.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import type { Fuente } from '../nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import type { Fuente } from '../tienda/fuente.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 vi.mock('../respaldo/comprimir.ts', { spy: true });

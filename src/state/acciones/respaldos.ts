@@ -5,7 +5,9 @@ import {
   type DatosRespaldados,
   partesDeRespaldo,
 } from '../../reglas/respaldo/respaldo.ts';
-import { inicioDeVentas } from '../repositorio/colecciones.datos.ts';
+import { inicioDeVentas } from '../documento/colecciones.datos.ts';
+import { consulta } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
 import {
   guardarRespaldoComo,
@@ -13,8 +15,6 @@ import {
   hayPuenteDeRespaldos,
   tocaRespaldo,
 } from '../respaldo/copias.ts';
-import { consulta } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
 
 const ESPERA_INICIAL_MS = 45_000;
 const ESPERA_TRAS_CORTE_MS = 2000;

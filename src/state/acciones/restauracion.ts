@@ -12,7 +12,8 @@ import {
   validarRespaldo,
 } from '../../reglas/respaldo/respaldo.ts';
 import { estaRestaurando, restauracionEnCurso, seDetuvo } from '../../reglas/respaldo/restauracion.ts';
-import { alFrente } from '../repositorio/listas.ts';
+import { alFrente } from '../documento/listas.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import {
   guardarCopiaPendiente,
   leerCopiaPendiente,
@@ -25,7 +26,6 @@ import {
   partesQueFaltan,
   ponerParte,
 } from '../respaldo/porPartes.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Respaldos } from './respaldos.ts';
 import type { Tickets } from './tickets.ts';

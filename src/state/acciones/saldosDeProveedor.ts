@@ -9,8 +9,8 @@ import {
   perderSaldo,
   saldoPendiente,
 } from '../../reglas/proveedores/saldos.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
-import { vigilar } from '../tienda/vigilar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
+import { vigilar } from '../nucleo/vigilar.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';

@@ -1,7 +1,7 @@
 import type { RegistroSesion } from '../../base/tipos/sesiones.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { consulta } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import { consulta } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 /** Quién está frente a esta pantalla, qué puede hacer y desde cuándo. */
 export function crearSesion(nucleo: Nucleo) {

@@ -1,9 +1,9 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Solicitud } from '../../base/tipos/catalogo.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { derivar } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import { derivar } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 /** Lo que la gente pide y no hay. */
 export function crearSolicitudes(nucleo: Nucleo) {

@@ -36,10 +36,10 @@ import {
   quitarDelTicket,
 } from '../../reglas/ventas/ticket.ts';
 import { desecharTicket } from '../../reglas/ventas/tickets.ts';
-import { alFrente } from '../repositorio/listas.ts';
-import { consulta, derivar } from '../tienda/derivar.ts';
-import { crearIndice } from '../tienda/indice.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { alFrente } from '../documento/listas.ts';
+import { consulta, derivar } from '../nucleo/derivar.ts';
+import { crearIndice } from '../nucleo/indice.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import { suscribirTutorialCorriendo, tutorialCorriendo } from '../tutorial/ejemplos.ts';
 
 export type Tickets = ReturnType<typeof crearTickets>;

@@ -10,8 +10,8 @@ import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { rangoDeDias } from '../../reglas/periodo/periodo.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 const PAN = producto({ id: 'pan', nombre: 'Pan', precio: 100, costo: 60, stock: 20 });

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Restauracion } from '../../base/tipos/respaldos.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import type { Semillas } from '../nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { SelloPerdido } from '../repositorio/tipos.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import type { Semillas } from '../tienda/fuente.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 /** Una caja de la tienda que recuerda lo que selló. */

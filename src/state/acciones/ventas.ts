@@ -1,7 +1,7 @@
 import { entreHoras } from '../../reglas/ventas/porHora.ts';
 import { totalesPorMetodo } from '../../reglas/ventas/resumen.ts';
-import { consulta } from '../tienda/derivar.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { consulta } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 export type Ventas = ReturnType<typeof crearVentas>;
 

@@ -3,8 +3,8 @@ import type { ConfigTienda } from '../../base/tipos/config.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { borradorDeProducto, parcheDeBorrador } from '../../reglas/productos/edicion.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 // Las computadoras se actualizan una por una: la que sigue en la versión anterior guarda registros que no entiende del todo.

@@ -1,11 +1,11 @@
 import { type CorreoPorEnviar, correoValido, LIMITES_CORREO, validarCorreo } from '../../base/contacto.ts';
 import { uid } from '../../base/ids.ts';
 import type { Resultado } from '../../base/tipos/resultado.ts';
+import { HORA_DE_LA_NUBE } from '../documento/operaciones.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
 import { SUB } from '../nube/esquema.ts';
 import { tiendaGuardada } from '../nube/recordada.ts';
 import { salidaDe } from '../nube/salidaDeLaPagina.ts';
-import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
 export { correoValido, LIMITES_CORREO as LIMITES, validarCorreo };
 

@@ -1,5 +1,6 @@
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import { milisegundosDe, nombreLimpio } from '../../reglas/accesos/computadoras.ts';
+import { HORA_DE_LA_NUBE } from '../documento/operaciones.ts';
 import { guardarFirme } from '../memoriaFirme.ts';
 import { leerRegistroLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from '../nube/ajustes.ts';
@@ -9,7 +10,6 @@ import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { tiendaGuardada } from '../nube/recordada.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
-import { HORA_DE_LA_NUBE } from '../repositorio/operaciones.ts';
 
 export * from '../../reglas/accesos/computadoras.ts';
 

@@ -1,6 +1,6 @@
 import { VERSION } from '../../base/version.ts';
+import { crearSubidaDeCola } from '../incidencias/subirCola.ts';
 import { plataforma, subirDocumento } from '../nube/subida.ts';
-import { crearSubidaDeCola } from '../nube/subirCola.ts';
 import { guardarFicha, leerColaFichas, quitarFicha } from './cola.ts';
 import { datosDeFicha, type FichaConAjustes } from './ficha.ts';
 

@@ -1,4 +1,4 @@
-import type { ErrorDeNube } from '../nube/errores.ts';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import { llamarFuncion } from '../nube/llamarFuncion.ts';
 import { FALLO_DESCONOCIDO, FALLOS, RESPUESTA_INVALIDA } from './fallos.datos.ts';
 import { recortarPalabras } from './recortarPalabras.ts';

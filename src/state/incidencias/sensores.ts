@@ -1,7 +1,7 @@
 import type { MarcaDeFalla } from '../../base/tipos/puente.ts';
 import { alCambiarAceptacion } from '../legal/aceptacion.ts';
 import { recuperacionDeFalla } from '../recuperacion/registro.ts';
-import { reportarIncidencia, subirIncidencias } from './subirIncidencias.ts';
+import { atenderFallasDeLosDatos, reportarIncidencia, subirIncidencias } from './subirIncidencias.ts';
 
 const PRIMERA_SUBIDA_MS = 6_000;
 const SUBIDA_CADA_MS = 180_000;
@@ -12,6 +12,7 @@ let instalados = false;
 export function instalarSensores(): void {
   if (instalados) return;
   instalados = true;
+  atenderFallasDeLosDatos();
   window.addEventListener('error', ({ error, message, filename, lineno }) =>
     reportarIncidencia({
       mensaje: error?.message || message,

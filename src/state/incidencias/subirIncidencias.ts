@@ -1,7 +1,8 @@
+import { ponerReportero } from '../nube/fallas.ts';
 import { subirDocumento } from '../nube/subida.ts';
-import { crearSubidaDeCola } from '../nube/subirCola.ts';
 import { encolar, type Falla, leerCola, quitarDeCola } from './cola.ts';
 import { datosParaSubir, type Incidencia } from './incidencia.ts';
+import { crearSubidaDeCola } from './subirCola.ts';
 
 export const subirIncidencias = crearSubidaDeCola({
   idDe: ({ id }) => id,
@@ -23,3 +24,9 @@ export function reportarIncidencia(falla: Falla): Incidencia | null {
     return null;
   }
 }
+
+/** Lo que les pasa a los datos de la tienda también llega a soporte. */
+export const atenderFallasDeLosDatos = (): void =>
+  ponerReportero((mensaje, pila) =>
+    reportarIncidencia({ gravedad: 'grave', mensaje, pila, donde: 'Datos de la tienda' }),
+  );

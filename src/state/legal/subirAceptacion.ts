@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import type { ErrorDeNube } from '../nube/errores.ts';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import { rutaDoc } from '../nube/esquema.ts';
 import { useEstadoIdentidad } from '../nube/identidad.ts';
 import { plataforma, quienSube, subirDocumento } from '../nube/subida.ts';

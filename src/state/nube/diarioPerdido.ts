@@ -1,9 +1,9 @@
-import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
 import { guardarLocal, leerLocal, leerRegistroLocal } from '../memoriaLocal.ts';
 import { type Lote, momentoDe, type Testigo } from '../repositorio/diario.ts';
 import type { Salida } from '../repositorio/salida.ts';
 import { anotarPorSubir, leerPorSubir } from '../respaldo/copias.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
+import { reportarDeLosDatos } from './fallas.ts';
 
 const LLAVE = 'tarvi.diario.perdido';
 const llaveDeTestigo = (tiendaId: string) => `tarvi.diario.testigo.${tiendaId}`;
@@ -84,10 +84,8 @@ function avisarQueFalta(desde: number): void {
   const primero = Math.min(desde, perdido.ahora()?.getTime() ?? desde);
   guardarLocal(LLAVE, String(primero));
   perdido.poner(new Date(primero));
-  reportarIncidencia({
-    gravedad: 'grave',
-    mensaje: 'Se dañó el diario de una computadora: puede faltar lo que no había llegado a la nube',
-    pila: `desde ${new Date(desde).toISOString()}`,
-    donde: 'Datos de la tienda',
-  });
+  reportarDeLosDatos(
+    'Se dañó el diario de una computadora: puede faltar lo que no había llegado a la nube',
+    `desde ${new Date(desde).toISOString()}`,
+  );
 }

@@ -1,9 +1,9 @@
 import { signInAnonymously, type User } from '@firebase/auth';
 import { CORREO_SOPORTE } from '../direcciones.ts';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerAuth } from './conexion.ts';
-import type { ErrorDeNube } from './errores.ts';
 import { recuperarIdentidad } from './identidadGuardada.ts';
 import {
   guardarTienda,

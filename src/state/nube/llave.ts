@@ -1,5 +1,5 @@
+import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from '../errorDeNube.ts';
 import { obtenerAuth } from './conexion.ts';
-import { codigoDelServicio, type ErrorDeNube, sinNumeroDeEstado } from './errores.ts';
 import { llamarFuncion } from './llamarFuncion.ts';
 import { guardarTienda } from './recordada.ts';
 

@@ -1,4 +1,5 @@
 import { onIdTokenChanged } from '@firebase/auth';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import type { AlHilo } from '../oyente/hilo.ts';
 import type { PedidoDePase, RespuestaDePase } from '../oyente/identidadPrestada.ts';
 import { lugarDeLaCopia } from '../oyente/lugarDeLaCopia.ts';
@@ -7,7 +8,6 @@ import { crearOido, type Oido } from '../oyente/oido.ts';
 import { opcionesDeApp, puertosLocales } from './ajustes.ts';
 import { obtenerApp, obtenerAuth } from './conexion.ts';
 import { pedirOtraCopia } from './copiaPorTirar.ts';
-import type { ErrorDeNube } from './errores.ts';
 import { desconocerLaCopia } from './recibidas.ts';
 import { identidadRecordada } from './recordada.ts';
 

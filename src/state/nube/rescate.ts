@@ -1,7 +1,7 @@
 import { COLECCIONES_TIENDA } from '../../base/colecciones.ts';
 import { cumplir } from '../cumplir.ts';
+import type { OperacionDeCampo, OperacionDeDocumento } from '../documento/operaciones.ts';
 import { abrirDiario, type Escritura, type Lote } from '../repositorio/diario.ts';
-import type { OperacionDeCampo, OperacionDeDocumento } from '../repositorio/operaciones.ts';
 
 /*
  * Hasta la versión 0.0.13 lo que salía sin internet esperaba en la fila de Firestore, que vive dentro de su copia

@@ -1,12 +1,12 @@
 import { onAuthStateChanged } from '@firebase/auth';
-import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
+import { codigoDe } from '../errorDeNube.ts';
 import { abrirDiario, type Lote } from '../repositorio/diario.ts';
 import { Salida } from '../repositorio/salida.ts';
 import type { Conexion } from '../repositorio/tipos.ts';
 import { obtenerAuth, obtenerDbDirecta } from './conexion.ts';
 import { crearTestigo, salirDeDudas } from './diarioPerdido.ts';
 import { anotarLoGuardado, anotarLoRecordado } from './disco.ts';
-import { codigoDe } from './errores.ts';
+import { reportarDeLosDatos } from './fallas.ts';
 import { ahoraEnLaNube, aprenderLaHora } from './reloj.ts';
 
 export const conexionDeLaPagina: Conexion = {
@@ -59,10 +59,8 @@ export function salidaDe(tiendaId: string): Salida {
 }
 
 function contarLaNegada({ escrituras }: Lote, error: unknown): void {
-  reportarIncidencia({
-    gravedad: 'grave',
-    mensaje: 'La nube no acepta una venta: se queda en la computadora y se manda otra vez',
-    pila: [codigoDe(error), ...escrituras.map(({ campo, id }) => `${campo}/${id}`)].join('\n'),
-    donde: 'Datos de la tienda',
-  });
+  reportarDeLosDatos(
+    'La nube no acepta una venta: se queda en la computadora y se manda otra vez',
+    [codigoDe(error), ...escrituras.map(({ campo, id }) => `${campo}/${id}`)].join('\n'),
+  );
 }

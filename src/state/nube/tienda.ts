@@ -1,8 +1,8 @@
 import { doc as documentoDirecto, updateDoc } from '@firebase/firestore/lite';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 import { estadoFirebase } from './ajustes.ts';
 import { obtenerDbDirecta } from './conexion.ts';
-import type { ErrorDeNube } from './errores.ts';
 import { rutaTienda } from './esquema.ts';
 import { obtenerOido } from './oidoDeLaPagina.ts';
 import { tiendaGuardada } from './recordada.ts';

@@ -1,4 +1,4 @@
-import type { DocumentoLeido } from '../repositorio/lectura.ts';
+import type { DocumentoLeido } from '../documento/lectura.ts';
 
 /*
  * Firestore escucha a la nube en otro hilo: acomodar miles de documentos le toma segundos, y mientras tanto en el de

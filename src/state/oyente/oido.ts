@@ -1,6 +1,6 @@
+import { desdoblar } from '../documento/lectura.ts';
 import { alDescansar } from '../enTiempoLibre.ts';
 import { crearDescansos, enSeguida } from '../porTurnos.ts';
-import { desdoblar } from '../repositorio/lectura.ts';
 import type { Aviso, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
 
 /** Lo que la nube dice, y lo que va cambiando. Aquí solo se escucha: lo que se escribe sale por otro lado. */

@@ -14,7 +14,7 @@ import {
   where,
 } from '@firebase/firestore';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { leerDocumento } from '../repositorio/lectura.ts';
+import { leerDocumento } from '../documento/lectura.ts';
 import type { Aviso, DocumentoEscuchado, Falla, Parte, Pedido, Pregunta, Respuesta } from './mensajes.ts';
 
 /** Tantos, que recibirlos no detenga a quien cobra en una computadora lenta. */

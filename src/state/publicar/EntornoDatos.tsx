@@ -12,11 +12,11 @@ import { EN_BANCO } from '../banco.ts';
 import { porTurnos } from '../porTurnos.ts';
 import type { Repositorio } from '../repositorio/tipos.ts';
 import { guardarDocumentoTaller } from '../taller.ts';
-import { medioDeLaPagina } from '../tienda/medioDeLaPagina.ts';
-import { semillasDeDemostracion } from '../tienda/semillas.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
 import { crearEntorno } from './entorno.ts';
+import { medioDeLaPagina } from './medioDeLaPagina.ts';
 import { abrirRepositorio } from './repositorioDeLaPagina.ts';
+import { semillasDeDemostracion } from './semillas.ts';
 import { ProveedorDeTienda } from './useStore.tsx';
 import { vigilarIdentidad } from './vigilarIdentidad.ts';
 

@@ -12,12 +12,12 @@ import { leerCola } from '../incidencias/cola.ts';
 import { obtenerApp } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
 import { entrarConLlave } from '../nube/llave.ts';
-import { cargarConfig } from '../tienda/configLocal.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
-import { semillasDeDemostracion } from '../tienda/semillas.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
+import { cargarConfig } from './configLocal.ts';
 import { crearEntorno } from './entorno.ts';
 import { abrirRepositorio } from './repositorioDeLaPagina.ts';
+import { semillasDeDemostracion } from './semillas.ts';
 import { vigilarIdentidad } from './vigilarIdentidad.ts';
 
 const nube = await abrirNubeDePrueba();

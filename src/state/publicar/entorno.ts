@@ -1,11 +1,11 @@
-import type { Repositorio } from '../repositorio/tipos.ts';
 import {
   crearFuenteDeDemostracion,
   crearFuenteDeNube,
   crearFuenteEnMemoria,
   type Fuente,
   type Semillas,
-} from '../tienda/fuente.ts';
+} from '../nucleo/fuente.ts';
+import type { Repositorio } from '../repositorio/tipos.ts';
 import type { Tienda } from '../tienda/tienda.ts';
 import { crearValorVivo } from '../valorVivo.ts';
 import type { IdentidadDeEntorno } from './vigilarIdentidad.ts';

@@ -2,10 +2,10 @@ import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { LineaTicket } from '../../base/tipos/ventas.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { idDeVenta } from '../../reglas/ventas/ticket.ts';
-import { reportarIncidencia } from '../incidencias/subirIncidencias.ts';
+import { codigoDe } from '../errorDeNube.ts';
 import { guardarFirme } from '../memoriaFirme.ts';
 import { leerLocal } from '../memoriaLocal.ts';
-import { codigoDe } from '../nube/errores.ts';
+import { reportarDeLosDatos } from '../nube/fallas.ts';
 import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { recordarRecibidas } from '../nube/recibidas.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
@@ -16,7 +16,7 @@ import { olvidarCarrito } from '../recuperacion/registro.ts';
 import { abrirFoto } from '../repositorio/foto.ts';
 import { crearRepositorio } from '../repositorio/nube.ts';
 import type { Alrededores, EscrituraRechazada, Repositorio } from '../repositorio/tipos.ts';
-import { persistirConfig } from '../tienda/configLocal.ts';
+import { persistirConfig } from './configLocal.ts';
 
 /** En letras: la memoria de la página también guarda el ticket abierto. */
 const CABEN_RECHAZADAS = 1_500_000;
@@ -68,12 +68,7 @@ function reportarApartado(): Alrededores['apartar'] {
     const falla = `${campo}: un registro no se puede leer por su campo "${falta}"`;
     if (dichas.has(falla)) return;
     dichas.add(falla);
-    reportarIncidencia({
-      gravedad: 'grave',
-      mensaje: falla,
-      pila: `${campo}/${id}`,
-      donde: 'Datos de la tienda',
-    });
+    reportarDeLosDatos(falla, `${campo}/${id}`);
   };
 }
 
@@ -95,10 +90,5 @@ function conservarRechazadas(tiendaId: string, rechazadas: readonly EscrituraRec
   const ventas = new Set(rechazadas.flatMap(({ campo, id }) => (campo === 'ventas' ? id : [])));
   olvidarCarrito((carrito) => ventas.has(idDeVenta(carrito as LineaTicket[])));
   const cuales = rechazadas.map(({ campo, id, error }) => `${campo}/${id}: ${codigoDe(error)}`);
-  reportarIncidencia({
-    gravedad: 'grave',
-    mensaje: `La nube rechazó ${rechazadas.length} cambios de la tienda`,
-    pila: cuales.join('\n'),
-    donde: 'Datos de la tienda',
-  });
+  reportarDeLosDatos(`La nube rechazó ${rechazadas.length} cambios de la tienda`, cuales.join('\n'));
 }

@@ -1,13 +1,13 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from '../documento/colecciones.datos.ts';
+import type { DocumentoLeido } from '../documento/lectura.ts';
 import { alDescansar } from '../enTiempoLibre.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
 import { crearDescansos, enSeguida } from '../porTurnos.ts';
-import { TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
 import type { Documentos } from './documentos.ts';
 import type { Escuchas } from './escuchas.ts';
 import type { Foto } from './foto.ts';
-import type { DocumentoLeido } from './lectura.ts';
 import type { Tocados } from './llegadas.ts';
 import type { Ventanas } from './ventanas.ts';
 

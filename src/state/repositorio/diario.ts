@@ -1,4 +1,4 @@
-import type { OperacionDeDocumento } from './operaciones.ts';
+import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 
 /** Lo que se escribe en un documento de la tienda. */
 export interface Escritura {

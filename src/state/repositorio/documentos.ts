@@ -1,13 +1,13 @@
 import { esLista, queLeFalta } from '../../base/colecciones.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import { aplicar } from './aplicar.ts';
+import { aplicar } from '../documento/aplicar.ts';
+import { iguales } from '../documento/iguales.ts';
+import type { DocumentoLeido } from '../documento/lectura.ts';
+import type { ConId } from '../documento/listas.ts';
+import type { OperacionDeDocumento } from '../documento/operaciones.ts';
+import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from '../documento/orden.ts';
 import type { EnCamino } from './fila.ts';
 import type { Retrato } from './foto.ts';
-import { iguales } from './iguales.ts';
-import type { DocumentoLeido } from './lectura.ts';
-import type { ConId } from './listas.ts';
-import type { OperacionDeDocumento } from './operaciones.ts';
-import { buscarLugar, compararPorOrden, estaEnOrden, type Ordenes } from './orden.ts';
 
 type Valor = Record<string, unknown>;
 

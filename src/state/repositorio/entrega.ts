@@ -6,10 +6,10 @@ import {
   type WriteBatch,
   writeBatch,
 } from '@firebase/firestore/lite';
-import type { ErrorDeNube } from '../nube/errores.ts';
+import { enMicros } from '../documento/lectura.ts';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import type { Escritura, Lote } from './diario.ts';
 import { escribirEnLote } from './escritura.ts';
-import { enMicros } from './lectura.ts';
 
 /** Más de lo que una computadora pasa apagada: un sello olvidado dejaría entrar otra vez lo que ya entró. */
 const DURA_UN_SELLO_MS = 366 * 86_400_000;

@@ -1,11 +1,11 @@
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { REGLAS_FUSION } from './colecciones.datos.ts';
+import { REGLAS_FUSION } from '../documento/colecciones.datos.ts';
+import { enPartes, operacionDeDocumento } from '../documento/operaciones.ts';
 import type { Escritura } from './diario.ts';
 import { type Documentos, quedoAMedias } from './documentos.ts';
 import type { Entrega } from './entrega.ts';
 import { type EnCamino, porMandar } from './fila.ts';
 import type { Tocados } from './llegadas.ts';
-import { enPartes, operacionDeDocumento } from './operaciones.ts';
 import { esDeLaTienda, type Salida, type Seguimiento } from './salida.ts';
 import type { EscrituraRechazada, SelloPerdido } from './tipos.ts';
 

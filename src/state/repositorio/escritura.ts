@@ -8,8 +8,8 @@ import {
   type WriteBatch,
 } from '@firebase/firestore/lite';
 import { esRegistro } from '../../base/registro.ts';
+import type { OperacionDeCampo, Ruta } from '../documento/operaciones.ts';
 import type { Escritura } from './diario.ts';
-import type { OperacionDeCampo, Ruta } from './operaciones.ts';
 
 /**
  * Lo que se pone y se quita nombra sus campos exactos, para reemplazar registros enteros. Lo que se suma y

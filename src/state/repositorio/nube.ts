@@ -1,18 +1,23 @@
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { deClaveDia } from '../../base/fechas.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
+import {
+  datosVacios,
+  inicioDeVentas,
+  TURNOS_AL_ABRIR,
+  VENTANAS_TIEMPO,
+} from '../documento/colecciones.datos.ts';
+import { compararListas, compararMapas } from '../documento/diferencias.ts';
+import { iguales } from '../documento/iguales.ts';
+import type { Cambio, ConId } from '../documento/listas.ts';
+import { estaEnOrden, numerarNuevos } from '../documento/orden.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';
 import type { Oido } from '../oyente/oido.ts';
 import { ES_GRANDE, traerTienda } from './apertura.ts';
-import { datosVacios, inicioDeVentas, TURNOS_AL_ABRIR, VENTANAS_TIEMPO } from './colecciones.datos.ts';
-import { compararListas, compararMapas } from './diferencias.ts';
 import { Documentos } from './documentos.ts';
 import { Envios } from './envios.ts';
 import { Escuchas } from './escuchas.ts';
-import { iguales } from './iguales.ts';
-import type { Cambio, ConId } from './listas.ts';
 import type { Tocados } from './llegadas.ts';
-import { estaEnOrden, numerarNuevos } from './orden.ts';
 import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
 import { Ventanas } from './ventanas.ts';
 

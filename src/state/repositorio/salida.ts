@@ -1,5 +1,6 @@
 import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from '@firebase/firestore/lite';
 import { aTiempo } from '../aTiempo.ts';
+import { ponerCampos } from '../documento/operaciones.ts';
 import { type Diario, type Escritura, type Lote, momentoDe } from './diario.ts';
 import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import {
@@ -11,7 +12,6 @@ import {
   sinElNoVale,
   soloElLote,
 } from './fila.ts';
-import { ponerCampos } from './operaciones.ts';
 import type { Conexion, Guardado } from './tipos.ts';
 
 /**

@@ -1,7 +1,7 @@
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
-import type { ColeccionConVentana } from './colecciones.datos.ts';
+import type { ColeccionConVentana } from '../documento/colecciones.datos.ts';
+import type { OperacionDeDocumento } from '../documento/operaciones.ts';
 import type { Foto } from './foto.ts';
-import type { OperacionDeDocumento } from './operaciones.ts';
 import type { Salida } from './salida.ts';
 
 export interface Ventana {

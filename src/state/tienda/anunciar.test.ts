@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { Guardado } from '../repositorio/tipos.ts';
-import { crearFuenteDePrueba } from './fuente.prueba.ts';
-import { crearMedioDePrueba } from './medio.prueba.ts';
 import { crearTienda, type ValorTienda } from './tienda.ts';
 
 /** Un turno abierto, con algo en el estante y un cliente que debe. */

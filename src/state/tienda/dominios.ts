@@ -30,7 +30,7 @@ import { crearSesion } from '../acciones/sesion.ts';
 import { crearSolicitudes } from '../acciones/solicitudes.ts';
 import { crearTickets } from '../acciones/tickets.ts';
 import { crearVentas } from '../acciones/ventas.ts';
-import type { Nucleo } from './nucleo.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 
 /** Los dominios de la tienda, cada uno con los que ya existen. Entre ellos se llaman sin guardias. */
 export function crearDominios(nucleo: Nucleo) {

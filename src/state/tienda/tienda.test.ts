@@ -3,6 +3,9 @@ import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { entradaHistorial, renglonCambio } from '../../reglas/historial/renglones.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import type { Semillas } from '../nucleo/fuente.ts';
+import { crearMedioDePrueba, type MedioDePrueba } from '../nucleo/medio.prueba.ts';
 import {
   fijarTutorialCorriendo,
   hayDeTipo,
@@ -10,9 +13,6 @@ import {
   ponerEjemplo,
   quitarEjemplos,
 } from '../tutorial/ejemplos.ts';
-import { crearFuenteDePrueba } from './fuente.prueba.ts';
-import type { Semillas } from './fuente.ts';
-import { crearMedioDePrueba, type MedioDePrueba } from './medio.prueba.ts';
 import { crearTienda, type Tienda } from './tienda.ts';
 
 let medio: MedioDePrueba;

@@ -1,10 +1,10 @@
-import { armarClaves, type Publicado } from '../publicar/valor.ts';
+import { contarReales } from '../nucleo/conteosReales.ts';
+import type { Fuente } from '../nucleo/fuente.ts';
+import type { Medio } from '../nucleo/medio.ts';
+import { crearNucleo } from '../nucleo/nucleo.ts';
 import { anotarConteosReales } from '../tutorial/ejemplos.ts';
-import { contarReales } from './conteosReales.ts';
 import { crearDominios, type Dominios } from './dominios.ts';
-import type { Fuente } from './fuente.ts';
-import type { Medio } from './medio.ts';
-import { crearNucleo } from './nucleo.ts';
+import { armarClaves, type Publicado } from './valor.ts';
 
 type Union<T> = (T extends unknown ? (t: T) => void : never) extends (t: infer I) => void ? I : never;
 

@@ -3,12 +3,14 @@ import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { leerCola } from '../../state/incidencias/cola.ts';
+import { atenderFallasDeLosDatos } from '../../state/incidencias/subirIncidencias.ts';
 import { crearTestigo, olvidarDiarioPerdido, salirDeDudas } from '../../state/nube/diarioPerdido.ts';
 import { abrirDiario, type Lote } from '../../state/repositorio/diario.ts';
 import type { Salida } from '../../state/repositorio/salida.ts';
 import { FranjaDeDiarioPerdido } from './FranjaDeDiarioPerdido.tsx';
 
 vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+atenderFallasDeLosDatos();
 
 const lote = (hora: number): Lote => ({
   clave: `${new Date(2026, 11, 21, hora).getTime().toString(36)}-x`,

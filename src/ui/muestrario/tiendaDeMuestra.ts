@@ -2,9 +2,9 @@ import { DIA_MS } from '../../base/fechas.ts';
 import type { DevolucionProveedor, Intercambio } from '../../base/tipos/proveedores.ts';
 import { PROVEEDORES_DEMO } from '../../reglas/demo/catalogo.datos.ts';
 import { MAX_SELECCION } from '../../reglas/productos/seleccion.ts';
-import { crearFuenteEnMemoria } from '../../state/tienda/fuente.ts';
-import { medioDeLaPagina } from '../../state/tienda/medioDeLaPagina.ts';
-import { semillasDeDemostracion } from '../../state/tienda/semillas.ts';
+import { crearFuenteEnMemoria } from '../../state/nucleo/fuente.ts';
+import { medioDeLaPagina } from '../../state/publicar/medioDeLaPagina.ts';
+import { semillasDeDemostracion } from '../../state/publicar/semillas.ts';
 import { crearTienda } from '../../state/tienda/tienda.ts';
 
 const semillas = semillasDeDemostracion();

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import { CORREO_SOPORTE } from '../../../state/direcciones.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
-import { cargarConfig } from '../../../state/tienda/configLocal.ts';
+import { cargarConfig } from '../../../state/publicar/configLocal.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
 import { useSinIdentidad, verTiendaDePrueba } from './usePrimerArranque.ts';

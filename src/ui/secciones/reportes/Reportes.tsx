@@ -11,8 +11,8 @@ import {
   rangoDeHoy,
 } from '../../../reglas/periodo/periodo.ts';
 import { dispararAtajo } from '../../../state/atajos/atajosDePanel.ts';
+import { traerVentasDesde } from '../../../state/publicar/traerVentas.ts';
 import { useStore, useTiendaAhora } from '../../../state/publicar/useStore.tsx';
-import { traerVentasDesde } from '../../../state/traerVentas.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';

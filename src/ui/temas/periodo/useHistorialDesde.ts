@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { problemaDelLibro } from '../../../reglas/cifras/libro.ts';
+import { TRAYENDO_VENTAS } from '../../../state/publicar/traerVentas.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { TRAYENDO_VENTAS } from '../../../state/traerVentas.ts';
 
 /** Trae las ventas desde ese día, si todavía no están. Contesta por qué faltan, o null si ya están todas. */
 export function useHistorialDesde(desde: Date | null, trayendo = TRAYENDO_VENTAS): string | null {

@@ -29,8 +29,8 @@ import {
   revisarPromoSimple,
   tiposPromoPara,
 } from '../../../reglas/promociones/formaSimple.ts';
+import { iguales } from '../../../state/documento/iguales.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { iguales } from '../../../state/repositorio/iguales.ts';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 
 /** Un producto dado de baja que vuelve a venderse, con lo que se contó de él. */

@@ -1,10 +1,10 @@
 import { act, type ReactNode } from 'react';
 import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
+import { crearFuenteDePrueba } from '../../../state/nucleo/fuente.prueba.ts';
+import type { Fuente, Semillas } from '../../../state/nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
-import { crearFuenteDePrueba } from '../../../state/tienda/fuente.prueba.ts';
-import type { Fuente, Semillas } from '../../../state/tienda/fuente.ts';
-import { crearMedioDePrueba } from '../../../state/tienda/medio.prueba.ts';
 import { crearTienda } from '../../../state/tienda/tienda.ts';
 
 const LUIS = {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { DIA_MS } from '../../../base/fechas.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
 import { intercambio, producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
-import type { Semillas } from '../../../state/tienda/fuente.ts';
+import type { Semillas } from '../../../state/nucleo/fuente.ts';
 import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { IntercambiosYSaldos } from './IntercambiosYSaldos.tsx';

@@ -2,7 +2,7 @@ import type { AccesoEnSesion } from '../../../../base/tipos/accesos.ts';
 import { validarAcceso } from '../../../../reglas/accesos/campos.ts';
 import { type IdPermiso, PERMISOS_DE_FABRICA } from '../../../../reglas/configuracion/permisos.datos.ts';
 import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
-import { useGuardarPermisos } from '../../../../state/accesos/useGuardarPermisos.ts';
+import { useGuardarPermisos } from '../../../../state/publicar/useGuardarPermisos.ts';
 import { sesionActual } from '../../../../state/sesion/sesion.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconCheck, IconUsers } from '../../../piezas/iconos/iconos.ts';

@@ -1,7 +1,7 @@
 import type { Acceso } from '../../../../base/tipos/accesos.ts';
 import { permisosDeEmpleado } from '../../../../reglas/accesos/permisosDeAcceso.ts';
 import type { IdPermiso } from '../../../../reglas/configuracion/permisos.datos.ts';
-import { useGuardarPermisos } from '../../../../state/accesos/useGuardarPermisos.ts';
+import { useGuardarPermisos } from '../../../../state/publicar/useGuardarPermisos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';

@@ -1,6 +1,6 @@
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import { faltaAceptar } from '../legal/aceptacion.ts';
-import type { ErrorDeNube } from './errores.ts';
-import { quienSube } from './subida.ts';
+import { quienSube } from '../nube/subida.ts';
 
 /** Reportes para soporte que esperan en esta computadora. */
 interface ColaDeReportes<Reporte> {

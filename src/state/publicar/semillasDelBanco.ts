@@ -2,8 +2,8 @@ import type { Acceso } from '../../base/tipos/accesos.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { type IdPermiso, TODOS_LOS_PERMISOS } from '../../reglas/configuracion/permisos.datos.ts';
-import { datosVacios } from '../repositorio/colecciones.datos.ts';
-import type { Semillas } from './fuente.ts';
+import { datosVacios } from '../documento/colecciones.datos.ts';
+import type { Semillas } from '../nucleo/fuente.ts';
 
 const VACIAS: readonly Coleccion[] = [
   'productos',

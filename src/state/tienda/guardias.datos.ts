@@ -1,5 +1,5 @@
 import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
-import type { NombreDeAccion } from '../tienda/dominios.ts';
+import type { NombreDeAccion } from './dominios.ts';
 
 /**
  * El permiso que pide cada acción, en el orden de los dominios; null si la hace cualquiera que esté adentro. Una

@@ -1,5 +1,5 @@
 import { sanearPermisos } from '../../reglas/configuracion/permisos.ts';
-import { useStore } from '../publicar/useStore.tsx';
+import { useStore } from './useStore.tsx';
 
 /** Guarda lo que puede hacer una persona; lo demás del equipo queda como está. Contesta si se aceptó. */
 export function useGuardarPermisos(): (accesoId: string, permisos: unknown) => boolean {

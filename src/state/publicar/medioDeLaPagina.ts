@@ -4,6 +4,7 @@ import { pulsoCajonPorMovimiento } from '../aparatos/pulsoCajon.ts';
 import { mandarAvisoAlDueno } from '../correos/avisoAlDueno.ts';
 import { dispositivoLocal, listarDispositivos } from '../dispositivos/dispositivosTienda.ts';
 import { ahoraEnLaNube } from '../nube/reloj.ts';
+import type { Medio } from '../nucleo/medio.ts';
 import { tomarCarritoRecuperado, tomarEsperaRecuperada } from '../recuperacion/recuperado.ts';
 import { anotarRecuperacion, recuperacionDeFalla } from '../recuperacion/registro.ts';
 import {
@@ -13,7 +14,6 @@ import {
   sesionHuerfana,
   terminarSesion,
 } from '../sesion/sesion.ts';
-import type { Medio } from './medio.ts';
 
 /** La computadora de verdad, como la ve la tienda abierta en esta página. */
 export const medioDeLaPagina: Medio = {

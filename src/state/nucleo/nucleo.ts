@@ -7,7 +7,7 @@ import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
 import { emparejarCompras, proveedoresALaVista } from '../../reglas/proveedores/deudas.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
-import { enSuLugar } from '../repositorio/listas.ts';
+import { enSuLugar } from '../documento/listas.ts';
 import type { Actualizador } from '../repositorio/tipos.ts';
 import { ejemplosActuales, hayEjemplos, suscribirEjemplos } from '../tutorial/ejemplos.ts';
 import { derivar } from './derivar.ts';

@@ -1,5 +1,5 @@
-import { problemaDelLibro } from '../reglas/cifras/libro.ts';
-import type { ValorTienda } from './tienda/tienda.ts';
+import { problemaDelLibro } from '../../reglas/cifras/libro.ts';
+import type { ValorTienda } from '../tienda/tienda.ts';
 
 export const TRAYENDO_VENTAS = 'Trayendo las ventas de ese periodo…';
 

@@ -1,9 +1,9 @@
 import { textoSinPermiso } from '../../reglas/configuracion/permisos.ts';
 import { tieneEjemplo } from '../../reglas/tutorial/ejemplos.ts';
-import { type Consulta, derivar, type Funcion } from '../tienda/derivar.ts';
-import type { NombreDeAccion } from '../tienda/dominios.ts';
-import type { Nucleo } from '../tienda/nucleo.ts';
+import { type Consulta, derivar, type Funcion } from '../nucleo/derivar.ts';
+import type { Nucleo } from '../nucleo/nucleo.ts';
 import { hayEjemplos } from '../tutorial/ejemplos.ts';
+import type { NombreDeAccion } from './dominios.ts';
 import { AL_ABRIR, GUARDAN, PERMISO_DE_ACCION } from './guardias.datos.ts';
 
 /**

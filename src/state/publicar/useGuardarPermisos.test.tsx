@@ -1,11 +1,11 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { ProveedorDeTienda } from '../publicar/useStore.tsx';
-import { crearFuenteDePrueba } from '../tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from '../tienda/medio.prueba.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 import { useGuardarPermisos } from './useGuardarPermisos.ts';
+import { ProveedorDeTienda } from './useStore.tsx';
 
 let guardar: ReturnType<typeof useGuardarPermisos>;
 function Ficha() {

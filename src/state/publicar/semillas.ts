@@ -14,7 +14,7 @@ import { finanzasDemo } from '../../reglas/demo/finanzas.ts';
 import { generarHistoriaDemo, type HistoriaDemo } from '../../reglas/demo/historia.ts';
 import { construirResumenes } from '../../reglas/ventas/resumen.ts';
 import { EN_BANCO } from '../banco.ts';
-import type { Semillas } from './fuente.ts';
+import type { Semillas } from '../nucleo/fuente.ts';
 import { semillasDelBanco } from './semillasDelBanco.ts';
 
 /** Lo que la tienda de demostración sabe de un producto como si ya lo hubiera comprado alguna vez. */

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import type { Coleccion } from '../base/tipos/tienda.ts';
-import { crearFuenteDePrueba } from './tienda/fuente.prueba.ts';
-import { crearMedioDePrueba } from './tienda/medio.prueba.ts';
-import { crearTienda } from './tienda/tienda.ts';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
+import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
+import { crearTienda } from '../tienda/tienda.ts';
 import { traerVentasDesde } from './traerVentas.ts';
 
 it('un archivo espera a que llegue lo vendido cada día: antes saldría con totales de menos', async () => {

@@ -9,6 +9,7 @@ import {
 import { afterEach, expect, test, vi } from 'vitest';
 import { abrirNubeDePrueba, usarNube } from '../../../plataforma/nube/nube.prueba.ts';
 import { leerCola } from '../incidencias/cola.ts';
+import { atenderFallasDeLosDatos } from '../incidencias/subirIncidencias.ts';
 import { obtenerApp } from '../nube/conexion.ts';
 import { rutaSub } from '../nube/esquema.ts';
 import { entrarConLlave } from '../nube/llave.ts';
@@ -108,6 +109,7 @@ test('una tienda cuya copia local se perdió espera a la nube: no se abre vacía
 });
 
 test('lo que la nube rechaza se conserva en la computadora y soporte se entera', async () => {
+  atenderFallasDeLosDatos();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { entorno, abierta, t } = abrir();
   await hasta(() => expect(abierta()?.demostracion).toBe(false));

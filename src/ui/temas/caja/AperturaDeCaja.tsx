@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { leerApertura } from '../../../reglas/caja/borradorDeApertura.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -7,6 +7,7 @@ import { Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { useTurnoAjeno } from './useTurnoAjeno.ts';
 import './Caja.css';
 
 export interface PropiedadesDeApertura {
@@ -31,18 +32,16 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
   }));
   const setTexto = (nuevo: string) => poner({ texto: nuevo });
 
-  const yaSeAbrio = open && caja.abierta;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: una vez, cuando otra computadora la abre
-  useLayoutEffect(() => {
-    if (!yaSeAbrio) return;
+  const aqui = useTurnoAjeno(() => {
+    if (!open || !caja.abierta) return;
     toast(`La caja ya está abierta: la abrió ${caja.empleado} con ${formatearPesos(caja.fondo)}.`, 'nota');
     onClose();
-  }, [yaSeAbrio]);
+  });
 
   const campo = useRef<HTMLInputElement>(null);
   const { fondo, falta, sugerencias } = leerApertura(texto, { fondoBase, fondoSugerido });
   const abrir = () => {
-    if (fondo !== null && onOk(fondo)) onClose();
+    if (fondo !== null && aqui(() => onOk(fondo))) onClose();
   };
 
   return (

@@ -1,10 +1,11 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { Corte } from '../../../../base/tipos/caja.ts';
 import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { AperturaDeCaja } from '../../../temas/caja/AperturaDeCaja.tsx';
 import { CierreDeCaja } from '../../../temas/caja/CierreDeCaja.tsx';
 import { ResultadoDeCorte } from '../../../temas/caja/ResultadoDeCorte.tsx';
+import { useTurnoAjeno } from '../../../temas/caja/useTurnoAjeno.ts';
 import { CortesAnteriores } from './CortesAnteriores.tsx';
 import { PanelCorteCiego } from './PanelCorteCiego.tsx';
 import { TurnoAbierto } from './TurnoAbierto.tsx';
@@ -28,16 +29,11 @@ export function PanelCorte() {
   const [corte, setCorte] = useState<Corte | null>(null);
   const cerrarVentana = () => setVentana(null);
 
-  // Otra computadora cerró la caja: lo que aquí se iba contando ya no aplica, y se dice por qué desaparece.
-  const turno = caja.desde?.getTime() ?? null;
-  const turnoVisto = useRef(turno);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: una vez por cada turno
-  useLayoutEffect(() => {
-    const seCerro = turnoVisto.current !== null && turnoVisto.current !== turno;
-    turnoVisto.current = turno;
-    if (seCerro && (ventana === 'cierre' || ajustes.corteCiego)) toast(YA_SE_CERRO, 'nota');
+  // Lo que aquí se iba contando ya no aplica, y se dice por qué desaparece.
+  const aqui = useTurnoAjeno((habia) => {
+    if (habia && (ventana === 'cierre' || ajustes.corteCiego)) toast(YA_SE_CERRO, 'nota');
     if (ventana === 'cierre') cerrarVentana();
-  }, [turno]);
+  });
 
   const pedirVentana = (pedida: Ventana): true => {
     if (ajustes.corteCiego) return true;
@@ -55,8 +51,7 @@ export function PanelCorte() {
   });
 
   const hacerCorte: typeof cerrarCaja = (contado, detalle) => {
-    const hecho = cerrarCaja(contado, detalle);
-    if (hecho) turnoVisto.current = null;
+    const hecho = aqui(() => cerrarCaja(contado, detalle));
     setCorte(hecho);
     return hecho;
   };

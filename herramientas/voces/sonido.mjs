@@ -4,15 +4,16 @@
 const VOLUMEN = -21;
 /** Ninguna muestra pasa de aquí: al comprimir, algunas suben un poco. */
 const TOPE = 0.85;
-/** Más bajo que esto es silencio. */
+/** Más bajo que esto es silencio. Al final es más alto: el sintetizador termina con un chasquido, ya sin voz. */
 const SILENCIO = 0.005;
+const SILENCIO_FINAL = 0.01;
 const ANTES_S = 0.02;
-const DESPUES_S = 0.06;
+const DESPUES_S = 0.08;
 
 export function recortarSilencio(muestras, muestreo) {
-  const seOye = (muestra) => Math.abs(muestra) > SILENCIO;
-  const inicio = muestras.findIndex(seOye) - Math.round(ANTES_S * muestreo);
-  const fin = muestras.findLastIndex(seOye) + Math.round(DESPUES_S * muestreo);
+  const pasaDe = (minimo) => (muestra) => Math.abs(muestra) > minimo;
+  const inicio = muestras.findIndex(pasaDe(SILENCIO)) - Math.round(ANTES_S * muestreo);
+  const fin = muestras.findLastIndex(pasaDe(SILENCIO_FINAL)) + Math.round(DESPUES_S * muestreo);
   return muestras.slice(Math.max(0, inicio), fin);
 }
 

@@ -28,8 +28,10 @@ it('una grabación queda sin silencio en las orillas, pareja y sin muestras reco
     tono.map((muestra) => muestra / 20),
     MUESTREO,
   );
+  // El chasquido con que termina el sintetizador no es voz.
+  quedito[MUESTREO * 2.6] = 0.008;
   const lista = emparejarVolumen(recortarSilencio(quedito, MUESTREO), MUESTREO);
-  expect(lista.length / MUESTREO).toBeCloseTo(1.08, 2);
+  expect(lista.length / MUESTREO).toBeCloseTo(1.1, 2);
   expect(medirVolumen(lista, MUESTREO)).toBeCloseTo(-21, 1);
 
   // Un golpe muy alto entre lo quedito no se recorta: baja todo.

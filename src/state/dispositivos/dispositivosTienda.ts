@@ -10,6 +10,7 @@ import { obtenerOido } from '../nube/oidoDeLaPagina.ts';
 import { tiendaGuardada } from '../nube/recordada.ts';
 import { conexionDeLaPagina, salidaDe } from '../nube/salidaDeLaPagina.ts';
 import type { DocumentoEscuchado } from '../oyente/mensajes.ts';
+import { sinContestar } from '../repositorio/fila.ts';
 
 export * from '../../reglas/accesos/computadoras.ts';
 
@@ -108,7 +109,7 @@ export function ventasPorMandar(tiendaId: TiendaId): number {
   const tienda = conNube(tiendaId);
   const lotes = tienda ? salidaDe(tienda).enCamino() : [];
   return lotes
-    .filter(({ contestado }) => !contestado)
+    .filter(sinContestar)
     .flatMap(({ escrituras }) => escrituras)
     .filter(({ campo, operacion }) => campo === SUB.ventas && operacion.tipo === 'crear').length;
 }

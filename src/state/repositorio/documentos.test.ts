@@ -52,7 +52,7 @@ test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: l
   documentos.encimar('arroz', {
     operacion: { tipo: 'fundir', cambios: [{ ruta: ['stock'], op: 'sumar', valor: -1 }] },
     nuevo: false,
-    lote: { enVuelo: false, hora: 2 },
+    lote: { fase: 'formado' as const, hora: 2 },
   });
   expect(documentos.actualizar(lista, ['arroz'])).toMatchObject([{ stock: 4 }]);
   expect(recibir(4, 2)).toBe(true);
@@ -61,7 +61,7 @@ test('lo vendido aquí se avisa al volver de la nube, aunque ya se viera así: l
 });
 
 describe('lo que se hizo aquí y no valió', () => {
-  const lote = { enVuelo: false, hora: null };
+  const lote = { fase: 'formado' as const, hora: null };
   const leido = (id: string, orden: number) => ({ valor: { id, nombre: id }, orden, hora: 1 });
   const ver = (lista: readonly { id: string }[]) => lista.map(({ id }) => id);
 
@@ -81,7 +81,7 @@ describe('lo que se hizo aquí y no valió', () => {
   test('creado y borrado, si solo valió crearlo está una vez', () => {
     const documentos = new Documentos('productos', []);
     documentos.recibir('frijol', leido('frijol', -2), documentos);
-    const borrado = { enVuelo: false, hora: null };
+    const borrado = { fase: 'formado' as const, hora: null };
     documentos.ordenes.set('arroz', -5);
     const datos = { id: 'arroz', nombre: 'Arroz' };
     documentos.encimar('arroz', { operacion: { tipo: 'crear', datos }, nuevo: true, lote });

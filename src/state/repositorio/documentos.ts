@@ -13,7 +13,7 @@ type Valor = Record<string, unknown>;
 
 type LoRecibido = Pick<DocumentoLeido, 'valor' | 'orden' | 'hora'>;
 
-type LoteEncima = Pick<EnCamino, 'enVuelo' | 'hora'>;
+type LoteEncima = Pick<EnCamino, 'fase' | 'hora'>;
 
 /** Un cambio hecho aquí que se dibuja encima de lo recibido, hasta que lo recibido ya lo trae. */
 interface Encima {
@@ -178,7 +178,7 @@ export class Documentos<C extends Coleccion = Coleccion> {
     this.encima.set(id, faltan);
     const previo = this.vistos.get(id);
     // Lo recibido puede traer ya lo que va en vuelo: hasta saberlo, sumarlo otra vez se vería doble.
-    if (previo && faltan.some(({ lote }) => lote.enVuelo)) return;
+    if (previo && faltan.some(({ lote }) => lote.fase === 'enVuelo')) return;
     const dibujado = faltan.reduce(
       // Un cambio a algo que no se ha recibido no dice qué es.
       (valor, { operacion, nuevo }) =>

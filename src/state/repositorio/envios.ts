@@ -4,7 +4,7 @@ import { enPartes, operacionDeDocumento } from '../documento/operaciones.ts';
 import type { Escritura } from './diario.ts';
 import { type Documentos, quedoAMedias } from './documentos.ts';
 import type { Entrega } from './entrega.ts';
-import { type EnCamino, porMandar } from './fila.ts';
+import { type EnCamino, porMandar, sinContestar } from './fila.ts';
 import type { Tocados } from './llegadas.ts';
 import { esDeLaTienda, type Salida, type Seguimiento } from './salida.ts';
 import type { EscrituraRechazada, SelloPerdido } from './tipos.ts';
@@ -27,11 +27,11 @@ interface Opciones {
   seEspera(campo: Coleccion, valor: Valor | undefined): boolean;
   refrescar(tocados: Tocados): void;
   /** Sin esperar a lo que esté llegando. */
-  mostrar(tocados: Tocados): void;
+  refrescarYa(tocados: Tocados): void;
   rechazadas(rechazadas: readonly EscrituraRechazada[], de: EnCamino): void;
 }
 
-interface PorContar {
+interface PorAnunciar {
   /** Lo primero lo hizo otra caja; lo demás no vale sin ello. */
   perdidos: readonly SelloPerdido[];
   lotes: readonly EnCamino[];
@@ -47,7 +47,7 @@ export class Envios implements Seguimiento {
   /** Lo rezagado se busca de un lote a la vez: mientras le toca, los demás van volviendo solos. */
   private busqueda: Promise<void> = Promise.resolve();
   /** Otra caja se adelantó, y falta decirlo. Hasta entonces el diario lo recuerda. */
-  private readonly porContar = new Set<PorContar>();
+  private readonly porAnunciar = new Set<PorAnunciar>();
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
@@ -88,7 +88,7 @@ export class Envios implements Seguimiento {
   alPerderSello(escucha: (perdido: SelloPerdido) => void): () => void {
     this.escuchas.add(escucha);
     // Cuando ya escuchen todos los que van a escuchar.
-    queueMicrotask(() => this.contarLoQueSeVe());
+    queueMicrotask(() => this.anunciarLoQueSeVe());
     return () => void this.escuchas.delete(escucha);
   }
 
@@ -125,20 +125,20 @@ export class Envios implements Seguimiento {
     const lotes = [...enGrupos(juntas, DOCUMENTOS_POR_LOTE), ...enGrupos(aparte, 1)];
     if (lotes.length === 0) return;
     // Tampoco vale hacerlo otra vez aquí mismo, aunque lo primero siga sin salir.
-    const yaPerdidos = this.perdidosPorContar();
+    const yaPerdidos = this.lotesPorAnunciar();
     const enCamino = this.opciones.salida.enCamino().filter((lote) => !yaPerdidos.has(lote));
     const repetido = sellos.find((sello) => enCamino.some((lote) => lote.sellos.includes(sello)));
     if (repetido !== undefined) {
       for (const { campo, id } of cambios) this.documentos(campo).quitarDeEncima(id);
-      this.opciones.mostrar(tocadosPor(cambios));
-      this.contar([perdidoDe(repetido, lotes.flat())], []);
+      this.opciones.refrescarYa(tocadosPor(cambios));
+      this.anotarPerdidos([perdidoDe(repetido, lotes.flat())], []);
       return;
     }
     const conSellos = lotes.map((escrituras, i) => ({ escrituras, sellos: i === 0 ? sellos : [] }));
     const cosas = new Set(sellos.map(cosaDe));
     const deLoMismo = enCamino.filter(
       (lote) =>
-        !lote.contestado &&
+        sinContestar(lote) &&
         (lote.sellos.some((sello) => cosas.has(cosaDe(sello))) ||
           lote.escrituras.some(({ id, nuevo }) => nuevo && cosas.has(id))),
     );
@@ -191,7 +191,7 @@ export class Envios implements Seguimiento {
       for (const { campo, id } of lote.escrituras) this.documentos(campo).quitarDeEncima(id, lote);
     }
     // Quien siga con lo mismo tiene que partir de como quedó.
-    this.opciones.mostrar(tocadosPor(escrituras));
+    this.opciones.refrescarYa(tocadosPor(escrituras));
     const perdidos = lotes
       .filter(({ sellos }) => sellos.length > 0)
       .map((primero) => {
@@ -205,7 +205,7 @@ export class Envios implements Seguimiento {
         );
       });
     // Juntos: si el diario olvidara el primero antes que los demás, tras un apagón estos saldrían sin él y valdrían.
-    this.contar(perdidos, lotes);
+    this.anotarPerdidos(perdidos, lotes);
   }
 
   alFormarse(lotes: readonly EnCamino[]): void {
@@ -220,17 +220,17 @@ export class Envios implements Seguimiento {
 
   /** Entre lo que llegó puede venir lo que se esperaba. */
   alLlegar(): void {
-    this.contarLoQueSeVe();
+    this.anunciarLoQueSeVe();
     this.tacharLoQueVolvio();
   }
 
   /** Lo que la nube ya devolvió se puede olvidar: la copia local lo tiene. */
   private tacharLoQueVolvio(): void {
     const { salida } = this.opciones;
-    const sinContar = this.perdidosPorContar();
+    const sinAnunciar = this.lotesPorAnunciar();
     const vueltos = salida
       .enCamino()
-      .filter((lote) => lote.contestado && !sinContar.has(lote) && !this.faltaVolver(lote));
+      .filter((lote) => !sinContestar(lote) && !sinAnunciar.has(lote) && !this.faltaVolver(lote));
     if (vueltos.length > 0) salida.tachar(vueltos);
   }
 
@@ -276,23 +276,23 @@ export class Envios implements Seguimiento {
     if (this.faltaVolver(lote)) this.esperarRezagados(lote, seSupo ? 6 * REZAGO_MS : REZAGO_MS);
   }
 
-  private contar(perdidos: readonly SelloPerdido[], lotes: readonly EnCamino[]): void {
+  private anotarPerdidos(perdidos: readonly SelloPerdido[], lotes: readonly EnCamino[]): void {
     const este = { perdidos, lotes };
-    this.porContar.add(este);
-    this.contarLoQueSeVe();
-    if (this.porContar.has(este)) this.esperarALaOtra(este);
+    this.porAnunciar.add(este);
+    this.anunciarLoQueSeVe();
+    if (this.porAnunciar.has(este)) this.esperarALaOtra(este);
   }
 
-  private perdidosPorContar(): ReadonlySet<EnCamino> {
-    return new Set([...this.porContar].flatMap(({ lotes }) => lotes));
+  private lotesPorAnunciar(): ReadonlySet<EnCamino> {
+    return new Set([...this.porAnunciar].flatMap(({ lotes }) => lotes));
   }
 
   /** Quien se entera puede tener algo que agregarle a lo que hizo la otra caja: primero tiene que haber llegado. */
-  private contarLoQueSeVe(): void {
-    for (const este of this.porContar) if (!this.sinVer(este)) this.decir(este);
+  private anunciarLoQueSeVe(): void {
+    for (const este of this.porAnunciar) if (!this.loQueFaltaVer(este)) this.anunciar(este);
   }
 
-  private sinVer({ perdidos: [primero] }: PorContar) {
+  private loQueFaltaVer({ perdidos: [primero] }: PorAnunciar) {
     return primero?.escrituras.find(
       ({ campo, id, valor }) =>
         valor &&
@@ -303,19 +303,19 @@ export class Envios implements Seguimiento {
   }
 
   /** Lo que hizo la otra pudo irse antes de llegar aquí, como al restaurar una copia. */
-  private esperarALaOtra(este: PorContar): void {
+  private esperarALaOtra(este: PorAnunciar): void {
     const { salida } = this.opciones;
     setTimeout(async () => {
-      if (salida.cerrada || !this.porContar.has(este)) return;
-      const falta = this.sinVer(este);
-      if (!falta || (await salida.leer(falta.campo, falta.id)) === null) this.decir(este);
-      if (this.porContar.has(este)) this.esperarALaOtra(este);
+      if (salida.cerrada || !this.porAnunciar.has(este)) return;
+      const falta = this.loQueFaltaVer(este);
+      if (!falta || (await salida.leer(falta.campo, falta.id)) === null) this.anunciar(este);
+      if (this.porAnunciar.has(este)) this.esperarALaOtra(este);
     }, REZAGO_MS);
   }
 
-  private decir(este: PorContar): void {
+  private anunciar(este: PorAnunciar): void {
     const hayAQuien = this.escuchas.size > 0 && this.opciones.seEscribe();
-    if (!hayAQuien || !this.porContar.delete(este)) return;
+    if (!hayAQuien || !this.porAnunciar.delete(este)) return;
     for (const perdido of este.perdidos) {
       for (const escucha of this.escuchas) {
         try {

@@ -2,27 +2,26 @@ import type { Lote } from './diario.ts';
 
 /** Un lote que sigue en el diario. */
 export interface EnCamino extends Lote {
-  /** Ya se mandó, y no se sabe si llegó. */
-  enVuelo: boolean;
-  /** Cuándo lo aplicó la nube. */
+  fase: Fase;
+  /** Cuándo lo aplicó la nube. Puede saberse antes de que conteste: un documento dice con qué lote se escribió. */
   hora: number | null;
-  /** La nube ya contestó por él. */
-  contestado: boolean;
-  /** La nube no lo aceptó, o necesita uno así: sale más tarde, y nadie más lo espera. */
-  detenido: boolean;
 }
 
-export const ponerEnCamino = (lote: Lote): EnCamino => ({
-  ...lote,
-  enVuelo: false,
-  hora: null,
-  contestado: false,
-  detenido: false,
-});
+type Fase =
+  | 'formado'
+  /** Ya se mandó, y no se sabe si llegó. */
+  | 'enVuelo'
+  /** La nube no lo aceptó, o necesita uno así: sale más tarde, y nadie más lo espera. */
+  | 'detenido'
+  /** La nube ya contestó por él. */
+  | 'contestado';
 
-export const soloElLote = ({ enVuelo, hora, contestado, detenido, ...lote }: EnCamino): Lote => lote;
+export const ponerEnCamino = (lote: Lote): EnCamino => ({ ...lote, fase: 'formado', hora: null });
 
-export const porMandar = ({ contestado, detenido }: EnCamino): boolean => !contestado && !detenido;
+export const soloElLote = ({ fase, hora, ...lote }: EnCamino): Lote => lote;
+
+export const sinContestar = ({ fase }: EnCamino): boolean => fase !== 'contestado';
+export const porMandar = (lote: EnCamino): boolean => sinContestar(lote) && lote.fase !== 'detenido';
 
 type Depende = (lote: Lote, otro: Lote) => boolean;
 
@@ -40,7 +39,7 @@ export const loNecesita: Depende = (lote, otro) =>
 export function conLosSuyos(fila: readonly EnCamino[], primero: EnCamino, depende: Depende): EnCamino[] {
   const suyos = [primero];
   for (const lote of fila) {
-    const esOtro = lote !== primero && !lote.contestado;
+    const esOtro = lote !== primero && sinContestar(lote);
     if (esOtro && suyos.some((otro) => depende(lote, otro))) suyos.push(lote);
   }
   return suyos;

@@ -154,7 +154,7 @@ export function crearRepositorio(
     refrescar(tocados) {
       for (const [campo, ids] of tocados) escuchas.llegadas.anotar(campo, ids);
     },
-    mostrar: (tocados) => refrescar(tocados),
+    refrescarYa: (tocados) => refrescar(tocados),
     rechazadas(errores, { sellos }) {
       alrededores.guardarRechazadas(errores);
       // Detenida a medio restaurar, la tienda no quedaría ni como estaba ni como la copia.

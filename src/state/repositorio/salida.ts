@@ -9,6 +9,7 @@ import {
   loNecesita,
   ponerEnCamino,
   porMandar,
+  sinContestar,
   sinElNoVale,
   soloElLote,
 } from './fila.ts';
@@ -186,7 +187,7 @@ export class Salida {
     if (faltan.length === 0) return 'disco';
     if (this.opciones.conexion.enLinea())
       await Promise.race([this.contestado(faltan), pausa(ESPERA_SIN_DISCO_MS)]);
-    return faltan.every((lote) => lote.contestado) ? 'nube' : 'memoria';
+    return faltan.some(sinContestar) ? 'memoria' : 'nube';
   }
 
   /**
@@ -266,7 +267,7 @@ export class Salida {
   }
 
   private sinDisco(): EnCamino[] {
-    return [...this.sinGuardar.keys()].filter((lote) => !lote.contestado);
+    return [...this.sinGuardar.keys()].filter(sinContestar);
   }
 
   private contarLoGuardado(): void {
@@ -287,7 +288,7 @@ export class Salida {
         await this.descansar();
         continue;
       }
-      lote.enVuelo = true;
+      lote.fase = 'enVuelo';
       const pesa = lote.escrituras.length > ESCRITURAS_DE_UNA_VENTA;
       const espera = this.descansar(pesa ? PACIENCIA_MS.maxima : paciencia);
       try {
@@ -316,12 +317,15 @@ export class Salida {
     const ahora = performance.now();
     const detenidos: EnCamino[] = [];
     let sigue: EnCamino | undefined;
-    for (const lote of this.enCamino()) {
-      if (lote.contestado) continue;
+    for (const lote of this.enCamino().filter(sinContestar)) {
       const espera = (this.reintentos.get(lote) ?? ahora) > ahora;
-      lote.detenido = espera || detenidos.some((otro) => loNecesita(lote, otro));
-      if (lote.detenido) detenidos.push(lote);
-      else if (!sigue) {
+      if (espera || detenidos.some((otro) => loNecesita(lote, otro))) {
+        lote.fase = 'detenido';
+        detenidos.push(lote);
+        continue;
+      }
+      if (lote.fase === 'detenido') lote.fase = 'formado';
+      if (!sigue) {
         if (detenidos.length === 0) return lote;
         sigue = lote;
       }
@@ -353,11 +357,10 @@ export class Salida {
   /** Se queda entera: sin ella, la tienda tendría lo que bajó del estante y no lo que se cobró. */
   private detener(venta: EnCamino, error: unknown): void {
     this.reintentos.set(venta, performance.now() + REINTENTO_MS.conNegativa);
-    venta.enVuelo = false;
     if (!venta.negada) this.opciones.alNegar?.(venta, error);
     venta.negada = true;
     const esperan = conLosSuyos(this.enCamino(), venta, loNecesita);
-    for (const lote of esperan) lote.detenido = true;
+    for (const lote of esperan) lote.fase = 'detenido';
     this.formar(esperan);
     this.avisarQueContesto();
   }
@@ -366,7 +369,7 @@ export class Salida {
     const perdida = entregas.find((entrega) => entrega.que === 'perdido');
     const caen = perdida ? conLosSuyos(this.enCamino(), lote, sinElNoVale) : [lote];
     for (const uno of caen) {
-      Object.assign(uno, { enVuelo: false, contestado: true, detenido: false });
+      uno.fase = 'contestado';
       this.reintentos.delete(uno);
     }
     const horas = entregas.flatMap((entrega) => (entrega.que === 'llego' ? entrega.hora : []));

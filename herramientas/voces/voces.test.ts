@@ -60,7 +60,7 @@ it('se graba todo lo que se puede oír, y cada frase una sola vez', async () => 
     fraseDeIda('fiado'),
     FRASE_DE_REGRESO,
     // Las que se arman con otra: la de la caja cerrada dice el título de su explicación.
-    expect.stringMatching(/^La caja está cerrada, y para «/),
+    expect.stringMatching(/^Para enseñarte «/),
     expect.stringMatching(`^${FRASES_DE_EJEMPLO.clientes} .`),
   ])
     expect(frases).toContainEqual(dicha);

@@ -119,9 +119,9 @@ export const TEMA_CAJA: TemaDelManual = {
       alHacerCorte(
         {
           si: MODOS_DE_CONTAR,
-          di: 'Hay dos maneras de contar. En el arqueo exacto dices cuántos billetes y monedas hay. En el corte rápido escribes el total.',
+          di: 'Hay dos maneras de contar. En Arqueo exacto dices cuántos billetes y monedas hay. En Corte rápido escribes el total.',
           foco: MODOS_DE_CONTAR,
-          durante: [alumbrarEn('en el arqueo', ARQUEO), alumbrarEn('en el corte', CORTE_RAPIDO)],
+          durante: [alumbrarEn('arqueo exacto', ARQUEO), alumbrarEn('corte rápido', CORTE_RAPIDO)],
         },
         {
           si: BILLETES_Y_MONEDAS,
@@ -265,7 +265,7 @@ export const TEMA_CAJA: TemaDelManual = {
           sino: SIN_CORTES,
         },
         {
-          di: 'Con Ver lo abres completo. Y si tienes impresora de tickets, junto está el botón para imprimirlo.',
+          di: 'Con Ver lo abres completo. Y si tienes ticketera, junto está el botón para imprimirlo.',
           foco: VER,
         },
       ),

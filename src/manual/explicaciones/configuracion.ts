@@ -264,7 +264,7 @@ export const TEMA_CONFIGURACION: TemaDelManual = {
       [
         ABRIR_INVENTARIO,
         {
-          di: 'Con siete, la lista de compras te pide lo que vendes en una semana. Si tu proveedor viene cada quince días, pon quince.',
+          di: 'Con siete, la lista de compra te pide lo que vendes en una semana. Si tu proveedor viene cada quince días, pon quince.',
           foco: anclaDeAjuste('Para cuántos días quieres tener mercancía'),
         },
       ],

@@ -374,7 +374,7 @@ export const TEMA_FIADO: TemaDelManual = {
         conEjemplo(
           {
             si: FICHA_DE_CLIENTE,
-            di: 'Arriba está su nombre, y lo que debe. La barra dice qué tan cerca va de su límite: verde va bien, amarillo ya casi, rojo se pasó o va atrasado.',
+            di: 'Arriba está su nombre, y lo que debe. La barra dice qué tan cerca va de su límite: verde va bien, ámbar ya casi, rojo se pasó o va atrasado.',
             foco: FICHA_DE_CLIENTE,
             durante: [alumbrarEn('la barra', enFichaDeCliente('.bar'))],
           },

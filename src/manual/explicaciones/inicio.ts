@@ -138,8 +138,8 @@ export const TEMA_INICIO: TemaDelManual = {
       'teclas atajos teclado f2 f3 f4 enter escape rapido usar uso sin mouse raton',
       pasosEnConfiguracion(
         'atajos',
-        'En el mostrador, con Enter cobras, y con más y menos cambias cuántos lleva. Las demás teclas están en Configuración. Te llevo.',
-        'F2 es para un producto nuevo, F3 para lo que llegó y F4 para una merma. En el mostrador, con Enter cobras. Y con Escape cierras cualquier ventana.',
+        'En Punto de venta, con Enter cobras, y con más y menos cambias cuántos lleva. Las demás teclas están en Configuración. Te llevo.',
+        'F2 es para un producto nuevo, F3 para lo que llegó y F4 para una merma. En Punto de venta, con Enter cobras. Y con Escape cierras cualquier ventana.',
         [
           {
             di: 'Estas sirven en cualquier sección. F2 es para un producto nuevo, F3 para la mercancía que llegó y F4 para una merma.',

@@ -136,7 +136,7 @@ export const TEMA_MERCANCIA: TemaDelManual = {
           {
             si: CONTEO,
             marca: 'conteo',
-            di: 'Lo que ya apuntaste no se borra. Si pusiste de más o de menos, cuentas lo que hay en el anaquel. Abro Pesar o contar.',
+            di: 'Lo que ya apuntaste no se borra. Si pusiste de más o de menos, cuentas lo que hay en el estante. Abro Pesar o contar.',
             foco: CONTEO,
             durante: [clicEn('abro', CONTEO)],
           },

@@ -440,7 +440,7 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
         conEjemplo(
           {
             si: PUNTOS,
-            di: 'Para ver cuáles son, toco Existencia: lo que se acaba queda hasta arriba, con su puntito rojo o amarillo.',
+            di: 'Para ver cuáles son, toco Existencia: lo que se acaba queda hasta arriba, con su puntito rojo o ámbar.',
             foco: orden('Existencia'),
             durante: [clicEn('toco', orden('Existencia')), alumbrarEn('su puntito', PUNTOS)],
           },
@@ -477,7 +477,7 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
         },
         {
           si: PUNTOS,
-          di: 'El puntito rojo es que ya casi no hay; el amarillo, que se está acabando; el verde, que alcanza. El margen en amarillo es que le ganas poco.',
+          di: 'El puntito rojo es que ya casi no hay; el ámbar, que se está acabando; el verde, que alcanza. El margen en ámbar es que le ganas poco.',
           foco: PUNTOS,
           durante: [alumbrarEn('el margen', columna('Margen'))],
         },

@@ -201,7 +201,7 @@ export const TEMA_REPORTES: TemaDelManual = {
           di: 'Buscas el tuyo y tocas Imprimir copia. El papel dice que es una copia. Si es de otro día, arriba cambias la fecha.',
           foco: COPIA,
           sino: {
-            di: 'Cuando conectes una impresora de tickets, cada uno trae aquí su botón Imprimir copia. Si es de otro día, arriba cambias la fecha.',
+            di: 'Cuando conectes una ticketera, cada uno trae aquí su botón Imprimir copia. Si es de otro día, arriba cambias la fecha.',
             foco: TICKETS,
           },
         },

@@ -718,7 +718,7 @@ export const TEMA_VENTAS: TemaDelManual = {
             ],
           },
           {
-            di: 'Si en el anaquel hay más de lo que digo, algo no se apuntó. Se corrige en Inventario, con Pesar o contar.',
+            di: 'Si en el estante hay más de lo que digo, algo no se apuntó. Se corrige en Inventario, con Pesar o contar.',
             foco: LISTA,
           },
         ],

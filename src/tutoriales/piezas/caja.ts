@@ -69,7 +69,7 @@ export const PASOS_ABRIR_CAJA = ({
 /** Lo que el Manual dice en lugar de una explicación que pide la caja abierta. `accion`: "«Dar el cambio exacto»". */
 export const pasoCajaCerrada = (accion: string): PasoDeTutorial => ({
   si: BOTON_ABRIR_CAJA,
-  di: `La caja está cerrada, y para ${accion} hay que abrirla. Toca Abrir caja, escribe con cuánto empiezas y vuelve a escucharme.`,
+  di: `Para enseñarte ${accion}, la caja tiene que estar abierta. Toca Abrir caja, escribe con cuánto empiezas y vuelve a escucharme.`,
   foco: BOTON_ABRIR_CAJA,
   fin: true,
 });

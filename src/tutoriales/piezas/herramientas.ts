@@ -90,7 +90,7 @@ export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 
     ],
   },
   {
-    di: 'Si no le atiné, tócala y elige otra, o haz la tuya. Al principio hay pocas. Así cada cosa está en su pasillo y la encuentras rápido al cobrar.',
+    di: 'Si no le atiné, tócala y elige otra, o haz la tuya. Al principio hay pocas. Así encuentras rápido cada cosa al cobrar.',
     foco: [campoEnVentana('Categoría'), campoEnVentana('Subcategoría')],
   },
   {
@@ -129,7 +129,7 @@ export const GUION_PRODUCTO_NUEVO: readonly PasoDeTutorial[] = siSePuede(NUEVO, 
   },
   {
     si: TE_DEJA,
-    di: 'Abajo te digo lo que te deja cada una: cuatro pesos con cincuenta. Si el precio no alcanza a pagar lo que costó, te aviso en amarillo.',
+    di: 'Abajo te digo lo que te deja cada una: cuatro pesos con cincuenta. Si el precio no alcanza a pagar lo que costó, te aviso en ámbar.',
     foco: TE_DEJA,
   },
   {
@@ -258,13 +258,13 @@ export const GUION_MERMA: readonly PasoDeTutorial[] = siSePuede(MERMA, 'merma', 
 
 export const GUION_CONTEO: readonly PasoDeTutorial[] = siSePuede(CONTEO, 'conteo', [
   {
-    di: 'Si aquí dice veinte y en el anaquel hay dieciocho, se corrige en Pesar o contar. Lo abro.',
+    di: 'Si aquí dice veinte y en el estante hay dieciocho, se corrige en Pesar o contar. Lo abro.',
     foco: CONTEO,
     durante: [clicEn('lo abro', CONTEO)],
   },
   elegirPrimero('Elige qué vas a contar. Yo tomo el primero de la lista.', 'Lo tomo.', 'tomo'),
   {
-    di: 'Arriba ves lo que debería haber. Tú escribes lo que contaste en el anaquel. Pongo cuarenta y seis.',
+    di: 'Arriba ves lo que debería haber. Tú escribes lo que contaste en el estante. Pongo cuarenta y seis.',
     foco: CAMPO_GRANDE,
     durante: [
       alumbrarEn('arriba', enVentana('.mv-ficha', undefined, { opcional: true })),
@@ -359,7 +359,7 @@ export const GUION_HERRAMIENTAS: readonly PasoDeTutorial[] = siSePuede(HERRAMIEN
   },
   {
     si: herramienta('Categorías'),
-    di: 'En Categorías les cambias el nombre a tus pasillos, y sus productos se van con ellos.',
+    di: 'En Categorías les cambias el nombre a las tuyas, y sus productos se van con ellas.',
     foco: herramienta('Categorías'),
   },
   {
@@ -369,7 +369,7 @@ export const GUION_HERRAMIENTAS: readonly PasoDeTutorial[] = siSePuede(HERRAMIEN
   },
   {
     si: IMPORTAR,
-    di: 'Si ya tienes tu lista en Excel, con Importar entra completa. Con Exportar sacas tu inventario en un archivo, por ejemplo para el contador.',
+    di: 'Si ya tienes tu lista en Excel, con Importar de Excel entra completa. Con Exportar a Excel sacas tu inventario en un archivo, por ejemplo para el contador.',
     foco: [IMPORTAR, EXPORTAR],
     durante: [alumbrarEn('importar', IMPORTAR), alumbrarEn('exportar', EXPORTAR)],
   },

@@ -20,7 +20,7 @@ const PASOS_POR_SURTIR: readonly PasoDeTutorial[] = [
     haz: [{ clic: SURTIR, antes: 200 }],
     // Si se detiene en otra pestaña, regresa a esta.
     deshaz: [{ clic: SURTIR }],
-    di: 'Aquí te digo qué hay que traer, a quién se lo compras, y qué te han pedido que no tienes. Cada cosa en su pestaña.',
+    di: 'Aquí te digo qué hay que traer, a quién se lo compras, y qué te han pedido que no tienes. Cada cosa en su pestaña. Con Escape me detienes cuando quieras.',
     foco: [SURTIR, PROVEEDORES, PIDIERON],
     durante: [
       alumbrarEn('qué hay que traer', SURTIR),

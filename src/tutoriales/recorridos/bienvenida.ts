@@ -13,7 +13,7 @@ import {
 /** Lo que se dice una sola vez a cada persona, antes de su primer recorrido, y con lo que termina cada uno. */
 
 const EMPECEMOS: PasoDeTutorial = {
-  di: 'Cada sección tiene arriba su botón de Tutorial, para oírme otra vez cuando quieras. Empecemos por esta.',
+  di: 'Cada sección tiene arriba su botón de Tutorial, el del triángulo, para oírme otra vez cuando quieras. Empecemos por esta.',
   // Con la caja cerrada, el punto de venta todavía no lo enseña.
   foco: { sel: '[data-guia=tutorial]', opcional: true },
 };
@@ -41,7 +41,7 @@ export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
     foco: BARRA,
   },
   {
-    di: 'Con Tarvi cobras con el lector y llevas el inventario, el fiado, los proveedores y la caja. Te digo cómo va la tienda. Sin internet sigue igual, y luego lo sube.',
+    di: 'Con Tarvi cobras con el lector y llevas inventario, fiado, proveedores y caja. Te digo cómo va la tienda. Sin internet todo sigue igual, y luego se sube solo.',
     foco: null,
   },
   {

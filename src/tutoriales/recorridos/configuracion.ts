@@ -48,7 +48,7 @@ export const TOUR_CONFIGURACION: TourDeSeccion = {
     ),
     pasoGrupoDeAjustes(
       'cobro',
-      'En Cobro dices si aceptas tarjeta y transferencia, y si redondeas, desde cuántos centavos. El modo discreto esconde lo que ganas.',
+      'En Cobro dices si aceptas tarjeta y transferencia, y si redondeas, y desde cuántos centavos. El modo discreto esconde lo que ganas.',
       {
         tarjeta: 'Tarjeta',
         transferencia: 'Transferencia',
@@ -61,11 +61,11 @@ export const TOUR_CONFIGURACION: TourDeSeccion = {
     ),
     pasoGrupoDeAjustes(
       'inventario',
-      'Aquí dices cuánto quieres ganarle, con cuántas piezas te aviso en rojo o en amarillo, para cuántos días te surtes y tus categorías.',
+      'Aquí dices cuánto quieres ganarle, con cuántas piezas te aviso en rojo o en ámbar, para cuántos días te surtes y tus categorías.',
       {
         'cuánto quieres ganarle': 'Tu margen objetivo',
         'en rojo': 'Rojo: quedan estas o menos',
-        'en amarillo': 'Ámbar: hasta esta cantidad',
+        'en ámbar': 'Ámbar: hasta esta cantidad',
         'para cuántos días': 'Para cuántos días quieres tener mercancía',
         'tus categorías': 'Agregar una categoría',
       },
@@ -100,7 +100,7 @@ export const TOUR_CONFIGURACION: TourDeSeccion = {
     ),
     pasoGrupoDeAjustes(
       'aparatos',
-      'Con este botón conectas la impresora, el cajón y la báscula: yo los busco y los preparo. Abajo ves cómo están. Si algo falla, le aviso a soporte.',
+      'Con este botón conectas la ticketera, el cajón y la báscula: yo los busco y los preparo. Abajo ves cómo están. Si algo falla, le aviso a soporte.',
       { 'este botón': 'Conectar mis aparatos', 'abajo ves': 'Estado de tus aparatos' },
     ),
     pasoGrupoDeAjustes(

@@ -104,7 +104,7 @@ const PASOS_DE_LA_FICHA: readonly PasoDeTutorial[] = [
   },
   {
     si: FICHA_DE_CLIENTE,
-    di: 'Luego, lo que te debe. La barra dice qué tan cerca está de su límite: verde va bien, amarillo ya casi, y rojo se pasó o va atrasado.',
+    di: 'Luego, lo que te debe. La barra dice qué tan cerca está de su límite: verde va bien, ámbar ya casi, y rojo se pasó o va atrasado.',
     foco: enFichaDeCliente('.ficha-saldo'),
     durante: [alumbrarEn('la barra', enFichaDeCliente('.bar'))],
   },

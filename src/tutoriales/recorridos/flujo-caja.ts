@@ -37,7 +37,7 @@ const REGRESAR_AL_CORTE = { clic: CORTE };
 const PASO_DE_PESTANAS: PasoDeTutorial = {
   si: GASTOS,
   haz: [{ clic: CORTE, antes: 200 }],
-  di: 'Aquí está el dinero de tu tienda. En esta pestaña haces el corte de caja. En la otra están los gastos, y en la última, todo lo que entró y salió.',
+  di: 'Aquí está el dinero de tu tienda. En esta pestaña haces el corte. En la otra están los gastos, y en la última, todo lo que entró y salió. Con Escape me detienes.',
   foco: [CORTE, GASTOS, MOVIMIENTOS],
   durante: [
     alumbrarEn('en esta pestaña', CORTE),
@@ -46,7 +46,7 @@ const PASO_DE_PESTANAS: PasoDeTutorial = {
   ],
   sino: {
     haz: [{ clic: CORTE, antes: 200 }],
-    di: 'Aquí está el dinero de la caja. En esta pestaña haces el corte, y en la otra ves lo que entró y salió.',
+    di: 'Aquí está el dinero de la caja. En esta pestaña haces el corte, y en la otra ves lo que entró y salió. Con Escape me detienes cuando quieras.',
     foco: [CORTE, MOVIMIENTOS],
     durante: [alumbrarEn('en esta pestaña', CORTE), alumbrarEn('en la otra', MOVIMIENTOS)],
   },
@@ -81,9 +81,9 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
   },
   {
     si: MODOS_DE_CONTAR,
-    di: 'Hay dos maneras de contar. Con el arqueo dices cuántos billetes y monedas hay, y yo los sumo. En el corte rápido escribes el total.',
+    di: 'Hay dos maneras de contar. En Arqueo exacto dices cuántos billetes y monedas hay, y yo los sumo. En Corte rápido escribes el total.',
     foco: MODOS_DE_CONTAR,
-    durante: [alumbrarEn('con el arqueo', ARQUEO), alumbrarEn('en el corte rápido', CORTE_RAPIDO)],
+    durante: [alumbrarEn('arqueo exacto', ARQUEO), alumbrarEn('corte rápido', CORTE_RAPIDO)],
   },
   {
     si: BILLETES_Y_MONEDAS,
@@ -97,7 +97,7 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
   },
   {
     si: BILLETES_Y_MONEDAS,
-    di: 'Abajo se va sumando. Así no cuentas dos veces, ni te equivocas con un cliente esperando.',
+    di: 'Aquí se va sumando. Así no cuentas dos veces, ni te equivocas con un cliente esperando.',
     foco: TOTAL_CONTADO,
   },
   {

@@ -102,7 +102,7 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
   },
   {
     si: FILA,
-    di: 'Luego, cuánto queda. El puntito te avisa: rojo, ya casi no hay; amarillo, se está acabando; verde, tienes suficiente.',
+    di: 'Luego, cuánto queda. El puntito te avisa: rojo, ya casi no hay; ámbar, se está acabando; verde, tienes suficiente.',
     foco: columna('Existencia'),
     durante: [alumbrarEn('el puntito', pieza('.stock-punto', undefined, { todos: true }))],
   },
@@ -120,11 +120,11 @@ const PASOS_TABLA: readonly PasoDeTutorial[] = [
   },
   {
     si: MARGEN,
-    di: 'Mayoreo es el precio para quien se lleva muchos. Y el margen es lo que le ganas: si sale en amarillo, le estás ganando poco.',
+    di: 'Mayoreo es el precio para quien se lleva muchos. Y el margen es lo que le ganas: si sale en ámbar, le estás ganando poco.',
     foco: columna('Mayoreo'),
     durante: [
       alumbrarEn('el margen', columna('Margen')),
-      alumbrarEn('en amarillo', pieza('.inv-margen[data-bajo]', undefined, { todos: true, opcional: true })),
+      alumbrarEn('en ámbar', pieza('.inv-margen[data-bajo]', undefined, { todos: true, opcional: true })),
     ],
   },
 ];
@@ -150,15 +150,15 @@ export const TOUR_INVENTARIO: TourDeSeccion = {
   pasos: [
     conEjemplo(
       {
-        di: 'Este es tu inventario, todo lo que hay en la tienda. Aquí ves cuánto vale, qué se está acabando y cuánto te deja cada cosa.',
+        di: 'Este es tu inventario: cuánto hay, cuánto vale, qué se está acabando y cuánto te deja cada cosa. Es largo: con Escape me detienes cuando quieras.',
         foco: null,
       },
       'productos',
-      'Aquí ves lo que hay, cuánto vale y qué se acaba.',
+      'Aquí ves lo que hay, cuánto vale y qué se acaba. Con Escape me detienes.',
     ),
     {
       si: { sin: TAPADO },
-      di: 'Arriba hay cuatro números. El primero es lo que te costó la mercancía que tienes: tu dinero puesto en el anaquel.',
+      di: 'Arriba hay cuatro números. El primero es lo que te costó la mercancía que tienes: tu dinero puesto en el estante.',
       foco: [VALOR, A_LA_VENTA, STOCK_BAJO, MERMA],
       durante: [alumbrarEn('el primero', VALOR)],
       sino: {
@@ -169,7 +169,7 @@ export const TOUR_INVENTARIO: TourDeSeccion = {
     },
     {
       si: { sin: TAPADO },
-      di: 'El que sigue es lo que juntarías si la vendieras toda. Lo que hay de más es tu ganancia, que todavía está en el anaquel.',
+      di: 'El que sigue es lo que juntarías si la vendieras toda. Lo que hay de más es tu ganancia, que todavía está en el estante.',
       foco: A_LA_VENTA,
     },
     {

@@ -52,7 +52,7 @@ export const TOUR_MANUAL: TourDeSeccion = {
       durante: [clicEn('otra vez', PRODUCTOS)],
     },
     {
-      di: 'Cuando escojas algo, te llevo a su sección, lo hago frente a ti y te regreso aquí. Para ver una sección completa está su botón de Tutorial.',
+      di: 'Cuando escojas algo, te llevo a su sección, lo hago frente a ti y te regreso aquí. Para ver una sección completa está su botón de Tutorial, el del triángulo.',
       foco: null,
     },
   ],

@@ -44,7 +44,7 @@ export const TOUR_POS: TourDeSeccion = {
     conCatalogo(
       conEjemplo(
         {
-          di: 'Este es el punto de venta: aquí cobras. A la izquierda buscas y eliges los productos. A la derecha se va armando el ticket.',
+          di: 'Este es el punto de venta: aquí cobras. A la izquierda buscas y eliges los productos. A la derecha se va armando el ticket. Con Escape me detienes cuando quieras.',
           foco: null,
           durante: [
             alumbrarEn('a la izquierda', '.pos .catalogo'),
@@ -52,18 +52,18 @@ export const TOUR_POS: TourDeSeccion = {
           ],
         },
         'productos',
-        'A la izquierda los buscas; a la derecha se arma el ticket.',
+        'A la izquierda buscas; a la derecha va el ticket. Con Escape me detienes.',
       ),
     ),
     ...PASOS_ABRIR_CAJA({
       intro:
         'Este es el punto de venta. Ahorita la caja está cerrada, y sin abrirla no se cobra: así, al final del día, hay con qué comparar el dinero.',
       despues:
-        'Con la caja abierta, aquí buscas los productos y armas el ticket. Ábrela, toca arriba el botón de Tutorial, y te enseño a cobrar.',
+        'Con la caja abierta, aquí buscas los productos y armas el ticket. Ábrela, toca arriba el botón del triángulo, junto a la fecha, y te enseño a cobrar.',
     }),
     {
       si: [BUSCADOR, DEVOLUCION],
-      di: 'Arriba tienes Devolución, para lo que te regresan, y Anotar faltante, para lo que piden y no hay. En Ayuda están las dudas de siempre. Y la hora.',
+      di: 'Arriba tienes Devolución, para lo que te regresan, y Anotar faltante, para lo que piden y no hay. En Ayuda están las dudas de siempre, y al lado, la hora.',
       foco: '.pos-top-acciones',
       durante: [
         alumbrarEn('devolución', DEVOLUCION),
@@ -72,7 +72,7 @@ export const TOUR_POS: TourDeSeccion = {
       ],
       sino: {
         si: BUSCADOR,
-        di: 'Arriba tienes Anotar faltante, para lo que piden y no hay. En Ayuda están las dudas de siempre. Y la hora.',
+        di: 'Arriba tienes Anotar faltante, para lo que piden y no hay. En Ayuda están las dudas de siempre, y al lado, la hora.',
         foco: '.pos-top-acciones',
         durante: [alumbrarEn('anotar faltante', FALTANTE), ...AYUDA_Y_HORA],
       },

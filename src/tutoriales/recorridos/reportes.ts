@@ -110,7 +110,7 @@ const PASOS_DE_COMO_TE_FUE: readonly PasoDeTutorial[] = [
   },
   {
     si: '.rp-tickets',
-    di: 'Estos son los tickets, con su hora y su importe. Si tienes impresora, de cualquiera sacas otra copia.',
+    di: 'Estos son los tickets, con su hora y su importe. Si tienes ticketera, de cualquiera sacas otra copia.',
     foco: '.rp-tickets',
   },
   {

@@ -194,7 +194,7 @@ const PASOS_DEL_PANORAMA: readonly PasoDeTutorial[] = [
     ],
   },
   {
-    di: 'Te deben es lo que has fiado, y cuántos clientes son. Va en amarillo porque es dinero tuyo que falta por entrar.',
+    di: 'Te deben es lo que has fiado, y cuántos clientes son. Va en ámbar porque es dinero tuyo que falta por entrar.',
     foco: renglon('Te deben'),
   },
   {
@@ -229,7 +229,7 @@ export const TOUR_RESUMEN: TourDeSeccion = {
   titulo: 'Resumen y estadísticas',
   pasos: [
     {
-      di: 'Este es el resumen, lo primero que ves al entrar. De un vistazo sabes cuánto llevas vendido, cuánto ganaste y qué hay que atender.',
+      di: 'Este es el resumen, lo primero que ves al entrar. De un vistazo sabes cuánto vendiste, cuánto ganaste y qué hay que atender. Con Escape me detienes.',
       foco: null,
     },
     {

@@ -69,7 +69,7 @@ export function App() {
   // Una tecla se obedece en el momento, aunque la sección anterior todavía se esté dibujando.
   const irYa = (modulo: string) => flushSync(() => ir(modulo));
   useAtajosDeTeclado({ ...tienda, ir: irYa, hayCapaAbierta, esCampoEditable });
-  useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, lista, cobroEnCurso });
+  useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, esDueno, lista, cobroEnCurso });
 
   return (
     <>

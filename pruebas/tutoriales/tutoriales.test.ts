@@ -221,6 +221,15 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
     await pagina.keyboard.press('Escape');
     await titulo.waitFor({ state: 'detached' });
   };
+  // Quien busca algo quiere verlo, no que se lo tapen: ni mientras escribe ni a donde llegó.
+  const buscador = pagina.getByLabel('Buscar en todo el sistema');
+  await buscador.fill('fiado');
+  await pagina.waitForTimeout(2500);
+  await buscador.press('Enter');
+  await pagina.locator('.page[data-pagina="fiado"]').waitFor();
+  await pagina.waitForTimeout(2500);
+  expect(await titulo.count()).toBe(0);
+  await irASeccion(pagina, 'manual');
   await irASeccion(pagina, 'fiado');
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
   await terminar();

@@ -46,6 +46,7 @@ const EN_REPOSO: EstadoDeGuia = { activo: false, saliendo: false, ruta: [], paso
 const guia = crearValorVivo(() => EN_REPOSO);
 
 export const estadoDeGuia = guia.ahora;
+export const suscribirGuia = guia.suscribir;
 export const useGuia = (): EstadoDeGuia => useValorVivo(guia);
 export const ponerGuia = (cambio: Partial<EstadoDeGuia>): void => guia.poner({ ...guia.ahora(), ...cambio });
 

@@ -7,7 +7,7 @@ import { Dedo } from './capa/Dedo.tsx';
 import { Luces } from './capa/Luces.tsx';
 import { MANDOS } from './motor/corredor.ts';
 import { correrExplicacion } from './motor/explicaciones.ts';
-import { iniciarTour, vistoPor } from './progreso.ts';
+import { heredarProgreso, iniciarTour, vistoPor } from './progreso.ts';
 import { hayTour } from './recorridos/indice.ts';
 import { duracionDeFrase } from './voz/grabaciones.ts';
 import './capa/Tutorial.css';
@@ -16,6 +16,7 @@ import './capa/Tutorial.css';
 ponerRecorridos({
   hay: hayTour,
   vistoPor,
+  heredar: heredarProgreso,
   iniciar: (modulo, perfil, opciones) => void iniciarTour(modulo, perfil, opciones),
   mandos: MANDOS,
 });

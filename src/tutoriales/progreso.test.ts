@@ -1,5 +1,12 @@
 import { beforeEach, expect, it } from 'vitest';
-import { anotarProgreso, armarTour, CLAVE_PROGRESO, progresoDe, vistoPor } from './progreso.ts';
+import {
+  anotarProgreso,
+  armarTour,
+  CLAVE_PROGRESO,
+  heredarProgreso,
+  progresoDe,
+  vistoPor,
+} from './progreso.ts';
 import { CIERRE_DE_TOUR, CIERRE_PRIMER_TOUR, PASOS_DE_BIENVENIDA } from './recorridos/bienvenida.ts';
 import { TOUR_POS } from './recorridos/pos.ts';
 
@@ -10,6 +17,14 @@ it('cada persona lleva su cuenta', () => {
   anotarProgreso('dueno', { vistos: { fiado: true } });
   expect(progresoDe('dueno')).toEqual({ intro: true, vistos: { pos: true, fiado: true } });
   expect(vistoPor('beto', 'pos')).toBe(false);
+});
+
+it('al poner contraseñas, el dueño no vuelve a oír lo que ya oyó; el siguiente dueño sí', () => {
+  const oido = { intro: true, vistos: { pos: true } };
+  anotarProgreso('dueno', oido);
+  for (const perfil of ['lupita', 'beto']) heredarProgreso(perfil);
+  expect(progresoDe('lupita')).toEqual(oido);
+  expect(progresoDe('beto')).toEqual({ intro: false, vistos: {} });
 });
 
 it.each(['{"dueno":', '[]', '{"dueno":{"intro":"sí","vistos":3}}'])(

@@ -30,6 +30,17 @@ export function anotarProgreso(perfil: string, cambio: Partial<Progreso>): void 
   guardarLocal(CLAVE_PROGRESO, JSON.stringify({ ...leerRegistroLocal(CLAVE_PROGRESO), [perfil]: suyo }));
 }
 
+/**
+ * Antes de que hubiera contraseñas, el dueño entraba sin decir quién era: lo que ya oyó pasa a su acceso. Una sola vez,
+ * porque otro dueño no lo ha oído.
+ */
+export function heredarProgreso(perfil: string): void {
+  const todos = leerRegistroLocal(CLAVE_PROGRESO);
+  if (!esRegistro(todos?.dueno) || todos.dueno.heredado || todos[perfil]) return;
+  const dueno = { ...todos.dueno, heredado: true };
+  guardarLocal(CLAVE_PROGRESO, JSON.stringify({ ...todos, dueno, [perfil]: progresoDe('dueno') }));
+}
+
 export const vistoPor = (perfil: string, modulo: string): boolean =>
   progresoDe(perfil).vistos[modulo] === true;
 

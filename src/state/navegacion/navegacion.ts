@@ -11,6 +11,7 @@ let caducidad: ReturnType<typeof setTimeout> | undefined;
 let cargando = 0;
 
 export const navegacionPendiente = pendiente.ahora;
+export const suscribirNavegacion = pendiente.suscribir;
 export const useNavegacionPendiente = (): SolicitudPendiente | null => useValorVivo(pendiente);
 
 export function pedirNavegacion(solicitud: SolicitudDeNavegacion): void {

@@ -58,6 +58,8 @@ export interface MandosDelTutorial {
 export interface Recorridos {
   hay(modulo: string): boolean;
   vistoPor(perfil: string, modulo: string): boolean;
+  /** Entró un dueño: lo que oyó cuando aún no había contraseñas también cuenta. */
+  heredar(perfil: string): void;
   iniciar(modulo: string, perfil: string, opciones: { repetir: boolean }): void;
   mandos: MandosDelTutorial;
 }
@@ -73,9 +75,10 @@ export const useMenuForzado = (): boolean => useValorVivo(menuForzado);
 
 /** Cada persona de la tienda lleva cuenta de los recorridos que ya escuchó. */
 let perfil = 'dueno';
-export const ponerPerfilDeTutorial = (id: string | null | undefined): void => {
+export function ponerPerfilDeTutorial(id: string | undefined, esDueno: boolean): void {
   perfil = id || 'dueno';
-};
+  if (id && esDueno) recorridos.ahora()?.heredar(id);
+}
 
 export const useHayTour = (modulo: string): boolean => useValorVivo(recorridos)?.hay(modulo) ?? false;
 

@@ -1,5 +1,7 @@
-import { useEffect, useRef } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { EN_BANCO } from '../../state/banco.ts';
+import { estadoDeGuia, suscribirGuia } from '../../state/guia.ts';
+import { navegacionPendiente, suscribirNavegacion } from '../../state/navegacion/navegacion.ts';
 import {
   iniciarTourDeSeccion,
   mandosDelTutorial,
@@ -21,15 +23,41 @@ const OTRA_ESPERA_MS = 1500;
 interface Momento {
   /** La persona que entró. */
   perfil: string | undefined;
+  esDueno: boolean;
   /** Nada tapa la tienda. */
   lista: boolean;
   cobroEnCurso: boolean;
 }
 
+/**
+ * Contesta si a esta sección se vino por algo: lo que el buscador encontró, o lo que se tocó en otra. Es lo que se quiere
+ * ver, a veces con un cliente esperando.
+ */
+function useVinoPorAlgo(modulo: string, perfil: string | undefined): () => boolean {
+  const porAlgo = useRef('');
+  const aqui = `${modulo} ${perfil}`;
+  useEffect(() => {
+    // Al salir se olvida: quien regresa por su cuenta ya tiene tiempo.
+    if (porAlgo.current !== aqui) porAlgo.current = '';
+    const mirar = () => {
+      const { modulo: destino, nonce: _, ...que } = navegacionPendiente() ?? {};
+      if (Object.keys(que).length > 0) porAlgo.current = `${destino} ${perfil}`;
+      else if (estadoDeGuia().activo) porAlgo.current = aqui;
+    };
+    mirar();
+    const dejar = [suscribirGuia(mirar), suscribirNavegacion(mirar)];
+    return () => {
+      for (const soltar of dejar) soltar();
+    };
+  }, [aqui, perfil]);
+  return useCallback(() => porAlgo.current === aqui, [aqui]);
+}
+
 /** La primera vez que alguien abre una sección, su recorrido empieza solo, cuando no estorba. */
-export function useTourAutomatico(modulo: string, { perfil, lista, cobroEnCurso }: Momento): void {
+export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobroEnCurso }: Momento): void {
   const hay = useHayTour(modulo);
   const corriendo = useTutorialActivo();
+  const vinoPorAlgo = useVinoPorAlgo(modulo, perfil);
 
   // Si llega otra persona, o algo que atender antes, el recorrido escribiría sus ejemplos ahí.
   const anterior = useRef(perfil);
@@ -40,14 +68,14 @@ export function useTourAutomatico(modulo: string, { perfil, lista, cobroEnCurso 
 
   const libre = lista && !cobroEnCurso;
   useEffect(() => {
-    ponerPerfilDeTutorial(perfil);
+    ponerPerfilDeTutorial(perfil, esDueno);
     if (EN_BANCO || !libre || corriendo || !hay || tourVisto(modulo)) return;
     const intentar = () => {
-      if (globalThis.__TARVI_SIN_TOURS) return;
-      if (hayCapaAbierta('guia-aro')) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
+      if (globalThis.__TARVI_SIN_TOURS || vinoPorAlgo()) return;
+      if (hayCapaAbierta('bg-lista')) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
       else if (document.querySelector(`.page[data-pagina="${modulo}"]`)) iniciarTourDeSeccion(modulo);
     };
     let reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
     return () => clearTimeout(reloj);
-  }, [modulo, perfil, libre, corriendo, hay]);
+  }, [modulo, perfil, esDueno, libre, corriendo, hay, vinoPorAlgo]);
 }

@@ -11,7 +11,7 @@ const SIEMPRE = [
 ];
 
 /** Estas solo estorban a algunos: el chat, por ejemplo, deja pasar ciertos atajos. */
-export type CapaOpcional = 'chat-panel' | 'tut-barra' | 'guia-aro';
+export type CapaOpcional = 'chat-panel' | 'tut-barra' | 'bg-lista';
 
 /** Lo que está abierto encima de la página, contando las capas opcionales que se nombren. Lo que ya se va no cuenta. */
 export const capasAbiertas = (...tambien: CapaOpcional[]): Element[] =>

@@ -68,6 +68,14 @@ it('un número se escribe como quien lo teclea, sin quedar en blanco en el punto
   expect(leidos).toEqual(['1', '13', '13.5', '13.50']);
 });
 
+it('deja un campo como estaba antes de escribir en él', async () => {
+  await abrirVentana();
+  const monto = document.querySelector<HTMLInputElement>('.monto')!;
+  monto.value = '800';
+  for (const valor of ['13', '', { comoEstaba: true } as const]) await hacer({ escribe: '.monto', valor });
+  expect(monto.value).toBe('800');
+});
+
 it('lo que no aparece se anota, y el tutorial sigue', async () => {
   for (const accion of [
     { clic: '.a' },

@@ -141,6 +141,9 @@ async function apretar(
   await esperarDesde(apretado, SE_ABRE_MS + despues);
 }
 
+/** Lo que traía cada campo antes de que la mano escribiera en él. */
+const traia = new WeakMap<HTMLElement, string>();
+
 async function escribir(
   { escribe, valor, lento = 75, despues = 500 }: Extract<AccionDeTutorial, { escribe: unknown }>,
   vivo: Vivo,
@@ -154,6 +157,13 @@ async function escribir(
   await esperarMs(350);
   if (!vivo()) return;
   campo.focus();
+  const antes = traia.get(campo) ?? campo.value;
+  if (esComoEstaba(valor)) {
+    traia.delete(campo);
+    ponerValorNativo(campo, antes);
+    return esperarMs(despues);
+  }
+  traia.set(campo, antes);
   ponerValorNativo(campo, '');
   const letras = [...valorATeclear(valor)];
   for (let i = 1; i <= letras.length; i++) {
@@ -169,7 +179,10 @@ async function escribir(
 const aMedias = (campo: CampoDeTexto, letra: string, sigue: boolean): boolean =>
   campo.type === 'number' && sigue && /[.,-]/.test(letra);
 
-export function valorATeclear(valor: ValorTecleado): string {
+const esComoEstaba = (valor: ValorTecleado): valor is { comoEstaba: true } =>
+  typeof valor === 'object' && 'comoEstaba' in valor;
+
+export function valorATeclear(valor: Exclude<ValorTecleado, { comoEstaba: true }>): string {
   if (typeof valor === 'string') return valor;
   const { letras = 4 } = valor;
   const [fuente] = 'de' in valor ? resolverObjetivo(valor.de) : [];

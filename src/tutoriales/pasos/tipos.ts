@@ -44,7 +44,11 @@ export interface ResaltadoDeGrafica {
 
 /** Lo que se teclea: tal cual, o el principio de algo que ya está en la pantalla o en la tienda. */
 export type ValorTecleado =
-  string | { de: ObjetivoDeTutorial; letras?: number } | { nombreDe: 'granel' | 'formas'; letras?: number };
+  | string
+  | { de: ObjetivoDeTutorial; letras?: number }
+  | { nombreDe: 'granel' | 'formas'; letras?: number }
+  /** Lo que el campo traía antes de que la mano escribiera en él. */
+  | { comoEstaba: true };
 
 /** Una acción lleva una sola de estas claves; si trae varias, vale la primera de esta lista. */
 export type AccionDeTutorial =

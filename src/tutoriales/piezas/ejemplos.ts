@@ -58,10 +58,10 @@ export const escribirCorreoEn = (cuando: string) => escribirEn(cuando, CORREO, '
 export const escribirContrasenaEn = (cuando: string) => escribirEn(cuando, CONTRASENA, CONTRASENA_DE_EJEMPLO);
 export const repetirContrasenaEn = (cuando: string) => escribirEn(cuando, REPETIDA, CONTRASENA_DE_EJEMPLO);
 
-/** Deja en blanco lo que se escribió para crear el acceso del dueño. */
+/** Deja como estaba lo que se escribió para crear el acceso del dueño: su correo ya venía puesto. */
 export const BORRAR_ACCESO: readonly AccionDeTutorial[] = [CORREO, CONTRASENA, REPETIDA].map((escribe) => ({
   escribe,
-  valor: '',
+  valor: { comoEstaba: true },
 }));
 
 /** La primera pantalla de Empleados, cuando la tienda todavía no tiene contraseñas. */

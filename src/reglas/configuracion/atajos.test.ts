@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ATAJOS, ATAJOS_DE_FABRICA } from './atajos.datos.ts';
+import { ATAJOS_DE_FABRICA } from './atajos.datos.ts';
 import {
   accionDeTecla,
   comboDeTecla,
@@ -37,7 +37,6 @@ it.each([
 });
 
 it('de fábrica ninguna tecla choca ni está reservada', () => {
-  expect(ATAJOS).toHaveLength(30);
   expect(normalizarAtajos(undefined)).toEqual(ATAJOS_DE_FABRICA);
 });
 

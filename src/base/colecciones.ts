@@ -74,7 +74,7 @@ const dinero = {
 const INDISPENSABLE: {
   readonly [C in Coleccion]?: { readonly [Campo in TodosLosCampos<RegistroDe<C>>]?: Es };
 } = {
-  productos: { nombre: texto, ultimaCompra: siHay(con({ fecha })), ultimoConteo: siHay(con({ fecha })) },
+  productos: { nombre: texto },
   clientes: { nombre: texto, movimientos: lista(con({ fecha })) },
   categorias: { nombre: texto, subs: siHay(lista(texto)) },
   solicitudes: { menciones: lista(fecha) },

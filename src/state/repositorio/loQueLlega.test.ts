@@ -108,7 +108,7 @@ test('lo que otra caja vendió se sigue viendo aunque aquí se venda antes de qu
 const UNA = [{ fecha: HOY, hora: HOY }];
 /** Aquello sin lo que un registro no se puede leer, y lo que puede faltarle pero no ser otra cosa. */
 const REGISTROS: Partial<Record<Coleccion, readonly [indispensable: Registro, opcional?: Registro]>> = {
-  productos: [{ nombre: 'Arroz' }, { ultimaCompra: UNA[0], ultimoConteo: UNA[0] }],
+  productos: [{ nombre: 'Arroz' }],
   clientes: [{ nombre: 'Rosa', movimientos: UNA }],
   categorias: [{ nombre: 'Abarrotes' }, { subs: ['Granos'] }],
   solicitudes: [{ menciones: [HOY] }],

@@ -12,6 +12,10 @@ const NO_SE_PUDO: FallaDeCopia = { ok: false, codigo: 'NoSePudo' };
 
 export const hayPuenteDeRespaldos = (): boolean => !!puente()?.guardar;
 
+/** La tienda de la que esta persona puede hacer copias y restaurarlas: solo el dueño, y no en la de demostración. */
+export const tiendaPorRespaldar = ({ esDueno, tiendaId }: { esDueno: boolean; tiendaId: string | null }) =>
+  esDueno && hayPuenteDeRespaldos() ? tiendaId : null;
+
 const claveDelUltimo = (tiendaId: string | null | undefined) =>
   `tarvi.respaldo.ultimo.${tiendaId || 'sin-tienda'}`;
 

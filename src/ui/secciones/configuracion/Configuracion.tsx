@@ -7,7 +7,7 @@ import type { AjusteEncontrado } from '../../../reglas/configuracion/buscarAjust
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
 import { useNavegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { hayPuenteDeRespaldos } from '../../../state/respaldo/copias.ts';
+import { tiendaPorRespaldar } from '../../../state/respaldo/copias.ts';
 import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
 import { PANTALLAS_DE_APARTADO } from './apartados.tsx';
 import { BarraCambiosSinGuardar } from './BarraCambiosSinGuardar.tsx';
@@ -17,13 +17,12 @@ import './Configuracion.css';
 
 /** Una lista de apartados a la izquierda y el elegido a la derecha. */
 export function Configuracion() {
-  const { esDueno, tiendaId } = useStore((t) => ({ esDueno: t.esDueno, tiendaId: t.tiendaId }));
+  const conRespaldos = useStore((t) => tiendaPorRespaldar(t) !== null);
   const { borrador, guardado, sucias, poner, guardar, descartar } = useBorrador();
   const [elegido, setElegido] = useState<IdApartado>('usuario');
   const [llegada, setLlegada] = useState<AjusteEncontrado | null>(null);
   const cuerpo = useRef<HTMLDivElement>(null);
 
-  const conRespaldos = esDueno && tiendaId !== null && hayPuenteDeRespaldos();
   const presentes = APARTADOS.filter(({ id }) => id !== 'respaldo' || conRespaldos);
   const actual = presentes.find(({ id }) => id === elegido) ?? presentes[0]!;
 

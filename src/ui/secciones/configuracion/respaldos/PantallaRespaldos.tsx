@@ -5,8 +5,8 @@ import { useAterrizar } from '../../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import {
   abrirCarpetaDeRespaldos,
-  hayPuenteDeRespaldos,
   listarRespaldos,
+  tiendaPorRespaldar,
 } from '../../../../state/respaldo/copias.ts';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
@@ -16,10 +16,8 @@ import './Respaldos.css';
 
 /** Las copias de la tienda en esta computadora. Solo las ve el dueño, en el programa y con tienda propia. */
 export function PantallaRespaldos() {
-  const { tiendaId, esDueno } = useStore((t) => ({ tiendaId: t.tiendaId, esDueno: t.esDueno }));
-  return esDueno && tiendaId && hayPuenteDeRespaldos() ? (
-    <Respaldos key={tiendaId} tiendaId={tiendaId} />
-  ) : null;
+  const tiendaId = useStore(tiendaPorRespaldar);
+  return tiendaId && <Respaldos key={tiendaId} tiendaId={tiendaId} />;
 }
 
 function Respaldos({ tiendaId }: { tiendaId: string }) {

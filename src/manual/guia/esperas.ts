@@ -29,6 +29,10 @@ export const esperarElemento = (
     plazo,
   );
 
+/** Lo que cuesta dibujar aparta su lugar y llega después: señalarlo vacío no enseña nada. */
+export const esperarContenido = (elemento: Element): Promise<true | null> =>
+  esperarQue(() => !elemento.querySelector(':scope > [data-cargando]') || null, TIEMPOS_DE_GUIA.pagina);
+
 export const esperarPagina = (modulo: string): Promise<true | null> =>
   esperarQue(() => paginaALaVista(modulo) || null, TIEMPOS_DE_GUIA.pagina);
 

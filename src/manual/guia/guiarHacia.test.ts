@@ -126,3 +126,16 @@ it.each<[string, Partial<EntradaDeBusqueda>, unknown, unknown]>([
   expect(await llegada).toEqual(esperado);
   expect(pedido).toBe(pide);
 });
+
+it('no señala el lugar vacío de lo que se está dibujando', async () => {
+  poner('<div data-guia="lento"><i data-cargando></i></div>');
+  void guiarHacia(entrada({ modulo: 'pos', pasos: [pasoSenalar('lento', 'Lo vendido')] }), {
+    actual: 'pos',
+    origen: null,
+  });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(estadoDeGuia().rotulo).toBe('');
+  document.querySelector('[data-cargando]')!.remove();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(estadoDeGuia().rotulo).toBe('Lo vendido');
+});

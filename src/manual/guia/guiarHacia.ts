@@ -16,6 +16,7 @@ import {
   asomar,
   cuantasVentanas,
   esperar,
+  esperarContenido,
   esperarElemento,
   esperarPagina,
   esperarVentanaNueva,
@@ -119,6 +120,7 @@ async function caminar(pasos: readonly PasoDeGuia[], hasta: Hasta): Promise<Cami
   for (const [i, { sel, rotulo, haz }] of pasos.entries()) {
     const elemento = await hasta(esperarElemento(sel));
     if (!elemento) return { ultimo, fallo: { rotulo, motivo: null } };
+    await hasta(esperarContenido(elemento));
     await senalar(elemento, rotulo, hasta);
     if (haz === 'clic') {
       if (estaApagado(elemento)) return { ultimo, fallo: { rotulo, motivo: elemento.title } };

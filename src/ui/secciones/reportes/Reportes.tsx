@@ -108,7 +108,7 @@ export function Reportes() {
       ) : (
         <>
           <ElPeriodo rango={rango} />
-          {/* Se puede señalar desde que llega la página, aunque lo de adentro tarde. */}
+          {/* Está desde que llega la página: quien la va a señalar espera a lo de adentro. */}
           <div data-guia="rp-vendido">
             <SinPrisa espera={<EsperaDeGrafica alto={700} />}>
               <ProductosVendidos abrirFicha={setFicha} />

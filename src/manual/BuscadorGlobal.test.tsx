@@ -7,6 +7,8 @@ import { navegacionPendiente, terminarNavegacion } from '../state/navegacion/nav
 import { campo, dibujar, escribir, teclear, textos } from '../ui/piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { BuscadorGlobal } from './BuscadorGlobal.tsx';
+// El buscador lo carga hasta que hace falta; aquí esa espera no es lo que se prueba.
+import './pantalla/buscarEnElManual.ts';
 
 const unMomento = () => act(() => new Promise((seguir) => setTimeout(seguir, 50)));
 
@@ -15,16 +17,20 @@ afterEach(() => {
   terminarNavegacion();
 });
 
-it('lo que no se llama de ninguna manera se ofrece explicado en el Manual', async () => {
+it.each([
+  ['vender por kilo', 'vender por kilo'],
+  // De lo que se quebró no habla ninguna explicación.
+  ['se quebró un garrafón', 'quebró'],
+])('lo que no se llama de ninguna manera se ofrece explicado en el Manual: «%s»', async (texto, buscado) => {
   dibujar(abrirTienda().con(<BuscadorGlobal actual="pos" modulos={SECCIONES} />));
   const caja = campo('Buscar en todo el sistema');
   act(() => caja.focus());
-  escribir(caja, 'vender por kilo');
+  escribir(caja, texto);
   for (let vez = 0; vez < 60 && textos('.bg-op').length === 0; vez++) await unMomento();
   expect(textos('.bg-op-tipo')).toContain('Manual');
   teclear('Enter');
   for (let vez = 0; vez < 60 && !navegacionPendiente(); vez++) await unMomento();
-  expect(navegacionPendiente()).toMatchObject({ modulo: 'manual', buscado: 'vender por kilo' });
+  expect(navegacionPendiente()).toMatchObject({ modulo: 'manual', buscado });
 });
 
 it('un Enter antes de que lleguen los productos va al que se escribió, no a lo que se le parece', async () => {

@@ -65,10 +65,13 @@ it('cada quien encuentra solo lo que puede hacer', () => {
   expect(ids('', deNadie)).toEqual([]);
   expect(ids('bimbo', deNadie)).toEqual([]);
   expect(ids('por surtir', deNadie)[0]).toBe('abas-surtir');
-  expect(ids('cerrar sesión', deNadie)).toEqual(['mod-cuenta']);
+  expect(ids('cerrar sesión', deNadie)).toEqual(['sesion-cerrar', 'mod-cuenta']);
   const deEncargado = indiceDe({ proveedores, puede: () => true });
   expect(ids('bimbo', deEncargado)).toEqual(['prov-p1']);
   expect(ids('apariencia', deEncargado)[0]).toBe('cfg-rendimiento');
   const prohibidas = deEncargado.entradas.filter(({ entrada }) => /respaldo|^eq-|^suc-/.test(entrada.id));
   expect(prohibidas).toEqual([]);
+  const sinContrasenasNiCopias = indiceDe({ protegido: false, conRespaldos: false });
+  expect(ids('cerrar sesión', sinContrasenasNiCopias)).not.toContain('sesion-cerrar');
+  expect(ids('respaldo', sinContrasenasNiCopias)).toEqual([]);
 });

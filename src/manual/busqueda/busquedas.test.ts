@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { PRODUCTOS_DEMO, PROVEEDORES_DEMO } from '../../reglas/demo/catalogo.datos.ts';
+import { buscarEnElManual } from '../pantalla/buscarEnElManual.ts';
 import { buscarEntradas } from './buscarEntradas.ts';
 import { indiceDe } from './indice.prueba.ts';
 
@@ -36,7 +37,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['apartar ticket', 'pos-espera'],
   ['reimprimir', 'pos-imprimir'],
   ['encargo', 'pos-faltante'],
-  ['vender', 'mod-pos'],
+  ['vender', 'pos-cobrar'],
 
   ['me deben', 'mod-fiado'],
   ['abono', 'fiado-abonar'],
@@ -90,7 +91,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['meter mercancía', 'inv-reabastecer'],
   ['llegó el camión', 'inv-reabastecer'],
   ['se rompió un frasco', 'inv-merma'],
-  ['tiré un yogur', 'inv-merma'],
+  ['tiré un yogur', 'mercancia:merma'],
   ['hacer inventario', 'inv-conteo'],
   ['cuántos me quedan', 'inv-conteo', 'mod-inventario'],
   ['subirle al precio', 'inv-editar'],
@@ -100,15 +101,15 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['código de barras', 'inv-editar', 'inv-nuevo'],
   ['me regresaron algo', 'pos-devolucion'],
   ['no hay cambio', 'fc-meter'],
-  ['cobrar', 'mod-pos', 'fiado-abonar', 'fiado-recordar', 'cfg-cobro'],
+  ['cobrar', 'pos-cobrar'],
   ['dejar pendiente', 'pos-espera'],
   ['imprimir ticket', 'pos-imprimir'],
   ['apuntar un fiado', 'mod-fiado', 'mod-pos'],
   ['me pagó lo que debía', 'fiado-abonar'],
   ['quién me debe', 'mod-fiado'],
   ['mandarle mensaje', 'fiado-recordar'],
-  ['qué me falta', 'abas-surtir'],
-  ['pedir refresco', 'abas-surtir', 'inv-reabastecer'],
+  ['qué me falta', 'abas-surtir', 'mod-abastecimiento'],
+  ['pedir refresco', 'proveedores:lista-compra', 'proveedores:whatsapp-proveedor'],
   ['pagarle al repartidor', 'fc-sacar', 'abas-proveedores'],
   ['me salió mal un producto', 'abas-intercambio', 'pos-devolucion'],
   ['empezar el día', 'fc-abrir'],
@@ -194,22 +195,43 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['quién hizo la venta', 'eq-hoy'],
   ['le di al de la basura', 'fc-gasto'],
   ['no sale el ticket', 'pos-imprimir'],
+
+  ['bender', 'pos-cobrar'],
+  ['vender fiado', 'pos-cobrar'],
+  ['no me deja cobrar', 'pos-cobrar', 'mod-pos'],
+  ['cerrar sesión', 'sesion-cerrar'],
+  ['cambiar de usuario', 'sesion-cerrar'],
+  ['olvidé mi contraseña', 'mod-empleados'],
+  ['producto caducado', 'inv-merma'],
+  ['se rompieron unos huevos', 'mercancia:merma'],
+  ['recibir mercancía', 'inv-reabastecer'],
+  ['no lee el código', 'cfg-aparatos'],
+  ['no sirve el escáner', 'cfg-aparatos'],
+  ['la impresora no saca papel', 'cfg-aparatos'],
+  ['la báscula no pesa', 'cfg-aparatos', 'aj-aparatos-Conectar mis aparatos'],
+  ['se fue la luz', 'res-ponte'],
+  ['se cayó el sistema', 'aj-acerca-Soporte'],
+  ['sin existencia', 'abas-surtir'],
+  ['cobré de más', 'pos-devolucion'],
+  ['no cuadra el inventario', 'inv-conteo'],
+  ['el cliente olvidó su cartera', 'pos-espera'],
+  ['le pagué al panadero', 'gastos:gasto'],
+  ['pasar todo a otra compu', 'suc-llave'],
+  // Ni con una palabra menos: no están en la tienda.
+  ['juan pérez'],
+  ['pan bimbo integral'],
 ];
 
-/** Otra cosa se llama así y va antes, o nombran algo que no está en la tienda. */
-const NO_SALEN = [
-  'tiré un yogur',
-  'no hay cambio',
-  'qué me falta',
-  'pedir refresco',
-  'llegó mercancía',
-  'contar el dinero',
-];
+/** Otras cosas se llaman así, y van antes. */
+const NO_SALEN = ['llegó mercancía', 'contar el dinero', 'recibir mercancía'];
 
-it('lo que se busca sale primero o segundo', () => {
-  const perdidas = BUSQUEDAS.filter(([texto, ...buenas]) => {
-    const primeras = buscarEntradas(TIENDA, texto).slice(0, 2);
-    return !primeras.some(({ entrada }) => buenas.includes(entrada.id));
-  });
-  expect(perdidas.map(([texto]) => texto)).toEqual(NO_SALEN);
+it('lo que se busca sale primero o segundo, o explicado en el Manual', async () => {
+  const perdidas: string[] = [];
+  for (const [texto, ...buenas] of BUSQUEDAS) {
+    const porNombre = buscarEntradas(TIENDA, texto);
+    const hallados = porNombre.length > 0 ? porNombre : await buscarEnElManual(texto, true, () => true);
+    const salio = hallados.slice(0, 2).some(({ entrada }) => buenas.includes(entrada.id));
+    if (salio !== buenas.length > 0) perdidas.push(texto);
+  }
+  expect(perdidas).toEqual(NO_SALEN);
 });

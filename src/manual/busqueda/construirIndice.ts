@@ -4,7 +4,7 @@ import type { IdPermiso } from '../../reglas/configuracion/permisos.datos.ts';
 import type { Seccion } from '../../reglas/configuracion/secciones.ts';
 import { pasoClic, pasoPestana } from '../guia/pasos.ts';
 import { APARTADOS_DE_AJUSTES, DICHO_DE_AJUSTE } from './entradas/configuracion.datos.ts';
-import { DICHO_DE_SECCION, ENTRADAS_DE_ACCION } from './entradas/entradas.ts';
+import { CLAVES_DE_SECCION, DICHO_DE_SECCION, ENTRADAS_DE_ACCION } from './entradas/entradas.ts';
 import { Indice } from './indice.ts';
 import { Preparada, prepararEntrada } from './prepararEntrada.ts';
 import type { EntradaDeBusqueda } from './tipos.ts';
@@ -14,6 +14,10 @@ export interface DatosDelIndice {
   modulos: readonly Pick<Seccion, 'id' | 'nombre' | 'desc'>[];
   puede?: (permiso: IdPermiso) => boolean;
   esDueno?: boolean;
+  /** Cada quien entra con su contraseña: hay sesión que cerrar. */
+  protegido?: boolean;
+  /** En la configuración está el apartado de los respaldos. */
+  conRespaldos?: boolean;
   productos?: readonly unknown[];
   clientes?: readonly unknown[];
   proveedores?: readonly unknown[];
@@ -77,6 +81,8 @@ function entradasFijas({
   modulos,
   puede = () => true,
   esDueno = false,
+  protegido = false,
+  conRespaldos = false,
   ajustes = [],
 }: DatosDelIndice): EntradaDeBusqueda[] {
   const nombres = new Map<string, string>(modulos.map(({ id, nombre }) => [id, nombre]));
@@ -85,7 +91,7 @@ function entradasFijas({
       id: `mod-${id}`,
       tipo: 'seccion',
       titulo: nombre,
-      k: desc,
+      k: `${desc} ${CLAVES_DE_SECCION.get(id) ?? ''}`,
       dicho: DICHO_DE_SECCION.get(id),
       modulo: id,
       pasos: [],
@@ -93,13 +99,18 @@ function entradasFijas({
     }),
   );
   const acciones = ENTRADAS_DE_ACCION.filter(
-    ({ modulo, permiso }) => nombres.has(modulo) && (!permiso || esDueno || puede(permiso)),
+    ({ modulo, permiso, conContrasenas }) =>
+      (modulo === null || nombres.has(modulo)) &&
+      (!permiso || esDueno || puede(permiso)) &&
+      (!conContrasenas || protegido),
   ).map((entrada) => ({
     ...entrada,
-    ruta: [nombres.get(entrada.modulo)!, ...entrada.pasos.map(({ rotulo }) => rotulo)].filter(Boolean),
+    ruta: [nombres.get(entrada.modulo ?? '') ?? '', ...entrada.pasos.map(({ rotulo }) => rotulo)].filter(
+      Boolean,
+    ),
   }));
   const configuracion = nombres.get('configuracion');
-  const deAjustes = configuracion ? entradasDeAjustes(configuracion, esDueno, ajustes) : [];
+  const deAjustes = configuracion ? entradasDeAjustes(configuracion, conRespaldos, ajustes) : [];
   return [...secciones, ...acciones, ...deAjustes];
 }
 
@@ -114,10 +125,10 @@ function prepararUnaVez(entrada: EntradaDeBusqueda): Preparada {
 
 function entradasDeAjustes(
   configuracion: string,
-  esDueno: boolean,
+  conRespaldos: boolean,
   ajustes: readonly AjusteBuscable[],
 ): EntradaDeBusqueda[] {
-  const seVe = (apartado: string) => apartado !== 'respaldo' || esDueno;
+  const seVe = (apartado: string) => apartado !== 'respaldo' || conRespaldos;
   const enApartado = (id: string) => {
     const apartado = APARTADOS_DE_AJUSTES.find((suyo) => suyo.id === id);
     const rotulo = apartado?.corto ?? apartado?.titulo ?? '';

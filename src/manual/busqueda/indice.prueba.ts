@@ -4,9 +4,10 @@ import { seccionesVisibles } from '../../reglas/configuracion/secciones.ts';
 import { construirIndice, type DatosDelIndice } from './construirIndice.ts';
 import type { Indice } from './indice.ts';
 
-/** Todo lo que encuentra el dueño de una tienda con esos datos; con `puede`, lo que encuentra un empleado. */
+/** Todo lo que encuentra el dueño de una tienda propia con esos datos; con `puede`, lo que encuentra un empleado. */
 export function indiceDe({ puede, ...datos }: Partial<DatosDelIndice>): Indice {
   const esDueno = !puede;
   const modulos = seccionesVisibles(esDueno, puede);
-  return deCorrido(construirIndice({ modulos, puede, esDueno, ajustes: AJUSTES_BUSCABLES, ...datos }));
+  const deLaTienda = { esDueno, protegido: true, conRespaldos: esDueno };
+  return deCorrido(construirIndice({ modulos, puede, ...deLaTienda, ajustes: AJUSTES_BUSCABLES, ...datos }));
 }

@@ -44,6 +44,12 @@ export class Vocabulario {
     return suya ? [suya] : [];
   }
 
+  /** La lleva, aunque se escriba con otra ortografía. */
+  conoce(palabra: string): boolean {
+    const clave = claveDe(palabra);
+    return this.#palabras.has(palabra) || this.queSuenan.some((otra) => otra.clave === clave);
+  }
+
   /** Con dos letras o más. */
   queEmpiezan(inicio: string): PalabraDelIndice[] {
     const parientes = this.#porInicio.get(inicio.slice(0, LETRAS_DE_INICIO)) ?? [];

@@ -4,6 +4,7 @@ import { SECCIONES, type Seccion } from '../../reglas/configuracion/secciones.ts
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
+import { tiendaPorRespaldar } from '../../state/respaldo/copias.ts';
 import { construirIndice, prepararLoFijo, seEncuentranIgual } from './construirIndice.ts';
 import { Indice } from './indice.ts';
 
@@ -13,7 +14,13 @@ interface IndiceEnPantalla {
   faltan: boolean;
 }
 
-const LO_FIJO = { modulos: SECCIONES, esDueno: true, ajustes: AJUSTES_BUSCABLES };
+const LO_FIJO = {
+  modulos: SECCIONES,
+  esDueno: true,
+  protegido: true,
+  conRespaldos: true,
+  ajustes: AJUSTES_BUSCABLES,
+};
 
 const VACIO: IndiceEnPantalla = { indice: new Indice(), faltan: true };
 
@@ -30,6 +37,8 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
           proveedores: t.proveedores,
           esDueno: t.esDueno,
           puede: t.puede,
+          protegido: t.protegido,
+          conRespaldos: tiendaPorRespaldar(t) !== null,
         }
       : null,
   );
@@ -44,7 +53,8 @@ export function useIndice(abierto: boolean, modulos: readonly Seccion[]): Indice
   // biome-ignore lint/correctness/useExhaustiveDependencies: las secciones cambian cuando cambian sus nombres
   useEffect(() => {
     if (!datos) return;
-    const suyo = [secciones, datos.esDueno, datos.puede];
+    const { esDueno, puede, protegido, conRespaldos } = datos;
+    const suyo = [secciones, esDueno, puede, protegido, conRespaldos];
     const listas = [datos.productos, datos.clientes, datos.proveedores];
     const deOtro = suyo.some((valor, i) => valor !== deQuien.current[i]);
     if (!deOtro && completo.current?.every((lista, i) => seEncuentranIgual(lista, listas[i]!))) return;

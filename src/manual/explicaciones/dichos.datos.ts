@@ -1,7 +1,7 @@
 /** Se pregunta con la cosa en la mano: "se me cayó la leche", "ya subió la coca". */
-const LO_QUE_SE_VENDE =
+export const LO_QUE_SE_VENDE =
   'coca cola refresco cerveza agua leche huevo queso jamon pan bimbo tortilla galletas papas sabritas azucar arroz frijol aceite ' +
-  'jitomate cebolla chile limon fruta verdura cigarros jabon papel producto cosa';
+  'jitomate cebolla chile limon fruta verdura cigarros jabon papel yogur dulce sopa atun carne pollo salchicha cloro producto cosa';
 
 /**
  * "¿Cómo le hago para…?" se dice de cualquiera. Va "hágole", que empieza igual y también se encuentra, porque a "hago" se le
@@ -17,7 +17,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['menu', 'no encuentro donde quedo cambiar pantalla regresar cerrar sesion salir usuario salgo aqui'],
   ['buscador', 'no encuentro algo donde quedo'],
   ['tutorial', 'oir otra vez repetir ayuda usa no'],
-  ['sin-internet', 'no hay se va señal wifi modem luz'],
+  ['sin-internet', 'no hay se va señal wifi modem luz cayo sistema'],
   ['demo', 'borrar datos prueba empezar mi practicar hago primero'],
 
   ['cobrar', 'hacer atender vendo cobro cuenta primera cobrarle le boton apagado cobrar'],
@@ -30,7 +30,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   [
     'fiar',
-    'apuntar anotar llevar despues paga luego no trae dinero vecino vecina dar alguien quiere fiado dejar fie fiarle pagar mañana',
+    `apuntar anotar llevar despues paga luego no trae dinero vecino vecina dar alguien quiere fiado dejar fie fiarle pagar mañana apuntame apunteme ${LO_QUE_SE_VENDE}`,
   ],
   ['espera', 'se le olvido algo fue por otra cosa regresa dejar pendiente guardar cuenta despues'],
   ['retomar', 'volver regresar recuperar antes quedo deje olvido'],
@@ -95,14 +95,14 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['pago-reabasto', 'pague fiado debo mercancia despues pagarle luego'],
   [
     'merma',
-    `se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta caducidad duro sobraron sobro hormiga ${LO_QUE_SE_VENDE} fue sin pagar`,
+    `se echaron podrido pudrio se rompio se quebro robaron algo tire ratones cayo cayeron frasco botella huevo leche caducada verdura fruta caducidad duro sobraron sobro hormiga ${LO_QUE_SE_VENDE} fue sin pagar rompieron pudrieron quebraron tiraron vencieron`,
   ],
   ['consumo', `me comi tome agarre papas refresco algo para mi casa regale familia ${LO_QUE_SE_VENDE}`],
   ['merma-mal', 'me equivoque anote'],
   ['contar', 'lo que tengo hacer inventario cuanto queda revisar no cuadra ver mi coincide hay'],
   ['apartar', 'salio defectuoso malo mal producto roto caducado'],
   ['intercambio', 'salio defectuoso malo me lo cambian cambio producto'],
-  ['compara-costo', 'me cobro cobraron mas caro'],
+  ['compara-costo', `me cobro cobraron mas caro ${LO_QUE_SE_VENDE}`],
   ['merma-motivos', 'robaron robo algo hormiga'],
 
   ['promo-crear', 'hacer poner barato combo'],
@@ -123,7 +123,10 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['cifras-fiado', 'cuanto me deben todos quien debe deudores total'],
   ['telefono-cliente', 'cambio anotar cambiar nombre datos'],
 
-  ['lista-compra', 'que le pido proveedor lista mandado central falta hace mañana hoy comprar traer tengo'],
+  [
+    'lista-compra',
+    `que le pido proveedor lista mandado central falta hace mañana hoy comprar traer tengo ${LO_QUE_SE_VENDE} acabo`,
+  ],
   ['proveedor-nuevo', 'registrar anotar otro'],
   [
     'pagar-proveedor',
@@ -141,7 +144,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
     'corte',
     'no me cuadra hacer cuentas cerrar tienda dia terminar noche cuanto vendi sale olvido olvide cambio turno',
   ],
-  ['sacar', 'agarrar tomar pagarle pague llevar banco depositar tengo mucho'],
+  ['sacar', 'agarrar tomar pagarle pague llevar banco depositar tengo mucho saque comida'],
   ['meter', 'no tengo hay cambio morralla monedas feria billetes poner dar'],
   ['corregir-corte', 'no me cuadra conte mal equivoque hecho hice cerre falto venta error equivocado'],
   ['desglose', 'no me cuadra cuadro falta sobra faltan pesos 20 50 100 200 500 cuanto debo tener caja'],

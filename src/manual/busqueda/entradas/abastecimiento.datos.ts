@@ -10,7 +10,7 @@ export const ENTRADAS_DE_ABASTECIMIENTO = deSeccion('abastecimiento', [
     titulo: 'Por surtir',
     k: 'que falta traer se acaba pedir agotado lista comprar',
     dicho:
-      'comprar hace falta faltan acabo acabando queda poco surtido mandado central abastos pedirle pedido tengo',
+      'comprar hace falta faltan acabo acabando queda poco surtido mandado central abastos pedirle pedido tengo sin existencia agotaron agoto ya no hay',
     pasos: [pasoPestana('surtir', 'Por surtir')],
   },
   {

@@ -26,14 +26,14 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
     titulo: 'Apariencia',
     k: 'colores tono aspecto lento pantalla lenta traba trabo',
     dicho:
-      'letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo negra noche modo blanca ve se traba cambiar congela atora tarda muy brillante',
+      'letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo negra noche modo blanca ve se traba cambiar congela atora tarda muy brillante computadora compu lenta pasma',
   },
   {
     id: 'aparatos',
     titulo: 'Aparatos',
     k: 'ticketera bascula cajon impresora papel rollo',
     dicho:
-      'no imprime sirve funciona jala lector pistola escaner codigo lee pasa cambiar mensaje pie abajo papel acabo direccion ticket',
+      'no imprime sirve funciona jala lector pistola escaner codigo lee pasa cambiar mensaje pie abajo papel acabo direccion ticket saca maquina escanea pesa marca prende conecta',
   },
   { id: 'atajos', titulo: 'Atajos de teclado', k: 'teclas', dicho: 'cambiar f2 teclado rapido' },
   {
@@ -73,6 +73,6 @@ export const DICHO_DE_AJUSTE: ReadonlyMap<string, string> = new Map([
   ['Copia en esta computadora', 'hacer guardar mis datos seguridad'],
   ['Copia en una memoria USB', 'hacer guardar mis datos'],
   ['Restaurar una copia', 'perdi borro mis datos'],
-  ['Soporte', 'llamar hablar con alguien no sirve falla'],
+  ['Soporte', 'llamar hablar con alguien no sirve falla cayo sistema'],
   ['Días sin abonar para marcar en rojo', 'quien debe deben'],
 ]);

@@ -4,7 +4,7 @@ import { TAREAS, type Tarea } from '../../../reglas/configuracion/tareas.datos.t
 import type { EntradaDeBusqueda } from '../tipos.ts';
 
 /** Una entrada escrita a mano. Su camino, como se lee, sale de sus pasos. */
-export type EntradaFija = Omit<EntradaDeBusqueda, 'ruta'> & { modulo: IdSeccion };
+export type EntradaFija = Omit<EntradaDeBusqueda, 'ruta'>;
 
 /** Lo que se encuentra dentro de una sección: todas sus entradas van a ella. */
 export const deSeccion = (

@@ -1,5 +1,6 @@
 import { ENTRADAS_DE_ABASTECIMIENTO } from './abastecimiento.datos.ts';
 import type { EntradaFija } from './deSeccion.ts';
+import { ENTRADAS_DIARIAS } from './diarias.datos.ts';
 import { ENTRADAS_DE_FIADO } from './fiado.datos.ts';
 import { ENTRADAS_DE_FLUJO_DE_CAJA, ENTRADAS_DE_HISTORIAL } from './flujoDeCaja.datos.ts';
 import { ENTRADAS_DE_INVENTARIO } from './inventario.datos.ts';
@@ -7,7 +8,7 @@ import { ENTRADAS_DE_EMPLEADOS, ENTRADAS_DE_RESUMEN, ENTRADAS_DE_SUCURSALES } fr
 import { ENTRADAS_DE_PUNTO_DE_VENTA } from './pos.datos.ts';
 import { ENTRADAS_DE_REPORTES } from './reportes.datos.ts';
 
-/** Todo lo que se hace o se ve dentro de una sección y tiene nombre propio. */
+/** Todo lo que se hace o se ve y tiene nombre propio. */
 export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
   ...ENTRADAS_DE_INVENTARIO,
   ...ENTRADAS_DE_PUNTO_DE_VENTA,
@@ -19,13 +20,22 @@ export const ENTRADAS_DE_ACCION: readonly EntradaFija[] = [
   ...ENTRADAS_DE_EMPLEADOS,
   ...ENTRADAS_DE_SUCURSALES,
   ...ENTRADAS_DE_HISTORIAL,
+  ...ENTRADAS_DIARIAS,
 ];
+
+/** Con qué más se busca una sección: ahí se le pone otra contraseña a quien la olvidó. */
+export const CLAVES_DE_SECCION: ReadonlyMap<string, string> = new Map([
+  ['empleados', 'contrasena olvide olvido'],
+]);
 
 /** Cómo se pide una sección, además de por su nombre y lo que ella dice de sí misma. */
 export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
   ['resumen', 'inicio hoy como voy cuanto vendi gane llevo'],
-  ['pos', 'vender mostrador cobrar cobrarle cobro venta hacerle atender no'],
-  ['fiado', 'quien me debe deben dinero apuntar anotar fiar fie fiarle vecino vecina cuaderno'],
+  ['pos', 'vender mostrador cobrar cobrarle cobro venta hacerle atender no deja puedo'],
+  [
+    'fiado',
+    'quien me debe deben dinero apuntar anotar fiar fie fiarle vecino vecina cuaderno apuntame apunteme cuanto',
+  ],
   ['inventario', 'mis productos mercancia cuanto queda tengo'],
   [
     'reportes',
@@ -37,7 +47,10 @@ export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
     'como se usa ayuda tutorial aprender enseñar explicar instrucciones no entiendo empiezo empezar hago hacer primero',
   ],
   ['sucursales', 'otra tienda'],
-  ['cuenta', 'cambiar mi contraseña correo cerrar sesión salir irme cuanto vendi yo mis ventas'],
+  [
+    'cuenta',
+    'cambiar mi contraseña correo cerrar sesión salir irme cuanto vendi yo mis ventas olvide olvido clave acuerdo',
+  ],
 ]);
 
 /** Lo que se ofrece antes de escribir nada. */

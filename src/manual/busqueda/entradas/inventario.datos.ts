@@ -20,7 +20,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Reabastecer',
     k: 'llego mercancia surtir compra pedido recibir proveedor trajo',
     dicho:
-      'meter llegaron camion trajeron traje entrego entregaron entrega dejo dejaron compre central abastos anotar registrar surti me surtieron llega',
+      'meter llegaron camion trajeron traje entrego entregaron entrega dejo dejaron compre central abastos anotar registrar surti me surtieron llega vino vinieron recibi',
     pasos: [pasoClic('inv-reabastecer', TAREAS.reabastecer.nombre)],
     tarea: 'reabastecer',
   },
@@ -30,7 +30,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     titulo: 'Registrar merma',
     k: 'declarar merma se rompio caduco se echo a perder caducado',
     dicho:
-      'rompieron quebro quebraron frasco botella tire tiro pudrio paso pasado mal estado ratones robaron robo regale comi vencio vencida se cayo cayeron hacer caducidad caducaron duro hormiga',
+      'rompieron quebro quebraron frasco botella tire tiro pudrio paso pasado mal estado ratones robaron robo regale comi vencio vencida se cayo cayeron hacer caducidad caducaron duro hormiga producto rompi quebre tiraron pudrieron vencieron echaron aplasto mojo',
     pasos: [pasoClic('inv-merma', TAREAS.merma.nombre)],
     tarea: 'merma',
   },
@@ -38,7 +38,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     id: 'inv-conteo',
     tipo: 'accion',
     titulo: 'Pesar o contar',
-    k: 'conteo contar estante corregir existencia cuantos hay faltante sobrante',
+    k: 'conteo contar estante corregir existencia cuantos hay faltante sobrante cuadra',
     dicho:
       'hacer inventario mercancia producto revisar me quedan queda tengo no cuadra existencias mal ver coincide',
     pasos: [pasoClic('inv-conteo', TAREAS.conteo.nombre)],
@@ -59,7 +59,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     tipo: 'accion',
     titulo: 'Dar de baja un producto',
     k: 'ya no se vende eliminar quitar descontinuar desechar',
-    dicho: 'no vendo dejar quite borre sacar repetido doble dos veces ese',
+    dicho: 'no vendo dejar quite borre sacar repetido doble dos veces ese manejo manejamos traigo',
     pasos: [HERRAMIENTAS, pasoHerramienta('baja', TAREAS.baja.nombre)],
     tarea: 'baja',
   },

@@ -7,7 +7,7 @@ export const ENTRADAS_DE_RESUMEN = deSeccion('resumen', [
     tipo: 'accion',
     titulo: 'Ponte al corriente',
     k: 'dias sin sistema ventas pasadas apuntar dias anteriores',
-    dicho: 'libreta cuaderno no anote antes viejas atrasado dias fui luz',
+    dicho: 'libreta cuaderno no anote antes viejas atrasado dias fui luz se fue',
     pasos: [],
     destino: { modulo: 'resumen', ancla: 'ponte' },
   },
@@ -20,7 +20,7 @@ export const ENTRADAS_DE_EMPLEADOS = deSeccion('empleados', [
     titulo: 'Crear acceso para un empleado',
     k: 'nuevo empleado usuario contrasena permisos',
     dicho:
-      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar darle permiso cambiar clave poner alta sobrino hija primo hermano hermana quitar quitarle',
+      'agregar contratar contrate alguien muchacho muchacha ayudante hijo esposa cajera dar darle permiso cambiar clave poner alta sobrino hija primo hermano hermana quitar quitarle entro trabajar',
     pasos: [pasoClic('eq-crear', 'Crear nuevo acceso')],
     falta:
       'Primero crea tu acceso de dueño con «Crear mi acceso de dueño»; después ya puedes crear los de tu equipo.',
@@ -66,7 +66,7 @@ export const ENTRADAS_DE_SUCURSALES = deSeccion('sucursales', [
     tipo: 'sub',
     titulo: 'Llave de la tienda',
     k: 'otra computadora conectar sucursal copiar llave',
-    dicho: 'otra tienda segunda caja poner agregar abrir perdi celular clave cambiar nueva',
+    dicho: 'otra tienda segunda caja poner agregar abrir perdi celular clave cambiar nueva compu pasar todo',
     pasos: [],
   },
 ]);

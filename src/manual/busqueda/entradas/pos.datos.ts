@@ -7,9 +7,9 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     id: 'pos-devolucion',
     tipo: 'accion',
     titulo: 'Devolución de un cliente',
-    k: 'regresar producto reembolso cambio ticket devolver dinero',
+    k: 'regresar producto reembolso cambio ticket devolver dinero equivoque',
     dicho:
-      'regresaron regreso devolvieron me trajeron algo no le gusto salio mal equivocado equivoque cancelar borrar venta cobre mal',
+      'regresaron regreso devolvieron me trajeron algo no le gusto salio mal equivocado equivoque cancelar borrar venta cobre mal cobrar de mas doble otro quiero',
     pasos: [pasoClic('pos-devolucion', TAREAS.devolucion.nombre)],
     tarea: 'devolucion',
   },
@@ -26,7 +26,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Accesos rápidos de la caja',
     k: 'favoritos fijos botones productos sin codigo',
-    dicho: 'boton rapido fijar poner producto',
+    dicho: 'boton rapido fijar poner producto barras no tiene',
     pasos: [pasoClic('pos-fijos', 'Accesos rápidos')],
   },
   {
@@ -44,7 +44,8 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     tipo: 'accion',
     titulo: 'Ticket en espera',
     k: 'apartar ticket otro cliente retomar pausar',
-    dicho: 'dejar pendiente guardar venta cuenta olvido algo ahorita regresa atender otro fila poner',
+    dicho:
+      'dejar pendiente guardar venta cuenta olvido algo ahorita regresa atender otro fila poner cartera fue dinero',
     pasos: [pasoSenalar('pos-espera', 'En espera')],
     falta: '«En espera» sale arriba del ticket cuando el ticket tiene productos.',
   },

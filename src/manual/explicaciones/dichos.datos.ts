@@ -21,7 +21,10 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['demo', 'borrar datos prueba empezar mi practicar hago primero'],
 
   ['cobrar', 'hacer atender vendo cobro cuenta primera cobrarle le boton apagado cobrar'],
-  ['buscar-producto', 'no encuentro cobrar sin lector pasa codigo lee aparece producto existe'],
+  [
+    'buscar-producto',
+    `no encuentro cobrar sin lector pasa codigo lee aparece producto existe ${LO_QUE_SE_VENDE}`,
+  ],
   ['cantidad', 'llevan lleva varios dos tres iguales'],
   ['granel', 'vendo verdura fruta jamon queso pesar gramos'],
   [
@@ -119,7 +122,10 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['devolucion-fiado', 'apunte anote de mas deuda otro cliente equivocado'],
   ['corregir-abono', 'pague pago de mas de menos anote'],
   ['perdonar', 'no me quiere pagar pago paga se fue murio borrar'],
-  ['limite', 'fiarle cuanto dejar mas menos ya no subirle bajarle llego paso pasa aumentar credito deja'],
+  [
+    'limite',
+    'fiarle cuanto dejar mas menos ya no subirle bajarle llego paso pasa aumentar credito deja deber debe puede',
+  ],
   ['cifras-fiado', 'cuanto me deben todos quien debe deudores total'],
   ['telefono-cliente', 'cambio anotar cambiar nombre datos'],
 
@@ -187,7 +193,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['lento', 'va tarda se traba mucho muy congela atora pasma pantalla trabo no'],
   [
     'ticketera',
-    'no imprime prende sirve jala funciona sale papel acabo blanco epson maquinita termica impresora sin letras raras simbolos rollo cambiar encontre encuentra',
+    'no imprime prende sirve jala funciona sale papel acabo blanco epson maquinita termica impresora sin letras raras simbolos rollo cambiar encontre encuentra rayas borroso',
   ],
   ['estado-aparatos', 'no imprime prende sirve jala funciona impresora'],
   ['cajon-cfg', 'no abre sirve'],
@@ -198,7 +204,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   ['deme-dinero', 'gramos'],
   ['actualizar', 'programa tarvi nuevo'],
-  ['nombre-negocio', 'poner letrero ticket sale salga'],
+  ['nombre-negocio', 'poner letrero ticket sale salga logo logotipo'],
   [
     'tono',
     'pantalla negra blanca modo noche ve letra mas muy grande chica chiquita agrandar no veo bien leer alcanzo brillante',
@@ -209,7 +215,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['buscar-inventario', `cuanto tengo hay queda quedan cuesta precio ${LO_QUE_SE_VENDE} consultar`],
   ['promo-2x1', '2 1 por'],
   ['menu-tickets', 'borrar todo vaciar'],
-  ['herramienta-tutorial', 'sonido ruido oigo escucho apagar voz no'],
+  ['herramienta-tutorial', 'sonido ruido oigo escucho apagar voz no oye'],
   ['granel-medio', LO_QUE_SE_VENDE],
   ['ordenar-libreta', 'cuaderno'],
   ['te-deben-proveedor', 'trajeron de menos vino incompleto pedido equivoco falto cobraron mas'],

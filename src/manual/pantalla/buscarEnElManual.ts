@@ -7,7 +7,7 @@ import { buscarEntradas } from '../busqueda/buscarEntradas.ts';
 import type { Indice } from '../busqueda/indice.ts';
 import { esVacia } from '../busqueda/prepararEntrada.ts';
 import type { ResultadoDeBusqueda } from '../busqueda/tipos.ts';
-import { LO_QUE_SE_VENDE } from '../explicaciones/dichos.datos.ts';
+import { LO_QUE_SE_VENDE, MULETILLAS } from '../explicaciones/dichos.datos.ts';
 import { type EntradaDelManual, indiceDelManual } from './indiceDelManual.ts';
 import { temasVisibles } from './temasVisibles.ts';
 
@@ -39,7 +39,12 @@ const hallar = (indice: Indice<EntradaDelManual>, buscado: string): ResultadoDeB
     },
   }));
 
-const SE_VENDE: ReadonlySet<string> = new Set(tokensDe(LO_QUE_SE_VENDE));
+/** Solas no dicen qué pasó: "hacer", "poner", "la leche". */
+const SUELTAS: ReadonlySet<string> = new Set(
+  tokensDe(
+    `${LO_QUE_SE_VENDE} ${MULETILLAS} no si hacer hice hago poner puse pongo dar di doy tener tengo mas menos algo otro cliente`,
+  ),
+);
 
 /** "Tiré un yogur": ninguna explicación habla del yogur, pero sí de lo que se tira. */
 function conUnaMenos(indice: Indice<EntradaDelManual>, texto: string): ResultadoDeBusqueda[] {
@@ -60,5 +65,5 @@ function conUnaMenos(indice: Indice<EntradaDelManual>, texto: string): Resultado
 
 /** Con una palabra menos casi todo se le parece a algo: un nombre o un producto que no están no se explican. */
 const diceQuePaso = ({ titulos, claves, sinonimos }: Indice, palabras: readonly string[]): boolean =>
-  palabras.some((palabra) => !SE_VENDE.has(palabra)) &&
+  palabras.some((palabra) => !SUELTAS.has(palabra)) &&
   palabras.every((palabra) => [titulos, claves, sinonimos].some((suyas) => suyas.conoce(palabra)));

@@ -33,7 +33,7 @@ export const APARTADOS_DE_AJUSTES: readonly ApartadoDeAjustes[] = [
     titulo: 'Aparatos',
     k: 'ticketera bascula cajon impresora papel rollo',
     dicho:
-      'no imprime sirve funciona jala lector pistola escaner codigo lee pasa cambiar mensaje pie abajo papel acabo direccion ticket saca maquina escanea pesa marca prende conecta',
+      'no imprime sirve funciona jala lector pistola escaner codigo lee pasa cambiar mensaje pie abajo papel acabo direccion ticket saca maquina escanea pesa marca prende conecta rayas borroso',
   },
   { id: 'atajos', titulo: 'Atajos de teclado', k: 'teclas', dicho: 'cambiar f2 teclado rapido' },
   {

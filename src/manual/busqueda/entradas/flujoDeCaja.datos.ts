@@ -44,7 +44,7 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     titulo: 'Sacar dinero del cajón',
     k: 'retiro pagar repartidor salida efectivo',
     dicho:
-      'agarrar agarre saque tomar tome quitar llevar para mi gastar deposito banco pagarle proveedor gasolina compras mandado tengo mucho comida comer',
+      'agarrar agarre saque tomar tome quitar llevar para mi gastar deposito banco pagarle proveedor gasolina compras mandado tengo mucho',
     pasos: [CORTE, pasoClic('fc-sacar', TAREAS.salida.nombre)],
     tarea: 'salida',
   },
@@ -81,7 +81,8 @@ export const ENTRADAS_DE_FLUJO_DE_CAJA = deSeccion('flujo-caja', [
     tipo: 'sub',
     titulo: 'Corte de caja',
     k: 'debería haber cajon cortes anteriores turno falta sobra',
-    dicho: 'cuanto tengo hay llevo dinero cuadra falta sobra faltante pasado ayer otro dia no',
+    dicho:
+      'cuanto tengo hay llevo dinero cuadra falta sobra faltante pasado ayer otro dia no corregir hice mal conte',
     pasos: [CORTE],
   },
   {

@@ -28,7 +28,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     id: 'inv-merma',
     tipo: 'accion',
     titulo: 'Registrar merma',
-    k: 'declarar merma se rompio caduco se echo a perder caducado',
+    k: 'declarar merma se rompio caduco se echo a perder caducado producto vencer',
     dicho:
       'rompieron quebro quebraron frasco botella tire tiro pudrio paso pasado mal estado ratones robaron robo regale comi vencio vencida se cayo cayeron hacer caducidad caducaron duro hormiga producto rompi quebre tiraron pudrieron vencieron echaron aplasto mojo',
     pasos: [pasoClic('inv-merma', TAREAS.merma.nombre)],

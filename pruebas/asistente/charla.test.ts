@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { expect } from 'vitest';
 import { cliente } from '../../src/reglas/clientes/ejemplos.prueba.ts';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { revisarAccesibilidad } from '../ayudas/accesibilidad.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
@@ -17,6 +18,8 @@ const COCA = {
   codigo: '0500000123464',
 };
 const MARIA = cliente({ id: 'maria', nombre: 'María López', deuda: 500 });
+
+declare const tiendaDelBanco: () => ValorTienda | null;
 
 /** `FOTOS=carpeta` guarda cómo se ve cada turno, en los dos tamaños de ventana. */
 const { FOTOS } = process.env;
@@ -101,8 +104,9 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
 
   // Con algo en el ticket, Enter en una herramienta del menú la abre; no cobra.
   await programa.escanear(COCA.codigo);
-  await chat.getByRole('button', { name: /^Herramientas/ }).press('Enter');
-  await pagina.getByRole('navigation').getByRole('button', { name: 'Declarar merma' }).focus();
+  await lupita.apretar('Tab', 'Enter');
+  await pagina.getByRole('navigation', { name: 'Herramientas del asistente' }).waitFor();
+  await pagina.keyboard.type('merma', { delay: 60 });
   // Lo que el mostrador tarda en recuperar el cursor.
   await pagina.waitForTimeout(800);
   await pagina.keyboard.press('Enter');
@@ -162,6 +166,7 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   expect(await tarea('Cambiar precio').count()).toBe(0);
   await pagina.keyboard.press('F1');
   await tarea('Cambiar precio').waitFor();
+  expect(await pagina.evaluate(() => tiendaDelBanco()?.toasts)).toEqual([]);
   await pagina.keyboard.press('Escape');
 
   // Faltan tres datos: el lector dice cuál, y lo demás se contesta con el teclado.
@@ -170,7 +175,10 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await retratar();
   await conCursor(tarea('Declarar merma').getByRole('textbox'));
   await programa.escanear(COCA.codigo);
-  await lupita.apretar('Enter', 'Enter');
+  await lupita.apretar('Enter');
+  await conCursor(tarea('Declarar merma').getByRole('textbox'));
+  // Lo de atrás se toca, y se sigue contestando.
+  await pagina.locator('.pos-top h2').click();
   await conCursor(tarea('Declarar merma').getByRole('textbox'));
   await programa.teclear('3');
   await tarea('Declarar merma').getByText('Paso 3 de 3').waitFor();

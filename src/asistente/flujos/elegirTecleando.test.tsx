@@ -1,8 +1,16 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
-import { proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
-import { campo, dibujar, escribir, teclear, textos, uno } from '../../ui/piezas/pruebas/dibujar.tsx';
+import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import {
+  campo,
+  dibujar,
+  escanear,
+  escribir,
+  teclear,
+  textos,
+  uno,
+} from '../../ui/piezas/pruebas/dibujar.tsx';
 import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { FLUJOS } from './indice.ts';
@@ -45,16 +53,34 @@ it.each([
   expect(elegido()).toBe('Don Beto');
 });
 
-it('con buscador, Enter va a lo que salió aunque antes se hubiera elegido a otro', async () => {
+it('con buscador, Enter elige a quien salió aunque antes se hubiera elegido a otro', async () => {
   await abrir('abono', MUCHOS);
   uno('.ag-opcion').focus();
   await pulsar('1');
-  for (const buscado of ['nadie', 'chayo']) {
+  for (const [buscado, quien] of [
+    ['nadie', 'Doña Meche'],
+    ['chayo', 'Chayo'],
+  ] as const) {
     campo('Busca al cliente').focus();
     escribir(campo('Busca al cliente'), buscado);
     await pulsar('Enter');
+    expect(elegido()).toBe(quien);
   }
-  expect(elegido()).toBe('Doña Meche');
+});
+
+it('lo que pasa por el lector queda elegido, y Enter sigue con eso aunque el cursor estuviera en otro', async () => {
+  const productos = ['Atún', 'Sopa', 'Arroz'].map((nombre, i) =>
+    producto({ id: nombre, nombre, codigo: `750000000000${i}` }),
+  );
+  const entre = productos.slice(0, 2).map(({ id, nombre }) => ({ id, nombre }));
+  const suyo = { flujo: FLUJOS.get('conteo')!, opciones: entre, onTerminar: vi.fn(), onCancelar: vi.fn() };
+  dibujar(abrirTienda({ productos }).con(<DialogoGuiado {...suyo} />));
+  await unInstante();
+  expect(document.activeElement?.textContent).toContain('Atún');
+  escanear('7500000000002');
+  await unInstante(300);
   await pulsar('Enter');
-  expect(elegido()).toBe('Chayo');
+  await unInstante(300);
+  expect(elegido()).toBe('Arroz');
+  expect(uno('.ag-vista header small').textContent).toBe('Paso 2 de 2');
 });

@@ -55,7 +55,9 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
   const [menu, setMenu] = useState(false);
   const [tarea, setTarea] = useState<TareaAbierta | null>(null);
   /** La respuesta llegó mientras la persona hacía otra cosa: se abre cuando vuelva al chat. */
-  const [porAtender, setPorAtender] = useState<TareaAbierta | null>(null);
+  const [porAtender, setPorAtender] = useState<{ pedida: TareaAbierta; quitarAviso: () => void } | null>(
+    null,
+  );
   const borrador = useRef('');
 
   /** Por aquí pasa cada herramienta, la pida el modelo o el menú. */
@@ -69,8 +71,10 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
       const clave = `${flujo.id}-${Date.now()}`;
       const pedida = { clave, flujo, previo, opciones, confirmar: motivo === 'confirmar' };
       if (dicho && estaEnOtraCosa()) {
-        setPorAtender(pedida);
-        tienda().toast('El asistente ya tiene lo que pediste. Vuelve a él cuando puedas.');
+        const quitarAviso = tienda().toast(
+          'El asistente ya tiene lo que pediste. Vuelve a él cuando puedas.',
+        );
+        setPorAtender({ pedida, quitarAviso });
       } else {
         setTarea(pedida);
         setMenu(false);
@@ -117,7 +121,8 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
 
   const atender = () => {
     if (!porAtender) return;
-    setTarea(porAtender);
+    porAtender.quitarAviso();
+    setTarea(porAtender.pedida);
     setPorAtender(null);
     setMenu(false);
   };

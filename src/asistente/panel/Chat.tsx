@@ -66,6 +66,12 @@ export function Chat(propiedades: PropiedadesDeChat) {
         <EstadoDelChat charla={charla} />
         <Boton tipo="mini" icono={IconX} nombre="Cerrar" title="Cerrar (Esc)" onClick={alCerrar} />
       </header>
+      <LoDicho charla={charla} enTarea={enTarea} />
+      <footer>
+        <DondePreguntar charla={charla} borrador={borrador} enTarea={enTarea} sinFoco={menu} />
+        <EmpezarDeCero charla={charla} />
+      </footer>
+      {/* Se ve arriba, pero va después de donde se escribe: un Tab y ya. */}
       <Boton
         className="chat-herramientas"
         icono={IconList}
@@ -75,11 +81,6 @@ export function Chat(propiedades: PropiedadesDeChat) {
       >
         Herramientas <small>{CUANTAS_HERRAMIENTAS}</small>
       </Boton>
-      <LoDicho charla={charla} enTarea={enTarea} />
-      <footer>
-        <DondePreguntar charla={charla} borrador={borrador} enTarea={enTarea} sinFoco={menu} />
-        <EmpezarDeCero charla={charla} />
-      </footer>
     </m.div>
   );
 }

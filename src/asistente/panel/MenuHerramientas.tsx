@@ -1,12 +1,15 @@
 import * as m from 'motion/react-m';
+import { useEffect, useRef } from 'react';
 import { useValorVivo } from '../../state/valorVivo.ts';
 import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Ficha } from '../../ui/piezas/controles/Ficha.tsx';
 import { IconX } from '../../ui/piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../ui/piezas/movimiento/presets.datos.ts';
+import { usePorNombre } from '../../ui/temas/guiado/campos/usePorNombre.ts';
 import type { Conversacion } from '../charla/conversacion.ts';
 import { GRUPOS_HERRAMIENTAS, type HerramientaMenu } from '../despachador/menu.datos.ts';
+import { moverseEntre } from './moverseEntre.ts';
 import { AL_TOCAR_EL_PANEL } from './volverAPreguntar.ts';
 import './MarcoDelPanel.css';
 import './MenuHerramientas.css';
@@ -23,11 +26,24 @@ interface PropiedadesDeMenu {
   alCerrar: () => void;
 }
 
+const QUE_SE_PUEDEN = 'button:enabled';
+
 const FUERA = { opacity: 0.4, transform: 'translateX(-100%)' };
 
-/** Todo lo que se le puede pedir al asistente, sin escribirlo. */
+/** Todo lo que se le puede pedir al asistente, sin escribirlo. Se elige con las flechas o tecleando su nombre. */
 export function MenuHerramientas({ charla, cajaAbierta, alElegir, alCerrar }: PropiedadesDeMenu) {
   const { ocupado } = useValorVivo(charla.estado);
+  const grupos = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    (grupos.current?.querySelector<HTMLElement>(QUE_SE_PUEDEN) ?? grupos.current)?.focus();
+  }, []);
+  const disponibles = GRUPOS_HERRAMIENTAS.flatMap(({ herramientas }) => herramientas).filter(
+    (una) => !ocupado && motivoNoDisponible(una, cajaAbierta) === null,
+  );
+  const { lista, duda } = usePorNombre({
+    titulos: disponibles.map(({ nombre }) => nombre),
+    opciones: QUE_SE_PUEDEN,
+  });
   return (
     <m.nav
       className="herramientas"
@@ -45,9 +61,19 @@ export function MenuHerramientas({ charla, cajaAbierta, alElegir, alCerrar }: Pr
       <EnPantalla cosa="herramientas" />
       <header>
         <h3>Herramientas</h3>
+        <small role="status">{duda}</small>
         <Boton tipo="mini" icono={IconX} nombre="Cerrar las herramientas" onClick={alCerrar} />
       </header>
-      <div className="herramientas-grupos">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: las teclas son de toda la lista */}
+      <div
+        className="herramientas-grupos"
+        ref={grupos}
+        {...lista}
+        onKeyDown={(evento) => {
+          lista.onKeyDown(evento);
+          if (!evento.defaultPrevented) moverseEntre(QUE_SE_PUEDEN, evento);
+        }}
+      >
         {GRUPOS_HERRAMIENTAS.map(({ id, nombre, herramientas }) => (
           <section key={id} aria-labelledby={`herramientas-${id}`}>
             <h4 id={`herramientas-${id}`}>{nombre}</h4>

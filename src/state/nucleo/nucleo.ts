@@ -119,14 +119,15 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     cambiar('productos', (lista) => enSuLugar(lista, ids.map(lugarDeProducto), cambio));
 
   const toasts = crearEstado<readonly Toast[]>([]);
-  function toast(texto: string, tipo: Toast['tipo'] = 'ok'): void {
+  /** Regresa cómo quitarlo, si deja de ser cierto antes de irse solo. */
+  function toast(texto: string, tipo: Toast['tipo'] = 'ok'): () => void {
     const id = medio.uid('t');
     // En el mostrador, lo que no se pudo tapa a lo demás mientras se ve: lo que sigue espera su rato.
     const tapado = tipo !== 'bad' && toasts.leer().some((t) => t.tipo === 'bad');
     toasts.poner((lista) => [...lista, { id, texto, tipo }]);
-    medio.despues(tapado ? DURA_TOAST_MS * 2 : DURA_TOAST_MS, () =>
-      toasts.poner((lista) => lista.filter((t) => t.id !== id)),
-    );
+    const quitar = () => toasts.poner((lista) => lista.filter((t) => t.id !== id));
+    medio.despues(tapado ? DURA_TOAST_MS * 2 : DURA_TOAST_MS, quitar);
+    return quitar;
   }
 
   /** Dice lo que se hizo cuando ya no se puede perder. Sin texto, la pantalla ya lo dijo. */
@@ -195,6 +196,6 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     toast,
     anunciar: (texto: string | null, tipo?: Toast['tipo']): void => void anunciar(texto, tipo),
     /** Rechaza una acción: lo dice en pantalla. Las acciones regresan después su null o su false. */
-    rechazar: (motivo: string): void => toast(motivo, 'bad'),
+    rechazar: (motivo: string): void => void toast(motivo, 'bad'),
   };
 }

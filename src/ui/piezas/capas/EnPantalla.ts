@@ -8,6 +8,7 @@ type Cosa =
   | 'por-guardar'
   | 'asistente'
   | 'herramientas'
+  | 'guiado'
   | 'guia'
   | 'ruta'
   | `pagina-${string}`;

@@ -3,6 +3,7 @@ import * as m from 'motion/react-m';
 import { useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
+import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
@@ -10,6 +11,7 @@ import { CURVA_ENTRADA, CURVA_SUAVE } from '../../piezas/movimiento/presets.dato
 import { ResumenDelFlujo } from './ResumenDelFlujo.tsx';
 import type { Candidato } from './tipos.ts';
 import { type PropiedadesDeFlujo, useFlujoGuiado } from './useFlujoGuiado.ts';
+import { useVolverALaTarea } from './useVolverALaTarea.ts';
 import { VistaDeHecho, VistaDeMenu, VistaDePaso, VistaDeRevision } from './VistasDeFlujo.tsx';
 import './DialogoGuiado.css';
 
@@ -75,6 +77,7 @@ export function DialogoGuiado({
   const listo = vista === 'listo';
   useEscape(true, () => !listo && !ocupado && onCancelar());
   useFocoDeCapa(capa, true);
+  useVolverALaTarea(capa);
   useCallarAlCambiar(paso?.id ?? vista);
 
   const contenido = () => {
@@ -96,6 +99,7 @@ export function DialogoGuiado({
         data-capa=""
         data-listo={listo || undefined}
       >
+        <EnPantalla cosa="guiado" />
         <AnimatePresence>
           {!listo && (
             <m.aside

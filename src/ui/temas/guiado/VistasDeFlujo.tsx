@@ -31,6 +31,20 @@ function useFocoInicial() {
 const marcarSiEscribe = ({ currentTarget, target }: FocusEvent<HTMLElement>) =>
   currentTarget.toggleAttribute('data-escribe', target.matches('input, textarea'));
 
+/**
+ * La opción que se eligió pudo cambiar de lugar y soltar el foco, o la eligió el lector con el foco en otra: las teclas
+ * siguen siendo de este paso, y Enter no la cambia.
+ */
+function conservarFoco(vista: HTMLElement | null): void {
+  const enfocado = document.activeElement;
+  const suelto = enfocado === document.body;
+  const deOtra = enfocado?.matches('.ag-opcion:not(.es-elegida, [aria-pressed])');
+  const elegida = (deOtra ? enfocado?.closest('.ag-opciones') : vista)?.querySelector<HTMLElement>(
+    '.es-elegida',
+  );
+  if (suelto || (deOtra && elegida)) (elegida ?? vista)?.focus({ preventScroll: true });
+}
+
 interface PropiedadesDePaso extends ConFlujo {
   opciones: readonly Candidato[];
   onCancelar: () => void;
@@ -44,12 +58,7 @@ export function VistaDePaso({ estado, opciones, onCancelar }: PropiedadesDePaso)
   useLayoutEffect(() => {
     if (ultimos.current === datos) return;
     ultimos.current = datos;
-    // La opción que se eligió pudo cambiar de lugar y soltar el foco: las teclas siguen siendo de este paso.
-    if (document.activeElement === document.body) {
-      (vista.current?.querySelector<HTMLElement>('.es-elegida') ?? vista.current)?.focus({
-        preventScroll: true,
-      });
-    }
+    conservarFoco(vista.current);
     if (!seguirAlCambiar.current) return;
     seguirAlCambiar.current = false;
     if (completo) seguir();

@@ -53,16 +53,23 @@ export function teclearEnPaso(
       // Sin fecha, abre el calendario. Con ella también lo abriría, y lo que se teclee después la cambiaría.
       if (!(destino as HTMLInputElement).value) return;
       campoQueSigue(destino)?.focus();
-    } else if (destino.matches('[data-busca]') && (destino as HTMLInputElement).value)
-      // Lo que se busca todavía no es lo elegido: con Enter se llega a lo que salió, si salió algo.
-      destino.closest('.ag-campo')?.nextElementSibling?.querySelector<HTMLElement>('.ag-opcion')?.focus();
-    else if (completo) seguir();
+    } else if (destino.matches('[data-busca]') && (destino as HTMLInputElement).value) {
+      // Lo que se busca todavía no es lo elegido. Si solo salió una, es esa; entre varias, se llega a ellas.
+      const [una, otra] = loQueSalio(destino);
+      if (una && !otra) {
+        seguirAlCambiar();
+        una.click();
+      } else una?.focus();
+    } else if (completo) seguir();
     // Lo que no se entendió se escribe de nuevo ahí mismo.
     else if (destino.closest('[data-error]')) (destino as HTMLInputElement).select();
-    else if (escribe) loQueSigue(destino)?.focus();
+    else loQueSigue(destino)?.focus();
   } else return;
   evento.preventDefault();
 }
+
+const loQueSalio = (buscador: HTMLElement) =>
+  buscador.closest('.ag-campo')?.nextElementSibling?.querySelectorAll<HTMLElement>('.ag-opcion') ?? [];
 
 const lugaresDespuesDe = (campo: HTMLElement, cuales: string): HTMLInputElement[] =>
   [...(campo.closest('.ag-cuerpo')?.querySelectorAll<HTMLInputElement>(cuales) ?? [])].filter(
@@ -71,6 +78,9 @@ const lugaresDespuesDe = (campo: HTMLElement, cuales: string): HTMLInputElement[
 
 const campoQueSigue = (campo: HTMLElement) => lugaresDespuesDe(campo, 'input:enabled')[0];
 
-/** Lo que falta después de ese campo: otro vacío, o las opciones. */
-const loQueSigue = (campo: HTMLElement) =>
-  lugaresDespuesDe(campo, 'input:enabled, .ag-opcion').find(({ value }) => !value);
+/** Lo que falta después de ese campo o de esa opción: otro campo vacío, o una pregunta sin elegir. */
+const loQueSigue = (desde: HTMLElement) =>
+  lugaresDespuesDe(desde, 'input:enabled, .ag-opcion').find((otro) => {
+    const suyas = otro.closest('.ag-opciones');
+    return suyas ? !suyas.contains(desde) && !suyas.querySelector('.es-elegida') : !otro.value;
+  });

@@ -3,6 +3,10 @@ import { sinAcentos } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { buscarProductos, indiceDeBusqueda } from '../../../../reglas/productos/busqueda.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
+import { useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
+import { MENSAJE_TECLADO_CAMBIADO } from '../../../piezas/lector/lector.ts';
+import { useLectorDeCodigos } from '../../../piezas/lector/useLectorDeCodigos.ts';
+import { useRechazarLectura } from '../../productos/useRechazarLectura.ts';
 import type { ContextoFlujo } from '../contexto.ts';
 import { textoDe } from '../lecturas.ts';
 import type { Candidato } from '../tipos.ts';
@@ -45,11 +49,27 @@ export interface PropiedadesDeElegirProducto extends ConDatos {
   filtro?: (producto: Producto) => boolean;
 }
 
+/** Pasar un producto por el lector es elegirlo, esté donde esté el cursor. */
 export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
   const { datos, set, ctx, clave = 'productoId', candidatos = [], filtro = () => true } = propiedades;
   const buscado = textoDe(datos.__busca);
-  const dudados = new Set(candidatos.map(({ id }) => id));
-  const sirve = !buscado && dudados.size > 0 ? ({ id }: Producto) => dudados.has(id) : filtro;
+  const tienda = useTiendaAhora();
+  const rechazar = useRechazarLectura();
+  useLectorDeCodigos(
+    (codigo) => {
+      const leido = tienda().productoConCodigo(codigo);
+      if (leido && filtro(leido)) set({ [clave]: leido.id, __busca: '' });
+      else
+        rechazar(
+          leido ? `Aquí no se puede elegir ${leido.nombre}.` : `Ese código no está dado de alta: ${codigo}`,
+        );
+    },
+    { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
+  );
+
+  // Quien dudaba pudo pasar otro por el lector.
+  const dudados = new Set([...candidatos.map(({ id }) => id), datos[clave]]);
+  const sirve = !buscado && candidatos.length > 0 ? ({ id }: Producto) => dudados.has(id) : filtro;
   const todos = ctx.productos.filter(sirve);
   const lista = buscado ? buscarProductos(indiceDeBusqueda(todos), buscado, A_LA_VISTA) : todos;
   return (
@@ -58,7 +78,6 @@ export function ElegirProducto(propiedades: PropiedadesDeElegirProducto) {
         <CampoTexto
           foco
           busca
-          recibeCodigo
           clave="__busca"
           datos={datos}
           set={set}

@@ -8,21 +8,23 @@ const seLlama = (titulo: string, tecleado: string): boolean =>
 interface PorNombre {
   titulos: readonly string[];
   /** Ahí el espacio marca. */
-  varias: boolean;
+  varias?: boolean;
+  /** Cuáles botones son, en el mismo orden que sus títulos. */
+  opciones?: string;
 }
 
 /**
  * Las opciones no traen buscador, pero quien ya sabe el nombre lo teclea: el foco va a la que se llama así. Si no es una
  * sola se queda en la lista, para que Enter no elija a otra.
  */
-export function usePorNombre({ titulos, varias }: PorNombre) {
+export function usePorNombre({ titulos, varias = false, opciones: cualesSon = '.ag-opcion' }: PorNombre) {
   const [tecleado, setTecleado] = useState('');
   const cuales = (texto: string) => titulos.flatMap((titulo, i) => (seLlama(titulo, texto) ? [i] : []));
 
   const alTeclear = (evento: KeyboardEvent<HTMLElement>) => {
     const { key, currentTarget: lista, target } = evento;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
-    const opciones = lista.querySelectorAll<HTMLElement>('.ag-opcion');
+    const opciones = lista.querySelectorAll<HTMLElement>(cualesSon);
     // Una cifra o un espacio son del nombre solo si ya se empezó.
     const sigue = tecleado ? key.length === 1 && !(varias && key === ' ') : /^\p{L}$/u.test(key);
     if (sigue || (tecleado && key === 'Backspace')) {

@@ -20,6 +20,12 @@ export interface Fuente extends Sellos, Entregas {
 
 export type Semillas = { [C in Coleccion]: DatosTienda[C] | (() => DatosTienda[C]) };
 
+/** Con lo que empieza una colección. */
+export function loSembrado<C extends Coleccion>(semillas: Semillas, coleccion: C): DatosTienda[C] {
+  const semilla: unknown = semillas[coleccion];
+  return (typeof semilla === 'function' ? semilla() : semilla) as DatosTienda[C];
+}
+
 const NADA: ReadonlySet<Coleccion> = new Set();
 
 /** Todo en la memoria de la página. Cada colección se siembra la primera vez que alguien la lee. */
@@ -27,10 +33,7 @@ export function crearFuenteEnMemoria(semillas: Semillas): Fuente {
   const datos: Partial<DatosTienda> = {};
   const escuchas = new Set<() => void>();
   const leer = <C extends Coleccion>(coleccion: C): DatosTienda[C] => {
-    if (datos[coleccion] === undefined) {
-      const semilla: unknown = semillas[coleccion];
-      datos[coleccion] = (typeof semilla === 'function' ? semilla() : semilla) as DatosTienda[C];
-    }
+    if (datos[coleccion] === undefined) datos[coleccion] = loSembrado(semillas, coleccion);
     return datos[coleccion] as DatosTienda[C];
   };
   return {

@@ -10,10 +10,9 @@ import {
 } from 'react';
 import { EN_BANCO } from '../banco.ts';
 import { porTurnos } from '../porTurnos.ts';
-import type { Repositorio } from '../repositorio/tipos.ts';
 import { guardarDocumentoTaller } from '../taller.ts';
 import { crearTienda, type ValorTienda } from '../tienda/tienda.ts';
-import { crearEntorno } from './entorno.ts';
+import { crearEntorno, type TiendaAbierta } from './entorno.ts';
 import { medioDeLaPagina } from './medioDeLaPagina.ts';
 import { abrirRepositorio } from './repositorioDeLaPagina.ts';
 import { semillasDeDemostracion } from './semillas.ts';
@@ -41,12 +40,13 @@ if (EN_BANCO) {
   Object.assign(globalThis, { tiendaDelBanco: valorDeLaTienda, tallerDelBanco });
 }
 
-export interface ContextoEntorno {
-  repositorio: Repositorio | null;
-  demostracion: boolean;
-}
+export type ContextoEntorno = Pick<TiendaAbierta, 'repositorio' | 'demostracion' | 'sePierdeAlgo'>;
 
-const Contexto = createContext<ContextoEntorno>({ repositorio: null, demostracion: true });
+const Contexto = createContext<ContextoEntorno>({
+  repositorio: null,
+  demostracion: true,
+  sePierdeAlgo: () => false,
+});
 
 export const useEntorno = (): ContextoEntorno => useContext(Contexto);
 
@@ -83,12 +83,14 @@ export interface AvisoDePrueba {
   falla: string | null;
   /** Antes de empezar hay que escribir la llave de la tienda. */
   faltaLlave: boolean;
+  /** Hay algo propio que al empezar no pasa a la tienda de verdad. */
+  sePierdeAlgo: () => boolean;
   empezar: () => Promise<void>;
 }
 
 /** El paso de la tienda de demostración a la propia; null cuando ya se está en la propia. */
 export function useAvisoDePrueba(): AvisoDePrueba | null {
-  const { repositorio, demostracion } = useEntorno();
+  const { repositorio, demostracion, sePierdeAlgo } = useEntorno();
   const [preparando, setPreparando] = useState(false);
   const [falla, setFalla] = useState<string | null>(null);
   if (!demostracion) return null;
@@ -104,5 +106,12 @@ export function useAvisoDePrueba(): AvisoDePrueba | null {
     await repositorio.empezar().catch(() => setFalla(NO_EMPEZO));
     setPreparando(false);
   }
-  return { preparando, falla, faltaLlave: falla === SIN_VINCULAR, empezar };
+  return {
+    preparando,
+    falla,
+    faltaLlave: falla === SIN_VINCULAR,
+    // Sin una tienda vinculada todavía no se va a ningún lado.
+    sePierdeAlgo: () => repositorio !== null && sePierdeAlgo(),
+    empezar,
+  };
 }

@@ -64,7 +64,9 @@ test('de la demostración a la tienda propia, y de una tienda a otra, sin que na
   // Vinculada sin empezar: lo que se vende es de mentira; lo que se configura, no.
   expect(abierta().demostracion).toBe(true);
   expect(t().tiendaId).toBeNull();
+  expect(abierta().sePierdeAlgo()).toBe(false);
   t().altaProducto({ nombre: 'De mentira', precio: 5 });
+  expect(abierta().sePierdeAlgo()).toBe(true);
   t().guardarConfig('identidad', { negocio: 'La Luz' });
   await hasta(() =>
     expect(nube.leer(`tiendas/${una.tiendaId}/config/actual`)).toMatchObject({

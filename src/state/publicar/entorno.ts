@@ -3,6 +3,7 @@ import {
   crearFuenteDeNube,
   crearFuenteEnMemoria,
   type Fuente,
+  loSembrado,
   type Semillas,
 } from '../nucleo/fuente.ts';
 import type { Repositorio } from '../repositorio/tipos.ts';
@@ -16,6 +17,8 @@ export interface TiendaAbierta {
   tienda: Tienda;
   repositorio: Repositorio | null;
   demostracion: boolean;
+  /** En la de demostración alguien apuntó algo suyo, y no pasa a la propia. */
+  sePierdeAlgo(): boolean;
 }
 
 /** Con `abierta` nula se está cargando, o hay un error que solo se quita volviendo a cargar la página. */
@@ -73,8 +76,9 @@ export function crearEntorno({ vigilarIdentidad, abrirRepositorio, semillas, cre
     parar();
     parar = () => {};
     try {
-      const tienda = crearTienda(elegirFuente(repositorio, demostracion, semillas));
-      estado.poner({ error: null, abierta: { clave, tienda, repositorio, demostracion } });
+      const { fuente, sePierdeAlgo } = elegirFuente(repositorio, demostracion, semillas);
+      const tienda = crearTienda(fuente);
+      estado.poner({ error: null, abierta: { clave, tienda, repositorio, demostracion, sePierdeAlgo } });
       parar = tienda.empezar();
     } catch (falla) {
       // Aquí nadie la atraparía: la lanza quien dibuja, y llega a la pantalla de falla.
@@ -107,12 +111,23 @@ export function crearEntorno({ vigilarIdentidad, abrirRepositorio, semillas, cre
   };
 }
 
+const LO_QUE_SE_APUNTA = ['productos', 'clientes', 'proveedores', 'ventas', 'gastos'] as const;
+
 function elegirFuente(
   repositorio: Repositorio | null,
   demostracion: boolean,
   semillas: () => Semillas,
-): Fuente {
-  if (repositorio && !demostracion) return crearFuenteDeNube(repositorio);
-  const memoria = crearFuenteEnMemoria(semillas());
-  return repositorio ? crearFuenteDeDemostracion(repositorio, memoria) : memoria;
+): { fuente: Fuente } & Pick<TiendaAbierta, 'sePierdeAlgo'> {
+  if (repositorio && !demostracion)
+    return { fuente: crearFuenteDeNube(repositorio), sePierdeAlgo: () => false };
+  const sembradas = semillas();
+  const memoria = crearFuenteEnMemoria(sembradas);
+  return {
+    fuente: repositorio ? crearFuenteDeDemostracion(repositorio, memoria) : memoria,
+    sePierdeAlgo: () =>
+      LO_QUE_SE_APUNTA.some((cual) => {
+        const inventados = new Set(loSembrado(sembradas, cual).map(({ id }) => id));
+        return memoria.leer(cual).some(({ id }) => !inventados.has(id));
+      }),
+  };
 }

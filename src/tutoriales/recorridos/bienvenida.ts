@@ -20,8 +20,13 @@ const EMPECEMOS: PasoDeTutorial = {
 
 export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
   {
-    di: 'Hola. Te voy a enseñar Tarvi paso a paso. Alumbro lo que te explico y lo aprieto frente a ti, como si fuera tu mano.',
+    si: '.aviso-prueba',
+    di: 'Hola. Esta es la tienda de prueba: todo es inventado, para que practiques. Te enseño Tarvi paso a paso: alumbro lo que explico y lo aprieto frente a ti.',
     foco: null,
+    sino: {
+      di: 'Hola. Te voy a enseñar Tarvi paso a paso. Alumbro lo que te explico y lo aprieto frente a ti, como si fuera tu mano.',
+      foco: null,
+    },
   },
   {
     di: 'Aquí en la esquina está mi barra. Con este botón me pones en pausa, y con el mismo sigo. La barra espaciadora hace lo mismo.',

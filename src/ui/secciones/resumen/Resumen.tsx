@@ -1,10 +1,14 @@
 import { fechaHoyLarga } from '../../../base/formatos.ts';
 import { cifrasDeHoy, primerNombre, saludoDelDia } from '../../../reglas/cifras/resumen.ts';
+import { destinoDe, type TareaPedible } from '../../../reglas/configuracion/solicitudes.ts';
+import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';
 import { VistaPieza } from '../../temas/mesa/vistas/VistaPieza.tsx';
+import { PrimerProducto } from '../../temas/productos/PrimerProducto.tsx';
 import { SeccionDeReporte } from '../../temas/reportes/SeccionDeReporte.tsx';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { DatosDeHoy } from './DatosDeHoy.tsx';
 import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { PonteAlCorriente } from './PonteAlCorriente.tsx';
@@ -31,6 +35,7 @@ export function Resumen() {
         </div>
         <PonteAlCorriente />
       </div>
+      <SinNadaQueVender />
       <SeccionDeReporte id="res-hoy" titulo="Hoy">
         <DatosDeHoy cifras={cifras} />
         <div className="res-tarjetas">
@@ -89,5 +94,22 @@ export function Resumen() {
         </div>
       </SeccionDeReporte>
     </>
+  );
+}
+
+/** Una tienda nueva vería puros ceros: antes se le dice por dónde empezar. */
+function SinNadaQueVender() {
+  const hayProductos = useStore((t) => t.productos.length > 0);
+  const { puedeHacer } = useTareas();
+  if (hayProductos || !puedeHacer('nuevo')) return null;
+  const abrir = (tarea: TareaPedible) => () => pedirNavegacion(destinoDe(tarea));
+  return (
+    <div className="card">
+      <PrimerProducto
+        principal
+        alRegistrar={abrir('nuevo')}
+        alImportar={puedeHacer('importar') ? abrir('importar') : undefined}
+      />
+    </div>
   );
 }

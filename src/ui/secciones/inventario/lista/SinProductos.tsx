@@ -1,7 +1,7 @@
 import { normalizarTexto } from '../../../../base/texto.ts';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
-import { IconBox, IconCheck, IconFile, IconPlus } from '../../../piezas/iconos/iconos.ts';
+import { IconBox, IconCheck } from '../../../piezas/iconos/iconos.ts';
+import { PrimerProducto } from '../../../temas/productos/PrimerProducto.tsx';
 import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 
 interface Propiedades {
@@ -14,26 +14,7 @@ interface Propiedades {
 /** Por qué no hay nada en la lista. */
 export function SinProductos({ inventario, alRegistrar, alImportar }: Propiedades) {
   const { productos, soloBajoMargen, lista } = inventario;
-  if (productos.length === 0)
-    return (
-      <Vacio
-        title="Tu inventario está vacío"
-        accion={
-          <div className="opts">
-            <Boton icono={IconPlus} onClick={alRegistrar}>
-              Registrar producto
-            </Boton>
-            {alImportar && (
-              <Boton icono={IconFile} onClick={alImportar}>
-                Traer mi lista de Excel
-              </Boton>
-            )}
-          </div>
-        }
-      >
-        Empieza registrando tu primer producto. Puedes escanearlo o escribir su nombre.
-      </Vacio>
-    );
+  if (productos.length === 0) return <PrimerProducto alRegistrar={alRegistrar} alImportar={alImportar} />;
   const icono = soloBajoMargen ? <IconCheck size={40} /> : <IconBox size={40} />;
   const oculto = ocultoQueCoincide(inventario);
   if (oculto)

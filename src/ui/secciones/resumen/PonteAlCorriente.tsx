@@ -5,6 +5,7 @@ import { cifrasPreviasPorDia } from '../../../reglas/caja/cifrasPrevias.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { marcarPonteVisto } from '../../../state/ponteAlCorriente.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { tutorialActivo } from '../../../state/tutorial/tutorial.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias.tsx';
@@ -16,7 +17,8 @@ export function PonteAlCorriente() {
   const [abierto, setAbierto] = useState(false);
   const abrir = () => {
     setAbierto(true);
-    marcarPonteVisto(tiendaId);
+    // Si la abre un tutorial, nadie lo ha atendido todavía.
+    if (!tutorialActivo()) marcarPonteVisto(tiendaId);
   };
   useAterrizar('resumen', ({ ancla }) => {
     if (ancla === 'ponte') abrir();

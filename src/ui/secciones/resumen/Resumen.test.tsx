@@ -1,7 +1,9 @@
-import { beforeAll, expect, it, vi } from 'vitest';
+import { beforeAll, expect, it, onTestFinished, vi } from 'vitest';
 import type { Coleccion } from '../../../base/tipos/tienda.ts';
 import { linea, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
+import { navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
+import { ponerEstadoTutorial } from '../../../state/tutorial/tutorial.ts';
+import { boton, dibujar, tocar } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { Resumen } from './Resumen.tsx';
 
@@ -52,4 +54,29 @@ it('mientras llegan las ventas de hoy dice "Sumando…", y no cifras a medias', 
     for (const titulo of titulos) expect(cifra(titulo)).not.toMatch(/Sumando…/);
   });
   expect(cifra('La caja')).toContain('$620.00');
+});
+
+it('mientras no hay productos, lo primero es registrar uno', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<Resumen />));
+  const lugar = boton('Registrar producto').compareDocumentPosition(document.querySelector('#res-hoy')!);
+  expect(lugar & Node.DOCUMENT_POSITION_FOLLOWING).toBeTruthy();
+  tocar(boton('Registrar producto'));
+  expect(navegacionPendiente()).toMatchObject({ modulo: 'inventario', accion: 'nuevo' });
+
+  tienda.t().altaProducto({ nombre: 'Jabón Zote', precio: 18 });
+  await tienda.alDia();
+  expect(document.body.textContent).not.toContain('Registrar producto');
+});
+
+it.each([
+  [true, null],
+  [false, '1'],
+])('abrir «Ponte al corriente» con un tutorial corriendo (%s) deja la invitación en %s', (activo, visto) => {
+  const tiendaId = `tienda-${activo}`;
+  ponerEstadoTutorial({ activo });
+  onTestFinished(() => ponerEstadoTutorial({ activo: false }));
+  dibujar(abrirTienda({}, { tiendaId }).con(<Resumen />));
+  tocar(boton('Apuntar un día'));
+  expect(localStorage.getItem(`tarvi.ponteAlCorriente.visto.${tiendaId}`)).toBe(visto);
 });

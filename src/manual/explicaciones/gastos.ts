@@ -46,11 +46,11 @@ export const TEMA_GASTOS: TemaDelManual = {
       enGastos(
         PASO_REGISTRAR_GASTO,
         {
-          di: 'Llegó la luz: escribo seiscientos cincuenta pesos. Es de tipo Luz. Y apunto qué fue, para acordarme.',
+          di: 'Llegó la luz: escribo seiscientos cincuenta pesos. Su categoría es Luz. Y apunto qué fue, para acordarme.',
           foco: CUANTO,
           durante: [
             escribirEn('escribo', CUANTO, '650'),
-            clicEn('es de tipo', enVentana('.mv-chip', 'Luz')),
+            clicEn('su categoría', enVentana('.mv-chip', 'Luz')),
             escribirEn('apunto', enVentana('[aria-label="Descripción"]'), 'Recibo de luz'),
           ],
         },
@@ -107,7 +107,7 @@ export const TEMA_GASTOS: TemaDelManual = {
       'pauso quitar quito detener parar dejar de pagar repite cancelar mensual ya no pago',
       enGastos(
         {
-          di: 'Aquí están tus gastos, por tipo. Tocas uno para abrirlo. El que se repite trae su botón Pausar.',
+          di: 'Aquí están tus gastos, por categoría. Tocas una para abrirla. El que se repite trae su botón Pausar.',
           foco: '.fc-dos',
         },
         {
@@ -123,7 +123,7 @@ export const TEMA_GASTOS: TemaDelManual = {
       'borro quitar quito eliminar equivoque error corregir corrijo cancelar',
       enGastos(
         {
-          di: 'Aquí están tus gastos, por tipo. Tocas uno para abrirlo, y con el bote de basura borras el que está mal.',
+          di: 'Aquí están tus gastos, por categoría. Tocas una para abrirla, y con el bote de basura borras el que está mal.',
           foco: '.fc-dos',
         },
         {

@@ -102,7 +102,7 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
   },
   {
     si: LO_QUE_SE_QUEDA,
-    di: 'Luego dices cuánto se queda en el cajón para el otro turno. Si lo que contaste no cuadra, te pregunto por qué, y queda apuntado.',
+    di: 'Luego dices cuánto se queda en el cajón para mañana. Si lo que contaste no cuadra, te pregunto por qué, y queda apuntado.',
     foco: LO_QUE_SE_QUEDA,
   },
   {
@@ -217,7 +217,7 @@ const PASOS_DE_GASTOS = siSePuede(GASTOS, 'gastos', [
     ],
   },
   {
-    di: 'Escoges de qué tipo es: renta, agua, sueldos… Así, a fin de mes, sabes en qué se te fue el dinero. Este es de luz.',
+    di: 'Escoges la categoría: renta, agua, sueldos… Así, a fin de mes, sabes en qué se te fue el dinero. Este es de luz.',
     foco: LUZ,
     durante: [clicEn('este es', LUZ)],
   },
@@ -233,7 +233,7 @@ const PASOS_DE_GASTOS = siSePuede(GASTOS, 'gastos', [
   },
   pasoCerrarSinGuardar(),
   {
-    di: 'Abajo están tus gastos y tus ingresos, por tipo. Tocas uno y sale todo lo que apuntaste. Si te equivocaste, ahí lo borras.',
+    di: 'Abajo están tus gastos y tus ingresos, por categoría. Tocas una y sale todo lo que apuntaste. Si te equivocaste, ahí lo borras.',
     foco: '.fc-dos',
   },
 ]);

@@ -156,7 +156,7 @@ const PASOS_DE_EXPORTAR: readonly PasoDeTutorial[] = [
     durante: [clicEn('lo abro', ABRIR_PDF), clicEn('lo abro', COMUN, { antes: 150, despues: 250 })],
   },
   {
-    di: 'Esta es la rápida. Escoges los días, marcas lo que lleva y lo guardas.',
+    di: 'Esta es la exportación común. Escoges los días, marcas lo que lleva y lo guardas.',
     foco: [enExportador('.exp-opcion', 'Hoy'), enExportador('.exp-opcion', 'Fechas específicas')],
   },
   {

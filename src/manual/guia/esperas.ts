@@ -41,9 +41,12 @@ export const cuantasVentanas = (): number => document.querySelectorAll('.scrim')
 export const esperarVentanaNueva = (antes: number): Promise<true | null> =>
   esperarQue(() => (cuantasVentanas() > antes ? true : null), TIEMPOS_DE_GUIA.ventana);
 
-/** Lo trae a la vista si no se ve entero. */
+/** Lo trae a la vista si no se ve entero; de lo que no cabe, el principio. */
 export function asomar(elemento: Element): void {
-  const { top, bottom } = elemento.getBoundingClientRect();
+  const { top, bottom, height } = elemento.getBoundingClientRect();
   if (top >= 40 && bottom <= innerHeight - 8) return;
-  elemento.scrollIntoView({ block: 'center', behavior: movimientoReducido() ? 'instant' : 'smooth' });
+  elemento.scrollIntoView({
+    block: height > innerHeight - 160 ? 'start' : 'center',
+    behavior: movimientoReducido() ? 'instant' : 'smooth',
+  });
 }

@@ -52,6 +52,7 @@ export function pedirFlujo<Datos extends object, D>(
     /** Todo lo que se ve de él en la ventana. */
     renglones: () => (con(flujo.resumen) ?? []).filter(({ valor }) => valor),
     propuesta: () => con(flujo.propuesta),
+    exito: () => flujo.otroExito?.(ahora().d) ?? flujo.exito,
     hecho: () => con(flujo.hecho),
     async hacer() {
       const { ctx, d } = ahora();

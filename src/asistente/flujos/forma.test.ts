@@ -39,6 +39,7 @@ it.each([
   const flujo = pedir(id, previo);
   expect(flujo.preguntas()).toEqual([]);
   expect(flujo.objecion()).toBeNull();
+  expect(flujo.exito()).toBe('quitar' in previo ? 'Forma quitada' : 'Forma guardada');
   expect(await flujo.hacer()).toMatchObject({ ok: true });
   const { venta, modosVenta } = flujo.t().getProducto(id)!;
   expect(venta?.formas.map((f) => `${f.nombre} ${f.cantidadBase} $${f.precio}`)).toEqual(quedan);

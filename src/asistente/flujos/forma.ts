@@ -157,6 +157,7 @@ export const FLUJO_FORMA: FlujoGuiado<DatosForma, FormaDerivada> = {
   titulo: 'Forma de venta',
   rapido: true,
   exito: 'Forma guardada',
+  otroExito: ({ accion }) => (accion === 'quitar' ? 'Forma quitada' : null),
   pasos: PASOS_FORMA,
   inicial: ({ productoId, forma, cantidad, precio, quitar }) => ({
     productoId: idDe(productoId),

@@ -78,6 +78,7 @@ it('se dice lo que quedó: con su plazo, bajo el costo, o que no se pudo', async
   const quitar = poner('refresco', { tipo: 'quitar' });
   expect(quitar.preguntas()).toEqual(['tipo']);
   expect(quitar.resumen()).toEqual(['Producto: Refresco', 'Se quita: Vuelve al precio normal']);
+  expect([flujo.exito(), quitar.exito()]).toEqual(['Promoción activada', 'Promoción quitada']);
   expect((await quitar.hacer()).mensaje).toBe('Quité la promoción de Refresco: vuelve a $15.00.');
   expect(quitar.t().getProducto('refresco')?.promo).toBeNull();
 });

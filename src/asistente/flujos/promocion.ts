@@ -211,6 +211,7 @@ export const FLUJO_PROMOCION: FlujoGuiado<DatosPromocion, PromocionDerivada> = {
   titulo: 'Promoción',
   rapido: false,
   exito: 'Promoción activada',
+  otroExito: ({ quitar }) => (quitar ? 'Promoción quitada' : null),
   pasos: PASOS_PROMOCION,
   inicial: ({ productoId, tipo, valor, piezas }) => ({
     productoId: idDe(productoId),

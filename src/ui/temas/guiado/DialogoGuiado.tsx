@@ -81,7 +81,7 @@ export function DialogoGuiado({
   useCallarAlCambiar(paso?.id ?? vista);
 
   const contenido = () => {
-    if (listo) return <VistaDeHecho exito={flujo.exito} hecho={estado.hecho} />;
+    if (listo) return <VistaDeHecho exito={estado.exito} hecho={estado.hecho} />;
     if (vista === 'menu') return <VistaDeMenu estado={estado} />;
     if (paso) return <VistaDePaso estado={estado} opciones={opciones} onCancelar={onCancelar} />;
     return <VistaDeRevision estado={estado} confirmar={confirmar} onCancelar={onCancelar} />;

@@ -21,6 +21,8 @@ export interface FlujoGuiado<Datos extends object = DatosDeFlujo, D = unknown> {
   rapido: boolean;
   /** "Cambio guardado". */
   exito: string;
+  /** En su lugar, si se hizo lo contrario: "Promoción quitada". */
+  otroExito?(d: D): string | null;
   pasos: readonly PasoFlujo<Datos, D>[];
   /** `previo`: lo que ya se sabía al pedirlo. */
   inicial(previo: DatosDeFlujo, ctx: ContextoFlujo): Datos;

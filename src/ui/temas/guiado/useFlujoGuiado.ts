@@ -159,6 +159,7 @@ export function useFlujoGuiado({
     objecion,
     completo: paso ? paso.completo(datos, d, ctx) : true,
     resumen,
+    exito: flujo.otroExito?.(d) ?? flujo.exito,
     hecho: vista === 'listo' ? (flujo.hecho?.(datos, d, ctx) ?? '') : '',
     seguir,
     abrirMenu: () => setVista('menu'),

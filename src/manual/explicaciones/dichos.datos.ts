@@ -46,7 +46,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ],
   ['faltante', `no hay tengo apuntar algo preguntaron ${LO_QUE_SE_VENDE}`],
   ['cajon', 'no abre cambiar billete'],
-  ['imprimir', 'quiere pide factura nota recibo dar sale'],
+  ['imprimir', 'quiere pide factura nota recibo dar sale impresora no imprime saca papel'],
   ['lector', 'no lee sirve pistola pasa escaner codigo barras jala funciona prende'],
   ['cambio', 'paga pago con billete grande cuanto regreso dos billetes di mal mas menos 500 200 1000'],
   ['exacto', 'paga dan completo sin cambio'],

@@ -1,13 +1,13 @@
 import type { EntradaFija } from './deSeccion.ts';
 
-/** Lo que se hace todos los días y en la tienda no tiene un botón que se llame así. */
+/** Lo que se hace todos los días y no empieza en un botón que se llame así. */
 export const ENTRADAS_DIARIAS: readonly EntradaFija[] = [
   {
     id: 'pos-cobrar',
     tipo: 'accion',
     titulo: 'Cobrar una venta',
     k: 'vender cobrarle atender mostrador',
-    dicho: 'vendi vendo vende hacer hacerle fiado fiar fie ticket cuenta no deja puedo',
+    dicho: 'vendo vende hacer hacerle fiado fiar fie ticket cuenta no deja puedo',
     modulo: 'pos',
     pasos: [],
   },
@@ -16,7 +16,7 @@ export const ENTRADAS_DIARIAS: readonly EntradaFija[] = [
     tipo: 'sub',
     titulo: 'Cerrar sesión',
     k: 'salir cambiar usuario',
-    dicho: 'salirme salgo irme ya me voy cambiar de entrar entre otro otra persona sistema programa',
+    dicho: 'salirme salgo irme ya me voy de entrar entre otro otra persona sistema programa',
     modulo: null,
     pasos: [{ sel: '.rail-persona', rotulo: 'Pulsa tu nombre, abajo en el menú', haz: 'señalar' }],
     conContrasenas: true,

@@ -49,7 +49,7 @@ export const DICHO_DE_SECCION: ReadonlyMap<string, string> = new Map([
   ['sucursales', 'otra tienda'],
   [
     'cuenta',
-    'cambiar mi contraseña correo cerrar sesión salir irme cuanto vendi yo mis ventas olvide olvido clave acuerdo',
+    'cambiar mi contraseña correo cerrar sesión salir irme cuanto vendi yo mis ventas olvide olvido clave acuerdo no hoy ayer semana',
   ],
 ]);
 

@@ -19,11 +19,13 @@ export function ponerValorNativo(campo: CampoDeTexto, valor: string): void {
 }
 
 /**
- * Un código leído queda marcado en el buscador: lo que se teclee después lo reemplaza. El cursor sigue donde estaba,
- * y las teclas que cambian de sección, sirviendo.
+ * Un código leído queda marcado en el buscador: lo que se teclee después lo reemplaza. El cursor no va a él, para que las
+ * teclas que cambian de sección sigan sirviendo; el botón que lo tuviera lo suelta, porque el Enter que sigue es de lo
+ * leído.
  */
 export function buscarLoLeido(buscador: HTMLInputElement | null, codigo: string): void {
   if (!buscador) return;
+  if (document.activeElement instanceof HTMLElement && !esCampoEditable()) document.activeElement.blur();
   ponerValorNativo(buscador, codigo);
   buscador.setSelectionRange(0, codigo.length);
 }

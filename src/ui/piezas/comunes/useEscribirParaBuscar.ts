@@ -1,15 +1,28 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { hayCapaAbierta } from '../capas/hayCapaAbierta.ts';
 import { esCampoEditable, ponerValorNativo } from './campos.ts';
 
-/** Una letra tecleada sin campo enfocado empieza a escribir en el buscador de la pantalla. */
-export function useEscribirParaBuscar(buscador: RefObject<HTMLInputElement | null>, activo = true): void {
+/**
+ * Lo que se teclea sin campo enfocado es del buscador de la pantalla: una letra empieza a escribir en él. Las teclas que
+ * ahí mandan, como el Enter después de una lectura, son de `alMandar`, mientras ningún botón las espere.
+ */
+export function useEscribirParaBuscar(
+  buscador: RefObject<HTMLInputElement | null>,
+  activo: boolean,
+  alMandar: (evento: KeyboardEvent) => void,
+): void {
+  const ultimo = useRef(alMandar);
+  ultimo.current = alMandar;
   useEffect(() => {
     if (!activo) return;
     const alTeclear = (evento: KeyboardEvent) => {
       const campo = buscador.current;
       if (!campo || evento.defaultPrevented || evento.ctrlKey || evento.altKey || evento.metaKey) return;
-      if (!/^\p{L}$/u.test(evento.key) || esCampoEditable() || hayCapaAbierta('chat-panel')) return;
+      if (esCampoEditable() || hayCapaAbierta('chat-panel')) return;
+      if (!/^\p{L}$/u.test(evento.key)) {
+        if (document.activeElement === document.body) ultimo.current(evento);
+        return;
+      }
       evento.preventDefault();
       const { value, selectionStart, selectionEnd } = campo;
       const marcado = selectionStart === 0 && selectionEnd === value.length;

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, type RefObject, useRef } from 'react';
+import { type ReactNode, type RefObject, useRef } from 'react';
 import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { Entrada } from '../controles/Campo.tsx';
 import { Segmentos } from '../controles/Segmentos.tsx';
@@ -21,7 +21,7 @@ export interface PropiedadesDeBuscador<Fila> {
   sufijo?: ReactNode;
   /** Enter con algo escrito. */
   alDarEnter?: () => void;
-  /** Una letra suelta empieza la búsqueda: la lista es lo principal de la pantalla y no hay nada encima. */
+  /** Una letra suelta empieza la búsqueda, y Enter y Escape valen sin el cursor en ella: la lista es lo principal de la pantalla y no hay nada encima. */
   alEscribir?: boolean;
   /** Para quien escriba en él lo que se lea. */
   campo?: RefObject<HTMLInputElement | null>;
@@ -55,15 +55,15 @@ export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) 
   const { lista, buscar, placeholder, icono = IconLupa, sufijo, alDarEnter, alEscribir } = propiedades;
   const propio = useRef<HTMLInputElement>(null);
   const campo = propiedades.campo ?? propio;
-  useEscribirParaBuscar(campo, alEscribir === true);
 
-  const alTeclear = (evento: KeyboardEvent) => {
+  const alTeclear = (evento: Pick<KeyboardEvent, 'key' | 'repeat' | 'preventDefault'>) => {
     if (!lista.buscando) return;
     if (evento.key === 'Escape') lista.buscar('');
     else if (evento.key === 'Enter' && !evento.repeat && alDarEnter) alDarEnter();
     else return;
     evento.preventDefault();
   };
+  useEscribirParaBuscar(campo, alEscribir === true, alTeclear);
   return (
     <Entrada
       ref={campo}

@@ -196,6 +196,17 @@ test('con lo escrito queda uno: Enter lo edita; con varios, no adivina', () => {
   expect(abiertos.get('DialogoEditarProductos')).toMatchObject({ productoInicial: 'p2' });
 });
 
+test('después de pasar un código, Enter edita ese producto, no aprieta el botón que se tocó antes', () => {
+  abrir();
+  boton('Registrar merma').focus();
+  escanear('0750000000017');
+  expect(abiertos.size).toBe(0);
+  const enter = teclear('Enter', { t: 1e9 });
+  expect(enter.defaultPrevented).toBe(true);
+  expect([...abiertos.keys()]).toEqual(['DialogoEditarProductos']);
+  expect(abiertos.get('DialogoEditarProductos')).toMatchObject({ productoInicial: 'p1' });
+});
+
 test('el producto nuevo se ve aunque el buscador dijera otra cosa', async () => {
   const tienda = abrir();
   escribir(buscador(), 'azúcar');

@@ -229,6 +229,18 @@ describe('vender con el lector y el teclado', () => {
     expect(document.querySelector('[role="dialog"]')).toBeNull();
   });
 
+  it('la tecla que aparta un ticket se lee donde se aparta y donde se retoma', async () => {
+    await abrir();
+    await escanear(REFRESCO);
+    await tocar('En esperaCtrl + E');
+    await tocar('pendiente');
+    const retomar = () => document.querySelector('.tk-pendientes-lista .res-boton')?.textContent;
+    expect(retomar()).toBe('RetomarCtrl + E');
+    // Con productos, esa tecla apartaría también este.
+    await escanear(REFRESCO);
+    expect(retomar()).toBe('Retomar');
+  });
+
   it('el Enter de un campo o de una ventana es suyo: no abre el cobro', async () => {
     await abrir();
     await escanear(PAN);

@@ -11,6 +11,7 @@ import {
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconEspera, IconImprimir, IconTrash } from '../../../piezas/iconos/iconos.ts';
+import { useTeclaDeTarea } from '../../../temas/atajos/useTeclaDeAtajo.ts';
 import { CambioDeLaVenta } from './CambioDeLaVenta.tsx';
 import { MenuDeTicket } from './MenuDeTicket.tsx';
 import type { TicketPendiente } from './pendientes.ts';
@@ -71,7 +72,12 @@ export const Tickets = memo(({ pausados, conCambio, alBorrar, ...resto }: Propie
           );
         })}
       </div>
-      <TicketsPendientes lista={pendientes} retomar={retomar} borrar={alBorrar} />
+      <TicketsPendientes
+        lista={pendientes}
+        conTecla={tickets.some((t) => t.activo && t.carrito.length === 0)}
+        retomar={retomar}
+        borrar={alBorrar}
+      />
     </section>
   );
 });
@@ -139,6 +145,7 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
     reemplazarTicket: t.reemplazarTicket,
     tirarTicket: t.tirarTicket,
   }));
+  const teclaDeEspera = useTeclaDeTarea('espera');
   const dos = otro !== null;
   return (
     <>
@@ -147,6 +154,7 @@ const Herramientas = memo((propiedades: PropiedadesDeHerramientas) => {
         <Boton
           tipo="renglon-discreto"
           icono={IconEspera}
+          tecla={teclaDeEspera}
           data-guia="pos-espera"
           title="Aparta este ticket para atender a otro cliente; lo retomas cuando vuelva"
           onClick={() => acciones.ponerEnEspera()}

@@ -4,11 +4,14 @@ import { contarCon } from '../../../../base/texto.ts';
 import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconChevron, IconClock, IconX } from '../../../piezas/iconos/iconos.ts';
+import { useTeclaDeTarea } from '../../../temas/atajos/useTeclaDeAtajo.ts';
 import { antiguedadDeEspera, type TicketPendiente, totalPendiente } from './pendientes.ts';
 import './TicketsPendientes.css';
 
 interface Propiedades {
   lista: readonly TicketPendiente[];
+  /** Con el ticket vacío, la tecla que aparta retoma el primero. */
+  conTecla: boolean;
   retomar: (id: string) => void;
   borrar: (id: string) => void;
 }
@@ -16,7 +19,8 @@ interface Propiedades {
 const CADA_CUANTO_MS = 30_000;
 
 /** La barra de los clientes que fueron por algo más. */
-export function TicketsPendientes({ lista, retomar, borrar }: Propiedades) {
+export function TicketsPendientes({ lista, conTecla, retomar, borrar }: Propiedades) {
+  const tecla = useTeclaDeTarea('espera');
   const [abierta, setAbierta] = useState(false);
   const [, volverAPintar] = useReducer((n: number) => n + 1, 0);
   const hay = lista.length > 0;
@@ -42,13 +46,14 @@ export function TicketsPendientes({ lista, retomar, borrar }: Propiedades) {
       </button>
       {abierta && (
         <ul className="tk-pendientes-lista">
-          {lista.map(({ id, nombre, desde, total }) => (
+          {lista.map(({ id, nombre, desde, total }, i) => (
             <li key={id}>
               <strong>{nombre}</strong>
               <span>{antiguedadDeEspera(desde)}</span>
               <span className="tk-pendientes-total">{formatearPesos(total)}</span>
               <Boton
                 tipo="renglon"
+                tecla={conTecla && i === 0 ? tecla : undefined}
                 onClick={() => {
                   // Queda abajo "Cobrar", y nadie lo pidió.
                   callarDobleClic();

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useReducer, useRef } from 'react';
 import { formatearCantidad } from '../../../base/formatos.ts';
 import {
   escucharBascula,
@@ -15,6 +15,8 @@ interface PropiedadesDePeso {
   onTomar: (kilos: number) => void;
   /** El peso firme se toma sin tocar nada. */
   solo?: boolean;
+  /** Si la báscula se pasó de su límite o marca menos de cero: lo que se tomó de ella ya no es de fiar. */
+  alFallar?: (falla: boolean) => void;
 }
 
 const AVISOS = {
@@ -29,9 +31,20 @@ export function PesoDeBascula({ activo = true, ...resto }: PropiedadesDePeso) {
   return activo && bascula ? <Lectura {...resto} /> : null;
 }
 
-function Lectura({ onTomar, solo = false }: PropiedadesDePeso) {
-  const [lectura, setLectura] = useState<PesoEnVivo | null>(null);
-  useEffect(() => escucharBascula(setLectura), []);
+interface EnElPlato {
+  lectura: PesoEnVivo | null;
+  falla: boolean;
+}
+
+/** Entre un aviso y otro algunas mandan cifras que no se asientan: la falla termina con un peso firme. */
+const siguiente = (antes: EnElPlato, lectura: PesoEnVivo): EnElPlato => ({
+  lectura,
+  falla: lectura.aviso === 'sobrecarga' || lectura.aviso === 'negativo' || (antes.falla && !lectura.estable),
+});
+
+function Lectura({ onTomar, solo = false, alFallar }: PropiedadesDePeso) {
+  const [{ lectura, falla }, recibir] = useReducer(siguiente, { lectura: null, falla: false });
+  useEffect(() => escucharBascula(recibir), []);
 
   const firme = lectura?.estable && lectura.kg !== null && lectura.kg > 0 ? lectura.kg : null;
   const tomar = useRef(onTomar);
@@ -39,6 +52,10 @@ function Lectura({ onTomar, solo = false }: PropiedadesDePeso) {
   useEffect(() => {
     if (firme !== null && solo) tomar.current(firme);
   }, [firme, solo]);
+  useEffect(() => {
+    alFallar?.(falla);
+    return () => alFallar?.(false);
+  }, [falla, alFallar]);
 
   return (
     <p className="peso-bascula" role="status" data-bascula="">

@@ -41,10 +41,28 @@ const escribir = (nombre: string, texto: string) => act(() => ponerValorNativo(c
 const boton = (texto: string) =>
   [...document.querySelectorAll('button')].find((b) => b.textContent?.includes(texto)) as HTMLButtonElement;
 
+const poner = (kg: number | null, mas: Partial<PesoEnVivo> = {}) =>
+  act(() => pesar({ kg, estable: true, aviso: null, ...mas }));
+
+it.each(['sobrecarga', 'negativo'] as const)('con %s no se agrega lo que dijo la báscula', (aviso) => {
+  abrir();
+  poner(1.25);
+  poner(null, { aviso, estable: false });
+  poner(31, { estable: false });
+  expect(campo('Kilos').value).toBe('1.25');
+  expect(boton('Agregar').disabled).toBe(true);
+  teclear('Enter');
+  expect(onConfirm).not.toHaveBeenCalled();
+  escribir('Kilos', '1.5');
+  expect(boton('Agregar').disabled).toBe(false);
+  escribir('Kilos', '');
+  poner(1.25);
+  tocar(boton('Usar este peso'));
+  expect(boton('Agregar 1.25 kg').disabled).toBe(false);
+});
+
 it('el peso de la báscula cae en los kilos hasta que alguien escribe otro', () => {
   abrir();
-  const poner = (kg: number | null, mas: Partial<PesoEnVivo> = {}) =>
-    act(() => pesar({ kg, estable: true, aviso: null, ...mas }));
   poner(1.25);
   expect(campo('Kilos').value).toBe('1.25');
   escribir('Kilos', '1');

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { cantidadPositiva, cifraPositiva } from '../../../../base/dinero.ts';
 import { formatearCantidad, formatearPesos } from '../../../../base/formatos.ts';
 import type { FormaVenta, Producto } from '../../../../base/tipos/catalogo.ts';
@@ -48,6 +48,7 @@ export function ElegirFormaDeVenta({
   const campo = useRef<HTMLInputElement>(null);
   const prod = useMientrasSeVa(pedido, pedido?.id ?? null)?.valor;
   const [{ porDinero, monto, cantidad, aMano }, poner] = useCaptura(pedido?.id, SIN_DECIR);
+  const [fallaBascula, setFallaBascula] = useState(false);
   if (!prod) return null;
 
   const base = unidadBaseProducto(prod);
@@ -59,7 +60,9 @@ export function ElegirFormaDeVenta({
   const tecleada = cantidadPositiva(cantidad) ?? 0;
   const lleva = porDinero && !sinPrecio ? cantidadPorDinero(prod, pesos) : tecleada;
   const cobra = porDinero || sinPrecio ? pesos : null;
-  const puede = lleva > 0 && lleva <= libre && cobra !== 0;
+  // El peso que se quedó en el campo es de antes de que la báscula fallara; uno escrito sí vale.
+  const deFiar = aMano || !fallaBascula;
+  const puede = lleva > 0 && lleva <= libre && cobra !== 0 && deFiar;
   // Lo mismo que dirá su renglón: con el mayoreo y la promoción que le toquen.
   const importe = cobra ?? calcularLinea({ cantidad: lleva }, prod, Date.now()).total;
 
@@ -90,6 +93,7 @@ export function ElegirFormaDeVenta({
       escuchar={pedido !== null}
       sinAtajos={sinPrecio}
       alCambiar={(texto, deLaBascula = false) => poner({ cantidad: texto, aMano: !deLaBascula })}
+      alFallarBascula={setFallaBascula}
     />
   );
   const conModos = ofrecePorDinero(prod) && !sinPrecio;

@@ -21,10 +21,12 @@ interface Propiedades {
   escuchar: boolean;
   sinAtajos: boolean;
   alCambiar: (cantidad: string, deLaBascula?: boolean) => void;
+  alFallarBascula: (falla: boolean) => void;
 }
 
 export function PorCantidad(propiedades: Propiedades) {
-  const { campo, prod, libre, cantidad, aMano, escuchar, sinAtajos, alCambiar } = propiedades;
+  const { campo, prod, libre, cantidad, aMano, escuchar, sinAtajos, alCambiar, alFallarBascula } =
+    propiedades;
   const base = unidadBaseProducto(prod);
   const textos = TEXTOS_DE_MEDIDA[base];
   const alEntrar = useMarcarAlEntrar({ value: cantidad });
@@ -48,6 +50,7 @@ export function PorCantidad(propiedades: Propiedades) {
         activo={base === 'kilo' && escuchar}
         solo={!aMano}
         onTomar={(kilos) => alCambiar(escribirCantidad(kilos), true)}
+        alFallar={alFallarBascula}
       />
       <Campo label={textos.campo} hint={`Disponible: ${formatearCantidad(libre, base)}`}>
         <input

@@ -37,4 +37,6 @@ export const SOLUCIONES_DEVOLUCION: readonly { id: SolucionDevolucion; texto: st
 export const FALTA_ABRIR_LA_CAJA =
   'Abre la caja antes de registrar esta devolución: se mueve dinero del cajón.';
 
+export const TICKET_PERDONADO = 'Ese ticket se perdonó: ya no admite devolución.';
+
 export const NOMBRES_METODO_VENTA = NOMBRE_METODO_PAGO;

@@ -31,6 +31,11 @@ const agua = producto({ id: 'agua', nombre: 'Agua', precio: 35, costo: 20 });
 
 it.each<[string, Partial<DatosDevolucion>, string | null]>([
   ['todo bien', {}, null],
+  [
+    'perdonado',
+    { cantidad: '', origen: origen({ venta: venta({ perdonado: 5 }) }) },
+    'Ese ticket se perdonó: ya no admite devolución.',
+  ],
   ['cifra imposible', { cantidad: '9999999999' }, 'Eso es mucho más de lo que se llevó.'],
   ['sin cantidad', { cantidad: '' }, 'Escribe cuánto trajo de vuelta.'],
   ['media pieza', { cantidad: '0.5' }, 'Lo que se vende por pieza va en enteros.'],

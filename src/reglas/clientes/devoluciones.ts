@@ -6,7 +6,7 @@ import type { Devolucion, DevolucionDeTicket, PlanDevolucion } from '../../base/
 import type { RenglonResumen } from '../../base/tipos/ventas.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import { renglon } from '../ventas/resumen.ts';
-import { FALTA_ABRIR_LA_CAJA } from './devoluciones.datos.ts';
+import { FALTA_ABRIR_LA_CAJA, TICKET_PERDONADO } from './devoluciones.datos.ts';
 import {
   cambioDeUnidad,
   type DatosDevolucion,
@@ -274,7 +274,7 @@ interface AntesDeDevolver {
 /** Lo que pudo cambiar desde que se llenó el formulario: otra computadora vende, cobra y devuelve al mismo tiempo. */
 export function problemaAlDevolver(revision: AntesDeDevolver): string | null {
   const { datos, prod, plan, queda, ventaPerdonada, fiado, cajaAbierta, disponible } = revision;
-  if (datos.origen && ventaPerdonada) return 'Ese ticket se perdonó: ya no admite devolución.';
+  if (datos.origen && ventaPerdonada) return TICKET_PERDONADO;
   if (datos.origen && redondearCantidad(datos.cantidad) > queda)
     return 'De ese renglón ya no queda eso por devolver.';
   if ((plan.entra || plan.apartado) && cambioDeUnidad(lineaDevuelta(datos.origen), prod))

@@ -9,6 +9,7 @@ import {
   MOTIVOS_DEVOLUCION,
   type MotivoDevolucion,
   SOLUCIONES_DEVOLUCION,
+  TICKET_PERDONADO,
 } from './devoluciones.datos.ts';
 import {
   type DatosDevolucion,
@@ -70,6 +71,8 @@ export const avisoDeEstante = (motivoId: unknown, destino: unknown): string | nu
 
 /** El primer problema del formulario, o null. */
 export function revisarDevolucion(datos: DatosDevolucion): string | null {
+  // Otra caja pudo perdonarlo con el formulario abierto: se dice antes de llenarlo.
+  if (datos.origen && ventaConPerdon(datos.origen.venta)) return TICKET_PERDONADO;
   const montos = montosDevolucion(datos);
   return (
     problemaDeLoQueTrajo(datos, montos) ??

@@ -1,4 +1,5 @@
 import { type RefCallback, useCallback, useRef } from 'react';
+import { normalizarTexto } from '../../../base/texto.ts';
 import { callarEnterSostenido } from '../capas/callarDobleClic.ts';
 
 const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
@@ -25,6 +26,24 @@ const SIN_CONTESTAR = `:is(${PREGUNTA} *,${POR_ELEGIR})`;
 const SE_LLENA_SOLO = ':is([data-se-escanea],[data-calculado])';
 const yaSeLleno = (lugar: HTMLElement): boolean =>
   lugar instanceof HTMLInputElement && lugar.matches(SE_LLENA_SOLO) && lugar.value !== '';
+
+const FLECHAS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1 };
+
+/** La flecha lleva a la opción de junto; una letra, a la que sigue de las que empiezan con ella. */
+function opcionDeTecla(
+  opciones: readonly HTMLElement[],
+  desde: HTMLElement,
+  tecla: string,
+): HTMLElement | undefined {
+  const lugar = opciones.indexOf(desde);
+  const paso = FLECHAS[tecla];
+  if (paso) return opciones[lugar + paso];
+  if (!/^\p{L}$/u.test(tecla)) return undefined;
+  const inicial = normalizarTexto(tecla);
+  return [...opciones.slice(lugar + 1), ...opciones.slice(0, lugar)].find(({ textContent }) =>
+    normalizarTexto(textContent).startsWith(inicial),
+  );
+}
 
 /** Donde se detiene Enter, en orden. */
 const lugaresDe = (grupo: Element): HTMLElement[] =>
@@ -70,30 +89,28 @@ export function useCamposDeDinero(
       if (yaBasta || yaEra || !pasar(desde, 1)) alTerminar();
     };
     /**
-     * Las flechas recorren las opciones; Enter elige la que tiene el foco y sigue adelante. Una casilla solo se marca con la
-     * barra: de varias que pueden ir juntas, la primera no es la respuesta de quien nada más iba pasando.
+     * Enter elige la opción que tiene el foco y sigue adelante. Una casilla solo se marca con la barra: de varias que
+     * pueden ir juntas, la primera no es la respuesta de quien nada más iba pasando.
      */
     const contestar = (pregunta: Element, opcion: HTMLElement, evento: KeyboardEvent) => {
-      const paso = { ArrowDown: 1, ArrowUp: -1 }[evento.key];
-      if (!paso && evento.key !== 'Enter') return;
+      const { key } = evento;
+      const otra = opcionDeTecla([...pregunta.querySelectorAll<HTMLElement>(OPCION)], opcion, key);
+      if (!otra && key !== 'Enter' && !(key in FLECHAS)) return;
       evento.preventDefault();
       evento.stopPropagation();
-      if (paso) {
-        const opciones = [...pregunta.querySelectorAll<HTMLElement>(OPCION)];
-        opciones[opciones.indexOf(opcion) + paso]?.focus();
-      } else if (!evento.repeat) {
-        if (opcion.matches('input')) {
-          if (pregunta.querySelector(ELEGIDA)) seguir(opcion);
-          return;
-        }
-        if (!opcion.matches(ELEGIDA)) opcion.click();
-        // Lo elegido puede preguntar algo más, aquí o en otra ventana: se sigue cuando ya se ve, salvo que eso ya haya
-        // tomado el foco.
-        requestAnimationFrame(() => {
-          const actual = document.activeElement;
-          if (actual === opcion || actual?.contains(grupo)) seguir(opcion);
-        });
+      otra?.focus();
+      if (key !== 'Enter' || evento.repeat) return;
+      if (opcion.matches('input')) {
+        if (pregunta.querySelector(ELEGIDA)) seguir(opcion);
+        return;
       }
+      if (!opcion.matches(ELEGIDA)) opcion.click();
+      // Lo elegido puede preguntar algo más, aquí o en otra ventana: se sigue cuando ya se ve, salvo que eso ya haya
+      // tomado el foco.
+      requestAnimationFrame(() => {
+        const actual = document.activeElement;
+        if (actual === opcion || actual?.contains(grupo)) seguir(opcion);
+      });
     };
     const alTeclear = (evento: KeyboardEvent) => {
       const { key, target } = evento;
@@ -102,7 +119,7 @@ export function useCamposDeDinero(
       const pregunta = target.closest(PREGUNTA);
       if (pregunta && target.matches(OPCION)) return contestar(pregunta, target, evento);
       if (!(target instanceof HTMLInputElement && target.matches(SE_LLENAN))) return;
-      const flecha = esNumero(target) ? { ArrowDown: 1, ArrowUp: -1 }[key] : undefined;
+      const flecha = esNumero(target) ? FLECHAS[key] : undefined;
       if (flecha) pasar(target, flecha);
       else if (key === 'Enter') {
         if (!evento.repeat) seguir(target);

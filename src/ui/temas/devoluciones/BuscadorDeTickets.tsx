@@ -30,9 +30,12 @@ interface Propiedades {
   elegido: string | null;
   /** Con los renglones del ticket que traen lo que se buscó. */
   alElegir: (ventaId: string, marcadas: ReadonlySet<number>) => void;
+  /** El producto que se pasó por el lector. */
+  alLeer: (productoId: string) => void;
 }
 
-export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido, alElegir }: Propiedades) {
+export function BuscadorDeTickets(propiedades: Propiedades) {
+  const { consulta, setConsulta, dia, setDia, elegido, alElegir, alLeer } = propiedades;
   const { productoConCodigo, asegurarHistorial } = useStore((t) => ({
     productoConCodigo: t.productoConCodigo,
     asegurarHistorial: t.asegurarHistorial,
@@ -55,9 +58,10 @@ export function BuscadorDeTickets({ consulta, setConsulta, dia, setDia, elegido,
   useLectorDeCodigos(
     (codigo) => {
       const producto = productoConCodigo(codigo);
+      if (!producto) return rechazar(`Ese código no está dado de alta: ${codigo}`);
       // Se agrega a lo que hay ahora: el primer dígito del código alcanzó a escribirse y ya se quitó.
-      if (producto) setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
-      else rechazar(`Ese código no está dado de alta: ${codigo}`);
+      setConsulta((texto) => `${texto} ${producto.nombre}`.trim());
+      alLeer(producto.id);
     },
     { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
   );

@@ -21,21 +21,32 @@ interface Propiedades {
   buscar: string;
 }
 
+/** Del ticket elegido: los renglones que traen lo que se buscó y los que ya se abrieron. */
+const SIN_RENGLONES: { marcadas: ReadonlySet<number>; abiertos: readonly number[] } = {
+  marcadas: new Set(),
+  abiertos: [],
+};
+
 /** El ticket se encuentra por lo que el cliente recuerde: qué llevó, su nombre, el día. */
 export function BuscarTicketDevolucion(propiedades: Propiedades) {
   const { open, venta, filas, apuntada, buscar, onElegirTicket, ...resto } = propiedades;
   // Se quedan aquí: al volver de un renglón se sigue viendo la misma búsqueda.
   const [consulta, setConsulta] = useState(buscar);
   const [dia, setDia] = useState('');
-  const [marcadas, setMarcadas] = useState<ReadonlySet<number>>(new Set());
+  const [{ marcadas, abiertos }, setRenglones] = useState(SIN_RENGLONES);
   // La misma mientras se teclea: cada ticket de la lista se dibuja una vez.
   const elegir = useCallback(
     (id: string, suyas: ReadonlySet<number>) => {
-      setMarcadas(suyas);
+      setRenglones({ marcadas: suyas, abiertos: [] });
       onElegirTicket(id);
     },
     [onElegirTicket],
   );
+  /** Con el ticket ya elegido, lo que se pasa por el lector es lo que sigue por devolver. */
+  const alLeer = (productoId: string) => {
+    const suyas = filas.filter(({ linea, queda }) => linea.productoId === productoId && queda > 0);
+    if (suyas.length > 0) setRenglones({ marcadas: new Set(suyas.map(({ i }) => i)), abiertos: [] });
+  };
   return (
     <Modal
       open={open}
@@ -63,6 +74,7 @@ export function BuscarTicketDevolucion(propiedades: Propiedades) {
           setDia={setDia}
           elegido={venta?.id ?? null}
           alElegir={elegir}
+          alLeer={alLeer}
         />
         <section className="dv-lado" aria-live="polite">
           {venta ? (
@@ -71,7 +83,11 @@ export function BuscarTicketDevolucion(propiedades: Propiedades) {
               venta={venta}
               filas={filas}
               marcadas={marcadas}
-              alElegirRenglon={resto.onElegirRenglon}
+              abiertos={abiertos}
+              alElegirRenglon={(lugar) => {
+                setRenglones({ marcadas, abiertos: [...abiertos, lugar] });
+                resto.onElegirRenglon(lugar);
+              }}
             />
           ) : (
             <DevolucionesEnRevision

@@ -1,7 +1,7 @@
 import { act } from 'react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { boton, dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { DialogoDevolucion } from './DialogoDevolucion.tsx';
 
@@ -19,30 +19,49 @@ it('al elegir el ticket, el teclado llega al producto que se buscó y no al prim
   expect(document.activeElement?.textContent).toContain('Refresco 600ml');
 });
 
+const pasarUnCuadro = () => act(() => new Promise<void>((listo) => requestAnimationFrame(() => listo())));
+
+async function enter(): Promise<void> {
+  const foco = document.activeElement as HTMLElement;
+  if (!teclear('Enter').defaultPrevented && foco.matches('button')) tocar(foco);
+  await pasarUnCuadro();
+}
+
 it.each([
-  ['Estaba caducado', 'merma'],
-  ['No era lo que pidió', 'estante'],
-])('con solo Enter se pasa por cada pregunta: "%s" acaba en %s', async (motivo, destino) => {
-  const refresco = producto({ id: 'refresco', nombre: 'Refresco' });
-  const tienda = abrirTienda({
-    productos: [refresco],
-    ventas: [venta({ lineas: [linea({ productoId: 'refresco', nombre: 'Refresco' })] })],
-  });
+  ['Estaba caducado', 'e', 'merma'],
+  ['No era lo que pidió', 'n', 'estante'],
+])('sin ratón se pasa por cada pregunta: "%s" es la "%s" y acaba en %s', async (motivo, letra, destino) => {
+  const productos = ['Refresco', 'Pan'].map((nombre, i) =>
+    producto({ id: nombre, nombre, codigo: `750100000001${i}` }),
+  );
+  const lineas = productos.map(({ id, nombre }) => linea({ productoId: id, nombre }));
+  const tienda = abrirTienda({ productos, ventas: [venta({ lineas })] });
   dibujar(tienda.con(<DialogoDevolucion open onClose={() => {}} />));
   uno('.buscador-input').focus();
-  const enter = async () => {
-    const foco = document.activeElement as HTMLElement;
-    if (!teclear('Enter').defaultPrevented && foco.matches('button')) tocar(foco);
-    await act(() => new Promise<void>((listo) => requestAnimationFrame(() => listo())));
-  };
   await enter();
   await enter();
   escribir(document.activeElement as HTMLInputElement, '2');
   await enter();
-  boton(motivo).focus();
-  // El motivo, qué pasa con él, qué recibe, cuánto y de dónde sale.
-  for (let vez = 0; vez < 5; vez++) await enter();
+  teclear(letra);
+  // Una letra que manda espera a saber si la sigue un código.
+  await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
+  // El motivo, qué pasa con él, qué recibe y de dónde sale: cuánto es ya se sabe.
+  for (let vez = 0; vez < 4; vez++) await enter();
   expect(document.activeElement).toBe(boton('Registrar devolución'));
   await enter();
   expect(tienda.t().devoluciones).toMatchObject([{ cantidad: 2, motivo, destino, solucion: 'dinero' }]);
+  await vi.waitFor(() => expect(document.querySelectorAll('.scrim')).toHaveLength(1));
+  // Del refresco todavía queda uno, pero lo que sigue es otra cosa.
+  expect(document.activeElement?.textContent).toContain('Pan');
+  escanear('7501000000010');
+  expect(document.activeElement?.textContent).toContain('Refresco');
+});
+
+it('de un ticket que se perdonó no se elige nada', () => {
+  const ventas = [venta({ lineas: [linea({ productoId: 'Pan', nombre: 'Pan' })], perdonado: 5 })];
+  const tienda = abrirTienda({ productos: [producto({ id: 'Pan', nombre: 'Pan' })], ventas });
+  dibujar(tienda.con(<DialogoDevolucion open onClose={() => {}} />));
+  tocar(uno('.dv-ticket'));
+  expect(document.body.textContent).toContain('Se perdonó: ya no admite devolución.');
+  expect(uno<HTMLButtonElement>('.dv-renglon').disabled).toBe(true);
 });

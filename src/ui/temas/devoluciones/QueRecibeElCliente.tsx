@@ -49,6 +49,7 @@ function Reembolso({ formulario: { respuestas, montos, origen, responder } }: Pr
     >
       <CampoDinero
         aria-label="Cuánto le devuelves"
+        data-calculado={respuestas.monto === null ? '' : undefined}
         value={respuestas.monto ?? (montos.propuesto ? escribirPesos(montos.propuesto) : '')}
         onChange={({ target }) => responder({ monto: target.value })}
       />

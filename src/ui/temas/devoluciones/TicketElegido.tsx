@@ -19,20 +19,30 @@ interface Propiedades {
   filas: readonly RenglonDevolvible[];
   /** Los renglones que traen lo que se buscó, del que más al que menos. */
   marcadas: ReadonlySet<number>;
+  /** Los que ya se abrieron: lo que sigue es otra cosa. */
+  abiertos: readonly number[];
   alElegirRenglon: (lugar: number) => void;
 }
 
-export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propiedades) {
+export function TicketElegido({ venta, filas, marcadas, abiertos, alElegirRenglon }: Propiedades) {
   const renglones = useRef<HTMLDivElement>(null);
   const fiado = fiadoDeVenta(venta);
+  const perdonado = ventaConPerdon(venta);
 
-  // Elegido el ticket, lo que sigue es decir qué trajo: sin ratón, eso es otro Enter.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: solo al elegirlo
+  // Elegido el ticket, lo que sigue es decir qué trajo, y después qué más: sin ratón, eso es otro Enter.
+  const yaEstaba = useRef(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: solo al volver al ticket o al buscar otra cosa en él
   useEffect(() => {
-    const botones = [...renglones.current!.querySelectorAll<HTMLButtonElement>('.dv-renglon')];
-    const enOrden = [...marcadas, ...botones.keys()].map((i) => botones[i]);
+    const lista = renglones.current!;
+    // Quien volvió sin devolver nada sigue en su renglón.
+    const volvio = !yaEstaba.current && lista.contains(document.activeElement);
+    yaEstaba.current = true;
+    if (volvio) return;
+    const botones = [...lista.querySelectorAll<HTMLButtonElement>('.dv-renglon')];
+    const faltan = [...marcadas, ...botones.keys()].filter((i) => !abiertos.includes(i));
+    const enOrden = [...faltan, ...abiertos].map((i) => botones[i]);
     enOrden.find((boton) => boton?.disabled === false)?.focus();
-  }, []);
+  }, [marcadas]);
 
   return (
     <>
@@ -51,10 +61,10 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
         )}
         {venta.empleado && <p>Lo atendió {venta.empleado}</p>}
       </div>
-      {ventaConPerdon(venta) && <NotaDeEfecto tono="warn">Se perdonó: ya no admite devolución.</NotaDeEfecto>}
+      {perdonado && <NotaDeEfecto tono="warn">Se perdonó: ya no admite devolución.</NotaDeEfecto>}
       <div className="dv-renglones" ref={renglones}>
         {filas.map((fila) => (
-          <Renglon key={fila.i} fila={fila} alElegir={() => alElegirRenglon(fila.i)} />
+          <Renglon key={fila.i} fila={fila} perdonado={perdonado} alElegir={() => alElegirRenglon(fila.i)} />
         ))}
       </div>
     </>
@@ -63,14 +73,16 @@ export function TicketElegido({ venta, filas, marcadas, alElegirRenglon }: Propi
 
 function Renglon({
   fila: { linea, ya, queda },
+  perdonado,
   alElegir,
 }: {
   fila: RenglonDevolvible;
+  perdonado: boolean;
   alElegir: () => void;
 }) {
   const producto = useStore((t) => t.getProducto(linea.productoId) ?? null);
   const base = baseDeLoVendido(linea, producto);
-  const sePuede = queda > 0 && producto !== null;
+  const sePuede = queda > 0 && producto !== null && !perdonado;
   return (
     <button type="button" className="dv-renglon" disabled={!sePuede} onClick={alElegir}>
       <span className="prow-name">

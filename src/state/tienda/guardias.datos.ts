@@ -124,6 +124,7 @@ export const PERMISO_DE_ACCION: Readonly<Record<NombreDeAccion, IdPermiso | null
   listarComputadoras: null,
 
   toast: null,
+  quitarLoLogrado: null,
 };
 
 /** Lo que se puede hacer desde que abre la tienda. Lo demás espera a que llegue todo, que casi siempre ya llegó. */
@@ -155,6 +156,7 @@ export const AL_ABRIR = [
   'cerrarSesion',
   'listarComputadoras',
   'toast',
+  'quitarLoLogrado',
 ] as const satisfies readonly NombreDeAccion[];
 
 /** Acciones que un tutorial no deja correr con sus datos de ejemplo. */

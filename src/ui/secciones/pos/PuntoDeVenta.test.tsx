@@ -299,6 +299,15 @@ describe('cobrar', () => {
     expect(t().cobroEnCurso).toBe(false);
   });
 
+  it('al abrir el cobro se va el aviso de lo agregado, y se queda el de lo que no se pudo', async () => {
+    await abrir();
+    await escanear(PAN);
+    act(() => t().toast('No abrió el cajón', 'bad'));
+    expect(t().toasts.map(({ tipo }) => tipo)).toEqual(['ok', 'ok', 'bad']);
+    await apretar('Enter');
+    expect([cobrando(), t().toasts.map(({ tipo }) => tipo)]).toEqual([true, ['bad']]);
+  });
+
   it.each([
     ['sube el precio', { precio: 60 }, 120, 'Abonar'],
     ['vende una de las piezas', { stock: 1 }, 50, 'Finalizar'],

@@ -59,10 +59,13 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   const sinMonto = !aFiado && cobro.paso.nC === 0;
 
   const salir = () => cobro.puedeSalir() && alSalir();
+  const quitarLoLogrado = useStore((t) => t.quitarLoLogrado);
   useEffect(() => {
     cobroAbierto.poner(visible);
+    // Lo que entró al ticket ya se lee en el total, y su aviso taparía las formas de pago.
+    if (visible) quitarLoLogrado();
     return () => cobroAbierto.poner(false);
-  }, [visible]);
+  }, [visible, quitarLoLogrado]);
   useFocoDeCapa(panel, visible);
   useEscape(visible, salir);
   useTeclasDelMostrador(visible, (evento) => {

@@ -44,6 +44,8 @@ export interface PropiedadesDeTabla<Fila> {
   llegada?: string | null;
   orden?: OrdenDeTabla | null;
   alOrdenar?: (id: string) => void;
+  /** Qué hará tocar ese encabezado, para quien no ve su flecha. */
+  queOrdena?: (id: string) => string;
   /** Tocar el renglón, o Enter o espacio en él. */
   alTocar?: (fila: Fila) => void;
   /** El renglón del que trata lo demás de la pantalla. */
@@ -90,6 +92,7 @@ export function Tabla<Fila>(propiedades: PropiedadesDeTabla<Fila>) {
                 columna={columna}
                 orden={propiedades.orden}
                 alOrdenar={propiedades.alOrdenar}
+                queOrdena={propiedades.queOrdena}
               />
             ))}
           </tr>
@@ -147,9 +150,10 @@ interface PropiedadesDeEncabezado<Fila> {
   columna: ColumnaDeTabla<Fila>;
   orden?: OrdenDeTabla | null;
   alOrdenar?: (id: string) => void;
+  queOrdena?: (id: string) => string;
 }
 
-function Encabezado<Fila>({ columna, orden, alOrdenar }: PropiedadesDeEncabezado<Fila>) {
+function Encabezado<Fila>({ columna, orden, alOrdenar, queOrdena }: PropiedadesDeEncabezado<Fila>) {
   const { titulo, sinTitulo, lado, ancho, crece, orden: criterio } = columna;
   const actual = criterio !== undefined && orden?.id === criterio;
   const Flecha = orden?.desc ? IconArrowDown : IconArrowUp;
@@ -162,7 +166,12 @@ function Encabezado<Fila>({ columna, orden, alOrdenar }: PropiedadesDeEncabezado
       aria-sort={actual ? (orden.desc ? 'descending' : 'ascending') : undefined}
     >
       {criterio !== undefined && alOrdenar ? (
-        <button type="button" className="tabla-orden" onClick={() => alOrdenar(criterio)}>
+        <button
+          type="button"
+          className="tabla-orden"
+          aria-description={queOrdena?.(criterio)}
+          onClick={() => alOrdenar(criterio)}
+        >
           {titulo}
           <Flecha size={14} visibility={actual ? undefined : 'hidden'} />
         </button>

@@ -49,6 +49,7 @@ function TablaOrdenable({ datos, discreto, oculta }: PropiedadesDeVista<'tabla'>
         clave={({ lugar }) => String(lugar)}
         orden={orden}
         alOrdenar={(id) => setOrden(siguienteOrden(orden, id))}
+        queOrdena={(id) => decirOrden(siguienteOrden(orden, id))}
         columnas={columnas.map((columna, i): ColumnaDeTabla<Fila> => {
           const esTexto = columna.formato === 'texto';
           return {
@@ -73,6 +74,11 @@ const pieDelTotal = ({ cuantas, filas }: PiezaDe<'tabla'>): string =>
 function siguienteOrden(orden: OrdenDeTabla | null, id: string): OrdenDeTabla | null {
   if (orden?.id !== id) return { id, desc: false };
   return orden.desc ? null : { id, desc: true };
+}
+
+function decirOrden(orden: OrdenDeTabla | null): string {
+  if (!orden) return 'Quitar orden';
+  return orden.desc ? 'Ordenar de mayor a menor' : 'Ordenar de menor a mayor';
 }
 
 function ordenar(filas: readonly Celda[][], orden: OrdenDeTabla | null): Fila[] {

@@ -103,7 +103,8 @@ it('una tabla se ordena por sus cifras: de menos a más, de más a menos y como 
   const nombres = () =>
     [...document.querySelectorAll('tbody td:first-child')].map((td) => td.textContent).join('');
   const vistos = [nombres()];
-  for (let i = 0; i < 3; i++) {
+  for (const que of ['Ordenar de menor a mayor', 'Ordenar de mayor a menor', 'Quitar orden']) {
+    expect(uno('th button').getAttribute('aria-description')).toBe(que);
     tocar(uno('th button'));
     vistos.push(nombres());
   }

@@ -32,9 +32,19 @@ export const Barra = ({ nivel, grueso }: { nivel: number; grueso?: number }) => 
 /** Colores para distinguir, no para juzgar; la paleta de siempre no los usa. */
 export type Tinta = 1 | 2 | 3 | 4 | 5 | 6;
 
+/** Verde junto a una cifra en ámbar diría lo contrario que ella. */
+const TINTA_DEL_TONO: Record<TonoDeCifra, Tinta> = { pos: 1, warn: 2, neg: 4 };
+
+interface PropiedadesDeAzulejo {
+  /** Sin ella, la que va con el tono de su cifra. */
+  tinta?: Tinta;
+  tono?: TonoDeCifra;
+  children: ReactNode;
+}
+
 /** El recuadro del icono, a la izquierda de datos y renglones. */
-export const AzulejoIcono = ({ tinta, children }: { tinta?: Tinta; children: ReactNode }) => (
-  <span className="res-azulejo" data-tinta={tinta} aria-hidden="true">
+export const AzulejoIcono = ({ tinta, tono, children }: PropiedadesDeAzulejo) => (
+  <span className="res-azulejo" data-tinta={tinta ?? (tono && TINTA_DEL_TONO[tono])} aria-hidden="true">
     {children}
   </span>
 );
@@ -54,7 +64,9 @@ export interface PropiedadesDeDato {
 export const DatoDeResumen = ({ icono, titulo, valor, tono, children, guia, tinta }: PropiedadesDeDato) => (
   <article className="res-panel res-dato" data-guia={guia}>
     <header className="res-dato-cabeza">
-      <AzulejoIcono tinta={tinta}>{icono}</AzulejoIcono>
+      <AzulejoIcono tinta={tinta} tono={tono}>
+        {icono}
+      </AzulejoIcono>
       <h4>{titulo}</h4>
     </header>
     <Rotulo tamano="tarjeta" tono={tono} className="res-cifra">

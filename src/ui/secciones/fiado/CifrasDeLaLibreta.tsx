@@ -32,6 +32,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
     <div className="cuatro-datos">
       <DatoDeResumen
         icono={<IconBook />}
+        tinta={3}
         titulo="Por cobrar"
         valor={formatearPesos(porCobrar)}
         tono={porCobrar ? 'warn' : undefined}
@@ -40,7 +41,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconClock />}
-        tinta={2}
+        tinta={4}
         titulo="Vencido"
         valor={delMes ? formatearPesos(delMes.vencido) : SUMANDO}
         tono={delMes?.vencido ? 'neg' : undefined}
@@ -49,7 +50,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconCash />}
-        tinta={3}
+        tinta={1}
         titulo="Abonos este mes"
         valor={delMes ? formatearPesos(delMes.abonos.total) : SUMANDO}
         tono={delMes?.abonos.total ? 'pos' : undefined}
@@ -58,7 +59,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}
-        tinta={4}
+        tinta={2}
         titulo="Requieren atención"
         valor={String(enRiesgo)}
         tono={enRiesgo ? 'neg' : undefined}

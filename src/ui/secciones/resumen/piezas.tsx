@@ -52,7 +52,7 @@ export const DatoPulsable = ({
 }: PropiedadesDeDato) => (
   <article className="res-panel res-pulsable res-dato" {...abrirSeccionAlTocar(destino, titulo)}>
     <header className="res-dato-cabeza">
-      <AzulejoIcono>
+      <AzulejoIcono tono={tapado ? undefined : tono}>
         <Dibujo />
       </AzulejoIcono>
       <h4>{titulo}</h4>

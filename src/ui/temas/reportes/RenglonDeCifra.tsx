@@ -24,16 +24,17 @@ export const claseDeCifra = (texto: string): string => (/^[^1-9]*0[^1-9]*$/.test
 export function RenglonDeCifra(propiedades: PropiedadesDeRenglonDeCifra) {
   const { icono: Dibujo, titulo, nota, cifra, tono, tapado, alTocar, children } = propiedades;
   const texto = tapado ? OCULTO : cifra;
+  const juicio = tapado ? undefined : tono || undefined;
   const contenido = (
     <>
-      <AzulejoIcono>
+      <AzulejoIcono tono={juicio}>
         <Dibujo />
       </AzulejoIcono>
       <span>
         <strong>{titulo}</strong>
         <small>{nota}</small>
       </span>
-      <Rotulo tamano="renglon" tono={tapado ? undefined : tono || undefined} className={claseDeCifra(texto)}>
+      <Rotulo tamano="renglon" tono={juicio} className={claseDeCifra(texto)}>
         {texto}
       </Rotulo>
       {children}

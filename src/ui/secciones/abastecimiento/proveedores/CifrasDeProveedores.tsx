@@ -19,6 +19,7 @@ export function CifrasDeProveedores({ recepciones, intercambios, vencidas, pendi
     <div className="cuatro-datos">
       <DatoDeResumen
         icono={<IconCash />}
+        tinta={3}
         titulo="Por pagar"
         valor={formatearPesos(porPagar)}
         tono={porPagar ? 'warn' : undefined}
@@ -27,7 +28,7 @@ export function CifrasDeProveedores({ recepciones, intercambios, vencidas, pendi
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconClock />}
-        tinta={2}
+        tinta={4}
         titulo="Vencidas o para hoy"
         valor={vencidas}
         tono={vencidas ? 'warn' : undefined}
@@ -36,7 +37,7 @@ export function CifrasDeProveedores({ recepciones, intercambios, vencidas, pendi
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconCambio />}
-        tinta={3}
+        tinta={1}
         titulo="Te deben"
         valor={formatearPesos(teDeben)}
         tono={teDeben ? 'pos' : undefined}
@@ -45,7 +46,7 @@ export function CifrasDeProveedores({ recepciones, intercambios, vencidas, pendi
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}
-        tinta={4}
+        tinta={2}
         titulo="Por atender"
         valor={pendientes}
         tono={pendientes ? 'warn' : undefined}

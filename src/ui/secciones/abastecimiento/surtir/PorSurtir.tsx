@@ -32,7 +32,7 @@ export function PorSurtir() {
   return (
     <>
       <div className="cuatro-datos">
-        <DatoDeResumen icono={<IconTruck />} titulo="Por surtir" valor={porTraer.length}>
+        <DatoDeResumen icono={<IconTruck />} tinta={5} titulo="Por surtir" valor={porTraer.length}>
           {porTraer.length === 1 ? 'Producto bajo su mínimo' : 'Productos bajo su mínimo'}
         </DatoDeResumen>
         <DatoDeResumen
@@ -52,7 +52,7 @@ export function PorSurtir() {
         >
           Para todo lo que falta
         </DatoDeResumen>
-        <DatoDeResumen icono={<IconCheck />} tinta={4} titulo="Recién surtidos" valor={surtidos.length}>
+        <DatoDeResumen icono={<IconCheck />} tinta={1} titulo="Recién surtidos" valor={surtidos.length}>
           Con entrada en los últimos {DIAS_RECIEN_SURTIDO} días
         </DatoDeResumen>
       </div>

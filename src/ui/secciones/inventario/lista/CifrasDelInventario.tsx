@@ -63,7 +63,7 @@ export const CifrasDelInventario = memo(() => {
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconTag />}
-        tinta={2}
+        tinta={3}
         titulo="A la venta"
         valor={cifra(formatearCentavos(ventaC))}
       >
@@ -71,7 +71,7 @@ export const CifrasDelInventario = memo(() => {
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}
-        tinta={3}
+        tinta={2}
         titulo="Con stock bajo"
         valor={cifra(String(bajo))}
         tono={bajo > 0 ? 'warn' : undefined}

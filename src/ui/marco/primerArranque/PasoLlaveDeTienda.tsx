@@ -3,6 +3,7 @@ import { contarCon } from '../../../base/texto.ts';
 import { CORREO_SOPORTE } from '../../../state/direcciones.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { cargarConfig } from '../../../state/publicar/configLocal.ts';
+import { useEntorno } from '../../../state/publicar/EntornoDatos.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { LineaDeError } from '../../piezas/controles/LineaDeError.tsx';
 import { useSinIdentidad, verTiendaDePrueba } from './usePrimerArranque.ts';
@@ -38,6 +39,7 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
   const [error, setError] = useState('');
   // Al entrar deja de serlo, y esto sigue en pantalla un momento.
   const [sinIdentidad] = useState(useSinIdentidad());
+  const [practico] = useState(useEntorno().sePierdeAlgo);
   const pista = pistaDeLlave(llave);
   const lista = faltanEnLaLlave(llave) === 0 && !entrando && tienda === null;
 
@@ -58,6 +60,11 @@ export function PasoLlaveDeTienda({ alUsarLlave }: PropiedadesDePasoLlave) {
   return (
     <form className="portada-cuerpo" onSubmit={entrar}>
       {sinIdentidad ? <YaEraDeTuTienda /> : <OtraComputadora />}
+      {practico && (
+        <p className="inicio-llave">
+          Lo que apuntaste en la tienda de prueba era para practicar: no pasa a la tuya.
+        </p>
+      )}
       <input
         className="input inicio-campo"
         aria-label="Llave de la tienda"

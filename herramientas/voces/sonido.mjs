@@ -4,16 +4,19 @@
 const VOLUMEN = -21;
 /** Ninguna muestra pasa de aquí: al comprimir, algunas suben un poco. */
 const TOPE = 0.85;
-/** Más bajo que esto es silencio. Al final es más alto: el sintetizador termina con un chasquido, ya sin voz. */
+/** Más bajo que esto es silencio. */
 const SILENCIO = 0.005;
-const SILENCIO_FINAL = 0.01;
 const ANTES_S = 0.02;
 const DESPUES_S = 0.08;
+/** La voz siempre pasa de aquí. Medio segundo después de ella, el sintetizador termina con un chasquido más quedito. */
+const VOZ = 0.03;
+const LETRA_FINAL_S = 0.3;
 
 export function recortarSilencio(muestras, muestreo) {
   const pasaDe = (minimo) => (muestra) => Math.abs(muestra) > minimo;
   const inicio = muestras.findIndex(pasaDe(SILENCIO)) - Math.round(ANTES_S * muestreo);
-  const fin = muestras.findLastIndex(pasaDe(SILENCIO_FINAL)) + Math.round(DESPUES_S * muestreo);
+  const frase = muestras.slice(0, muestras.findLastIndex(pasaDe(VOZ)) + Math.round(LETRA_FINAL_S * muestreo));
+  const fin = frase.findLastIndex(pasaDe(SILENCIO)) + Math.round(DESPUES_S * muestreo);
   return muestras.slice(Math.max(0, inicio), fin);
 }
 

@@ -29,7 +29,7 @@ it('una grabación queda sin silencio en las orillas, pareja y sin muestras reco
     MUESTREO,
   );
   // El chasquido con que termina el sintetizador no es voz.
-  quedito[MUESTREO * 2.6] = 0.008;
+  quedito[MUESTREO * 2.6] = 0.02;
   const lista = emparejarVolumen(recortarSilencio(quedito, MUESTREO), MUESTREO);
   expect(lista.length / MUESTREO).toBeCloseTo(1.1, 2);
   expect(medirVolumen(lista, MUESTREO)).toBeCloseTo(-21, 1);

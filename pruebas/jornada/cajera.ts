@@ -18,6 +18,8 @@ const HACIA_ATRAS = { tab: 'Shift+Tab' };
 
 const CODIGOS = new Map(PRODUCTOS.map((p) => [p.id, p.codigo!]));
 
+type LoDevuelto = readonly [producto: string, motivo: string, destino: string];
+
 /** Quien atiende. Solo tiene el teclado y el lector: nunca toca la pantalla. */
 export class Cajera {
   readonly programa: Programa;
@@ -186,22 +188,31 @@ export class Cajera {
     await this.pagina.waitForTimeout(ENTRE_ENTERS_MS);
   }
 
-  /** Alguien trae de vuelta una pieza, sin su ticket pero con memoria, y se le da su dinero. */
-  async devolver(producto: string, seAcuerdaDe: string, motivo: string, destino: string): Promise<void> {
+  /** Alguien trae de vuelta una pieza de cada cosa, sin su ticket pero con memoria, y se le da su dinero. */
+  async devolver(seAcuerdaDe: string, ...trajo: readonly LoDevuelto[]): Promise<void> {
     await this.enCampo('Buscar producto');
     await this.irA('Devolución', { ...EN_EL_MOSTRADOR, ...HACIA_ATRAS });
     await this.enCampo('Productos que recuerdes del ticket');
     await this.pagina.waitForTimeout(ENTRE_ENTERS_MS);
     for (const suyo of seAcuerdaDe.split(', ')) await this.escanear(suyo);
     await this.apretar('Enter');
-    await this.irA(producto);
-    await this.ver(`Devolución de ${producto}`);
-    await this.teclear(1);
-    await this.irA(motivo);
-    await this.irA(destino);
-    await this.irA('Le devuelvo el dinero');
-    await this.irA('Registrar devolución');
-    await this.ver(/^Devolución registrada/);
+    for (const [producto, motivo, destino] of trajo) {
+      // Con el ticket ya elegido, el lector lleva a su renglón.
+      await this.escanear(producto);
+      await this.enCampo(producto);
+      await this.apretar('Enter');
+      await this.enCampo('¿Cuántas piezas trajo?');
+      await this.teclear(1);
+      await this.apretar('Enter');
+      await this.enCampo('Estaba caducado');
+      await this.apretar(motivo[0]!.toLowerCase());
+      for (const respuesta of [motivo, destino, 'Le devuelvo el dinero', 'Registrar devolución']) {
+        await this.enCampo(respuesta);
+        await this.pagina.waitForTimeout(ENTRE_ENTERS_MS);
+        await this.apretar('Enter');
+      }
+      await this.ver(`Devolución registrada: 1 pz de ${producto}.`);
+    }
     await this.apretar('Escape');
     await this.sinVentanas();
   }

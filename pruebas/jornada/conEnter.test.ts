@@ -143,11 +143,28 @@ const TAREAS: readonly Tarea[] = [
       'Estaba caducado',
       'Es merma',
       'Le devuelvo el dinero',
-      'Cuánto le devuelves',
       'Del cajón de hoy',
       'Registrar devolución',
     ],
     sigue: true,
+  },
+  {
+    // Con la mercancía en la mano se corrige su precio: el lector no mueve el cursor, y Enter es de lo leído.
+    abrir: async (pagina) => {
+      await irASeccion(pagina, 'inventario');
+      await pagina.locator('.inv-tabla').waitFor();
+    },
+    pasos: [
+      ['', CODIGO],
+      '',
+      'Nombre del producto',
+      ['Precio al público', '42.50'],
+      'Costo proveedor',
+      'Avísame cuando queden',
+      'Lo compras en',
+      'Trae',
+      'Guardar cambios',
+    ],
   },
   {
     abrir: tecla('F7'),
@@ -210,7 +227,7 @@ prueba('con el lector y Enter, cada cifra queda donde se quiso', async ({ abrir 
     productos: [
       ['Atún en agua', OTRO_CODIGO, 'pieza', 10, 14, 21],
       ['Jitomate', null, 'kg', 14.5, 22.83, 30],
-      ['Mermelada de fresa', CODIGO, 'pieza', 31, 26.17, 41],
+      ['Mermelada de fresa', CODIGO, 'pieza', 31, 26.17, 42.5],
     ],
     recepciones: [
       ['Jitomate', 10, 250],

@@ -21,7 +21,7 @@ prueba('dos cajas a la vez, una sin internet un rato, dan un solo corte', async 
   for (const caja of cajas) await expect.poll(() => loQueVe(caja)).toMatchObject({ ventas: DIA.length + 1 });
 
   // Una sigue con lo que vendió la otra.
-  await lupita.devolver('leche', 'leche, jabon', 'Estaba caducado', 'Es merma');
+  await lupita.devolver('leche, jabon', ['leche', 'Estaba caducado', 'Es merma']);
   libro.devolver('1 leche', '26.90', 'merma');
   await lupita.irALaLibreta();
   await lupita.recibirAbono('beto', 'Todo');

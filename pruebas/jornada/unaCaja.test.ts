@@ -15,10 +15,15 @@ prueba('un día entero se trabaja con el teclado y el lector', async ({ abrirTie
   await lupita.atenderATodos(DIA);
   libro.vender(DIA);
 
-  await lupita.devolver('leche', 'leche, jabon', 'Estaba caducado', 'Es merma');
+  await lupita.devolver(
+    'leche, jabon',
+    ['jabon', 'No era lo que pidió', 'Vuelve al estante'],
+    ['leche', 'Estaba caducado', 'Es merma'],
+  );
+  libro.devolver('1 jabon', '13.01', 'estante');
   libro.devolver('1 leche', '26.90', 'merma');
   // Le salieron a dos por una: se le regresa lo que pagó por cada una.
-  await lupita.devolver('agua', 'agua', 'No era lo que pidió', 'Vuelve al estante');
+  await lupita.devolver('agua', ['agua', 'No era lo que pidió', 'Vuelve al estante']);
   libro.devolver('1 agua', '7.20', 'estante');
 
   await lupita.irALaLibreta();

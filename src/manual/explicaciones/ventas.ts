@@ -535,7 +535,7 @@ export const TEMA_VENTAS: TemaDelManual = {
               foco: CANTIDAD,
             },
             {
-              di: 'Si salen letras raras en lugar del código, el teclado de Windows está en otro idioma. En Configuración, en los aparatos, te digo cómo arreglarlo.',
+              di: 'Si salen letras raras en lugar del código, el teclado de Windows está en otro idioma. En Configuración, en Aparatos, te digo cómo arreglarlo.',
               foco: BUSCADOR,
             },
           ],

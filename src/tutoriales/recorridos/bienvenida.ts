@@ -50,7 +50,7 @@ export const PASOS_DE_BIENVENIDA: readonly PasoDeTutorial[] = [
     foco: null,
   },
   {
-    di: 'A la izquierda está el menú. Al pasar el ratón se abre así, con los nombres. Cada sección tiene también su número en el teclado.',
+    di: 'A la izquierda está el menú. Al pasar el ratón se abre así, con los nombres. Muchas secciones tienen también su número en el teclado.',
     foco: '.rail',
     durante: [
       { en: 'se abre así', cajon: true },

@@ -105,7 +105,7 @@ export const TOUR_CONFIGURACION: TourDeSeccion = {
     ),
     pasoGrupoDeAjustes(
       'atajos',
-      'Estas son las teclas rápidas. F2, por ejemplo, abre un producto nuevo. Para cambiar una, la tocas y aprietas la que quieras.',
+      'Estos son los atajos de teclado. F2, por ejemplo, abre un producto nuevo. Para cambiar uno, tocas Cambiar y aprietas la tecla que quieras.',
     ),
     pasoGrupoDeAjustes(
       'respaldo',

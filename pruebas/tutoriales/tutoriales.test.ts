@@ -76,7 +76,7 @@ it('con dos tickets en la pantalla enseña en el que está vacío, y no toca la 
   expect([...delOtro]).toEqual([5]);
 });
 
-const PRODUCTO = pieza('.plist .prow:not([data-ventanita])');
+const PRODUCTO = pieza('.plist .prow[data-muestra]');
 const FILTRO = '.pos [aria-label="Categoría"]';
 const LARGO = 'Y aquí me quedo hablando un buen rato, para que dé tiempo de hacer de todo. '.repeat(9);
 

@@ -16,6 +16,7 @@ import {
   GUION_HERRAMIENTAS,
   GUION_PRODUCTO_NUEVO,
   herramienta,
+  PRECIO_DEL_PRODUCTO,
 } from '../../tutoriales/piezas/herramientas.ts';
 import {
   PASOS_BUSCAR_PRODUCTO,
@@ -127,7 +128,7 @@ export const TEMA_PRODUCTOS: TemaDelManual = {
       'precio cambiar subir bajar costo cambio subo bajo corregir',
       alEditar(...PASO_PRECIO_Y_MARGEN, {
         di: 'O escribes aquí el precio nuevo, y ya. Cuando guardas, en la caja cambia al momento, y el de antes queda en el historial.',
-        foco: campoEnVentana('Precio al público'),
+        foco: PRECIO_DEL_PRODUCTO,
       }),
     ),
     crearExplicacion(

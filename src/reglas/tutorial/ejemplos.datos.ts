@@ -51,6 +51,9 @@ const proveedorDeEjemplo = (): Proveedor => ({
   simulado: true,
 });
 
+/** Los recorridos llevan tres al ticket: con menos, la tienda dice que no mientras la voz dice que sí. */
+export const PIEZAS_PARA_ENSENAR = 3;
+
 /** Cada llamada hace un registro nuevo. */
 export const EJEMPLOS_BASICOS = {
   productos: productoDeEjemplo,

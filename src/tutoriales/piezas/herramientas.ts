@@ -214,6 +214,22 @@ export const GUION_REABASTECER: readonly PasoDeTutorial[] = siSePuede(REABASTECE
   },
 ]);
 
+/** Por pieza, y con bastantes para quitarle dos. */
+const PRODUCTO_DE_MUESTRA = enVentana('.prow[data-muestra]');
+const PASO_ELEGIR_LO_QUE_SE_PERDIO: PasoDeTutorial = {
+  si: PRODUCTO_DE_MUESTRA,
+  di: 'Elige qué producto se perdió. Uso uno de la lista.',
+  foco: BUSCADOR,
+  durante: [clicEn('uso', PRODUCTO_DE_MUESTRA)],
+  sino: {
+    haz: [{ simula: 'productos' }],
+    di: 'Elige qué producto se perdió. Uso uno de ejemplo, que no se guarda.',
+    foco: BUSCADOR,
+    durante: [clicEn('uso', PRODUCTO_DE_MUESTRA)],
+  },
+};
+const TODO_LO_QUE_HAY = enVentana('.mr-todo-fila', undefined, { todos: true });
+
 const PESTANAS = enVentana('.mv-pestana', undefined, { todos: true, opcional: true });
 
 export const GUION_MERMA: readonly PasoDeTutorial[] = siSePuede(MERMA, 'merma', [
@@ -222,15 +238,16 @@ export const GUION_MERMA: readonly PasoDeTutorial[] = siSePuede(MERMA, 'merma', 
     foco: MERMA,
     durante: [clicEn('lo abro', MERMA)],
   },
-  elegirPrimero('Elige qué producto se perdió. Uso el primero de la lista.', 'Lo uso.', 'uso'),
+  PASO_ELEGIR_LO_QUE_SE_PERDIO,
   {
     di: 'Di cuánto se perdió. Si lo compras por caja, con estas pestañas cuentas piezas o cajas. Escribo dos piezas.',
     foco: [PESTANAS, CAMPO_GRANDE],
     durante: [alumbrarEn('estas pestañas', PESTANAS), escribirEn('escribo', CAMPO_GRANDE, '2')],
   },
   {
+    si: TODO_LO_QUE_HAY,
     di: 'Si se perdió todo el último pedido, o todo lo que hay, lo marcas de un toque y no haces cuentas.',
-    foco: enVentana('.mr-todo-fila', undefined, { todos: true }),
+    foco: TODO_LO_QUE_HAY,
   },
   {
     di: 'Dime por qué: caducó, se echó a perder, lo robaron, lo consumiste, lo regalaste… Elijo Se rompió.',
@@ -284,6 +301,14 @@ export const GUION_CONTEO: readonly PasoDeTutorial[] = siSePuede(CONTEO, 'conteo
 
 const SELECCIONAR = enVentana('.bp-seleccionar');
 
+/** Lo suelto tiene uno por medida. */
+export const PRECIO_DEL_PRODUCTO = [campoEnVentana('Precio al público'), enVentana('.precios-medida')].map(
+  (suyo) => ({
+    ...suyo,
+    opcional: true,
+  }),
+);
+
 export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITAR, 'editar', [
   {
     di: 'Para cambiar el precio, el nombre o el proveedor de algo que ya vendes está Editar productos. Lo abro.',
@@ -305,10 +330,10 @@ export const GUION_EDITAR_PRODUCTOS: readonly PasoDeTutorial[] = siSePuede(EDITA
   },
   {
     di: 'El precio, el costo y el margen se mueven juntos. Si quieres ganarle el cuarenta por ciento, lo escribes, y yo calculo el precio.',
-    foco: [campoEnVentana('Precio al público'), campoEnVentana('Costo'), campoEnVentana('Margen')],
+    foco: [...PRECIO_DEL_PRODUCTO, campoEnVentana('Costo'), campoEnVentana('Margen')],
     durante: [
       escribirEn('cuarenta', enVentana('[aria-label="Margen de ganancia"]'), '40'),
-      alumbrarEn('yo calculo', campoEnVentana('Precio al público')),
+      alumbrarEn('yo calculo', PRECIO_DEL_PRODUCTO),
     ],
   },
   {

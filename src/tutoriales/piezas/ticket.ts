@@ -2,10 +2,8 @@ import { alumbrarEn, clicEn, escribirEn, pieza } from '../pasos/armar.ts';
 import type { AccionDeTutorial, PasoDeTutorial, Pieza } from '../pasos/tipos.ts';
 import { EJEMPLOS_POR_TIPO } from './ejemplos.ts';
 
-/** Entra al ticket de un toque, sin preguntar cuánto. */
-export const PRIMER_PRODUCTO_POR_PIEZA: Pieza = pieza(
-  '.plist .prow:not([data-ventanita]):not([data-agotado])',
-);
+/** Entra al ticket de un toque, sin preguntar cuánto, y alcanza para llevar tres. */
+export const PRIMER_PRODUCTO_POR_PIEZA: Pieza = pieza('.plist .prow[data-muestra]');
 export const BUSCADOR_DEL_PUNTO_DE_VENTA = '.pos .buscador-input';
 /** Con dos en la pantalla, el que se atiende: el de al lado es la venta de alguien más. */
 const TICKET = '.tk:not([data-apagado])';
@@ -36,7 +34,7 @@ export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
   si: [VENTA_VACIA, PRIMER_PRODUCTO_POR_PIEZA],
   marca: 'agregue',
   deshaz: [{ clic: QUITAR_DEL_TICKET }],
-  di: 'Para vender, toca el producto. Yo agrego el primero: ya quedó en el ticket, a la derecha.',
+  di: 'Para vender, toca el producto. Yo agrego uno: ya quedó en el ticket, a la derecha.',
   foco: PRIMER_PRODUCTO_POR_PIEZA,
   durante: [clicEn('agrego', PRIMER_PRODUCTO_POR_PIEZA), alumbrarEn('el ticket', LISTA_DEL_TICKET)],
   sino: {
@@ -44,7 +42,7 @@ export const PASO_AGREGAR_PRIMERO: PasoDeTutorial = {
     marca: 'agregue',
     deshaz: [{ clic: QUITAR_DEL_TICKET }, BORRAR_BUSQUEDA],
     haz: [{ simula: 'productos' }],
-    di: 'Aquí no hay productos por pieza. Pongo uno de ejemplo, que no se guarda: lo busco, y lo agrego al ticket.',
+    di: 'Para vender, toca el producto. Pongo uno de ejemplo, que no se guarda: lo busco, y lo agrego al ticket.',
     foco: BUSCADOR_DEL_PUNTO_DE_VENTA,
     durante: [
       escribirEn('lo busco', BUSCADOR_DEL_PUNTO_DE_VENTA, 'ejemplo'),
@@ -74,7 +72,7 @@ export const PASO_EXPLICAR_TICKET: PasoDeTutorial = {
   durante: [
     alumbrarEn('con el más', [QUITAR_UNO, CANTIDAD_EN_TICKET, AGREGAR_UNO]),
     clicEn('subes', AGREGAR_UNO),
-    // Si era la última pieza, el más no obedeció, y el menos la sacaría del ticket.
+    // Quien regresa a este paso ya llevaba tres.
     clicEn('la bajas', QUITAR_UNO, { hasta: pieza(CANTIDAD_EN_TICKET, '1 pz') }),
   ],
 };

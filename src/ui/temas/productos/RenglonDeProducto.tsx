@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
+import { PIEZAS_PARA_ENSENAR } from '../../../reglas/tutorial/ejemplos.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { IconCheck } from '../../piezas/iconos/iconos.ts';
 
@@ -42,6 +43,7 @@ export function RenglonDeProducto({
       type="button"
       className="prow"
       data-marcada={marcado ? (buscando ? 'fuerte' : '') : undefined}
+      data-muestra={!producto.granel && producto.stock >= PIEZAS_PARA_ENSENAR ? '' : undefined}
       aria-disabled={motivo ? true : undefined}
       onClick={alTocar}
       {...casilla}

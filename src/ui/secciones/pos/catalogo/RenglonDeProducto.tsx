@@ -3,6 +3,7 @@ import { formatearCantidad } from '../../../../base/formatos.ts';
 import { etiquetaPromo, promoActiva } from '../../../../base/mostrador.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { unidadBaseProducto } from '../../../../reglas/productos/unidades.ts';
+import { PIEZAS_PARA_ENSENAR } from '../../../../reglas/tutorial/ejemplos.datos.ts';
 import { seEligeCuanto, tieneFormasDeVenta } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { IconPlus } from '../../../piezas/iconos/iconos.ts';
@@ -39,10 +40,10 @@ export const RenglonDeProducto = memo(
         tabIndex={marcado ? 0 : -1}
         data-sel={marcado}
         data-marcada={marcado ? (buscando ? 'fuerte' : '') : undefined}
-        data-ventanita={marca(seEligeCuanto(producto))}
         data-formas={marca(tieneFormasDeVenta(producto))}
         data-granel={marca(producto.granel === true)}
         data-agotado={marca(agotado)}
+        data-muestra={marca(!seEligeCuanto(producto) && libre >= PIEZAS_PARA_ENSENAR)}
         disabled={agotado && !fijando}
         // Al cambiar la lista, el renglón que queda bajo un puntero quieto no se marca solo.
         onPointerMove={(e) => (e.movementX || e.movementY) && !marcado && alSenalar(lugar)}

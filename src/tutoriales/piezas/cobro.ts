@@ -14,6 +14,8 @@ const EXACTO = enVentana('.opt-exacto');
 const TARJETA = formaDePago('Tarjeta');
 const FIADO = formaDePago('Fiado');
 
+const TOCAR_TARJETA: PasoDeTutorial = { foco: FORMAS_DE_PAGO, durante: [clicEn('toco', TARJETA)] };
+
 export const PASO_COBRAR: PasoDeTutorial = {
   cuando: 'agregue',
   di: 'Cuando ya está todo, tocas Cobrar, o la tecla Enter. Lo abro para que veas la ventana.',
@@ -45,10 +47,14 @@ export const GUION_VENTANA_DE_COBRO: readonly PasoDeTutorial[] = [
       ],
     },
     {
-      si: TARJETA,
+      ...TOCAR_TARJETA,
+      si: [TARJETA, formaDePago('Transferencia'), FIADO],
       di: 'Aquí dices cómo te pagaron. Cada forma tiene su tecla: E, T, R y F. Toco tarjeta.',
-      foco: FORMAS_DE_PAGO,
-      durante: [clicEn('toco', TARJETA)],
+      sino: {
+        ...TOCAR_TARJETA,
+        si: TARJETA,
+        di: 'Aquí dices cómo te pagaron. Cada forma tiene su tecla, escrita a un lado. Toco tarjeta.',
+      },
     },
     {
       si: TARJETA,

@@ -162,7 +162,15 @@ const PASOS_DE_UN_ABONO = siSePuede(ABONAR, 'abono', [
 ]);
 
 const VER_CUENTA = enFichaDeCliente('.res-boton', 'Ver cuenta');
-const deLaCuenta = (texto: string) => enVentana('button', texto, { opcional: true });
+const ACCIONES = enVentana('.fiado-acciones');
+const deLaCuenta = (texto: string) => enVentana('.fiado-acciones button', texto);
+/** No todos pueden. */
+const PERDONAR = deLaCuenta('Perdonar deuda');
+const AL_NOMBRARLAS = [
+  alumbrarEn('en pdf', deLaCuenta('Guardar PDF')),
+  alumbrarEn('una devolución', deLaCuenta('Hacer devolución')),
+  alumbrarEn('sus datos', deLaCuenta('Editar datos')),
+];
 
 const PASOS_DE_LA_CUENTA = siSePuede(VER_CUENTA, 'cuenta', [
   {
@@ -175,14 +183,15 @@ const PASOS_DE_LA_CUENTA = siSePuede(VER_CUENTA, 'cuenta', [
     foco: enVentana('.fiado-cuenta'),
   },
   {
+    si: PERDONAR,
     di: 'Puedes darle su cuenta en PDF o por WhatsApp. También hacer una devolución, cambiar sus datos, o perdonarle lo que debe.',
-    foco: enVentana('.fiado-acciones'),
-    durante: [
-      alumbrarEn('en pdf', deLaCuenta('Guardar PDF')),
-      alumbrarEn('una devolución', deLaCuenta('Hacer devolución')),
-      alumbrarEn('sus datos', deLaCuenta('Editar datos')),
-      alumbrarEn('perdonarle', deLaCuenta('Perdonar deuda')),
-    ],
+    foco: ACCIONES,
+    durante: [...AL_NOMBRARLAS, alumbrarEn('perdonarle', PERDONAR)],
+    sino: {
+      di: 'Puedes darle su cuenta en PDF o por WhatsApp. También hacer una devolución, o cambiar sus datos.',
+      foco: ACCIONES,
+      durante: AL_NOMBRARLAS,
+    },
   },
   {
     di: 'Abajo está cada vez que se llevó algo y cada abono, con su fecha. Si un abono quedó mal, ahí se corrige. Nada se borra.',

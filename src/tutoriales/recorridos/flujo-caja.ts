@@ -34,10 +34,12 @@ const GASTOS = '[data-guia=tab-gastos]';
 const MOVIMIENTOS = '[data-guia=tab-movimientos]';
 const REGRESAR_AL_CORTE = { clic: CORTE };
 
+const SIN_PERMISO = pieza('.fc-franja', 'no está en tus permisos');
+
 const PASO_DE_PESTANAS: PasoDeTutorial = {
   si: GASTOS,
   haz: [{ clic: CORTE, antes: 200 }],
-  di: 'Aquí está el dinero de tu tienda. En esta pestaña haces el corte. En la otra están los gastos, y en la última, todo lo que entró y salió. Con Escape me detienes.',
+  di: 'Aquí está el dinero de tu tienda. En esta pestaña está el corte. En la otra están los gastos, y en la última, todo lo que entró y salió. Con Escape me detienes.',
   foco: [CORTE, GASTOS, MOVIMIENTOS],
   durante: [
     alumbrarEn('en esta pestaña', CORTE),
@@ -46,13 +48,18 @@ const PASO_DE_PESTANAS: PasoDeTutorial = {
   ],
   sino: {
     haz: [{ clic: CORTE, antes: 200 }],
-    di: 'Aquí está el dinero de la caja. En esta pestaña haces el corte, y en la otra ves lo que entró y salió. Con Escape me detienes cuando quieras.',
+    di: 'Aquí está el dinero de la caja. En esta pestaña está el corte, y en la otra ves lo que entró y salió. Con Escape me detienes cuando quieras.',
     foco: [CORTE, MOVIMIENTOS],
     durante: [alumbrarEn('en esta pestaña', CORTE), alumbrarEn('en la otra', MOVIMIENTOS)],
   },
 };
 
 const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
+  {
+    si: SIN_PERMISO,
+    di: 'El corte lo hace quien tiene permiso. Tú aquí ves si la caja está abierta, desde qué hora y quién la abrió.',
+    foco: SIN_PERMISO,
+  },
   {
     si: ABRIR_CAJA,
     di: 'La caja está cerrada. Al abrirla dices con cuánto empieza el cajón. Puedes abrirla varias veces al día, y cada turno cuadra aparte.',

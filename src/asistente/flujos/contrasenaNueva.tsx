@@ -50,7 +50,7 @@ export const CamposDeContrasena = ({ datos, set, etiqueta }: PropiedadesDeCampos
   const mala = datos.c1 && revisarLasDos(datos);
   return (
     <>
-      <div className="campos-juntos">
+      <div className="ag-juntos">
         <CampoContrasena foco clave="c1" etiqueta={etiqueta} datos={datos} set={set} />
         <CampoContrasena clave="c2" etiqueta="Repítela" datos={datos} set={set} />
       </div>

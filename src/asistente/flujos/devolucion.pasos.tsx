@@ -100,6 +100,7 @@ const NUEVO: Pregunta = {
           clave="cambioCantidad"
           etiqueta="Cuánto se llevó"
           placeholder="1"
+          propone
           datos={datos}
           set={set}
         />
@@ -162,7 +163,15 @@ export const PASOS_DEVOLUCION: readonly PasoFlujo<Datos, DevolucionDerivada>[] =
     completo: (_, { n }) => n > 0,
     Campo: ({ datos, set, d: { p } }) => (
       <>
-        <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+        <CampoDecimal
+          foco
+          clave="cantidad"
+          etiqueta="Cantidad"
+          placeholder="1"
+          propone
+          datos={datos}
+          set={set}
+        />
         <AvisoDeCantidad escrito={datos.cantidad} producto={p} />
       </>
     ),

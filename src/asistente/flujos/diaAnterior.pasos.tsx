@@ -20,7 +20,7 @@ const QueDiaYCuanto = ({ datos, set }: Paso) => (
         alElegir={(fecha) => set({ fecha })}
       />
     </CampoRotulado>
-    <div className="campos-juntos">
+    <div className="ag-juntos">
       <CampoDecimal clave="vendido" etiqueta="Vendido" pista={VENDIDO} datos={datos} set={set} />
       <CampoDecimal clave="ganancia" etiqueta="Ganancia" pista={GANANCIA} datos={datos} set={set} />
     </div>

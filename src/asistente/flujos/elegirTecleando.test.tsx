@@ -84,3 +84,26 @@ it('lo que pasa por el lector queda elegido, y Enter sigue con eso aunque el cur
   expect(elegido()).toBe('Arroz');
   expect(uno('.ag-vista header small').textContent).toBe('Paso 2 de 2');
 });
+
+const abrirCon = async (flujo: string, previo = {}) => {
+  const productos = [producto({ id: 'sopa', nombre: 'Sopa', stock: 5 })];
+  const suyo = { flujo: FLUJOS.get(flujo)!, previo, onTerminar: vi.fn(), onCancelar: vi.fn() };
+  dibujar(abrirTienda({ productos }).con(<DialogoGuiado {...suyo} />));
+  await unInstante();
+};
+
+it('en un campo vacío, Enter pone la cantidad que propone', async () => {
+  await abrirCon('devolucion', { productoId: 'sopa' });
+  await pulsar('Enter');
+  expect(elegido()).toBe('1 de Sopa');
+});
+
+it('donde se marcan varias y no hay ninguna, Enter marca en la que está', async () => {
+  await abrirCon('reporte_pdf');
+  await pulsar('Enter');
+  // Se va un paso, y luego el otro toma el foco.
+  await unInstante(300);
+  await unInstante();
+  await pulsar('Enter');
+  expect(document.activeElement?.getAttribute('aria-pressed')).toBe('true');
+});

@@ -56,7 +56,7 @@ const cadaUna = ({ unidad }: DatosProducto) => (unidad === 'kg' ? 'kilo' : 'piez
 
 const LoQueLlego = ({ datos, set, d: { costo } }: Paso) => (
   <>
-    <div className="campos-juntos">
+    <div className="ag-juntos">
       <CampoDecimal
         foco
         clave="stock"

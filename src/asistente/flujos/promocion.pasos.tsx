@@ -35,7 +35,7 @@ function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
   }
   if (datos.tipo !== 'paquete') return null;
   return (
-    <div className="campos-juntos">
+    <div className="ag-juntos">
       <CampoDecimal {...campo} clave="piezas" etiqueta="Cuántas piezas" placeholder="3" />
       <CampoDecimal {...campo} foco={false} clave="valor" etiqueta="Por un total de" />
     </div>

@@ -42,7 +42,7 @@ function CuantoLlego({ datos, set, d: { prod, contiene, unidades } }: Paso) {
   const femenino = suenaFemenino(empaque);
   return (
     <>
-      <div className="campos-juntos">
+      <div className="ag-juntos">
         {enEmpaque && (
           <CampoDecimal
             foco
@@ -124,7 +124,7 @@ function AComoSeVende({ datos, set, d }: Paso) {
   const deAntes = prod?.precio ?? 0;
   return (
     <>
-      <div className="campos-juntos">
+      <div className="ag-juntos">
         <CampoFijo etiqueta="Precio de antes" valor={formatearPesos(deAntes)} />
         <CampoDecimal
           foco

@@ -8,7 +8,7 @@ type Paso = PropiedadesDePaso<DatosTicket, TicketDerivado>;
 
 const Cuantos = ({ datos, set, d: { p, forma } }: Paso) => (
   <>
-    <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" datos={datos} set={set} />
+    <CampoDecimal foco clave="cantidad" etiqueta="Cantidad" placeholder="1" propone datos={datos} set={set} />
     {!forma && <AvisoDeCantidad escrito={datos.cantidad} producto={p} />}
   </>
 );

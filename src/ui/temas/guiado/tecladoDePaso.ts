@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
 
 const FLECHAS: Record<string, (columnas: number) => number> = {
   ArrowRight: () => 1,
@@ -61,6 +62,12 @@ export function teclearEnPaso(
         una.click();
       } else una?.focus();
     } else if (completo) seguir();
+    else if (destino.matches('[data-propone]') && !(destino as HTMLInputElement).value) {
+      seguirAlCambiar();
+      ponerValorNativo(destino as HTMLInputElement, (destino as HTMLInputElement).placeholder);
+    } else if (destino.matches('[aria-pressed]') && !destino.parentElement?.querySelector('.es-elegida'))
+      // De varias falta marcar una: es en la que se está.
+      destino.click();
     // Lo que no se entendió se escribe de nuevo ahí mismo.
     else if (destino.closest('[data-error]')) (destino as HTMLInputElement).select();
     else loQueSigue(destino)?.focus();

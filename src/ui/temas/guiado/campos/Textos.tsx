@@ -45,6 +45,8 @@ export interface PropiedadesDeCampoTexto extends ConDatos {
   recibeCodigo?: boolean;
   /** Escoge cuáles opciones se ven. */
   busca?: boolean;
+  /** Lo que dice en gris es lo de siempre: vacío, Enter lo pone. */
+  propone?: boolean;
   /** Acomoda lo que se teclea. */
   alEscribir?: (texto: string) => string;
 }
@@ -61,6 +63,7 @@ export const CampoTexto = ({
   foco = false,
   recibeCodigo,
   busca,
+  propone,
   alEscribir = (texto) => texto,
 }: PropiedadesDeCampoTexto) => (
   <CampoRotulado etiqueta={etiqueta} pista={pista} error={error}>
@@ -73,6 +76,7 @@ export const CampoTexto = ({
       data-cifras={modo ? '' : undefined}
       data-recibe-codigo={recibeCodigo ? '' : undefined}
       data-busca={busca ? '' : undefined}
+      data-propone={propone ? '' : undefined}
       placeholder={placeholder}
       value={String(datos[clave] ?? '')}
       // Una cifra propuesta se cambia tecleando la otra, no agregándole más.

@@ -135,6 +135,10 @@ it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue
   await pulsar('1');
   expect(textos('.ag-opcion .tecla')).toEqual(['2', '3', '4']);
   expect(document.activeElement?.textContent).toContain('rojo');
+  // Quien volvió a la de arriba llega con Enter a lo que falta.
+  uno('[aria-pressed="true"]').focus();
+  teclear('Enter');
+  expect(document.activeElement?.textContent).toContain('rojo');
   await pulsar('4');
   expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
   // Si vuelve a salir ya contestada, Enter no la cambia.

@@ -117,7 +117,11 @@ export async function recorrer(
   /** Cierra lo que se haya abierto encima; contesta si quedó donde estaba. */
   const volverA = async (aqui: Lugar): Promise<boolean> => {
     for (let intento = 0; intento < 6 && (await lugar()).nivel > aqui.nivel; intento++) {
-      await pagina.keyboard.press('Escape');
+      const salir = pagina
+        .getByRole('dialog', { name: '¿Salir sin guardar?' })
+        .getByText('Salir', { exact: true });
+      if (await salir.isVisible()) await salir.click();
+      else await pagina.keyboard.press('Escape');
       anotar(`al cerrar una ventana sobre ${aqui.titulo}`, await alCambiar(programa));
       await acomodarse();
     }

@@ -62,11 +62,14 @@ export async function resaltarSerie(
   }
 }
 
+const seriesDe = (grafica: Grafica): Serie[] => (grafica.getOption()?.series ?? []) as Serie[];
+
 async function graficaDe(caja: HTMLElement, vivo: () => boolean): Promise<Grafica | undefined> {
   const { getInstanceByDom } = await cargarLibreriaGraficas();
   for (let i = 0; i < INTENTOS && vivo(); i++) {
     const grafica = getInstanceByDom(caja);
-    if (grafica) return grafica;
+    // Existe desde antes de que le lleguen sus datos.
+    if (grafica && seriesDe(grafica).length > 0) return grafica;
     await esperarDeVerdad(ENTRE_INTENTOS_MS);
   }
   return undefined;
@@ -86,7 +89,7 @@ async function resaltarEn(
   { i = 0, linea, nombre, opcional, globo }: ResaltadoDeGrafica,
   vivo: () => boolean,
 ): Promise<void> {
-  const series = (grafica.getOption()?.series ?? []) as Serie[];
+  const series = seriesDe(grafica);
   const seriesIndex =
     linea === undefined
       ? i

@@ -33,7 +33,6 @@ const TAREAS: readonly Tarea[] = [
     pasos: [
       ['Nombre del producto', 'Mermelada de fresa'],
       ['Código de barras', CODIGO],
-      'Código de barras',
       'Por pieza',
       ['¿Cuántas piezas tienes?', '12'],
       ['Por pieza', '28.50'],

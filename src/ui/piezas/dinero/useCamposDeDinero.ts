@@ -45,6 +45,11 @@ function opcionDeTecla(
   );
 }
 
+const YA_SE_LLENO = 'ya-se-lleno';
+/** Lo que se llenó sin teclear pasa al siguiente, como con Enter. */
+export const seguirAdelante = (campo: Element | null): void =>
+  void campo?.dispatchEvent(new Event(YA_SE_LLENO, { bubbles: true }));
+
 /** Donde se detiene Enter, en orden. */
 const lugaresDe = (grupo: Element): HTMLElement[] =>
   [...grupo.querySelectorAll<HTMLElement>(`:is(${SE_LLENAN},${PREGUNTA},${POR_ELEGIR})`)].flatMap((lugar) => {
@@ -140,10 +145,13 @@ export function useCamposDeDinero(
     const alRodar = (evento: WheelEvent) => {
       if (esNumero(evento.target) && evento.target === document.activeElement) evento.preventDefault();
     };
+    const alLlenarse = ({ target }: Event) => seguir(target as HTMLElement);
+    grupo.addEventListener(YA_SE_LLENO, alLlenarse);
     grupo.addEventListener('keydown', alTeclear);
     grupo.addEventListener('keyup', alSoltar);
     grupo.addEventListener('wheel', alRodar, { passive: false });
     return () => {
+      grupo.removeEventListener(YA_SE_LLENO, alLlenarse);
       grupo.removeEventListener('keydown', alTeclear);
       grupo.removeEventListener('keyup', alSoltar);
       grupo.removeEventListener('wheel', alRodar);

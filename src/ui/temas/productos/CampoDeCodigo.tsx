@@ -1,5 +1,7 @@
+import { useRef } from 'react';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Campo, Entrada } from '../../piezas/controles/Campo.tsx';
+import { seguirAdelante } from '../../piezas/dinero/useCamposDeDinero.ts';
 import { IconScan } from '../../piezas/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
@@ -17,17 +19,21 @@ const LARGO = 32;
 export function CampoDeCodigo({ valor, onChange, placeholder = 'Opcional' }: PropiedadesDeCampoDeCodigo) {
   const toast = useStore((t) => t.toast);
   const rechazar = useRechazarLectura();
+  const campo = useRef<HTMLInputElement>(null);
   const poner = (codigo: string) => onChange(codigo.replace(/\s/g, '').slice(0, LARGO));
   useLectorDeCodigos(
     (codigo) => {
       poner(codigo);
       toast('Código capturado');
+      // La cantidad que se teclea después se pegaría al código.
+      if (document.activeElement === campo.current) seguirAdelante(campo.current);
     },
     { onLayout: () => rechazar(MENSAJE_TECLADO_CAMBIADO) },
   );
   return (
     <Campo label="Código de barras" hint="Pásalo por el lector: se llena solo.">
       <Entrada
+        ref={campo}
         icono={IconScan}
         placeholder={placeholder}
         autoComplete="off"

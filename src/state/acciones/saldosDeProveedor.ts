@@ -90,9 +90,13 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { bitacora, caja, existen
           if (deMas === deMasDicho) continue;
           poner(id, (i) => ({ ...i, deMasDicho: deMas }));
           bitacora.acciones.registrarMovimiento({
-            ...{ id: `mv_${id}_${aCentavos(deMas)}`, tipo: 'intercambio', nombre, detalle },
+            id: `mv_${id}_${aCentavos(deMas)}`,
+            tipo: 'intercambio',
+            nombre,
+            detalle,
             // No lo hizo quien está usando esta caja.
-            ...{ empleado: '', empleadoId: null },
+            empleado: '',
+            empleadoId: null,
           });
         }
         revisados = leer('intercambios');

@@ -42,7 +42,7 @@ it('una explicación del Manual va a su sección, la enseña y regresa; con la c
   const cambio = TEMA_VENTAS.tutoriales.find(({ id }) => id === 'cambio')!;
   for (const [tienda, termina, dice] of [
     ['vacía', 'manual', 'billete de doscientos'],
-    ['caja cerrada', 'pos', 'La caja está cerrada'],
+    ['caja cerrada', 'pos', 'la caja tiene que estar abierta'],
   ] as const) {
     const programa = await abrirComo(tienda, 'empleado');
     const { frases, fallas } = await recorrer(programa, cambio);

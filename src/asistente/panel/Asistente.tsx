@@ -177,7 +177,7 @@ export function Asistente({ abierto, abrir }: { abierto: boolean; abrir: (abiert
             menu={menu}
             alTocarHerramientas={() => setMenu(!menu)}
             alEntrar={atender}
-            alCerrar={() => abrir(false)}
+            onClose={() => abrir(false)}
           />
         )}
       </AnimatePresence>

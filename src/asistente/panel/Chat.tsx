@@ -33,12 +33,12 @@ interface PropiedadesDeChat {
   menu: boolean;
   alTocarHerramientas: () => void;
   alEntrar: () => void;
-  alCerrar: () => void;
+  onClose: () => void;
 }
 
 /** El marco no cambia con la conversación: al preguntar solo se dibuja lo que la cuenta. */
 export function Chat(propiedades: PropiedadesDeChat) {
-  const { charla, borrador, enTarea, menu, alTocarHerramientas, alEntrar, alCerrar } = propiedades;
+  const { charla, borrador, enTarea, menu, alTocarHerramientas, alEntrar, onClose } = propiedades;
   return (
     <m.div
       className="panel-del-chat chat-panel"
@@ -64,7 +64,7 @@ export function Chat(propiedades: PropiedadesDeChat) {
           <small>Pregúntale por tu negocio</small>
         </div>
         <EstadoDelChat charla={charla} />
-        <Boton tipo="mini" icono={IconX} nombre="Cerrar" title="Cerrar (Esc)" onClick={alCerrar} />
+        <Boton tipo="mini" icono={IconX} nombre="Cerrar" title="Cerrar (Esc)" onClick={onClose} />
       </header>
       <LoDicho charla={charla} enTarea={enTarea} />
       <footer>

@@ -13,7 +13,7 @@ interface PropiedadesDePanelAlLado {
   clase?: string;
   /** El nombre de su botón. */
   cerrar: string;
-  alCerrar: () => void;
+  onClose: () => void;
   pie: string;
   /** Segundos que tarda en entrar. */
   entraEn: number;
@@ -29,7 +29,7 @@ export const PanelAlLado = ({
   titulo,
   clase,
   cerrar,
-  alCerrar,
+  onClose,
   pie,
   entraEn,
   tapaElChat = false,
@@ -60,7 +60,7 @@ export const PanelAlLado = ({
         icono={IconX}
         nombre={cerrar}
         onClick={() => {
-          alCerrar();
+          onClose();
           volverAPreguntar();
         }}
       />

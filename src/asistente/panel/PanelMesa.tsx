@@ -18,7 +18,7 @@ export function PanelMesa({ mesa, alCerrar }: { mesa: Mesa; alCerrar: () => void
       clase="Mesa de trabajo"
       titulo={titulo}
       cerrar="Cerrar la mesa"
-      alCerrar={alCerrar}
+      onClose={alCerrar}
       entraEn={0.34}
       pie="El asistente eligió qué enseñar; las cifras las calculó Tarvi con los datos de tu tienda, y se actualizan solas mientras la mesa esté abierta."
     >

@@ -30,7 +30,7 @@ export function PanelTabla({ tabla, titulo, alCerrar }: PropiedadesDePanelTabla)
     <PanelAlLado
       titulo={titulo || 'Datos'}
       cerrar="Cerrar los datos"
-      alCerrar={alCerrar}
+      onClose={alCerrar}
       entraEn={0.28}
       tapaElChat
       pie="Lo armó el asistente con los datos de tu tienda. Compruébalo en Inventario o en Reportes antes de decidir con ello."

@@ -24,7 +24,7 @@ const LISTA = {
   conteo: { nombre: 'Pesar o contar', permiso: 'mermas', modulo: 'inventario' },
   editar: { nombre: 'Editar productos', permiso: 'editarProductos', modulo: 'inventario' },
   baja: { nombre: 'Dar de baja', permiso: 'bajas', modulo: 'inventario' },
-  almacen: { nombre: 'Lo que quedó en almacén', permiso: 'bajas', modulo: 'inventario' },
+  almacen: { nombre: 'Aún en almacén', permiso: 'bajas', modulo: 'inventario' },
   categorias: { nombre: 'Categorías', permiso: 'editarProductos', modulo: 'inventario' },
   historial: { nombre: 'Historial de cambios', permiso: 'editarProductos', modulo: 'inventario' },
   importar: { nombre: 'Importar de Excel', permiso: 'importar', modulo: 'inventario' },
@@ -52,7 +52,7 @@ const LISTA = {
   espera: { nombre: 'En espera', modulo: 'pos' },
   devolucion: { nombre: 'Devolución', permiso: 'devoluciones', modulo: 'pos' },
 
-  cliente: { nombre: 'Nuevo cliente', permiso: 'clientes' },
+  cliente: { nombre: 'Cliente nuevo', permiso: 'clientes' },
   abono: { nombre: 'Registrar abono', permiso: 'fiar' },
 } as const satisfies Readonly<Record<string, FichaDeTarea>>;
 

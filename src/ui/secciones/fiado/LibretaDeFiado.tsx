@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { tutorialCorriendo } from '../../../state/tutorial/ejemplos.ts';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
@@ -71,7 +72,7 @@ export function LibretaDeFiado() {
           data-guia="fiado-nuevo"
           onClick={() => poner({ datos: { clienteId: null } })}
         >
-          Cliente nuevo
+          {TAREAS.cliente.nombre}
         </Boton>
         <BotonAyuda seccion="fiado" />
       </div>

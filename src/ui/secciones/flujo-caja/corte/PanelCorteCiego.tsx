@@ -3,6 +3,7 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Corte } from '../../../../base/tipos/caja.ts';
 import { DEJAS_DE_MAS, escribioCero, repartoDelCierre } from '../../../../reglas/caja/cierre.ts';
 import { totalArqueo } from '../../../../reglas/configuracion/denominaciones.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 import { useCallarAlCambiar } from '../../../piezas/capas/callarDobleClic.ts';
@@ -108,7 +109,7 @@ function CajaPorAbrir({ onAbrir }: Pick<PropiedadesDeCorteCiego, 'onAbrir'>) {
       texto="Antes del primer cliente hay que decir con cuánto dinero empiezas. Cuenta el cajón y captura ese total."
     >
       <Boton tipo="principal" tamano="cobrar" data-guia="fc-abrir" onClick={() => setAbriendo(true)}>
-        Abrir caja
+        {TAREAS['abrir-caja'].nombre}
       </Boton>
       <AperturaDeCaja open={abriendo} onClose={() => setAbriendo(false)} onOk={onAbrir} />
     </Cuadro>
@@ -147,7 +148,7 @@ function ConteoCiego({
       >
         <AvisoCerrarSesion />
         <Boton tipo="principal" tamano="cobrar" data-guia="fc-corte" onClick={() => setPaso('contar')}>
-          Hacer corte
+          {TAREAS['cerrar-caja'].nombre}
         </Boton>
       </Cuadro>
     );

@@ -1,4 +1,5 @@
 import type { Baja } from '../../../../base/tipos/existencias.ts';
+import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { bajasEnAlmacen } from '../../../../reglas/existencias/bajas.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
@@ -49,8 +50,8 @@ export function VentanaDeBajas(propiedades: Propiedades) {
           nombre="Qué quieres ver"
           elegida={vista}
           opciones={[
-            { id: 'elegir', label: 'Dar de baja' },
-            { id: 'almacen', label: `Aún en almacén${guardadas > 0 ? ` (${guardadas})` : ''}` },
+            { id: 'elegir', label: TAREAS.baja.nombre },
+            { id: 'almacen', label: `${TAREAS.almacen.nombre}${guardadas > 0 ? ` (${guardadas})` : ''}` },
           ]}
           alElegir={(elegida) => poner({ vista: elegida })}
         />

@@ -1,11 +1,12 @@
 import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
-import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
 import { Proveedores } from './proveedores/Proveedores.tsx';
+import { PorSurtir } from './surtir/PorSurtir.tsx';
 
 const proveedor = (id: string, nombre: string): Proveedor => ({
   id,
@@ -36,6 +37,19 @@ it('lo que piden tres veces se puede dar de alta; lo descartado vuelve a empezar
   tocar(boton('Sí, quitarlo'));
   await pedir('pan dulce');
   expect(textos('.abas-solicitud .chip')).toEqual(['1 vez']);
+});
+
+it('sin productos, la lista de compra no dice que todo está surtido: invita a registrar el primero', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<PorSurtir />));
+  const lista = () => uno('.abas-principal').textContent;
+  expect(lista()).not.toContain('Todo surtido');
+  tocar(boton('Registrar producto'));
+  expect(navegacionPendiente()).toMatchObject({ modulo: 'inventario', accion: 'nuevo' });
+
+  tienda.t().altaProducto({ nombre: 'Jabón Zote', precio: 18, stock: 90 });
+  await tienda.alDia();
+  expect(lista()).toContain('Todo surtido');
 });
 
 it('la búsqueda no cierra al proveedor que se ve, y un teléfono a medias no borra el suyo', async () => {

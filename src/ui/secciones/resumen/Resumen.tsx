@@ -1,7 +1,5 @@
 import { fechaHoyLarga } from '../../../base/formatos.ts';
 import { cifrasDeHoy, primerNombre, saludoDelDia } from '../../../reglas/cifras/resumen.ts';
-import { destinoDe, type TareaPedible } from '../../../reglas/configuracion/solicitudes.ts';
-import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { useCalculoDeTienda } from '../../temas/mesa/vistas/useCalculoDeTienda.ts';
@@ -102,14 +100,9 @@ function SinNadaQueVender() {
   const hayProductos = useStore((t) => t.productos.length > 0);
   const { puedeHacer } = useTareas();
   if (hayProductos || !puedeHacer('nuevo')) return null;
-  const abrir = (tarea: TareaPedible) => () => pedirNavegacion(destinoDe(tarea));
   return (
     <div className="card">
-      <PrimerProducto
-        principal
-        alRegistrar={abrir('nuevo')}
-        alImportar={puedeHacer('importar') ? abrir('importar') : undefined}
-      />
+      <PrimerProducto principal />
     </div>
   );
 }

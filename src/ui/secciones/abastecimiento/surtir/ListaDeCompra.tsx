@@ -16,6 +16,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Panel } from '../../../piezas/datos/Panel.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
 import { useTandasALaVista } from '../../../piezas/listas/useTandasALaVista.ts';
+import { PrimerProducto } from '../../../temas/productos/PrimerProducto.tsx';
 import { useTareas } from '../../../temas/tareas/useTareas.ts';
 
 interface Propiedades {
@@ -27,7 +28,10 @@ interface Propiedades {
 }
 
 export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propiedades) {
-  const proveedores = useStore((t) => t.proveedores);
+  const { proveedores, sinProductos } = useStore((t) => ({
+    proveedores: t.proveedores,
+    sinProductos: t.productos.length === 0,
+  }));
   const [conseguidos, setConseguidos] = useState<ReadonlySet<string>>(new Set());
   const grupos = useMemo(() => gruposDeCompra(porTraer, proveedores, ahora), [porTraer, proveedores, ahora]);
 
@@ -36,6 +40,12 @@ export function ListaDeCompra({ porTraer, todoRecibido, ahora, alLlegar }: Propi
     if (!otros.delete(id)) otros.add(id);
     setConseguidos(otros);
   };
+  if (sinProductos)
+    return (
+      <Panel>
+        <PrimerProducto />
+      </Panel>
+    );
   if (grupos.length === 0)
     return (
       <Panel>

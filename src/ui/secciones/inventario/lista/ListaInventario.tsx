@@ -121,13 +121,7 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
           nombre="Productos"
           ancla={({ id }) => `producto:${id}`}
           columnas={columnas}
-          vacio={
-            <SinProductos
-              inventario={inventario}
-              alRegistrar={() => abrirModal('nuevo')}
-              alImportar={puedeHacer('importar') ? () => abrirModal('importar') : undefined}
-            />
-          }
+          vacio={<SinProductos inventario={inventario} />}
         />
       )}
     </>

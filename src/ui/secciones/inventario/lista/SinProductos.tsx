@@ -4,17 +4,10 @@ import { IconBox, IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { PrimerProducto } from '../../../temas/productos/PrimerProducto.tsx';
 import type { ProductosDeInventario } from './useProductosDeInventario.ts';
 
-interface Propiedades {
-  inventario: ProductosDeInventario;
-  alRegistrar: () => void;
-  /** Sin permiso no se ofrece. */
-  alImportar: (() => void) | undefined;
-}
-
 /** Por qué no hay nada en la lista. */
-export function SinProductos({ inventario, alRegistrar, alImportar }: Propiedades) {
+export function SinProductos({ inventario }: { inventario: ProductosDeInventario }) {
   const { productos, soloBajoMargen, lista } = inventario;
-  if (productos.length === 0) return <PrimerProducto alRegistrar={alRegistrar} alImportar={alImportar} />;
+  if (productos.length === 0) return <PrimerProducto />;
   const icono = soloBajoMargen ? <IconCheck size={40} /> : <IconBox size={40} />;
   const oculto = ocultoQueCoincide(inventario);
   if (oculto)

@@ -60,7 +60,7 @@ export function HistorialMovimientosCaja() {
     return true;
   });
 
-  const opciones = useMemo(() => opcionesDeFiltro(movimientos), [movimientos]);
+  const opciones = useMemo(() => opcionesDeFiltro(movimientos, filtro), [movimientos, filtro]);
   const filas = useMemo(
     () => (filtro === TODOS ? movimientos : movimientos.filter(({ tipo }) => tipo === filtro)),
     [movimientos, filtro],
@@ -91,18 +91,25 @@ export function HistorialMovimientosCaja() {
         filas={filas}
         clave={({ id }) => id}
         vacio={
-          <Vacio icon={<IconClock size={40} />} title="Todavía no hay movimientos">
-            Aquí se registra todo lo que mueve inventario o dinero sin ser una venta: reabastecimientos,
-            mermas, altas, cambios de precio y pagos de mercancía.
-          </Vacio>
+          movimientos.length > 0 ? (
+            <Vacio icon={<IconClock size={40} />} title="Todavía no hay movimientos de este tipo">
+              Elige «Todos» para ver los demás.
+            </Vacio>
+          ) : (
+            <Vacio icon={<IconClock size={40} />} title="Todavía no hay movimientos">
+              Aquí se registra todo lo que mueve inventario o dinero sin ser una venta: reabastecimientos,
+              mermas, altas, cambios de precio y pagos de mercancía.
+            </Vacio>
+          )
         }
       />
     </section>
   );
 }
 
-function opcionesDeFiltro(movimientos: readonly Movimiento[]) {
-  const cuantos = new Map<string, number>();
+/** Las clases que hay, y la elegida aunque todavía no haya ninguno. */
+function opcionesDeFiltro(movimientos: readonly Movimiento[], elegida: string) {
+  const cuantos = new Map<string, number>(elegida === TODOS ? [] : [[elegida, 0]]);
   for (const { tipo } of movimientos) cuantos.set(tipo, (cuantos.get(tipo) ?? 0) + 1);
   const presentes = [...cuantos]
     .map(([tipo, n]) => ({ value: tipo, label: `${tipoMovimiento(tipo).label} (${n})` }))

@@ -1,0 +1,18 @@
+import { act } from 'react';
+import { expect, it } from 'vitest';
+import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
+import { dibujar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { HistorialMovimientosCaja } from './HistorialMovimientosCaja.tsx';
+
+it('quien llega a un tipo que aún no tiene movimientos ve cuál está puesto, y que los demás siguen ahí', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<HistorialMovimientosCaja />));
+  act(() => pedirNavegacion({ modulo: 'flujo-caja', vista: 'movimientos', filtro: 'merma' }));
+  expect(uno('.sel-btn').textContent).toBe('Merma (0)');
+  expect(uno('.movs').textContent).toContain('Todavía no hay movimientosAquí se registra');
+
+  tienda.t().altaProducto({ nombre: 'Jabón Zote', precio: 18 });
+  await tienda.alDia();
+  expect(uno('.movs').textContent).toContain('Elige «Todos»');
+});

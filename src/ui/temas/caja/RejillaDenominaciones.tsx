@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { formatearPesos } from '../../../base/formatos.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import {
@@ -21,36 +22,42 @@ interface PropiedadesDeConteo {
 const CIFRAS_DE_UN_CONTEO = 5;
 
 const GRUPOS = [
-  { tipo: 'billete', nombre: 'Billetes' },
-  { tipo: 'moneda', nombre: 'Monedas' },
+  { tipo: 'billete', nombre: 'Billetes', cuantos: '¿Cuántos?' },
+  { tipo: 'moneda', nombre: 'Monedas', cuantos: '¿Cuántas?' },
 ] as const;
 
 /** El arqueo: billetes y monedas que esta tienda usa, del mayor al menor. */
-export const RejillaDenominaciones = ({
+export function RejillaDenominaciones({
   denominaciones,
   autoFocus = false,
   ...conteo
-}: PropiedadesDeConteo & { denominaciones: readonly Pesos[]; autoFocus?: boolean }) => (
-  <div className="arqueo">
-    {GRUPOS.map(({ tipo, nombre }) => {
-      const suyas = DENOMINACIONES.filter((d) => d.tipo === tipo && denominaciones.includes(d.valor));
-      if (suyas.length === 0) return null;
-      return (
-        <section key={tipo}>
-          <h5>{nombre}</h5>
-          {suyas.map(({ valor }) => (
-            <CampoDenominacion
-              key={valor}
-              valor={valor}
-              autoFocus={autoFocus && valor === Math.max(...denominaciones)}
-              {...conteo}
-            />
-          ))}
-        </section>
-      );
-    })}
-  </div>
-);
+}: PropiedadesDeConteo & { denominaciones: readonly Pesos[]; autoFocus?: boolean }) {
+  const id = useId();
+  return (
+    <div className="arqueo">
+      {GRUPOS.map(({ tipo, nombre, cuantos }) => {
+        const suyas = DENOMINACIONES.filter((d) => d.tipo === tipo && denominaciones.includes(d.valor));
+        if (suyas.length === 0) return null;
+        return (
+          <section key={tipo}>
+            <h5 id={`${id}-${tipo}`}>
+              {nombre} <span>{cuantos}</span>
+            </h5>
+            {suyas.map(({ valor }) => (
+              <CampoDenominacion
+                key={valor}
+                valor={valor}
+                seCuenta={`${id}-${tipo}`}
+                autoFocus={autoFocus && valor === Math.max(...denominaciones)}
+                {...conteo}
+              />
+            ))}
+          </section>
+        );
+      })}
+    </div>
+  );
+}
 
 export const TotalContado = ({ total }: { total: Pesos }) => (
   <div className="ciego-total">
@@ -59,12 +66,13 @@ export const TotalContado = ({ total }: { total: Pesos }) => (
   </div>
 );
 
-export function CampoDenominacion({
+function CampoDenominacion({
   valor,
+  seCuenta,
   autoFocus,
   conteo,
   setConteo,
-}: PropiedadesDeConteo & { valor: Pesos; autoFocus?: boolean }) {
+}: PropiedadesDeConteo & { valor: Pesos; seCuenta: string; autoFocus?: boolean }) {
   const clave = String(valor);
   const nombre = etiquetaDenominacion(valor);
   const subtotal = totalArqueo(conteo, [valor]);
@@ -82,6 +90,7 @@ export function CampoDenominacion({
         inputMode="numeric"
         placeholder="0"
         aria-label={nombre}
+        aria-describedby={seCuenta}
         // De lo que no hay, no se escribe nada.
         data-puede-faltar={yaSeConto ? '' : undefined}
         value={conteo[clave] ?? ''}

@@ -242,4 +242,19 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   expect(await titulo.count()).toBe(0);
   await pagina.getByRole('button', { name: 'Tutorial' }).click();
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Fiado']);
+  await terminar();
+
+  // Quien detiene una explicación en una sección que no conocía no quiere que le sigan hablando.
+  await irASeccion(pagina, 'manual');
+  await titulo.waitFor();
+  await terminar();
+  await pagina.getByRole('button', { name: 'Proveedores y compras' }).click();
+  await pagina.locator('.manual-tut', { hasText: 'En Abastecimiento' }).first().click();
+  await pagina.locator('.page[data-pagina="abastecimiento"]').waitFor();
+  await terminar();
+  await pagina.waitForTimeout(2500);
+  expect(await titulo.count()).toBe(0);
+  await irASeccion(pagina, 'fiado');
+  await irASeccion(pagina, 'abastecimiento');
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Abastecimiento']);
 });

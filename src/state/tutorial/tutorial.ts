@@ -6,6 +6,8 @@ import { fijarTutorialCorriendo } from './ejemplos.ts';
 export interface EstadoTutorial {
   activo: boolean;
   pausado: boolean;
+  /** Lo cortaron antes de su final. */
+  detenido: boolean;
   id: string | null;
   titulo: string;
   /** Su lugar en la lista de pasos, desde 0. */
@@ -24,6 +26,7 @@ export interface EstadoTutorial {
 const SIN_TUTORIAL: EstadoTutorial = {
   activo: false,
   pausado: false,
+  detenido: false,
   id: null,
   titulo: '',
   paso: 0,
@@ -38,8 +41,9 @@ const estado = crearValorVivo(() => SIN_TUTORIAL);
 
 export const estadoTutorial = estado.ahora;
 export const useTutorial = (): EstadoTutorial => useValorVivo(estado);
+export const suscribirTutorial = estado.suscribir;
 export const tutorialActivo = (): boolean => estado.ahora().activo;
-export const useTutorialActivo = (): boolean => useSyncExternalStore(estado.suscribir, tutorialActivo);
+export const useTutorialActivo = (): boolean => useSyncExternalStore(suscribirTutorial, tutorialActivo);
 
 export function ponerEstadoTutorial(cambios: Partial<EstadoTutorial>): void {
   const nuevo = { ...estado.ahora(), ...cambios };

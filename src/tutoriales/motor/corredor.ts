@@ -65,6 +65,7 @@ export async function iniciarTutorial(recorrido: Recorrido): Promise<boolean> {
   ponerEstadoTutorial({
     activo: true,
     pausado: false,
+    detenido: false,
     id: recorrido.id,
     titulo: recorrido.titulo ?? '',
     paso: 0,
@@ -338,7 +339,7 @@ async function limpiar(): Promise<void> {
 async function detener(): Promise<void> {
   if (terminando) return;
   turno++;
-  ponerEstadoTutorial({ pausado: false });
+  ponerEstadoTutorial({ pausado: false, detenido: true });
   soltarResaltado();
   apagarLuces();
   cortarFrase();

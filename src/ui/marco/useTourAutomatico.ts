@@ -3,9 +3,11 @@ import { EN_BANCO } from '../../state/banco.ts';
 import { estadoDeGuia, suscribirGuia } from '../../state/guia.ts';
 import { navegacionPendiente, suscribirNavegacion } from '../../state/navegacion/navegacion.ts';
 import {
+  estadoTutorial,
   iniciarTourDeSeccion,
   mandosDelTutorial,
   ponerPerfilDeTutorial,
+  suscribirTutorial,
   tourVisto,
   useHayTour,
   useTutorialActivo,
@@ -29,9 +31,15 @@ interface Momento {
   cobroEnCurso: boolean;
 }
 
+/** Mientras quita lo que puso, a veces en la sección a la que regresa. */
+const seEstaDeteniendo = (): boolean => {
+  const { activo, detenido } = estadoTutorial();
+  return activo && detenido;
+};
+
 /**
  * Contesta si a esta sección se vino por algo: lo que el buscador encontró, o lo que se tocó en otra. Es lo que se quiere
- * ver, a veces con un cliente esperando.
+ * ver, a veces con un cliente esperando. También si aquí se detuvo un tutorial: quien lo corta no quiere oír otro.
  */
 function useVinoPorAlgo(modulo: string, perfil: string | undefined): () => boolean {
   const porAlgo = useRef('');
@@ -42,10 +50,12 @@ function useVinoPorAlgo(modulo: string, perfil: string | undefined): () => boole
     const mirar = () => {
       const { modulo: destino, nonce: _, ...que } = navegacionPendiente() ?? {};
       if (Object.keys(que).length > 0) porAlgo.current = `${destino} ${perfil}`;
-      else if (estadoDeGuia().activo) porAlgo.current = aqui;
+      else if (estadoDeGuia().activo || seEstaDeteniendo()) porAlgo.current = aqui;
     };
     mirar();
-    const dejar = [suscribirGuia(mirar), suscribirNavegacion(mirar)];
+    const dejar = [suscribirGuia, suscribirNavegacion, suscribirTutorial].map((suscribir) =>
+      suscribir(mirar),
+    );
     return () => {
       for (const soltar of dejar) soltar();
     };

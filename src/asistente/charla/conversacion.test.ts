@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { AccionIA, FalloIA, PeticionChat, RespuestaIA } from '../../state/ia/tipos.ts';
 import { navegacionPendiente, terminarNavegacion } from '../../state/navegacion/navegacion.ts';
@@ -26,6 +26,8 @@ const LLEVAR: ResultadoDespacho = {
 beforeEach(() => terminarNavegacion());
 afterEach(() => vi.restoreAllMocks());
 
+let tiendaCompleta = true;
+
 /** Una conversación en la que el modelo contesta esto, una respuesta por petición. */
 function conversar(...respuestas: (Partial<Record<keyof RespuestaIA, unknown>> | FalloIA)[]) {
   const peticiones: PeticionChat[] = [];
@@ -38,7 +40,7 @@ function conversar(...respuestas: (Partial<Record<keyof RespuestaIA, unknown>> |
   const charla = crearConversacion({
     despachar,
     anotarUso,
-    leerResumen: async () => ({}),
+    leerResumen: async () => (tiendaCompleta ? {} : null),
     consultar: async () => ({ debe: 412 }),
     mientrasContesta: () => {},
     longitud: () => 'normal',
@@ -71,6 +73,17 @@ it('un sí breve manda otra vez la pregunta que esperaba, y en pantalla sigue si
   expect(charla.dichos()).toEqual(['¿Cómo está el clima?', '¿Te lo digo?', 'Sí.', 'Soleado']);
   expect(charla.peticiones[1]).toMatchObject({ externoAutorizado: true });
   expect(charla.peticiones[1]?.mensajes.at(-1)?.texto).toBe('¿Cómo está el clima?');
+});
+
+it('si la tienda no termina de llegar lo dice, y no pregunta con cifras a medias', async () => {
+  tiendaCompleta = false;
+  onTestFinished(() => {
+    tiendaCompleta = true;
+  });
+  const charla = conversar();
+  await charla.enviarTexto('¿Cuánto vendí hoy?');
+  expect(charla.dichos().at(-1)).toContain('todavía están llegando');
+  expect(charla.peticiones).toEqual([]);
 });
 
 it('otra pregunta en vez del sí no autoriza nada', async () => {

@@ -4,6 +4,7 @@ import type { Mesa } from '../../reglas/piezas/tipos.ts';
 import { asistenteIA } from '../../state/ia/asistenteIA.ts';
 import type { AccionIA, ConsultaIA, FalloIA, PeticionChat } from '../../state/ia/tipos.ts';
 import { pedirNavegacion } from '../../state/navegacion/navegacion.ts';
+import { LLEGANDO } from '../../state/tienda/valor.ts';
 import { crearValorVivo } from '../../state/valorVivo.ts';
 import type { ResultadoFlujo } from '../../ui/temas/guiado/tipos.ts';
 import type { ResultadoDespacho } from '../despachador/tipos.ts';
@@ -18,7 +19,8 @@ const ARMANDO_MS = 900;
 
 /** Lo que la conversación necesita de la tienda, siempre como esté en ese momento. */
 export interface MediosDeConversacion {
-  leerResumen(pregunta: string): Promise<object>;
+  /** null mientras los datos de la tienda no terminan de llegar. */
+  leerResumen(pregunta: string): Promise<object | null>;
   consultar(consulta: ConsultaIA): Promise<unknown>;
   /** La pregunta ya salió: lo que se pueda adelantar mientras se espera. */
   mientrasContesta(pregunta: string): void;
@@ -114,6 +116,7 @@ export function crearConversacion(medios: MediosDeConversacion) {
     const pregunta = mensajes.at(-1)?.texto ?? '';
     const resumen = await medios.leerResumen(pregunta);
     if (terminada) return null;
+    if (!resumen) return { ok: false, codigo: 'llegando', error: LLEGANDO };
     const contestando = asistenteIA.chatear({
       mensajes: mensajesParaEnviar(mensajes),
       resumen,

@@ -4,6 +4,7 @@ import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import { ejecutarConsulta } from '../retrato/consultas.ts';
+import { queLlegueTodo } from '../retrato/momento.ts';
 import { resumenParaIA } from '../retrato/resumenParaIA.ts';
 import { type Conversacion, crearConversacion, type MediosDeConversacion } from './conversacion.ts';
 import { anotarUsoIA } from './usoIA.ts';
@@ -17,7 +18,8 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']): 
   const [charla] = useState(() =>
     crearConversacion({
       despachar,
-      leerResumen: (pregunta) => resumenParaIA(tienda, pregunta),
+      leerResumen: async (pregunta) =>
+        (await queLlegueTodo(tienda)) ? resumenParaIA(tienda, pregunta) : null,
       consultar: ({ nombre, argumentos }) => ejecutarConsulta(nombre, argumentos, tienda()),
       mientrasContesta: (pregunta) =>
         void enTiempoLibre(() => void porTurnos(adelantarBusqueda(tienda().productos, pregunta))),

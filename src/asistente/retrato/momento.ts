@@ -40,6 +40,21 @@ export type Momento = Pick<ValorTienda, (typeof VALORES)[number] | 'agregadoRang
  */
 export type Mapeador = (t: Momento, ahora: Date) => Iterable<string>;
 
+const ENTRE_MIRADAS_MS = 200;
+const PACIENCIA_MS = 15_000;
+
+/**
+ * Contesta si ya está todo. Recién abierta la tienda, lo vendido hoy y lo que hay en el cajón saldrían a medias, como si
+ * fueran todo.
+ */
+export async function queLlegueTodo(tienda: () => ValorTienda): Promise<boolean> {
+  const limite = performance.now() + PACIENCIA_MS;
+  const falta = () => tienda().llegando || !tienda().turnoSumado;
+  while (falta() && performance.now() < limite)
+    await new Promise((seguir) => setTimeout(seguir, ENTRE_MIRADAS_MS));
+  return !falta();
+}
+
 /** Las veces que se empieza otra vez porque algo cambió a media lectura. */
 const INTENTOS = 3;
 

@@ -1,6 +1,7 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { deCorrido } from '../../base/deCorrido.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import type { Coleccion } from '../../base/tipos/tienda.ts';
 import { cifrasDeHoy } from '../../reglas/cifras/resumen.ts';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { gasto, merma } from '../../reglas/piezas/ejemplos.prueba.ts';
@@ -8,6 +9,7 @@ import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplo
 import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
+import { queLlegueTodo } from './momento.ts';
 import { resumenParaIA } from './resumenParaIA.ts';
 import { textoDeTienda } from './secciones.ts';
 import { comparacionCon } from './ventas.ts';
@@ -155,6 +157,23 @@ it('aunque se venda sin parar mientras se escribe, todo es del mismo momento', a
   expect(texto).toContain(`existencia: ${1000 - vendidas} pz`);
   expect(texto).toContain(`Vendido hoy: ${formatearPesos(vendidas * 15)} — `);
   expect(texto).toContain(`Efectivo que debería haber en el cajón ahora: ${formatearPesos(vendidas * 15)}.`);
+});
+
+it('de una tienda que apenas va llegando no se cuenta nada hasta que esté completa', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let faltan = new Set<Coleccion>(['movsCaja']);
+  const { t, llega } = abrirTienda({}, { faltan: () => faltan });
+  const nuncaLlega = queLlegueTodo(t);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(await nuncaLlega).toBe(false);
+
+  const llegara = queLlegueTodo(t);
+  await vi.advanceTimersByTimeAsync(1000);
+  faltan = new Set();
+  llega('movsCaja', (lista) => [...lista]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await llegara).toBe(true);
 });
 
 it('con la pregunta van lo que viene al caso y cada producto con lo vendido, se llame como se llame', async () => {

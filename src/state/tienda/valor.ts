@@ -34,7 +34,8 @@ type ConFirma<C> = C extends Consulta<infer F> ? F : never;
 
 const CON_GUARDIA = new Set<NombreDeAccion>(GUARDAN);
 const DESDE_QUE_ABRE = new Set<NombreDeAccion>(AL_ABRIR);
-const LLEGANDO = 'Los datos de tu tienda todavía están llegando. Ya puedes cobrar; esto, en un momento.';
+export const LLEGANDO =
+  'Los datos de tu tienda todavía están llegando. Ya puedes cobrar; esto, en un momento.';
 const ES_EJEMPLO = 'Eso es un ejemplo del tutorial: no se guarda.';
 
 /**

@@ -28,19 +28,47 @@ function loCortado(parte: HTMLElement): string | null {
   return termina ? parte.textContent.trim() : null;
 }
 
-function alPasar({ target }: Event): void {
-  let parte = target instanceof HTMLElement ? target : null;
+/** El navegador busca el texto de ayuda cuando el puntero se mueve: quieto, solo si algo se acomodó en la página. */
+function buscarOtraVez(): void {
+  const nada = document.createElement('i');
+  nada.style.position = 'absolute';
+  document.body.append(nada);
+  nada.getBoundingClientRect();
+  nada.remove();
+}
+
+function explicar(elemento: HTMLElement): void {
+  let parte: HTMLElement | null = elemento;
   for (let i = 0; parte && i < CERCA; i++, parte = parte.parentElement) {
-    const suyo = puestos.has(parte);
-    if (parte.title && !suyo) return;
+    if (parte.title && !puestos.has(parte)) return;
     const completo = loCortado(parte);
     if (completo !== null) {
-      parte.title = completo;
-      puestos.add(parte);
+      if (parte.title !== completo) {
+        parte.title = completo;
+        puestos.add(parte);
+        buscarOtraVez();
+      }
       return;
     }
-    if (suyo) parte.removeAttribute('title');
+    if (puestos.delete(parte)) {
+      parte.removeAttribute('title');
+      buscarOtraVez();
+    }
   }
+}
+
+let bajoElPuntero: EventTarget | null = null;
+
+function mirar(): void {
+  const parte = bajoElPuntero;
+  bajoElPuntero = null;
+  if (parte instanceof HTMLElement) explicar(parte);
+}
+
+function alPasar({ target }: Event): void {
+  // Una vez por cuadro y ya dibujado: medir antes acomodaría la página con cada cosa por la que se pasa.
+  if (!bajoElPuntero) requestAnimationFrame(() => setTimeout(mirar));
+  bajoElPuntero = target;
 }
 
 /** Lo que no cupo y termina en «…» se lee entero al dejarle el puntero encima. */

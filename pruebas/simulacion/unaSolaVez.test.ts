@@ -427,6 +427,37 @@ test('lo que la nube no acepta de una copia no deja lo demás a medias, y se dic
   expect(ana.t().movimientos[0]?.detalle).toMatch(/, menos 1 registro$/);
 });
 
+test.each([
+  ['la marca de una restauración', /\/restauraciones\//],
+  ['su sello', /\/sellos\/restauracion:/],
+  ['nada de esa caja', /./],
+])('si la nube no acepta %s, restaurar termina sin haber tocado nada', async (_, noAcepta) => {
+  const ana = await prender('ana');
+  const luis = await prender('luis');
+  const copia = await conCopia(ana, { subir: false, cuantos: 10 });
+  subirPrecios(ana);
+  await ana.repo.entregado();
+  nube.permitir(({ ruta, escribe }) => !escribe || !noAcepta.test(ruta));
+  const sinPaciencia = setInterval(() => ana.medio.pasar(10_000), 200);
+  const respuesta = await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' });
+  clearInterval(sinPaciencia);
+  expect(respuesta).toMatchObject({ ok: false, mensaje: expect.stringMatching(/no se restauró nada/) });
+
+  // La tienda sigue trabajando, y lo que se haga llega a las demás.
+  expect([ana.t().restauracion, ana.repo.leer().error]).toEqual([null, null]);
+  ana.t().abrirCaja(100);
+  vender(ana, ana.t().productos[0]!.id, 2);
+  nube.permitir();
+  await esperarA(() => luis.t().ventas.length === 1, 'la venta de Ana');
+  for (const { t } of [ana, luis]) {
+    expect(t().restauracion).toBeNull();
+    expect(t().productos.filter(({ precio }) => precio !== 99)).toEqual([]);
+  }
+  ana.t().cerrarCaja(298);
+  expect(await ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' })).toMatchObject({ ok: true });
+  expect(ana.t().productos.map(({ precio }) => precio)).toEqual(Array(10).fill(10));
+});
+
 test('si la nube no acepta nada de una copia, no se da por restaurada', async () => {
   const ana = await prender('ana');
   const copia = await conCopia(ana, { subir: false, cuantos: 10 });

@@ -41,6 +41,8 @@ const OTRO_INTENTO_MS = 5_000;
 /** La segunda pone lo que otra computadora alcanzó a cambiar durante la primera. */
 const VUELTAS = 2;
 const QUEDO_A_MEDIAS = 'La tienda quedó a medias: vuelve a restaurar esa copia o la que se guardó antes.';
+const NO_EMPEZO =
+  'No se pudo empezar la restauración en la nube, así que no se restauró nada. Revisa tu internet y vuelve a intentarlo.';
 const NO_QUEDARON = 'la nube no los aceptó, u otra caja los cambió mientras tanto.';
 
 const cuando = new Intl.DateTimeFormat('es-MX', {
@@ -75,6 +77,9 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
   const perdidas = new Set<string>();
   let apagada = false;
 
+  /** Con la tienda cerrada ya no se escribe nada: no terminó, y al volver a abrirla sigue donde iba. */
+  const siSigueAbierta = () => (apagada ? new Promise<void>(() => {}) : Promise.resolve());
+
   /** Un paso que vale solo si nadie la canceló, o si todavía no se había dado. */
   async function dar(
     { id }: Restauracion,
@@ -88,8 +93,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       lista.map((r) => (r.id === id ? { ...r, avance: medio.ahora(), ...marca } : r)),
     );
     await fuente.entregado();
-    // Con la tienda cerrada ya no se escribe nada: no terminó, y al volver a abrirla sigue donde iba.
-    if (apagada) await new Promise(() => {});
+    await siSigueAbierta();
     return !perdidas.delete(id);
   }
 
@@ -181,10 +185,12 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     if (!(await respaldos.guardarAntesDeRestaurar(tiendaId))) {
       return no('No se pudo guardar la copia de seguridad de lo que hay ahora, así que no se restauró nada.');
     }
-    if (otra && !(await cancelar(otra)))
-      return no('La otra restauración siguió avanzando: espera a que termine.');
+    const cancelada = otra ? await conPaciencia(cancelar(otra)) : true;
+    if (cancelada === null) return no(NO_EMPEZO);
+    if (!cancelada) return no('La otra restauración siguió avanzando: espera a que termine.');
 
     const marca = await marcar(copia.respaldo, contenido);
+    if (marca === 'sin nube') return no(NO_EMPEZO);
     if (!marca) {
       await Promise.race([verLaOtra(), pausa(PACIENCIA_MS)]);
       return esperaALaOtra();
@@ -214,9 +220,9 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
 
   /**
    * Las demás computadoras saben que se va a restaurar antes de que cambie lo primero. Después de cada restauración solo
-   * puede empezar una: null si otra computadora se adelantó.
+   * puede empezar una: null si otra computadora se adelantó. Sin que la nube lo acepte no se empieza.
    */
-  async function marcar({ creado }: Respaldo, contenido: string): Promise<Restauracion | null> {
+  async function marcar({ creado }: Respaldo, contenido: string): Promise<Restauracion | 'sin nube' | null> {
     const ahora = medio.ahora();
     const marca: Restauracion = {
       id: medio.uid('rs'),
@@ -234,7 +240,14 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     if (!seAdelanto) {
       nucleo.sellar('restauracion', { id: 'nueva', parte: 0 });
       cambiar('restauraciones', (lista) => alFrente(lista, marca));
-      await fuente.entregado();
+      const contesto = await conPaciencia(fuente.entregado().then(() => true));
+      await siSigueAbierta();
+      if (!contesto) {
+        // Si todavía llega, llega también que ya no.
+        void cancelar(marca);
+        await olvidarCopiaPendiente(lugar());
+        return 'sin nube';
+      }
     }
     if (seAdelanto || perdidas.delete(marca.id)) {
       await olvidarCopiaPendiente(lugar());
@@ -242,7 +255,9 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     }
     // Lo que las demás hicieron antes de ver la marca ya está en la nube: tiene que estar también aquí.
     await fuente.ponerseAlCorriente();
-    return marca;
+    if (leer('restauraciones').some(({ id }) => id === marca.id)) return marca;
+    await olvidarCopiaPendiente(lugar());
+    return 'sin nube';
   }
 
   /** La marca de quien se adelantó llega un poco después de saber que se adelantó. */
@@ -273,6 +288,8 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     return Promise.race([traer().catch(() => false), pausa(PACIENCIA_MS).then(() => false)]);
   }
   const pausa = (ms: number) => new Promise<void>((seguir) => void medio.despues(ms, seguir));
+  /** null si la nube no contesta. */
+  const conPaciencia = <T>(paso: Promise<T>) => Promise.race([paso, pausa(PACIENCIA_MS).then(() => null)]);
 
   /**
    * La que se quedó a medias cuando esta computadora se apagó. Mientras no termine nadie abre la caja: si el historial

@@ -103,11 +103,14 @@ export async function entregar(
   const sello = await leerSello();
   if (sello && sello.de !== lote.clave) return [{ que: 'perdido', sello: sello.nombre }];
   if (sello && !sello.partido) return [{ que: 'llego', escrituras: lote.escrituras, hora: sello.hora }];
-  if (!sello && sellos.some((nombre) => nombre.startsWith('venta:'))) {
+  const es = (clase: string) => sellos.some((nombre) => nombre.startsWith(clase));
+  if (!sello && (es('venta:') || es('restauracion:nueva:'))) {
     // Si tampoco pasa un sello cualquiera, lo que falta es el permiso.
     const prueba = await getDoc(enTienda('sellos', lote.clave));
     if (!prueba.exists()) await armar([], true, [lote.clave]).commit();
-    return [{ que: 'negada', error: negativa }];
+    if (es('venta:')) return [{ que: 'negada', error: negativa }];
+    // Con el sello gastado, nadie podría volver a intentarla.
+    return [{ que: 'rechazada', escrituras: lote.escrituras, error: negativa }];
   }
   // Un documento malo no debe llevarse a los demás. El sello va antes: sin él, el lote entero podría llegar después.
   if (!sello) await armar([], true).commit();

@@ -157,9 +157,12 @@ export function crearRepositorio(
     refrescarYa: (tocados) => refrescar(tocados),
     rechazadas(errores, { sellos }) {
       alrededores.guardarRechazadas(errores);
+      const de = (clase: string) => sellos.some((sello) => sello.startsWith(clase));
+      // Todavía no cambiaba nada: a quien la pidió se le dice que no empezó.
+      if (de('restauracion:nueva:')) return;
       // Detenida a medio restaurar, la tienda no quedaría ni como estaba ni como la copia.
-      const deUnaCopia = sellos.some((sello) => sello.startsWith('restauracion:'));
-      if (!deUnaCopia || errores.some(({ campo }) => campo === 'restauraciones')) fallar(errores[0]?.error);
+      if (!de('restauracion:') || errores.some(({ campo }) => campo === 'restauraciones'))
+        fallar(errores[0]?.error);
     },
   });
 

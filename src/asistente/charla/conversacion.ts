@@ -19,7 +19,7 @@ const ARMANDO_MS = 900;
 
 /** Lo que la conversación necesita de la tienda, siempre como esté en ese momento. */
 export interface MediosDeConversacion {
-  /** null mientras los datos de la tienda no terminan de llegar. */
+  /** null mientras no lleguen las cifras de la tienda. */
   leerResumen(pregunta: string): Promise<object | null>;
   consultar(consulta: ConsultaIA): Promise<unknown>;
   /** La pregunta ya salió: lo que se pueda adelantar mientras se espera. */

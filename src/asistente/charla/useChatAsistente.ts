@@ -4,7 +4,7 @@ import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
 import { ejecutarConsulta } from '../retrato/consultas.ts';
-import { queLlegueTodo } from '../retrato/momento.ts';
+import { esperarLasCifras } from '../retrato/momento.ts';
 import { resumenParaIA } from '../retrato/resumenParaIA.ts';
 import { type Conversacion, crearConversacion, type MediosDeConversacion } from './conversacion.ts';
 import { anotarUsoIA } from './usoIA.ts';
@@ -19,7 +19,7 @@ export function useChatAsistente(despachar: MediosDeConversacion['despachar']): 
     crearConversacion({
       despachar,
       leerResumen: async (pregunta) =>
-        (await queLlegueTodo(tienda)) ? resumenParaIA(tienda, pregunta) : null,
+        (await esperarLasCifras(tienda)) ? resumenParaIA(tienda, pregunta) : null,
       consultar: ({ nombre, argumentos }) => ejecutarConsulta(nombre, argumentos, tienda()),
       mientrasContesta: (pregunta) =>
         void enTiempoLibre(() => void porTurnos(adelantarBusqueda(tienda().productos, pregunta))),

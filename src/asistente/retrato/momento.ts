@@ -44,12 +44,12 @@ const ENTRE_MIRADAS_MS = 200;
 const PACIENCIA_MS = 15_000;
 
 /**
- * Contesta si ya está todo. Recién abierta la tienda, lo vendido hoy y lo que hay en el cajón saldrían a medias, como si
+ * Contesta si llegaron. Recién abierta la tienda, lo vendido hoy y lo que hay en el cajón saldrían a medias, como si
  * fueran todo.
  */
-export async function queLlegueTodo(tienda: () => ValorTienda): Promise<boolean> {
+export async function esperarLasCifras(tienda: () => ValorTienda): Promise<boolean> {
   const limite = performance.now() + PACIENCIA_MS;
-  const falta = () => tienda().llegando || !tienda().turnoSumado;
+  const falta = () => !tienda().diasSumados || !tienda().turnoSumado;
   while (falta() && performance.now() < limite)
     await new Promise((seguir) => setTimeout(seguir, ENTRE_MIRADAS_MS));
   return !falta();

@@ -9,7 +9,7 @@ import { producto, proveedor, recepcion } from '../../reglas/proveedores/ejemplo
 import type { Semillas } from '../../state/nucleo/fuente.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { abrirTienda } from '../../ui/temas/pruebas/tiendaDePrueba.tsx';
-import { queLlegueTodo } from './momento.ts';
+import { esperarLasCifras } from './momento.ts';
 import { resumenParaIA } from './resumenParaIA.ts';
 import { textoDeTienda } from './secciones.ts';
 import { comparacionCon } from './ventas.ts';
@@ -159,18 +159,18 @@ it('aunque se venda sin parar mientras se escribe, todo es del mismo momento', a
   expect(texto).toContain(`Efectivo que debería haber en el cajón ahora: ${formatearPesos(vendidas * 15)}.`);
 });
 
-it('de una tienda que apenas va llegando no se cuenta nada hasta que esté completa', async () => {
+it('de una tienda que apenas va llegando no se cuenta nada hasta que estén sus cifras', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  let faltan = new Set<Coleccion>(['movsCaja']);
+  let faltan = new Set<Coleccion>(['resumenes', 'movimientos']);
   const { t, llega } = abrirTienda({}, { faltan: () => faltan });
-  const nuncaLlega = queLlegueTodo(t);
+  const nuncaLlega = esperarLasCifras(t);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(await nuncaLlega).toBe(false);
 
-  const llegara = queLlegueTodo(t);
+  const llegara = esperarLasCifras(t);
   await vi.advanceTimersByTimeAsync(1000);
-  faltan = new Set();
+  faltan = new Set(['movimientos']);
   llega('movsCaja', (lista) => [...lista]);
   await vi.advanceTimersByTimeAsync(1000);
   expect(await llegara).toBe(true);

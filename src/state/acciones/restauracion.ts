@@ -186,11 +186,12 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
       return no('No se pudo guardar la copia de seguridad de lo que hay ahora, así que no se restauró nada.');
     }
     const cancelada = otra ? await conPaciencia(cancelar(otra)) : true;
-    if (cancelada === null) return no(NO_EMPEZO);
+    const noEmpezo = no(otra?.hechas ? `${NO_EMPEZO} ${QUEDO_A_MEDIAS}` : NO_EMPEZO);
+    if (cancelada === null) return noEmpezo;
     if (!cancelada) return no('La otra restauración siguió avanzando: espera a que termine.');
 
     const marca = await marcar(copia.respaldo, contenido);
-    if (marca === 'sin nube') return no(NO_EMPEZO);
+    if (marca === 'sin nube') return noEmpezo;
     if (!marca) {
       await Promise.race([verLaOtra(), pausa(PACIENCIA_MS)]);
       return esperaALaOtra();
@@ -198,7 +199,7 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
     // Mientras se esperaba pudo abrirse la caja o empezar una venta, aquí o en otra computadora.
     const despues = queLoImpide();
     if (!despues) return terminar(copia.respaldo, marca);
-    await cancelar(marca);
+    await conPaciencia(cancelar(marca));
     await olvidarCopiaPendiente(lugar());
     return no(despues);
   }

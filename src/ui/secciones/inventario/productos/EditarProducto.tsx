@@ -85,7 +85,7 @@ function LoQueCambia({ cambios }: { cambios: readonly CambioCampo[] }) {
     lista.current?.parentElement?.querySelector(':focus')?.scrollIntoView?.({ block: 'nearest' });
   }, [cambios.length]);
   return (
-    <section ref={lista} className="edicion-cambios">
+    <section ref={lista} className="edicion-cambios" data-hay={cambios.length > 0 || undefined}>
       <div className="corte" />
       <div tabIndex={cambios.length > MUCHOS_CAMBIOS ? 0 : undefined}>
         <h4>Lo que cambia</h4>

@@ -59,6 +59,7 @@ const ESTADO_SIN_TIENDA = [
   'src/state/aplazar.ts',
   'src/state/enTiempoLibre.ts',
   'src/state/memoriaLocal.ts',
+  'src/state/porTurnos.ts',
   'src/state/valorVivo.ts',
 ];
 

@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -16,6 +16,7 @@ import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos.ts';
 import { conElAsistente, usePausaDeEnter } from './teclas.ts';
 import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
 import { Tickets } from './tickets/Tickets.tsx';
+import { useFondoApagado } from './useFondoApagado.ts';
 import { useNumerosQuietos } from './useNumerosQuietos.ts';
 import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador.tsx';
 import './PuntoDeVenta.css';
@@ -42,8 +43,7 @@ export function PuntoDeVenta() {
     llegando.current = sinAcceso;
   }, [sinAcceso]);
   const cobrando = vista === VISTA_PAGO;
-  // Lo de atrás se suelta un cuadro después que el cobro: nadie lo espera.
-  const apagado = useDeferredValue(cobrando);
+  const apagado = useFondoApagado(cobrando);
   const despejado = ventana === null && !sinAcceso;
 
   const irA = useCallback(
@@ -110,7 +110,7 @@ export function PuntoDeVenta() {
           <Cabecera pausada={apagado} alDevolver={devolver} alAnotarFaltante={anotarFaltante} />
           <Catalogo
             ref={catalogo}
-            pausado={cobrando}
+            pausado={apagado}
             activo={!cobrando && despejado}
             ultimoAgregado={ultimoAgregado}
             pausaDeEnter={pausaDeEnter}

@@ -4,7 +4,6 @@ import {
   type Ref,
   startTransition,
   useCallback,
-  useDeferredValue,
   useImperativeHandle,
   useMemo,
   useRef,
@@ -54,7 +53,6 @@ const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
 
 export const Catalogo = memo((propiedades: Propiedades) => {
   const { ref, pausado, activo, pausaDeEnter, alAgregar, alElegirCuanto, alCobrar } = propiedades;
-  const apagado = useDeferredValue(pausado);
   const buscador = useRef<HTMLInputElement>(null);
   const lineaDeTurno = useRef<ManijaDeLinea>(null);
   /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
@@ -191,7 +189,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
         )}
       </span>
       {/* El buscador va aparte: al terminar de cobrar es lo primero que se usa. */}
-      <div className="catalogo-resto" inert={apagado}>
+      <div className="catalogo-resto" inert={pausado}>
         <Filtros
           categoria={filtro.categoria}
           sub={filtro.sub}

@@ -1,4 +1,3 @@
-import * as m from 'motion/react-m';
 import { type KeyboardEvent, type MouseEvent, memo, type RefObject, useEffect, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
@@ -14,7 +13,6 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
-import { CURVA_PRINCIPAL } from '../../../piezas/movimiento/presets.datos.ts';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
 import { BloqueDeFiado } from './BloqueDeFiado.tsx';
 import { BotonRedondeo } from './BotonRedondeo.tsx';
@@ -31,16 +29,6 @@ interface Propiedades {
   alSalir: () => void;
   alTerminar: (venta: Venta) => void;
 }
-
-const VELO = { initial: { opacity: 0 }, animate: { opacity: 1, transition: { duration: 0.16 } } };
-const PANEL = {
-  initial: { transform: 'translateY(16px) scale(0.985)' },
-  animate: {
-    transform: 'translateY(0px) scale(1)',
-    transition: { duration: 0.22, ease: CURVA_PRINCIPAL },
-    transitionEnd: { transform: 'none' },
-  },
-};
 
 /** Se toca un botón o el fondo, y el monto sigue recibiendo lo que se teclee. */
 const conservarCursor = (evento: MouseEvent) => {
@@ -77,9 +65,10 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   if (!visible) return null;
 
   return (
-    <m.div className="scrim scrim-pago" data-capa="" onMouseDown={conservarCursor} {...VELO}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: solo conserva el cursor
+    <div className="scrim scrim-pago" data-capa="" onMouseDown={conservarCursor}>
       <EnPantalla cosa="ventana" />
-      <m.div
+      <div
         ref={panel}
         role="dialog"
         aria-modal="true"
@@ -87,7 +76,6 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
         tabIndex={-1}
         className="pago"
         data-fiado={aFiado ? '' : undefined}
-        {...PANEL}
       >
         <header className="pago-cab">
           <h3>Cobrar</h3>
@@ -138,8 +126,8 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
             </p>
           )}
         </footer>
-      </m.div>
-    </m.div>
+      </div>
+    </div>
   );
 });
 

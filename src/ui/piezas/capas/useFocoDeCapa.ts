@@ -1,6 +1,7 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { atenderTeclado } from '../lector/reparto.ts';
 import { callarDobleClic } from './callarDobleClic.ts';
+import { hayFocoEnCamino } from './focoEnCamino.ts';
 import { capaDeArriba, ponerCapa } from './pilaDeCapas.ts';
 
 const ENFOCABLES =
@@ -58,6 +59,7 @@ function dondeEntra(capa: HTMLElement, origen: Element | null): HTMLElement | nu
 }
 
 function devolverFoco(capa: Element): void {
+  if (hayFocoEnCamino()) return;
   const actual = document.activeElement;
   if (actual && actual !== document.body && !capa.contains(actual)) return;
   let origen = origenes.get(capaDe(capa)) ?? null;
@@ -88,7 +90,7 @@ function encerrarTab(evento: KeyboardEvent): void {
 
 /** El botón que se apaga o se quita suelta el foco: se queda en su ventana, o el teclado ya no llegaría a ella. */
 function conservarFoco({ relatedTarget, currentTarget }: FocusEvent): void {
-  if (!relatedTarget && document.activeElement === document.body)
+  if (!relatedTarget && document.activeElement === document.body && !hayFocoEnCamino())
     (currentTarget as HTMLElement).focus({ preventScroll: true });
 }
 

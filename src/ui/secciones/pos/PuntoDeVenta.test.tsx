@@ -116,6 +116,9 @@ describe('vender con el lector y el teclado', () => {
     await apretar('Enter', 'Enter');
     expect(ultimaVenta()).toMatchObject({ total: 55.2, recibido: 55.2, cambio: 0 });
     expect([cobrando(), t().carrito.length]).toEqual([false, 0]);
+    // El cursor llega al buscador un cuadro después; una tecla que se adelanta lo encuentra ahí.
+    teclear('g');
+    expect(document.activeElement).toBe(uno('.buscador-input'));
   });
 
   it.each([

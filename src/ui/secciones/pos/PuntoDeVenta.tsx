@@ -55,7 +55,7 @@ export function PuntoDeVenta() {
   );
   const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
   const dejarDeCobrar = useCallback(() => {
-    catalogo.current?.recibirCursor();
+    catalogo.current?.recibirCursor(true);
     irA(VISTA_VENTA);
   }, [irA]);
   // Otra caja vendió lo último que llevaba el ticket: ya no hay nada que cobrar, ni cambio que dar.

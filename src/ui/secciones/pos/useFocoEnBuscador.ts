@@ -1,4 +1,5 @@
 import { type RefObject, useEffect } from 'react';
+import { hayFocoEnCamino } from '../../piezas/capas/focoEnCamino.ts';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { rafagaEnCurso } from '../../piezas/lector/lector.ts';
 import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos.ts';
@@ -19,7 +20,7 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
 
     const volver = () => {
       // Cambiar de campo a media lectura la parte en dos, y el producto no entra.
-      if (rafagaEnCurso() || vaEnCamino()) return;
+      if (rafagaEnCurso() || vaEnCamino() || hayFocoEnCamino()) return;
       const enfocado = document.activeElement;
       if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
       if (estaEnPiezaPropia(enfocado) || hayAlgoEncima()) return;

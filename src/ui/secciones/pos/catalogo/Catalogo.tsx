@@ -14,6 +14,7 @@ import { MAX_ACCESOS_RAPIDOS } from '../../../../reglas/productos/edicion.ts';
 import { faltaPrecio, seEligeCuanto } from '../../../../reglas/ventas/mostrador.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { callarDobleClic } from '../../../piezas/capas/callarDobleClic.ts';
+import { enfocarAlPintar } from '../../../piezas/capas/focoEnCamino.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
@@ -30,8 +31,8 @@ import './Catalogo.css';
 export interface ManijaDelCatalogo {
   /** Borra lo buscado y, con `todo`, también la categoría. */
   limpiar: (todo?: boolean) => void;
-  /** El cobro se va: el cursor pasa antes al buscador, que la página todavía no tiene que volver a acomodar. */
-  recibirCursor: () => void;
+  /** El cursor pasa al buscador: ahora o, si el cobro se va, cuando se vea lo que sigue. */
+  recibirCursor: (alPintar?: boolean) => void;
 }
 
 interface Propiedades {
@@ -97,10 +98,12 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   );
   const escrito = () => buscador.current?.value ?? '';
   const alEscribir = useBuscarAlEscribir(() => alEstarListo(() => filtrar({ texto: escrito() })));
-  const recibirCursor = useCallback(() => {
-    if (!buscador.current) return;
-    buscador.current.disabled = false;
-    buscador.current.focus({ preventScroll: true });
+  const recibirCursor = useCallback((alPintar = false) => {
+    const campo = buscador.current;
+    if (!campo) return;
+    if (alPintar) enfocarAlPintar(campo);
+    campo.disabled = false;
+    if (!alPintar) campo.focus({ preventScroll: true });
   }, []);
   useImperativeHandle(ref, () => ({ limpiar, recibirCursor }), [limpiar, recibirCursor]);
 

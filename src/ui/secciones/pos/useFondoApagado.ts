@@ -9,8 +9,9 @@ import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
 export function useFondoApagado(cobrando: boolean): boolean {
   const [apagado, setApagado] = useState(false);
   useEffect(() => {
-    if (cobrando) return enTiempoLibre(() => setApagado(true));
-    startTransition(() => setApagado(false));
+    const poner = () => startTransition(() => setApagado(cobrando));
+    if (cobrando) return enTiempoLibre(poner);
+    poner();
   }, [cobrando]);
   return apagado;
 }

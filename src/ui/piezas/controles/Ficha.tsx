@@ -8,12 +8,18 @@ interface PropiedadesDeFicha {
   tono?: TonoDeFicha;
   /** Es lo primero que se lee, no un detalle de un renglón. */
   grande?: boolean;
+  /** En la columna de una tabla: en una ventana chica se parte antes que quitarle ancho a las demás. */
+  enColumna?: boolean;
   children: ReactNode;
 }
 
 /** Un estado en dos o tres palabras: "Agotado", "2 por $35". No se toca. */
-export const Ficha = ({ tono, grande, children }: PropiedadesDeFicha) => (
-  <span className={tono ? `chip chip-${tono}` : 'chip'} data-grande={grande || undefined}>
+export const Ficha = ({ tono, grande, enColumna, children }: PropiedadesDeFicha) => (
+  <span
+    className={tono ? `chip chip-${tono}` : 'chip'}
+    data-grande={grande || undefined}
+    data-en-columna={enColumna || undefined}
+  >
     {children}
   </span>
 );

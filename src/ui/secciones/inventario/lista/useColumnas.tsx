@@ -69,10 +69,16 @@ export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Product
         celda: (p) => (
           <>
             <Rotulo tamano="renglon">{formatearPesos(p.precio)}</Rotulo>
-            {promoActiva(p.promo) && <Ficha tono="ok">{p.promo?.etiqueta}</Ficha>}
+            {promoActiva(p.promo) && (
+              <Ficha tono="ok" enColumna>
+                {p.promo?.etiqueta}
+              </Ficha>
+            )}
             {hastaAgotar.has(p.id) && (
               <span data-agotar={p.id}>
-                <Ficha tono="warn">{textoHastaAgotar(p, hastaAgotar.get(p.id) ?? 0)}</Ficha>
+                <Ficha tono="warn" enColumna>
+                  {textoHastaAgotar(p, hastaAgotar.get(p.id) ?? 0)}
+                </Ficha>
               </span>
             )}
           </>

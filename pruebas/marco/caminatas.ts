@@ -11,6 +11,8 @@ declare const tiendaDelBanco: () => ValorTienda | null;
 
 const LLEGAR_MS = 8000;
 const CERRARSE_MS = 150;
+/** Ninguna ventana de las que abre el buscador tiene tantas encima. */
+const ESCAPES = 10;
 
 /** Lo que abre algo distinto de una ventana, y cómo se nota. */
 const SIN_VENTANA = new Map([
@@ -150,7 +152,10 @@ async function caminarHacia(programa: Programa, entrada: EntradaDeBusqueda): Pro
   const dicho = (await nota.count()) > 0 ? await nota.first().textContent() : null;
   const llego = (await pagina.locator(lugar).count()) > 0;
   const ventanas = await pagina.locator('.scrim:not([inert])').count();
-  while ((await pagina.locator('.scrim, .exp').count()) > 0) {
+  const abiertas = pagina.locator('.scrim, .exp');
+  for (let i = 0; (await abiertas.count()) > 0; i++) {
+    // Lo que no se cierra taparía a las que siguen.
+    if (i === ESCAPES) throw new Error(`${entrada.id}: Escape no cierra lo que abrió.`);
     await pagina.keyboard.press('Escape');
     await pagina.waitForTimeout(CERRARSE_MS);
   }

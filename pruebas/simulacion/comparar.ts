@@ -1,6 +1,6 @@
+import { iguales } from '../../src/base/iguales.ts';
 import { esRegistro } from '../../src/base/registro.ts';
 import type { DatosTienda } from '../../src/base/tipos/tienda.ts';
-import { iguales } from '../../src/state/documento/iguales.ts';
 
 /** En qué no se parece lo que ven dos computadoras. */
 export const diferencias = (a: DatosTienda, b: DatosTienda): string[] =>

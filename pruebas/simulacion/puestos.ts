@@ -1,5 +1,5 @@
+import { iguales } from '../../src/base/iguales.ts';
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
-import { iguales } from '../../src/state/documento/iguales.ts';
 
 /** Lo que no se suma: un precio, un límite, si algo sigue ahí. */
 type Puestos = Map<string, unknown>;

@@ -1,11 +1,11 @@
 import { abrirNube, type Nube, PUERTOS_LIBRES } from '../../plataforma/nube/index.ts';
 import { COLECCIONES_TIENDA, esLista } from '../../src/base/colecciones.ts';
+import { iguales } from '../../src/base/iguales.ts';
 import type { Intercambio, Recepcion } from '../../src/base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../src/base/tipos/tienda.ts';
 import { despuesDelCorte } from '../../src/reglas/caja/despuesDelCorte.ts';
 import type { Azar } from '../../src/reglas/demo/azar.ts';
 import { cumplir } from '../../src/state/cumplir.ts';
-import { iguales } from '../../src/state/documento/iguales.ts';
 import { ACCIONES } from './acciones/index.ts';
 import { sembrar } from './acciones/sembrar.ts';
 import { diferencias } from './comparar.ts';

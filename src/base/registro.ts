@@ -13,9 +13,3 @@ export function mismosCampos(a: object, b: object): boolean {
   const claves = Object.keys(a) as (keyof typeof a)[];
   return claves.length === Object.keys(b).length && claves.every((k) => Object.is(a[k], b[k]));
 }
-
-/** Lo que no se tocó pudo cambiarlo otra caja mientras tanto: de un formulario solo se guarda lo que sí. */
-export const soloLoCambiado = <T extends object>(vistos: T, escrito: T): Partial<T> =>
-  Object.fromEntries(
-    Object.entries(escrito).filter(([clave, valor]) => valor !== vistos[clave as keyof T]),
-  ) as Partial<T>;

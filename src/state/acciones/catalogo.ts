@@ -1,6 +1,7 @@
 import { recortarTexto } from '../../base/contacto.ts';
 import { leerNumero, redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
+import { iguales } from '../../base/iguales.ts';
 import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
@@ -9,7 +10,6 @@ import { renglonCambio, renglonesDeEdicion } from '../../reglas/historial/renglo
 import { limpiarCambios } from '../../reglas/productos/cambios.ts';
 import { primeraCompra } from '../../reglas/productos/primeraCompra.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
-import { iguales } from '../documento/iguales.ts';
 import { alFrente } from '../documento/listas.ts';
 import { consulta, derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';

@@ -1,3 +1,4 @@
+import { iguales } from '../../base/iguales.ts';
 import type { Deshacer, RenglonCambio } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Intercambio } from '../../base/tipos/proveedores.ts';
@@ -11,7 +12,6 @@ import {
   revisarReversion,
 } from '../../reglas/historial/reversion.ts';
 import type { BuscarProducto } from '../../reglas/promociones/promocion.ts';
-import { iguales } from '../documento/iguales.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Catalogo } from './catalogo.ts';
 import type { Categorias } from './categorias.ts';

@@ -1,6 +1,6 @@
+import { iguales } from '../../base/iguales.ts';
 import { esRegistro } from '../../base/registro.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
-import { iguales } from './iguales.ts';
 import { arreglar } from './lectura.ts';
 import { aMillonesimas, type OperacionDeCampo, type OperacionDeDocumento } from './operaciones.ts';
 

@@ -1,4 +1,4 @@
-import { iguales } from './iguales.ts';
+import { iguales } from '../../base/iguales.ts';
 import { type Cambio, type ComparacionDeListas, type ConId, diferenciaConocida } from './listas.ts';
 
 const mapas = new WeakMap<readonly ConId[], Map<string, ConId>>();

@@ -1,4 +1,4 @@
-import { iguales } from './iguales.ts';
+import { iguales } from '../../base/iguales.ts';
 
 export interface ConId {
   id: string;

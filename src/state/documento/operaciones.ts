@@ -1,7 +1,7 @@
 import { redondearDecimales } from '../../base/dinero.ts';
+import { iguales } from '../../base/iguales.ts';
 import { esRegistro } from '../../base/registro.ts';
 import type { ReglaDeFusion } from './colecciones.datos.ts';
-import { iguales } from './iguales.ts';
 import type { ConId } from './listas.ts';
 
 export type Ruta = readonly string[];

@@ -1,7 +1,7 @@
 import { esLista, queLeFalta } from '../../base/colecciones.ts';
+import { iguales } from '../../base/iguales.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { aplicar } from '../documento/aplicar.ts';
-import { iguales } from '../documento/iguales.ts';
 import type { DocumentoLeido } from '../documento/lectura.ts';
 import type { ConId } from '../documento/listas.ts';
 import type { OperacionDeDocumento } from '../documento/operaciones.ts';

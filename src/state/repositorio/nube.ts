@@ -1,5 +1,6 @@
 import { COLECCIONES_TIENDA, esLista } from '../../base/colecciones.ts';
 import { deClaveDia } from '../../base/fechas.ts';
+import { iguales } from '../../base/iguales.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import {
   datosVacios,
@@ -8,7 +9,6 @@ import {
   VENTANAS_TIEMPO,
 } from '../documento/colecciones.datos.ts';
 import { compararListas, compararMapas } from '../documento/diferencias.ts';
-import { iguales } from '../documento/iguales.ts';
 import type { Cambio, ConId } from '../documento/listas.ts';
 import { estaEnOrden, numerarNuevos } from '../documento/orden.ts';
 import type { Pregunta } from '../oyente/mensajes.ts';

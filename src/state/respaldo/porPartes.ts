@@ -1,7 +1,7 @@
 import { esLista } from '../../base/colecciones.ts';
+import { iguales } from '../../base/iguales.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { COLECCIONES_RESPALDO, type DatosRespaldados } from '../../reglas/respaldo/respaldo.ts';
-import { iguales } from '../documento/iguales.ts';
 import type { ConId } from '../documento/listas.ts';
 
 /** Lo que la nube acepta de una vez, con lugar para la marca de la restauración. */

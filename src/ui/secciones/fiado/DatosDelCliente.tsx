@@ -1,6 +1,6 @@
 import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto.ts';
 import { leerNumero } from '../../../base/dinero.ts';
-import { soloLoCambiado } from '../../../base/registro.ts';
+import { soloLoCambiado } from '../../../base/iguales.ts';
 import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { redondearCantidad } from '../../../base/dinero.ts';
 import { claveDia } from '../../../base/fechas.ts';
 import { uid } from '../../../base/ids.ts';
+import { iguales } from '../../../base/iguales.ts';
 import { otroConCodigo, otroConNombre } from '../../../base/repetidos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../../base/tipos/comunes.ts';
@@ -29,7 +30,6 @@ import {
   revisarPromoSimple,
   tiposPromoPara,
 } from '../../../reglas/promociones/formaSimple.ts';
-import { iguales } from '../../../state/documento/iguales.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 

@@ -27,3 +27,18 @@ it.each([null, 'pv1'])('lo que la tienda todavía no puede guardar se queda escr
   expect(document.body.textContent).toContain('¿Salir sin guardar?');
   expect(onClose).not.toHaveBeenCalled();
 });
+
+it('sin nada escrito, o con todo como estaba, se sale sin preguntar', () => {
+  const tienda = abrirTienda();
+  const onClose = vi.fn();
+  dibujar(
+    tienda.con(
+      <EditarProveedor open proveedorId={null} onAlta={vi.fn()} onCreado={vi.fn()} onClose={onClose} />,
+    ),
+  );
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledTimes(1);
+  for (const _ of ['pasa los lunes', 'ya no']) tocar(uno('.opts .opt'));
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledTimes(2);
+});

@@ -1,6 +1,6 @@
 import { DIAS_SEMANA } from '../../../../base/calendario.ts';
 import { formatearTelefono, pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
-import { soloLoCambiado } from '../../../../base/registro.ts';
+import { soloLoCambiado } from '../../../../base/iguales.ts';
 import { otroConNombre } from '../../../../base/repetidos.ts';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
 import type { DatosProveedor } from '../../../../reglas/proveedores/ficha.ts';

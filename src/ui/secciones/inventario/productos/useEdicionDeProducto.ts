@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { soloLoCambiado } from '../../../../base/registro.ts';
+import { soloLoCambiado } from '../../../../base/iguales.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import {
   type BorradorProducto,

@@ -1,4 +1,4 @@
-import { esRegistro } from '../../base/registro.ts';
+import { esRegistro } from './registro.ts';
 
 /**
  * Igualdad de lo que se guarda: las fechas por su instante, las listas en orden y los registros por sus
@@ -20,3 +20,9 @@ export function iguales(a: unknown, b: unknown): boolean {
   for (const campo in b) if (b[campo] !== undefined && a[campo] === undefined) return false;
   return true;
 }
+
+/** Lo que no se tocó pudo cambiarlo otra caja mientras tanto: de un formulario solo se guarda lo que sí. */
+export const soloLoCambiado = <T extends object>(vistos: T, escrito: T): Partial<T> =>
+  Object.fromEntries(
+    Object.entries(escrito).filter(([clave, valor]) => !iguales(valor, vistos[clave as keyof T])),
+  ) as Partial<T>;

@@ -1,3 +1,5 @@
+import { trasPintar } from '../comunes/trasPintar.ts';
+
 /** A dónde va el cursor cuando se acabe de pintar lo que alguien mira. */
 let enCamino: HTMLElement | null = null;
 
@@ -22,5 +24,5 @@ export function enfocarAlPintar(campo: HTMLElement): void {
   enCamino = campo;
   // Quitar del documento el campo que tiene el cursor también acomodaría la página.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-  requestAnimationFrame(() => setTimeout(llegar));
+  trasPintar(llegar);
 }

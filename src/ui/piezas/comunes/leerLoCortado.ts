@@ -1,3 +1,5 @@
+import { trasPintar } from './trasPintar.ts';
+
 /** A los que aquí se les puso su texto de ayuda: los demás traen el suyo, y ese se queda. */
 const puestos = new WeakSet<HTMLElement>();
 
@@ -67,7 +69,7 @@ function mirar(): void {
 
 function alPasar({ target }: Event): void {
   // Una vez por cuadro y ya dibujado: medir antes acomodaría la página con cada cosa por la que se pasa.
-  if (!bajoElPuntero) requestAnimationFrame(() => setTimeout(mirar));
+  if (!bajoElPuntero) trasPintar(mirar);
   bajoElPuntero = target;
 }
 

@@ -1,12 +1,17 @@
 import { startTransition, useEffect, useState } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
+import { trasPintar } from '../../piezas/comunes/trasPintar.ts';
 
 /**
  * Si lo que queda detrás del cobro no se puede usar. Apagarlo y prenderlo obliga al navegador a revisar el mostrador
- * entero, así que espera a que la página descanse: mientras, el velo lo tapa y las teclas son del cobro.
+ * entero, así que ninguna de las dos cosas va en el cuadro que alguien espera.
  */
 export function useFondoApagado(cobrando: boolean): boolean {
   const [apagado, setApagado] = useState(false);
-  useEffect(() => enTiempoLibre(() => startTransition(() => setApagado(cobrando))), [cobrando]);
+  useEffect(() => {
+    const poner = () => startTransition(() => setApagado(cobrando));
+    // Al abrir, el velo lo tapa y las teclas son del cobro. Al cerrar, un toque en lo que sigue apagado se perdería.
+    return cobrando ? enTiempoLibre(poner) : trasPintar(poner);
+  }, [cobrando]);
   return apagado;
 }

@@ -48,7 +48,7 @@ const TAMANOS = [
   [1222, 800],
 ] as const;
 
-/** Con `BUSCADOR=todo`: a todo lo que se puede encontrar. Tarda unos veinte minutos. */
+/** Con `BUSCADOR=todo`: a todo lo que se puede encontrar. Tarda unos ocho minutos. */
 prueba.runIf(process.env.BUSCADOR === 'todo').for(['dueño', 'empleado sin permisos'])(
   'el guía lleva a todo lo que encuentra un %s',
   { timeout: 3_600_000, retry: 0 },

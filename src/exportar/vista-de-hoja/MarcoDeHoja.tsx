@@ -1,8 +1,7 @@
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { vistaPrevia } from '../../base/hoja/plantilla.ts';
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
 import { enSeguida, porTurnos } from '../../state/porTurnos.ts';
-import { ponerMarco } from './marcos.ts';
 import './VistaDeLaHoja.css';
 
 /** Una hoja carta, a 96 puntos por pulgada. */
@@ -20,7 +19,7 @@ interface PropiedadesDeMarco {
 /** La hoja tal cual, encogida o agrandada a lo que haya de ancho. Se ve desde que empieza a componerse. */
 export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
   const caja = useRef<HTMLDivElement>(null);
-  const lugar = useRef<HTMLDivElement>(null);
+  const marco = useRef<HTMLIFrameElement>(null);
   const [escala, setEscala] = useState(0.8);
   const [alto, setAlto] = useState(ALTO);
   useEffect(() => {
@@ -31,38 +30,38 @@ export function MarcoDeHoja({ reporte, alFallar }: PropiedadesDeMarco) {
     return () => observador.disconnect();
   }, []);
   useEffect(() => {
-    if (!lugar.current) return;
-    const { marco, abierto } = ponerMarco(lugar.current);
+    const hoja = marco.current?.contentDocument;
+    if (!hoja) return;
     let sigue = true;
-    let minimo = ALTO;
-    const medir = () => {
-      const hoja = marco.contentDocument?.documentElement;
-      if (hoja) setAlto(Math.max(minimo, Math.ceil(hoja.getBoundingClientRect().height)));
-    };
     // Crece mientras se escribe, y lo que nadie ha visto se mide hasta que se dibuja.
-    const observador = new ResizeObserver(medir);
-    const componer = async () => {
-      await abierto;
-      const hoja = marco.contentDocument;
-      if (!sigue || !hoja) return;
-      const seguirla = () => observador.observe(hoja.documentElement);
-      await porTurnos(escribir(hoja, vistaPrevia(reporte), seguirla), () => sigue, enSeguida);
+    const observador = new ResizeObserver(() =>
+      setAlto(Math.max(ALTO_MINIMO, Math.ceil(hoja.documentElement.getBoundingClientRect().height))),
+    );
+    const seguirla = () => observador.observe(hoja.documentElement);
+    // Poner el marco, abrir la hoja y escribirla, cada cosa en su turno: de corrido detienen la ventana.
+    enSeguida(() => {
       if (!sigue) return;
-      // Se encoge hasta saber que no llena la página: antes, la ventana brincaría mientras se escribe.
-      minimo = ALTO_MINIMO;
-      medir();
-    };
-    componer().catch((error) => sigue && alFallar(error));
+      porTurnos(escribir(hoja, vistaPrevia(reporte), seguirla), () => sigue, enSeguida).catch(
+        (error) => sigue && alFallar(error),
+      );
+    });
     return () => {
       sigue = false;
       observador.disconnect();
-      marco.remove();
     };
   }, [reporte, alFallar]);
-  const medidas = { '--ancho': `${ANCHO}px`, '--alto': `${alto}px`, '--escala': escala } as CSSProperties;
   return (
     <div className="hoja-caja" ref={caja}>
-      <div ref={lugar} style={medidas} />
+      <div style={{ width: ANCHO * escala, height: alto * escala }}>
+        <iframe
+          ref={marco}
+          title="Vista de la hoja"
+          // Sin programas: solo se escribe en ella y se mide.
+          sandbox="allow-same-origin"
+          style={{ width: ANCHO, height: alto, transform: `scale(${escala})` }}
+          scrolling="no"
+        />
+      </div>
     </div>
   );
 }

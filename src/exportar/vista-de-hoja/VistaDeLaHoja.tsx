@@ -1,11 +1,9 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { ReportePorPasos } from '../../base/tipos/reporte.ts';
-import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import { enSeguida } from '../../state/porTurnos.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { Modal } from '../../ui/piezas/ventanas/Modal.tsx';
 import { MarcoDeHoja } from './MarcoDeHoja.tsx';
-import { alistarMarco, tirarMarcoDeRepuesto } from './marcos.ts';
 
 export interface PropiedadesDeVistaDeLaHoja {
   open: boolean;
@@ -14,23 +12,19 @@ export interface PropiedadesDeVistaDeLaHoja {
 }
 
 /** Así sale en papel, pintada por la misma plantilla. */
-export function VistaDeLaHoja({ open, componer, onCerrar }: PropiedadesDeVistaDeLaHoja) {
-  useEffect(() => (open ? undefined : enTiempoLibre(alistarMarco)), [open]);
-  useEffect(() => tirarMarcoDeRepuesto, []);
-  return (
-    <Modal
-      open={open}
-      onClose={onCerrar}
-      wide
-      glass
-      title="Así sale la hoja"
-      sub="Al guardar, se parte en páginas carta y cada una lleva su número."
-      footer={<Boton onClick={onCerrar}>Regresar</Boton>}
-    >
-      <Hoja componer={componer} />
-    </Modal>
-  );
-}
+export const VistaDeLaHoja = ({ open, componer, onCerrar }: PropiedadesDeVistaDeLaHoja) => (
+  <Modal
+    open={open}
+    onClose={onCerrar}
+    wide
+    glass
+    title="Así sale la hoja"
+    sub="Al guardar, se parte en páginas carta y cada una lleva su número."
+    footer={<Boton onClick={onCerrar}>Regresar</Boton>}
+  >
+    <Hoja componer={componer} />
+  </Modal>
+);
 
 const noSePudo = (motivo: string): ReportePorPasos => ({
   tienda: '',

@@ -59,7 +59,6 @@ const ESTADO_SIN_TIENDA = [
   'src/state/aplazar.ts',
   'src/state/enTiempoLibre.ts',
   'src/state/memoriaLocal.ts',
-  'src/state/porTurnos.ts',
   'src/state/valorVivo.ts',
 ];
 

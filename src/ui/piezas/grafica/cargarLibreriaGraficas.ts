@@ -1,7 +1,4 @@
-import { porTurnos } from '../../../state/porTurnos.ts';
 import { esperarRespiro } from './colaDeDibujo.ts';
-import type { OpcionGrafica } from './opcion.ts';
-import { FUENTE } from './paleta.ts';
 
 export type LibreriaGraficas = typeof import('./libreria.ts');
 
@@ -18,43 +15,20 @@ async function cargar(): Promise<LibreriaGraficas> {
   await import('./nucleo.ts');
   await esperarRespiro();
   const entera = await import('./libreria.ts');
-  await esperarRespiro();
-  await porTurnos(ensayar(entera));
+  await ensayar(entera);
   return entera;
 }
 
-const LETRA = { fontFamily: FUENTE, fontSize: 10.5, fontWeight: 500 } as const;
-const DATOS = [0, 300, 100, 400, 200, 100];
-
-/** Lo que usan casi todas. Cada parte estrena poco: lo que corre por primera vez tarda mucho más. */
-const PARTES: readonly OpcionGrafica[] = [
-  {},
-  { title: { text: '$1', textStyle: LETRA } },
-  { xAxis: { type: 'category', show: false, data: DATOS }, yAxis: { show: false } },
-  {
-    grid: { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' },
-    xAxis: { show: true, axisLabel: { ...LETRA, hideOverlap: true } },
-  },
-  { yAxis: { show: true, axisLabel: { ...LETRA, formatter: String } } },
-  { series: { type: 'pie', data: [] } },
-  { series: { type: 'bar', data: [] } },
-  { series: { type: 'bar', data: DATOS } },
-  { series: { type: 'line', data: [] } },
-  { series: { type: 'line', smooth: 0.35, smoothMonotone: 'x', data: DATOS } },
-  { series: { type: 'line', showSymbol: false, areaStyle: {} } },
-  {
-    series: {
-      type: 'line',
-      markPoint: { label: { show: true, ...LETRA }, data: [{ name: '', coord: [1, 300] }] },
-    },
-  },
-];
-
-/** En chiquito y sin que se vea: así el navegador ya tiene preparado lo que van a pedirle. */
-function* ensayar({ init }: LibreriaGraficas) {
-  const ensayo = init(document.createElement('div'), null, { renderer: 'svg', width: 200, height: 100 });
-  for (const parte of PARTES) {
-    yield;
+/** Lo que usan casi todas, en chiquito y sin que se vea: así el navegador ya lo tiene preparado. */
+async function ensayar({ init }: LibreriaGraficas): Promise<void> {
+  await esperarRespiro();
+  const ensayo = init(document.createElement('div'), null, { renderer: 'svg', width: 90, height: 60 });
+  for (const parte of [
+    { xAxis: { type: 'category', data: ['1'] }, yAxis: {} },
+    { series: { type: 'bar', data: [1] } },
+    { series: { type: 'line', data: [1], areaStyle: {} } },
+  ]) {
+    await esperarRespiro();
     ensayo.setOption(parte);
   }
   ensayo.dispose();

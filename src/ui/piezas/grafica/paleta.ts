@@ -21,7 +21,7 @@ export const TOKENS_PALETA: Readonly<Record<RolDePaleta, string>> = {
 
 export const TINTAS_PALETA = ['--tinta-1', '--tinta-2', '--tinta-3', '--tinta-4', '--tinta-5', '--tinta-6'];
 
-export const FUENTE = '"Inter Variable", Inter, system-ui, sans-serif';
+const FUENTE = '"Inter Variable", Inter, system-ui, sans-serif';
 const BRILLO_MAXIMO = 40;
 const SOMBRA_DE_SIEMPRE = 'rgba(0, 0, 0, 0.5)';
 

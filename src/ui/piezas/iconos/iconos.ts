@@ -65,7 +65,6 @@ import { type ComponentProps, type ComponentType, createElement, memo } from 're
 export type PropiedadesDeIcono = Omit<ComponentProps<'svg'>, 'ref' | 'stroke'> & { size?: number };
 export type Icono = ComponentType<PropiedadesDeIcono>;
 
-/** Los trazos de un dibujo: cada uno empieza donde dice, no donde acabó el otro. */
 type Dibujo = readonly (readonly [string, { d?: string }])[];
 
 const COMUN = {
@@ -82,6 +81,9 @@ const COMUN = {
 const icono = (dibujo: Dibujo, relleno?: string): Icono => {
   // De un solo trazo: son la mitad de lo que hay en pantalla, y cada pieza de más se paga al abrir el cobro.
   const d = dibujo.map(([, trazo]) => trazo.d).join('');
+  // Un círculo se perdería, y un trazo que siguiera a otro saldría en otro lado.
+  if (!dibujo.every(([, trazo]) => trazo.d?.startsWith('M')))
+    throw new Error(`Este dibujo no cabe en un trazo: ${d}`);
   // biome-ignore lint/correctness/noComponentHookFactories: corre una vez por icono, al cargar el módulo
   const Dibujado: Icono = ({ size = 20, ...resto }) =>
     createElement(

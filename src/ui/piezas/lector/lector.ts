@@ -22,6 +22,8 @@ export const LARGO_MINIMO_CODIGO = 6;
 /** Un código de barras completo: de tantas cifras se le cree también a un lector lento. */
 const LARGO_DE_BARRAS = 12;
 const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
+/** Un cuadro: quien teclea no lo nota, y la cifra de un lector casi nunca alcanza a escribirse. */
+const UN_CUADRO_MS = 16;
 
 export const MENSAJE_TECLADO_CAMBIADO =
   'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Lector de código de barras.';
@@ -126,11 +128,14 @@ export class Lector {
     this.teclas.push({ key, code, t, shift });
     this.ultima = t;
 
-    if (this.debeRetener(key, pausa, foto)) {
+    const seEscribe = foto !== null && seEscribeEn(foto.campo, key);
+    // En el buscador del mostrador casi todas son de un lector: escribirla y borrarla atrasaría al producto.
+    const casiSeguroEsLectura = esCifra && foto?.campo.dataset.esperaLecturas !== undefined;
+    if (this.debeRetener(pausa, seEscribe, casiSeguroEsLectura)) {
       enCurso = true;
       tragar(evento);
       this.retenidas.push({ evento, foto });
-      this.esperarLaQueSigue();
+      this.esperarLaQueSigue(seEscribe);
     } else this.devolver();
   }
 
@@ -146,17 +151,18 @@ export class Lector {
     return true;
   }
 
-  private debeRetener(key: string, pausa: number, foto: FotoDeCampo | null): boolean {
-    const seEscribe = foto !== null && seEscribeEn(foto.campo, key);
-    if (this.teclas.length === 1) return !seEscribe;
+  private debeRetener(pausa: number, seEscribe: boolean, casiSeguroEsLectura: boolean): boolean {
+    if (this.teclas.length === 1) return !seEscribe || casiSeguroEsLectura;
     if (this.deMaquina >= 2) return true;
     if (pausa > ENTRE_TECLAS_MS) return false;
     return this.retenidas.length > 0 || !seEscribe || (this.soloCifras && !this.opciones().nadieEspera);
   }
 
-  private esperarLaQueSigue(): void {
+  private esperarLaQueSigue(seEscribe: boolean): void {
     clearTimeout(this.reloj);
     if (this.deMaquina >= 2) this.reloj = setTimeout(() => this.quedarseSinFinal(), SIN_FINAL_MS);
+    else if (seEscribe && this.teclas.length === 1)
+      this.reloj = setTimeout(() => this.devolver(), UN_CUADRO_MS);
     else {
       const escrita = this.teclas.length > 1 && this.soloCifras;
       // Una tecla que manda ("T", tarjeta) espera a la que seguiría en un código; desde el segundo de un lector lento, más.

@@ -113,6 +113,28 @@ describe('useLectorDeCodigos', () => {
     expect(leido).not.toHaveBeenCalled();
   });
 
+  it('donde casi todo es de un lector, la primera cifra se escribe al siguiente cuadro si viene sola', () => {
+    dibujar(<Mostrador />);
+    const campo = uno<HTMLInputElement>('#buscar');
+    campo.dataset.esperaLecturas = '';
+    campo.focus();
+    const alEscribir = vi.fn();
+    campo.addEventListener('input', alEscribir);
+    pasar(CODIGO, 5);
+    expect(leido).toHaveBeenCalledWith(CODIGO);
+    expect(alEscribir).not.toHaveBeenCalled();
+
+    reloj += 1000;
+    teclear('7', { code: 'Digit7', t: reloj });
+    vi.advanceTimersByTime(16);
+    expect(campo.value).toBe('azú7');
+    // Lo que se apriete antes de ese cuadro no se le adelanta.
+    reloj += 300;
+    teclear('5', { code: 'Digit5', t: reloj });
+    expect(teclear('Enter', { t: reloj + 100 }).defaultPrevented).toBe(false);
+    expect(campo.value).toBe('azú75');
+  });
+
   it('con dos Enter al final, el segundo tampoco aprieta nada', () => {
     dibujar(<Mostrador />);
     pasar('123456', 20);

@@ -180,6 +180,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
           placeholder={pausado ? 'Búsqueda en pausa…' : 'Buscar producto o escanear código'}
           autoComplete="off"
           spellCheck={false}
+          data-espera-lecturas=""
           disabled={pausado}
           onChange={(e) => {
             volverArriba();

@@ -25,7 +25,9 @@ const SIN_CONTESTAR = `:is(${PREGUNTA} *,${POR_ELEGIR})`;
 /** Lo que ya tiene su cifra sin que nadie la teclee: el código que se escaneó, el total que salió de una cuenta. */
 const SE_LLENA_SOLO = ':is([data-se-escanea],[data-calculado])';
 const yaSeLleno = (lugar: HTMLElement): boolean =>
-  lugar instanceof HTMLInputElement && lugar.matches(SE_LLENA_SOLO) && lugar.value !== '';
+  lugar instanceof HTMLInputElement &&
+  lugar.matches(SE_LLENA_SOLO) &&
+  (lugar.value !== '' || lugar.dataset.seEscanea === 'siempre');
 
 const FLECHAS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1 };
 

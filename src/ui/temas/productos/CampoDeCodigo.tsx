@@ -10,13 +10,14 @@ import { useRechazarLectura } from './useRechazarLectura.ts';
 export interface PropiedadesDeCampoDeCodigo {
   valor: string;
   onChange: (codigo: string) => void;
-  placeholder?: string;
+  /** El producto ya estaba: si no tiene código es que no lleva, y Enter sigue al precio. */
+  yaEstaba?: boolean;
 }
 
 const LARGO = 32;
 
 /** El código de un producto. Lo que pase por el lector cae aquí, esté donde esté el cursor en su ventana. */
-export function CampoDeCodigo({ valor, onChange, placeholder = 'Opcional' }: PropiedadesDeCampoDeCodigo) {
+export function CampoDeCodigo({ valor, onChange, yaEstaba }: PropiedadesDeCampoDeCodigo) {
   const toast = useStore((t) => t.toast);
   const rechazar = useRechazarLectura();
   const campo = useRef<HTMLInputElement>(null);
@@ -35,10 +36,10 @@ export function CampoDeCodigo({ valor, onChange, placeholder = 'Opcional' }: Pro
       <Entrada
         ref={campo}
         icono={IconScan}
-        placeholder={placeholder}
+        placeholder={yaEstaba ? 'Sin código' : 'Opcional'}
         autoComplete="off"
         spellCheck={false}
-        data-se-escanea=""
+        data-se-escanea={yaEstaba ? 'siempre' : ''}
         value={valor}
         onChange={({ target }) => poner(target.value)}
       />

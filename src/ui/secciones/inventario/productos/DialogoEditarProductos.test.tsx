@@ -62,6 +62,14 @@ test('se guarda solo lo que se tocó; lo demás sigue a la tienda mientras se ed
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('del nombre, Enter va al precio aunque el producto no tenga código', () => {
+  const tienda = abrirTienda({ productos: [producto('Jabón')] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));
+  campo('Nombre del producto').focus();
+  teclear('Enter');
+  expect(document.activeElement).toBe(campo('Precio al público'));
+});
+
 test('Escape con un precio escrito pregunta antes de perderlo', () => {
   const tienda = abrirTienda({ productos: [producto('Jabón')] });
   dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));

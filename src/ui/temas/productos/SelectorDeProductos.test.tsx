@@ -35,6 +35,15 @@ test('Enter toma el producto del código completo aunque no sea el primero, y la
   expect(onSelect.mock.calls.map(([p]) => p.id)).toEqual(['p3', 'p3', 'p1']);
 });
 
+test('al marcar varios con Enter, el siguiente nombre reemplaza al anterior', () => {
+  abrir({ onVarios: vi.fn(), agregando: true });
+  escribir(buscador(), 'azu');
+  teclear('Enter');
+  const { value, selectionStart, selectionEnd } = buscador();
+  expect([value, selectionStart, selectionEnd]).toEqual(['azu', 0, 3]);
+  expect(uno('.bp-pie').textContent).toBe('Continuar, 1 seleccionado');
+});
+
 test('el lector junta varios sin repetir, y dice por qué no entra uno', async () => {
   const onVarios = vi.fn();
   const { avisos } = abrir({

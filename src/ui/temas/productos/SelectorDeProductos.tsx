@@ -102,7 +102,10 @@ export function SelectorDeProductos({
       return;
     }
     const producto = porCodigo(filtro.texto.trim()) ?? visibles[marcado];
-    if (producto) tomar(producto);
+    if (!producto) return;
+    tomar(producto);
+    // El siguiente nombre reemplaza al que ya se eligió.
+    if (varios) buscador.current?.select();
   };
 
   return (

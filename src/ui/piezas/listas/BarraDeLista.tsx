@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useRef } from 'react';
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { Entrada } from '../controles/Campo.tsx';
 import { Segmentos } from '../controles/Segmentos.tsx';
@@ -55,6 +55,10 @@ export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) 
   const { lista, buscar, placeholder, icono = IconLupa, sufijo, alDarEnter, alEscribir } = propiedades;
   const propio = useRef<HTMLInputElement>(null);
   const campo = propiedades.campo ?? propio;
+  // Se abrió una ventana, casi siempre con lo que se encontró: lo que se teclee al volver es otra búsqueda.
+  useLayoutEffect(() => {
+    if (alEscribir === false) campo.current?.setSelectionRange(0, campo.current.value.length);
+  }, [alEscribir, campo]);
 
   const alTeclear = (evento: Pick<KeyboardEvent, 'key' | 'repeat' | 'preventDefault'>) => {
     if (!lista.buscando) return;

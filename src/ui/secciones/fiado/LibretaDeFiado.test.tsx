@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, dibujar, tocar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { boton, campo, dibujar, escribir, teclear, tocar } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { LibretaDeFiado } from './LibretaDeFiado.tsx';
 
 it.each([
@@ -20,4 +20,16 @@ it.each([
     );
     quitar(null);
   }
+});
+
+it('después de atender a quien se buscó, lo que se teclee busca a otro', () => {
+  const clientes = [cliente({ nombre: 'Elvia', deuda: 50 })];
+  dibujar(abrirTienda({ clientes }).con(<LibretaDeFiado />));
+  const buscador = campo('Buscar cliente por nombre o teléfono');
+  escribir(buscador, 'elvia');
+  tocar(boton('Registrar abono'));
+  tocar(boton('Cancelar'));
+  (document.activeElement as HTMLElement).blur();
+  teclear('b');
+  expect(buscador.value).toBe('b');
 });

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Gasto } from '../../../../base/tipos/caja.ts';
+import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
 import { CATEGORIAS_GASTO, CATEGORIAS_INGRESO } from '../../../../reglas/caja/recurrentes.datos.ts';
 import {
   categoriaMayor,
@@ -62,6 +63,10 @@ export function GastosEIngresos() {
       return despues;
     });
 
+  const irAlDiaDe = (clase: ClaseDeRegistro, registro: Gasto) => {
+    setRango(periodoDe(registro, new Date()));
+    setAbiertas((antes) => new Set(antes).add(`${clase === 'gasto' ? 'g' : 'i'}:${registro.categoria}`));
+  };
   useAterrizar('flujo-caja', ({ accion, gastoId, ingresoId }) => {
     if (accion === 'abrir-caja' || accion === 'cerrar-caja') return null;
     if (accion) {
@@ -74,12 +79,16 @@ export function GastosEIngresos() {
       : ingresos.find(({ id }) => id === ingresoId);
     if (!registro) return true;
     setVentana(null);
-    setRango(periodoDe(registro, new Date()));
-    setAbiertas((antes) => new Set(antes).add(`${gastoId ? 'g' : 'i'}:${registro.categoria}`));
+    irAlDiaDe(gastoId ? 'gasto' : 'ingreso', registro);
     return `${gastoId ? 'gasto' : 'ingreso'}:${registro.id}`;
   });
 
   const { desde, hasta } = rango;
+  /** Uno de otro día no se vería, y parecería que no se guardó. */
+  const alRegistrar = (clase: ClaseDeRegistro, registro: Gasto) => {
+    const seVeEn = (periodo: RangoFechas) => totalEnRango([registro], periodo.desde, periodo.hasta).total > 0;
+    if (!seVeEn(rango) && seVeEn(periodoDe(registro, new Date()))) irAlDiaDe(clase, registro);
+  };
   const deGastos = useMemo(
     () => porCategoria(gastos, desde, hasta, CATEGORIAS_GASTO),
     [gastos, desde, hasta],
@@ -136,7 +145,7 @@ export function GastosEIngresos() {
         alReactivarGasto={acciones.gasto.onReactivar}
         alReactivarIngreso={acciones.ingreso.onReactivar}
       />
-      <VentanasDeDinero ventana={ventana} ir={setVentana} />
+      <VentanasDeDinero ventana={ventana} ir={setVentana} alRegistrar={alRegistrar} />
     </>
   );
 }

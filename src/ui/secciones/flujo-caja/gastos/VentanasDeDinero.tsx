@@ -1,4 +1,5 @@
-import type { ClaseDeRegistro } from '../../../../reglas/caja/gastos.ts';
+import type { Gasto } from '../../../../base/tipos/caja.ts';
+import type { ClaseDeRegistro, DatosDeRegistro } from '../../../../reglas/caja/gastos.ts';
 import type { TareaDe } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
@@ -13,6 +14,8 @@ export type VentanaDeDinero = Exclude<TareaDe<'flujo-caja'>, 'abrir-caja' | 'cer
 interface Propiedades {
   ventana: VentanaDeDinero | null;
   ir: (ventana: VentanaDeDinero | null) => void;
+  /** Ese gasto o ingreso acaba de quedar guardado. */
+  alRegistrar?: (clase: ClaseDeRegistro, registro: Gasto) => void;
 }
 
 const EDITORES: readonly { ventana: VentanaDeDinero; modo: ClaseDeRegistro; desdeCaja?: true }[] = [
@@ -23,12 +26,17 @@ const EDITORES: readonly { ventana: VentanaDeDinero; modo: ClaseDeRegistro; desd
 ];
 
 /** Lo que se registra en esta sección: una ventana a la vez. */
-export function VentanasDeDinero({ ventana, ir }: Propiedades) {
+export function VentanasDeDinero({ ventana, ir, alRegistrar }: Propiedades) {
   const { registrarGasto, registrarIngreso } = useStore((t) => ({
     registrarGasto: t.registrarGasto,
     registrarIngreso: t.registrarIngreso,
   }));
   const cerrar = () => ir(null);
+  const registrar = (clase: ClaseDeRegistro) => (datos: DatosDeRegistro) => {
+    const registro = clase === 'gasto' ? registrarGasto(datos) : registrarIngreso(datos);
+    if (registro) alRegistrar?.(clase, registro);
+    return registro;
+  };
   return (
     <>
       {EDITORES.map(({ ventana: suya, modo, desdeCaja }) => (
@@ -39,7 +47,7 @@ export function VentanasDeDinero({ ventana, ir }: Propiedades) {
           desdeCaja={desdeCaja}
           open={ventana === suya}
           onClose={cerrar}
-          onOk={modo === 'gasto' ? registrarGasto : registrarIngreso}
+          onOk={registrar(modo)}
         />
       ))}
       <DialogoSacarDinero open={ventana === 'salida'} onClose={cerrar} alElegir={ir} />

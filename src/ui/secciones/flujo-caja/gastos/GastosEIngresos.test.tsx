@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest';
+import { claveDia } from '../../../../base/fechas.ts';
+import { sumarDiasAFecha } from '../../../../reglas/periodo/periodo.ts';
+import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { GastosEIngresos } from './GastosEIngresos.tsx';
+
+it('un gasto de otro día se ve al guardarlo, y uno de hoy no mueve el periodo', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<GastosEIngresos />));
+  const registrar = async (monto: string, dia: Date) => {
+    tocar(boton('Registrar gasto'));
+    escribir(campo('Cuánto'), monto);
+    escribir(campo('Cuándo se pagó'), claveDia(dia));
+    tocar(boton('Guardar gasto'));
+    await tienda.alDia();
+  };
+  const aLaVista = () => textos('.fc-registro-monto');
+
+  await registrar('80', new Date());
+  expect(aLaVista()).toEqual([]);
+  expect(uno('.fc-dos').textContent).toContain('$80.00');
+  await registrar('33', sumarDiasAFecha(new Date(), -1));
+  expect(aLaVista()).toEqual(['$33.00']);
+});

@@ -39,6 +39,19 @@ it('lo que piden tres veces se puede dar de alta; lo descartado vuelve a empezar
   expect(textos('.abas-solicitud .chip')).toEqual(['1 vez']);
 });
 
+it('lo que se anota se ve aunque estuvieran a la vista los días de antes', async () => {
+  const tienda = abrirTienda({ solicitudes: [] });
+  vi.useFakeTimers({ toFake: ['Date'], now: tienda.medio.ahora() });
+  onTestFinished(() => void vi.useRealTimers());
+  dibujar(tienda.con(<LoQueMePidieron />));
+  tienda.medio.pasar(24 * 3_600_000);
+  vi.setSystemTime(tienda.medio.ahora());
+  escribir(campo('Producto que buscó el cliente'), 'Pan dulce');
+  tocar(boton('Anotar'));
+  await tienda.alDia();
+  expect(textos('.abas-solicitud strong')).toEqual(['Pan dulce']);
+});
+
 it('sin productos, la lista de compra no dice que todo está surtido: invita a registrar el primero', async () => {
   const tienda = abrirTienda();
   dibujar(tienda.con(<PorSurtir />));
@@ -70,6 +83,18 @@ it('la búsqueda no cierra al proveedor que se ve, y un teléfono a medias no bo
   await tienda.alDia();
   expect(tienda.t().proveedores[1]).toMatchObject({ nombre: 'Lácteos', telefono: '5550102247' });
   expect(tienda.avisos()).toContain('No guardé el teléfono: revisa que esté completo.');
+});
+
+it('un proveedor nuevo se ve en la lista aunque se buscara otro', async () => {
+  const tienda = abrirTienda({ proveedores: [proveedor('uno', 'Abarrotera')] });
+  dibujar(tienda.con(<Proveedores />));
+  escribir(campo('Buscar proveedor por nombre'), 'abarro');
+  tocar(boton('Nuevo proveedor'));
+  escribir(campo('Nombre'), 'Panadería Lupita');
+  tocar(boton('Guardar proveedor'));
+  await tienda.alDia();
+  expect(campo('Buscar proveedor por nombre').value).toBe('');
+  expect(uno('.prov-detalle h3').textContent).toBe('Panadería Lupita');
 });
 
 it('sin permiso, el atajo del intercambio dice cuál falta y no abre nada', () => {

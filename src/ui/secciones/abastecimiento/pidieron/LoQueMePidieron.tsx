@@ -46,6 +46,14 @@ export function LoQueMePidieron() {
     return `solicitud:${solicitudClave}`;
   });
 
+  const anotar = (texto: string) => {
+    const anotada = registrarSolicitud(texto);
+    // Con otros días a la vista, la que se acaba de anotar no saldría.
+    const ahora = new Date();
+    if (anotada && (ahora < rango.desde || ahora > rango.hasta)) setRango(rangoDeHoy(ahora));
+    return anotada;
+  };
+
   return (
     <>
       <div className="cuatro-datos abas-tres-datos">
@@ -69,7 +77,7 @@ export function LoQueMePidieron() {
         </DatoDeResumen>
       </div>
       <div className="abas-linea">
-        <Anotar alAnotar={registrarSolicitud} />
+        <Anotar alAnotar={anotar} />
         <SelectorPeriodo rango={rango} onChange={setRango} />
       </div>
       {masPedida ? (

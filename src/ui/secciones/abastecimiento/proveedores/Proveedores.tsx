@@ -57,6 +57,12 @@ export function Proveedores() {
   });
   const elegida = claveElegida(tocada, conCuenta, pendientes);
 
+  /** Se elige y se ve en la lista, aunque lo escrito o el filtro lo escondieran. */
+  const llegarA = (id: string) => {
+    setTocada(id);
+    lista.llegar(id);
+  };
+
   useAterrizar('abastecimiento', (pedido) => {
     if (pedido.accion === 'intercambio') {
       if (dejaPasar('intercambio')) setIntercambio({ productoId: pedido.productoId ?? null });
@@ -70,8 +76,7 @@ export function Proveedores() {
       return porResolver;
     }
     if (!pedido.proveedorId) return false;
-    setTocada(pedido.proveedorId);
-    lista.llegar(pedido.proveedorId);
+    llegarA(pedido.proveedorId);
     return `proveedor:${pedido.proveedorId}`;
   });
 
@@ -134,7 +139,7 @@ export function Proveedores() {
         open={editado !== null}
         proveedorId={editado?.id ?? null}
         onAlta={altaProveedor}
-        onCreado={setTocada}
+        onCreado={llegarA}
         onClose={() => setEditado(null)}
       />
       <IntercambioConProveedor

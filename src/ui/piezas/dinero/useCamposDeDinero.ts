@@ -15,6 +15,8 @@ const PREGUNTA = '[data-pregunta]';
 const OPCION = ':is(button,input[type="checkbox"]):enabled';
 const SUGERIDA = `${OPCION}[data-sugerida]`;
 const ELEGIDA = ':is([aria-pressed="true"],:checked)';
+/** Una opción que se acaba de tocar: Enter sigue adelante y no la quita; para eso está la barra. Los días, sí. */
+const YA_TOCADA = 'button[aria-pressed="true"]:not(.ag-dia)';
 
 /** Una cuadrícula de respuestas, y la que todavía no tiene ninguna: su Enter la abre, y ya elegida se sigue adelante. */
 const CUADRICULA = '.cu-boton';
@@ -125,7 +127,8 @@ export function useCamposDeDinero(
       if (!(target instanceof HTMLElement)) return;
       const pregunta = target.closest(PREGUNTA);
       if (pregunta && target.matches(OPCION)) return contestar(pregunta, target, evento);
-      if (!(target instanceof HTMLInputElement && target.matches(SE_LLENAN))) return;
+      const seSigue = target.matches(SE_LLENAN) || (key === 'Enter' && target.matches(YA_TOCADA));
+      if (!seSigue) return;
       const flecha = esNumero(target) ? FLECHAS[key] : undefined;
       if (flecha) pasar(target, flecha);
       else if (key === 'Enter') {
@@ -161,10 +164,12 @@ export function useCamposDeDinero(
   }, []);
 }
 
-/** Una pregunta sin contestar, o una cifra sin escribir: lo demás suele poder faltar. */
+/** Una pregunta sin contestar, o una cifra o un `required` sin escribir: lo demás suele poder faltar. */
 const estaVacio = (lugar: HTMLElement): boolean =>
   lugar.matches(SIN_CONTESTAR) ||
-  (esNumero(lugar) && lugar.value === '' && !lugar.matches('[data-puede-faltar]'));
+  (lugar instanceof HTMLInputElement &&
+    lugar.value.trim() === '' &&
+    (lugar.required || (esNumero(lugar) && !lugar.matches('[data-puede-faltar]'))));
 
 /** Al botón que guarda o, si todavía no se puede, a lo primero que falta; si es una pregunta, la devuelve. */
 function irAGuardar(grupo: HTMLElement, campo: Element): Element | null {

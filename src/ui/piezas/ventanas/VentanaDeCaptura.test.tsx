@@ -61,6 +61,17 @@ const ConCausa = () => {
   );
 };
 
+const ConPromocion = () => {
+  const [esta, setEsta] = useState(true);
+  return (
+    <VentanaDeCaptura open onClose={() => {}} title="Producto" verbo="Guardar" disabled alGuardar={() => {}}>
+      <input id="nombre" required />
+      <button type="button" id="promo" aria-pressed={esta} onClick={() => setEsta(!esta)} />
+      <input id="dias" />
+    </VentanaDeCaptura>
+  );
+};
+
 /** Su pregunta se contesta en otra ventana. */
 const ConBusqueda = () => {
   const [buscando, setBuscando] = useState(false);
@@ -113,6 +124,15 @@ describe('VentanaDeCaptura', () => {
     teclear('Enter');
     await act(() => new Promise((listo) => requestAnimationFrame(listo)));
     expect(enfocado()).toBe('btn-primary');
+  });
+
+  it('Enter en una opción ya puesta no la quita: sigue adelante, y del último va al nombre que falta', () => {
+    dibujar(<ConPromocion />);
+    uno('#promo').focus();
+    expect(teclear('Enter').defaultPrevented).toBe(true);
+    expect(enfocado()).toBe('dias');
+    teclear('Enter');
+    expect(enfocado()).toBe('nombre');
   });
 
   it('si la pregunta se contesta en otra ventana, el cursor se queda en esa', async () => {

@@ -83,6 +83,7 @@ const QueEs = ({ f, escribir, reconocido, dudoso, reconocerYa }: ProductoEnAlta)
       <input
         // biome-ignore lint/a11y/noAutofocus: la ventana se abrió para escribirlo
         autoFocus
+        required
         className="input input-lg"
         maxLength={LARGO_NOMBRE}
         placeholder="Ej. Coca-Cola 2L, frijol, jitomate"

@@ -116,6 +116,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
       {borrado.rechazo && <NotaDeEfecto tono="warn">{borrado.rechazo}</NotaDeEfecto>}
       <Campo label="Nombre" error={repetido && 'Ya tienes un proveedor con ese nombre.'}>
         <input
+          required
           className="input"
           placeholder="Distribuidora La Central"
           autoComplete="off"

@@ -73,6 +73,7 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
         <div className="hc-barra">
           <Entrada
             icono={IconLupa}
+            type="search"
             aria-label="Buscar en el historial"
             placeholder="Buscar por producto o dato…"
             autoComplete="off"

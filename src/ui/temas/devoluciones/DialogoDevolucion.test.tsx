@@ -1,5 +1,6 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
+import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
 import { boton, dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
@@ -17,6 +18,22 @@ it('al elegir el ticket, el teclado llega al producto que se buscó y no al prim
   teclear('Enter');
   expect(document.activeElement?.matches('.dv-renglon')).toBe(true);
   expect(document.activeElement?.textContent).toContain('Refresco 600ml');
+});
+
+it('si lo que se buscó ya se devolvió, Enter no lleva a otro producto del ticket', () => {
+  const productos = ['Refresco', 'Agua'].map((nombre) => producto({ id: nombre, nombre }));
+  const lineas = productos.map(({ id, nombre }) => linea({ productoId: id, nombre, cantidad: 1 }));
+  const vendida = venta({ lineas });
+  const deSuRefresco = { id: 'd1', estado: 'hecha', ventaId: vendida.id, linea: 0, cantidad: 1 };
+  const devoluciones = [deSuRefresco as DevolucionDeTicket];
+  const tienda = abrirTienda({ productos, ventas: [vendida], devoluciones });
+  dibujar(tienda.con(<DialogoDevolucion open onClose={() => {}} />));
+  const buscador = uno<HTMLInputElement>('.buscador-input');
+  escribir(buscador, 'refresco');
+  buscador.focus();
+  teclear('Enter');
+  expect(uno('.dv-renglon').textContent).toContain('ya se devolvió todo');
+  expect(document.activeElement).toBe(buscador);
 });
 
 const pasarUnCuadro = () => act(() => new Promise<void>((listo) => requestAnimationFrame(() => listo())));

@@ -39,7 +39,10 @@ export function TicketElegido({ venta, filas, marcadas, abiertos, alElegirRenglo
     yaEstaba.current = true;
     if (volvio) return;
     const botones = [...lista.querySelectorAll<HTMLButtonElement>('.dv-renglon')];
-    const faltan = [...marcadas, ...botones.keys()].filter((i) => !abiertos.includes(i));
+    // Si lo que se buscó ya se devolvió, otro renglón no es lo que trajo: el siguiente Enter lo devolvería.
+    const soloLoBuscado = marcadas.size > 0 && abiertos.length === 0;
+    const lugares = soloLoBuscado ? [...marcadas] : [...marcadas, ...botones.keys()];
+    const faltan = lugares.filter((i) => !abiertos.includes(i));
     const enOrden = [...faltan, ...abiertos].map((i) => botones[i]);
     enOrden.find((boton) => boton?.disabled === false)?.focus();
   }, [marcadas]);

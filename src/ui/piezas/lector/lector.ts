@@ -9,7 +9,13 @@ import {
   seEscribeEn,
   todoElegido,
 } from './campoDeRafaga.ts';
-import { type AnalisisDeRafaga, analizarRafaga, digitoFisico, type TeclaDeRafaga } from './rafaga.ts';
+import {
+  type AnalisisDeRafaga,
+  analizarRafaga,
+  digitoFisico,
+  esCodigoDeBarras,
+  type TeclaDeRafaga,
+} from './rafaga.ts';
 
 /** Entre dos teclas de un lector; nadie teclea así de rápido. */
 export const ENTRE_TECLAS_MS = 45;
@@ -73,6 +79,8 @@ export class Lector {
   private retenidas: TeclaRetenida[] = [];
   /** Cómo estaba cada campo al que le llegó algo. */
   private fotos: FotoDeCampo[] = [];
+  /** Desde qué tecla pudo empezar el lector, si las de antes las tecleó alguien, y cómo estaba el campo. */
+  private desdeElLector: { lugar: number; foto: FotoDeCampo | null } | null = null;
   private ultima = 0;
   private presupuesto = PRESUPUESTO_LENTO_MS;
   private finDeRapida = Number.NEGATIVE_INFINITY;
@@ -122,6 +130,8 @@ export class Lector {
     } else {
       this.soloCifras &&= esCifra;
       if (pausa <= DE_MAQUINA_MS) this.deMaquina++;
+      else if (pausa > ENTRE_TECLAS_MS && this.deMaquina === 0)
+        this.desdeElLector = { lugar: this.teclas.length, foto };
     }
     if (foto && !this.fotos.some(({ campo }) => campo === foto.campo))
       this.fotos.push({ ...foto, elegido: todoElegido(foto) });
@@ -171,8 +181,20 @@ export class Lector {
     }
   }
 
+  /** Quien escribe "5" y pasa el producto enseguida escribió una cantidad: no es parte del código. */
+  private apartarLoTecleado(): void {
+    if (!this.desdeElLector) return;
+    const { lugar, foto } = this.desdeElLector;
+    const esCodigo = (teclas: TeclaDeRafaga[]) => esCodigoDeBarras(analizarRafaga(teclas).sugerido);
+    const delLector = this.teclas.slice(lugar);
+    if (esCodigo(this.teclas) || !esCodigo(delLector)) return;
+    this.teclas = delLector;
+    this.fotos = foto ? [foto] : [];
+  }
+
   /** Hay lectores que no mandan Enter: su código se queda en el buscador, pero no en un monto. */
   private quedarseSinFinal(): void {
+    this.apartarLoTecleado();
     const analisis = analizarRafaga(this.teclas);
     if (this.opciones().nadieEspera && this.esLectura(this.ultima, analisis))
       this.leer(analisis, this.ultima + ULTIMA_TECLA_MS);
@@ -186,6 +208,7 @@ export class Lector {
       if (t <= this.finDeSusEnter) tragar(evento);
       return;
     }
+    this.apartarLoTecleado();
     const analisis = analizarRafaga(this.teclas);
     const esLectura = this.esLectura(t, analisis);
     // El Enter de un lector nunca aprieta el botón que tenga el foco; el de quien teclea "12" de prisa sí vale.
@@ -254,6 +277,7 @@ export class Lector {
     this.teclas = [];
     this.retenidas = [];
     this.fotos = [];
+    this.desdeElLector = null;
     this.deMaquina = 0;
     this.temprana = false;
     this.presupuesto = PRESUPUESTO_LENTO_MS;

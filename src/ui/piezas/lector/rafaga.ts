@@ -27,6 +27,13 @@ const CODIGO_TECLA_DIGITO = /^(?:Digit|Numpad)(\d)$/;
 
 export const digitoFisico = (code: string): string | undefined => CODIGO_TECLA_DIGITO.exec(code)?.[1];
 
+/** Un código de barras impreso lleva al final la cifra que comprueba las demás. */
+export function esCodigoDeBarras(texto: string): boolean {
+  if (!/^(?:\d{8}|\d{12,14})$/.test(texto)) return false;
+  const suma = [...texto].reverse().reduce((total, cifra, i) => total + Number(cifra) * (i % 2 ? 3 : 1), 0);
+  return suma % 10 === 0;
+}
+
 export function analizarRafaga(teclas: readonly TeclaDeRafaga[]): AnalisisDeRafaga {
   const digitos = teclas.map(({ code }) => digitoFisico(code));
   // Con Shift apretado sin querer salen signos, pero las teclas eran las cifras.

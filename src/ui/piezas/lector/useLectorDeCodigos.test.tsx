@@ -135,6 +135,14 @@ describe('useLectorDeCodigos', () => {
     expect(campo.value).toBe('azú75');
   });
 
+  it('una cantidad tecleada justo antes de pasar el producto no es parte de su código', () => {
+    dibujar(<Mostrador />);
+    uno('#buscar').focus();
+    pasar('127501055310555', [90, 150, ...uniforme(5)]);
+    expect(leido.mock.calls).toEqual([['7501055310555']]);
+    expect(uno<HTMLInputElement>('#buscar').value).toBe('azú12');
+  });
+
   it('con dos Enter al final, el segundo tampoco aprieta nada', () => {
     dibujar(<Mostrador />);
     pasar('123456', 20);

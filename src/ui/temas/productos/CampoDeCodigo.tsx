@@ -10,6 +10,7 @@ import { useRechazarLectura } from './useRechazarLectura.ts';
 export interface PropiedadesDeCampoDeCodigo {
   valor: string;
   onChange: (codigo: string) => void;
+  placeholder?: string;
   /** El producto ya estaba: si no tiene código es que no lleva, y Enter sigue al precio. */
   yaEstaba?: boolean;
 }
@@ -17,7 +18,12 @@ export interface PropiedadesDeCampoDeCodigo {
 const LARGO = 32;
 
 /** El código de un producto. Lo que pase por el lector cae aquí, esté donde esté el cursor en su ventana. */
-export function CampoDeCodigo({ valor, onChange, yaEstaba }: PropiedadesDeCampoDeCodigo) {
+export function CampoDeCodigo({
+  valor,
+  onChange,
+  placeholder = 'Opcional',
+  yaEstaba,
+}: PropiedadesDeCampoDeCodigo) {
   const toast = useStore((t) => t.toast);
   const rechazar = useRechazarLectura();
   const campo = useRef<HTMLInputElement>(null);
@@ -36,7 +42,7 @@ export function CampoDeCodigo({ valor, onChange, yaEstaba }: PropiedadesDeCampoD
       <Entrada
         ref={campo}
         icono={IconScan}
-        placeholder={yaEstaba ? 'Sin código' : 'Opcional'}
+        placeholder={placeholder}
         autoComplete="off"
         spellCheck={false}
         data-se-escanea={yaEstaba ? 'siempre' : ''}

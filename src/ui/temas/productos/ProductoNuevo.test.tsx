@@ -144,6 +144,9 @@ test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió 
   dibujar(tienda.con(<ProductoNuevo open onClose={onClose} desdeBaja={{ doc, hay: 10 }} />));
   expect(document.querySelector('.ap-forma')).toBeNull();
   expect(campo('Precio al público').value).toBe('9.50');
+  // No lleva código: Enter no se detiene en él.
+  teclear('Enter');
+  expect(document.activeElement).toBe(campo('¿Cuántos metros tienes?'));
   escribir(campo('¿Cuántos metros tienes?'), '12.5');
   tocar(boton('Poner en venta'));
   await tienda.alDia();

@@ -77,7 +77,7 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
 
 const LARGO_NOMBRE = 80;
 
-const QueEs = ({ f, escribir, reconocido, dudoso, reconocerYa }: ProductoEnAlta) => (
+const QueEs = ({ f, escribir, vuelve, reconocido, dudoso, reconocerYa }: ProductoEnAlta) => (
   <>
     <Campo label="Nombre del producto">
       <input
@@ -103,7 +103,7 @@ const QueEs = ({ f, escribir, reconocido, dudoso, reconocerYa }: ProductoEnAlta)
           : 'Lo acomodé por el nombre. Revísalo y cámbialo si no te queda.'}
       </p>
     )}
-    <CampoDeCodigo valor={f.codigo} onChange={(codigo) => escribir({ codigo })} />
+    <CampoDeCodigo yaEstaba={vuelve !== null} valor={f.codigo} onChange={(codigo) => escribir({ codigo })} />
     <div className="campos-juntos">
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={escribir} />
     </div>

@@ -66,7 +66,12 @@ function QueEs({ f, cambiar }: EdicionDeProducto) {
           onChange={({ target }) => cambiar({ nombre: target.value })}
         />
       </Campo>
-      <CampoDeCodigo yaEstaba valor={f.codigo} onChange={(codigo) => cambiar({ codigo })} />
+      <CampoDeCodigo
+        yaEstaba
+        placeholder="Sin código"
+        valor={f.codigo}
+        onChange={(codigo) => cambiar({ codigo })}
+      />
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={cambiar} />
       <SelectorDeProveedor valor={f.proveedorId} onChange={(proveedorId) => cambiar({ proveedorId })} />
     </>

@@ -20,6 +20,7 @@ test('lo que se dejó escrito sigue ahí al volver, y se manda una sola vez', ()
   volverADibujar(<Campo key="al volver" />);
   const campo = uno<HTMLTextAreaElement>('textarea');
   expect(campo.value).toBe(' ¿Quién me debe más? ');
+  expect(campo.selectionStart).toBe(campo.value.length);
 
   campo.focus();
   teclear('Enter');

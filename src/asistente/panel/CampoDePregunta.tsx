@@ -30,6 +30,8 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
     // La respuesta puede llegar cuando la persona ya escribe en otra parte.
     if (reciente.current || !(esCampoEditable() || hayCapaAbierta()))
       campo.current?.focus({ preventScroll: true });
+    // El navegador deja el cursor al principio de lo que quedó escrito, y se sigue por el final.
+    if (reciente.current) campo.current?.setSelectionRange(alAbrir.length, alAbrir.length);
     reciente.current = false;
   }, [listo, ocupado]);
 

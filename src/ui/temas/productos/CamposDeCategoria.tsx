@@ -33,7 +33,7 @@ export function CamposDeCategoria({
           value={categoria}
           // Una archivada no se ofrece, pero el producto sigue en ella.
           placeholder={(categoria && nombreCategoria(categoria)) || 'Elige'}
-          onChange={(id) => onChange({ categoria: id, sub: '' })}
+          onChange={(id) => onChange({ categoria: id, sub: id === categoria ? sub : '' })}
           opciones={[
             ...(obligatoria ? [] : [{ value: '', label: 'Sin categoría' }]),
             ...activas.map(({ id, nombre }) => ({ value: id, label: nombre })),

@@ -62,7 +62,7 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
             label: mayusculaInicial(plural),
             nota: detalle && `de ${detalle}`,
           }))}
-          alElegir={(unidadId) => ponerDesdeFuera({ unidadId, texto: '' })}
+          alElegir={(unidadId) => unidadId !== unidad.id && ponerDesdeFuera({ unidadId, texto: '' })}
         />
       )}
       {unidad.id === 'base' && SE_PESA.includes(base) ? (

@@ -30,6 +30,8 @@ test('se pierden piezas de algo que va por kilo y se sigue con otro producto', a
   const { t, onClose, alDia } = abrir();
   tocar(boton('Jitomate'));
   escribir(campo('Cantidad, en jitomates'), '6');
+  // Tocar la medida que ya estaba no borra lo escrito.
+  tocar(boton('Jitomates'));
   tocar(boton('Se echó a perder'));
   expect(textos('.mv-total dd')).toEqual(['≈ $14.40']);
   // El Enter del lector no aprieta el botón que tiene el foco.

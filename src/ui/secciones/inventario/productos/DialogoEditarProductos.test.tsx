@@ -70,6 +70,16 @@ test('del nombre, Enter va al precio aunque el producto no tenga código', () =>
   expect(document.activeElement).toBe(campo('Precio al público'));
 });
 
+test('elegir la misma categoría no le quita su subcategoría', () => {
+  const botanas = { id: 'bot', nombre: 'Botanas', subs: ['Frituras'], oculta: false };
+  const papas = producto('Papas', { categoria: 'bot', sub: 'Frituras' });
+  const tienda = abrirTienda({ productos: [papas], categorias: [botanas] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Papas" />));
+  tocar(boton('Botanas'));
+  teclear('Enter');
+  expect(uno('.pie-estado').textContent).toBe('Todavía no cambias nada.');
+});
+
 test('Escape con un precio escrito pregunta antes de perderlo', () => {
   const tienda = abrirTienda({ productos: [producto('Jabón')] });
   dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));

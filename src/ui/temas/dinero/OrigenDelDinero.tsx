@@ -7,6 +7,7 @@ import {
   repartoDelPago,
 } from '../../../reglas/caja/repartoDelPago.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useMarcarAlEntrar } from '../../piezas/comunes/useMarcarAlEntrar.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Chips, Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
@@ -27,6 +28,8 @@ export function OrigenDelDinero({ total, enCaja, origen, onChange }: Propiedades
   const { modo, desdeCaja, externo, tope } = repartoDelPago(origen, total, enCaja);
   const cambiar = (cambios: Partial<OrigenDinero>) => onChange({ ...origen, ...cambios });
   const noAlcanza = aCentavos(total) > aCentavos(enCaja);
+  // Ya dice de dónde suele salir: lo que se teclee toma su lugar.
+  const marcarFuente = useMarcarAlEntrar({ value: origen.fuente });
   const elegirModo = (elegido: OrigenDinero['modo']) =>
     cambiar({
       modo: elegido,
@@ -94,6 +97,7 @@ export function OrigenDelDinero({ total, enCaja, origen, onChange }: Propiedades
               placeholder="Ventas guardadas de días anteriores"
               value={origen.fuente}
               onChange={(e) => cambiar({ fuente: e.target.value })}
+              {...marcarFuente}
             />
           </Campo>
           <Chips

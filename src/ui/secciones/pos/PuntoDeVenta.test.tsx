@@ -1,4 +1,4 @@
-import { act } from 'react';
+import { Activity, act } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
@@ -9,7 +9,7 @@ import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
 import { dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
 const REFRESCO = '0750105531024';
@@ -220,6 +220,21 @@ describe('vender con el lector y el teclado', () => {
     act(() => void t().abrirCaja(500));
     await asentar();
     expect(cobrando()).toBe(false);
+  });
+
+  it('al llegar después del corte, Enter abre la caja aunque el mostrador se preparó con ella abierta', async () => {
+    const tienda = abrirTienda();
+    tienda.t().abrirCaja(500);
+    // El mismo: al verse no se dibuja otra vez, y se entera solo de lo que cambió.
+    const preparado = <PuntoDeVenta />;
+    const mostrador = (mode: 'hidden' | 'visible') =>
+      tienda.con(<Activity mode={mode}>{preparado}</Activity>);
+    const otraVez = dibujar(mostrador('hidden'));
+    await tienda.alDia();
+    tienda.t().cerrarCaja(500);
+    otraVez(mostrador('visible'));
+    await tienda.alDia();
+    expect(document.activeElement?.textContent).toBe('Abrir caja');
   });
 
   it('quien no puede abrir la caja lo sabe antes de contar el fondo', async () => {

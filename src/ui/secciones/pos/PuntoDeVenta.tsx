@@ -40,7 +40,11 @@ export function PuntoDeVenta() {
   // Si otra computadora la cierra a media venta, el Enter que venía para cobrar no abre otro turno.
   const llegando = useRef(true);
   useEffect(() => {
-    llegando.current = sinAcceso;
+    // El que se preparó con la caja abierta se entera de que ya se cerró hasta que se ve.
+    const cuadro = requestAnimationFrame(() => {
+      llegando.current = sinAcceso;
+    });
+    return () => cancelAnimationFrame(cuadro);
   }, [sinAcceso]);
   const cobrando = vista === VISTA_PAGO;
   const apagado = useFondoApagado(cobrando);

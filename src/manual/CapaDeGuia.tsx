@@ -6,24 +6,15 @@ import { EnPantalla } from '../ui/piezas/capas/EnPantalla.ts';
 import { Tecla } from '../ui/piezas/controles/Boton.tsx';
 import { IconCheck } from '../ui/piezas/iconos/iconos.ts';
 import { seguirAro } from './guia/aro.ts';
+import { cuidarTeclas } from './guia/cuidarTeclas.ts';
 import './guia/Guia.css';
 
 /** Mientras el guía camina: la sombra, el aro sobre lo que señala y, arriba, por dónde va. */
 export function CapaDeGuia() {
   const { activo, saliendo, ruta, paso, rotulo, clic } = useGuia();
 
-  useEffect(() => {
-    if (!activo || saliendo) return;
-    // Un Enter de impaciencia apretaría lo que tenga el foco en la ventana que el guía acaba de abrir.
-    const cuidar = (evento: KeyboardEvent) => {
-      if (!['Escape', 'Enter', ' '].includes(evento.key)) return;
-      evento.preventDefault();
-      evento.stopPropagation();
-      if (evento.key === 'Escape') cancelarGuia();
-    };
-    window.addEventListener('keydown', cuidar, true);
-    return () => window.removeEventListener('keydown', cuidar, true);
-  }, [activo, saliendo]);
+  const camina = activo && !saliendo;
+  useEffect(() => (camina ? cuidarTeclas() : undefined), [camina]);
 
   if (!activo) return null;
   return createPortal(

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
+import { estadoDeGuia } from '../../../state/guia.ts';
 import { esperarPantalla, navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 
 const CADA_MS = 30;
@@ -24,7 +25,13 @@ export function useEnCamino(falta: boolean): void {
   useEffect(() => (falta ? () => yaLlego.current() : undefined), [falta]);
 }
 
-const vieneAlgo = (): boolean => porLlegar > 0 || navegacionPendiente() !== null;
+/** Un código que se pasa mientras el guía camina también es de lo que va a abrir. */
+const caminaElGuia = (): boolean => {
+  const { activo, saliendo } = estadoDeGuia();
+  return activo && !saliendo;
+};
+
+const vieneAlgo = (): boolean => porLlegar > 0 || navegacionPendiente() !== null || caminaElGuia();
 
 /** Hace eso en cuanto se ve lo que la persona ya pidió; si no viene nada, en el momento. */
 export function cuandoLlegue(hacer: () => void): void {

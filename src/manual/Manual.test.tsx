@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { boton, campo, dibujar, escribir, textos, tocar } from '../ui/piezas/pruebas/dibujar.tsx';
+import { boton, campo, dibujar, escribir, teclear, textos, tocar } from '../ui/piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
 import { Manual } from './Manual.tsx';
@@ -13,6 +13,10 @@ it('mientras hay algo escrito se ven los resultados; al borrarlo, el tema que es
   expect(textos('.manual-tut-t')).toContain('Perdonar una deuda');
 
   const buscador = campo('Buscar en el Manual');
+  // Como en las demás secciones, se empieza a teclear sin buscar el campo.
+  teclear('c');
+  expect(buscador.value).toBe('c');
+  expect(document.activeElement).toBe(buscador);
   escribir(buscador, 'condonar una deuda');
   expect(textos('.manual-resultados h3')).toEqual(['Encontré 1 explicación']);
   expect(textos('.manual-tut-d')[0]).toMatch(/^Fiado · En Fiado · \d\smin$/);

@@ -6,6 +6,7 @@ import { enTiempoLibre } from '../state/enTiempoLibre.ts';
 import { useAterrizar } from '../state/navegacion/useAterrizar.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
 import { useTutorialActivo } from '../state/tutorial/tutorial.ts';
+import { useEscribirParaBuscar } from '../ui/piezas/comunes/useEscribirParaBuscar.ts';
 import {
   IconBook,
   IconBox,
@@ -70,6 +71,7 @@ export function Manual() {
     }
     return true;
   });
+  useEscribirParaBuscar(campo, !activo, () => {});
   const temas = temasVisibles(esDueno, puede);
   const indice = indiceDelManual(temas);
   useEffect(() => enTiempoLibre(() => void indice.porPartes()), [indice]);

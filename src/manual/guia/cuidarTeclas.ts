@@ -1,5 +1,5 @@
 import { cancelarGuia } from '../../state/guia.ts';
-import { cuandoLlegue } from '../../ui/piezas/capas/enCamino.ts';
+import { cuandoLlegue, ponerEnCamino } from '../../ui/piezas/capas/enCamino.ts';
 import { campoEnfocado, reescribirTeclas, seEscribeEn } from '../../ui/piezas/lector/campoDeRafaga.ts';
 
 /**
@@ -36,8 +36,11 @@ export function cuidarTeclas(): () => void {
     cancelarGuia();
   };
 
+  // Un código que se pasa en el camino también es de lo que se va a abrir.
+  const llegar = ponerEnCamino();
   window.addEventListener('keydown', cuidar, true);
   return () => {
+    llegar();
     window.removeEventListener('keydown', cuidar, true);
     if (!adelantado) return;
     if (campoEnfocado()) escribir();

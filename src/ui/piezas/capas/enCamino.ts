@@ -1,5 +1,4 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
-import { estadoDeGuia } from '../../../state/guia.ts';
 import { esperarPantalla, navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 
 const CADA_MS = 30;
@@ -25,13 +24,13 @@ export function useEnCamino(falta: boolean): void {
   useEffect(() => (falta ? () => yaLlego.current() : undefined), [falta]);
 }
 
-/** Un código que se pasa mientras el guía camina también es de lo que va a abrir. */
-const caminaElGuia = (): boolean => {
-  const { activo, saliendo } = estadoDeGuia();
-  return activo && !saliendo;
-};
+/** Lo mismo, para quien abre las pantallas de otros: no les quita el tiempo de dibujarse. Contesta cómo decir que ya llegó. */
+export function ponerEnCamino(): () => void {
+  porLlegar++;
+  return () => void porLlegar--;
+}
 
-const vieneAlgo = (): boolean => porLlegar > 0 || navegacionPendiente() !== null || caminaElGuia();
+const vieneAlgo = (): boolean => porLlegar > 0 || navegacionPendiente() !== null;
 
 /** Hace eso en cuanto se ve lo que la persona ya pidió; si no viene nada, en el momento. */
 export function cuandoLlegue(hacer: () => void): void {

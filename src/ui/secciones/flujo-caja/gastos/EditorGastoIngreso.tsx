@@ -19,6 +19,7 @@ import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { AsiQueda } from './AsiQueda.tsx';
 import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 
@@ -70,6 +71,10 @@ export function EditorGastoIngreso({
       icono={IconPlus}
       alGuardar={guardar}
       falta={falta}
+      sePierde={loQueSePierde(
+        monto > 0 || borrador.descripcion.trim() !== '',
+        `Lo que escribiste de este ${modo} se pierde.`,
+      )}
     >
       <Columnas>
         <Columna>

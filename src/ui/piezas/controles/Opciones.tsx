@@ -26,6 +26,8 @@ export interface PropiedadesDeOpciones<T extends string> {
   columnas?: number;
   /** Entre todas llenan el renglón; cada una mide según lo que dice. */
   repartidas?: boolean;
+  /** El teclado empieza en la primera. */
+  autoFocus?: boolean;
   /** Con la que la encuentran los tutoriales. */
   className?: string;
 }
@@ -44,6 +46,7 @@ export const Opciones = <T extends string>({
   mostrador,
   columnas,
   repartidas,
+  autoFocus,
   className,
 }: PropiedadesDeOpciones<T>) => (
   // biome-ignore lint/a11y/useSemanticElements: un fieldset no se deja acomodar como fila
@@ -55,9 +58,11 @@ export const Opciones = <T extends string>({
     data-columnas={columnas}
     style={enColumnas(columnas)}
   >
-    {opciones.map(({ id, label, icono: Dibujo, tecla, disabled, billete }) => (
+    {opciones.map(({ id, label, icono: Dibujo, tecla, disabled, billete }, i) => (
       <button
         key={id}
+        // biome-ignore lint/a11y/noAutofocus: la ventana se abrió para contestar esto
+        autoFocus={autoFocus && i === 0}
         type="button"
         className="opt"
         data-billete={billete}

@@ -34,6 +34,7 @@ test('lo que acredita baja la deuda, lo demás queda a favor y se dice si se gan
   const { t, alDia } = abrir();
   expect(textos('h4')).toEqual(['Norte']);
   tocar(boton('Registrar lo que devolvió'));
+  expect(document.activeElement).toBe(boton('Me dio el dinero'));
   tocar(boton('Me lo acredita'));
   expect(document.activeElement).toBe(campo('Por todo'));
   escribir(campo('Por todo'), '150');

@@ -116,6 +116,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
         <Columna titulo="¿Qué te devolvió?">
           <div data-pregunta="">
             <Opciones
+              autoFocus
               nombre="¿Qué te devolvió?"
               opciones={[
                 { id: 'dio', label: 'Me dio el dinero' },

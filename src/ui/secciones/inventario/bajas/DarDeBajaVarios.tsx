@@ -108,6 +108,8 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesD
       arriba={
         <>
           <OpcionesConNota
+            autoFocus
+            pide
             nombre="Qué pasa con lo que queda"
             claseDeOpcion="ap-forma"
             columnas={DESTINOS_BAJA.length}

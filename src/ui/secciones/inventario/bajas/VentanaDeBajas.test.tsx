@@ -79,6 +79,7 @@ test('de varios se desecha todo, y en modo discreto no se sabe cuánto se pierde
   escanear('0750000000017');
   escanear('0750000000024');
   tocar(boton('Continuar'));
+  expect(document.activeElement).toBe(boton('Se queda en inventario'));
   tocar(boton('Lo devuelvo al proveedor'));
   // Son de dos proveedores, y a uno ya no se le compra.
   expect(textos('.pie-falta')).toEqual(['Elige a qué proveedor se los devuelves.']);

@@ -1,4 +1,4 @@
-import { type FormEvent, useMemo, useState } from 'react';
+import { type FormEvent, useMemo, useRef, useState } from 'react';
 import { claveDia, diaEscrito, diaLocal, fechaDeClaveDia, sumarDias } from '../../../base/fechas.ts';
 import { escribirPesos, fechaConDiaYAnio, formatearPesos } from '../../../base/formatos.ts';
 import {
@@ -41,6 +41,7 @@ export function CalendarioCifrasPrevias() {
 
   // Elegido el día, lo que sigue es escribir; salvo que la fecha se esté tecleando.
   const [tecleaFecha, setTecleaFecha] = useState(false);
+  const fecha = useRef<HTMLInputElement>(null);
   const elegir = (clave: string) => {
     const dia = fechaDeClaveDia(clave);
     if (!dia) return;
@@ -81,6 +82,7 @@ export function CalendarioCifrasPrevias() {
         </p>
         <Campo label="Ir a una fecha anterior">
           <input
+            ref={fecha}
             className="input ponte-fecha"
             type="date"
             max={claveDia(ayer)}
@@ -98,10 +100,10 @@ export function CalendarioCifrasPrevias() {
               if (evento.key !== 'Enter' || !escrita) return;
               // Abriría el calendario, y lo vendido, que se teclea después, cambiaría la fecha.
               evento.preventDefault();
-              const fecha = evento.currentTarget;
-              if (diaEscrito(escrita) !== elegido) fecha.blur();
+              const suyo = evento.currentTarget;
+              if (diaEscrito(escrita) !== elegido) suyo.blur();
               else
-                fecha
+                suyo
                   .closest('.ponte-editor')
                   ?.querySelector<HTMLInputElement>('.ponte-cifras input')
                   ?.focus();
@@ -126,7 +128,9 @@ export function CalendarioCifrasPrevias() {
             guardadas={apuntados.get(elegido)}
             motivo={revisar(elegido)}
             aEscribir={!tecleaFecha}
-            alTerminar={setMensaje}
+            alAvisar={setMensaje}
+            // Lo que se teclea después de apuntar un día es la fecha de otro, no lo vendido de este.
+            alGuardar={() => fecha.current?.focus()}
           />
         ) : (
           <p>Elige en el calendario un día en que no usaste Tarvi.</p>
@@ -150,10 +154,11 @@ interface PropiedadesDeCifras {
   guardadas?: CifrasDeUnDia;
   motivo: string | null;
   aEscribir: boolean;
-  alTerminar: (mensaje: Mensaje) => void;
+  alAvisar: (mensaje: Mensaje) => void;
+  alGuardar: () => void;
 }
 
-function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: PropiedadesDeCifras) {
+function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alAvisar, alGuardar }: PropiedadesDeCifras) {
   const { apuntarCifraPrevia, quitarCifraPrevia } = useStore((t) => ({
     apuntarCifraPrevia: t.apuntarCifraPrevia,
     quitarCifraPrevia: t.quitarCifraPrevia,
@@ -166,15 +171,18 @@ function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alTerminar }: Propi
     if (motivo) return;
     const respuesta = apuntarCifraPrevia({ fecha: clave, vendido, ganancia });
     if (respuesta?.error) {
-      alTerminar({ texto: respuesta.error, malo: true });
+      alAvisar({ texto: respuesta.error, malo: true });
       // El que falte por escribir; si no falta, lo que se teclee después reemplaza a lo que no se aceptó.
       const campos = evento.currentTarget;
       campos.querySelector<HTMLInputElement>('input:placeholder-shown')?.focus();
       campos.querySelector<HTMLInputElement>('input:focus')?.select();
-    } else if (respuesta) alTerminar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
+    } else if (respuesta) {
+      alAvisar({ texto: 'Guardado. Ya cuenta en tus reportes y comparaciones.' });
+      alGuardar();
+    }
   };
   const quitar = () => {
-    if (quitarCifraPrevia(clave) !== null) alTerminar({ texto: 'Se quitó la cifra de ese día.' });
+    if (quitarCifraPrevia(clave) !== null) alAvisar({ texto: 'Se quitó la cifra de ese día.' });
   };
 
   return (

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { boton, dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { boton, dibujar, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { GrupoCategorias } from './GrupoCategorias.tsx';
 
@@ -12,4 +12,11 @@ it('guardar un nombre sin teclearlo no regresa el que otra caja le acaba de camb
   tocar(boton('Guardar'));
   await tienda.alDia();
   expect(tienda.t().nombreCategoria('abarrotes')).toBe('Despensa');
+});
+
+it('al dejar de renombrar, el cursor vuelve a su botón', () => {
+  dibujar(abrirTienda().con(<GrupoCategorias />));
+  tocar(uno('[aria-label="Renombrar Abarrotes"]'));
+  teclear('Escape');
+  expect(document.activeElement).toBe(uno('[aria-label="Renombrar Abarrotes"]'));
 });

@@ -11,15 +11,25 @@ import { IconPlus } from '../../../piezas/iconos/iconos.ts';
 export function GrupoCategorias() {
   const categorias = useStore((t) => t.categorias);
   const [renombrando, setRenombrando] = useState<string | null>(null);
+  /** El cursor vuelve a su botón: suelto, las teclas que siguen cambiarían de sección. */
+  const [renombrada, setRenombrada] = useState<string | null>(null);
   const lista = (cuales: readonly Categoria[]) => (
     <ul className="cfg-categorias">
       {cuales.map((categoria) =>
         categoria.id === renombrando ? (
-          <Renombrar key={categoria.id} categoria={categoria} alTerminar={() => setRenombrando(null)} />
+          <Renombrar
+            key={categoria.id}
+            categoria={categoria}
+            alTerminar={() => {
+              setRenombrando(null);
+              setRenombrada(categoria.id);
+            }}
+          />
         ) : (
           <Renglon
             key={categoria.id}
             categoria={categoria}
+            conCursor={categoria.id === renombrada}
             alRenombrar={() => setRenombrando(categoria.id)}
           />
         ),
@@ -82,7 +92,14 @@ function Agregar() {
   );
 }
 
-function Renglon({ categoria, alRenombrar }: { categoria: Categoria; alRenombrar: () => void }) {
+interface PropiedadesDeRenglon {
+  categoria: Categoria;
+  /** Al aparecer toma el cursor. */
+  conCursor: boolean;
+  alRenombrar: () => void;
+}
+
+function Renglon({ categoria, conCursor, alRenombrar }: PropiedadesDeRenglon) {
   const { productosEnCategoria, archivarCategoria } = useStore((t) => ({
     productosEnCategoria: t.productosEnCategoria,
     archivarCategoria: t.archivarCategoria,
@@ -103,7 +120,12 @@ function Renglon({ categoria, alRenombrar }: { categoria: Categoria; alRenombrar
             .join(' · ')}
         </small>
       </div>
-      <Boton tipo="renglon-discreto" aria-label={`Renombrar ${nombre}`} onClick={alRenombrar}>
+      <Boton
+        tipo="renglon-discreto"
+        aria-label={`Renombrar ${nombre}`}
+        autoFocus={conCursor}
+        onClick={alRenombrar}
+      >
         Renombrar
       </Boton>
       <Boton

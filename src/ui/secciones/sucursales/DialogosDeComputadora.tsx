@@ -13,6 +13,7 @@ import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 
 export type TareaDeComputadora = 'nombre' | 'mensaje' | 'desactivar';
 
@@ -107,6 +108,7 @@ function DialogoMensajeComputadora({ equipo, open, onClose }: PropiedadesDeDialo
       textoOcupado="Mandando…"
       alGuardar={mandar}
       disabled={!limpio}
+      sePierde={loQueSePierde(limpio !== '', 'El mensaje que escribiste se pierde.')}
       error={error}
     >
       <Campo

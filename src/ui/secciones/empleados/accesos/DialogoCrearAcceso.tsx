@@ -8,6 +8,7 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconCheck, IconUsers } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { type BorradorDePersona, CamposDeAcceso, PERSONA_NUEVA } from './CamposDeAcceso.tsx';
 import { DialogoFijarContrasena } from './DialogoFijarContrasena.tsx';
 import { EditorDePermisos } from './EditorDePermisos.tsx';
@@ -49,6 +50,10 @@ export function DialogoCrearAcceso({ open, onClose }: { open: boolean; onClose: 
       textoOcupado="Creando…"
       alGuardar={crear}
       enter="guarda"
+      sePierde={loQueSePierde(
+        !creado && nombre.trim() !== '',
+        'Lo que escribiste de esta persona se pierde.',
+      )}
       error={error}
       pie={creado && <Boton onClick={onClose}>Terminar</Boton>}
     >

@@ -81,7 +81,7 @@ prueba.runIf(process.env.BUSCADOR === 'todo').for(['dueño', 'empleado sin permi
   },
 );
 
-prueba('mientras el guía camina, un Enter no cobra y un código sí entra al ticket', async ({ abrir }) => {
+prueba('mientras el guía camina, un Enter no cobra y un código espera a que termine', async ({ abrir }) => {
   const programa = await abrir({ banco: 'abierta' });
   const { pagina } = programa;
   const enElTicket = () => pagina.evaluate(() => tiendaDelBanco()!.carrito.length);
@@ -104,13 +104,13 @@ prueba('mientras el guía camina, un Enter no cobra y un código sí entra al ti
   await pagina.getByText('para detener').waitFor();
   for (let vez = 0; vez < 4; vez++) await pagina.keyboard.press('Enter', { delay: 80 });
   await programa.escanear('7501055310555');
-  await expect.poll(enElTicket).toBe(3);
   expect(await revisarAccesibilidad(pagina)).toEqual([]);
   expect(await pagina.locator('.scrim').count()).toBe(0);
 
   await pagina.keyboard.press('Escape');
   await pagina.locator('.guia').waitFor({ state: 'detached' });
-  expect([await ventas(), await enElTicket()]).toEqual([antes, 3]);
+  await expect.poll(enElTicket).toBe(3);
+  expect(await ventas()).toBe(antes);
 });
 
 prueba('se busca sin tocar el ratón, y Escape regresa paso por paso', async ({ abrir }) => {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { Proveedor } from '../../../../base/tipos/proveedores.ts';
 import { campo, dibujar, escribir, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
@@ -41,4 +42,40 @@ it('sin nada escrito, o con todo como estaba, se sale sin preguntar', () => {
   for (const _ of ['pasa los lunes', 'ya no']) tocar(uno('.opts .opt'));
   teclear('Escape');
   expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+it('si otra computadora elimina al proveedor que se está editando, lo dice y se cierra', async () => {
+  const tienda = abrirTienda({ proveedores: [{ id: 'pv1', nombre: 'El Manantial' } as Proveedor] });
+  const onClose = vi.fn();
+  dibujar(
+    tienda.con(
+      <EditarProveedor open proveedorId="pv1" onAlta={vi.fn()} onCreado={vi.fn()} onClose={onClose} />,
+    ),
+  );
+  escribir(campo('Nombre'), 'La Espiga');
+  tienda.llega('proveedores', (lista) => lista.map((p) => ({ ...p, eliminado: true })));
+  await tienda.alDia();
+  expect(onClose).toHaveBeenCalledTimes(1);
+  expect(tienda.avisos()).toEqual([expect.stringContaining('El Manantial se eliminó en otra computadora')]);
+});
+
+it('al eliminarlo aquí solo avisa que se eliminó', async () => {
+  const tienda = abrirTienda({ proveedores: [{ id: 'pv1', nombre: 'El Manantial' } as Proveedor] });
+  const Ventana = () => {
+    const [abierta, setAbierta] = useState(true);
+    return (
+      <EditarProveedor
+        open={abierta}
+        proveedorId={abierta ? 'pv1' : null}
+        onAlta={vi.fn()}
+        onCreado={vi.fn()}
+        onClose={() => setAbierta(false)}
+      />
+    );
+  };
+  dibujar(tienda.con(<Ventana />));
+  tocar(uno('.prov-eliminar'));
+  tocar(uno('.modal-f .btn-peligro, .modal-f .btn-danger'));
+  await tienda.alDia();
+  expect(tienda.avisos()).toEqual(['Proveedor eliminado']);
 });

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { DIAS_SEMANA } from '../../../../base/calendario.ts';
 import { formatearTelefono, pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { soloLoCambiado } from '../../../../base/iguales.ts';
@@ -49,6 +50,13 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   const [vistos] = useCaptura(cual, () => borradorDeProveedor(proveedor));
   const [datos, poner] = useCaptura(cual, () => borradorDeProveedor(proveedor));
   const [borrado, ponerBorrado] = useCaptura(cual, { preguntando: false, rechazo: '' });
+  const loQuitaron = open && proveedorId !== null && !proveedor;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: una vez, cuando otra computadora lo elimina
+  useEffect(() => {
+    if (!loQuitaron) return;
+    toast(`${vistos.nombre} se eliminó en otra computadora: sus datos ya no se pueden cambiar.`, 'bad');
+    onClose();
+  }, [loQuitaron]);
   if (!deQuien || (deQuien.proveedorId && !proveedor)) return null;
 
   const repetido = otroConNombre(proveedores, datos.nombre, proveedor?.id) !== null;

@@ -59,20 +59,21 @@ it('si otra computadora elimina al proveedor que se está editando, lo dice y se
   expect(tienda.avisos()).toEqual([expect.stringContaining('El Manantial se eliminó en otra computadora')]);
 });
 
+function Ventana() {
+  const [abierta, setAbierta] = useState(true);
+  return (
+    <EditarProveedor
+      open={abierta}
+      proveedorId={abierta ? 'pv1' : null}
+      onAlta={vi.fn()}
+      onCreado={vi.fn()}
+      onClose={() => setAbierta(false)}
+    />
+  );
+}
+
 it('al eliminarlo aquí solo avisa que se eliminó', async () => {
   const tienda = abrirTienda({ proveedores: [{ id: 'pv1', nombre: 'El Manantial' } as Proveedor] });
-  const Ventana = () => {
-    const [abierta, setAbierta] = useState(true);
-    return (
-      <EditarProveedor
-        open={abierta}
-        proveedorId={abierta ? 'pv1' : null}
-        onAlta={vi.fn()}
-        onCreado={vi.fn()}
-        onClose={() => setAbierta(false)}
-      />
-    );
-  };
   dibujar(tienda.con(<Ventana />));
   tocar(uno('.prov-eliminar'));
   tocar(uno('.modal-f .btn-peligro, .modal-f .btn-danger'));

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { boton, campo, dibujar, escribir, tocar } from '../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { type VentanaDelMostrador, VentanasDelMostrador } from './VentanasDelMostrador.tsx';
 
 it.each<[VentanaDelMostrador, string, string]>([
@@ -20,4 +20,13 @@ it.each<[VentanaDelMostrador, string, string]>([
   expect(tienda.avisos()).toEqual([expect.stringContaining('todavía están llegando')]);
   expect(cerrar).not.toHaveBeenCalled();
   expect(campo(donde).value).toBe('12');
+});
+
+it('quien no puede corregir existencias lo sabe antes de contar el estante', () => {
+  const tienda = abrirTiendaComoEmpleado([], { productos: [producto({ stock: 0 })] });
+  const ventana = { tipo: 'cuanto', productoId: 'refresco' } as const;
+  dibujar(tienda.con(<VentanasDelMostrador ventana={ventana} cerrar={vi.fn()} alAgregado={vi.fn()} />));
+  tocar(boton('¿En el estante sí hay?'));
+  expect(tienda.avisos()).toEqual([expect.stringContaining('«Mermas y pesar o contar»')]);
+  expect(document.body.textContent).not.toContain('Corregir y seguir');
 });

@@ -3,6 +3,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { AperturaDeCaja } from '../../temas/caja/AperturaDeCaja.tsx';
 import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
+import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { CambiarPrecioEnTicket, type PrecioAcordado } from './formas/CambiarPrecioEnTicket.tsx';
 import { ElegirFormaDeVenta } from './formas/ElegirFormaDeVenta.tsx';
 import { AnotarFaltante } from './tickets/AnotarFaltante.tsx';
@@ -60,6 +61,7 @@ function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
   const libre = useStore((t) => (productoId ? t.disponible(productoId) : 0));
   const agregar = useStore((t) => t.agregar);
   const ajustarExistencia = useStore((t) => t.ajustarExistencia);
+  const { dejaPasar } = useTareas();
 
   const poner = (hacer: (producto: Producto) => void) => {
     if (!prod) return;
@@ -74,6 +76,7 @@ function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
       onClose={cerrar}
       onConfirm={(cantidad, montoFijo) => poner((p) => agregar(p, cantidad, { montoFijo }))}
       onForma={(forma) => poner((p) => agregar(p, 0, { forma }))}
+      dejaAjustar={() => dejaPasar('conteo')}
       onAjustar={(real) => (productoId ? ajustarExistencia(productoId, real, { origen: 'venta' }) : null)}
     />
   );

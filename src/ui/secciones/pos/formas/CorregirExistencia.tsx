@@ -12,12 +12,14 @@ import { TEXTOS_DE_MEDIDA } from './formas.datos.ts';
 interface Propiedades {
   prod: Producto;
   libre: Cantidad;
+  /** Antes de que cuente: si no se le va a aceptar, se lo dice. */
+  dejaAjustar: () => boolean;
   /** Si no se pudo, lo contado se queda. */
   onAjustar: (real: Cantidad) => boolean;
 }
 
 /** El sistema dice que no hay, pero el estante sí: se corrige sin salir de la venta. */
-export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
+export function CorregirExistencia({ prod, libre, dejaAjustar, onAjustar }: Propiedades) {
   const [abierta, setAbierta] = useState(false);
   const [texto, setTexto] = useState('');
   const base = unidadBaseProducto(prod);
@@ -34,7 +36,7 @@ export function CorregirExistencia({ prod, libre, onAjustar }: Propiedades) {
   const campos = useCamposDeDinero(seguir);
   if (!abierta) {
     return (
-      <Boton className="vender-corregir" onClick={() => setAbierta(true)}>
+      <Boton className="vender-corregir" onClick={() => dejaAjustar() && setAbierta(true)}>
         ¿En el estante sí hay? {corregir} y corrige la existencia
       </Boton>
     );

@@ -31,7 +31,8 @@ function abrir(datos: Partial<Producto> = {}, libre = 5): void {
     ...datos,
   } as Producto;
   const nada = () => {};
-  dibujar(<ElegirFormaDeVenta {...{ prod, libre, onConfirm, onAjustar }} onClose={nada} onForma={nada} />);
+  const hace = { onConfirm, onAjustar, dejaAjustar: () => true, onClose: nada, onForma: nada };
+  dibujar(<ElegirFormaDeVenta prod={prod} libre={libre} {...hace} />);
 }
 const campo = (nombre: string) =>
   [...document.querySelectorAll('label')]

@@ -30,6 +30,7 @@ interface Propiedades {
   onClose: () => void;
   onConfirm: (cantidad: Cantidad, monto: Pesos | null) => void;
   onForma: (forma: FormaVenta) => void;
+  dejaAjustar: () => boolean;
   /** Lo que de verdad hay, contando lo que ya va en los tickets. */
   onAjustar: (real: Cantidad) => Cantidad | null;
 }
@@ -43,6 +44,7 @@ export function ElegirFormaDeVenta({
   onClose,
   onConfirm,
   onForma,
+  dejaAjustar,
   onAjustar,
 }: Propiedades) {
   const campo = useRef<HTMLInputElement>(null);
@@ -147,7 +149,9 @@ export function ElegirFormaDeVenta({
         )}
         {partes()}
       </div>
-      {(libre <= 0 || lleva > libre) && <CorregirExistencia prod={prod} libre={libre} onAjustar={corregir} />}
+      {(libre <= 0 || lleva > libre) && (
+        <CorregirExistencia prod={prod} libre={libre} dejaAjustar={dejaAjustar} onAjustar={corregir} />
+      )}
     </VentanaDeCaptura>
   );
 }

@@ -26,9 +26,6 @@ const SIN_VENTANA = new Map([
 /** No siempre están en la pantalla: se llega hasta su apartado. */
 const A_VECES = /Versión nueva|actualizaciones-Historial|Imprimir el ticket/;
 
-/** Cualquiera lo encuentra, pero el botón es del dueño. */
-const SOLO_DEL_DUENO = /^No encontré «Accesos rápidos»/;
-
 /** Cómo se nota que se llegó a donde se quería. */
 function comoSeNota({ id, tipo, modulo, pasos, destino, ancla }: EntradaDeBusqueda): string {
   const ultimo = pasos.at(-1);
@@ -161,7 +158,7 @@ async function caminarHacia(programa: Programa, entrada: EntradaDeBusqueda): Pro
   }
   await nota.waitFor({ state: 'detached' });
 
-  if (dicho) return dicho === entrada.falta || SOLO_DEL_DUENO.test(dicho) ? null : dicho;
+  if (dicho) return dicho === entrada.falta ? null : dicho;
   if (ventanas > 1) return `abrió ${ventanas} ventanas`;
   return llego ? null : `no llegó a ${lugar}`;
 }

@@ -69,8 +69,11 @@ it('cada quien encuentra solo lo que puede hacer', () => {
   const deEncargado = indiceDe({ proveedores, puede: () => true });
   expect(ids('bimbo', deEncargado)).toEqual(['prov-p1']);
   expect(ids('apariencia', deEncargado)[0]).toBe('cfg-rendimiento');
-  const prohibidas = deEncargado.entradas.filter(({ entrada }) => /respaldo|^eq-|^suc-/.test(entrada.id));
+  const prohibidas = deEncargado.entradas.filter(({ entrada }) =>
+    /respaldo|^eq-|^suc-|^pos-fijos/.test(entrada.id),
+  );
   expect(prohibidas).toEqual([]);
+  expect(ids('accesos rápidos')[0]).toBe('pos-fijos');
   const sinContrasenasNiCopias = indiceDe({ protegido: false, conRespaldos: false });
   expect(ids('cerrar sesión', sinContrasenasNiCopias)).not.toContain('sesion-cerrar');
   expect(ids('respaldo', sinContrasenasNiCopias)).toEqual([]);

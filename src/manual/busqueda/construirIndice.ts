@@ -99,9 +99,10 @@ function entradasFijas({
     }),
   );
   const acciones = ENTRADAS_DE_ACCION.filter(
-    ({ modulo, permiso, conContrasenas }) =>
+    ({ modulo, permiso, soloDelDueno, conContrasenas }) =>
       (modulo === null || nombres.has(modulo)) &&
       (!permiso || esDueno || puede(permiso)) &&
+      (!soloDelDueno || esDueno) &&
       (!conContrasenas || protegido),
   ).map((entrada) => ({
     ...entrada,

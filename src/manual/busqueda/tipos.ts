@@ -38,6 +38,8 @@ export interface EntradaDeBusqueda {
   /** Lo que se alumbra al llegar. */
   ancla?: string;
   permiso?: IdPermiso;
+  /** Ningún permiso lo da: su botón solo le sale al dueño. */
+  soloDelDueno?: true;
   /** Solo en una tienda donde cada quien entra con su contraseña. */
   conContrasenas?: true;
   /** Lo que se dice si lo suyo no está en la pantalla. */

@@ -28,6 +28,7 @@ export const ENTRADAS_DE_PUNTO_DE_VENTA = deSeccion('pos', [
     k: 'favoritos fijos botones productos sin codigo',
     dicho: 'boton rapido fijar poner producto barras no tiene',
     pasos: [pasoClic('pos-fijos', 'Accesos rápidos')],
+    soloDelDueno: true,
   },
   {
     id: 'pos-cajon',

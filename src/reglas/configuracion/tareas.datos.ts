@@ -44,7 +44,7 @@ const LISTA = {
   ingreso: { nombre: 'Registrar ingreso externo', ...GASTOS },
   salida: { nombre: 'Sacar dinero', ...GASTOS },
   entrada: { nombre: 'Meter dinero', ...GASTOS },
-  'pago-proveedor': { nombre: 'Pago a un proveedor', ...GASTOS },
+  'pago-proveedor': { nombre: 'Pago a un proveedor', ...GASTOS, permiso: 'proveedores' },
   'gasto-del-cajon': { nombre: 'Gasto del negocio', ...GASTOS },
   retiro: { nombre: 'Retiro del dueño', ...GASTOS },
 

@@ -11,6 +11,7 @@ import {
   IconUsers,
 } from '../../../piezas/iconos/iconos.ts';
 import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 import '../../../temas/caja/Caja.css';
 
@@ -40,6 +41,7 @@ interface Propiedades {
 }
 
 export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
+  const { dejaPasar } = useTareas();
   const enCaja = useStore((t) => (t.turnoSumado ? t.resumenCaja.esperado : null));
   return (
     <Modal
@@ -61,7 +63,7 @@ export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
             }
             titulo={TAREAS[id].nombre}
             nota={desc}
-            alTocar={() => alElegir(id)}
+            alTocar={() => dejaPasar(id) && alElegir(id)}
           >
             <IconChevronDerecha />
           </Renglon>

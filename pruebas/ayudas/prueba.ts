@@ -43,7 +43,11 @@ export const prueba = test.extend<Ayudas>({
         await programa.pagina.locator('html:not([data-arranque]) .page').waitFor();
       return programa;
     });
-    if (task.result?.state === 'fail') await Promise.all(abiertos.map((p, i) => retratar(p, task.name, i)));
+    if (task.result?.state === 'fail') {
+      // Si pasa al repetirla, nadie más dice por qué había fallado.
+      console.log(task.result.errors?.map(({ message }) => message).join('\n'));
+      await Promise.all(abiertos.map((p, i) => retratar(p, task.name, i)));
+    }
     await Promise.all(abiertos.map((programa) => programa.cerrar()));
   },
   abrirTienda: async ({ abrir }, use) => {

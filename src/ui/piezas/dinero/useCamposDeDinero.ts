@@ -15,8 +15,8 @@ const PREGUNTA = '[data-pregunta]';
 const OPCION = ':is(button,input[type="checkbox"]):enabled';
 const SUGERIDA = `${OPCION}[data-sugerida]`;
 const ELEGIDA = ':is([aria-pressed="true"],:checked)';
-/** Una opción que se acaba de tocar: Enter sigue adelante y no la quita; para eso está la barra. Los días, sí. */
-const YA_TOCADA = 'button[aria-pressed="true"]:not(.ag-dia)';
+/** Una opción que se acaba de tocar: Enter sigue adelante y no la quita; para eso está la barra. */
+const YA_TOCADA = 'button[aria-pressed="true"]:not([data-enter-quita])';
 
 /** Una cuadrícula de respuestas, y la que todavía no tiene ninguna: su Enter la abre, y ya elegida se sigue adelante. */
 const CUADRICULA = '.cu-boton';
@@ -26,10 +26,9 @@ const SIN_CONTESTAR = `:is(${PREGUNTA} *,${POR_ELEGIR})`;
 
 /** Lo que ya tiene su cifra sin que nadie la teclee: el código que se escaneó, el total que salió de una cuenta. */
 const SE_LLENA_SOLO = ':is([data-se-escanea],[data-calculado])';
-const yaSeLleno = (lugar: HTMLElement): boolean =>
-  lugar instanceof HTMLInputElement &&
-  lugar.matches(SE_LLENA_SOLO) &&
-  (lugar.value !== '' || lugar.dataset.seEscanea === 'siempre');
+const sinParada = (lugar: HTMLElement): boolean =>
+  lugar.matches('[data-sin-parada]') ||
+  (lugar instanceof HTMLInputElement && lugar.matches(SE_LLENA_SOLO) && lugar.value !== '');
 
 const FLECHAS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1 };
 
@@ -82,7 +81,7 @@ export function useCamposDeDinero(
       const sigue = (lugar: Element) => (desde.compareDocumentPosition(lugar) & hacia) !== 0;
       // Hacia atrás se llega a todo: así se corrige lo que se llenó solo.
       const siguiente =
-        pasos > 0 ? lugares.find((lugar) => sigue(lugar) && !yaSeLleno(lugar)) : lugares.findLast(sigue);
+        pasos > 0 ? lugares.find((lugar) => sigue(lugar) && !sinParada(lugar)) : lugares.findLast(sigue);
       siguiente?.focus();
       return siguiente !== undefined;
     };

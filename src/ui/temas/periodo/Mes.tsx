@@ -136,6 +136,7 @@ function Dia({
       data-extremo={extremo || undefined}
       data-temp={pendiente || undefined}
       data-apuntado={apuntado || undefined}
+      data-enter-quita=""
       disabled={disabled}
       onClick={() => alElegir(dia, clave)}
     >

@@ -45,7 +45,8 @@ export function CampoDeCodigo({
         placeholder={placeholder}
         autoComplete="off"
         spellCheck={false}
-        data-se-escanea={yaEstaba ? 'siempre' : ''}
+        data-se-escanea=""
+        data-sin-parada={yaEstaba ? '' : undefined}
         value={valor}
         onChange={({ target }) => poner(target.value)}
       />

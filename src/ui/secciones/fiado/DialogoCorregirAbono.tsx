@@ -12,6 +12,7 @@ import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 import { MetodosDeAbono } from './MetodosDeAbono.tsx';
 import { useCliente } from './useCliente.ts';
 
@@ -64,6 +65,7 @@ export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedade
       verbo="Guardar corrección"
       alGuardar={() => corregirAbono(cliente.id, abono.id, { monto, metodo, motivo }) && onClose()}
       falta={problema}
+      sePierde={loQueSePierde(motivo.trim() !== '', 'Lo que escribiste de esta corrección se pierde.')}
       enter="termina"
     >
       <MetodosDeAbono

@@ -74,6 +74,19 @@ it.each([
   expect(document.activeElement?.textContent).toContain('Refresco');
 });
 
+it('con algo contestado, Escape pregunta antes de tirarlo', () => {
+  const productos = [producto({ id: 'Pan', nombre: 'Pan' })];
+  const ventas = [venta({ lineas: [linea({ productoId: 'Pan', nombre: 'Pan' })] })];
+  const alCerrar = vi.fn();
+  dibujar(abrirTienda({ productos, ventas }).con(<DialogoDevolucion open onClose={alCerrar} />));
+  tocar(uno('.dv-ticket'));
+  tocar(uno('.dv-renglon'));
+  tocar(boton('Venía dañado o roto'));
+  teclear('Escape');
+  expect(document.body.textContent).toContain('Lo que contestaste de esta devolución se pierde.');
+  expect(alCerrar).not.toHaveBeenCalled();
+});
+
 it('de un ticket que se perdonó no se elige nada', () => {
   const ventas = [venta({ lineas: [linea({ productoId: 'Pan', nombre: 'Pan' })], perdonado: 5 })];
   const tienda = abrirTienda({ productos: [producto({ id: 'Pan', nombre: 'Pan' })], ventas });

@@ -6,6 +6,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { ElegirProducto } from '../productos/ElegirProducto.tsx';
+import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { QuePasaConElProducto } from './QuePasaConElProducto.tsx';
 import { QueRecibeElCliente } from './QueRecibeElCliente.tsx';
 import { QueTrajo } from './QueTrajo.tsx';
@@ -55,6 +56,7 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
         verbo="Registrar devolución"
         alGuardar={registrar}
         falta={problema}
+        sePierde={loQueSePierde(formulario.hayCaptura, 'Lo que contestaste de esta devolución se pierde.')}
         efectos={plan?.textos.map(({ t, tapado }) => (discreto && tapado) || t)}
       >
         <Columnas>

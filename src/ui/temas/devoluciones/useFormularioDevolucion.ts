@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { mismosCampos } from '../../../base/registro.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type {
   DestinoDevuelto,
@@ -53,6 +54,8 @@ export interface FormularioLleno extends CasoDeDevolucion {
   problema: string | null;
   /** Lo que va a pasar; solo cuando no falta nada. */
   plan: PlanDevolucion | null;
+  /** Ya se contestó algo. */
+  hayCaptura: boolean;
   responder: (cambio: Partial<Respuestas>) => void;
   escribirCantidad: (cantidad: string) => void;
   elegirSolucion: (solucion: SolucionDevolucion) => void;
@@ -60,7 +63,7 @@ export interface FormularioLleno extends CasoDeDevolucion {
 }
 
 export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevolucion): FormularioLleno {
-  const [respuestas, setRespuestas] = useState<Respuestas>(() => ({
+  const [sinContestar] = useState<Respuestas>({
     cantidad: origen?.queda === 1 ? '1' : '',
     motivoId: null,
     otro: '',
@@ -71,7 +74,8 @@ export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevoluc
     caja: null,
     nuevoId: null,
     cantidadNueva: null,
-  }));
+  });
+  const [respuestas, setRespuestas] = useState(sinContestar);
   const { nuevoId, proveedorId } = respuestas;
   const { cajaAbierta, nuevo, libreNuevo, proveedor } = useStore((t) => ({
     cajaAbierta: t.caja.abierta,
@@ -112,6 +116,7 @@ export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevoluc
     montos,
     problema,
     plan,
+    hayCaptura: !mismosCampos(respuestas, sinContestar),
     responder,
     // Lo propuesto sigue a la cantidad: un monto tecleado para otra ya no vale.
     escribirCantidad: (cantidad) => responder({ cantidad, monto: null }),

@@ -120,20 +120,19 @@ export function adoptarVidrioViejo(encendido: boolean): void {
   guardar(rendimientoAhora());
 }
 
-/** Lo que pide el sistema operativo, para todos los programas. */
-const sistemaQuieto = (): MediaQueryList | null =>
+/** Lo que pide el sistema operativo, para todos los programas. Una sola vez: cada renglón que se mueve lo consulta. */
+const sistemaQuieto: MediaQueryList | null =
   typeof matchMedia === 'function' ? matchMedia('(prefers-reduced-motion: reduce)') : null;
 
 export const movimientoReducido = (): boolean =>
-  !efectosVigentes(rendimientoAhora()).animaciones || (sistemaQuieto()?.matches ?? false);
+  !efectosVigentes(rendimientoAhora()).animaciones || (sistemaQuieto?.matches ?? false);
 
 export function alCambiarMovimientoReducido(escucha: () => void): () => void {
-  const consulta = sistemaQuieto();
   const dejarDeEscuchar = alCambiarRendimiento(escucha);
-  consulta?.addEventListener('change', escucha);
+  sistemaQuieto?.addEventListener('change', escucha);
   return () => {
     dejarDeEscuchar();
-    consulta?.removeEventListener('change', escucha);
+    sistemaQuieto?.removeEventListener('change', escucha);
   };
 }
 

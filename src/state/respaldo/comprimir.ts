@@ -1,7 +1,7 @@
 import { crearDescansos } from '../porTurnos.ts';
 
-/** Letras que se comprimen de una vez. */
-const TRAMO = 50_000;
+/** Letras que se comprimen de una vez: con más, en una computadora lenta el lector esperaría varios cuadros. */
+const TRAMO = 8000;
 
 export interface Comprimido {
   gzip: Uint8Array<ArrayBuffer>;

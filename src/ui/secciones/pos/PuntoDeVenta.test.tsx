@@ -400,6 +400,22 @@ describe('cobrar', () => {
     ]);
   });
 
+  it('lo que se escribió de un cliente nuevo no se le queda a otro, ni se pierde con un Escape', async () => {
+    await abrir();
+    await escanear(PAN);
+    await apretar('Enter', 'f');
+    await escribir('Pepe');
+    await apretar('Enter');
+    await escribir('5512345678', uno('.fiar-nuevo input[type="tel"]'));
+    await apretar('Escape');
+    expect(cobrando()).toBe(true);
+    await tocar('Seguir aquí');
+    await tocar('Cambiar');
+    await escribir('Luisa');
+    await apretar('Enter', 'Enter');
+    expect(t().clientes).toMatchObject([{ nombre: 'Luisa', telefono: '' }]);
+  });
+
   it('dos toques seguidos cobran una vez', async () => {
     await empezar(PAN);
     await escribir('100');

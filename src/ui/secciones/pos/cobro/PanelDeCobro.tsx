@@ -1,4 +1,12 @@
-import { type KeyboardEvent, type MouseEvent, memo, type RefObject, useEffect, useRef } from 'react';
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  memo,
+  type RefObject,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
 import { sugerenciasEfectivo } from '../../../../base/mostrador.ts';
@@ -13,6 +21,8 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
+import { SalirSinGuardar } from '../../../piezas/ventanas/SalirSinGuardar.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
 import { BloqueDeFiado } from './BloqueDeFiado.tsx';
 import { BotonRedondeo } from './BotonRedondeo.tsx';
@@ -35,6 +45,8 @@ const conservarCursor = (evento: MouseEvent) => {
   if (!(evento.target as Element).closest('input')) evento.preventDefault();
 };
 
+const SE_PIERDE = 'Lo que escribiste de este cliente se pierde.';
+
 export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
@@ -46,7 +58,12 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   const { enCurso, aFiado } = cobro;
   const sinMonto = !aFiado && cobro.paso.nC === 0;
 
-  const salir = () => cobro.puedeSalir() && alSalir();
+  const [preguntando, setPreguntando] = useState(false);
+  const salir = () => {
+    if (!cobro.puedeSalir()) return;
+    if (loQueSePierde(aFiado && cobro.cliente.hayCaptura, SE_PIERDE)) setPreguntando(true);
+    else alSalir();
+  };
   const quitarLoLogrado = useStore((t) => t.quitarLoLogrado);
   useEffect(() => {
     cobroAbierto.poner(visible);
@@ -65,69 +82,74 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   if (!visible) return null;
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: solo conserva el cursor
-    <div className="scrim scrim-pago" data-capa="" onMouseDown={conservarCursor}>
-      <EnPantalla cosa="ventana" />
-      <div
-        ref={panel}
-        role="dialog"
-        aria-modal="true"
-        aria-label="Cobrar"
-        tabIndex={-1}
-        className="pago"
-        data-fiado={aFiado ? '' : undefined}
-      >
-        <header className="pago-cab">
-          <h3>Cobrar</h3>
-          {enCurso ? (
-            <Ficha tono="warn">Cobro en curso</Ficha>
-          ) : (
-            <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={salir} />
-          )}
-        </header>
-        <Opciones
-          mostrador
-          nombre="Forma de pago"
-          elegida={cobro.metodo}
-          alElegir={cobro.elegirMetodo}
-          opciones={cobro.metodos.map((m) => ({ ...m, label: NOMBRE_METODO_PAGO[m.id] }))}
-        />
-        <div className="pago-centro">
-          <Total cobro={cobro} />
-          <MontoYCambio cobro={cobro} campo={monto} />
-          <Atajos cobro={cobro} />
-          {aFiado && <BloqueDeFiado cobro={cobro} />}
-          {enCurso && (
-            <p className="pago-partes">
-              {cobro.pagos.map(({ metodo, monto: entro }, i) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: lo que entra no se quita ni cambia de lugar
-                <Ficha key={i} tono="ok">
-                  {NOMBRE_METODO_PAGO[metodo]} {formatearPesos(entro)}
-                </Ficha>
-              ))}
-            </p>
-          )}
+    <>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: solo conserva el cursor */}
+      <div className="scrim scrim-pago" data-capa="" onMouseDown={conservarCursor}>
+        <EnPantalla cosa="ventana" />
+        <div
+          ref={panel}
+          role="dialog"
+          aria-modal="true"
+          aria-label="Cobrar"
+          tabIndex={-1}
+          className="pago"
+          data-fiado={aFiado ? '' : undefined}
+        >
+          <header className="pago-cab">
+            <h3>Cobrar</h3>
+            {enCurso ? (
+              <Ficha tono="warn">Cobro en curso</Ficha>
+            ) : (
+              <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={salir} />
+            )}
+          </header>
+          <Opciones
+            mostrador
+            nombre="Forma de pago"
+            elegida={cobro.metodo}
+            alElegir={cobro.elegirMetodo}
+            opciones={cobro.metodos.map((m) => ({ ...m, label: NOMBRE_METODO_PAGO[m.id] }))}
+          />
+          <div className="pago-centro">
+            <Total cobro={cobro} />
+            <MontoYCambio cobro={cobro} campo={monto} />
+            <Atajos cobro={cobro} />
+            {aFiado && <BloqueDeFiado cobro={cobro} />}
+            {enCurso && (
+              <p className="pago-partes">
+                {cobro.pagos.map(({ metodo, monto: entro }, i) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: lo que entra no se quita ni cambia de lugar
+                  <Ficha key={i} tono="ok">
+                    {NOMBRE_METODO_PAGO[metodo]} {formatearPesos(entro)}
+                  </Ficha>
+                ))}
+              </p>
+            )}
+          </div>
+          <footer className="pago-pie">
+            <button
+              type="button"
+              className="btn-primary pago-btn"
+              data-tamano="cobrar"
+              disabled={aFiado ? cobro.cliente.bloqueado : sinMonto}
+              aria-describedby={sinMonto ? 'pago-falta' : undefined}
+              onClick={cobro.seguir}
+            >
+              <span>{textoDelBoton(cobro)}</span>
+              <Tecla>Enter</Tecla>
+            </button>
+            {sinMonto && (
+              <p id="pago-falta" className="pago-falta">
+                Escribe con cuánto paga
+              </p>
+            )}
+          </footer>
         </div>
-        <footer className="pago-pie">
-          <button
-            type="button"
-            className="btn-primary pago-btn"
-            data-tamano="cobrar"
-            disabled={aFiado ? cobro.cliente.bloqueado : sinMonto}
-            aria-describedby={sinMonto ? 'pago-falta' : undefined}
-            onClick={cobro.seguir}
-          >
-            <span>{textoDelBoton(cobro)}</span>
-            <Tecla>Enter</Tecla>
-          </button>
-          {sinMonto && (
-            <p id="pago-falta" className="pago-falta">
-              Escribe con cuánto paga
-            </p>
-          )}
-        </footer>
       </div>
-    </div>
+      <SalirSinGuardar open={preguntando} alSeguir={() => setPreguntando(false)} alSalir={alSalir}>
+        {SE_PIERDE}
+      </SalirSinGuardar>
+    </>
   );
 });
 

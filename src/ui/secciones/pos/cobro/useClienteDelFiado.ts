@@ -29,13 +29,14 @@ export function useClienteDelFiado(aDeber: Pesos) {
   const { dejaPasar } = useTareas();
   const [elegidoId, setElegidoId] = useState('');
   const [esNuevo, setEsNuevo] = useState(false);
-  const [ficha, setFicha] = useState<FichaNueva>({
-    nombre: '',
+  const fichaDe = (nombre: string): FichaNueva => ({
+    nombre,
     referencia: '',
     limite: String(fiado.limiteDefault),
     telefono: '',
     correo: '',
   });
+  const [ficha, setFicha] = useState(() => fichaDe(''));
   const [diaTecleado, setDiaTecleado] = useState<ClaveDia | '' | null>(null);
 
   const elegido = useMemo(() => clientes.find((c) => c.id === elegidoId) ?? null, [clientes, elegidoId]);
@@ -70,13 +71,17 @@ export function useClienteDelFiado(aDeber: Pesos) {
     });
     if (!nuevo) return null;
     // Si el cobro se rechaza y se intenta otra vez, ya es él.
-    elegir(nuevo.id);
+    setElegidoId(nuevo.id);
+    setEsNuevo(false);
     return nuevo;
   }
 
-  function elegir(id: string): void {
+  /** Lo escrito para uno no es de otro: ni su teléfono, ni el día en que paga. */
+  function cambiarDePersona(id: string, nombreNuevo: string | null): void {
     setElegidoId(id);
-    setEsNuevo(false);
+    setEsNuevo(nombreNuevo !== null);
+    setFicha(fichaDe(nombreNuevo ?? ''));
+    setDiaTecleado(null);
   }
 
   return {
@@ -91,12 +96,11 @@ export function useClienteDelFiado(aDeber: Pesos) {
     cuentaConLimite: revisarLimiteFiado({ deudaPrevia, aDeber, limite }),
     /** Falta decir a quién, o se confundiría con alguien que ya está. */
     bloqueado: elegido ? false : !esNuevo || !nombre.trim() || repetido !== null,
-    elegir,
+    /** De quien se da de alta se escribió más que el nombre. */
+    hayCaptura: esNuevo && [referencia, ficha.telefono, ficha.correo].some((dato) => dato.trim() !== ''),
+    elegir: (id: string) => cambiarDePersona(id, null),
     empezarNuevo(escrito: string) {
-      if (!dejaPasar('cliente')) return;
-      setElegidoId('');
-      setEsNuevo(true);
-      setFicha((f) => ({ ...f, nombre: escrito }));
+      if (dejaPasar('cliente')) cambiarDePersona('', escrito);
     },
     cambiarFicha: (cambio: Partial<FichaNueva>) => setFicha((f) => ({ ...f, ...cambio })),
     setPagaEl: setDiaTecleado,

@@ -17,8 +17,11 @@ it('lee la combinación que se pulsó', () => {
     { key: 'ArrowUp' },
     { key: 'F2' },
     { key: 'Shift', shiftKey: true },
+    // El acento de "á" espera a su letra: con él no se puede abrir nada.
+    { key: 'Dead' },
+    { key: 'CapsLock' },
   ].map(comboDeTecla);
-  expect(combos).toEqual(['Ctrl+K', 'Ctrl+Alt+Shift+R', 'Espacio', 'Arriba', 'F2', null]);
+  expect(combos).toEqual(['Ctrl+K', 'Ctrl+Alt+Shift+R', 'Espacio', 'Arriba', 'F2', null, null, null]);
   expect(['Ctrl+K', 'Alt++', ''].map(mostrarCombo)).toEqual(['Ctrl + K', 'Alt + +', '']);
   expect(['1', 'Espacio', 'F2', 'Ctrl+1', null].map(esTeclaSola)).toEqual([true, true, false, false, false]);
 });

@@ -9,7 +9,22 @@ export interface TeclaPulsada {
   shiftKey?: boolean;
 }
 
-const MODIFICADORAS = new Set(['Control', 'Shift', 'Alt', 'Meta', 'AltGraph']);
+/** Solas no piden nada: acompañan a otra, cambian lo que escriben las demás o, como "´", esperan a su letra. */
+const MODIFICADORAS = new Set([
+  'Control',
+  'Shift',
+  'Alt',
+  'Meta',
+  'AltGraph',
+  'CapsLock',
+  'NumLock',
+  'ScrollLock',
+  'Dead',
+]);
+
+/** Copiar, pegar, deshacer, borrar una palabra, marcar hasta la orilla. */
+const SOBRE_LO_ESCRITO =
+  /^Ctrl\+(Shift\+)?[ACVXYZ]$|^(Ctrl\+|Alt\+|Shift\+)+(Izquierda|Derecha|Home|End|Backspace|Delete|Insert)$/;
 
 const NOMBRES_DE_TECLA = new Map([
   [' ', 'Espacio'],
@@ -37,6 +52,9 @@ export const mostrarCombo = (combo: string | null | undefined): string =>
 /** Una tecla que también escribe en los campos. */
 export const esTeclaSola = (combo: string | null | undefined): boolean =>
   combo === 'Espacio' || (combo?.length === 1 && combo !== '+');
+
+/** Lo que esas teclas hacen dentro de un campo es más urgente que cualquier atajo. */
+export const cambiaLoEscrito = (combo: string | null): boolean => SOBRE_LO_ESCRITO.test(combo ?? '');
 
 /** Por qué esa combinación no puede ser un atajo, o null si puede. */
 export function validarAtajo(combo: string | null | undefined): string | null {

@@ -53,6 +53,19 @@ test('un número solo lleva a su sección un momento después, y solo si no se e
   expect(ir).toHaveBeenCalledExactlyOnceWith('resumen');
 });
 
+test('quien copia de un campo no abre nada, aunque esa tecla sea de un atajo', () => {
+  config = { ...config, atajos: { merma: 'Ctrl+C', reabastecer: 'Ctrl+Shift+Izquierda' } };
+  const copiarYMarcar = () => [
+    teclear('c', { ctrlKey: true }),
+    teclear('ArrowLeft', { ctrlKey: true, shiftKey: true }),
+  ];
+  escribiendo = true;
+  expect(copiarYMarcar()).toEqual([true, true]);
+  expect(navegacionPendiente()).toBeNull();
+  escribiendo = false;
+  expect(copiarYMarcar()).toEqual([false, false]);
+});
+
 test.each(['0', '4', '5'])('un código que empieza con %s no cambia de sección', (primero) => {
   // El lector deja pasar el primer dígito y se queda con los demás.
   let vistos = 0;

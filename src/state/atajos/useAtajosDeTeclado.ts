@@ -1,7 +1,12 @@
 import { useEffect, useRef } from 'react';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Atajo } from '../../reglas/configuracion/atajos.datos.ts';
-import { accionDeTecla, comboDeTecla, esTeclaSola } from '../../reglas/configuracion/atajos.ts';
+import {
+  accionDeTecla,
+  cambiaLoEscrito,
+  comboDeTecla,
+  esTeclaSola,
+} from '../../reglas/configuracion/atajos.ts';
 import { cambiarRendimiento, rendimientoAhora } from '../apariencia/rendimientoVivo.ts';
 import { pedirNavegacion } from '../navegacion/navegacion.ts';
 import { dispararAtajo } from './atajosDePanel.ts';
@@ -40,7 +45,7 @@ export function escucharAtajos(opciones: () => OpcionesDeAtajos): () => void {
     if (accion.enPanel ? hayCapaAbierta() : hayCapaAbierta('chat-panel')) return;
     // "Shift+A" también se escribe.
     const sola = esTeclaSola(combo?.replace(/^Shift\+/, ''));
-    if (sola && esCampoEditable()) return;
+    if ((sola || cambiaLoEscrito(combo)) && esCampoEditable()) return;
     evento.preventDefault();
     // Una tecla sostenida prendería y apagaría lo mismo muchas veces.
     if (evento.repeat) return;

@@ -16,6 +16,8 @@ export function MetodosDeAbono({ elegido, alElegir, apuntado = 'efectivo' }: Pro
   const metodos = new Set<MetodoAbono>([apuntado, 'efectivo']);
   if (aceptaTarjeta) metodos.add('tarjeta');
   if (aceptaTransferencia) metodos.add('transferencia');
+  // La apagaron en otra computadora con esta ventana abierta: lo que se va a apuntar se sigue viendo.
+  metodos.add(elegido);
   if (metodos.size < 2) return null;
   return (
     <Opciones

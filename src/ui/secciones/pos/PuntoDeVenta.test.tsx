@@ -317,6 +317,15 @@ describe('cobrar', () => {
     expect(t().cobroEnCurso).toBe(false);
   });
 
+  it('si alguien apaga la tarjeta con un cliente pagando con ella, su venta queda con tarjeta', async () => {
+    await empezar(PAN);
+    await apretar('t');
+    t().guardarConfig('pos', { aceptaTarjeta: false });
+    await asentar();
+    await apretar('Enter', 'Enter');
+    expect(ultimaVenta()).toMatchObject({ pagos: [{ metodo: 'tarjeta' }] });
+  });
+
   it('al abrir el cobro se va el aviso de lo agregado, y se queda el de lo que no se pudo', async () => {
     await abrir();
     await escanear(PAN);

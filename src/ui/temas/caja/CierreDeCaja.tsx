@@ -37,6 +37,8 @@ export interface PropiedadesDeCierre {
 }
 
 interface LoEscrito {
+  /** Las que la tienda contaba al empezar: quitar una a medio conteo cambiaría el total sin que nadie lo viera. */
+  denominaciones: readonly Pesos[];
   modo: 'exacto' | 'rapido';
   conteo: Conteo;
   rapido: string;
@@ -44,7 +46,13 @@ interface LoEscrito {
   personalizado: string;
 }
 
-const VACIO: LoEscrito = { modo: 'exacto', conteo: {}, rapido: '', opcion: 'fondo', personalizado: '' };
+const VACIO: Omit<LoEscrito, 'denominaciones'> = {
+  modo: 'exacto',
+  conteo: {},
+  rapido: '',
+  opcion: 'fondo',
+  personalizado: '',
+};
 
 const MODOS = [
   { id: 'exacto', label: 'Arqueo exacto' },
@@ -52,10 +60,10 @@ const MODOS = [
 ] as const;
 
 /** Termina un turno: se cuenta el cajón y se dice cuánto se queda adentro. */
-export function CierreDeCaja({ open, onClose, esperado, fondo, denominaciones, onOk }: PropiedadesDeCierre) {
+export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }: PropiedadesDeCierre) {
   // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
-  const [escrito, poner] = useCaptura(open, VACIO);
-  const { modo, conteo, rapido, opcion, personalizado } = escrito;
+  const [escrito, poner] = useCaptura<LoEscrito>(open, () => ({ ...VACIO, ...tienda }));
+  const { denominaciones, modo, conteo, rapido, opcion, personalizado } = escrito;
   useCajonAutomatico(open);
 
   const porPieza = totalArqueo(conteo, denominaciones);

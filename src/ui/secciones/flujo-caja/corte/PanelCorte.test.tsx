@@ -32,6 +32,22 @@ it('si otra computadora abre la caja mientras aquí se escribe el fondo, se dice
   expect(tienda.avisos().join()).toMatch(/La caja ya está abierta: la abrió .*con \$350\.00\./);
 });
 
+it.each([false, true])(
+  'lo que se está contando sigue ahí si alguien cambia cómo se cuenta (empezó a ciegas: %s)',
+  async (corteCiego) => {
+    const caja = { ...CONFIG_INICIAL.caja, corteCiego };
+    const tienda = abrirTienda({ config: { ...CONFIG_INICIAL, caja } });
+    tienda.t().abrirCaja(200);
+    dibujar(tienda.con(<PanelCorte />));
+    tocar(boton('Hacer corte'));
+    escribir(campo('$200'), '3');
+    tienda.t().guardarConfig('caja', { ...caja, corteCiego: !corteCiego, denominaciones: [500] });
+    await tienda.alDia();
+    expect(campo('$200').value).toBe('3');
+    expect(document.querySelector('.ciego-total')?.textContent).toContain('$600.00');
+  },
+);
+
 it('quien abre y cierra aquí no recibe esos avisos', async () => {
   const tienda = abrirTienda();
   dibujar(tienda.con(<PanelCorte />));

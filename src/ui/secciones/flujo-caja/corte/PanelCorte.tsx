@@ -28,15 +28,18 @@ export function PanelCorte() {
   const [ventana, setVentana] = useState<Ventana | null>(null);
   const [corte, setCorte] = useState<Corte | null>(null);
   const cerrarVentana = () => setVentana(null);
+  const [contandoACiegas, setContandoACiegas] = useState(false);
+  // Lo que ya se está contando termina como empezó, aunque mientras tanto alguien cambie el ajuste.
+  const ciego = contandoACiegas || (ajustes.corteCiego && ventana === null);
 
   // Lo que aquí se iba contando ya no aplica, y se dice por qué desaparece.
   const aqui = useTurnoAjeno((habia) => {
-    if (habia && (ventana === 'cierre' || ajustes.corteCiego)) toast(YA_SE_CERRO, 'nota');
+    if (habia && (ventana === 'cierre' || ciego)) toast(YA_SE_CERRO, 'nota');
     if (ventana === 'cierre') cerrarVentana();
   });
 
   const pedirVentana = (pedida: Ventana): true => {
-    if (ajustes.corteCiego) return true;
+    if (ciego) return true;
     if (pedida === 'cierre' && !caja.abierta) toast('No hay ninguna caja abierta que cerrar', 'bad');
     else if (pedida === 'apertura' && caja.abierta) toast('La caja ya está abierta');
     else setVentana(pedida);
@@ -55,13 +58,14 @@ export function PanelCorte() {
     setCorte(hecho);
     return hecho;
   };
-  if (ajustes.corteCiego) {
+  if (ciego) {
     return (
       <PanelCorteCiego
         corte={corte}
         onAbrir={abrirCaja}
         onCerrar={hacerCorte}
         onListo={() => setCorte(null)}
+        alContar={setContandoACiegas}
       />
     );
   }

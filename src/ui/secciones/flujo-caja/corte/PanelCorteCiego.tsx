@@ -31,17 +31,19 @@ export interface PropiedadesDeCorteCiego {
   onCerrar: ValorTienda['cerrarCaja'];
   /** Ya se leyó que el turno quedó cerrado. */
   onListo: () => void;
+  /** Avisa cuando empieza y cuando deja de contar. */
+  alContar: (contando: boolean) => void;
 }
 
 /** Quien cierra cuenta sin ver nunca cuánto debería haber. */
-export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo }: PropiedadesDeCorteCiego) {
+export function PanelCorteCiego({ corte, onAbrir, onCerrar, onListo, alContar }: PropiedadesDeCorteCiego) {
   const caja = useStore((t) => t.caja);
   const persona = useStore((t) => t.usuario.id);
   if (corte) return <CorteHecho corte={corte} onListo={onListo} />;
   if (!caja.abierta) return <CajaPorAbrir onAbrir={onAbrir} />;
   // Otro turno es otro conteo, y otra persona cuenta el suyo: lo que se iba contando no sirve.
   const turno = caja.desde?.getTime();
-  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, onCerrar }} />;
+  return <ConteoCiego key={`${turno} ${persona}`} {...{ turno, persona, onCerrar, alContar }} />;
 }
 
 interface ConteoAMedias {
@@ -120,9 +122,18 @@ function ConteoCiego({
   turno,
   persona,
   onCerrar,
-}: Pick<PropiedadesDeCorteCiego, 'onCerrar'> & Pick<ConteoAMedias, 'turno'> & { persona: string }) {
-  const denominaciones = useStore((t) => t.config.caja.denominaciones);
+  alContar,
+}: Pick<PropiedadesDeCorteCiego, 'onCerrar' | 'alContar'> &
+  Pick<ConteoAMedias, 'turno'> & { persona: string }) {
+  const enLaTienda = useStore((t) => t.config.caja.denominaciones);
+  const [denominaciones, setDenominaciones] = useState(enLaTienda);
   const [paso, setPaso] = useState<'inicio' | 'contar' | 'confirmar'>('inicio');
+  const contando = paso !== 'inicio';
+  if (!contando && denominaciones !== enLaTienda) setDenominaciones(enLaTienda);
+  useEffect(() => {
+    alContar(contando);
+    return () => alContar(false);
+  }, [contando, alContar]);
   const [llevaba] = useState(() => {
     const suyo = aMedias.get(persona);
     return suyo?.turno === turno ? suyo : null;

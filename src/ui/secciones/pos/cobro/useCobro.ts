@@ -40,7 +40,9 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
   }));
   const puedeFiar = useStore((t) => t.puede('fiar'));
   const avisarAparatos = useAparatosDelCobro();
-  const ofrecidos = { tarjeta: pos.aceptaTarjeta, transferencia: pos.aceptaTransferencia, fiado: puedeFiar };
+  // Apagarla en Configuración es para el que sigue: a este cliente ya se le dijo que sí, y quedaría como efectivo.
+  const [{ aceptaTarjeta, aceptaTransferencia }] = useState(pos);
+  const ofrecidos = { tarjeta: aceptaTarjeta, transferencia: aceptaTransferencia, fiado: puedeFiar };
   const metodos = [EFECTIVO, ...METODOS_COBRO.filter(({ id }) => ofrecidos[id as keyof typeof ofrecidos])];
 
   const [elegido, setElegido] = useState<MetodoPago>(METODO_EFECTIVO);

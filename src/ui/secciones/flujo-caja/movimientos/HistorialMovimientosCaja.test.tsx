@@ -16,3 +16,16 @@ it('quien llega a un tipo que aún no tiene movimientos ve cuál está puesto, y
   await tienda.alDia();
   expect(uno('.movs').textContent).toContain('Elige «Todos»');
 });
+
+it('en modo discreto no dice lo que costó la mercancía', async () => {
+  const tienda = abrirTienda();
+  tienda.t().altaProducto({ nombre: 'Jabón Zote', precio: 18, costo: 11.11, stock: 5 });
+  await tienda.alDia();
+  dibujar(tienda.con(<HistorialMovimientosCaja />));
+  expect(uno('.movs').textContent).toContain('$11.11');
+
+  tienda.t().guardarConfig('ui', { modoDiscreto: true });
+  await tienda.alDia();
+  expect(uno('.movs').textContent).toContain('Jabón Zote');
+  expect(uno('.movs').textContent).not.toContain('$');
+});

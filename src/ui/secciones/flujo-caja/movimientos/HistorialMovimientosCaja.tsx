@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { fechaBreve, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import { fechaBreve, formatearHora, formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { compararNombres } from '../../../../base/orden.ts';
 import type { Movimiento } from '../../../../base/tipos/actividad.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
@@ -16,8 +16,10 @@ import './HistorialMovimientosCaja.css';
 
 const TODOS = 'todos';
 
-const columnas = (productos: readonly Producto[]): ColumnaDeTabla<Movimiento>[] => {
+/** En modo discreto un costo no se ve en ninguna parte, tampoco dentro de una frase. */
+const columnas = (productos: readonly Producto[], discreto: boolean): ColumnaDeTabla<Movimiento>[] => {
   const deQue = unidadesDeCatalogo(productos);
+  const seTapa = ({ tipo }: Movimiento) => discreto && !!tipoMovimiento(tipo).alCosto;
   return [
     {
       titulo: 'Cuándo',
@@ -34,15 +36,20 @@ const columnas = (productos: readonly Producto[]): ColumnaDeTabla<Movimiento>[] 
       celda: ({ tipo }) => <Ficha tono={tipoMovimiento(tipo).tono}>{tipoMovimiento(tipo).label}</Ficha>,
     },
     { titulo: 'Producto', lado: 'izquierda', crece: 1, celda: ({ nombre }) => <strong>{nombre}</strong> },
-    { titulo: 'Detalle', lado: 'izquierda', crece: 2, celda: ({ detalle }) => detalle },
+    {
+      titulo: 'Detalle',
+      lado: 'izquierda',
+      crece: 2,
+      celda: (m) => (seTapa(m) && m.detalle?.includes('$') ? OCULTO : m.detalle),
+    },
     {
       titulo: 'Cantidad',
       celda: (m) => (m.cantidad == null ? '—' : cantidadDeProducto(m.cantidad, deQue(m))),
     },
     {
       titulo: 'Monto',
-      tono: ({ monto }) => ((monto ?? 0) < 0 ? 'neg' : undefined),
-      celda: ({ monto }) => (monto == null ? '—' : formatearPesos(monto)),
+      tono: (m) => ((m.monto ?? 0) < 0 && !seTapa(m) ? 'neg' : undefined),
+      celda: (m) => (m.monto == null ? '—' : seTapa(m) ? OCULTO : formatearPesos(m.monto)),
     },
     { titulo: 'Quién', ancho: 120, celda: ({ empleado }) => empleado || '—' },
   ];
@@ -52,7 +59,8 @@ const columnas = (productos: readonly Producto[]): ColumnaDeTabla<Movimiento>[] 
 export function HistorialMovimientosCaja() {
   const movimientos = useStore((t) => t.movimientos);
   const productos = useStore((t) => t.productos);
-  const suyas = useMemo(() => columnas(productos), [productos]);
+  const discreto = useStore((t) => t.discreto);
+  const suyas = useMemo(() => columnas(productos, discreto), [productos, discreto]);
   const [filtro, setFiltro] = useState(TODOS);
   useAterrizar('flujo-caja', ({ filtro: pedido }) => {
     if (!esTipoDeMovimiento(pedido)) return null;

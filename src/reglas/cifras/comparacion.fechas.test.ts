@@ -47,6 +47,7 @@ it('las cifras de un periodo llevan restado lo devuelto, y sus categorías, los 
     etiqueta: '1 mar – 31 mar',
     dias: 31,
     vendido: 125,
+    dev: { veces: 1 },
     ticketPromedio: 31.25,
     neta: 22,
   });

@@ -4,7 +4,9 @@ import type { Categoria } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { RenglonResumen } from '../../base/tipos/ventas.ts';
 import { sumarMeses } from '../caja/recurrentes.ts';
+import { type EfectoDevoluciones, efectoDeDevoluciones } from '../clientes/efectoDevoluciones.ts';
 import { mismosDiasAntes, nombreRango, type RangoFechas, rangoDeDias } from '../periodo/periodo.ts';
+import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
 import { formatearValor, unDecimal } from '../piezas/formatos.ts';
 import type { FormatoValor } from '../piezas/tipos.ts';
 import { type Balance, balanceDelPeriodo, type DatosDePeriodo } from './balance.ts';
@@ -43,12 +45,13 @@ export function ventasPorCategoria(
 
 export interface CifrasComparables extends Balance {
   etiqueta: string;
+  /** Lo que las devoluciones le hicieron a lo vendido, que aquí ya las trae. */
+  dev: EfectoDevoluciones;
   categorias: VentasDeCategoria[];
 }
 
-/** Aquí lo vendido ya trae restado lo que se devolvió. */
 export function cifrasDelPeriodo(
-  datos: DatosDePeriodo & { readonly categorias: readonly Categoria[] },
+  datos: DatosDePeriodo & Pick<DatosDePiezas, 'devoluciones'> & { readonly categorias: readonly Categoria[] },
   rango: RangoFechas,
   ahora: Date,
 ): CifrasComparables {
@@ -56,6 +59,7 @@ export function cifrasDelPeriodo(
   return {
     ...cifras,
     etiqueta: nombreRango(rango, ahora),
+    dev: efectoDeDevoluciones(datos.devoluciones, rango.desde, rango.hasta),
     categorias: ventasPorCategoria(cifras, datos.categorias),
   };
 }

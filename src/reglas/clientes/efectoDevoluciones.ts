@@ -37,6 +37,14 @@ export const textoDevolucionesVenta = ({ venta }: EfectoEnVenta): string =>
     ? `Aparte, devolviste ${formatearPesos(-venta)}.`
     : `Aparte, por cambios entraron ${formatearPesos(venta)}.`;
 
+/** Para una cifra que ya las trae: junto a la que no, parecería que una de las dos está mal. "" si nada cambió. */
+export function textoYaConDevoluciones({ venta }: EfectoEnVenta): string {
+  if (venta === 0) return '';
+  return venta < 0
+    ? `ya sin los ${formatearPesos(-venta)} que devolviste`
+    : `con los ${formatearPesos(venta)} que entraron por cambios`;
+}
+
 export const textoDevolucionesGanancia = ({ ganancia }: Pick<EfectoDevoluciones, 'ganancia'>): string =>
   ganancia < 0
     ? `Las devoluciones le restaron ${formatearPesos(-ganancia)}.`

@@ -83,3 +83,25 @@ it('mientras llegan las ventas del turno no dice cuánto debería haber, ni al c
   await tienda.alDia();
   expect(deberiaHaber()).toBe('Debería haber en el cajón$746.04');
 });
+
+it('lo vendido dice que ya no trae lo devuelto, y la ganancia de lo perdonado no sigue en fiado', async () => {
+  const tienda = abrirTienda();
+  const { t } = tienda;
+  t().abrirCaja(200);
+  const pan = t().altaProducto({ nombre: 'Pan', precio: 10, costo: 6, stock: 9 })!;
+  const ana = t().altaCliente({ nombre: 'Ana' })!;
+  t().agregar(t().getProducto(pan.id)!, 3);
+  t().cobrar({ pagos: [{ metodo: 'fiado', monto: 30 }], clienteId: ana.id });
+  dibujar(tienda.con(<PanelCorte />));
+  const cifras = () => document.querySelector('.cuatro-datos')?.textContent;
+  expect(cifras()).toContain('$12.00 más sigue en fiado');
+
+  t().perdonarDeuda(ana.id, { modo: 'absorber' });
+  t().registrarDevolucion({
+    ...{ productoId: pan.id, cantidad: 1, destino: 'stock' },
+    ...{ devolvioDinero: true, montoDevuelto: 10 },
+  });
+  await tienda.alDia();
+  expect(cifras()).toContain('$20.001 ticket · ya sin los $10.00 que devolviste');
+  expect(cifras()).toContain('Lo que ya entró al cajón');
+});

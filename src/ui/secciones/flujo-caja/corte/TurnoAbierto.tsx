@@ -3,6 +3,7 @@ import { formatearPesos, OCULTO, SUMANDO } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { MetodoPago } from '../../../../base/tipos/ventas.ts';
 import { cuentaDelCajon } from '../../../../reglas/caja/cuentaDelCajon.ts';
+import { textoYaConDevoluciones } from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -84,8 +85,14 @@ function CifrasDelTurno() {
     discreto: t.discreto,
   }));
   const { tickets, porCobrar, gananciaCobrada, gananciaEnEspera, entradas, abonos, salidas } = cifras;
+  const notasDeLoVendido = [
+    contarCon(tickets, 'ticket', 'tickets'),
+    porCobrar > 0 && `${formatearPesos(porCobrar)} quedó fiado`,
+    textoYaConDevoluciones({ venta: -cifras.devuelto }),
+  ];
+  // La de una deuda que se perdonó tampoco se cobró, pero ya nadie la debe.
   const notaDeGanancia =
-    gananciaEnEspera > 0
+    gananciaEnEspera > 0 && porCobrar > 0
       ? `${formatearPesos(gananciaEnEspera)} más sigue en fiado`
       : 'Lo que ya entró al cajón';
   return (
@@ -99,8 +106,7 @@ function CifrasDelTurno() {
         titulo="Vendido en el turno"
         valor={enPesos(cifras.vendido)}
       >
-        {sumado && contarCon(tickets, 'ticket', 'tickets')}
-        {sumado && porCobrar > 0 && ` · ${formatearPesos(porCobrar)} quedó fiado`}
+        {sumado && notasDeLoVendido.filter(Boolean).join(' · ')}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconChart size={18} />}

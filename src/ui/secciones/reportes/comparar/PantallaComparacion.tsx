@@ -27,12 +27,13 @@ export function PantallaComparacion({ rangoA, rangoB }: { rangoA: RangoFechas; r
   const discreto = useStore((t) => t.discreto);
   const a = useCifrasDelPeriodo(rangoA);
   const b = useCifrasDelPeriodo(rangoB);
+  const sinLoDevuelto = a.dev.venta || b.dev.venta ? 'Ya con las devoluciones' : undefined;
   return (
     <>
       <Veredicto a={a} b={b} />
       <SeccionDeReporte id="rp-ab-cifras" titulo="Cifra por cifra">
         <div className="rp-ab-cifras">
-          <TarjetaCifraAB titulo="Vendido" a={a.vendido} b={b.vendido} />
+          <TarjetaCifraAB titulo="Vendido" a={a.vendido} b={b.vendido} nota={sinLoDevuelto} />
           <TarjetaCifraAB
             titulo="Ganancia generada"
             a={a.gananciaGenerada}
@@ -47,7 +48,12 @@ export function PantallaComparacion({ rangoA, rangoB }: { rangoA: RangoFechas; r
             nota="Después de mermas, gastos e ingresos externos"
           />
           <TarjetaCifraAB titulo="Tickets" a={a.tickets} b={b.tickets} formato="entero" />
-          <TarjetaCifraAB titulo="Ticket promedio" a={a.ticketPromedio} b={b.ticketPromedio} />
+          <TarjetaCifraAB
+            titulo="Ticket promedio"
+            a={a.ticketPromedio}
+            b={b.ticketPromedio}
+            nota={sinLoDevuelto}
+          />
           <TarjetaCifraAB titulo="Margen" a={a.margen} b={b.margen} formato="porcentaje" tapado={discreto} />
           <TarjetaCifraAB titulo="Gastos" a={a.gastos} b={b.gastos} menosEsMejor />
           <TarjetaCifraAB titulo="Mermas" a={a.mermas} b={b.mermas} menosEsMejor tapado={discreto} />

@@ -3,6 +3,7 @@ import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import { type CifrasDelRango, periodoDeRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
 import { productosDormidos } from '../../../../reglas/cifras/dormidos.ts';
+import { textoYaConDevoluciones } from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import type { RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { cantidadDeProducto } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -48,7 +49,10 @@ export function QueSeVendio({ rango, cifras }: { rango: RangoFechas; cifras: Cif
           }}
         />
       </PanelDeReporte>
-      <PanelDeReporte titulo="Qué categoría vende más" nota="Cuánto aporta cada una a lo vendido.">
+      <PanelDeReporte
+        titulo="Qué categoría vende más"
+        nota={`${['Cuánto aporta cada una a lo vendido', textoYaConDevoluciones(cifras.dev)].filter(Boolean).join(', ')}.`}
+      >
         <VistaPieza
           pieza={{ tipo: 'reparto', entidad: 'categoria', metrica: 'ventas', vista: 'dona', ...periodo }}
         />

@@ -1,6 +1,10 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { formatearPesos, OCULTO } from '../../../../base/formatos.ts';
 import { type ParteDelIngreso, partesDelIngreso, porcentajeDe } from '../../../../reglas/cifras/vendido.ts';
+import {
+  type EfectoDevoluciones,
+  textoYaConDevoluciones,
+} from '../../../../reglas/clientes/efectoDevoluciones.ts';
 import type { ResumenVendido } from '../../../../reglas/ventas/resumenVendido.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
@@ -46,18 +50,20 @@ const DatoReporte = ({
 
 interface PropiedadesDeCifras {
   resumen: ResumenVendido;
+  dev: EfectoDevoluciones;
   /** Cuántos tickets y de cuándo. */
   nota: string;
   apuntado: string;
 }
 
 /** En qué se convirtió lo que cobraron los tickets. */
-export function CifrasDeLoVendido({ resumen, nota, apuntado }: PropiedadesDeCifras) {
+export function CifrasDeLoVendido({ resumen, dev, nota, apuntado }: PropiedadesDeCifras) {
   const { discreto, oculta } = useStore((t) => ({ discreto: t.discreto, oculta: t.oculta }));
   const { ingreso, redondeo, enEspera, costoRecuperado, gananciaRealizada, diasApuntados } = resumen;
   const dias = diasApuntados === 1 ? 'el día apuntado' : `los ${diasApuntados} días apuntados`;
   const notas = [
     enEspera > 0 ? `${formatearPesos(enEspera)} todavía no se cobra` : 'Lo que cobraste al cliente',
+    textoYaConDevoluciones(dev),
     redondeo > 0 && `incluye ${formatearPesos(redondeo)} de redondeo al peso`,
     diasApuntados > 0 && `sin contar ${dias} en Ponte al corriente (${oculta(apuntado)})`,
   ];

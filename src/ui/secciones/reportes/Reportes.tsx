@@ -54,6 +54,8 @@ export function Reportes() {
   }));
   const [pestana, setPestana] = useState<(typeof PESTANAS)[number]['id']>('periodo');
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
+  // Aquí, para que siga puesto al volver de comparar.
+  const [rangoVendido, setRangoVendido] = useState(rango);
   const [rangoA, setRangoA] = useState(rango);
   const [rangoB, setRangoB] = useState(() => elDeAntes(rango));
   const [manera, setManera] = useState<(typeof MANERAS_DE_COMPARAR)[number]['id']>('normal');
@@ -111,7 +113,7 @@ export function Reportes() {
           {/* Está desde que llega la página: quien la va a señalar espera a lo de adentro. */}
           <div data-guia="rp-vendido">
             <SinPrisa espera={<EsperaDeGrafica alto={700} />}>
-              <ProductosVendidos abrirFicha={setFicha} />
+              <ProductosVendidos rango={rangoVendido} setRango={setRangoVendido} abrirFicha={setFicha} />
             </SinPrisa>
           </div>
         </>

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
-import { nombreRango, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
+import { efectoDeDevoluciones } from '../../../../reglas/clientes/efectoDevoluciones.ts';
+import { nombreRango, type RangoFechas } from '../../../../reglas/periodo/periodo.ts';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { EsperaDeGrafica } from '../../../piezas/grafica/GraficaMesa.tsx';
 import { SinPrisa } from '../../../piezas/grafica/SinPrisa.tsx';
@@ -12,14 +12,21 @@ import { useHistorialDesde } from '../../../temas/periodo/useHistorialDesde.ts';
 import { CifrasDeLoVendido } from './CifrasDeLoVendido.tsx';
 import { ListaDeVendidos } from './ListaDeVendidos.tsx';
 
+interface Propiedades {
+  /** El de esta parte, que no es el de la página. */
+  rango: RangoFechas;
+  setRango: (rango: RangoFechas) => void;
+  abrirFicha: (productoId: string) => void;
+}
+
 /** Lo que ya cambió de manos, en el periodo que se elija aquí. */
-export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: string) => void }) {
-  const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
+export function ProductosVendidos({ rango, setRango, abrirFicha }: Propiedades) {
   const { desde, hasta } = rango;
   const faltan = useHistorialDesde(desde);
-  const resumen = useCalculoDeTienda(`vendido ${desde.getTime()} ${hasta.getTime()}`, (tienda) =>
-    tienda.resumenVendido(desde, hasta),
-  );
+  const { resumen, dev } = useCalculoDeTienda(`vendido ${desde.getTime()} ${hasta.getTime()}`, (tienda) => ({
+    resumen: tienda.resumenVendido(desde, hasta),
+    dev: efectoDeDevoluciones(tienda.devoluciones, desde, hasta),
+  }));
   const frase = frasePeriodo(nombreRango(rango, useAhora('hora')));
   return (
     <section className="res-seccion" aria-labelledby="rp-vendido-titulo">
@@ -36,6 +43,7 @@ export function ProductosVendidos({ abrirFicha }: { abrirFicha: (productoId: str
       {faltan && <p role="status">{faltan}</p>}
       <CifrasDeLoVendido
         resumen={resumen}
+        dev={dev}
         nota={`${contarCon(resumen.tickets, 'ticket', 'tickets')} ${frase}`}
         apuntado={formatearPesos(resumen.vendidoApuntado)}
       />

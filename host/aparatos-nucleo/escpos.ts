@@ -1,5 +1,6 @@
 import type { PinCajon, RenglonDePapel } from '../../src/base/tipos/aparatos.ts';
 import { type PaginaDeCodigos, paginaDe } from '../aparatos-protocolos/index.ts';
+import { sanearDocumento } from './documento.ts';
 import { enBlanco, entre, numero } from './limpieza.ts';
 import { maquetar } from './maqueta.ts';
 
@@ -40,16 +41,23 @@ const PAGINA_POR_ACENTOS = (acentos: unknown) => (acentos === false ? 'ascii' : 
 
 /** El texto en los bytes de una tabla. `acentos`: sí, no, o cuál tabla. */
 export function codificar(texto: string, acentos: boolean | string = true): Buffer {
-  const { letras } = paginaDe(typeof acentos === 'string' ? acentos : PAGINA_POR_ACENTOS(acentos));
-  return Buffer.from([...enBlanco(texto)].flatMap((letra) => letras.get(letra) ?? sinTabla(letra)));
+  const tabla = paginaDe(typeof acentos === 'string' ? acentos : PAGINA_POR_ACENTOS(acentos));
+  const letras = [...conSusLetras(texto, tabla)];
+  return Buffer.from(letras.map((letra) => tabla.letras.get(letra) ?? letra.charCodeAt(0)));
 }
 
-function sinTabla(letra: string): number | number[] {
-  if (/[ -~]/.test(letra)) return letra.charCodeAt(0);
-  const parecido = PARECIDOS.get(letra);
-  if (parecido) return [...Buffer.from(parecido)];
+/** El texto con puras letras que esa tabla tiene: cada una ocupa un lugar del renglón. */
+function conSusLetras(texto: string, { letras }: PaginaDeCodigos): string {
+  // Hay programas que guardan la "ñ" como una "n" y su tilde aparte.
+  return Array.from(enBlanco(texto).normalize('NFC'), (letra) =>
+    letras.has(letra) ? letra : sinTabla(letra),
+  ).join('');
+}
+
+function sinTabla(letra: string): string {
+  if (/[ -~]/.test(letra)) return letra;
   const pelada = letra.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
-  return /^[ -~]$/.test(pelada) ? pelada.charCodeAt(0) : '?'.charCodeAt(0);
+  return PARECIDOS.get(letra) ?? (/^[ -~]$/.test(pelada) ? pelada : '?');
 }
 
 /** 50 ms de corriente y 500 de descanso; el 2 es el de las Star en su propio modo. */
@@ -76,6 +84,13 @@ const engrosar = ({ negrita }: typeof SIN_ESTILO) => [ESC, 0x45, negrita ? 1 : 0
 const agrandar = ({ grande, alto }: typeof SIN_ESTILO) => [GS, 0x21, grande ? 0x11 : alto ? 0x01 : 0];
 const ESTILOS = [alinear, engrosar, agrandar];
 
+/** Se mide con las letras que van a salir: un "…" ocupa tres, y el importe de su renglón no cabría. */
+const comoSale = (documento: unknown, tabla: PaginaDeCodigos) => ({
+  lineas: sanearDocumento(documento).lineas.map((linea) =>
+    Object.fromEntries(Object.entries(linea).map(([campo, texto]) => [campo, conSusLetras(texto, tabla)])),
+  ),
+});
+
 /** Una copia del ticket. El cajón va antes que el texto: abre mientras sale el papel. */
 export function aEscPos(documento: unknown, opciones: OpcionesDeTicket = {}): Buffer {
   const { columnas, cortar, cajon, avance = 4, pagina, acentos } = opciones;
@@ -84,7 +99,7 @@ export function aEscPos(documento: unknown, opciones: OpcionesDeTicket = {}): Bu
   if (esPin(cajon)) bytes.push(...pulsoCajon(cajon));
 
   let previo = SIN_ESTILO;
-  for (const renglon of maquetar(documento, columnas)) {
+  for (const renglon of maquetar(comoSale(documento, tabla), columnas)) {
     for (const orden of ESTILOS) {
       const nueva = orden(renglon);
       if (nueva[2] !== orden(previo)[2]) bytes.push(...nueva);

@@ -110,6 +110,7 @@ it.each([
   ['ñ¿', 'ascii', '6e3f'],
   ['à\t\u00a0“x”…', 'wpc1252', 'e020202278222e2e2e'],
   ['à😀', 'pc850', '613f'],
+  ['n\u0303', 'pc850', 'a4'],
   // El menos de los descuentos no es el del teclado.
   ['−5–', 'pc850', '2d352d'],
 ])('%j en %s', (texto, pagina, bytes) => expect(enHex(codificar(texto, pagina))).toBe(bytes));
@@ -126,6 +127,11 @@ it('el ticket en bytes lleva lo justo', () => {
   );
   const total = aEscPos(documento({ t: 'par', izq: 'a', der: 'b' }, { t: 'total', izq: 'c', der: 'd' }));
   expect(total.subarray(total.indexOf(0x0a) + 1, total.indexOf('c')).toString('hex')).toBe('1b45011d2101');
+});
+
+it.each(['Chiles en lata…', 'Galletas 5€', 'Pin\u0303a 🍍'])('%j no saca su precio del papel', (nombre) => {
+  const papel = leerEscPos(aEscPos(documento({ t: 'item', nombre, importe: '$1,234.50' })));
+  expect(papel.lineas[0]!.texto).toHaveLength(32);
 });
 
 it('una ticketera lee lo mismo que se maquetó', () => {

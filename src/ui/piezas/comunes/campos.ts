@@ -1,3 +1,5 @@
+import type { KeyboardEvent } from 'react';
+
 export type CampoDeTexto = HTMLInputElement | HTMLTextAreaElement;
 
 export const esCampoDeTexto = (elemento: unknown): elemento is CampoDeTexto =>
@@ -17,6 +19,16 @@ export function ponerValorNativo(campo: CampoDeTexto, valor: string): void {
   Object.getOwnPropertyDescriptor(prototipo.prototype, 'value')?.set?.call(campo, valor);
   campo.dispatchEvent(new Event('input', { bubbles: true }));
 }
+
+/** Enter en un buscador marca lo primero que encontró; lo escrito queda elegido, para buscar lo que sigue. */
+export const marcarConEnter =
+  (marcar: (() => void) | undefined) =>
+  (evento: KeyboardEvent<HTMLInputElement>): void => {
+    if (evento.key !== 'Enter' || !evento.currentTarget.value.trim()) return;
+    evento.preventDefault();
+    marcar?.();
+    evento.currentTarget.select();
+  };
 
 /**
  * Un código leído queda marcado en el buscador: lo que se teclee después lo reemplaza. El cursor no va a él, para que las

@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { contarCon, normalizarTexto } from '../../../base/texto.ts';
+import { marcarConEnter } from '../comunes/campos.ts';
 import { useListaProgresiva } from '../comunes/useListaProgresiva.ts';
 import { IconLupa } from '../iconos/iconos.ts';
 import { Boton } from './Boton.tsx';
@@ -75,6 +76,7 @@ export function ElegirVarios({
             aria-label={`Buscar en ${nombre}`}
             value={texto}
             onChange={(e) => setTexto(e.target.value)}
+            onKeyDown={marcarConEnter(vistas[0] && (() => marcar([vistas[0]!.id], true)))}
           />
         )}
         <span role="status">

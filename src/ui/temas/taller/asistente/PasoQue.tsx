@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { agrupar } from '../../../../base/agrupar.ts';
+import { normalizarTexto } from '../../../../base/texto.ts';
 import type { DatosElegidos } from '../../../../reglas/taller/asistente.ts';
 import { FUENTES_TALLER, METRICAS_TALLER } from '../../../../reglas/taller/catalogos.datos.ts';
 import type { FuenteTaller } from '../../../../reglas/taller/tipos.ts';
+import { marcarConEnter } from '../../../piezas/comunes/campos.ts';
 import { Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Casilla } from '../../../piezas/controles/Casilla.tsx';
 import { ChipDeOpcion } from '../../../piezas/controles/Opciones.tsx';
@@ -17,10 +19,12 @@ interface Propiedades {
 
 export function PasoQue({ elegidos: { fuente, metricas }, elegir, editando, alCambiarFuente }: Propiedades) {
   const [texto, setTexto] = useState('');
-  const buscado = texto.trim().toLowerCase();
+  const buscado = normalizarTexto(texto);
   const coinciden = METRICAS_TALLER[fuente].filter(({ nombre, grupo }) =>
-    `${nombre} ${grupo}`.toLowerCase().includes(buscado),
+    normalizarTexto(`${nombre} ${grupo}`).includes(buscado),
   );
+  const marcar = (id: string, si: boolean) =>
+    elegir({ metricas: si ? [...new Set([...metricas, id])] : metricas.filter((otra) => otra !== id) });
   return (
     <>
       <section>
@@ -45,6 +49,7 @@ export function PasoQue({ elegidos: { fuente, metricas }, elegir, editando, alCa
           placeholder="Buscar: mermas, existencia, surtido, ganancia…"
           value={texto}
           onChange={({ target }) => setTexto(target.value)}
+          onKeyDown={marcarConEnter(coinciden[0] && (() => marcar(coinciden[0]!.id, true)))}
         />
         {coinciden.length === 0 && <p>Nada coincide con «{texto.trim()}».</p>}
         {[...agrupar(coinciden, ({ grupo }) => grupo)].map(([grupo, suyas]) => (
@@ -58,9 +63,7 @@ export function PasoQue({ elegidos: { fuente, metricas }, elegir, editando, alCa
                   on={metricas.includes(id)}
                   titulo={nombre}
                   nota={estimada && 'estimada'}
-                  onChange={(marcada) =>
-                    elegir({ metricas: marcada ? [...metricas, id] : metricas.filter((otra) => otra !== id) })
-                  }
+                  onChange={(marcada) => marcar(id, marcada)}
                 />
               ))}
             </div>

@@ -90,5 +90,9 @@ describe.skipIf(!hayPdftotext)('el taller de exportación (pide pdftotext)', () 
     // En papel los nombres van en mayúsculas.
     for (const texto of cifras.flatMap((cifra) => cifra.split('\n')))
       expect(impreso.toUpperCase()).toContain(texto.toUpperCase());
+
+    // Lo que se ve en la hoja y no iría en el archivo se dice antes de guardarlo.
+    await despues.pagina.getByRole('button', { name: 'Tabla', exact: true }).click();
+    await despues.pagina.getByText('La hoja abierta tiene cambios que no están en el PDF.').waitFor();
   });
 });

@@ -1,4 +1,4 @@
-import { startTransition, useLayoutEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { traerVentasDesde } from '../../state/publicar/traerVentas.ts';
 import { CapaPropia } from '../../ui/piezas/capas/pilaDeCapas.ts';
@@ -41,6 +41,11 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
   const hoja = pestana === 'comun' ? comun.hoja : tallerPorExportar(documento, datos.nombre);
   const { mensaje, setMensaje, guardando, guardar, detener, storeActual } = useGuardado();
   const [viendo, setViendo] = useState(false);
+  // Lo que se dijo era del archivo anterior.
+  const olvidarLoDicho = useEffectEvent(() => !guardando && setMensaje(''));
+  const { arbol, titulo, taller } = documento;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: con cada cambio a lo que se arma
+  useEffect(() => void olvidarLoDicho(), [arbol, titulo, taller, datos]);
   useTiendaTapada();
   useFocoDeCapa(capa, true);
   useEscape(true, () => !guardando && cerrar());
@@ -115,7 +120,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
           />
           <p className="exp-estado" role="status" data-falta={falta ? '' : undefined}>
             {falta && <IconAlert size={17} />}
-            {mensaje || falta}
+            {mensaje || falta || hoja.aviso}
           </p>
           {detener && (
             <Boton tipo="renglon" onClick={detener}>
@@ -125,14 +130,7 @@ export function DialogoExportarPDF({ cerrar }: { cerrar: () => void }) {
         </div>
         {pestana === 'comun' ? (
           <div className="exp-cuerpo">
-            <ConfigReporteComun
-              datos={datos}
-              cambiar={(cambios) => {
-                // Lo que se dijo era del archivo anterior.
-                if (!guardando) setMensaje('');
-                cambiar(cambios);
-              }}
-            />
+            <ConfigReporteComun datos={datos} cambiar={cambiar} />
             <ResumenDelPDFComun d={d} onVer={verLaHoja} />
           </div>
         ) : (

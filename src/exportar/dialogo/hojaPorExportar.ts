@@ -8,6 +8,8 @@ export type MediosDeGuardado = Pick<ExtraDeEjecucion, 'avisar' | 'storeActual'>;
 export interface HojaPorExportar {
   /** Por qué todavía no se puede guardar; null si se puede. */
   falta: string | null;
+  /** Lo que se ve en la ventana y todavía no va en el archivo. */
+  aviso?: string;
   /** Desde cuándo hacen falta las ventas. */
   desde: Date | null;
   componer(tienda: ValorTienda): ReportePorPasos | Promise<ReportePorPasos>;

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { actualizarNodo, buscarNodo } from '../../reglas/taller/arbol.ts';
+import { actualizarNodo, buscarNodo, tieneCambios } from '../../reglas/taller/arbol.ts';
 import { nuevoIdTaller } from '../../reglas/taller/crear.ts';
 import type { ContextoDeHoja, EntradaDeRuta, HojaTaller } from '../../reglas/taller/tipos.ts';
 import { leerDocumentoTaller, suscribirDocumentoTaller } from '../../state/taller.ts';
@@ -79,7 +79,7 @@ export function TallerExportacion({ doc, onVerHoja }: Propiedades) {
 
   /** Una hoja con cambios no se cierra sin preguntar. */
   const salirA = (ir: () => void) => {
-    if (hoja?.cambios && hoja.lienzo.elementos.length > 0) setPendiente(() => ir);
+    if (tieneCambios(hoja)) setPendiente(() => ir);
     else ir();
   };
   const irA = (otra: EntradaDeRuta[]) =>

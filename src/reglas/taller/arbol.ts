@@ -1,5 +1,5 @@
 import { nuevoIdTaller } from './crear.ts';
-import type { CarpetaTaller, NodoTaller } from './tipos.ts';
+import type { CarpetaTaller, HojaAbierta, NodoTaller } from './tipos.ts';
 
 /**
  * El árbol del PDF: sale en el orden en que se lee. Nada de aquí cambia el árbol que recibe; lo que no se toca se
@@ -7,6 +7,7 @@ import type { CarpetaTaller, NodoTaller } from './tipos.ts';
  */
 
 type Arbol = readonly NodoTaller[];
+
 export type Lugar = 'antes' | 'despues' | 'dentro';
 
 export interface Ubicacion {
@@ -177,3 +178,7 @@ export function contarElementos(nodo: NodoTaller): number {
   if (nodo.tipo === 'comun') return 1;
   return hijosDe(nodo).reduce((suma, hijo) => suma + contarElementos(hijo), 0);
 }
+
+/** Lo que se perdería al cerrarla, y todavía no sale en el papel. */
+export const tieneCambios = (hoja: HojaAbierta | null): boolean =>
+  !!hoja?.cambios && hoja.lienzo.elementos.length > 0;

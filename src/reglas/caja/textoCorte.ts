@@ -4,6 +4,7 @@ import { formatearFecha, formatearHora, formatearPesos, horaDeTermino } from '..
 import { contarCon } from '../../base/texto.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
+import { textoYaConDevoluciones } from '../clientes/efectoDevoluciones.ts';
 import { comoRenglonDeTexto, cuentaDelCajon } from './cuentaDelCajon.ts';
 
 function veredicto(diferencia: number | null | undefined): string {
@@ -22,13 +23,14 @@ export const quienCerro = ({ cerroNombre, empleado }: Pick<Corte, 'cerroNombre' 
 export function textoCorte(corte: Corte, negocio: string): string {
   const desde = corte.desde ?? corte.hasta;
   const cajon = cuentaDelCajon(corte, 'correo').map(comoRenglonDeTexto);
+  const devuelto = textoYaConDevoluciones({ venta: -corte.devuelto });
   return [
     `Corte de caja de ${negocio}`,
     `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${horaDeTermino(desde, corte.hasta)}`,
     `Cerró: ${quienCerro(corte)}`,
     '',
     cajon[0],
-    `Vendido: ${formatearPesos(corte.vendido)} en ${contarCon(corte.tickets, 'ticket', 'tickets')}`,
+    `Vendido: ${formatearPesos(corte.vendido)} en ${contarCon(corte.tickets, 'ticket', 'tickets')}${devuelto && `, ${devuelto}`}`,
     ...cajon.slice(1, -1),
     '',
     cajon.at(-1),

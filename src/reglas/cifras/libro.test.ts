@@ -33,6 +33,7 @@ describe('libro del periodo', () => {
       ['Concepto', 'Importe'],
       ['Periodo', '01/03/2026 a 31/03/2026'],
       ['Vendido', 125],
+      ['  Devoluciones y cambios, ya incluidos', -10],
       ['Tickets', 4],
       ['Fiado generado en el periodo', 50],
       ['Abonos recibidos en el periodo', 150],

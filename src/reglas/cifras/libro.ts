@@ -6,6 +6,7 @@ import type { Venta } from '../../base/tipos/ventas.ts';
 import { conceptoDeRegistro } from '../caja/gastos.ts';
 import { gananciaBruta, totalEnRango } from '../caja/recurrentes.ts';
 import { correccionesDeFiado } from '../clientes/correcciones.ts';
+import { DEVOLUCIONES_INCLUIDAS, efectoDeDevoluciones } from '../clientes/efectoDevoluciones.ts';
 import { nombreCliente } from '../clientes/ficha.ts';
 import { abonosPorMetodo } from '../clientes/movimientos.ts';
 import { deudaAtrasada, riesgoDeCliente } from '../clientes/riesgo.ts';
@@ -27,7 +28,15 @@ export interface HojaDeLibro {
 
 export type DatosDelLibro = Pick<
   DatosDePiezas,
-  'agregadoRango' | 'ventasEnRango' | 'productos' | 'clientes' | 'gastos' | 'ingresos' | 'mermas' | 'config'
+  | 'agregadoRango'
+  | 'ventasEnRango'
+  | 'devoluciones'
+  | 'productos'
+  | 'clientes'
+  | 'gastos'
+  | 'ingresos'
+  | 'mermas'
+  | 'config'
 >;
 
 const fecha = (f: Date): string => `${fechaDiaMes(f)}/${f.getFullYear()}`;
@@ -111,10 +120,13 @@ function filasDelResumen(
 ): CeldaDeLibro[][] {
   const { mermas, gastos, ingresos, neta } = economiaDelPeriodo(tienda, rango, totales);
   const abonos = abonosPorMetodo(tienda.clientes, rango.desde, rango.hasta);
+  const dev = efectoDeDevoluciones(tienda.devoluciones, rango.desde, rango.hasta);
   const filas: CeldaDeLibro[][] = [
     ['Concepto', 'Importe'],
     ['Periodo', `${fecha(rango.desde)} a ${fecha(rango.hasta)}`],
     ['Vendido', totales.vendido],
+    // Sin esto no cuadra con los tickets ni con las formas de pago.
+    ...(dev.venta ? [[`  ${DEVOLUCIONES_INCLUIDAS}`, dev.venta]] : []),
     ['Tickets', totales.tickets],
     ['Fiado generado en el periodo', totales.fiadoGenerado],
     ['Abonos recibidos en el periodo', abonos.total],

@@ -27,6 +27,9 @@ export function efectoDeDevoluciones(
   return { venta: aPesos(ventaC), ganancia: aPesos(gananciaC), veces };
 }
 
+/** Su renglón en un documento donde lo vendido ya las trae. */
+export const DEVOLUCIONES_INCLUIDAS = 'Devoluciones y cambios, ya incluidos';
+
 type EfectoEnVenta = Pick<EfectoDevoluciones, 'venta'>;
 
 export const ventaSinDevoluciones = (monto: Pesos, { venta }: EfectoEnVenta): Pesos =>
@@ -39,7 +42,7 @@ export const textoDevolucionesVenta = ({ venta }: EfectoEnVenta): string =>
 
 /** Para una cifra que ya las trae: junto a la que no, parecería que una de las dos está mal. "" si nada cambió. */
 export function textoYaConDevoluciones({ venta }: EfectoEnVenta): string {
-  if (venta === 0) return '';
+  if (!venta) return '';
   return venta < 0
     ? `ya sin los ${formatearPesos(-venta)} que devolviste`
     : `con los ${formatearPesos(venta)} que entraron por cambios`;

@@ -4,6 +4,7 @@ import { generadoEl } from '../../base/hoja/generado.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { DocumentoReporte, FilaCifra, SeccionReporte, SeccionTabla } from '../../base/tipos/reporte.ts';
 import { cuentaDelCajon } from '../caja/cuentaDelCajon.ts';
+import { DEVOLUCIONES_INCLUIDAS } from '../clientes/efectoDevoluciones.ts';
 import { piezasEscritas } from '../configuracion/denominaciones.ts';
 import type { DatosDeReporte } from './cifrasDelReporte.ts';
 import { cifras, cuadro, siHay, tapar } from './cuadros.ts';
@@ -77,6 +78,7 @@ function elTurno(corte: Corte, verCifras: boolean): FilaCifra[] {
   ];
   return [
     { etiqueta: 'Vendido', valor: formatearPesos(corte.vendido), ...siHay(corte.vendido, 'bueno') },
+    ...(corte.devuelto ? [{ etiqueta: DEVOLUCIONES_INCLUIDAS, valor: formatearPesos(-corte.devuelto) }] : []),
     { etiqueta: 'Tickets', valor: String(corte.tickets || 0) },
     { etiqueta: 'Con tarjeta', valor: formatearPesos(porMetodo?.tarjeta) },
     { etiqueta: 'Por transferencia', valor: formatearPesos(porMetodo?.transferencia) },

@@ -5,6 +5,7 @@ import type { TotalesPorMetodo } from '../../base/tipos/ventas.ts';
 import type { TotalesPeriodo } from '../caja/cifrasPrevias.ts';
 import { type TotalEnRango, totalEnRango } from '../caja/recurrentes.ts';
 import { type Balance, balanceDelPeriodo } from '../cifras/balance.ts';
+import { type EfectoDevoluciones, efectoDeDevoluciones } from '../clientes/efectoDevoluciones.ts';
 import type { IdPermiso } from '../configuracion/permisos.datos.ts';
 import { mismosDiasAntes, type RangoFechas } from '../periodo/periodo.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
@@ -28,6 +29,8 @@ export interface PedidoDeReporte {
 export interface CifrasDelReporte extends RangoFechas {
   /** El periodo; lo vendido ya trae restado lo que se devolvió. */
   v: Balance;
+  /** Lo que las devoluciones le hicieron. */
+  dev: EfectoDevoluciones;
   /** Los mismos días, justo antes. */
   va: TotalesPeriodo;
   /** Gastos. */
@@ -48,6 +51,7 @@ export function cifrasDelReporte(
     desde,
     hasta,
     v: balanceDelPeriodo(tienda, { desde, hasta }, 0),
+    dev: efectoDeDevoluciones(tienda.devoluciones, desde, hasta),
     va: tienda.agregadoRango(antes.desde, antes.hasta),
     g: totalEnRango(tienda.gastos, desde, hasta),
     i: totalEnRango(tienda.ingresos, desde, hasta),

@@ -4,6 +4,7 @@ import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { DeltaCifra, SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import type { TotalesPorMetodo } from '../../../base/tipos/ventas.ts';
 import type { Balance } from '../../cifras/balance.ts';
+import { DEVOLUCIONES_INCLUIDAS } from '../../clientes/efectoDevoluciones.ts';
 import { cifras, cuadro, mayorDe, montoConBarra, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
@@ -39,7 +40,7 @@ export const masVendidos = ({ productos }: Balance) =>
   productos.toSorted((a, b) => b.ingreso - a.ingreso).slice(0, MAS_VENDIDOS);
 
 function ventasYGanancia(reporte: ReporteEnCurso): SeccionCifras {
-  const { v, va, g, i } = reporte.cifras;
+  const { v, dev, va, g, i } = reporte.cifras;
   return cifras('Ventas y ganancia', [
     {
       etiqueta: 'Vendido',
@@ -60,6 +61,7 @@ function ventasYGanancia(reporte: ReporteEnCurso): SeccionCifras {
       ...(v.neta < 0 && { tono: 'malo' }),
       nota: 'Después de mermas, gastos e ingresos externos',
     }),
+    ...(dev.venta ? [{ etiqueta: DEVOLUCIONES_INCLUIDAS, valor: formatearPesos(dev.venta) }] : []),
     deCosto(reporte, { etiqueta: 'Costo de la mercancía', valor: formatearPesos(v.costo) }),
     deCosto(reporte, {
       etiqueta: 'Ganancia cobrada',

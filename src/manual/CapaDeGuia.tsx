@@ -1,7 +1,9 @@
 import { Fragment, useEffect, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
+import { abreSinEscribir } from '../reglas/configuracion/atajos.ts';
 import { movimientoReducido } from '../state/apariencia/rendimientoVivo.ts';
 import { cancelarGuia, TIEMPOS_DE_GUIA, useGuia } from '../state/guia.ts';
+import { useTiendaAhora } from '../state/publicar/useStore.tsx';
 import { EnPantalla } from '../ui/piezas/capas/EnPantalla.ts';
 import { Tecla } from '../ui/piezas/controles/Boton.tsx';
 import { IconCheck } from '../ui/piezas/iconos/iconos.ts';
@@ -13,8 +15,11 @@ import './guia/Guia.css';
 export function CapaDeGuia() {
   const { activo, saliendo, ruta, paso, rotulo, clic } = useGuia();
 
+  const tienda = useTiendaAhora();
   const camina = activo && !saliendo;
-  useEffect(() => (camina ? cuidarTeclas() : undefined), [camina]);
+  useEffect(() => {
+    if (camina) return cuidarTeclas((tecla) => abreSinEscribir(tienda().config.atajos, tecla));
+  }, [camina, tienda]);
 
   if (!activo) return null;
   return createPortal(

@@ -1,9 +1,12 @@
 import { beforeEach, expect, it } from 'vitest';
+import { empezarGuia, estadoDeGuia } from '../../state/guia.ts';
 import { cuidarTeclas } from './cuidarTeclas.ts';
 
 beforeEach(() => {
   document.body.innerHTML = '<button></button><input type="text"><input type="number">';
 });
+
+const esAtajo = ({ key }: KeyboardEvent) => key === 'F4';
 
 const teclear = (...teclas: string[]) => {
   for (const key of teclas)
@@ -20,7 +23,7 @@ it.each([
   document.querySelector('button')!.focus();
   const apretadas: string[] = [];
   document.body.onkeydown = ({ key }) => void apretadas.push(key);
-  const dejar = cuidarTeclas();
+  const dejar = cuidarTeclas(esAtajo);
   teclear(...teclas);
   const campo = document.querySelector<HTMLInputElement>(`[type="${tipo}"]`)!;
   campo.focus();
@@ -30,7 +33,7 @@ it.each([
 });
 
 it('lo que sigue, ya con el campo abierto, va detrás de lo que se adelantó', () => {
-  const dejar = cuidarTeclas();
+  const dejar = cuidarTeclas(esAtajo);
   teclear('P', 'a');
   const campo = document.querySelector<HTMLInputElement>('[type="text"]')!;
   campo.focus();
@@ -40,4 +43,18 @@ it('lo que sigue, ya con el campo abierto, va detrás de lo que se adelantó', (
   teclear('n');
   dejar();
   expect(campo.value).toBe('Pan');
+});
+
+it('un atajo detiene el camino y llega a su destino, sin lo que se había adelantado', () => {
+  const apretadas: string[] = [];
+  document.body.onkeydown = ({ key }) => void apretadas.push(key);
+  empezarGuia(['Inventario']);
+  const dejar = cuidarTeclas(esAtajo);
+  teclear('P', 'a', 'F4');
+  const campo = document.querySelector<HTMLInputElement>('[type="text"]')!;
+  campo.focus();
+  dejar();
+  expect(apretadas).toEqual(['F4']);
+  expect(estadoDeGuia().saliendo).toBe(true);
+  expect(campo.value).toBe('');
 });

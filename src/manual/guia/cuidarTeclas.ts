@@ -4,9 +4,10 @@ import { campoEnfocado, reescribirTeclas, seEscribeEn } from '../../ui/piezas/le
 
 /**
  * Mientras el guía camina, quien ya sabe a qué va empieza a teclearlo: se guarda y se escribe entero en el campo que se
- * abra. A medias, un gasto de 120 quedaría en 20. Contesta cómo dejar de cuidarlas.
+ * abra. A medias, un gasto de 120 quedaría en 20. Un atajo ya es otro camino: este se deja. Contesta cómo dejar de
+ * cuidarlas.
  */
-export function cuidarTeclas(): () => void {
+export function cuidarTeclas(esAtajo: (evento: KeyboardEvent) => boolean): () => void {
   let adelantado = '';
   const escribir = () => {
     const foto = campoEnfocado();
@@ -17,6 +18,11 @@ export function cuidarTeclas(): () => void {
 
   const cuidar = (evento: KeyboardEvent) => {
     const { key } = evento;
+    if (esAtajo(evento)) {
+      adelantado = '';
+      cancelarGuia();
+      return;
+    }
     // Un Enter de impaciencia apretaría lo que tenga el foco en la ventana que el guía acaba de abrir.
     const manda = key === 'Escape' || key === 'Enter';
     if (!manda) {

@@ -90,6 +90,16 @@ export const accionDeTecla = (
   combo: string | null,
 ): Atajo | null => (combo && ATAJOS.find((a) => mapa?.[a.id] === combo)) || null;
 
+/** "Shift+A" también se escribe. */
+export const comboQueSeEscribe = (combo: string | null): boolean =>
+  esTeclaSola(combo?.replace(/^Shift\+/, ''));
+
+/** Un atajo que no se puede confundir con lo que se teclea. */
+export function abreSinEscribir(mapa: Readonly<Record<string, string>>, tecla: TeclaPulsada): boolean {
+  const combo = comboDeTecla(tecla);
+  return accionDeTecla(mapa, combo) !== null && !comboQueSeEscribe(combo);
+}
+
 /** El atajo que abre esa tarea, si alguno la abre. */
 export const atajoDeTarea = (tarea: Tarea): string | undefined =>
   ATAJOS.find((atajo) => atajo.tipo === 'destino' && atajo.tarea === tarea)?.id;

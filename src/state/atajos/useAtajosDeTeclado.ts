@@ -5,7 +5,7 @@ import {
   accionDeTecla,
   cambiaLoEscrito,
   comboDeTecla,
-  esTeclaSola,
+  comboQueSeEscribe,
 } from '../../reglas/configuracion/atajos.ts';
 import { cambiarRendimiento, rendimientoAhora } from '../apariencia/rendimientoVivo.ts';
 import { pedirNavegacion } from '../navegacion/navegacion.ts';
@@ -43,8 +43,7 @@ export function escucharAtajos(opciones: () => OpcionesDeAtajos): () => void {
     const accion = accionDeTecla(config.atajos, combo);
     if (!accion) return;
     if (accion.enPanel ? hayCapaAbierta() : hayCapaAbierta('chat-panel')) return;
-    // "Shift+A" también se escribe.
-    const sola = esTeclaSola(combo?.replace(/^Shift\+/, ''));
+    const sola = comboQueSeEscribe(combo);
     if ((sola || cambiaLoEscrito(combo)) && esCampoEditable()) return;
     evento.preventDefault();
     // Una tecla sostenida prendería y apagaría lo mismo muchas veces.

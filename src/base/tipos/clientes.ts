@@ -65,6 +65,8 @@ export interface Cliente {
   desde: string;
   /** Del más nuevo al más viejo; a la nube viajan como unión. */
   movimientos: MovimientoCliente[];
+  /** Lo que dos cajas le bajaron de más, cuando ya se dijo. */
+  deMasDicho?: Pesos;
   simulado?: boolean;
 }
 

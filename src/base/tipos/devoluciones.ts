@@ -14,6 +14,8 @@ interface EfectoDeDevolucion {
   afectaStock: boolean;
   /** Cuándo se abrió la caja en que se hizo; null con la caja cerrada. */
   sesion?: Date | null;
+  /** Lo que dos cajas devolvieron de más, cuando ya se dijo. */
+  deMasDicho?: Cantidad;
 }
 
 /** Devolución hecha sin ticket, a precio de lista. */

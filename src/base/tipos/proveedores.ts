@@ -47,6 +47,8 @@ export interface Recepcion extends Firma {
   declarado?: Cantidad;
   pesado?: Cantidad;
   ajustes?: AjusteDeRecepcion[];
+  /** Lo que dos cajas pagaron de más, cuando ya se dijo. */
+  deMasDicho?: Pesos;
 }
 
 export interface Ponderado {

@@ -1,4 +1,3 @@
-import { sumarPesos } from '../../base/dinero.ts';
 import { claveDia } from '../../base/fechas.ts';
 import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import { gananciaBruta } from '../caja/recurrentes.ts';
@@ -7,6 +6,7 @@ import {
   efectoDeDevoluciones,
   ventaSinDevoluciones,
 } from '../clientes/efectoDevoluciones.ts';
+import { loQueDeben } from '../clientes/saldo.ts';
 import { type RangoFechas, rangoAnterior, rangoDeDias } from '../periodo/periodo.ts';
 import type { DatosDePiezas } from '../piezas/datosDePiezas.ts';
 import type { PeriodoDePieza, Pieza } from '../piezas/tipos.ts';
@@ -54,7 +54,7 @@ export function cifrasDelRango(datos: DatosDelReporte, rango: RangoFechas, ahora
     previo,
     vendidoPrevio,
     cambio: vendidoPrevio === 0 ? null : ((vendidoEnTickets - vendidoPrevio) / vendidoPrevio) * 100,
-    enLaCalle: sumarPesos(clientes.map((c) => c.deuda)),
+    enLaCalle: loQueDeben(clientes),
     aProveedores: deudaProveedor(recepciones),
   };
 }

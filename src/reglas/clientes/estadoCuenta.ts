@@ -8,6 +8,7 @@ import type { DocumentoReporte, FilaCifra, SeccionTabla } from '../../base/tipos
 import { nombreCliente } from './ficha.ts';
 import { esCargo, rotuloMovimientoCliente, totalesDeCuenta } from './movimientos.ts';
 import { diasParaPagar } from './riesgo.ts';
+import { aFavorDe, saldoDeCuenta } from './saldo.ts';
 
 /** La cuenta de un cliente, para mandársela por mensaje o imprimirla. */
 
@@ -47,7 +48,7 @@ export function estadoDeCuentaTexto(cliente: Cliente, { negocio }: ConNegocio = 
     `Ha abonado: ${formatearPesos(abonado)}`,
     ...(devuelto > 0 ? [`Devuelto: ${formatearPesos(devuelto)}`] : []),
     ...(perdonado > 0 ? [`Perdonado: ${formatearPesos(perdonado)}`] : []),
-    `Saldo: ${formatearPesos(cliente.deuda)}`,
+    `${aFavorDe(cliente) > 0 ? 'A su favor' : 'Saldo'}: ${formatearPesos(saldoDeCuenta(cliente).monto)}`,
     ...(recientes.length ? ['', ...recientes] : []),
   ].join('\n');
 }
@@ -70,12 +71,13 @@ export function estadoDeCuentaReporte(
 
 function cifrasDeLaCuenta(cliente: Cliente, ahora: Date): FilaCifra[] {
   const { llevado, abonado, devuelto, perdonado } = totalesDeCuenta(cliente);
+  const saldo = saldoDeCuenta(cliente);
   const siHay = (etiqueta: string, monto: Pesos): FilaCifra[] =>
     monto > 0 ? [{ etiqueta, valor: formatearPesos(monto) }] : [];
   return [
     {
-      etiqueta: 'Debe ahora',
-      valor: formatearPesos(cliente.deuda),
+      etiqueta: saldo.nombre,
+      valor: formatearPesos(saldo.monto),
       fuerte: true,
       destacado: true,
       ...(cliente.deuda > 0 && { tono: 'pendiente' as const }),

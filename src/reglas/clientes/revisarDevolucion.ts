@@ -38,6 +38,31 @@ export function renglonesDevolvibles(venta: Venta, devoluciones: readonly Devolu
   });
 }
 
+/** Lo que dos cajas sin verse devolvieron del mismo renglón, y pasa de lo que se vendió. `id`: la última. */
+export function devueltoDeMas(
+  devoluciones: readonly Devolucion[],
+  ventas: readonly Venta[],
+): { id: string; nombre: string; deMas: Cantidad }[] {
+  const porVenta = new Map<string, DevolucionDeTicket[]>();
+  for (const d of devoluciones) {
+    if (d.estado === undefined || !d.ventaId) continue;
+    const suyas = porVenta.get(d.ventaId);
+    if (suyas) suyas.push(d);
+    else porVenta.set(d.ventaId, [d]);
+  }
+  const repetidas = new Map([...porVenta].filter(([, suyas]) => suyas.length > 1));
+  if (repetidas.size === 0) return [];
+  return ventas.flatMap((venta) => {
+    const suyas = repetidas.get(venta.id);
+    if (!suyas) return [];
+    return renglonesDevolvibles(venta, suyas).flatMap(({ linea, i, ya }) => {
+      const deMas = redondearCantidad(ya - linea.cantidad);
+      const ultima = deMas > 0 && suyas.find((d) => d.linea === i);
+      return ultima ? [{ id: ultima.id, nombre: ultima.nombre, deMas }] : [];
+    });
+  });
+}
+
 /** Una deuda perdonada ya no admite devolución: no hay dinero del cliente que regresar. */
 export const ventaConPerdon = ({ perdonado }: Pick<Venta, 'perdonado'>): boolean => aCentavos(perdonado) > 0;
 

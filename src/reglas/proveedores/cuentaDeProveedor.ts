@@ -1,10 +1,10 @@
 import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
 import { DIA_MS } from '../../base/fechas.ts';
 import type { Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
-import type { DevolucionProveedor, Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
+import type { DevolucionProveedor, Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
 import { devolucionesProveedorPendientes } from '../existencias/devolucionesProveedor.ts';
 import { intercambiosPendientes } from './apartados.ts';
-import { recepcionesVencidas } from './deudas.ts';
+import { deudaProveedor, recepcionesVencidas } from './deudas.ts';
 import { saldosAFavor } from './saldos.ts';
 
 /** Las cifras que se enseñan de cada proveedor. */
@@ -101,4 +101,21 @@ export function pendientesDeProveedor(
   const saldos = contar(saldosAFavor(intercambios));
   const vencidas = contar(recepcionesVencidas(recepciones, ahora));
   return { cambios, devoluciones, saldos, vencidas, total: cambios + devoluciones + saldos + vencidas };
+}
+
+/**
+ * El eliminado solo sigue en las listas mientras se le deba algo o falte resolver algo con él: otra caja pudo apartarle
+ * mercancía sin saber que ya no estaba.
+ */
+export function proveedoresALaVista(
+  proveedores: Proveedor[],
+  recepciones: readonly Recepcion[],
+  intercambios: readonly Intercambio[],
+  devolucionesProveedor: readonly DevolucionProveedor[],
+): Proveedor[] {
+  if (!proveedores.some((p) => p.eliminado)) return proveedores;
+  const listas = { intercambios, devolucionesProveedor };
+  const sigue = ({ id }: Proveedor) =>
+    deudaProveedor(recepciones, id) > 0 || pendientesDeProveedor(listas, id, new Date(0)).total > 0;
+  return proveedores.filter((p) => !p.eliminado || sigue(p));
 }

@@ -14,6 +14,12 @@ const saldoRecepcionC = ({ pagado, total, montoAbonado }: Recepcion): Centavos =
 
 export const saldoRecepcion = (recepcion: Recepcion): Pesos => aPesos(saldoRecepcionC(recepcion));
 
+/** Lo que se pagó de más por una compra. */
+const sobranteC = ({ montoAbonado, total }: Recepcion): Centavos =>
+  Math.max(0, aCentavos(montoAbonado) - aCentavos(total));
+export const pagadoDeMas = (recepcion: Recepcion): Pesos =>
+  recepcion.proveedorId ? aPesos(sobranteC(recepcion)) : 0;
+
 /** Sin proveedor, lo que se debe a todos. */
 export const deudaProveedor = (recepciones: readonly Recepcion[], proveedorId?: string | null): Pesos =>
   aPesos(
@@ -52,15 +58,6 @@ export function deudasPorProveedor(
     .filter(({ debe }) => debe > 0)
     .sort((a, b) => b.diasVencido - a.diasVencido || b.debe - a.debe);
 }
-
-/** El eliminado solo sigue en las listas mientras se le deba algo. */
-export const proveedoresALaVista = (
-  proveedores: Proveedor[],
-  recepciones: readonly Recepcion[],
-): Proveedor[] =>
-  proveedores.some((p) => p.eliminado)
-    ? proveedores.filter((p) => !p.eliminado || deudaProveedor(recepciones, p.id) > 0)
-    : proveedores;
 
 /** Último instante del día en que se vence un plazo de `dias` días. */
 export const fechaLimitePago = (fecha: Date | number, dias: unknown): Date =>
@@ -122,7 +119,6 @@ export function revisarPagoAProveedor(datos: PagoPedido): Revision<PagoAProveedo
  * se le deben a ese proveedor, de la más vieja a la más nueva.
  */
 export function emparejarCompras(recepciones: Recepcion[]): Recepcion[] {
-  const sobranteC = (r: Recepcion) => Math.max(0, aCentavos(r.montoAbonado) - aCentavos(r.total));
   const pagadasDeMas = recepciones.filter((r) => r.proveedorId && sobranteC(r) > 0);
   if (pagadasDeMas.length === 0) return recepciones;
   const nuevas = new Map<string, Recepcion>();

@@ -1,9 +1,9 @@
 import { COLECCIONES_TIENDA, queLeFalta } from '../../base/colecciones.ts';
-import { sumarPesos } from '../../base/dinero.ts';
 import { esRegistro } from '../../base/registro.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { loQueDeben } from '../clientes/saldo.ts';
 
 export const FORMATO = 'tarvi-respaldo';
 const VERSION = 1;
@@ -223,7 +223,7 @@ export function resumirRespaldo(datos: DatosRespaldados): ResumenRespaldo {
     ventas: ventas.length,
     cortes: cortes.length,
     ultimaVenta: ultima > 0 ? new Date(ultima) : null,
-    deben: sumarPesos(clientes.map((c) => c.deuda)),
+    deben: loQueDeben(clientes),
     cajaAbierta: caja?.abierta === true,
   };
 }

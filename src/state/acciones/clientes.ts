@@ -1,4 +1,4 @@
-import { aCentavos, aPesos, sumarPesos } from '../../base/dinero.ts';
+import { aCentavos, aPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { AbonoCliente, Cliente, MetodoAbono } from '../../base/tipos/clientes.ts';
@@ -21,6 +21,7 @@ import {
   nombreCliente,
 } from '../../reglas/clientes/ficha.ts';
 import { correccionesDe, esCargo } from '../../reglas/clientes/movimientos.ts';
+import { loQueDeben } from '../../reglas/clientes/saldo.ts';
 import {
   perdonarVentas,
   ponerGanancias,
@@ -344,10 +345,7 @@ export function crearClientes(nucleo: Nucleo, { bitacora, caja, existencias }: D
     },
     valores: {
       clientes,
-      dineroEnEspera: derivar(
-        () => [nucleo.clientes()],
-        (lista) => sumarPesos(lista.map((c) => c.deuda)),
-      ),
+      dineroEnEspera: derivar(() => [nucleo.clientes()], loQueDeben),
     },
     acciones: { altaCliente, editarCliente, abonar, corregirAbono, perdonarDeuda },
   };

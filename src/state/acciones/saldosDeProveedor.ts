@@ -1,30 +1,23 @@
-import { aCentavos, leerNumero, redondearPesos } from '../../base/dinero.ts';
-import { formatearPesos } from '../../base/formatos.ts';
+import { leerNumero, redondearPesos } from '../../base/dinero.ts';
 import type { FormaDeCobroSaldo, Intercambio } from '../../base/tipos/proveedores.ts';
 import { type DestinoDelDinero, problemaDelDestino } from '../../reglas/proveedores/destinoDelDinero.ts';
 import {
   cambiarFormaDeCobro,
   cobrarSaldo,
-  contadoDeMas,
   perderSaldo,
   saldoPendiente,
 } from '../../reglas/proveedores/saldos.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
-import { vigilar } from '../nucleo/vigilar.ts';
-import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
 import type { Existencias } from './existencias.ts';
 
 interface Dominios {
-  bitacora: Bitacora;
   caja: Caja;
   existencias: Existencias;
 }
 
-const ESPERA_PARA_REVISAR_MS = 3000;
-
 /** Lo que un proveedor quedó debiendo: lo paga, se descuenta después o se pierde. */
-export function crearSaldosDeProveedor(nucleo: Nucleo, { bitacora, caja, existencias }: Dominios) {
+export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Dominios) {
   const { medio, cambiar, leer, rechazar } = nucleo;
   const ahora = () => medio.ahora().getTime();
 
@@ -68,44 +61,7 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { bitacora, caja, existen
     return true;
   }
 
-  /**
-   * Dos cajas que no se ven pueden gastar el mismo saldo, o una darlo por perdido y la otra cobrarlo. Lo hecho no se
-   * deshace, y alguien tiene que aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra.
-   * En la bitácora queda un solo renglón aunque lo apunten varias: todas le ponen el mismo id.
-   */
-  function vigilarSaldos(): () => void {
-    let revisados: readonly Intercambio[] = [];
-    return vigilar(nucleo, {
-      espera: ESPERA_PARA_REVISAR_MS,
-      falta: () => leer('intercambios') !== revisados,
-      revisar() {
-        const antes = new Map(revisados.map((saldo) => [saldo.id, contadoDeMas(saldo)]));
-        for (const { id, nombre, proveedorNombre, deMasDicho = 0, ...saldo } of leer('intercambios')) {
-          const deMas = contadoDeMas(saldo);
-          if (deMas <= (antes.get(id) ?? deMasDicho)) continue;
-          const detalle = saldo.perdidaSaldo
-            ? `Una caja dio por perdido el saldo de ${proveedorNombre} y otra lo usó: ${formatearPesos(deMas)} están contados dos veces.`
-            : `Dos cajas usaron el mismo saldo de ${proveedorNombre}: van ${formatearPesos(deMas)} de más.`;
-          rechazar(detalle);
-          if (deMas === deMasDicho) continue;
-          poner(id, (i) => ({ ...i, deMasDicho: deMas }));
-          bitacora.acciones.registrarMovimiento({
-            id: `mv_${id}_${aCentavos(deMas)}`,
-            tipo: 'intercambio',
-            nombre,
-            detalle,
-            // No lo hizo quien está usando esta caja.
-            empleado: '',
-            empleadoId: null,
-          });
-        }
-        revisados = leer('intercambios');
-      },
-    });
-  }
-
   return {
-    empezar: vigilarSaldos,
     acciones: {
       cobrarSaldoProveedor,
       perderSaldoProveedor,

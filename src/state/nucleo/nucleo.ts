@@ -4,7 +4,8 @@ import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
-import { emparejarCompras, proveedoresALaVista } from '../../reglas/proveedores/deudas.ts';
+import { proveedoresALaVista } from '../../reglas/proveedores/cuentaDeProveedor.ts';
+import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
 import { enSuLugar } from '../documento/listas.ts';
@@ -93,7 +94,10 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const clientes = conEjemplos('clientes');
   const recepciones = derivar(() => [leer('recepciones')], emparejarCompras);
   const todosLosProveedores = conEjemplos('proveedores');
-  const proveedores = derivar(() => [todosLosProveedores(), recepciones()], proveedoresALaVista);
+  const proveedores = derivar(
+    () => [todosLosProveedores(), recepciones(), leer('intercambios'), leer('devolucionesProveedor')],
+    proveedoresALaVista,
+  );
   const ventas = derivar(
     () => [leer('ventas'), ejemplosActuales().ventas],
     (guardadas, ejemplos) =>

@@ -65,7 +65,7 @@ export function crearDominios(nucleo: Nucleo) {
     proveedores,
     apartados,
     intercambios,
-    saldosDeProveedor: crearSaldosDeProveedor(nucleo, { bitacora, caja, existencias }),
+    saldosDeProveedor: crearSaldosDeProveedor(nucleo, { caja, existencias }),
     devolucionesProveedor: crearDevolucionesProveedor(nucleo, {
       bitacora,
       caja,

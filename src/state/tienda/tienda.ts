@@ -1,3 +1,4 @@
+import { vigilarLoHechoDeMas } from '../acciones/hechoDeMas.ts';
 import { contarReales } from '../nucleo/conteosReales.ts';
 import type { Fuente } from '../nucleo/fuente.ts';
 import type { Medio } from '../nucleo/medio.ts';
@@ -37,7 +38,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
         dominios.caja.empezar(),
         dominios.clientes.empezar(),
         dominios.apartados.empezar(),
-        dominios.saldosDeProveedor.empezar(),
+        vigilarLoHechoDeMas(nucleo, dominios),
         dominios.sesion.empezar(),
         dominios.ventas.empezar(),
         dominios.respaldos.empezar(),

@@ -6,6 +6,7 @@ import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estad
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { totalesDeCuenta } from '../../../reglas/clientes/movimientos.ts';
 import { diasParaPagar } from '../../../reglas/clientes/riesgo.ts';
+import { saldoDeCuenta } from '../../../reglas/clientes/saldo.ts';
 import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -63,10 +64,11 @@ export function EstadoDeCuenta({ clienteId, onClose, onAbonar, onCorregir, ...re
 
 function cifras(cliente: ClienteConAtraso): CifraDeCuenta[] {
   const { llevado, abonado, devuelto, perdonado, veces, pagos } = totalesDeCuenta(cliente);
+  const saldo = saldoDeCuenta(cliente);
   return [
     {
-      nombre: 'Debe ahora',
-      valor: formatearPesos(cliente.deuda),
+      nombre: saldo.nombre,
+      valor: formatearPesos(saldo.monto),
       tono: cliente.deuda > 0 ? 'warn' : undefined,
       nota:
         diasParaPagar(cliente, new Date()) === null

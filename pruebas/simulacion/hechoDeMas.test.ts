@@ -1,0 +1,76 @@
+import 'fake-indexeddb/auto';
+import { expect, test } from 'vitest';
+import { planDevolucion } from '../../src/reglas/clientes/devoluciones.ts';
+import type { DatosDevolucion } from '../../src/reglas/clientes/montosDevolucion.ts';
+import { fiadoDeVenta, renglonesDevolvibles } from '../../src/reglas/clientes/revisarDevolucion.ts';
+import { type Equipo, esperarA } from './equipo.ts';
+import { prender } from './tiendaDePrueba.ts';
+
+/** Devuelve una pieza del ticket más viejo y regresa su dinero. */
+function devolver({ t }: Equipo) {
+  const venta = t().ventas.at(-1)!;
+  const renglon = renglonesDevolvibles(venta, t().devoluciones)[0]!;
+  const datos: DatosDevolucion = {
+    ...{ prod: t().getProducto(renglon.linea.productoId)!, cantidad: 1, destino: 'estante', caja: 'cajon' },
+    ...{ origen: { venta, ...renglon, fiado: fiadoDeVenta(venta) }, solucion: 'dinero', monto: null },
+    ...{ motivoId: 'arrepentido', motivoTexto: 'Ya no lo quiso', otro: '', proveedor: null, cliente: '' },
+    ...{ nuevo: null, cantidadNueva: null },
+  };
+  return t().devolverDeTicket(datos, planDevolucion(datos));
+}
+
+test('lo que dos cajas sin internet cobran, pagan o devuelven dos veces se dice en las dos y queda en la bitácora', async () => {
+  const ana = await prender('ana');
+  const { t } = ana;
+  const { id } = t().altaProducto({
+    ...{ nombre: 'Arroz', stock: 50, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 6 },
+  })!;
+  const [mari, beto] = ['Doña Mari', 'Beto'].map((nombre) => t().altaCliente({ nombre })!);
+  const [norte, sur] = ['Norte', 'Sur'].map((nombre) => t().altaProveedor({ nombre, diasCredito: 7 })!);
+  t().abrirCaja(1000);
+  for (const clienteId of [null, mari!.id, beto!.id]) {
+    t().agregar(t().getProducto(id)!, clienteId ? 8 : 1);
+    const monto = t().totales.subtotal;
+    t().cobrar({ pagos: [{ metodo: clienteId ? 'fiado' : 'efectivo', monto }], clienteId });
+    t().ticketCobrado();
+  }
+  t().reabastecer(id, { unidades: 10, totalPagado: 60, proveedorId: norte!.id, pagado: false });
+  await ana.repo.entregado();
+  const luis = await prender('luis');
+
+  for (const equipo of [ana, luis]) await equipo.ponerEnLinea(false);
+  for (const equipo of [ana, luis]) {
+    expect(devolver(equipo)).toBeTruthy();
+    expect(equipo.t().abonar(mari!.id, 80)).toBe(true);
+    expect(equipo.t().abonarProveedor(norte!.id, 60)).toMatchObject({ ok: true });
+  }
+  expect(ana.t().eliminarProveedor(sur!.id)).toMatchObject({ ok: true });
+  luis.t().apartarParaIntercambio({ prod: luis.t().getProducto(id)!, cantidad: 2, proveedor: sur! });
+  for (const equipo of [ana, luis]) await equipo.ponerEnLinea(true);
+
+  const sePaso = [
+    'Dos cajas devolvieron lo mismo de un ticket: de Arroz va 1 de más.',
+    'Dos cajas le bajaron la misma deuda a Doña Mari: tiene $80.00 a su favor.',
+    'Dos cajas le pagaron lo mismo a Norte: van $60.00 de más.',
+  ];
+  const dosCajas = (textos: string[]) => textos.filter((texto) => texto.startsWith('Dos cajas')).sort();
+  for (const equipo of [ana, luis]) await equipo.entregar();
+  const alCorriente = () => esperarA(() => [ana, luis].every(({ repo }) => repo.alCorriente()), 'las dos');
+  await alCorriente();
+  for (const { medio } of [ana, luis]) medio.pasar(3000);
+  for (const equipo of [ana, luis]) {
+    const { t: suya } = equipo;
+    expect(dosCajas(suya().toasts.map(({ texto }) => texto))).toEqual(sePaso);
+    await equipo.entregar();
+    await alCorriente();
+    expect(dosCajas(suya().movimientos.map(({ detalle }) => detalle))).toEqual(sePaso);
+    // Lo que Mari tiene a su favor no le baja la deuda a Beto.
+    expect(suya().dineroEnEspera).toBe(80);
+    // Ya no se le compra, pero falta arreglar con él lo apartado.
+    expect(
+      suya()
+        .proveedores.map(({ nombre }) => nombre)
+        .sort(),
+    ).toEqual(['Norte', 'Sur']);
+  }
+});

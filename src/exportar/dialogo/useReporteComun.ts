@@ -1,6 +1,10 @@
 import { useState } from 'react';
+import { claveDia } from '../../base/fechas.ts';
 import { reportePorPasos } from '../../reglas/papel/armarReporte.ts';
+import { PERIODOS_REPORTE } from '../../reglas/papel/periodos.ts';
+import { tipoDeRango } from '../../reglas/periodo/periodo.ts';
 import { puedeGuardarPDF } from '../../state/guardarPDF.ts';
+import { periodoALaVista } from '../../state/periodoALaVista.ts';
 import { useStore } from '../../state/publicar/useStore.tsx';
 import {
   type DatosReportePDF,
@@ -13,9 +17,22 @@ import type { HojaPorExportar } from './hojaPorExportar.ts';
 
 export type CambiarReporte = (cambios: Partial<DatosReportePDF>) => void;
 
+/** Lo que se está viendo en Reportes; hoy es con lo que esa página abre, sin que nadie lo eligiera. */
+function periodoInicial(hoy: Date): Pick<DatosReportePDF, 'periodo' | 'desde' | 'hasta'> {
+  const visto = periodoALaVista();
+  const sinFechas = { desde: '', hasta: '' } as const;
+  if (!visto || tipoDeRango(visto, hoy) === 'hoy') return { periodo: 'mes', ...sinFechas };
+  const [desde, hasta] = [claveDia(visto.desde), claveDia(visto.hasta)];
+  const igual = PERIODOS_REPORTE.find(({ rango }) => {
+    const suyo = rango?.(hoy);
+    return suyo && claveDia(suyo.desde) === desde && claveDia(suyo.hasta) === hasta;
+  });
+  return igual ? { periodo: igual.id, ...sinFechas } : { periodo: 'personalizado', desde, hasta };
+}
+
 const alAbrir = (): DatosReportePDF => ({
   ...inicialReportePDF(),
-  periodo: 'mes',
+  ...periodoInicial(new Date()),
   incluye: ['ventas', 'productos', 'gastos', 'tendencia'],
 });
 

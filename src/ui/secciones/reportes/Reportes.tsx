@@ -11,6 +11,7 @@ import {
   rangoDeHoy,
 } from '../../../reglas/periodo/periodo.ts';
 import { dispararAtajo } from '../../../state/atajos/atajosDePanel.ts';
+import { useMostrarPeriodo } from '../../../state/periodoALaVista.ts';
 import { traerVentasDesde } from '../../../state/publicar/traerVentas.ts';
 import { useStore, useTiendaAhora } from '../../../state/publicar/useStore.tsx';
 import { BotonAyuda } from '../../marco/ayuda/BotonAyuda.tsx';
@@ -63,6 +64,8 @@ export function Reportes() {
   const ahora = useAhora('hora');
   const dias = diasDelPeriodo(rango);
   const comparando = pestana === 'comparar';
+  const exportado = comparando ? rangoA : rango;
+  useMostrarPeriodo(exportado);
 
   const elegir = (otra: typeof pestana) => {
     // Cada vez que se entra a comparar se empieza por este periodo contra el de antes.
@@ -89,7 +92,7 @@ export function Reportes() {
         </div>
         <Pestanas tabs={PESTANAS} activa={pestana} onElegir={elegir} />
         {!comparando && <SelectorPeriodo rango={rango} onChange={setRango} />}
-        <BotonExcel rango={comparando ? rangoA : rango} />
+        <BotonExcel rango={exportado} />
         <Boton icono={IconFile} data-guia="rp-pdf" onClick={() => dispararAtajo('exportar-pdf')}>
           Exportar a PDF
         </Boton>

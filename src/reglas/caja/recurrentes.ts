@@ -155,6 +155,13 @@ export const totalMensualFijo = (registros: readonly Gasto[]): Pesos =>
 export const perdidaEnRango = (mermas: readonly Merma[], desde: Date | number, hasta: Date | number): Pesos =>
   perdidoEn(mermas.filter((m) => !m.deDevolucion && m.hora >= desde && m.hora <= hasta));
 
+/** La otra parte: lo que un cliente devolvió y se tiró. */
+export const perdidaAlDevolver = (
+  mermas: readonly Merma[],
+  desde: Date | number,
+  hasta: Date | number,
+): Pesos => perdidoEn(mermas.filter((m) => m.deDevolucion && m.hora >= desde && m.hora <= hasta));
+
 export const gananciaBruta = (generada: unknown, mermas: unknown = 0): Pesos =>
   aPesos(aCentavos(generada) - aCentavos(mermas));
 

@@ -35,6 +35,7 @@ it('cada cifra del mes es la suma hecha a mano de lo que dice ser', () => {
     ganancia: 45,
     margen: 36,
     mermas: 6,
+    tiradoAlDevolver: 6,
     bruta: 39,
     gastos: 25,
     ingresosExtra: 8,

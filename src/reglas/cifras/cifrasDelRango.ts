@@ -1,6 +1,6 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
-import { gananciaBruta } from '../caja/recurrentes.ts';
+import { gananciaBruta, perdidaAlDevolver } from '../caja/recurrentes.ts';
 import {
   type EfectoDevoluciones,
   efectoDeDevoluciones,
@@ -24,6 +24,8 @@ export interface CifrasDelRango extends Balance {
   /** Lo que cobraron los tickets: `vendido` ya trae restado lo que se devolvió. */
   vendidoEnTickets: Pesos;
   bruta: Pesos;
+  /** Lo devuelto que se tiró: no está en `mermas`, porque ya se restó de la ganancia. */
+  tiradoAlDevolver: Pesos;
   previo: RangoFechas & { nombre: string };
   vendidoPrevio: Pesos;
   /** Cuánto cambió contra el periodo anterior; null si antes no se vendió. */
@@ -50,6 +52,7 @@ export function cifrasDelRango(datos: DatosDelReporte, rango: RangoFechas, ahora
     ganancia: cifras.gananciaGenerada,
     dev,
     vendidoEnTickets,
+    tiradoAlDevolver: perdidaAlDevolver(datos.mermas, desde, hasta),
     bruta: gananciaBruta(cifras.gananciaGenerada, cifras.mermas),
     previo,
     vendidoPrevio,

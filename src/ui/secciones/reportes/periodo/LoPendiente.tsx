@@ -23,7 +23,7 @@ const SUMANDO = 'Sumando la libreta…';
 
 export function LoPendiente({
   rango,
-  cifras: { enLaCalle, aProveedores, mermas },
+  cifras: { enLaCalle, aProveedores, mermas, tiradoAlDevolver },
   sufijo,
 }: PropiedadesDeLoPendiente) {
   const ahora = useAhora('hora');
@@ -61,7 +61,11 @@ export function LoPendiente({
             cifra={formatearPesos(aProveedores)}
             tono={aProveedores !== 0 && 'warn'}
           />
-          <PerdidoEnMermas mermas={mermas} perdonado={libreta?.correcciones.perdida ?? 0} />
+          <PerdidoEnMermas
+            mermas={mermas}
+            perdonado={libreta?.correcciones.perdida ?? 0}
+            tiradoAlDevolver={tiradoAlDevolver}
+          />
         </div>
         <PanelDeReporte titulo="Quién te debe" nota="Las cuentas de hoy, de mayor a menor.">
           {enLaCalle > 0 ? (
@@ -81,17 +85,29 @@ const notaDeAbonos = ({ abonos }: LibretaDelPeriodo): string =>
     ? `${contarCon(abonos.veces, 'pago')} · efectivo ${formatearPesos(abonos.efectivo)}`
     : 'En este periodo nadie abonó';
 
-function PerdidoEnMermas({ mermas, perdonado }: { mermas: Pesos; perdonado: Pesos }) {
+interface PropiedadesDePerdido {
+  mermas: Pesos;
+  perdonado: Pesos;
+  tiradoAlDevolver: Pesos;
+}
+
+function PerdidoEnMermas({ mermas, perdonado, tiradoAlDevolver }: PropiedadesDePerdido) {
   const discreto = useStore((t) => t.discreto);
-  const nota =
-    perdonado > 0
-      ? `Incluye ${formatearPesos(perdonado)} de deudas perdonadas`
-      : 'En este periodo · ya restado de la ganancia';
+  const notas = [
+    mermas === 0
+      ? tiradoAlDevolver === 0 && 'En este periodo no se perdió mercancía'
+      : perdonado > 0
+        ? `Incluye ${formatearPesos(perdonado)} de deudas perdonadas`
+        : 'En este periodo · ya restado de la ganancia',
+    // En Inventario y en Resumen sí están: sin decirlo, las cifras no cuadran.
+    tiradoAlDevolver > 0 &&
+      `Aparte, ${formatearPesos(tiradoAlDevolver)} de lo que te devolvieron y no sirvió`,
+  ];
   return (
     <RenglonDeCifra
       icono={IconDrop}
       titulo={perdonado > 0 ? 'Perdido en mermas y deudas' : 'Perdido en mermas'}
-      nota={discreto ? POR_EL_MODO_DISCRETO : mermas !== 0 ? nota : 'En este periodo no se perdió mercancía'}
+      nota={discreto ? POR_EL_MODO_DISCRETO : notas.filter(Boolean).join(' · ')}
       cifra={formatearPesos(mermas)}
       tono={mermas !== 0 && 'neg'}
       tapado={discreto}

@@ -141,10 +141,10 @@ th:last-child,td:last-child{padding-right:5px}
 .el-tabla table{font-size:9.5px}
 .el :is(th,td){height:${ALTO_RENGLON}px;padding-block:0;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;vertical-align:middle}
 .el .nombre{height:auto;padding-bottom:8px;overflow:visible}
-.el-tabla th{padding-right:6px;border-color:#D9DCE5;font-size:8.5px;letter-spacing:.04em}
+.el-tabla th{padding-right:6px;border-color:#D9DCE5;font-size:calc(8.5px*var(--letra));letter-spacing:.04em}
 .el-tabla th{overflow:visible;white-space:normal}
 .el-tabla th span{display:-webkit-box;overflow:hidden;margin-top:-3px;padding-top:3px;-webkit-box-orient:vertical;-webkit-line-clamp:2;line-height:9.5px}
-.el-tabla td{padding-right:6px;border-color:#EEF0F4;font-size:9.5px;color:#23263F}
+.el-tabla td{padding-right:6px;border-color:#EEF0F4;font-size:calc(9.5px*var(--letra));color:#23263F}
 .el-tabla :is(th,td):first-child{padding-left:0}
 .el-tabla tbody tr{background:none}
 .el-tabla tbody td:first-child{font-weight:400}

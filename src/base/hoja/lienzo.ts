@@ -7,6 +7,7 @@ import type {
   ElementoTexto,
   SeccionLienzo,
 } from '../tipos/reporte.ts';
+import { acomodarCifras, acomodarTabla } from './acomodo.ts';
 import { pintarCifras, pintarSVG, pintarTabla, pintarTexto } from './cuadros.ts';
 import type { Numeracion } from './marco.ts';
 import { ANCHO_HOJA, ANCHO_PARA_DOS } from './medidas.ts';
@@ -61,6 +62,8 @@ function pintarElemento(numeracion: Numeracion, elemento: ElementoHoja): string 
   }
 }
 
+const altoUtil = ({ h, titulo }: ElementoHoja): number => (Number(h) || 0) - (titulo ? 20 : 0);
+
 const vacio = (propio: string | undefined, deSiempre: string) =>
   `<p class="el-vacio">${esc(propio || deSiempre)}</p>`;
 const nota = (propia: string | undefined) => (propia ? `<p class="el-nota">${esc(propia)}</p>` : '');
@@ -90,43 +93,12 @@ function tabla(elemento: ElementoTabla): string {
     );
     return `<tr>${pintadas.join('')}</tr>`;
   };
+  const { anchos, letra } = acomodarTabla(elemento, Number(elemento.w) || 0);
+  const columnas = anchos.map((ancho) => `<col style="width:${ancho}">`).join('');
   return (
-    `<table>${anchosPorTexto(elemento)}<thead>${renglon(elemento.columnas, 'th')}</thead><tbody>${filas.map((fila) => renglon(fila, 'td')).join('')}</tbody>` +
+    `<table style="--letra:${letra}"><colgroup>${columnas}</colgroup><thead>${renglon(elemento.columnas, 'th')}</thead><tbody>${filas.map((fila) => renglon(fila, 'td')).join('')}</tbody>` +
     `${elemento.total ? `<tfoot>${renglon(elemento.total, 'td')}</tfoot>` : ''}</table>${nota(elemento.nota)}`
   );
-}
-
-const LETRA_MINIMA = 7;
-const LETRA = 5.4;
-const LETRA_DE_ENCABEZADO = 6.6;
-const ENTRE_COLUMNAS = 8;
-
-/** Uno corto va en un renglón; uno largo se reparte en dos, que nunca quedan parejos. */
-const UN_RENGLON = 18;
-const largoDeEncabezado = (texto: unknown): number => {
-  const largo = String(texto ?? '').length;
-  return largo <= UN_RENGLON ? largo : Math.max(UN_RENGLON, largo * 0.65);
-};
-
-/** Cada columna, lo que pide su texto más largo. Si no caben, ceden las más anchas: un importe nunca se corta. */
-function anchosPorTexto({ columnas, filas, total, w }: ElementoTabla): string {
-  const largo = (valor: unknown) => String(valor ?? '').length;
-  const pide = lista(columnas).map((columna, i) => {
-    const celdas = [...lista(filas), lista(total)].map((fila) => largo(fila[i]) * LETRA);
-    return Math.max(largoDeEncabezado(columna) * LETRA_DE_ENCABEZADO, ...celdas) + ENTRE_COLUMNAS;
-  });
-  let [queda, faltan] = [Number(w) || 0, pide.length];
-  const anchos = new Map<number, number>();
-  for (const [i, ancho] of [...pide.entries()].sort(([, a], [, b]) => a - b)) {
-    const suyo = Math.min(ancho, queda / faltan);
-    anchos.set(i, suyo);
-    queda -= suyo;
-    faltan--;
-  }
-  const usado = [...anchos.values()].reduce((suma, ancho) => suma + ancho, 0);
-  const columna = (_: unknown, i: number) =>
-    `<col style="width:${((anchos.get(i)! / usado) * 100).toFixed(2)}%">`;
-  return usado > 0 ? `<colgroup>${pide.map(columna).join('')}</colgroup>` : '';
 }
 
 function cifras(elemento: ElementoCifras): string {
@@ -135,34 +107,21 @@ function cifras(elemento: ElementoCifras): string {
   const pintados = items.map(
     ({ etiqueta, valor }) => `<div><span>${esc(etiqueta)}</span><b class="num">${esc(valor)}</b></div>`,
   );
-  const { columnas, letra } = comoCaben(elemento);
+  const { columnas, letra } = acomodarCifras(
+    items.map(({ valor }) => valor),
+    Number(elemento.w) || 0,
+    altoUtil(elemento),
+  );
   return `<div class="el-cifras-fila" style="grid-template-columns:repeat(${columnas},1fr);font-size:${letra}px">${pintados.join('')}</div>`;
-}
-
-const LETRA_DE_CIFRA = 18;
-const ALTO_DE_ETIQUETA = 14;
-
-/** En cuántas columnas se lee más grande la cifra más larga: muchas cifras en poco ancho van en varios renglones. */
-function comoCaben({ items, w, h, titulo }: ElementoCifras): { columnas: number; letra: number } {
-  const largo = Math.max(1, ...items.map(({ valor }) => String(valor).length));
-  const alto = (Number(h) || 0) - (titulo ? 20 : 0);
-  const formas = items.map((_, i) => {
-    const renglones = i + 1;
-    const columnas = Math.ceil(items.length / renglones);
-    const porAncho = ((Number(w) || 0) / columnas - 20) / (largo * 0.6);
-    const porAlto = (alto / renglones - ALTO_DE_ETIQUETA) / 1.45;
-    return { columnas, letra: Math.floor(Math.min(LETRA_DE_CIFRA, porAncho, porAlto) * 2) / 2 };
-  });
-  const mejor = formas.reduce((una, otra) => (otra.letra > una.letra ? otra : una));
-  return { ...mejor, letra: Math.max(LETRA_MINIMA, mejor.letra) };
 }
 
 const INTERLINEA = 1.45;
 const ENTRE_PARRAFOS = 0.5;
 
 /** Cuántos renglones caben enteros. Lo que no cabe termina en puntos suspensivos, no a media letra. */
-function renglonesDeTexto({ h, titulo, texto }: ElementoTexto, tam: number): number {
-  const alto = (Number(h) || 0) - (titulo ? 20 : 0);
+function renglonesDeTexto(elemento: ElementoTexto, tam: number): number {
+  const { texto } = elemento;
+  const alto = altoUtil(elemento);
   const separaciones = (parrafos(texto).split('<p>').length - 2) * ENTRE_PARRAFOS * tam;
   return Math.max(1, Math.floor((alto - Math.max(0, separaciones)) / (tam * INTERLINEA)));
 }

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
+import { acomodarCifras, acomodarTabla } from '../../../../base/hoja/acomodo.ts';
 import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import type { CuentasTaller } from '../../../../reglas/taller/cuentas.ts';
 import { filasDeLista } from '../../../../reglas/taller/listas.ts';
@@ -14,35 +15,51 @@ import { useCalculoDeElemento, useDatosDeElemento } from './useDatosDeElemento.t
 const altoUtil = ({ h, mostrarTitulo }: ElementoLienzo): number =>
   h * LIENZO.unidad - (mostrarTitulo === false ? 0 : ALTO_TITULO_ELEMENTO);
 
+const anchoEnPapel = ({ w }: ElementoLienzo): number => w * LIENZO.unidad;
+
 interface PropiedadesDeTabla {
-  columnas: readonly ReactNode[];
-  filas: readonly (readonly ReactNode[])[];
+  el: ElementoLienzo;
+  columnas: readonly string[];
+  filas: readonly (readonly string[])[];
   total?: readonly string[] | null;
   nota: string;
+  /** Lo que se ve en lugar de cada encabezado, o del nombre de cada renglón: ahí mismo se escribe. */
+  encabezados?: readonly ReactNode[];
+  nombres?: readonly ReactNode[];
 }
 
 /* Una tabla de la hoja: renglones fijos, sin orden ni botones, como va a salir. */
-const TablaDeHoja = ({ columnas, filas, total, nota }: PropiedadesDeTabla) => (
-  <>
-    <table className="lz-tabla">
-      <thead>
-        <Renglon celdas={columnas} encabezado />
-      </thead>
-      <tbody>
-        {filas.map((celdas, i) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: no cambian de lugar
-          <Renglon key={i} celdas={celdas} />
-        ))}
-      </tbody>
-      {total && (
-        <tfoot>
-          <Renglon celdas={total} />
-        </tfoot>
-      )}
-    </table>
-    {nota && <p className="lz-nota">{nota}</p>}
-  </>
-);
+function TablaDeHoja({ el, nota, encabezados, nombres, ...tabla }: PropiedadesDeTabla) {
+  const { columnas, filas, total } = tabla;
+  const { anchos, letra, pide } = acomodarTabla(tabla, anchoEnPapel(el));
+  return (
+    <>
+      <table className="lz-tabla" style={{ '--letra': letra, '--pide': `${pide}em` } as CSSProperties}>
+        <colgroup>
+          {anchos.map((ancho, i) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: no cambian de lugar
+            <col key={i} style={{ width: ancho }} />
+          ))}
+        </colgroup>
+        <thead>
+          <Renglon celdas={encabezados ?? columnas} encabezado />
+        </thead>
+        <tbody>
+          {filas.map((celdas, i) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: no cambian de lugar
+            <Renglon key={i} celdas={nombres ? [nombres[i], ...celdas.slice(1)] : celdas} />
+          ))}
+        </tbody>
+        {total && (
+          <tfoot>
+            <Renglon celdas={total} />
+          </tfoot>
+        )}
+      </table>
+      {nota && <p className="lz-nota">{nota}</p>}
+    </>
+  );
+}
 
 const Renglon = ({ celdas, encabezado }: { celdas: readonly ReactNode[]; encabezado?: boolean }) => {
   const Celda = encabezado ? 'th' : 'td';
@@ -50,7 +67,7 @@ const Renglon = ({ celdas, encabezado }: { celdas: readonly ReactNode[]; encabez
     <tr>
       {celdas.map((celda, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: no cambian de lugar
-        <Celda key={i}>{celda}</Celda>
+        <Celda key={i}>{encabezado ? <span>{celda}</span> : celda}</Celda>
       ))}
     </tr>
   );
@@ -68,19 +85,15 @@ export function VistaTabla({ el, activo, cambiar, accion }: PropiedadesDeVistaDe
         onBoton={accion && (() => accion('agregar'))}
       />
     );
-  const { columnas, total, ...entera } = tablaDeSeries(datos);
-  const { filas, nota } = renglonesQueCaben({ ...entera, total }, altoUtil(el));
+  const tabla = tablaDeSeries(datos);
+  const escrita = { el, ...tabla, ...renglonesQueCaben(tabla, altoUtil(el)) };
   const nombres = series.map((serie) => (
     <NombreDeSerie key={serie.clave} el={el} serie={serie} activo={activo} cambiar={cambiar} />
   ));
   return etiquetas.length === 1 ? (
-    <TablaDeHoja
-      columnas={columnas}
-      filas={filas.map((fila, i) => [nombres[i], ...fila.slice(1)])}
-      nota={nota}
-    />
+    <TablaDeHoja {...escrita} nombres={nombres} />
   ) : (
-    <TablaDeHoja columnas={['', ...nombres]} filas={filas} total={total} nota={nota} />
+    <TablaDeHoja {...escrita} encabezados={['', ...nombres]} />
   );
 }
 
@@ -96,8 +109,13 @@ export function VistaCifras({ el, activo, cambiar, accion }: PropiedadesDeVistaD
       />
     );
   const cifras = cifrasDeSeries(datos);
+  const { columnas, letra } = acomodarCifras(
+    cifras.map(({ valor }) => valor),
+    anchoEnPapel(el),
+    altoUtil(el),
+  );
   return (
-    <dl className="lz-cifras">
+    <dl className="lz-cifras" style={{ '--columnas': columnas, '--letra': `${letra}px` } as CSSProperties}>
       {datos.series.map((serie, i) => (
         <div key={serie.clave}>
           <dt>
@@ -122,6 +140,7 @@ export function VistaLista({ el }: PropiedadesDeVistaDeElemento) {
   if (entera.filas.length === 0) return <VacioElemento texto={vacio || 'Nada que listar.'} />;
   return (
     <TablaDeHoja
+      el={el}
       columnas={columnas}
       total={total}
       {...renglonesQueCaben({ ...entera, total }, altoUtil(el))}

@@ -3,7 +3,7 @@ import { afterEach, expect, it } from 'vitest';
 import { SECCIONES } from '../reglas/configuracion/secciones.ts';
 import { PRODUCTOS_DEMO } from '../reglas/demo/catalogo.datos.ts';
 import { cancelarGuia } from '../state/guia.ts';
-import { navegacionPendiente, terminarNavegacion } from '../state/navegacion/navegacion.ts';
+import { navegacionPendiente, pedirNavegacion, terminarNavegacion } from '../state/navegacion/navegacion.ts';
 import { campo, dibujar, escribir, teclear, textos } from '../ui/piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { BuscadorGlobal } from './BuscadorGlobal.tsx';
@@ -31,6 +31,17 @@ it.each([
   teclear('Enter');
   for (let vez = 0; vez < 60 && !navegacionPendiente(); vez++) await unMomento();
   expect(navegacionPendiente()).toMatchObject({ modulo: 'manual', buscado });
+});
+
+it('si una tecla lleva a otra parte, la lista no se queda tapándola', async () => {
+  dibujar(abrirTienda().con(<BuscadorGlobal actual="pos" modulos={SECCIONES} />));
+  const caja = campo('Buscar en todo el sistema');
+  act(() => caja.focus());
+  escribir(caja, 'caja');
+  await unMomento();
+  expect(textos('.bg-op').length).toBeGreaterThan(0);
+  act(() => pedirNavegacion({ modulo: 'pos', accion: 'espera' }));
+  expect([textos('.bg-op'), caja.value, document.activeElement]).toEqual([[], '', document.body]);
 });
 
 it('un Enter antes de que lleguen los productos va al que se escribió, no a lo que se le parece', async () => {

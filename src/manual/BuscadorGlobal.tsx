@@ -12,6 +12,7 @@ import { createPortal } from 'react-dom';
 import { mostrarCombo } from '../reglas/configuracion/atajos.ts';
 import type { Seccion } from '../reglas/configuracion/secciones.ts';
 import { useAtajo } from '../state/atajos/atajosDePanel.ts';
+import { useNavegacionPendiente } from '../state/navegacion/navegacion.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
 import { Tecla } from '../ui/piezas/controles/Boton.tsx';
 import { IconLupa } from '../ui/piezas/iconos/iconos.ts';
@@ -72,6 +73,14 @@ export function BuscadorGlobal({ actual, modulos }: { actual: string; modulos: r
     dejar();
     campo.current?.blur();
   }, [dejar]);
+
+  // Una tecla llevó a otra parte: la lista taparía lo que se pidió, y el cursor escribiría aquí.
+  const pedida = useNavegacionPendiente()?.nonce;
+  useEffect(() => {
+    if (pedida) cerrar();
+  }, [pedida, cerrar]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: las que llevan a una sección no dejan nada pedido
+  useEffect(cerrar, [actual, cerrar]);
 
   const ir = useCallback(
     async (entrada: EntradaDeBusqueda) => {

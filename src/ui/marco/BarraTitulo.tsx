@@ -1,5 +1,6 @@
 import * as m from 'motion/react-m';
 import { type ReactNode, useEffect, useState } from 'react';
+import { salirDelPrograma } from '../piezas/capas/salirDelPrograma.ts';
 import './BarraTitulo.css';
 
 const TRAZOS = {
@@ -22,6 +23,8 @@ const BotonDeVentana = ({ nombre, trazo, alTocar, className = '' }: PropiedadesD
     className={`titlebar-boton ${className}`}
     title={nombre}
     aria-label={nombre}
+    // El cursor se queda en lo que se escribía.
+    onMouseDown={(evento) => evento.preventDefault()}
     onClick={alTocar}
     whileTap={{ scale: 0.88 }}
     transition={{ type: 'spring', stiffness: 600, damping: 24 }}
@@ -53,7 +56,7 @@ export function BarraTitulo({ children }: { children?: ReactNode }) {
           <BotonDeVentana
             nombre="Cerrar"
             trazo={TRAZOS.cerrar}
-            alTocar={() => ventana.cerrar()}
+            alTocar={() => salirDelPrograma(ventana.cerrar)}
             className="titlebar-cerrar"
           />
         </div>

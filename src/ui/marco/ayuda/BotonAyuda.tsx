@@ -26,9 +26,9 @@ export function BotonAyuda({
   const cerrar = () => setAbierto(false);
   useEffect(() => {
     if (!abierto) return;
-    // Antes que la página: el mismo Escape borraría lo que se busca abajo. Una ventana encima va primero.
+    // Antes que la página: el mismo Escape borraría lo que se busca abajo. Una ventana o el buscador, encima, van primero.
     const escapar = (evento: KeyboardEvent) => {
-      if (evento.key !== 'Escape' || hayCapaAbierta()) return;
+      if (evento.key !== 'Escape' || hayCapaAbierta('bg-lista')) return;
       evento.preventDefault();
       evento.stopPropagation();
       setAbierto(false);

@@ -1,5 +1,6 @@
 import { act, useState } from 'react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { salirDelPrograma } from '../capas/salirDelPrograma.ts';
 import { CampoDinero } from '../dinero/CampoDinero.tsx';
 import { boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from './Modal.tsx';
@@ -22,6 +23,7 @@ const Gasto = ({ enter }: Pick<PropiedadesDeCaptura, 'enter'>) => {
         verbo="Guardar"
         enter={enter}
         falta={!escrito.monto && 'Escribe cuánto.'}
+        sePierde={escrito.nota && 'La nota se pierde.'}
         efectos={['Sale del cajón.']}
         alGuardar={() => guardado(escrito)}
       >
@@ -105,6 +107,19 @@ describe('VentanaDeCaptura', () => {
     });
     expect(recorrido).toEqual(lugares);
     expect(guardado).toHaveBeenCalledTimes(veces);
+  });
+
+  it('con algo escrito, la equis del programa también pregunta antes de cerrarlo', () => {
+    const cerrar = vi.fn();
+    dibujar(<Gasto />);
+    salirDelPrograma(cerrar);
+    expect(cerrar).toHaveBeenCalledTimes(1);
+    escribir(uno('#nota'), 'Hielo');
+    act(() => salirDelPrograma(cerrar));
+    expect(document.body.textContent).toContain('La nota se pierde.');
+    expect(cerrar).toHaveBeenCalledTimes(1);
+    tocar(boton('Salir'));
+    expect(cerrar).toHaveBeenCalledTimes(2);
   });
 
   it('dice lo que falta y no guarda; después, lo que va a pasar', () => {

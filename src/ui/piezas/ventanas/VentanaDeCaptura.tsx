@@ -1,4 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
+import { useAntesDeSalir } from '../capas/salirDelPrograma.ts';
 import { Boton } from '../controles/Boton.tsx';
 import { useCamposDeDinero } from '../dinero/useCamposDeDinero.ts';
 import type { Icono } from '../iconos/iconos.ts';
@@ -79,6 +80,7 @@ export function VentanaDeCaptura({
   const [{ salir, pierde }, preguntar] = useCaptura(ventana.open, NADIE_SALE);
   const salirPor = (por: () => void) => () =>
     sePierde ? preguntar({ salir: por, pierde: sePierde }) : por();
+  useAntesDeSalir(Boolean(ventana.open && sePierde && !ocupado), (cerrar) => salirPor(cerrar)());
   const sePuede = !falta && !disabled && !pie;
 
   const guardar = () => {

@@ -14,6 +14,7 @@ import type { Venta } from '../../../../base/tipos/ventas.ts';
 import { cobroAbierto } from '../../../../state/cobroAbierto.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { EnPantalla } from '../../../piezas/capas/EnPantalla.ts';
+import { useAntesDeSalir } from '../../../piezas/capas/salirDelPrograma.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../../piezas/capas/useFocoDeCapa.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
@@ -73,6 +74,8 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   }, [visible, quitarLoLogrado]);
   useFocoDeCapa(panel, visible);
   useEscape(visible, salir);
+  // Al volver se cobraría otra vez lo que ya entró.
+  useAntesDeSalir(enCurso, cobro.puedeSalir);
   useTeclasDelMostrador(visible, (evento) => {
     if (evento.key !== 'Enter') return;
     evento.preventDefault();

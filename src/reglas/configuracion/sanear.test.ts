@@ -13,6 +13,8 @@ describe('una sección de la configuración', () => {
     ['fiado', { diasTolerancia: '400' }, { diasTolerancia: 365 }],
     ['fiado', { diasTolerancia: null }, { diasTolerancia: 1 }],
     ['fiado', { alertaLimite: 30.5 }, { alertaLimite: 30.5 }],
+    // El cajón abriría con medio centavo que nadie puede contar.
+    ['caja', { fondoBase: '500.555' }, { fondoBase: 500.56 }],
     ['inventario', { rojo: 20, amarillo: 10 }, { rojo: 20, amarillo: 20 }],
     ['caja', { denominaciones: [20, 1000, 20, 3] }, { denominaciones: [1000, 20] }],
     ['caja', { denominaciones: [3] }, { denominaciones: CONFIG_INICIAL.caja.denominaciones }],

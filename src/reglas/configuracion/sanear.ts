@@ -1,4 +1,5 @@
 import { normalizarTelefono } from '../../base/contacto.ts';
+import { redondearPesos } from '../../base/dinero.ts';
 import { comoRegistro, esRegistro } from '../../base/registro.ts';
 import type { ConfigTienda, SeccionConfig } from '../../base/tipos/config.ts';
 import { BOOLEANOS_CONFIG, CONFIG_INICIAL, LONGITUDES, RANGOS, type Rango } from './ajustes.datos.ts';
@@ -28,6 +29,9 @@ const AJUSTES_RETIRADOS_IA = ['voz', 'palabra', 'palabraClave', 'confirmarAccion
 
 /** Lo que una sección pide además de sus rangos y sus sí o no. */
 const REMATES: { [S in SeccionConfig]?: (seccion: Valores, respaldo: Valores) => void } = {
+  fiado(seccion) {
+    seccion.limiteDefault = redondearPesos(seccion.limiteDefault);
+  },
   inventario(seccion) {
     seccion.amarillo = Math.max(Number(seccion.amarillo), Number(seccion.rojo));
   },
@@ -39,6 +43,7 @@ const REMATES: { [S in SeccionConfig]?: (seccion: Valores, respaldo: Valores) =>
     seccion.redondeoUmbral = Math.round(Number(seccion.redondeoUmbral));
   },
   caja(seccion, respaldo) {
+    seccion.fondoBase = redondearPesos(seccion.fondoBase);
     seccion.denominaciones = denominacionesDe(seccion.denominaciones) ??
       denominacionesDe(respaldo.denominaciones) ?? [...VALORES_DE_DENOMINACION];
   },

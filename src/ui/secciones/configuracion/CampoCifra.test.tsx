@@ -1,7 +1,8 @@
-import { expect, it } from 'vitest';
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { dibujar, uno } from '../../piezas/pruebas/dibujar.tsx';
-import { CampoCifra } from './CampoCifra.tsx';
+import { CampoCifra, CampoMonto } from './CampoCifra.tsx';
 
 const nada = () => {};
 
@@ -13,3 +14,14 @@ it.each([
   redibujar(campo(50));
   expect(uno<HTMLInputElement>('input').value).toBe('50');
 });
+
+it.each([CampoCifra, CampoMonto])(
+  'lo que se sale de sus límites se ajusta a la vista, al dejar el campo',
+  (Campo) => {
+    const alCambiar = vi.fn();
+    dibujar(<Campo etiqueta="Fondo" value="999999" onChange={alCambiar} min={0} max={500} />);
+    act(() => uno<HTMLInputElement>('input').focus());
+    act(() => uno<HTMLInputElement>('input').blur());
+    expect(alCambiar).toHaveBeenCalledExactlyOnceWith('500');
+  },
+);

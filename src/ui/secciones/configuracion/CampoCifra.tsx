@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { numeroO } from '../../../reglas/configuracion/borrador.ts';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
+import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 
-interface PropiedadesDeCampoCifra {
+interface PropiedadesDeCampo {
   /** El título de su ajuste. */
   etiqueta: string;
   value: string | number;
@@ -11,18 +12,21 @@ interface PropiedadesDeCampoCifra {
   /** Lo que se salga de aquí se ajusta al dejar el campo: se ve lo que se va a guardar. */
   min?: number;
   max?: number;
+}
+
+interface PropiedadesDeCampoCifra extends PropiedadesDeCampo {
   sufijo?: string;
   /** Antes de la cifra: el punto del semáforo. */
   marca?: ReactNode;
 }
 
+function ajustar({ value, onChange, min = -Infinity, max = Infinity }: Omit<PropiedadesDeCampo, 'etiqueta'>) {
+  const cifra = numeroO(value, min);
+  if (cifra < min || cifra > max) onChange(String(Math.min(Math.max(cifra, min), max)));
+}
+
 /** Un número de la configuración, con su unidad. */
 export function CampoCifra({ etiqueta, value, onChange, marca, ...resto }: PropiedadesDeCampoCifra) {
-  const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = resto;
-  const ajustar = () => {
-    const cifra = numeroO(value, min);
-    if (cifra < min || cifra > max) onChange(String(Math.min(Math.max(cifra, min), max)));
-  };
   return (
     <span className="cfg-cifra">
       {marca}
@@ -33,9 +37,20 @@ export function CampoCifra({ etiqueta, value, onChange, marca, ...resto }: Propi
         // Como texto: React da por iguales "050" y 50, y no lo volvería a escribir.
         value={String(value)}
         onChange={({ target }) => onChange(target.value)}
-        onBlur={ajustar}
+        onBlur={() => ajustar({ value, onChange, ...resto })}
         {...resto}
       />
     </span>
   );
 }
+
+/** Un monto de la configuración. */
+export const CampoMonto = ({ etiqueta, value, onChange, ...rango }: PropiedadesDeCampo) => (
+  <CampoDinero
+    aria-label={etiqueta}
+    value={value}
+    onChange={({ target }) => onChange(target.value)}
+    onBlur={() => ajustar({ value, onChange, ...rango })}
+    {...rango}
+  />
+);

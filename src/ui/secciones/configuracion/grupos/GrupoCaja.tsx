@@ -6,7 +6,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { Interruptor } from '../../../piezas/controles/Interruptor.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { CampoMonto } from '../CampoCifra.tsx';
 import type { PropiedadesDeApartado } from './tipos.ts';
 
 /** Con cuánto se abre el cajón y cómo se cuenta al cerrar. */
@@ -17,10 +17,12 @@ export const GrupoCaja = ({ b: { caja }, set }: PropiedadesDeApartado) => (
       sub="El cambio chico con el que arrancas el día"
       ayuda={<ConCuantoAbre fondo={numeroO(caja.fondoBase, 0)} />}
     >
-      <CampoDinero
-        aria-label="Tu fondo de siempre"
+      <CampoMonto
+        etiqueta="Tu fondo de siempre"
         value={caja.fondoBase}
-        onChange={({ target }) => set('caja', 'fondoBase', target.value)}
+        onChange={(texto) => set('caja', 'fondoBase', texto)}
+        min={0}
+        max={100_000}
       />
     </FilaDeAjuste>
     <FilaDeAjuste

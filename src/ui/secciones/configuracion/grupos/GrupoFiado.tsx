@@ -7,8 +7,7 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../../piezas/controles/Ajustes.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
-import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
-import { CampoCifra } from '../CampoCifra.tsx';
+import { CampoCifra, CampoMonto } from '../CampoCifra.tsx';
 import type { PropiedadesDeApartado } from './tipos.ts';
 
 type Reglas = Pick<ConfigTienda['fiado'], 'diasTolerancia' | 'alertaLimite'>;
@@ -36,10 +35,12 @@ export function GrupoFiado({ b: { fiado }, set, guardado }: PropiedadesDeApartad
         sub="Con cuánto nace quien entra a la libreta"
         ayuda={`Es el tope de fiado con el que se da de alta un cliente. A ${losQueEstan} no les cambia el suyo — cada uno conserva el que tenga, y se ajusta desde su ficha en Fiado.`}
       >
-        <CampoDinero
-          aria-label="Límite para un cliente nuevo"
+        <CampoMonto
+          etiqueta="Límite para un cliente nuevo"
           value={fiado.limiteDefault}
-          onChange={({ target }) => set('fiado', 'limiteDefault', target.value)}
+          onChange={(texto) => set('fiado', 'limiteDefault', texto)}
+          min={0}
+          max={100_000}
         />
       </FilaDeAjuste>
       <FilaDeAjuste

@@ -1,4 +1,4 @@
-import { type FormEvent, useMemo, useState } from 'react';
+import { type FormEvent, type Ref, useMemo, useRef, useState } from 'react';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Categoria } from '../../../../base/tipos/catalogo.ts';
 import { entradaHistorial, renglonCambio } from '../../../../reglas/historial/renglones.ts';
@@ -35,11 +35,19 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
   const [editando, setEditando] = useState<PorRenombrar | null>(null);
   /** Al terminar, el teclado vuelve al renglón que se editó. */
   const [ultima, setUltima] = useState<PorRenombrar | null>(null);
+  const enEdicion = useRef<HTMLFormElement>(null);
   const renombrar = useRenombrar();
   const contadas = useMemo(() => contarPorCategoria(activas, productos), [activas, productos]);
   const terminar = (donde: PorRenombrar | null) => {
     setEditando(null);
     setUltima(donde);
+  };
+  /** El nombre que se dejó a medias se guarda; si no se puede, se queda para corregirlo. */
+  const seguirCon = (otra: PorRenombrar) => {
+    enEdicion.current?.requestSubmit();
+    enEdicion.current?.querySelector('input')?.focus();
+    setEditando((antes) => antes ?? otra);
+    setUltima(null);
   };
 
   const renglon = (categoria: Categoria, sub: string | null, cuantos: number, subs: readonly string[]) => {
@@ -49,6 +57,7 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
       return (
         <Edicion
           key={sub ?? ''}
+          ref={enEdicion}
           nombre={nombre}
           problemaDe={(escrito) =>
             sub === null
@@ -76,7 +85,7 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
           icono={IconEdit}
           aria-label={`Renombrar ${nombre}`}
           autoFocus={esLaMisma(ultima, id, sub)}
-          onClick={() => setEditando({ id, sub })}
+          onClick={() => seguirCon({ id, sub })}
         >
           Renombrar
         </Boton>
@@ -109,13 +118,14 @@ export function RenombrarCategorias({ onClose }: { onClose: () => void }) {
 }
 
 interface PropiedadesDeEdicion {
+  ref: Ref<HTMLFormElement>;
   nombre: string;
   problemaDe: (escrito: string) => string | null;
   alGuardar: (nuevo: string) => void;
   alCancelar: () => void;
 }
 
-function Edicion({ nombre, problemaDe, alGuardar, alCancelar }: PropiedadesDeEdicion) {
+function Edicion({ ref, nombre, problemaDe, alGuardar, alCancelar }: PropiedadesDeEdicion) {
   // Sin teclear sigue al que tenga: si no, Guardar regresaría el que otra caja le acaba de cambiar.
   const [tecleado, setEscrito] = useState<string | null>(null);
   const escrito = tecleado ?? nombre;
@@ -127,7 +137,7 @@ function Edicion({ nombre, problemaDe, alGuardar, alCancelar }: PropiedadesDeEdi
   };
   return (
     <li>
-      <form className="ca-edicion campos-chicos" onSubmit={guardar}>
+      <form ref={ref} className="ca-edicion campos-chicos" onSubmit={guardar}>
         <input
           // biome-ignore lint/a11y/noAutofocus: se abrió para escribirlo
           autoFocus

@@ -91,6 +91,20 @@ test('una subcategoría cambia de nombre en su lugar; si ya no se puede regresar
   expect(fila('Harinas finas').getAttribute('aria-disabled')).toBe('false');
 });
 
+test('renombrar otra guarda el nombre que se dejó escrito; si no se puede, se queda para corregirlo', async () => {
+  const tienda = abrirTienda({ productos: [SAL] });
+  dibujar(tienda.con(<RenombrarCategorias onClose={() => {}} />));
+  tocar(uno('[aria-label="Renombrar Harinas"]'));
+  escribir(campo('Nombre nuevo'), 'aceite');
+  tocar(uno('[aria-label="Renombrar Abarrotes"]'));
+  expect([campo('Nombre nuevo').value, document.activeElement]).toEqual(['aceite', campo('Nombre nuevo')]);
+  escribir(campo('Nombre nuevo'), 'Polvos');
+  tocar(uno('[aria-label="Renombrar Abarrotes"]'));
+  await tienda.alDia();
+  expect(tienda.t().getProducto('sal')?.sub).toBe('Polvos');
+  expect([campo('Nombre nuevo').value, document.activeElement]).toEqual(['Abarrotes', campo('Nombre nuevo')]);
+});
+
 test('con la hora de esta computadora mal, el cambio de nombre se apunta con la de la tienda', async () => {
   const TRES_DIAS = 3 * 86_400_000;
   const aqui = Date.now();

@@ -1,10 +1,11 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { hayCapaAbierta } from '../capas/hayCapaAbierta.ts';
+import { capasAbiertas } from '../capas/hayCapaAbierta.ts';
 import { esCampoEditable, ponerValorNativo } from './campos.ts';
 
 /**
- * Lo que se teclea sin campo enfocado es del buscador de la pantalla: una letra empieza a escribir en él. Las teclas que
- * ahí mandan, como el Enter después de una lectura, son de `alMandar`, mientras ningún botón las espere.
+ * Lo que se teclea sin campo enfocado es del buscador de la pantalla, o del de la ventana de encima: una letra empieza a
+ * escribir en él. Las teclas que ahí mandan, como el Enter después de una lectura, son de `alMandar`, mientras ningún
+ * botón las espere.
  */
 export function useEscribirParaBuscar(
   buscador: RefObject<HTMLInputElement | null>,
@@ -18,7 +19,9 @@ export function useEscribirParaBuscar(
     const alTeclear = (evento: KeyboardEvent) => {
       const campo = buscador.current;
       if (!campo || evento.defaultPrevented || evento.ctrlKey || evento.altKey || evento.metaKey) return;
-      if (esCampoEditable() || hayCapaAbierta('chat-panel')) return;
+      if (esCampoEditable()) return;
+      const encima = capasAbiertas('chat-panel').at(-1);
+      if (encima && !encima.contains(campo)) return;
       if (!/^\p{L}$/u.test(evento.key)) {
         if (document.activeElement === document.body) ultimo.current(evento);
         return;

@@ -44,6 +44,22 @@ test('al marcar varios con Enter, el siguiente nombre reemplaza al anterior', ()
   expect(uno('.bp-pie').textContent).toBe('Continuar, 1 seleccionado');
 });
 
+test('después de tocar lo elegido con el ratón, lo que se teclea busca otro', async () => {
+  abrir({ onVarios: vi.fn(), agregando: true });
+  for (const [busca, toca, t] of [
+    ['azu', '.prow', 1_000],
+    ['arroz', '.bp-cuenta button', 5_000],
+  ] as const) {
+    escribir(buscador(), busca);
+    uno(toca).focus();
+    tocar(uno(toca));
+    teclear('x', { t });
+    // Mientras pudiera ser del lector, la letra espera.
+    await vi.waitFor(() => expect([buscador().value, document.activeElement]).toEqual(['x', buscador()]));
+  }
+  expect(uno('.bp-pie').textContent).toBe('Continuar, 2 seleccionados');
+});
+
 test('el lector junta varios sin repetir, y dice por qué no entra uno', async () => {
   const onVarios = vi.fn();
   const { avisos } = abrir({

@@ -2,6 +2,7 @@ import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { buscarLoLeido } from '../../piezas/comunes/campos.ts';
+import { useEscribirParaBuscar } from '../../piezas/comunes/useEscribirParaBuscar.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Entrada } from '../../piezas/controles/Campo.tsx';
 import { Interruptor } from '../../piezas/controles/Interruptor.tsx';
@@ -69,7 +70,14 @@ export function SelectorDeProductos({
     setFiltro((anterior) => ({ ...anterior, ...cambio }));
     setMarcado(0);
   };
-  const tomar = (producto: Producto) => (varios ? seleccion.alternar(producto) : onSelect?.(producto));
+  /** Ya se eligió lo que se buscaba: el siguiente nombre lo reemplaza. */
+  const buscarOtro = () => buscador.current?.setSelectionRange(0, filtro.texto.length);
+  const tomar = (producto: Producto) => {
+    if (varios) {
+      seleccion.alternar(producto);
+      buscarOtro();
+    } else onSelect?.(producto);
+  };
   const confirmar = () => seleccion.ids.length > 0 && onVarios?.(seleccion.ids);
 
   useLectorDeCodigos(
@@ -102,11 +110,10 @@ export function SelectorDeProductos({
       return;
     }
     const producto = porCodigo(filtro.texto.trim()) ?? visibles[marcado];
-    if (!producto) return;
-    tomar(producto);
-    // El siguiente nombre reemplaza al que ya se eligió.
-    if (varios) buscador.current?.select();
+    if (producto) tomar(producto);
   };
+  // Quien tocó un renglón con el ratón sigue con otro nombre.
+  useEscribirParaBuscar(buscador, true, () => {});
 
   return (
     <div className="bp">
@@ -145,6 +152,7 @@ export function SelectorDeProductos({
         <Cuenta
           cuantos={hallados.length}
           todos={varios ? seleccion.todos(hallados) : null}
+          alTocarTodos={buscarOtro}
           deMas={hallados.length > RENGLONES}
         />
       )}
@@ -218,14 +226,21 @@ const Categorias = ({ candidatos: { nodos, nodo }, filtro, filtrar }: Propiedade
 interface PropiedadesDeCuenta {
   cuantos: number;
   todos: { texto: string; tocar: () => void } | null;
+  alTocarTodos: () => void;
   deMas: boolean;
 }
 
-const Cuenta = ({ cuantos, todos, deMas }: PropiedadesDeCuenta) => (
+const Cuenta = ({ cuantos, todos, alTocarTodos, deMas }: PropiedadesDeCuenta) => (
   <p className="bp-cuenta">
     {contarCon(cuantos, 'producto')}
     {todos && (
-      <Boton tipo="renglon-discreto" onClick={todos.tocar}>
+      <Boton
+        tipo="renglon-discreto"
+        onClick={() => {
+          todos.tocar();
+          alTocarTodos();
+        }}
+      >
         {todos.texto}
       </Boton>
     )}

@@ -1,3 +1,4 @@
+import type { Cantidad } from '../../base/tipos/comunes.ts';
 import type { IdApartado } from './apartados.datos.ts';
 import type { IdSeccion } from './secciones.ts';
 import { TAREAS, type TareaDe } from './tareas.datos.ts';
@@ -17,6 +18,8 @@ interface LoQueEntiende extends Record<IdSeccion, unknown> {
     vista?: 'surtir' | 'proveedores' | 'pidieron';
     accion?: TareaDe<'abastecimiento'>;
     productoId?: string;
+    /** Cuánto de ese producto, si ya se había escrito. */
+    cantidad?: Cantidad;
     proveedorId?: string;
     devolucionId?: string;
     intercambioId?: string;

@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
+import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
@@ -63,6 +64,20 @@ it('sin productos, la lista de compra no dice que todo está surtido: invita a r
   tienda.t().altaProducto({ nombre: 'Jabón Zote', precio: 18, stock: 90 });
   await tienda.alDia();
   expect(lista()).toContain('Todo surtido');
+});
+
+it('lo que se iba a apuntar como merma llega al intercambio con su cantidad', () => {
+  const tienda = abrirTienda({ productos: [producto({ id: 'q', nombre: 'Queso', unidad: 'kg', stock: 5 })] });
+  pedirNavegacion({
+    modulo: 'abastecimiento',
+    vista: 'proveedores',
+    accion: 'intercambio',
+    productoId: 'q',
+    cantidad: 0.9,
+  });
+  dibujar(tienda.con(<Proveedores />));
+  expect(campo('Peso, en kilos o gramos').value).toBe('0.9');
+  expect(textos('.mv-resumen dd')).toContain('900 g');
 });
 
 it('la búsqueda no cierra al proveedor que se ve, y un teléfono a medias no borra el suyo', async () => {

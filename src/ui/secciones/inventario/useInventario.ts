@@ -1,4 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
+import type { Cantidad } from '../../../base/tipos/comunes.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -14,7 +15,12 @@ type TareaConVentana = Exclude<
 >;
 
 /** Abre cualquier tarea del inventario, si la persona puede hacerla. */
-export type AbrirModal = (accion: AccionDeInventario, productoId?: string | null) => void;
+export type AbrirModal = (
+  accion: AccionDeInventario,
+  productoId?: string | null,
+  /** Lo que ya se había escrito de ese producto. */
+  cantidad?: Cantidad,
+) => void;
 
 interface Abierto {
   tarea: TareaConVentana | null;
@@ -53,11 +59,11 @@ export function useInventario() {
   );
 
   const abrirModal: AbrirModal = useCallback(
-    (accion, productoId = null) => {
+    (accion, productoId = null, cantidad = 0) => {
       if (accion !== 'herramientas' && !dejaPasar(accion)) return;
       cambiar({ productoId, enVenta: null, vistaDeBajas: 'elegir', buscado: sinHallar.current });
       if (accion === 'intercambio') {
-        const datos = productoId ? { productoId } : {};
+        const datos = productoId ? { productoId, cantidad } : {};
         pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', accion, ...datos });
       } else if (accion === 'promo') setPestana('promociones');
       else if (accion === 'herramientas') cambiar({ herramienta: 'menu' });

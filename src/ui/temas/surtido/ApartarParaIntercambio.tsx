@@ -1,5 +1,6 @@
 import { redondearCantidad } from '../../../base/dinero.ts';
-import { formatearPesos } from '../../../base/formatos.ts';
+import { escribirCantidad, formatearPesos } from '../../../base/formatos.ts';
+import type { Cantidad } from '../../../base/tipos/comunes.ts';
 import { mermaVacia } from '../../../reglas/existencias/borradorDeMerma.ts';
 import { calcularCantidadMerma } from '../../../reglas/existencias/mermas.ts';
 import { unidadesParaMerma } from '../../../reglas/existencias/unidadesDeMerma.ts';
@@ -22,7 +23,13 @@ import { SelectorDeProveedor } from '../productos/SelectorDeProveedor.tsx';
 import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from './UnidadesDeMerma.tsx';
 
 /** Sale del estante sin ser merma y espera a que venga el proveedor. */
-export function ApartarParaIntercambio({ open, prod, onOtro, onClose }: PropiedadesDeUno) {
+export function ApartarParaIntercambio({
+  open,
+  prod,
+  cantidadInicial,
+  onOtro,
+  onClose,
+}: PropiedadesDeUno & { cantidadInicial: Cantidad }) {
   const { libre, proveedores, recepciones, apartar, oculta } = useStore((t) => ({
     libre: t.stockLibre(prod.id),
     proveedores: t.proveedores,
@@ -30,7 +37,11 @@ export function ApartarParaIntercambio({ open, prod, onOtro, onClose }: Propieda
     apartar: t.apartarParaIntercambio,
     oculta: t.oculta,
   }));
-  const [c, poner] = useCaptura(true, () => ({ ...mermaVacia(), proveedorId: prod.proveedorId ?? '' }));
+  const [c, poner] = useCaptura(true, () => ({
+    ...mermaVacia(),
+    ...(cantidadInicial > 0 && { unidadId: 'base', texto: escribirCantidad(cantidadInicial) }),
+    proveedorId: prod.proveedorId ?? '',
+  }));
 
   const lista = unidadesParaMerma(prod);
   const calculo = calcularCantidadMerma({ ...c, prod, libre, lista });

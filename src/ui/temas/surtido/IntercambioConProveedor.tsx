@@ -1,3 +1,4 @@
+import type { Cantidad } from '../../../base/tipos/comunes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
@@ -7,6 +8,8 @@ import { ApartarParaIntercambio } from './ApartarParaIntercambio.tsx';
 export interface PropiedadesDeIntercambioConProveedor {
   open: boolean;
   productoInicial?: string | null;
+  /** Cuánto de él, si ya se había escrito. */
+  cantidadInicial?: Cantidad;
   onClose: () => void;
 }
 
@@ -14,6 +17,7 @@ export interface PropiedadesDeIntercambioConProveedor {
 export function IntercambioConProveedor({
   open,
   productoInicial = null,
+  cantidadInicial = 0,
   onClose,
 }: PropiedadesDeIntercambioConProveedor) {
   const getProducto = useStore((t) => t.getProducto);
@@ -38,6 +42,7 @@ export function IntercambioConProveedor({
           key={uno.vez}
           open={open && prod !== null}
           prod={uno.valor}
+          cantidadInicial={uno.valor.id === productoInicial ? cantidadInicial : 0}
           onOtro={() => poner({ productoId: null })}
           onClose={onClose}
         />

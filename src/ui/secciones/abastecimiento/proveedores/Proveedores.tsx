@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pendientesDeProveedor } from '../../../../reglas/proveedores/cuentaDeProveedor.ts';
 import { recepcionesVencidas } from '../../../../reglas/proveedores/deudas.ts';
@@ -42,7 +43,9 @@ export function Proveedores() {
   const [porPagar, setPorPagar] = useState<string | null>(null);
   /** `id` es null para uno nuevo. */
   const [editado, setEditado] = useState<{ id: string | null } | null>(null);
-  const [intercambio, setIntercambio] = useState<{ productoId: string | null } | null>(null);
+  const [intercambio, setIntercambio] = useState<{ productoId: string | null; cantidad?: Cantidad } | null>(
+    null,
+  );
 
   const conCuenta = useMemo(
     () => proveedoresConCuenta({ proveedores, recepciones, intercambios, devolucionesProveedor }, ahora),
@@ -65,7 +68,8 @@ export function Proveedores() {
 
   useAterrizar('abastecimiento', (pedido) => {
     if (pedido.accion === 'intercambio') {
-      if (dejaPasar('intercambio')) setIntercambio({ productoId: pedido.productoId ?? null });
+      const { productoId = null, cantidad } = pedido;
+      if (dejaPasar('intercambio')) setIntercambio({ productoId, cantidad });
       return true;
     }
     const porResolver =
@@ -145,6 +149,7 @@ export function Proveedores() {
       <IntercambioConProveedor
         open={intercambio !== null}
         productoInicial={intercambio?.productoId}
+        cantidadInicial={intercambio?.cantidad}
         onClose={() => setIntercambio(null)}
       />
     </>

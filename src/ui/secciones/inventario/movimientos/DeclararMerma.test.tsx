@@ -21,19 +21,22 @@ const PRODUCTOS = [
 function abrir() {
   const tienda = abrirTienda({ productos: PRODUCTOS });
   const onClose = vi.fn();
-  dibujar(tienda.con(<DeclararMerma open onClose={onClose} onIr={vi.fn()} />));
-  return { ...tienda, onClose };
+  const onIr = vi.fn();
+  dibujar(tienda.con(<DeclararMerma open onClose={onClose} onIr={onIr} />));
+  return { ...tienda, onClose, onIr };
 }
 const abiertas = () => textos('.scrim:not([inert]) h3');
 
 test('se pierden piezas de algo que va por kilo y se sigue con otro producto', async () => {
-  const { t, onClose, alDia } = abrir();
+  const { t, onClose, onIr, alDia } = abrir();
   tocar(boton('Jitomate'));
   escribir(campo('Cantidad, en jitomates'), '6');
   // Tocar la medida que ya estaba no borra lo escrito.
   tocar(boton('Jitomates'));
   tocar(boton('Se echó a perder'));
   expect(textos('.mv-total dd')).toEqual(['≈ $14.40']);
+  tocar(boton('Apartar para intercambio'));
+  expect(onIr).toHaveBeenCalledWith('intercambio', 'j', 0.9);
   // El Enter del lector no aprieta el botón que tiene el foco.
   boton('Registrar merma').focus();
   escanear('0750000000017');

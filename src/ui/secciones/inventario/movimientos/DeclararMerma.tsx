@@ -1,3 +1,4 @@
+import type { Cantidad } from '../../../../base/tipos/comunes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
@@ -11,8 +12,8 @@ const UNO_SOLO = { varios: null as readonly string[] | null };
 export interface PropiedadesDeMerma {
   open: boolean;
   onClose: () => void;
-  /** Lo que no era una merma se hace en otra ventana. */
-  onIr: (accion: 'intercambio' | 'conteo', productoId: string) => void;
+  /** Lo que no era una merma se hace en otra ventana, con lo que ya se había escrito si ahí también sirve. */
+  onIr: (accion: 'intercambio' | 'conteo', productoId: string, cantidad?: Cantidad) => void;
 }
 
 /** Algo se perdió sin venderse: se echó a perder, se rompió, se lo comieron. */

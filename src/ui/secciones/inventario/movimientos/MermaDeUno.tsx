@@ -113,7 +113,7 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
             {puedeHacer('intercambio') && (
               <p>
                 Te lo cambia el proveedor
-                <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id)}>
+                <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id, cantidad)}>
                   Apartar para intercambio
                 </Boton>
               </p>

@@ -212,8 +212,8 @@ export function crearCatalogo(nucleo: Nucleo, { bitacora, tickets }: Dominios) {
         renglonesDeEdicion(prod, cambios, { ahora, quedo: producto(prod.id) }),
       ),
     );
-    const unica = guardadas.length === 1 ? guardadas[0] : null;
-    toast(unica ? `${unica.prod.nombre} guardado` : `${guardadas.length} productos guardados`);
+    const unica = guardadas.length === 1 ? producto(guardadas[0]!.prod.id) : null;
+    toast(unica ? `${unica.nombre} guardado` : `${guardadas.length} productos guardados`);
     return guardadas.length;
   }
 

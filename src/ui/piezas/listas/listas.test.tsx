@@ -82,7 +82,7 @@ it('el encabezado ordena: los nombres desde la A, las cifras desde la mayor, y o
   expect(uno('th[aria-sort]').getAttribute('aria-sort')).toBe('ascending');
 });
 
-it('una fila que cambió se ve como quedó, se mueve si su orden cambió y se va si ya no se busca', () => {
+it('una fila que cambió se ve como quedó, se mueve si su orden cambió y sigue a la vista hasta que se busque otra cosa', () => {
   const cambiar = dibujar(<Inventario />);
   tocar(uno('th:nth-child(2) button'));
   escribir(uno<HTMLInputElement>('[aria-label="Buscar producto"]'), 'e');
@@ -95,7 +95,10 @@ it('una fila que cambió se ve como quedó, se mueve si su orden cambió y se va
   expect(con('leche', { nombre: 'Leche entera' })).toEqual(['Leche entera', 'Café  soluble']);
   expect(con('leche', { stock: 1 })).toEqual(['Café  soluble', 'Leche entera']);
   expect(con('anis', { nombre: 'Té de anís' })).toEqual(['Café  soluble', 'Leche entera', 'Té de anís']);
-  expect(con('cafe', { nombre: 'Maíz' })).toEqual(['Leche entera', 'Té de anís']);
+  expect(con('cafe', { nombre: 'Maíz' })).toEqual(['Maíz', 'Leche entera', 'Té de anís']);
+  expect(con('cafe', { stock: 0 })).toEqual(['Leche entera', 'Maíz', 'Té de anís']);
+  escribir(uno<HTMLInputElement>('[aria-label="Buscar producto"]'), 'te');
+  expect(anclas()).toEqual(['leche', 'anis']);
 });
 
 it('llegar a una fila escondida quita la búsqueda y el filtro; a una que se ve, no los toca', () => {

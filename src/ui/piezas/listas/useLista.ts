@@ -84,14 +84,28 @@ export function useLista<Fila extends object>(
     };
   });
   const pasa = filtros.find(({ id }) => id === filtro)?.pasa;
-  const quedaCon = (escrito: string) => (fila: Fila) =>
-    (!pasa || pasa(fila)) && (!escrito || coincide(fila, escrito));
+  const halladas = useRef({ buscado: '', filas: NINGUNO as readonly Fila[] });
+  const quedaCon = (escrito: string) => {
+    const { buscado: antes, filas: deAntes } = halladas.current;
+    let claves: Set<string> | undefined;
+    /** Lo que se encontró y se le cambió el nombre sigue a la vista hasta que se busque otra cosa. */
+    const yaEstaba = (fila: Fila): boolean => {
+      if (antes !== escrito) return false;
+      claves ??= new Set(deAntes.map(clave));
+      return claves.has(clave(fila));
+    };
+    return (fila: Fila) => (!pasa || pasa(fila)) && (!escrito || coincide(fila, escrito) || yaEstaba(fila));
+  };
   const filas = useAlDia(ordenadas, clave, [filtros, filtro, buscado, coincide], () => {
     const queda = quedaCon(buscado);
     return {
       hacer: () => (pasa || buscado ? ordenadas.filter(queda) : ordenadas),
       siguenIgual: (antes, ahora) => queda(antes) === queda(ahora),
     };
+  });
+
+  useEffect(() => {
+    halladas.current = { buscado, filas };
   });
 
   const alOrdenar = (id: string) => {

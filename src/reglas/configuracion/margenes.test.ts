@@ -3,6 +3,7 @@ import { CATEGORIAS_DE_FABRICA, completarCategorias } from './categorias.ts';
 import { DENOMINACIONES, etiquetaDenominacion, totalArqueo } from './denominaciones.ts';
 import {
   bajoObjetivo,
+  margenEntero,
   objetivoDeStock,
   precioParaMargen,
   valorALaVenta,
@@ -26,6 +27,11 @@ it('el margen se compara con un decimal', () => {
   const producto = { precio: 17, costo: 12 };
   expect([bajoObjetivo(producto, 29.4), bajoObjetivo(producto, 29.5)]).toEqual([false, true]);
   expect(bajoObjetivo({ precio: 0, costo: 12 }, 30)).toBe(false);
+});
+
+it('el que no llega al objetivo no se lee como si llegara', () => {
+  const producto = { precio: 28.5, costo: 20 };
+  expect([margenEntero(producto, 30), margenEntero(producto, 29)]).toEqual([29, 30]);
 });
 
 it('valúa lo que hay sin contar existencias negativas', () => {

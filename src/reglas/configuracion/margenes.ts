@@ -41,6 +41,12 @@ export function bajoObjetivo(
   return decimas / 10 < objetivo;
 }
 
+/** En enteros, como se lee de un vistazo; el que no llega al objetivo nunca se redondea hasta él. */
+export const margenEntero = (
+  producto: Pick<Producto, 'precio' | 'costo'>,
+  objetivo: Porcentaje,
+): Porcentaje => (bajoObjetivo(producto, objetivo) ? Math.floor : Math.round)(margenDeProducto(producto));
+
 /** Cuánto conviene tener en el estante para `dias` de venta. */
 export const objetivoDeStock = (
   producto: Partial<Pick<Producto, 'ventaDiaria' | 'minimo'>>,

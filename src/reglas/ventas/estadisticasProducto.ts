@@ -4,7 +4,7 @@ import { formatearPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
-import { bajoObjetivo, margenDe, precioParaMargen } from '../configuracion/margenes.ts';
+import { bajoObjetivo, margenEntero, precioParaMargen } from '../configuracion/margenes.ts';
 import { costoDeCantidad } from '../existencias/valor.ts';
 import { unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 import { cantidadesDe } from './existenciaLibre.ts';
@@ -141,7 +141,7 @@ function recomendar(
   }
   if (bajoObjetivo(producto, margenObjetivo)) {
     const deja = oculta(formatearPesos(aPesos(aCentavos(precio) - aCentavos(costo))));
-    const margen = oculta(`${margenDe(precio, costo).toFixed(0)}%`);
+    const margen = oculta(`${margenEntero(producto, margenObjetivo)}%`);
     const cobrarlo = oculta(formatearPesos(precioParaMargen(costo, margenObjetivo)));
     consejos.push(
       `Margen bajo (${margen}, tu objetivo es ${margenObjetivo}%): cada ${unidad.singular} deja ${deja}. Tendrías que cobrarlo a ${cobrarlo}.`,

@@ -4,6 +4,7 @@ import { numeroO } from '../../../../reglas/configuracion/borrador.ts';
 import {
   bajoObjetivo,
   margenDeProducto,
+  margenEntero,
   precioParaMargen,
 } from '../../../../reglas/configuracion/margenes.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -72,7 +73,7 @@ function ProductosBajoObjetivo({ objetivo }: { objetivo: number }) {
         <>
           {' '}
           El que menos deja es <strong>{peor.nombre}</strong>: cuesta {formatearPesos(peor.costo)}, lo vendes
-          en {formatearPesos(peor.precio)} y te deja {Math.round(margenDeProducto(peor))}%. Para llegar a tu
+          en {formatearPesos(peor.precio)} y te deja {margenEntero(peor, objetivo)}%. Para llegar a tu
           objetivo tendrías que cobrarlo a{' '}
           <strong>{formatearPesos(precioParaMargen(peor.costo, objetivo))}</strong>.
         </>

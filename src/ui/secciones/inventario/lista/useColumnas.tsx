@@ -3,7 +3,7 @@ import { aCentavos, aPesos } from '../../../../base/dinero.ts';
 import { formatearPesos } from '../../../../base/formatos.ts';
 import { promoActiva } from '../../../../base/mostrador.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
-import { margenDeProducto, precioParaMargen } from '../../../../reglas/configuracion/margenes.ts';
+import { margenEntero, precioParaMargen } from '../../../../reglas/configuracion/margenes.ts';
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { cantidadDeProducto, unidadCorta } from '../../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -106,7 +106,7 @@ export function useColumnas(opciones: Opciones): readonly ColumnaDeTabla<Product
           const deja = formatearPesos(aPesos(aCentavos(p.precio) - aCentavos(p.costo)));
           return (
             <span className="inv-margen" data-bajo={bajo || undefined}>
-              <strong>{Math.round(margenDeProducto(p))}%</strong>
+              <strong>{margenEntero(p, margenObjetivo)}%</strong>
               <small>
                 {bajo
                   ? `Cóbralo a ${formatearPesos(precioParaMargen(p.costo, margenObjetivo))}`

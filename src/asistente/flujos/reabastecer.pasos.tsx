@@ -10,6 +10,7 @@ import {
   unidadDe,
 } from '../../reglas/productos/unidades.ts';
 import { condicionesDePago } from '../../reglas/proveedores/ficha.ts';
+import { usePesosDelTurno } from '../../ui/temas/caja/usePesosDelTurno.ts';
 import { ElegirProducto } from '../../ui/temas/guiado/campos/Buscadores.tsx';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { ElegirFuente } from '../../ui/temas/guiado/campos/ElegirFuente.tsx';
@@ -79,6 +80,7 @@ const comoCambio = (dif: number) => (dif === 0 ? undefined : dif > 0 ? 'warn' : 
 function CuantoCobraron({ datos, set, d }: Paso) {
   const { prod, calc, total, unidades, costoAntes, costoAhora, difUnidad, enCaja, faltante } = d;
   const tono = comoCambio(difUnidad);
+  const enPesos = usePesosDelTurno();
   return (
     <>
       <CampoDecimal
@@ -110,8 +112,8 @@ function CuantoCobraron({ datos, set, d }: Paso) {
       )}
       {faltante > 0 && (
         <AvisoDePaso>
-          En el cajón hay {formatearPesos(enCaja)}. Si lo pagas hoy, {formatearPesos(faltante)} tendrían que
-          salir de otro lado — eso se decide más adelante.
+          En el cajón hay {enPesos(enCaja)}. Si lo pagas hoy, {formatearPesos(faltante)} tendrían que salir de
+          otro lado — eso se decide más adelante.
         </AvisoDePaso>
       )}
     </>

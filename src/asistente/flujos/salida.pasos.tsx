@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../base/formatos.ts';
+import { usePesosDelTurno } from '../../ui/temas/caja/usePesosDelTurno.ts';
 import { ElegirUna } from '../../ui/temas/guiado/campos/Elegir.tsx';
 import { AvisoDePaso, BloqueDatos, RenglonDato } from '../../ui/temas/guiado/campos/Lineas.tsx';
 import { CampoDecimal, CampoTexto } from '../../ui/temas/guiado/campos/Textos.tsx';
@@ -31,30 +32,33 @@ const ParaQue = ({ datos, set }: Paso) => (
   />
 );
 
-const CuantoSacas = ({ datos, set, d: { monto, enCaja, excede, queda } }: Paso) => (
-  <>
-    <CampoDecimal foco clave="monto" etiqueta="Importe" datos={datos} set={set} />
-    <CampoTexto
-      clave="motivo"
-      etiqueta="Motivo"
-      pista="Lo que se lee en el corte."
-      placeholder="Bolsas, pago al repartidor…"
-      datos={datos}
-      set={set}
-    />
-    {monto > 0 && !excede && (
-      <BloqueDatos>
-        <RenglonDato etiqueta="En el cajón hay" valor={formatearPesos(enCaja)} />
-        <RenglonDato etiqueta="Quedarían" valor={formatearPesos(queda)} tono="ok" />
-      </BloqueDatos>
-    )}
-    {excede && (
-      <AvisoDePaso alto>
-        En el cajón solo hay {formatearPesos(enCaja)}. No se puede sacar {formatearPesos(monto)}.
-      </AvisoDePaso>
-    )}
-  </>
-);
+function CuantoSacas({ datos, set, d: { monto, enCaja, excede, queda } }: Paso) {
+  const enPesos = usePesosDelTurno();
+  return (
+    <>
+      <CampoDecimal foco clave="monto" etiqueta="Importe" datos={datos} set={set} />
+      <CampoTexto
+        clave="motivo"
+        etiqueta="Motivo"
+        pista="Lo que se lee en el corte."
+        placeholder="Bolsas, pago al repartidor…"
+        datos={datos}
+        set={set}
+      />
+      {monto > 0 && !excede && (
+        <BloqueDatos>
+          <RenglonDato etiqueta="En el cajón hay" valor={enPesos(enCaja)} />
+          <RenglonDato etiqueta="Quedarían" valor={enPesos(queda)} tono="ok" />
+        </BloqueDatos>
+      )}
+      {excede && (
+        <AvisoDePaso alto>
+          En el cajón solo hay {enPesos(enCaja)}. No se puede sacar {formatearPesos(monto)}.
+        </AvisoDePaso>
+      )}
+    </>
+  );
+}
 
 export const PASOS_SALIDA: readonly PasoFlujo<DatosSalida, SalidaDerivada>[] = [
   {

@@ -11,6 +11,7 @@ import { useMarcarAlEntrar } from '../../piezas/comunes/useMarcarAlEntrar.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { Chips, Opciones } from '../../piezas/controles/Opciones.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { usePesosDelTurno } from '../caja/usePesosDelTurno.ts';
 import './OrigenDelDinero.css';
 
 export interface PropiedadesDeOrigen {
@@ -25,6 +26,7 @@ export interface PropiedadesDeOrigen {
 /** Cuánto de un pago sale del cajón de hoy y de dónde viene lo demás. */
 export function OrigenDelDinero({ total, enCaja, origen, onChange }: PropiedadesDeOrigen) {
   const sumado = useStore((t) => t.turnoSumado);
+  const enPesos = usePesosDelTurno();
   const { modo, desdeCaja, externo, tope } = repartoDelPago(origen, total, enCaja);
   const cambiar = (cambios: Partial<OrigenDinero>) => onChange({ ...origen, ...cambios });
   const noAlcanza = aCentavos(total) > aCentavos(enCaja);
@@ -61,8 +63,8 @@ export function OrigenDelDinero({ total, enCaja, origen, onChange }: Propiedades
       />
       {noAlcanza && (
         <p>
-          En el cajón hay {formatearPesos(enCaja)} y estás pagando {formatearPesos(total)}: la diferencia
-          tiene que venir de algún lado, y aquí se anota de dónde.
+          En el cajón hay {enPesos(enCaja)} y estás pagando {formatearPesos(total)}: la diferencia tiene que
+          venir de algún lado, y aquí se anota de dónde.
         </p>
       )}
       {modo === 'mixto' && (

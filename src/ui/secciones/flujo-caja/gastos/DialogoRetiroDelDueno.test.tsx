@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { boton, campo, dibujar, escribir, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { abrirTienda, abrirTiendaComoEmpleado } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
 
 it('si otra computadora hace el corte a medio retiro, se ofrece abrir la caja y no meterle dinero', async () => {
@@ -16,4 +16,18 @@ it('si otra computadora hace el corte a medio retiro, se ofrece abrir la caja y 
   tocar(boton('Abrir con'));
   await tienda.alDia();
   expect(boton('Registrar retiro de $100.00').disabled).toBe(false);
+});
+
+it('quien va a contar el cajón a ciegas no lee ahí cuánto debería haber', async () => {
+  const tienda = abrirTiendaComoEmpleado(['caja', 'efectivo']);
+  tienda.t().abrirCaja(543.21);
+  tienda.llega('config', (config) => ({ ...config, caja: { ...config.caja, corteCiego: true } }));
+  dibujar(tienda.con(<DialogoRetiroDelDueno open onClose={() => {}} onEntrada={() => {}} />));
+  const ventana = () => uno('.modal').textContent;
+  escribir(campo('Cuánto'), '43.21');
+  expect(ventana()).toContain('Hay en el cajón•••');
+  expect(ventana()).not.toContain('$500.00');
+  escribir(campo('Cuánto'), '600');
+  expect(ventana()).toContain('Fondos insuficientes');
+  expect(ventana()).not.toContain('543.21');
 });

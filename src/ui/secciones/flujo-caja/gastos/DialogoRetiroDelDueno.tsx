@@ -57,7 +57,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
           </Campo>
           <AvisoDeCajaCerrada>El dinero sale del cajón: ábrela para poder llevártelo.</AvisoDeCajaCerrada>
           {abierta && sumado && !alcanza && (
-            <AvisoFondosInsuficientes monto={monto} enCaja={enCaja} onEntrada={onEntrada} />
+            <AvisoFondosInsuficientes monto={monto} enCaja={enPesos(enCaja)} onEntrada={onEntrada} />
           )}
           <Campo label="Nota" hint="opcional, para acordarse de para qué fue">
             <input
@@ -94,15 +94,15 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
 
 interface PropiedadesDeAviso {
   monto: Pesos;
-  enCaja: Pesos;
+  enCaja: string;
   onEntrada?: () => void;
 }
 
-export const AvisoFondosInsuficientes = ({ monto, enCaja, onEntrada }: PropiedadesDeAviso) => (
+const AvisoFondosInsuficientes = ({ monto, enCaja, onEntrada }: PropiedadesDeAviso) => (
   <>
     <NotaDeEfecto tono="warn">
       <strong>Fondos insuficientes en caja.</strong> Quieres sacar {formatearPesos(monto)} y en el cajón hay{' '}
-      {formatearPesos(enCaja)}. Registra primero una entrada de dinero.
+      {enCaja}. Registra primero una entrada de dinero.
     </NotaDeEfecto>
     {onEntrada && (
       <Boton tipo="renglon" onClick={onEntrada}>

@@ -1,4 +1,5 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
+import { cajonTapado } from '../../../../reglas/cifras/resumen.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { AzulejoIcono } from '../../../piezas/datos/Datos.tsx';
@@ -42,7 +43,9 @@ interface Propiedades {
 
 export function DialogoSacarDinero({ open, onClose, alElegir }: Propiedades) {
   const { dejaPasar } = useTareas();
-  const enCaja = useStore((t) => (t.turnoSumado ? t.resumenCaja.esperado : null));
+  const enCaja = useStore((t) =>
+    t.turnoSumado && !cajonTapado(t.config, t.esDueno) ? t.resumenCaja.esperado : null,
+  );
   return (
     <Modal
       open={open}

@@ -1,5 +1,6 @@
 import { formatearPesos } from '../../../../base/formatos.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
+import { usePesosDelTurno } from '../../caja/usePesosDelTurno.ts';
 import { type FuenteDePago, repartirPago } from '../lecturas.ts';
 import { ElegirUna } from './Elegir.tsx';
 import { AvisoDePaso } from './Lineas.tsx';
@@ -17,7 +18,7 @@ export interface PropiedadesDeElegirFuente extends ConDatos {
 export function ElegirFuente(propiedades: PropiedadesDeElegirFuente) {
   const { datos, set, total, enCaja, clave = 'fuente', titulo = '¿Con qué dinero se pagó?' } = propiedades;
   const noAlcanza = total > enCaja;
-  const hay = formatearPesos(enCaja);
+  const hay = usePesosDelTurno()(enCaja);
   const { montoDesdeCaja, montoExterno } = repartirPago('mixto', total, enCaja);
   return (
     <PreguntaAparte titulo={titulo}>

@@ -1,7 +1,16 @@
 import { expect, test } from 'vitest';
 import type { DevolucionProveedor } from '../../../base/tipos/proveedores.ts';
 import { producto, proveedor, recepcion } from '../../../reglas/proveedores/ejemplos.prueba.ts';
-import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { DevolucionesEnEspera } from './DevolucionesEnEspera.tsx';
 
@@ -19,12 +28,15 @@ const devolucion = (id: string, datos: Partial<DevolucionProveedor> = {}): Devol
   ...datos,
 });
 
-function abrir() {
+function abrir(norte: Partial<DevolucionProveedor> = {}) {
   const tienda = abrirTienda({
     productos: [producto({ stock: 0 })],
     proveedores: [proveedor()],
     recepciones: [recepcion({ total: 100 })],
-    devolucionesProveedor: [devolucion('a'), devolucion('b', { proveedorId: 'sur', proveedorNombre: 'Sur' })],
+    devolucionesProveedor: [
+      devolucion('a', norte),
+      devolucion('b', { proveedorId: 'sur', proveedorNombre: 'Sur' }),
+    ],
   });
   dibujar(tienda.con(<DevolucionesEnEspera proveedorId="norte" />));
   return tienda;
@@ -49,6 +61,24 @@ test('lo que acredita baja la deuda, lo demás queda a favor y se dice si se gan
   expect(t().devolucionesProveedor.map((d) => d.estado)).toEqual(['cerrada', 'pendiente']);
   expect(t().recepciones[0]!.pagado).toBe(true);
   expect(t().intercambios).toMatchObject([{ estado: 'hecho', plan: { aFavor: 50, cobro: 'aparte' } }]);
+});
+
+test('lo que se pesa se cobra por kilo, y salir con una cifra escrita pregunta', () => {
+  const queso = {
+    productoId: 'q',
+    nombre: 'Queso',
+    base: 'kilo',
+    cantidad: 2,
+    costo: 60,
+    valor: 120,
+  } as const;
+  abrir({ renglones: [queso] });
+  tocar(boton('Registrar lo que devolvió'));
+  tocar(boton('Me dio el dinero'));
+  escribir(campo('Por kilo'), '50');
+  expect(campo('Por todo').value).toBe('100.00');
+  teclear('Escape');
+  expect(boton('Seguir aquí')).toBe(document.activeElement);
 });
 
 test('lo que no aceptó regresa a la bodega', async () => {

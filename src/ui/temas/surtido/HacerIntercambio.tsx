@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { formatearCantidad } from '../../../base/formatos.ts';
+import { iguales } from '../../../base/iguales.ts';
 import type { Intercambio } from '../../../base/tipos/proveedores.ts';
 import { intercambioVacio, leerIntercambio } from '../../../reglas/proveedores/borradorDeIntercambio.ts';
 import type { IntercambioAtendido } from '../../../reglas/proveedores/recepcion.ts';
@@ -10,6 +11,7 @@ import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { ElegirProducto } from '../productos/ElegirProducto.tsx';
+import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { ComoQueda, LoQueEntregas, LoQueRecibes } from './PasosDeIntercambio.tsx';
 import { useCajonParaPagar } from './useCajonParaPagar.ts';
 
@@ -74,6 +76,10 @@ function Trato(propiedades: PropiedadesDeTrato) {
         icono={IconTruck}
         alGuardar={guardar}
         cancelar={null}
+        sePierde={loQueSePierde(
+          !iguales(escrito, intercambioVacio(recibeInicial)),
+          'Lo que escribiste de este intercambio se pierde.',
+        )}
         falta={r.cifras.problema}
         efectos={r.efectos}
       >

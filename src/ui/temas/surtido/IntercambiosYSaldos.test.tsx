@@ -3,7 +3,16 @@ import { DIA_MS } from '../../../base/fechas.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
 import { intercambio, producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import type { Semillas } from '../../../state/nucleo/fuente.ts';
-import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { IntercambiosYSaldos } from './IntercambiosYSaldos.tsx';
 
@@ -69,6 +78,8 @@ test('al elegir lo que se recibe, lo que se teclea es cuánto llega', async () =
   tocar(boton('Papas'));
   await alDia();
   expect(document.activeElement).toBe(campo('¿Cuánto recibes?'));
+  teclear('Escape');
+  expect(uno('.modal-mini').textContent).toContain('Lo que escribiste de este intercambio se pierde.');
 });
 
 test('quien no puede hacerlo ve lo pendiente, sin los botones', () => {

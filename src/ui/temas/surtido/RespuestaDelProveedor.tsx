@@ -14,6 +14,7 @@ import {
   type ImporteTecleado,
   precioPorPiezaYTotal,
 } from '../../../reglas/productos/precioPorPiezaYTotal.ts';
+import { unidadDe } from '../../../reglas/productos/unidades.ts';
 import type { DestinoDelDinero } from '../../../reglas/proveedores/destinoDelDinero.ts';
 import { deudaProveedor } from '../../../reglas/proveedores/deudas.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -24,6 +25,7 @@ import { Columna, Columnas, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { PrecioPorPiezaOTodo } from '../dinero/PrecioPorPiezaOTodo.tsx';
+import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { EntroElDinero } from './EntroElDinero.tsx';
 
 interface Propiedades {
@@ -70,6 +72,9 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
 
   const deuda = deudaProveedor(t.recepciones, d.proveedorId);
   const piezas = redondearCantidad(d.renglones.reduce((suma, { cantidad }) => suma + cantidad, 0));
+  const bases = new Set(d.renglones.map((renglon) => renglon.base));
+  // Lo que se cuenta de maneras distintas se suma como piezas.
+  const base = bases.size === 1 ? d.renglones[0]!.base : 'pieza';
   const valor = precioPorPiezaYTotal({ ...monto, cantidad: piezas });
   const respuesta = { entra, cobro, devuelve: valor.total, deuda };
   const problema = revisarCierreDevolucion({ ...respuesta, favor, cajaAbierta: t.cajaAbierta });
@@ -95,6 +100,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
       verbo="Registrar"
       alGuardar={guardar}
       cancelar={null}
+      sePierde={loQueSePierde(monto.texto !== '', 'Lo que escribiste de esta respuesta se pierde.')}
       falta={problema}
       efectos={tapado ? [OCULTO] : textos.slice(0, -1)}
       veredicto={
@@ -130,7 +136,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
           {(favor === 'dio' || favor === 'acredita') && (
             <PrecioPorPiezaOTodo
               titulo="¿Cuánto?"
-              unidad="pieza"
+              unidad={unidadDe(base).singular}
               {...monto}
               valor={valor}
               onCambio={(tecleado) => poner({ monto: tecleado })}

@@ -31,6 +31,7 @@ import { usePrimerArranque } from './ui/marco/primerArranque/usePrimerArranque.t
 import { RielDeNavegacion } from './ui/marco/RielDeNavegacion.tsx';
 import { useArranque } from './ui/marco/useArranque.ts';
 import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
+import { useTeclasAdelantadas } from './ui/marco/useTeclasAdelantadas.ts';
 import { useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
 import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
@@ -68,6 +69,7 @@ export function App() {
   useArranque(seccion, lista);
   // Una tecla se obedece en el momento, aunque la sección anterior todavía se esté dibujando.
   const irYa = (modulo: string) => flushSync(() => ir(modulo));
+  useTeclasAdelantadas();
   useAtajosDeTeclado({ ...tienda, ir: irYa, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, esDueno, lista, cobroEnCurso });
 

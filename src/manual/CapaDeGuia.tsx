@@ -8,7 +8,7 @@ import { EnPantalla } from '../ui/piezas/capas/EnPantalla.ts';
 import { Tecla } from '../ui/piezas/controles/Boton.tsx';
 import { IconCheck } from '../ui/piezas/iconos/iconos.ts';
 import { seguirAro } from './guia/aro.ts';
-import { cuidarTeclas } from './guia/cuidarTeclas.ts';
+import { cuidarCamino } from './guia/cuidarCamino.ts';
 import './guia/Guia.css';
 
 /** Mientras el guía camina: la sombra, el aro sobre lo que señala y, arriba, por dónde va. */
@@ -18,7 +18,7 @@ export function CapaDeGuia() {
   const tienda = useTiendaAhora();
   const camina = activo && !saliendo;
   useEffect(() => {
-    if (camina) return cuidarTeclas((tecla) => abreSinEscribir(tienda().config.atajos, tecla));
+    if (camina) return cuidarCamino((tecla) => abreSinEscribir(tienda().config.atajos, tecla));
   }, [camina, tienda]);
 
   if (!activo) return null;

@@ -17,6 +17,7 @@ const comoEsta = () => [
   document.querySelector('[aria-selected=true]')?.textContent,
   document.querySelector('.sel-btn')?.textContent,
   document.querySelector('input')?.value,
+  document.activeElement?.tagName,
 ];
 
 function obedecer({ target }: Event): void {
@@ -32,18 +33,21 @@ function obedecer({ target }: Event): void {
   }
 }
 
-it('al terminar, la pestaña, el filtro y lo que se buscaba siguen como la persona los tenía', async () => {
+it('al terminar, la pestaña, el filtro y lo que se buscaba, con el cursor, siguen como la persona los tenía', async () => {
   document.body.innerHTML = PAGINA;
   document.body.addEventListener('click', obedecer);
+  document.querySelector('input')!.focus();
   const antes = comoEsta();
   const regresar = recordarPagina();
-  expect(comoEsta()).toEqual(['Promociones', 'Lácteos', '']);
+  expect(comoEsta()).toEqual(['Promociones', 'Lácteos', '', 'INPUT']);
 
   // Lo que hace un recorrido.
   document.querySelector<HTMLElement>('[data-guia=tab-productos]')!.click();
   document.querySelector<HTMLElement>('.sel-btn')!.click();
   document.querySelector<HTMLElement>('.sel-op')!.click();
-  expect(comoEsta()).toEqual(['Productos', 'Todas', '']);
+  // Su pestaña se quita con el buscador, y al volver es otro.
+  document.querySelector('input')!.replaceWith(document.querySelector('input')!.cloneNode());
+  expect(comoEsta()).toEqual(['Productos', 'Todas', '', 'BODY']);
 
   const listo = regresar();
   await vi.runAllTimersAsync();

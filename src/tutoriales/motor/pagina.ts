@@ -41,6 +41,7 @@ async function elegirOtraVez(boton: HTMLElement, dicho: string): Promise<void> {
 /** Contesta cómo dejarla igual. */
 export function recordarPagina(): () => Promise<void> {
   const modulo = seccionALaVista();
+  const dondeBuscaba = campos().find(([, campo]) => campo === document.activeElement)?.[0];
   const abiertas = enPagina(ABIERTA).map(({ dataset }) => dataset.guia);
   const elegidos = enPagina(FILTRO).map(loQueDice);
   const escritos = new Map(campos().map(([nombre, { value }]) => [nombre, value]));
@@ -63,5 +64,10 @@ export function recordarPagina(): () => Promise<void> {
       const [campo] = await esperarObjetivo(`.page [aria-label="${nombre}"]`, SE_DIBUJA_MS);
       if (esCampoDeTexto(campo)) ponerValorNativo(campo, escrito);
     }
+    // Su pestaña pudo dibujarse de nuevo.
+    if (dondeBuscaba)
+      campos()
+        .find(([nombre]) => nombre === dondeBuscaba)?.[1]
+        .focus({ preventScroll: true });
   };
 }

@@ -31,7 +31,7 @@ it('el margen se compara con un decimal', () => {
 
 it('el que no llega al objetivo no se lee como si llegara', () => {
   const producto = { precio: 28.5, costo: 20 };
-  expect([margenEntero(producto, 30), margenEntero(producto, 29)]).toEqual([29, 30]);
+  expect([30, 29, 40].map((objetivo) => margenEntero(producto, objetivo))).toEqual([29, 30, 30]);
 });
 
 it('valúa lo que hay sin contar existencias negativas', () => {

@@ -45,7 +45,11 @@ export function bajoObjetivo(
 export const margenEntero = (
   producto: Pick<Producto, 'precio' | 'costo'>,
   objetivo: Porcentaje,
-): Porcentaje => (bajoObjetivo(producto, objetivo) ? Math.floor : Math.round)(margenDeProducto(producto));
+): Porcentaje => {
+  const margen = margenDeProducto(producto);
+  const redondo = Math.round(margen);
+  return redondo >= objetivo && bajoObjetivo(producto, objetivo) ? Math.floor(margen) : redondo;
+};
 
 /** Cuánto conviene tener en el estante para `dias` de venta. */
 export const objetivoDeStock = (

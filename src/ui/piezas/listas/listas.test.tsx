@@ -101,6 +101,15 @@ it('una fila que cambió se ve como quedó, se mueve si su orden cambió y sigue
   expect(anclas()).toEqual(['leche', 'anis']);
 });
 
+it('buscar algo que el filtro esconde lo encuentra', () => {
+  dibujar(<Inventario />);
+  tocar(boton('Con existencia'));
+  escribir(uno<HTMLInputElement>('[aria-label="Buscar producto"]'), 'xyz');
+  expect([anclas(), lista.filtro]).toEqual([[], 'hay']);
+  escribir(uno<HTMLInputElement>('[aria-label="Buscar producto"]'), 'anis');
+  expect([anclas(), lista.filtro]).toEqual([['anis'], 'todos']);
+});
+
 it('llegar a una fila escondida quita la búsqueda y el filtro; a una que se ve, no los toca', () => {
   dibujar(<Inventario />);
   tocar(boton('Con existencia'));

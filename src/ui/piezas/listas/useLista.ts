@@ -107,6 +107,10 @@ export function useLista<Fila extends object>(
   useEffect(() => {
     halladas.current = { buscado, filas };
   });
+  // Diría que no existe lo que solo está fuera del filtro.
+  const primero = filtros[0]?.id ?? null;
+  if (buscado && filas.length === 0 && filtro !== primero && todas.some((fila) => coincide(fila, buscado)))
+    filtrar(primero);
 
   const alOrdenar = (id: string) => {
     // Las cifras empiezan por la mayor; los nombres, por la A.
@@ -133,7 +137,7 @@ export function useLista<Fila extends object>(
     llegar: (buscada) => {
       if (!filas.some((fila) => clave(fila) === buscada)) {
         buscar('');
-        filtrar(filtros[0]?.id ?? null);
+        filtrar(primero);
       }
       setLlegada(buscada);
     },

@@ -1,4 +1,5 @@
 import { leerNumero, redondearCantidad } from '../../base/dinero.ts';
+import { DIA_MS } from '../../base/fechas.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
@@ -16,9 +17,24 @@ interface Dominios {
   existencias: Existencias;
 }
 
+const SIN_VER_LAS_DEMAS =
+  'Sin internet no se sabe qué vendieron las otras cajas. Cuando vuelva, cuenta esto otra vez.';
+const SEMANA_MS = 7 * DIA_MS;
+
 /** Pesar o contar: lo que el sistema dice se corrige con lo que hay. */
 export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
-  const { medio, leer, toast, rechazar, producto } = nucleo;
+  const { medio, fuente, leer, toast, rechazar, producto } = nucleo;
+
+  /** Lo que otra caja vendió ya no está en el estante, y al volver el internet se va a restar otra vez. */
+  function avisarSiFaltaVerOtraCaja(): void {
+    if (medio.enLinea()) return;
+    const esta = medio.dispositivo(fuente.tiendaId)?.id;
+    const desde = medio.ahora().getTime() - SEMANA_MS;
+    const hayOtra = leer('ventas').some(
+      ({ hora, dispositivoId }) => dispositivoId && dispositivoId !== esta && hora.getTime() >= desde,
+    );
+    if (hayOtra) toast(SIN_VER_LAS_DEMAS, 'nota');
+  }
 
   /** `sistema`: lo que decía al contar, si pasó un rato; lo que se vendió desde entonces ya no está en el estante. */
   function ajustarExistencia(
@@ -54,6 +70,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
     else if (dif < 0) toast(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`, 'bad');
     else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);
+    if (dif !== 0) avisarSiFaltaVerOtraCaja();
     return dif;
   }
 
@@ -94,7 +111,10 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       });
       return [renglon];
     });
-    if (renglones.length > 0) bitacora.apuntar('Pesar o contar', accion, renglones);
+    if (renglones.length > 0) {
+      bitacora.apuntar('Pesar o contar', accion, renglones);
+      avisarSiFaltaVerOtraCaja();
+    }
     return lista.length;
   }
 

@@ -74,3 +74,35 @@ test('lo que dos cajas sin internet cobran, pagan o devuelven dos veces se dice 
     ).toEqual(['Norte', 'Sur']);
   }
 });
+
+test('si dos cajas sin internet abren el turno, en sus movimientos queda el fondo que no cuenta', async () => {
+  const ana = await prender('ana');
+  const luis = await prender('luis');
+  for (const equipo of [ana, luis]) await equipo.ponerEnLinea(false);
+  ana.t().abrirCaja(100);
+  luis.medio.pasar(60_000);
+  luis.t().abrirCaja(300);
+  for (const equipo of [ana, luis]) await equipo.ponerEnLinea(true);
+  const seApunto = ({ t, medio }: Equipo) => {
+    medio.pasar(1000);
+    return t().caja.fondo === 100 && t().movsDelTurno.length === 1;
+  };
+  await esperarA(() => [ana, luis].every(seApunto), 'el fondo de Luis');
+  for (const { t } of [ana, luis]) {
+    expect(t().movsDelTurno).toMatchObject([
+      { monto: 0, motivo: expect.stringMatching(/^Otra caja abrió con \$300\.00/) },
+    ]);
+    expect(t().resumenCaja.esperado).toBe(100);
+  }
+  // Un turno que sí tuvo su corte no es de otra caja.
+  ana.t().cerrarCaja(100);
+  ana.medio.pasar(60_000);
+  ana.t().abrirCaja(50);
+  await ana.entregar();
+  await esperarA(() => luis.t().caja.fondo === 50, 'el turno nuevo');
+  for (const equipo of [ana, luis]) {
+    await esperarA(() => equipo.repo.alCorriente(), equipo.nombre);
+    equipo.medio.pasar(10_000);
+    expect(equipo.t().movsCaja).toHaveLength(1);
+  }
+});

@@ -1,4 +1,5 @@
-import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
+import { formatearPesos } from '../../base/formatos.ts';
+import type { Corte, EstadoCaja, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
 import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import {
@@ -38,6 +39,7 @@ import { alFrente } from '../documento/listas.ts';
 import { consulta, derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { finDeTurno, inicioDeTurno } from '../nucleo/reloj.ts';
+import { vigilar } from '../nucleo/vigilar.ts';
 
 export type Caja = ReturnType<typeof crearCaja>;
 
@@ -183,15 +185,18 @@ export function crearCaja(nucleo: Nucleo) {
     return true;
   }
 
+  /** Al restaurar una copia se va también el corte que no traía. */
+  const seRestauroDespues = (cuando: Date) =>
+    leer('movimientos').some((m) => m.tipo === 'restauracion' && m.fecha >= cuando);
+
   /** El turno se repone con todo recibido: la caja cerrada puede llegar un momento antes que su corte. */
   function cuidarTurno(): () => void {
     let turno = caja();
     let dejar: (() => void) | null = null;
-    // Al restaurar una copia se va también el corte que no traía.
-    const seRestauro = () =>
-      leer('movimientos').some((m) => m.tipo === 'restauracion' && turno.desde && m.fecha >= turno.desde);
     const elQueSigue = () =>
-      caja() === turno || seRestauro() ? caja() : turnoQueSigue(turno, caja(), leer('cortes'));
+      caja() === turno || (turno.desde && seRestauroDespues(turno.desde))
+        ? caja()
+        : turnoQueSigue(turno, caja(), leer('cortes'));
     const revisar = () => {
       const sigue = elQueSigue();
       if (sigue === caja()) turno = sigue;
@@ -206,6 +211,44 @@ export function crearCaja(nucleo: Nucleo) {
     return () => {
       dejarDeVer();
       dejar?.();
+    };
+  }
+
+  /**
+   * Dos cajas abrieron el turno sin verse: sigue uno, con su fondo, y en el otro cajón también había dinero. Queda en los
+   * movimientos del turno, donde se busca lo que sobra al contar.
+   */
+  function vigilarFondos(): () => void {
+    const vistos = new Map<number, EstadoCaja & { desde: Date }>();
+    const recordar = () => {
+      const { desde, abierta } = caja();
+      if (abierta && desde) vistos.set(desde.getTime(), { ...caja(), desde });
+    };
+    recordar();
+    const dejarDeVer = nucleo.suscribir(recordar);
+    const dejarDeVigilar = vigilar(nucleo, {
+      espera: ESPERA_DEL_TURNO_MS,
+      falta: () => vistos.size > 1,
+      revisar() {
+        const otros = [...vistos].filter(([cual]) => !conocidos().has(cual)).map(([, otro]) => otro);
+        // Falta reponer el que sigue.
+        if (otros.some((otro) => turnoQueSigue(otro, caja(), leer('cortes')) === otro)) return;
+        vistos.clear();
+        recordar();
+        for (const { desde, fondo, empleado, empleadoId } of otros) {
+          if (fondo === 0 || !caja().abierta || seRestauroDespues(desde)) continue;
+          const motivo = `Otra caja abrió con ${formatearPesos(fondo)}, que no cuentan. Si están en otro cajón, apúntalos como entrada.`;
+          rechazar(motivo);
+          const id = `mc_${desde.getTime().toString(36)}`;
+          const quien = { empleado: empleado ?? '', empleadoId: empleadoId ?? null };
+          const paso = armarAperturaDeCajon(caja(), false, { id, ahora: desde, quien });
+          if (paso.ok && !leer('movsCaja').some((m) => m.id === id)) apuntar({ ...paso.movimiento, motivo });
+        }
+      },
+    });
+    return () => {
+      dejarDeVer();
+      dejarDeVigilar();
     };
   }
 
@@ -225,7 +268,7 @@ export function crearCaja(nucleo: Nucleo) {
     apuntar,
     esperado,
     empezar(): () => void {
-      const dejar = [cuidarTurno(), juntarCortes()];
+      const dejar = [cuidarTurno(), vigilarFondos(), juntarCortes()];
       return () => {
         for (const parar of dejar) parar();
       };

@@ -1,6 +1,5 @@
 import { comoRegistro } from '../../base/registro.ts';
 import type { ConfigTienda, SeccionConfig } from '../../base/tipos/config.ts';
-import { sanearPermisos } from './permisos.ts';
 
 type Valores = Record<string, unknown>;
 
@@ -21,10 +20,11 @@ export function seccionConCambios<S extends SeccionConfig>(
   const queda = { ...comoRegistro(guardada) };
   const [previos, nuevos] = [comoRegistro(antes), comoRegistro(ahora)];
   for (const clave of clavesDistintas(previos, nuevos)) {
-    queda[clave] =
-      clave === 'permisos'
-        ? permisosConCambios(queda.permisos, comoRegistro(previos.permisos), comoRegistro(nuevos.permisos))
-        : nuevos[clave];
+    const [previo, nuevo] = [previos[clave], nuevos[clave]];
+    if (Array.isArray(nuevo)) queda[clave] = conDesconocidos(nuevo, previo, queda[clave]);
+    else if (clave === 'permisos')
+      queda.permisos = permisosConCambios(queda.permisos, comoRegistro(previo), comoRegistro(nuevo));
+    else queda[clave] = nuevo;
   }
   return queda as unknown as ConfigTienda[S];
 }
@@ -32,14 +32,15 @@ export function seccionConCambios<S extends SeccionConfig>(
 function permisosConCambios(guardados: unknown, antes: Valores, ahora: Valores): Valores {
   const quedan = { ...comoRegistro(guardados) };
   for (const acceso of clavesDistintas(antes, ahora)) {
-    const suyos = ahora[acceso] as string[] | undefined;
-    if (suyos) quedan[acceso] = [...suyos, ...desconocidos(quedan[acceso])];
+    const suyos = ahora[acceso];
+    if (Array.isArray(suyos)) quedan[acceso] = conDesconocidos(suyos, antes[acceso], quedan[acceso]);
     else delete quedan[acceso];
   }
   return quedan;
 }
 
-function desconocidos(permisos: unknown): unknown[] {
-  const conocidos: readonly unknown[] = sanearPermisos(permisos) ?? [];
-  return Array.isArray(permisos) ? permisos.filter((id) => !conocidos.includes(id)) : [];
+/** Lo que de una lista guardada no se entendió nadie lo quitó. */
+function conDesconocidos(lista: readonly unknown[], entendidos: unknown, guardados: unknown): unknown[] {
+  const conocidos: readonly unknown[] = [...lista, ...(Array.isArray(entendidos) ? entendidos : [])];
+  return [...lista, ...(Array.isArray(guardados) ? guardados.filter((uno) => !conocidos.includes(uno)) : [])];
 }

@@ -18,7 +18,7 @@ const deOtraVersion = {
   },
   identidad: { ...CONFIG_INICIAL.identidad, rfc: 'XAXX010101000' },
   atajos: { ...CONFIG_INICIAL.atajos, facturar: 'Ctrl+Shift+Y' },
-  caja: { ...CONFIG_INICIAL.caja, cajones: 2 },
+  caja: { ...CONFIG_INICIAL.caja, cajones: 2, denominaciones: [2000, 500, 200] },
 } as ConfigTienda;
 
 test.each([
@@ -31,6 +31,7 @@ test.each([
   ['identidad', { negocio: ' La Luz ' }, { negocio: 'La Luz' }],
   ['atajos', { ...CONFIG_INICIAL.atajos, 'ir-pos': '' }, { 'ir-pos': '' }],
   ['caja', { fondoBase: '80' }, { fondoBase: 80 }],
+  ['caja', { denominaciones: [500, 100] }, { denominaciones: [500, 100, 2000] }],
 ] as const)('al guardar %s con %j, lo que puso una versión más nueva se queda', (seccion, cambios, queda) => {
   const fuente = crearFuenteDePrueba({ config: deOtraVersion });
   const { valor: t } = crearTienda(fuente, crearMedioDePrueba());

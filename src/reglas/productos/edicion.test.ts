@@ -169,6 +169,12 @@ it.each<[Cambio, string]>([
   expect(validarFormularioProducto(con(jabon, cambio), contexto)).toBe(problema);
 });
 
+it('al que dos cajas dieron de alta dos veces se le sigue cambiando el precio', () => {
+  const gemelo = { ...jabon, id: 'otro' };
+  const contexto = { prod: jabon, productos: [gemelo, jabon], apartado: 0, fijos: 0 };
+  expect(validarFormularioProducto(con(jabon, { precio: '21' }), contexto)).toBeNull();
+});
+
 it('lo que está en un ticket no cambia de unidad', () => {
   const contexto = { prod: queso, productos: otros, apartado: 1, fijos: 0 };
   const aPieza = con(queso, { base: 'pieza', existencia: '2.5' });

@@ -5,7 +5,7 @@ import {
   leerNumero,
   pesosPositivos,
 } from '../../base/dinero.ts';
-import { otroConCodigo, otroConNombre } from '../../base/repetidos.ts';
+import { claveDeNombre, otroConCodigo, otroConNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, UnidadBase } from '../../base/tipos/comunes.ts';
@@ -48,9 +48,12 @@ const noNegativo = (texto: string): boolean => (leerNumero(texto) ?? -1) >= 0;
 
 function revisarQueEs({ nombre, codigo }: BorradorProducto, { prod, productos }: ContextoDeRevision) {
   if (!nombre.trim()) return 'El producto necesita un nombre.';
-  const tocayo = otroConNombre(productos, nombre, prod.id);
+  // Dos cajas sin internet pudieron dar de alta lo mismo: a cada uno se le sigue cambiando lo demás.
+  const otroNombre = normalizarTexto(nombre) !== claveDeNombre(prod);
+  const tocayo = otroNombre && otroConNombre(productos, nombre, prod.id);
   if (tocayo) return `Ya hay otro producto que se llama «${tocayo.nombre}».`;
-  const suyo = otroConCodigo(productos, codigo, prod.id);
+  const otroCodigo = codigo.trim() !== (prod.codigo ?? '').trim();
+  const suyo = otroCodigo && otroConCodigo(productos, codigo, prod.id);
   return suyo ? `Ese código ya es de ${suyo.nombre}.` : null;
 }
 

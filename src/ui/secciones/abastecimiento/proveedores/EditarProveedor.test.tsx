@@ -80,3 +80,16 @@ it('al eliminarlo aquí solo avisa que se eliminó', async () => {
   await tienda.alDia();
   expect(tienda.avisos()).toEqual(['Proveedor eliminado']);
 });
+
+it('al que dos cajas agregaron dos veces se le sigue cambiando el teléfono', () => {
+  const nombre = 'El Manantial';
+  const tienda = abrirTienda({ proveedores: ['pv1', 'pv2'].map((id) => ({ id, nombre }) as Proveedor) });
+  dibujar(
+    tienda.con(
+      <EditarProveedor open proveedorId="pv1" onAlta={vi.fn()} onCreado={vi.fn()} onClose={vi.fn()} />,
+    ),
+  );
+  escribir(campo('Teléfono'), '5512345678');
+  tocar(uno('.modal-f .btn-primary'));
+  expect(tienda.t().proveedores[0]).toMatchObject({ telefono: '5512345678' });
+});

@@ -59,9 +59,10 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   }, [loQuitaron]);
   if (!deQuien || (deQuien.proveedorId && !proveedor)) return null;
 
-  const repetido = otroConNombre(proveedores, datos.nombre, proveedor?.id) !== null;
-
   const cambios = soloLoCambiado(vistos, datos);
+  // Dos cajas sin internet pudieron agregar al mismo: a cada uno se le sigue cambiando lo demás.
+  const repetido =
+    cambios.nombre !== undefined && otroConNombre(proveedores, datos.nombre, proveedor?.id) !== null;
   const hayCaptura = Object.keys(cambios).length > 0;
 
   const guardar = () => {

@@ -22,4 +22,13 @@ it('un gasto de otro día se ve al guardarlo, y uno de hoy no mueve el periodo',
   expect(uno('.fc-dos').textContent).toContain('$80.00');
   await registrar('33', sumarDiasAFecha(new Date(), -1));
   expect(aLaVista()).toEqual(['$33.00']);
+
+  // Uno fijo que todavía no empieza.
+  tocar(boton('Registrar gasto'));
+  escribir(campo('Cuánto'), '1500');
+  tocar(boton('Se repite'));
+  escribir(campo('Desde cuándo'), claveDia(sumarDiasAFecha(new Date(), 20)));
+  tocar(boton('Guardar gasto'));
+  await tienda.alDia();
+  expect(aLaVista()).toEqual(['$1,500.00']);
 });

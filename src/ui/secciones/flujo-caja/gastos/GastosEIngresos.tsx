@@ -40,11 +40,12 @@ import './GastosEIngresos.css';
 /** La mercancía que un proveedor paga en efectivo también es un ingreso, aunque nadie lo escriba a mano. */
 const CATEGORIAS_DE_INGRESO = [...CATEGORIAS_INGRESO, 'Devolución de proveedor'];
 
-/** El día en que ese registro se ve: el suyo o, si se repite, la última vez que tocó. */
+/** El día en que ese registro se ve: el suyo o, si se repite, la última vez que tocó o la primera que va a tocar. */
 function periodoDe(registro: Gasto, hoy: Date): RangoFechas {
   const dia =
     registro.tipo === 'recurrente'
-      ? ocurrenciasEnRango(registro, sumarDiasAFecha(hoy, -366), hoy).at(-1)
+      ? (ocurrenciasEnRango(registro, sumarDiasAFecha(hoy, -366), hoy).at(-1) ??
+        ocurrenciasEnRango(registro, hoy, sumarDiasAFecha(hoy, 366))[0])
       : registro.fechaRegistro;
   return dia ? rangoDeDias(dia, dia) : rangoDeHoy(hoy);
 }

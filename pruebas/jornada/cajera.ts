@@ -23,8 +23,7 @@ type LoDevuelto = readonly [producto: string, motivo: string, destino: string];
 /** Quien atiende. Solo tiene el teclado y el lector: nunca toca la pantalla. */
 export class Cajera {
   readonly programa: Programa;
-  /** Cuándo cobró al anterior. */
-  private termino = 0;
+  private ultimoEnter = Number.NEGATIVE_INFINITY;
 
   constructor(programa: Programa) {
     this.programa = programa;
@@ -38,7 +37,12 @@ export class Cajera {
   private sinVentanas = () => this.pagina.waitForFunction(() => !document.querySelector('.scrim'));
 
   async apretar(...teclas: string[]): Promise<void> {
-    for (const tecla of teclas) await this.pagina.keyboard.press(tecla);
+    for (const tecla of teclas) {
+      const espera = tecla === 'Enter' ? this.ultimoEnter + ENTRE_ENTERS_MS - performance.now() : 0;
+      if (espera > 0) await this.pagina.waitForTimeout(espera);
+      await this.pagina.keyboard.press(tecla);
+      if (tecla === 'Enter') this.ultimoEnter = performance.now();
+    }
   }
 
   private escanear = (producto: string) => this.programa.escanear(CODIGOS.get(producto)!);
@@ -149,7 +153,6 @@ export class Cajera {
 
   private async cobrar(total: string, paga: string): Promise<void> {
     await this.enCampo('Buscar producto');
-    await this.pagina.waitForTimeout(Math.max(0, this.termino + ENTRE_ENTERS_MS - performance.now()));
     await this.apretar('Enter');
     await this.enCampo('Monto recibido');
     if (paga === 'redondea') await this.apretar('+');
@@ -179,7 +182,6 @@ export class Cajera {
     }
     await this.apretar('Enter');
     await this.sinVentanas();
-    this.termino = performance.now();
   }
 
   /** Nadie da el siguiente Enter sin ver antes qué hizo el anterior. */

@@ -282,7 +282,15 @@ describe('vender con el lector y el teclado', () => {
     await apretar('Enter');
     await escribir('0.25');
     await apretar('Enter');
+    const pegado = () => teclear('Enter', { t: performance.now() + 80 });
+    pegado();
+    await asentar();
     expect([t().totales.subtotal, cobrando()]).toEqual([340, false]);
+    await escribir('refresco', uno<HTMLInputElement>('.buscador-input'));
+    await apretar('Enter');
+    pegado();
+    await asentar();
+    expect([t().carrito.length, cobrando()]).toEqual([3, false]);
   });
 });
 

@@ -78,7 +78,11 @@ export function PuntoDeVenta() {
     setUltimoAgregado(productoId);
     setConCambio(null);
   }, []);
-  const cerrar = useCallback(() => setVentana(null), []);
+  const cerrar = useCallback(() => {
+    setVentana(null);
+    // El segundo de un Enter doble era todavía de la ventana: no abre el cobro.
+    pausaDeEnter.empezar();
+  }, [pausaDeEnter]);
   const alAgregar = useCallback(
     (producto: Producto) => {
       agregar(producto);

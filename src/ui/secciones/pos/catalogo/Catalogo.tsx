@@ -133,6 +133,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   const alEntrar = () => {
     const buscado = escrito().trim();
     if (!buscado) return alCobrar?.();
+    // Si se dio doble, el segundo no cobra lo que apenas se agregó.
+    pausaDeEnter.empezar();
     const conEseCodigo = productoConCodigo(buscado);
     if (conEseCodigo && !fueraDeVenta.has(conEseCodigo.id)) {
       limpiar();

@@ -55,9 +55,10 @@ export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) 
   const { lista, buscar, placeholder, icono = IconLupa, sufijo, alDarEnter, alEscribir } = propiedades;
   const propio = useRef<HTMLInputElement>(null);
   const campo = propiedades.campo ?? propio;
-  // Se abrió una ventana, casi siempre con lo que se encontró: lo que se teclee al volver es otra búsqueda.
+  // Se abrió una ventana, casi siempre con lo que se encontró: lo que se teclee al volver es otra búsqueda. Al cerrarse,
+  // otra vez: pudo buscarse lo que se agregó en ella.
   useLayoutEffect(() => {
-    if (alEscribir === false) campo.current?.setSelectionRange(0, campo.current.value.length);
+    if (alEscribir !== undefined) campo.current?.setSelectionRange(0, campo.current.value.length);
   }, [alEscribir, campo]);
 
   const alTeclear = (evento: Pick<KeyboardEvent, 'key' | 'repeat' | 'preventDefault'>) => {

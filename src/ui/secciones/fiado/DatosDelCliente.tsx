@@ -1,6 +1,7 @@
 import { formatearTelefono, problemaDeTelefono } from '../../../base/contacto.ts';
 import { leerNumero } from '../../../base/dinero.ts';
 import { soloLoCambiado } from '../../../base/iguales.ts';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
 import { clienteRepetido, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
@@ -16,10 +17,13 @@ interface Propiedades {
   open: boolean;
   /** Sin él es un cliente nuevo. */
   clienteId: string | null;
+  /** Cómo se llama el nuevo, si ya se escribió al buscarlo. */
+  nombreNuevo?: string;
   onClose: () => void;
+  onAlta?: (cliente: Cliente) => void;
 }
 
-export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
+export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, onAlta }: Propiedades) {
   const { clientes, limiteDefault, puede, toast, altaCliente, editarCliente } = useStore((t) => ({
     clientes: t.clientes,
     limiteDefault: t.config.fiado.limiteDefault,
@@ -31,7 +35,7 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
   const deQuien = useMientrasSeVa(open ? { clienteId } : null, open ? (clienteId ?? 'nuevo') : null)?.valor;
   const cliente = clientes.find(({ id }) => id === deQuien?.clienteId);
   const alAbrir = () => ({
-    nombre: cliente?.nombre ?? '',
+    nombre: cliente?.nombre ?? nombreNuevo,
     referencia: cliente?.referencia ?? '',
     telefono: formatearTelefono(cliente?.telefono),
     limite: String(cliente?.limite ?? limiteDefault),
@@ -55,7 +59,10 @@ export function DatosDelCliente({ open, clienteId, onClose }: Propiedades) {
 
   const guardar = () => {
     if (!cliente) {
-      if (altaCliente({ nombre, referencia, telefono, limite })) onClose();
+      const nuevo = altaCliente({ nombre, referencia, telefono, limite });
+      if (!nuevo) return;
+      onClose();
+      onAlta?.(nuevo);
       return;
     }
     if (hayCaptura && !editarCliente(cliente.id, cambios)) return;

@@ -33,3 +33,17 @@ it('después de atender a quien se buscó, lo que se teclee busca a otro', () =>
   teclear('b');
   expect(buscador.value).toBe('b');
 });
+
+it('a quien se buscó y no estaba se le da de alta con lo escrito, y queda a la vista aunque no deba', () => {
+  const clientes = [cliente({ nombre: 'Elvia', deuda: 50 })];
+  dibujar(abrirTienda({ clientes }).con(<LibretaDeFiado />));
+  const buscador = campo('Buscar cliente por nombre o teléfono');
+  escribir(buscador, 'tomasa');
+  tocar(boton('Cliente nuevo'));
+  escribir(campo('Referencia'), 'la de las flores');
+  tocar(boton('Agregar a la libreta'));
+  expect(document.querySelector('.ficha-cliente')?.textContent).toContain('tomasa (la de las flores)');
+  (document.activeElement as HTMLElement).blur();
+  teclear('b');
+  expect(buscador.value).toBe('b');
+});

@@ -1,4 +1,5 @@
 import { useCallback, useState } from 'react';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
 import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
@@ -36,6 +37,11 @@ export function LibretaDeFiado() {
     },
     [dejaPasar],
   );
+  const { buscar, texto } = lista;
+  // Se buscó y no estaba: lo que sigue es darlo de alta. Con números se buscaba un teléfono.
+  const nombreNuevo = clientes.length > 0 || /\d/.test(texto) ? '' : texto.trim();
+  // La lista es de quienes deben: a quien apenas llega solo se le ve buscándolo.
+  const verNuevo = useCallback((cliente: Cliente) => buscar(nombreCliente(cliente)), [buscar]);
   const hayVentana = Object.values(ventanas).some((de) => de !== null);
 
   useAterrizar('fiado', ({ clienteId }) => {
@@ -70,7 +76,7 @@ export function LibretaDeFiado() {
           tipo={objetivo ? 'sereno' : 'principal'}
           icono={IconPlus}
           data-guia="fiado-nuevo"
-          onClick={() => poner({ datos: { clienteId: null } })}
+          onClick={() => poner({ datos: { clienteId: null, nombreNuevo } })}
         >
           {TAREAS.cliente.nombre}
         </Boton>
@@ -86,7 +92,7 @@ export function LibretaDeFiado() {
         <OrdenDeLista lista={lista} />
       </div>
       <ListaDeClientes libreta={libreta} buscado={buscado} poner={poner} />
-      <VentanasDeLaLibreta ventanas={ventanas} poner={poner} />
+      <VentanasDeLaLibreta ventanas={ventanas} poner={poner} alAgregar={verNuevo} />
     </>
   );
 }

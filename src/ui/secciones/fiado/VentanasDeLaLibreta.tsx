@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import type { Cliente } from '../../../base/tipos/clientes.ts';
 import type { Tarea } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { DialogoDevolucion } from '../../temas/devoluciones/DialogoDevolucion.tsx';
@@ -16,7 +17,7 @@ export interface VentanasAbiertas {
   perdon: string | null;
   abono: string | null;
   /** Sin cliente es uno nuevo. */
-  datos: { clienteId: string | null } | null;
+  datos: { clienteId: string | null; nombreNuevo?: string } | null;
   devolucion: string | null;
   telefono: string | null;
 }
@@ -44,10 +45,11 @@ export type PonerVentana = (cambio: Partial<VentanasAbiertas>) => void;
 interface Propiedades {
   ventanas: VentanasAbiertas;
   poner: PonerVentana;
+  alAgregar: (cliente: Cliente) => void;
 }
 
 /** Aparte de la búsqueda: teclear en ella no las vuelve a dibujar. */
-export const VentanasDeLaLibreta = memo(({ ventanas, poner }: Propiedades) => {
+export const VentanasDeLaLibreta = memo(({ ventanas, poner, alAgregar }: Propiedades) => {
   const { clientes, abonar, editarCliente, toast } = useStore((t) => ({
     clientes: t.clientes,
     abonar: t.abonar,
@@ -83,6 +85,8 @@ export const VentanasDeLaLibreta = memo(({ ventanas, poner }: Propiedades) => {
       <DatosDelCliente
         open={ventanas.datos !== null}
         clienteId={ventanas.datos?.clienteId ?? null}
+        nombreNuevo={ventanas.datos?.nombreNuevo}
+        onAlta={alAgregar}
         onClose={() => poner({ datos: null })}
       />
       <DialogoDevolucion

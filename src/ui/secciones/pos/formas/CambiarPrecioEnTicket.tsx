@@ -11,6 +11,7 @@ import {
   precioPorPiezaYTotal,
 } from '../../../../reglas/productos/precioPorPiezaYTotal.ts';
 import { unidadBaseProducto, unidadDe } from '../../../../reglas/productos/unidades.ts';
+import { calcularLinea } from '../../../../reglas/ventas/linea.ts';
 import { useMientrasSeVa } from '../../../piezas/comunes/useMientrasSeVa.ts';
 import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
@@ -70,10 +71,16 @@ export function CambiarPrecioEnTicket({ data, onClose, onOk }: Propiedades) {
   );
 }
 
+/**
+ * Lo que cuesta ahora: dar Enter sin escribir nada no cambia lo que se cobra. De una promoción o de «deme veinte pesos»
+ * eso es por todo; su precio de lista le quitaría la promoción.
+ */
 function loAcordado(renglon?: LineaConProducto): ImporteTecleado {
   if (!renglon) return { modo: 'pieza', texto: '' };
   const { linea, prod } = renglon;
-  return linea.pactado && linea.montoFijo != null
-    ? { modo: 'todo', texto: escribirPesos(linea.montoFijo) }
-    : { modo: 'pieza', texto: escribirPesos(linea.precioManual ?? prod.precio) };
+  const unitario = linea.precioManual ?? prod.precio;
+  const { totalC, total } = calcularLinea(linea, prod, Date.now());
+  return totalC === importeDeCantidad(aCentavos(unitario), linea.cantidad)
+    ? { modo: 'pieza', texto: escribirPesos(unitario) }
+    : { modo: 'todo', texto: escribirPesos(total) };
 }

@@ -29,7 +29,7 @@ import { type Filtro, useProductosDelCatalogo } from './useProductosDelCatalogo.
 import './Catalogo.css';
 
 export interface ManijaDelCatalogo {
-  /** Borra lo buscado y, con `todo`, también la categoría. */
+  /** Borra lo buscado y, con `todo`, también la categoría; y deja de fijar accesos rápidos. */
   limpiar: (todo?: boolean) => void;
   /** El cursor pasa al buscador: ahora o, si el cobro se va, cuando se vea lo que sigue. */
   recibirCursor: (alPintar?: boolean) => void;
@@ -93,6 +93,8 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       if (buscador.current) buscador.current.value = '';
       // Casi siempre se acaba de agregar algo: eso se ve primero, y la lista vuelve un cuadro después.
       startTransition(() => filtrar(todo ? SIN_FILTRO : { texto: '' }));
+      // Lo que toque el siguiente cliente se vende: ya nadie está acomodando los accesos.
+      if (todo) setFijando(false);
     },
     [filtrar],
   );
@@ -206,7 +208,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
         {conAccesos && <AccesosRapidos fijos={fijos} fijando={fijando} alTocar={tocar} />}
         <div className="pos-encabezado">
           <TituloDeLista filtro={filtro} recientes={recientes} cuantos={productos.length} />
-          {buscando && productos.length > 0 && <TeclasDeBusqueda />}
+          {buscando && productos.length > 0 && <TeclasDeBusqueda enter={fijando ? 'fijar' : 'agregar'} />}
           <LineaDeTurno
             ref={lineaDeTurno}
             visible={!buscando}
@@ -249,10 +251,10 @@ function TituloDeLista({ filtro, recientes, cuantos }: PropiedadesDeTitulo) {
   return <strong className="pos-titulo">{titulo()}</strong>;
 }
 
-const TeclasDeBusqueda = () => (
+const TeclasDeBusqueda = ({ enter }: { enter: string }) => (
   <span className="pos-pista">
     <Tecla>↑</Tecla>
-    <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> agregar{' '}
+    <Tecla>↓</Tecla> elegir <Tecla>Enter</Tecla> {enter}{' '}
     <span className="pos-pista-teclas">
       <Tecla>Esc</Tecla> borrar
     </span>

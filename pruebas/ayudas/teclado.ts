@@ -18,7 +18,7 @@ export const enfocado = (pagina: Page): Promise<string> =>
   });
 
 /** En el mostrador, el cursor solo espera a quien va de botón en botón: sin Tab vuelve al buscador antes de la tecla. */
-async function enCaminoAlBoton(pagina: Page): Promise<void> {
+export async function enCaminoAlBoton(pagina: Page): Promise<void> {
   if (await pagina.locator('.buscador-input').count()) await pagina.keyboard.press('Tab');
 }
 

@@ -3,7 +3,7 @@ import { expect } from 'vitest';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { enfocado, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
+import { enCaminoAlBoton, enfocado, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 
@@ -24,6 +24,7 @@ interface Tarea {
 const tecla = (cual: string) => (pagina: Page) => pagina.keyboard.press(cual);
 const boton = (seccion: string, nombre: string | RegExp) => async (pagina: Page) => {
   await irASeccion(pagina, seccion);
+  await enCaminoAlBoton(pagina);
   await pagina.getByRole('button', { name: nombre }).first().press('Space');
 };
 

@@ -2,12 +2,20 @@ import { fechaYHora, formatearPesos } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { AbonoCliente, Cliente } from '../../base/tipos/clientes.ts';
+import type { Pesos } from '../../base/tipos/comunes.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { NOMBRES_METODO_ABONO } from '../../reglas/clientes/libreta.datos.ts';
 import { rotuloMovimientoCliente, totalesDeCuenta } from '../../reglas/clientes/movimientos.ts';
+import { aFavorDe } from '../../reglas/clientes/saldo.ts';
 import { centro, fechaValida, item, par, REGLA, si, texto, titulo, total } from './renglones.ts';
 
 const MOVIMIENTOS_QUE_CABEN = 30;
+
+/** Quien pagó lo mismo en dos cajas no debe: tiene dinero a favor. */
+function saldo(deuda: Pesos, nombres: { debe: string; aFavor: string }): [nombre: string, monto: string] {
+  const aFavor = aFavorDe({ deuda });
+  return aFavor > 0 ? [nombres.aFavor, formatearPesos(aFavor)] : [nombres.debe, formatearPesos(deuda)];
+}
 
 /** Lo que se lleva quien vino a abonar. */
 export function armarComprobanteAbono(
@@ -25,7 +33,7 @@ export function armarComprobanteAbono(
       texto(nombreCliente(cliente)),
       total('ABONÓ', formatearPesos(abono.monto)),
       par('Forma de pago', NOMBRES_METODO_ABONO[abono.metodo ?? 'efectivo'] ?? NOMBRES_METODO_ABONO.efectivo),
-      par('Saldo después', formatearPesos(abono.saldo)),
+      par(...saldo(abono.saldo, { debe: 'Saldo después', aFavor: 'Queda a su favor' })),
       ...si(abono.empleado, par('Recibió', abono.empleado ?? '')),
     ],
   };
@@ -50,7 +58,7 @@ export function armarEstadoDeCuentaTicket(
       par('Ha abonado', formatearPesos(abonado)),
       ...si(devuelto > 0, par('Devuelto', formatearPesos(devuelto))),
       ...si(perdonado > 0, par('Perdonado', formatearPesos(perdonado))),
-      total('DEBE', formatearPesos(cliente.deuda)),
+      total(...saldo(cliente.deuda, { debe: 'DEBE', aFavor: 'A SU FAVOR' })),
       ...si(movimientos.length > 0, REGLA),
       ...movimientos.slice(0, MOVIMIENTOS_QUE_CABEN).map((movimiento) => {
         const { titulo: nombre, dia, monto } = rotuloMovimientoCliente(movimiento);

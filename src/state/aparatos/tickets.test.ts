@@ -2,8 +2,10 @@ import { expect, it, test } from 'vitest';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
 import type { LineaVenta, Venta } from '../../base/tipos/ventas.ts';
 import { armarHojaDePrueba } from './hojaDePrueba.ts';
+import { armarComprobanteAbono, armarEstadoDeCuentaTicket } from './ticketCliente.ts';
 import { armarTicketCorte } from './ticketCorte.ts';
 import { armarTicketVenta } from './ticketVenta.ts';
 
@@ -106,6 +108,25 @@ it.each<[string, Partial<Corte>, string[]]>([
 ])('el corte que %s lo dice', (_, datos, dice) => {
   expect(corte(datos)).toEqual(expect.arrayContaining(dice));
 });
+
+test.each([
+  [80, 'DEBE | $80.00', 'Saldo después | $80.00'],
+  [0, 'DEBE | $0.00', 'Saldo después | $0.00'],
+  [-50, 'A SU FAVOR | $50.00', 'Queda a su favor | $50.00'],
+])(
+  'con %i de deuda, la cuenta y el comprobante dicen de quién es el dinero',
+  (deuda, cuenta, comprobante) => {
+    const beto = {
+      nombre: 'Beto',
+      referencia: '',
+      deuda,
+      movimientos: [] as Cliente['movimientos'],
+    } as Cliente;
+    const abono = { fecha: new Date(), monto: 20, metodo: 'efectivo', saldo: deuda } as const;
+    expect(leer(armarEstadoDeCuentaTicket(beto))).toContain(cuenta);
+    expect(leer(armarComprobanteAbono(beto, abono))).toContain(comprobante);
+  },
+);
 
 test('la hoja de prueba llena justo un renglón', () => {
   expect(leer(armarHojaDePrueba({ columnas: 48 }))[3]).toHaveLength(48);

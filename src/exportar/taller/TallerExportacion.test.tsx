@@ -141,6 +141,18 @@ it('la hoja abierta que se renombra en el resumen conserva su nombre nuevo al gu
   expect(comoVa()).toEqual(['Enero']);
 });
 
+it('la hoja abierta que se quita del resumen se puede volver a agregar', () => {
+  abrir({ arbol: [hoja('uno')] });
+  tocar(uno('[aria-label="Opciones"]'));
+  tocar(boton('Editar en el taller'));
+  expect(boton('Guardado en el PDF ✓')).toBeTruthy();
+  tocar(uno('[aria-label="Opciones"]'));
+  tocar(boton('Quitar del PDF'));
+  expect(comoVa()).toEqual([]);
+  tocar(boton('Agregar al PDF'));
+  expect(comoVa()).toEqual(['uno']);
+});
+
 it('lo del PDF se renombra y se agrupa en su lugar', () => {
   abrir({ arbol: [hoja('uno'), hoja('dos'), hoja('tres')] });
   tocar(uno('[aria-label="Opciones"]'));

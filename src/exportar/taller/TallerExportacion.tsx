@@ -55,10 +55,11 @@ export function TallerExportacion({ doc, onVerHoja }: Propiedades) {
     setRuta(suRuta);
   };
 
+  /** Se pudo quitar del resumen con ella abierta. */
+  const yaEsta = typeof hoja?.id === 'string' && buscarNodo(arbol, hoja.id) !== null;
   const guardar = () => {
     if (!hoja) return;
     const lienzo = structuredClone(hoja.lienzo);
-    const yaEsta = hoja.id !== null && buscarNodo(arbol, hoja.id) !== null;
     const id = yaEsta ? hoja.id! : nuevoIdTaller('n');
     if (yaEsta) setArbol((antes) => actualizarNodo(antes, id, { titulo: hoja.titulo, lienzo }));
     else {
@@ -126,7 +127,7 @@ export function TallerExportacion({ doc, onVerHoja }: Propiedades) {
         />
         <div className="taller-cuerpo">
           {hoja ? (
-            <HojaDelTaller taller={hoja} setTaller={setTaller} onAgregar={guardar} />
+            <HojaDelTaller taller={hoja} yaEsta={yaEsta} setTaller={setTaller} onAgregar={guardar} />
           ) : (
             <NavegadorDeSecciones
               ruta={ruta}

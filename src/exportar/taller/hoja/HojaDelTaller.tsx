@@ -17,6 +17,8 @@ import './HojaDelTaller.css';
 
 interface Propiedades {
   taller: HojaAbierta;
+  /** Está en el PDF, quizá sin los últimos cambios. */
+  yaEsta: boolean;
   setTaller: DocumentoEnUso['setTaller'];
   onAgregar: () => void;
 }
@@ -30,8 +32,8 @@ interface VentanaDeElemento {
 const ANCHO_MINIMO = 14;
 
 /** La hoja que se está armando: su nombre, con qué llenarla y cómo va. */
-export function HojaDelTaller({ taller, setTaller, onAgregar }: Propiedades) {
-  const { id, titulo, contexto, lienzo, cambios } = taller;
+export function HojaDelTaller({ taller, yaEsta, setTaller, onAgregar }: Propiedades) {
+  const { titulo, contexto, lienzo, cambios } = taller;
   const { elementos } = lienzo;
   const [sel, setSel] = useState<string | null>(null);
   const [ventana, setVentana] = useState<VentanaDeElemento | null>(null);
@@ -82,11 +84,11 @@ export function HojaDelTaller({ taller, setTaller, onAgregar }: Propiedades) {
           {contarCon(elementos.length, 'cosa')} en la hoja
         </p>
         <Boton
-          tipo={id && !cambios ? 'sereno' : 'principal'}
+          tipo={yaEsta && !cambios ? 'sereno' : 'principal'}
           disabled={elementos.length === 0}
           onClick={onAgregar}
         >
-          {textoDelBoton(id !== null, cambios)}
+          {textoDelBoton(yaEsta, cambios)}
         </Boton>
       </header>
       <AgregarALaHoja

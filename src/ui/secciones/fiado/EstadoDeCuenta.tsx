@@ -100,12 +100,17 @@ type PropiedadesDeAcciones = Pick<Propiedades, 'onEditar' | 'onDevolver' | 'onPe
 
 function Acciones({ cliente, onEditar, onDevolver, onPerdonar }: PropiedadesDeAcciones) {
   const puedePerdonar = useStore((t) => t.puede('corregirFiado'));
-  const guardarPDF = useGuardarEstadoDeCuenta();
+  const pdf = useGuardarEstadoDeCuenta();
   const { datos, imprimir, mandar } = useMandarAvisoFiado();
   const { id, deuda, telefono } = cliente;
   return (
     <div className="fiado-acciones">
-      <Boton tipo="renglon" onClick={() => guardarPDF(cliente)}>
+      <Boton
+        tipo="renglon"
+        ocupado={pdf.guardando}
+        textoOcupado="Guardando…"
+        onClick={() => pdf.guardar(cliente)}
+      >
         Guardar PDF
       </Boton>
       {imprimir && (

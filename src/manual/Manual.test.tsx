@@ -20,6 +20,8 @@ it('mientras hay algo escrito se ven los resultados; al borrarlo, el tema que es
   escribir(buscador, 'condonar una deuda');
   expect(textos('.manual-resultados h3')).toEqual(['Encontré 1 explicación']);
   expect(textos('.manual-tut-d')[0]).toMatch(/^Fiado · En Fiado · \d\smin$/);
+  teclear('Enter');
+  expect(document.activeElement?.textContent).toMatch(/^Perdonar una deuda/);
   for (const nada of ['zapatos', '¿?']) {
     escribir(buscador, nada);
     expect(textos('.manual-resultados h3')[0]).toMatch(/^No encontré nada/);

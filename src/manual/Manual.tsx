@@ -62,11 +62,13 @@ export function Manual() {
   const activo = useTutorialActivo();
   /** Guarda lo escrito: la letra se ve en el acto, y lo que encuentra, en cuanto haya lugar. */
   const campo = useRef<HTMLInputElement>(null);
+  const hallazgos = useRef<HTMLElement>(null);
   const [buscado, setBuscado] = useState('');
   const [abierto, setAbierto] = useState<string | null>(null);
   useAterrizar('manual', ({ buscado: pedido }) => {
     if (pedido && campo.current) {
       campo.current.value = pedido;
+      campo.current.focus();
       setBuscado(pedido);
     }
     return true;
@@ -102,11 +104,13 @@ export function Manual() {
             autoComplete="off"
             spellCheck={false}
             onChange={({ target }) => startTransition(() => setBuscado(target.value))}
+            // Va a la primera, sin empezarla: un tutorial se queda con la pantalla.
+            onKeyDown={({ key }) => key === 'Enter' && hallazgos.current?.querySelector('button')?.focus()}
           />
         </label>
       </section>
       {buscando ? (
-        <section className="manual-resultados">
+        <section className="manual-resultados" ref={hallazgos}>
           <h3 role="status">
             {hallados.length > 0
               ? `Encontré ${contarCon(hallados.length, 'explicación', 'explicaciones')}`

@@ -1,4 +1,6 @@
+import { act } from 'react';
 import { expect, it } from 'vitest';
+import { ponerEstadoTutorial } from '../state/tutorial/tutorial.ts';
 import { boton, campo, dibujar, escribir, teclear, textos, tocar } from '../ui/piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../ui/temas/pruebas/tiendaDePrueba.tsx';
 import { MANUAL_COMPLETO } from './explicaciones/manualCompleto.ts';
@@ -31,6 +33,20 @@ it('mientras hay algo escrito se ven los resultados; al borrarlo, el tema que es
   expect(textos('.manual-detalle h2')).toEqual(['Fiado']);
   tocar(boton('Fiado'));
   expect(textos('.manual-detalle')).toEqual([]);
+});
+
+it('al volver de una explicación sigue lo que se buscaba; quien llega por su cuenta empieza de cero', () => {
+  const tienda = abrirTienda();
+  const poner = dibujar(tienda.con(<Manual key="antes" />));
+  const llegar = (id: string | null) => {
+    act(() => ponerEstadoTutorial({ activo: id !== null, id }));
+    poner(tienda.con(<Manual key={id} />));
+    return campo('Buscar en el Manual').value;
+  };
+  escribir(campo('Buscar en el Manual'), 'condonar una deuda');
+  expect(llegar('manual:perdonar')).toBe('condonar una deuda');
+  expect(textos('.manual-resultados h3')).toEqual(['Encontré 1 explicación']);
+  expect(llegar(null)).toBe('');
 });
 
 it('a cada quien le explica solo las secciones a las que entra', async () => {

@@ -5,7 +5,7 @@ import { EN_BANCO } from '../state/banco.ts';
 import { enTiempoLibre } from '../state/enTiempoLibre.ts';
 import { useAterrizar } from '../state/navegacion/useAterrizar.ts';
 import { useStore } from '../state/publicar/useStore.tsx';
-import { useTutorialActivo } from '../state/tutorial/tutorial.ts';
+import { estadoTutorial, useTutorialActivo } from '../state/tutorial/tutorial.ts';
 import { useEscribirParaBuscar } from '../ui/piezas/comunes/useEscribirParaBuscar.ts';
 import {
   IconBook,
@@ -56,6 +56,10 @@ const ICONOS: Readonly<Record<string, Icono>> = {
   cuenta: IconSucursales,
 };
 
+/** Lo que se buscaba y el tema abierto: al volver de una explicación se sigue con la siguiente. */
+let dejado = { buscado: '', abierto: null as string | null };
+const alVolver = () => (estadoTutorial().id?.startsWith('manual:') ? dejado : { buscado: '', abierto: null });
+
 /** Cómo se hace cada cosa: se busca o se escoge por tema, y se explica haciéndola en la pantalla de verdad. */
 export function Manual() {
   const { esDueno, puede } = useStore((t) => ({ esDueno: t.esDueno, puede: t.puede }));
@@ -63,8 +67,12 @@ export function Manual() {
   /** Guarda lo escrito: la letra se ve en el acto, y lo que encuentra, en cuanto haya lugar. */
   const campo = useRef<HTMLInputElement>(null);
   const hallazgos = useRef<HTMLElement>(null);
-  const [buscado, setBuscado] = useState('');
-  const [abierto, setAbierto] = useState<string | null>(null);
+  const [{ buscado: deAntes, abierto: temaDeAntes }] = useState(alVolver);
+  const [buscado, setBuscado] = useState(deAntes);
+  const [abierto, setAbierto] = useState(temaDeAntes);
+  useEffect(() => {
+    dejado = { buscado, abierto };
+  }, [buscado, abierto]);
   useAterrizar('manual', ({ buscado: pedido }) => {
     if (pedido && campo.current) {
       campo.current.value = pedido;
@@ -99,6 +107,7 @@ export function Manual() {
           <input
             ref={campo}
             type="search"
+            defaultValue={deAntes}
             aria-label="Buscar en el Manual"
             placeholder="Por ejemplo: cómo registro una merma, cambiar un precio, hacer el corte…"
             autoComplete="off"

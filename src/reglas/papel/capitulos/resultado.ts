@@ -1,10 +1,11 @@
 import { formatearPesos } from '../../../base/formatos.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_PAGO } from '../../../base/metodosPago.ts';
+import { mayusculaInicial } from '../../../base/texto.ts';
 import type { Pesos } from '../../../base/tipos/comunes.ts';
 import type { DeltaCifra, SeccionCifras, SeccionTabla } from '../../../base/tipos/reporte.ts';
 import type { TotalesPorMetodo } from '../../../base/tipos/ventas.ts';
 import type { Balance } from '../../cifras/balance.ts';
-import { DEVOLUCIONES_INCLUIDAS } from '../../clientes/efectoDevoluciones.ts';
+import { DEVOLUCIONES_INCLUIDAS, textoYaConDevoluciones } from '../../clientes/efectoDevoluciones.ts';
 import { cifras, cuadro, mayorDe, montoConBarra, siHay } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, porcentaje } from '../formatos.ts';
 import { type Capitulo, deCosto, type ReporteEnCurso } from './capitulo.ts';
@@ -118,11 +119,16 @@ function formasDePago({ tienda, cifras: { desde, hasta } }: ReporteEnCurso): Sec
 }
 
 function movimiento(reporte: ReporteEnCurso): SeccionCifras {
-  const { v } = reporte.cifras;
+  const { v, dev } = reporte.cifras;
   const { dias, promedio } = diasConVenta(v);
   return cifras('Movimiento', [
     { etiqueta: 'Tickets', valor: enteros.format(v.tickets), destacado: true },
-    { etiqueta: 'Ticket promedio', valor: formatearPesos(v.ticketPromedio), destacado: true },
+    {
+      etiqueta: 'Ticket promedio',
+      valor: formatearPesos(v.ticketPromedio),
+      destacado: true,
+      nota: mayusculaInicial(textoYaConDevoluciones(dev)),
+    },
     deCosto(reporte, {
       etiqueta: 'Margen del periodo',
       valor: porcentaje(v.margen),

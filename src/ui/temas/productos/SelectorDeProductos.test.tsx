@@ -60,6 +60,18 @@ test('después de tocar lo elegido con el ratón, lo que se teclea busca otro', 
   expect(uno('.bp-pie').textContent).toBe('Continuar, 2 seleccionados');
 });
 
+test('lo que se busca se encuentra aunque esté en otra categoría que la elegida', () => {
+  const jabon = { ...producto('p4', 'Jabón', '0750000000048'), categoria: 'limpieza' };
+  abrir({ onSelect: vi.fn(), conAlta: true }, [...PRODUCTOS, jabon]);
+  tocar(uno('[aria-label="Categoría"]'));
+  tocar(
+    [...document.querySelectorAll<HTMLElement>('.sel-op')].find((op) => op.textContent.includes('Limpieza'))!,
+  );
+  expect(nombres()).toEqual(['Jabón']);
+  escribir(buscador(), 'arroz');
+  expect(nombres()).toEqual(['Arroz']);
+});
+
 test('el lector junta varios sin repetir, y dice por qué no entra uno', async () => {
   const onVarios = vi.fn();
   const { avisos } = abrir({

@@ -62,6 +62,8 @@ export function SelectorDeProductos({
   const [varios, setVarios] = useState(agregando);
   const buscador = useRef<HTMLInputElement>(null);
   const candidatos = useCandidatos(filtro, { sinBajas, yaEnLista });
+  // Diría que no existe, y se daría de alta otra vez.
+  if (candidatos.enOtraCategoria) setFiltro({ ...SIN_FILTRO, texto: filtro.texto });
   const seleccion = useSeleccion(noEnVarios);
   const { hallados, porCodigo } = candidatos;
   const visibles = hallados.slice(0, RENGLONES);

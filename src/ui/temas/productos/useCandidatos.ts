@@ -20,6 +20,8 @@ export interface Candidatos {
   /** Los que pasan el filtro, en el orden en que se muestran. */
   hallados: readonly Producto[];
   nodos: readonly NodoDeCategoria[];
+  /** Lo escrito no está en la categoría elegida, pero sí en otra. */
+  enOtraCategoria: boolean;
   /** La categoría elegida, si todavía tiene algo. */
   nodo: NodoDeCategoria | undefined;
   porCodigo: (codigo: string) => Producto | undefined;
@@ -59,9 +61,18 @@ export function useCandidatos(
     () => (hayTexto ? buscarProductos(indice, texto, indice.length) : enCategoria),
     [indice, texto, hayTexto, enCategoria],
   );
+  const enOtraCategoria = useMemo(
+    () =>
+      hayTexto &&
+      hallados.length === 0 &&
+      enCategoria.length < todos.length &&
+      buscarProductos(indiceDeBusqueda(todos), texto, 1).length > 0,
+    [hayTexto, hallados, enCategoria, todos, texto],
+  );
 
   return {
     todos,
+    enOtraCategoria,
     hallados,
     nodos,
     nodo,

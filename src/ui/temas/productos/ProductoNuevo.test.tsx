@@ -141,7 +141,10 @@ test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió 
   const doc = { id: 'cable', productoId: 'cable', activa: true, foto, salidas: [] } as unknown as Baja;
   const tienda = abrirTienda({ productos: [{ ...foto, precio: 9.5 }], bajas: [doc] });
   const onClose = vi.fn();
-  dibujar(tienda.con(<ProductoNuevo open onClose={onClose} desdeBaja={{ doc, hay: 10 }} />));
+  const onCreado = vi.fn();
+  dibujar(
+    tienda.con(<ProductoNuevo open onClose={onClose} onCreado={onCreado} desdeBaja={{ doc, hay: 10 }} />),
+  );
   expect(document.querySelector('.ap-forma')).toBeNull();
   expect(campo('Precio al público').value).toBe('9.50');
   // No lleva código: Enter no se detiene en él.
@@ -157,5 +160,6 @@ test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió 
   });
   expect(tienda.t().bajas[0]!.activa).toBe(false);
   expect(tienda.avisos()).toContain('Cable vuelve a la venta.');
+  expect(onCreado).toHaveBeenCalledOnce();
   expect(onClose).toHaveBeenCalledOnce();
 });

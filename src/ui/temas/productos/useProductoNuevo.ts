@@ -45,6 +45,7 @@ export interface PropiedadesDeProductoNuevo {
   nombreInicial?: string;
   codigoInicial?: string;
   desdeBaja?: DesdeBaja | null;
+  /** También el que vuelve a la venta. */
   onCreado?: (producto: Producto) => void;
 }
 
@@ -138,6 +139,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     const parche = parcheAlVolver(queVuelve, { ...listo, precios: f.precios });
     if (!tienda.ponerEnVenta(doc, parche, { dif })) return;
     tienda.toast(`${f.nombre.trim()} vuelve a la venta.`);
+    onCreado?.(queVuelve);
     onClose();
   };
 

@@ -27,7 +27,7 @@ interface Dominios {
 
 /** Mercancía que espera a su proveedor: se aparta del estante, y vuelve o se pierde si no hay cambio. */
 export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
-  const { medio, cambiar, leer, rechazar, producto } = nucleo;
+  const { medio, cambiar, rechazar, producto } = nucleo;
   const ahora = () => medio.ahora().getTime();
 
   function cerrar(apartado: Intercambio, plan: Intercambio['plan']): void {
@@ -42,7 +42,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
    * lo que ya se atendió no se atiende dos veces.
    */
   const pendiente = ({ id }: Intercambio): Intercambio | null =>
-    leer('intercambios').find((i) => i.id === id && i.estado === 'pendiente') ?? null;
+    nucleo.intercambios().find((i) => i.id === id && i.estado === 'pendiente') ?? null;
 
   function apartarParaIntercambio({
     prod,
@@ -117,7 +117,7 @@ export function crearApartados(nucleo: Nucleo, { bitacora, tickets, existencias 
       nucleo.alPerderSello(['apartado', 'devolucion', 'revision', 'saldoPerdido'], () =>
         rechazar(YA_SE_ATENDIO),
       ),
-    valores: { intercambios: () => leer('intercambios') },
+    valores: { intercambios: nucleo.intercambios },
     acciones: { apartarParaIntercambio, regresarIntercambio, intercambioSinCambio },
   };
 }

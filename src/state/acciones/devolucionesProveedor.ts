@@ -5,7 +5,9 @@ import { quitarSalidasDeDevolucion } from '../../reglas/existencias/bajas.ts';
 import { saldoDeDevolucion } from '../../reglas/existencias/devolucionesProveedor.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { problemaDelDestino } from '../../reglas/proveedores/destinoDelDinero.ts';
+import { conNombreDeHoy } from '../../reglas/proveedores/nombreDeHoy.ts';
 import { alFrente } from '../documento/listas.ts';
+import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { Caja } from './caja.ts';
@@ -26,9 +28,13 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
   const { bitacora, caja, gastos, existencias, proveedores } = dominios;
   const { medio, cambiar, leer, rechazar, producto } = nucleo;
   const ahora = () => medio.ahora().getTime();
+  const devoluciones = derivar(
+    () => [leer('devolucionesProveedor'), nucleo.proveedores()],
+    conNombreDeHoy<DevolucionProveedor>,
+  );
 
   const devolucionPendiente = ({ id }: DevolucionProveedor): DevolucionProveedor | null =>
-    leer('devolucionesProveedor').find((d) => d.id === id && d.estado === 'pendiente') ?? null;
+    devoluciones().find((d) => d.id === id && d.estado === 'pendiente') ?? null;
   function cerrar(devolucion: DevolucionProveedor, cambios: Partial<DevolucionProveedor>): void {
     nucleo.sellar('devolucion', devolucion);
     cambiar('devolucionesProveedor', (lista) =>
@@ -121,7 +127,7 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
   }
 
   return {
-    valores: { devolucionesProveedor: () => leer('devolucionesProveedor') },
+    valores: { devolucionesProveedor: devoluciones },
     acciones: { rechazarDevolucion, cerrarDevolucionProveedor },
   };
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Recepcion } from '../../base/tipos/proveedores.ts';
-import { intercambio, producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import type { DevolucionProveedor, Recepcion } from '../../base/tipos/proveedores.ts';
+import { intercambio, producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda } from '../tienda/tienda.ts';
@@ -17,6 +17,21 @@ test('un proveedor eliminado vuelve a la lista solo mientras se le deba lo que c
   expect(t().proveedores).toMatchObject([{ id, nombre: 'Norte' }]);
   t().abonarProveedor(id, 90, { externo: 90 });
   expect(t().proveedores).toEqual([]);
+});
+
+test('lo que quedó pendiente con un proveedor lo llama como se llama hoy', () => {
+  const apartado = intercambio({ compraId: null });
+  const devolucion = { ...apartado, id: 'dp1', renglones: [], valor: 0 } as unknown as DevolucionProveedor;
+  const fuente = crearFuenteDePrueba({
+    productos: [producto()],
+    proveedores: [proveedor()],
+    intercambios: [apartado],
+    devolucionesProveedor: [devolucion],
+  });
+  const t = crearTienda(fuente, crearMedioDePrueba()).valor;
+  t().actualizarProveedor('norte', { nombre: 'La Central' });
+  const pendientes = [...t().intercambios, ...t().devolucionesProveedor];
+  expect(pendientes.map(({ proveedorNombre }) => proveedorNombre)).toEqual(['La Central', 'La Central']);
 });
 
 test('un pedido no se recibe si otra caja ya atendió el intercambio que lleva, y lo dice', () => {

@@ -25,7 +25,7 @@ export function crearSaldosDeProveedor(nucleo: Nucleo, { caja, existencias }: Do
     cambiar('intercambios', (lista) => lista.map((i) => (i.id === id ? cambio(i) : i)));
 
   const conSaldo = ({ id }: Intercambio): Intercambio | null =>
-    leer('intercambios').find((i) => i.id === id && saldoPendiente(i) > 0) ?? null;
+    nucleo.intercambios().find((i) => i.id === id && saldoPendiente(i) > 0) ?? null;
 
   function cobrarSaldoProveedor(
     visto: Intercambio,

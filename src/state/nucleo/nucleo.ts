@@ -1,11 +1,12 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Recepcion } from '../../base/tipos/proveedores.ts';
+import type { Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
 import { proveedoresALaVista } from '../../reglas/proveedores/cuentaDeProveedor.ts';
 import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
+import { conNombreDeHoy } from '../../reglas/proveedores/nombreDeHoy.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
 import { enSuLugar } from '../documento/listas.ts';
@@ -98,6 +99,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     () => [todosLosProveedores(), recepciones(), leer('intercambios'), leer('devolucionesProveedor')],
     proveedoresALaVista,
   );
+  const intercambios = derivar(() => [leer('intercambios'), proveedores()], conNombreDeHoy<Intercambio>);
   const ventas = derivar(
     () => [leer('ventas'), ejemplosActuales().ventas],
     (guardadas, ejemplos) =>
@@ -182,6 +184,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     productos,
     clientes,
     proveedores,
+    intercambios,
     recepciones,
     ventas,
     resumenes,

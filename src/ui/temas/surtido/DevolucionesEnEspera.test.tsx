@@ -31,7 +31,7 @@ const devolucion = (id: string, datos: Partial<DevolucionProveedor> = {}): Devol
 function abrir(norte: Partial<DevolucionProveedor> = {}) {
   const tienda = abrirTienda({
     productos: [producto({ stock: 0 })],
-    proveedores: [proveedor()],
+    proveedores: [proveedor({ nombre: 'Norte' })],
     recepciones: [recepcion({ total: 100 })],
     devolucionesProveedor: [
       devolucion('a', norte),

@@ -100,7 +100,7 @@ export function ComoTeFue({ cifras, sufijo }: { cifras: CifrasDelRango; sufijo: 
         icono={IconChart}
         titulo="Margen"
         valor={vendido > 0 ? `${unDecimal(cifras.margen)}%` : '0%'}
-        tono={vendido > 0 && 'pos'}
+        tono={vendido > 0 && cifras.margen >= 0 && 'pos'}
         tapado={discreto}
         nota={notaDelMargen(cifras)}
       />

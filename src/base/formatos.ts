@@ -86,9 +86,12 @@ export const fechaConDiaYAnio = (fecha: Date | number): string => fechaConTodo()
 export const fechaDiaMes = (fecha: Date): string =>
   `${dosCifras(fecha.getDate())}/${dosCifras(fecha.getMonth() + 1)}`;
 
-/** A qué hora terminó lo que empezó entonces; si fue otro día, también cuál: "07:43 a.m. del 27/12". */
-export const horaDeTermino = (desde: Date, hasta: Date): string =>
-  formatearHora(hasta) + (claveDia(desde) === claveDia(hasta) ? '' : ` del ${fechaDiaMes(hasta)}`);
+/** La hora; si no fue el día del que se habla, también cuál: "07:43 a.m. del 27/12". */
+export const horaVistaDesde = (dia: Date, fecha: Date): string =>
+  formatearHora(fecha) + (claveDia(dia) === claveDia(fecha) ? '' : ` del ${fechaDiaMes(fecha)}`);
+
+/** A qué hora terminó lo que empezó entonces. */
+export const horaDeTermino: (desde: Date, hasta: Date) => string = horaVistaDesde;
 
 export function haceCuantosDias(fecha?: Date | number | string | null, ahora: Date = new Date()): string {
   if (!fecha) return 'sin fecha';

@@ -1,6 +1,6 @@
 import { AnimatePresence } from 'motion/react';
 import { useRef, useState } from 'react';
-import { formatearHora } from '../../base/formatos.ts';
+import { horaVistaDesde } from '../../base/formatos.ts';
 import { clientesEnRiesgo } from '../../reglas/clientes/riesgo.ts';
 import { mostrarCombo } from '../../reglas/configuracion/atajos.ts';
 import {
@@ -14,6 +14,7 @@ import { useMenuPorGuia } from '../../state/guia.ts';
 import { usePonteVisto } from '../../state/ponteAlCorriente.ts';
 import { useStore, useStoreSinPrisa } from '../../state/publicar/useStore.tsx';
 import { useMenuForzado, useTutorialActivo } from '../../state/tutorial/tutorial.ts';
+import { useAhora } from '../piezas/comunes/useAhora.ts';
 import { Burbuja } from './Burbuja.tsx';
 import { BurbujaPonteAlCorriente } from './BurbujaPonteAlCorriente.tsx';
 import { ICONOS_DE_SECCION } from './iconosDeSeccion.datos.ts';
@@ -65,6 +66,7 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
   const { principal, extra } = seccionesAlPie(esDueno, puede);
   const pie = [extra, principal].filter((seccion) => seccion !== null).map(entrada);
 
+  const ahora = useAhora('hora');
   const ponteVisto = usePonteVisto(tiendaId);
   const invitar = tiendaId !== null && !ponteVisto && !tutorial && puedeVerModulo('resumen', esDueno, puede);
   // Sobre el mostrador abierto taparía lo que se usa con cada cliente.
@@ -83,7 +85,11 @@ export function RielDeNavegacion({ actual, ir }: { actual: string; ir: (modulo: 
         pie={pie}
         negocio={tienda.negocio}
         usuario={tienda.usuario.nombre}
-        caja={caja.abierta && caja.desde ? `Caja abierta desde ${formatearHora(caja.desde)}` : 'Caja cerrada'}
+        caja={
+          caja.abierta && caja.desde
+            ? `Caja abierta desde ${horaVistaDesde(ahora, caja.desde)}`
+            : 'Caja cerrada'
+        }
         alCerrarSesion={tienda.protegido ? () => tienda.cerrarSesion('Cerró sesión') : undefined}
         abierto={menuPedido}
         alExtender={setExtendido}

@@ -1,7 +1,13 @@
 import { useMemo, useState } from 'react';
 import { aCentavos, aPesos } from '../../../base/dinero.ts';
 import { diaLocal } from '../../../base/fechas.ts';
-import { formatearFecha, formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import {
+  formatearFecha,
+  formatearHora,
+  formatearPesos,
+  horaDeTermino,
+  horaVistaDesde,
+} from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { NOMBRES_ROL } from '../../../reglas/accesos/accesos.datos.ts';
 import { cifrasDePersona } from '../../../reglas/accesos/cifrasDePersona.ts';
@@ -35,7 +41,8 @@ export function MiCuenta() {
   const [ventana, setVentana] = useState<'correo' | 'contrasena' | null>(null);
   const yo = accesos.find(({ id }) => id === usuario.id) ?? usuario;
   const { nombre, rol, correo } = yo;
-  const desde = sesion ? ` · dentro desde las ${formatearHora(sesion.desde)}` : '';
+  const ahora = useAhora('hora');
+  const desde = sesion ? ` · dentro desde las ${horaVistaDesde(ahora, sesion.desde)}` : '';
   return (
     <>
       <header className="card cuenta-cabeza">
@@ -147,7 +154,7 @@ function MisCifras({ persona }: { persona: { id: string; nombre: string } }) {
                 extra={<small>{textoDuracion(minutosEntre(entrada, salida, ahora))}</small>}
               >
                 {formatearHora(entrada)} →{' '}
-                {salida ? formatearHora(salida) : <strong data-juicio="pos">ahora</strong>}
+                {salida ? horaDeTermino(entrada, salida) : <strong data-juicio="pos">ahora</strong>}
               </Suceso>
             ))}
           </Sucesos>

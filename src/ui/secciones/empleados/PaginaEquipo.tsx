@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { sumarPesos } from '../../../base/dinero.ts';
 import { aMedianoche, diaLocal } from '../../../base/fechas.ts';
-import { formatearHora, formatearPesos } from '../../../base/formatos.ts';
+import { formatearPesos, horaVistaDesde } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useSesion } from '../../../state/sesion/sesion.ts';
@@ -103,7 +103,7 @@ function DatosDelEquipo() {
         tinta={2}
       >
         {caja.abierta && caja.desde
-          ? `caja abierta desde las ${formatearHora(caja.desde)}`
+          ? `caja abierta desde las ${horaVistaDesde(ahora, caja.desde)}`
           : 'la caja está cerrada'}
       </DatoDeResumen>
       <DatoDeResumen icono={<IconList />} titulo="Cortes de hoy" valor={deHoy.length} tinta={3}>

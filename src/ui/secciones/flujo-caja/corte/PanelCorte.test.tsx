@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import { sumarDias } from '../../../../base/fechas.ts';
+import { fechaDiaMes } from '../../../../base/formatos.ts';
 import { CONFIG_INICIAL } from '../../../../reglas/configuracion/ajustes.datos.ts';
 import { boton, campo, dibujar, escribir, tocar } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
@@ -104,4 +106,13 @@ it('lo vendido dice que ya no trae lo devuelto, y la ganancia de lo perdonado no
   await tienda.alDia();
   expect(cifras()).toContain('$20.001 ticket · ya sin los $10.00 que devolviste');
   expect(cifras()).toContain('Lo que ya entró al cajón');
+});
+
+it('de una caja que se quedó abierta toda la noche se dice de qué día', () => {
+  const desde = sumarDias(new Date(), -1);
+  const tienda = abrirTienda({ caja: { abierta: true, fondo: 200, desde, empleado: 'Lupita' } });
+  dibujar(tienda.con(<PanelCorte />));
+  expect(document.querySelector('.fc-situacion')?.textContent).toContain(
+    ` del ${fechaDiaMes(desde)} · Lupita`,
+  );
 });

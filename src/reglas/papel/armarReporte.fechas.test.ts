@@ -105,6 +105,11 @@ describe('el reporte de un mes', () => {
     ]);
   });
 
+  it('el ticket promedio es el de la pantalla también cuando hubo devoluciones', () => {
+    const { ticketPromedio } = cifrasDeLaPantalla(datos(), MES, AHORA);
+    expect(cifras(reporte(), 'Movimiento')['Ticket promedio']).toBe(`$${ticketPromedio.toFixed(2)}`);
+  });
+
   it('suma lo que se puede sumar a mano, tabla por tabla', () => {
     const documento = reporte(conMovimiento());
     expect(filas(documento, 'Formas de pago')).toEqual([

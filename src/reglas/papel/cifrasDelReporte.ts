@@ -47,11 +47,12 @@ export function cifrasDelReporte(
 ): CifrasDelReporte {
   const { desde, hasta } = periodo.rango(ahora);
   const antes = mismosDiasAntes({ desde, hasta });
+  const dev = efectoDeDevoluciones(tienda.devoluciones, desde, hasta);
   return {
     desde,
     hasta,
-    v: balanceDelPeriodo(tienda, { desde, hasta }, 0),
-    dev: efectoDeDevoluciones(tienda.devoluciones, desde, hasta),
+    v: balanceDelPeriodo(tienda, { desde, hasta }, dev.venta),
+    dev,
     va: tienda.agregadoRango(antes.desde, antes.hasta),
     g: totalEnRango(tienda.gastos, desde, hasta),
     i: totalEnRango(tienda.ingresos, desde, hasta),

@@ -27,6 +27,10 @@ export function efectoDeDevoluciones(
   return { venta: aPesos(ventaC), ganancia: aPesos(gananciaC), veces };
 }
 
+/** Lo que se le dio al cliente, haya salido del cajón o no. */
+export const dineroDevuelto = (devolucion: Devolucion): Pesos =>
+  aPesos(aCentavos(devolucion.dineroFuera) + aCentavos('plan' in devolucion ? devolucion.plan?.fuera : 0));
+
 /** Su renglón en un documento donde lo vendido ya las trae. */
 export const DEVOLUCIONES_INCLUIDAS = 'Devoluciones y cambios, ya incluidos';
 

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { deCorrido } from '../../base/deCorrido.ts';
+import type { Devolucion } from '../../base/tipos/devoluciones.ts';
 import type { DocumentoReporte, SeccionCifras, SeccionTabla } from '../../base/tipos/reporte.ts';
 import { cifrasDelRango as cifrasDeLaPantalla } from '../cifras/cifrasDelRango.ts';
 import { libretaDelPeriodo } from '../cifras/libreta.ts';
@@ -9,6 +10,7 @@ import {
   ACEITE,
   AHORA,
   COCA,
+  DEVOLUCION,
   gasto,
   JABON,
   marzo,
@@ -108,6 +110,12 @@ describe('el reporte de un mes', () => {
   it('el ticket promedio es el de la pantalla también cuando hubo devoluciones', () => {
     const { ticketPromedio } = cifrasDeLaPantalla(datos(), MES, AHORA);
     expect(cifras(reporte(), 'Movimiento')['Ticket promedio']).toBe(`$${ticketPromedio.toFixed(2)}`);
+  });
+
+  it('lo devuelto con dinero de fuera del cajón también se devolvió', () => {
+    const devuelta = { ...DEVOLUCION, dineroFuera: 10, plan: { fuera: 2.5 } } as Devolucion;
+    const documento = reporte(datos({ devoluciones: [devuelta] }));
+    expect(filas(documento, 'Devoluciones de clientes').at(-1)!.at(-1)).toBe('$12.50');
   });
 
   it('suma lo que se puede sumar a mano, tabla por tabla', () => {

@@ -7,6 +7,7 @@ import type { Conteo, Merma } from '../../base/tipos/existencias.ts';
 import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { LineaVenta } from '../../base/tipos/ventas.ts';
 import { type DetalleEnRango, totalEnRango } from '../caja/recurrentes.ts';
+import { dineroDevuelto } from '../clientes/efectoDevoluciones.ts';
 import { esAbono, esCargo } from '../clientes/movimientos.ts';
 import type { RangoFechas } from '../periodo/periodo.ts';
 import { type ConUnidad, unidadesDeCatalogo, unidadSiSeMide } from '../productos/unidades.ts';
@@ -153,9 +154,9 @@ export const devoluciones: Registro<Devolucion & Medido> = {
     ('nombre' in devolucion && devolucion.nombre) || devolucion.producto || NADA,
     escribirCuanto(devolucion.cantidad, devolucion.medido),
     devolucion.motivo || NADA,
-    formatearPesos(devolucion.dineroFuera),
+    formatearPesos(dineroDevuelto(devolucion)),
   ],
-  total: { columna: 'Dinero devuelto', monto: (d) => d.dineroFuera },
+  total: { columna: 'Dinero devuelto', monto: dineroDevuelto },
 };
 
 export const precios: Registro<Movimiento> = {

@@ -2,6 +2,7 @@ import { sumarPesos } from '../../../base/dinero.ts';
 import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon, mayusculaInicial } from '../../../base/texto.ts';
 import type { SeccionTabla } from '../../../base/tipos/reporte.ts';
+import { dineroDevuelto } from '../../clientes/efectoDevoluciones.ts';
 import { unidadesDeCatalogo } from '../../productos/unidades.ts';
 import { cuadro } from '../cuadros.ts';
 import { cantidadDeReporte, escritoO, fechaDeReporte } from '../formatos.ts';
@@ -68,8 +69,8 @@ function devoluciones({ tienda, cifras }: ReporteEnCurso): SeccionTabla {
       {
         titulo: 'Dinero devuelto',
         der: true,
-        celda: (d) => formatearPesos(d.dineroFuera),
-        pie: sumar(registros.map((d) => d.dineroFuera)),
+        celda: (d) => formatearPesos(dineroDevuelto(d)),
+        pie: sumar(registros.map(dineroDevuelto)),
       },
     ],
   });

@@ -1,6 +1,7 @@
 import { aCentavos, aPesos, redondearPesos } from '../../../base/dinero.ts';
 import type { Cantidad, Pesos } from '../../../base/tipos/comunes.ts';
 import { unaVezPorCada } from '../../../base/unaVezPorCada.ts';
+import { dineroDevuelto } from '../../clientes/efectoDevoluciones.ts';
 import type { DatosDeTaller } from '../cuentas.ts';
 import { existenciaAl } from '../existencia.ts';
 import { lineasPorClave } from '../lineaDeTiempo.ts';
@@ -74,5 +75,5 @@ export const DE_MERCANCIA: Medidas = {
   merma_veces: (m) => perdidos(m).length,
   conteo_dif: ({ cuentas, ids, rango }) => sumaDeCantidad(cuentas.una(conteos)(ids, rango), (c) => c.dif),
   devuelto_unidades: (m) => sumaDeCantidad(devueltos(m), (d) => d.cantidad),
-  devuelto_dinero: (m) => sumaDeDinero(devueltos(m), (d) => d.dineroFuera),
+  devuelto_dinero: (m) => sumaDeDinero(devueltos(m), dineroDevuelto),
 };

@@ -137,6 +137,19 @@ it.each<[string, ElementoLienzo, object]>([
   expect(await elementos([hoja([uno])])).toMatchObject([esperado]);
 });
 
+it('un reparto lleva su tabla donde los dos se leen; si no, el dibujo toma toda la caja', async () => {
+  const pieza = { tipo: 'reparto', entidad: 'categoria', metrica: 'ventas', vista: 'dona' } as const;
+  const periodos = [fechas('2026-03-01', '2026-03-31')];
+  const cuadros = await elementos([
+    hoja([
+      elemento('pieza', [], { pieza, periodos }),
+      elemento('pieza', [], { pieza, periodos, w: 36, h: 22 }),
+    ]),
+  ]);
+  const tipos = cuadros.map((cuadro) => 'secciones' in cuadro && cuadro.secciones.map(({ tipo }) => tipo));
+  expect(tipos).toEqual([['svg', 'tabla'], ['svg']]);
+});
+
 it('a quien no puede ver costos y ganancias no le salen tampoco en el papel', async () => {
   const arbol = [
     hoja([

@@ -21,7 +21,9 @@ export function piezaEnCaja(
   { w, h, titulo }: Caja & { titulo: string },
 ): SeccionDeCaja[] {
   const pieza = calcularPieza(piezaDeElemento(elemento, ahora), datos, ahora);
-  const { ancho, alto } = lugarDeCadaUno(w, h, llevaDetalle(pieza));
+  const cabenDos = cuantoSeEncoge(pieza, lugarDeCadaUno(w, h, true).alto) >= PARTE_QUE_SE_LEE;
+  const conDetalle = llevaDetalle(pieza) && cabenDos;
+  const { ancho, alto } = lugarDeCadaUno(w, h, conDetalle);
   const escala = cuantoSeEncoge(pieza, alto);
   const secciones = piezaAPapel(pieza, {
     titulo: titulo || 'Cuadro',
@@ -29,7 +31,10 @@ export function piezaEnCaja(
     dibujar: (opcion) => dibujar(opcion, Math.round(ancho / escala), Math.round(alto / escala)),
     tapar: !verCifras,
   });
-  return secciones.map((seccion) => recortar(seccion as SeccionDeCaja, alto, renglonesOcultos(pieza)));
+  // Sin lugar para los dos, el dibujo solo: ya dice qué parte es cada uno.
+  return secciones
+    .slice(0, conDetalle ? 2 : 1)
+    .map((seccion) => recortar(seccion as SeccionDeCaja, alto, renglonesOcultos(pieza)));
 }
 
 /** Lo de adentro de un cuadro; el dibujo y su tabla se reparten la caja. */
@@ -41,6 +46,9 @@ function lugarDeCadaUno(w: number, h: number, sonDos: boolean): { ancho: number;
 
 /** Con esta parte de su alto de siempre, todavía se leen todos sus renglones. */
 const PARTE_LEGIBLE = 0.75;
+
+/** Un dibujo más encogido que esto es una mancha. */
+const PARTE_QUE_SE_LEE = 0.6;
 
 /** Una gráfica con muchos renglones se dibuja grande y se achica entera, para que no se encimen. */
 const cuantoSeEncoge = (pieza: PiezaCalculada, alto: number): number =>

@@ -8,7 +8,7 @@ import { BotonImprimirCorte } from './BotonImprimirCorte.tsx';
 import { CuentaDelCajon } from './CuentaDelCajon.tsx';
 import { MovimientosDeCaja } from './MovimientosDeCaja.tsx';
 import { type PropiedadesDeCorteAbierto, ResultadoDelConteo } from './ResultadoDeCorte.tsx';
-import { diaDelCorte, horarioDelCorte } from './textosDelCorte.ts';
+import { diaDelCorte, horarioDelCorte, inicioDelCorte } from './textosDelCorte.ts';
 
 /** Un corte de otro día, con todo lo que lo explica. */
 export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) => (
@@ -35,7 +35,7 @@ export const DetalleDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) =>
         {corte.movimientos?.length > 0 && (
           <section>
             <h4>Movimientos de efectivo</h4>
-            <MovimientosDeCaja movimientos={corte.movimientos} />
+            <MovimientosDeCaja movimientos={corte.movimientos} dia={inicioDelCorte(corte)} />
           </section>
         )}
         <section>

@@ -1,5 +1,5 @@
 import { sumarPesos } from '../../../base/dinero.ts';
-import { formatearHora, formatearPesos, pesosConSigno } from '../../../base/formatos.ts';
+import { formatearPesos, horaVistaDesde, pesosConSigno } from '../../../base/formatos.ts';
 import type { MovimientoCaja } from '../../../base/tipos/caja.ts';
 import './MovimientosDeCaja.css';
 
@@ -32,11 +32,13 @@ export function DetalleExterno({ m }: { m: MovimientoCaja }) {
 
 export interface PropiedadesDeMovimientos {
   movimientos: readonly MovimientoCaja[];
+  /** De qué día se habla: un turno puede pasar de la medianoche. */
+  dia: Date;
   /** Se puede llegar a cada uno desde otra sección. */
   conAncla?: boolean;
 }
 
-export const MovimientosDeCaja = ({ movimientos, conAncla }: PropiedadesDeMovimientos) => (
+export const MovimientosDeCaja = ({ movimientos, dia, conAncla }: PropiedadesDeMovimientos) => (
   <ul className="lista-corta movimientos-de-caja">
     {movimientos.map((m) => (
       <li key={m.id} data-ancla={conAncla ? `movimiento:${m.id}` : undefined}>
@@ -44,7 +46,7 @@ export const MovimientosDeCaja = ({ movimientos, conAncla }: PropiedadesDeMovimi
           <strong>{m.motivo}</strong>
           <DetalleExterno m={m} />
           <small>
-            {formatearHora(m.hora)} · {m.empleado}
+            {horaVistaDesde(dia, m.hora)} · {m.empleado}
           </small>
         </div>
         <MontoDeMovimiento m={m} />

@@ -1,9 +1,10 @@
 import { aCentavos, aPesos } from '../../../../base/dinero.ts';
-import { formatearHora, formatearPesos, pesosConSigno } from '../../../../base/formatos.ts';
+import { formatearPesos, horaVistaDesde, pesosConSigno } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Devolucion } from '../../../../base/tipos/devoluciones.ts';
 import { delTurno } from '../../../../reglas/caja/turno.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { destinoDeDevolucion } from '../../../temas/devoluciones/destinos.datos.ts';
 
 const A_LA_VISTA = 6;
@@ -28,6 +29,9 @@ export function PanelDevolucionesDelTurno() {
           ))}
         </ul>
       )}
+      {devoluciones.length > A_LA_VISTA && (
+        <p className="fc-nota">Y {devoluciones.length - A_LA_VISTA} más, de antes.</p>
+      )}
       {quitados > 0 && (
         <p className="fc-nota">
           Aparte, se quitaron {contarCon(quitados, 'producto')} de tickets antes de cobrarlos. Eso no movió
@@ -40,6 +44,7 @@ export function PanelDevolucionesDelTurno() {
 
 function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
   const discreto = useStore((t) => t.discreto);
+  const ahora = useAhora('hora');
   const { producto, hora, empleado, perdida, dineroDentro, dineroFuera } = devolucion;
   const { label, chip } = destinoDeDevolucion(devolucion);
   const neto = aPesos(aCentavos(dineroDentro) - aCentavos(dineroFuera));
@@ -48,7 +53,7 @@ function RenglonDeDevolucion({ devolucion }: { devolucion: Devolucion }) {
       <div>
         <strong>{producto}</strong>
         <small>
-          <span className={`chip ${chip}`}>{label}</span> {formatearHora(hora)} · {empleado}
+          <span className={`chip ${chip}`}>{label}</span> {horaVistaDesde(ahora, hora)} · {empleado}
           {perdida > 0 && !discreto && ` · perdiste ${formatearPesos(perdida)}`}
         </small>
       </div>

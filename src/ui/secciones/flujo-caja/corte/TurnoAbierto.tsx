@@ -7,6 +7,7 @@ import { textoYaConDevoluciones } from '../../../../reglas/clientes/efectoDevolu
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { Rotulo } from '../../../piezas/dinero/Cifra.tsx';
@@ -131,6 +132,7 @@ function CifrasDelTurno() {
 }
 
 function CuentaDelTurno() {
+  const ahora = useAhora('hora');
   const { cifras, fondo, movimientos, sumado } = useStore((t) => ({
     sumado: t.turnoSumado,
     cifras: t.resumenCaja,
@@ -150,7 +152,7 @@ function CuentaDelTurno() {
       {movimientos.length > 0 && (
         <>
           <h3 className="fc-sub">Movimientos del turno</h3>
-          <MovimientosDeCaja movimientos={movimientos} conAncla />
+          <MovimientosDeCaja movimientos={movimientos} dia={ahora} conAncla />
         </>
       )}
     </section>

@@ -2,6 +2,7 @@ import { Activity, act } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
+import { PRODUCTOS_DEMO } from '../../../reglas/demo/catalogo.datos.ts';
 import { datosVacios } from '../../../state/documento/colecciones.datos.ts';
 import { crearFuenteEnMemoria, type Fuente } from '../../../state/nucleo/fuente.ts';
 import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
@@ -332,6 +333,18 @@ describe('cobrar', () => {
     await asentar();
     await apretar('Enter', 'Enter');
     expect(ultimaVenta()).toMatchObject({ pagos: [{ metodo: 'tarjeta' }] });
+  });
+
+  it('a quien le quitan el permiso de fiar a medio cobro le queda el cursor en el monto', async () => {
+    const tienda = abrirTiendaComoEmpleado(['caja', 'fiar'], { productos: [...PRODUCTOS_DEMO] });
+    tienda.t().abrirCaja(500);
+    tienda.t().agregar(tienda.t().productos[0]);
+    dibujar(tienda.con(<PuntoDeVenta />));
+    await apretar('Enter', 'f');
+    expect(document.activeElement).not.toBe(uno('.pago-caja input'));
+    tienda.llega('config', (c) => ({ ...c, equipo: { ...c.equipo, permisos: { luis: ['caja'] } } }));
+    await asentar();
+    expect(document.activeElement).toBe(uno('.pago-caja input'));
   });
 
   it('al abrir el cobro se va el aviso de lo agregado, y se queda el de lo que no se pudo', async () => {

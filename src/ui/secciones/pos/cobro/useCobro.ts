@@ -87,6 +87,12 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     else if (paso.cubre) setTecleado('');
   }
 
+  // Le quitaron el permiso de fiar a medio cobro: donde se buscaba al cliente ya no hay dónde escribir.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: solo cuando deja de ofrecerse
+  useLayoutEffect(() => {
+    if (metodo !== elegido) elegirMetodo(metodo);
+  }, [metodo]);
+
   function ponerMonto(texto: string): void {
     setTecleado(texto);
     faltabaC.current = paso.restanteC;

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { EstadoActualizacion } from '../../../../base/tipos/actualizaciones.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { dibujar, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
-import { Modal } from '../../../piezas/ventanas/Modal.tsx';
+import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { BannerDeActualizacion } from './BannerDeActualizacion.tsx';
 
@@ -86,10 +86,22 @@ test('con una ventana a medio llenar tampoco se cierra Tarvi solo', async () => 
   otraVez(
     <>
       {banner}
-      <Modal open title="Producto nuevo" />
+      <VentanaDeCaptura
+        open
+        onClose={() => {}}
+        title="Producto nuevo"
+        verbo="Guardar"
+        alGuardar={() => {}}
+        sePierde="Lo que escribiste se pierde."
+      >
+        {null}
+      </VentanaDeCaptura>
     </>,
   );
   await cambiar('lista');
   expect(instalar).not.toHaveBeenCalled();
   expect(boton().textContent).toBe('Instalar y reiniciar');
+  tocar(boton());
+  expect(instalar).not.toHaveBeenCalled();
+  expect(document.body.textContent).toContain('Lo que escribiste se pierde.');
 });

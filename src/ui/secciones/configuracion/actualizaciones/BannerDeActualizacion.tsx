@@ -12,6 +12,7 @@ import {
   useAvisoDeActualizacion,
 } from '../../../../state/actualizaciones/actualizaciones.ts';
 import { hayCapaAbierta } from '../../../piezas/capas/hayCapaAbierta.ts';
+import { salirDelPrograma } from '../../../piezas/capas/salirDelPrograma.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Barra } from '../../../piezas/datos/Datos.tsx';
 import { IconChevron, IconDescargar, IconX } from '../../../piezas/iconos/iconos.ts';
@@ -94,7 +95,7 @@ function Banner({ estado, nueva, impedimento, instalando, alInstalar }: Propieda
     lista: {
       texto: 'Instalar y reiniciar',
       apagado: impedimento !== null || instalando,
-      tocar: alInstalar,
+      tocar: () => salirDelPrograma(alInstalar),
     },
     error: { texto: 'Reintentar', tocar: () => void buscarActualizacion() },
   };

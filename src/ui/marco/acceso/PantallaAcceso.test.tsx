@@ -4,6 +4,7 @@ import type { Acceso, Sesion } from '../../../base/tipos/accesos.ts';
 import { seguirDentro } from '../../../state/accesos/miContrasena.ts';
 import { cobroAbierto } from '../../../state/cobroAbierto.ts';
 import { iniciarSesion, sesionActual } from '../../../state/sesion/sesion.ts';
+import { useAntesDeSalir } from '../../piezas/capas/salirDelPrograma.ts';
 import { dibujar } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { PantallaAcceso } from './PantallaAcceso.tsx';
@@ -18,6 +19,11 @@ async function entrarConCambios(alEntrar: number) {
   dibujar(tienda.con(<PantallaAcceso />));
   await tienda.alDia();
   return { ...tienda, adentro: () => tienda.medio.sesion.actual() !== null };
+}
+
+function Escribiendo({ algo }: { algo: boolean }) {
+  useAntesDeSalir(algo, () => {});
+  return null;
 }
 
 afterEach(() => {
@@ -38,6 +44,15 @@ it('a quien le cambiaron la contraseña se le pide la nueva, cuando termina con 
   expect(document.querySelector('[role=alert]')?.textContent).toBe(
     'La contraseña de Luis cambió. Entra con la nueva.',
   );
+});
+
+it('a quien escribe algo en una ventana se le pide la nueva cuando termina', async () => {
+  const conAlgo = dibujar(<Escribiendo algo />);
+  const { adentro, alDia } = await entrarConCambios(1);
+  expect(adentro()).toBe(true);
+  conAlgo(<Escribiendo algo={false} />);
+  await alDia();
+  expect(adentro()).toBe(false);
 });
 
 it('sigue dentro quien la cambió aquí, aunque la lista llegue antes que la respuesta', async () => {

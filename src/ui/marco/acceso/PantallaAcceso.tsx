@@ -4,6 +4,7 @@ import { sigueSuContrasena } from '../../../reglas/accesos/contrasenaVigente.ts'
 import { useCambiandoMiContrasena } from '../../../state/accesos/miContrasena.ts';
 import { tiendaGuardada } from '../../../state/nube/recordada.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAlgoAMedias } from '../../piezas/capas/salirDelPrograma.ts';
 import { Portada } from '../Portada.tsx';
 import { useAtendiendo } from '../useAtendiendo.ts';
 import { PasosDeAcceso } from './PasosDeAcceso.tsx';
@@ -41,8 +42,10 @@ function useContrasenaVigente(): string | null {
   const [deQuien, setDeQuien] = useState<string | null>(null);
   const espera = useCambiandoMiContrasena();
   const atendiendo = useAtendiendo();
+  // Sacarla con la mercancía a medio apuntar la obligaría a contarla otra vez.
+  const escribiendo = useAlgoAMedias();
   const vencida = protegido && sesion !== null && !sigueSuContrasena(sesion.acceso, accesos);
-  const sacar = vencida && !espera && !atendiendo;
+  const sacar = vencida && !espera && !atendiendo && !escribiendo;
   useEffect(() => {
     if (!sacar) return;
     setDeQuien(usuario.nombre);

@@ -1,13 +1,17 @@
 import { useLayoutEffect, useRef } from 'react';
+import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
 
 type Pregunta = (cerrar: () => void) => void;
 
 /** Donde hay algo a medias, de abajo hacia arriba. */
-const conAlgoAMedias: Pregunta[] = [];
+const aMedias = crearValorVivo<readonly Pregunta[]>(() => []);
+
+/** Hay algo que se perdería al salir ahora. */
+export const useAlgoAMedias = (): boolean => useValorVivo(aMedias).length > 0;
 
 /** Cierra la ventana del programa. Si se perdería algo, decide quien lo tiene. */
 export function salirDelPrograma(cerrar: () => void): void {
-  const deArriba = conAlgoAMedias.at(-1);
+  const deArriba = aMedias.ahora().at(-1);
   if (deArriba) deArriba(cerrar);
   else cerrar();
 }
@@ -19,9 +23,7 @@ export function useAntesDeSalir(activo: boolean, preguntar: Pregunta): void {
   useLayoutEffect(() => {
     if (!activo) return;
     const mia: Pregunta = (cerrar) => ultima.current(cerrar);
-    conAlgoAMedias.push(mia);
-    return () => {
-      conAlgoAMedias.splice(conAlgoAMedias.indexOf(mia), 1);
-    };
+    aMedias.poner([...aMedias.ahora(), mia]);
+    return () => aMedias.poner(aMedias.ahora().filter((otra) => otra !== mia));
   }, [activo]);
 }

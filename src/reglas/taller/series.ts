@@ -25,6 +25,10 @@ export interface SerieCalculada {
   valores: (number | null)[];
 }
 
+/** Sin nada que enseñar: unos ejes vacíos parecen una gráfica que falló. */
+export const todoEnCero = (series: readonly Pick<SerieCalculada, 'valores'>[]): boolean =>
+  series.every(({ valores }) => valores.every((valor) => !valor));
+
 export interface DatosDeElemento {
   etiquetas: string[];
   periodos: RangoConNombre[];

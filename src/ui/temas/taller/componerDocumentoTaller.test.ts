@@ -101,6 +101,11 @@ it.each<[string, ElementoLienzo, object]>([
     { svg: '', vacio: 'No hay nada que dibujar en ese periodo.' },
   ],
   [
+    'la de un producto que ya no existe lo dice, en vez de dibujar unos ejes vacíos',
+    elemento('grafica', ['producto vendido borrado']),
+    { svg: '', vacio: 'No hay nada que dibujar en ese periodo.' },
+  ],
+  [
     'una sin series lo dice',
     elemento('grafica', []),
     { svg: '', vacio: 'Esta gráfica todavía no tiene datos.' },

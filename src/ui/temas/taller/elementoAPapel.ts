@@ -14,7 +14,7 @@ import {
   huecosDeTexto,
 } from '../../../reglas/taller/papel/geometria.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from '../../../reglas/taller/papel/tablas.ts';
-import { pasosDeElemento } from '../../../reglas/taller/series.ts';
+import { pasosDeElemento, todoEnCero } from '../../../reglas/taller/series.ts';
 import { ensenaCostos } from '../../../reglas/taller/tapado.ts';
 import { NOTA_ESTIMADA, SIN_DATOS } from '../../../reglas/taller/textos.datos.ts';
 import type { ElementoLienzo, TipoElemento } from '../../../reglas/taller/tipos.ts';
@@ -115,7 +115,7 @@ function* grafica({ cuentas, elemento, medios, caja }: PorPasar): Pasos {
       : [];
   const nota = series.some((serie) => serie.estimada) ? NOTA_ESTIMADA : '';
   const alto = altoUtil(caja) - altoLeyenda(leyenda.length, caja.w) - (nota ? ALTO_NOTA : 0);
-  const opcion = opcionDeGrafica(elemento.forma, datos, P, { enPapel: true });
+  const opcion = todoEnCero(series) ? null : opcionDeGrafica(elemento.forma, datos, P, { enPapel: true });
   return {
     clase: 'grafica',
     ...caja,

@@ -3,6 +3,7 @@ import { LIENZO } from '../../../../reglas/taller/catalogos.datos.ts';
 import { esFormaCircular } from '../../../../reglas/taller/crear.ts';
 import { paletaDeSeries } from '../../../../reglas/taller/papel/colores.ts';
 import { altoLeyenda } from '../../../../reglas/taller/papel/geometria.ts';
+import { todoEnCero } from '../../../../reglas/taller/series.ts';
 import { NOTA_ESTIMADA, SIN_DATOS } from '../../../../reglas/taller/textos.datos.ts';
 import { useTonoEfectivo } from '../../../../state/apariencia/tema.ts';
 import { EsperaDeGrafica, GraficaMesa } from '../../../piezas/grafica/GraficaMesa.tsx';
@@ -29,7 +30,7 @@ export function VistaGrafica({ el, activo, cambiar, accion }: PropiedadesDeVista
         onBoton={accion && (() => accion('agregar'))}
       />
     );
-  if (series.every(({ valores }) => valores.every((valor) => !valor)))
+  if (todoEnCero(series))
     return (
       <VacioElemento texto="En esos periodos todo dio cero: no hubo nada de lo que elegiste." {...editar} />
     );

@@ -109,7 +109,7 @@ th:last-child,td:last-child{padding-right:5px}
 .leyenda span+span i{border-top-style:dashed}
 .pieza-pie{margin-top:6px;font-size:9px;color:#6B7280}
 .pieza-vacia{color:#6B7280}
-.texto p,.intro p{font-size:10.5px;line-height:1.55;color:#3F4350}
+.texto p,.intro p{white-space:pre-line;font-size:10.5px;line-height:1.55;color:#3F4350}
 .texto p+p,.intro p+p{margin-top:6px}
 
 .titulo-sec{margin-top:14px;break-inside:avoid;break-after:avoid}
@@ -156,7 +156,7 @@ th:last-child,td:last-child{padding-right:5px}
 .el-cifras-fila span{overflow:hidden;font-size:8.5px;letter-spacing:.04em;text-overflow:ellipsis;text-transform:uppercase;white-space:nowrap;color:#6B7280}
 .el-cifras-fila b{font-weight:400;color:#16181F}
 .el-parrafos{display:-webkit-box;overflow:hidden;-webkit-box-orient:vertical;line-height:1.45}
-.el-parrafos p+p{margin-top:.5em}
+.el-parrafos p{overflow-wrap:anywhere;white-space:pre-wrap}
 .el-secciones{flex-direction:row;gap:${ENTRE_CUADROS}px}
 .el-secciones[data-angosto]{flex-direction:column}
 .el-secciones .panel{display:flex;flex:1 1 0;flex-direction:column;min-width:0;min-height:0;margin:0}

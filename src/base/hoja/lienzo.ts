@@ -12,7 +12,7 @@ import { pintarCifras, pintarSVG, pintarTabla, pintarTexto } from './cuadros.ts'
 import type { Numeracion } from './marco.ts';
 import { ANCHO_HOJA, ANCHO_PARA_DOS } from './medidas.ts';
 import { limpiarSVG } from './svg.ts';
-import { esc, lista, parrafos, px } from './texto.ts';
+import { esc, lista, px } from './texto.ts';
 import { muestraDeTrazo } from './trazos.ts';
 
 const ALTO = 4000;
@@ -116,15 +116,10 @@ function cifras(elemento: ElementoCifras): string {
 }
 
 const INTERLINEA = 1.45;
-const ENTRE_PARRAFOS = 0.5;
 
 /** Cuántos renglones caben enteros. Lo que no cabe termina en puntos suspensivos, no a media letra. */
-function renglonesDeTexto(elemento: ElementoTexto, tam: number): number {
-  const { texto } = elemento;
-  const alto = altoUtil(elemento);
-  const separaciones = (parrafos(texto).split('<p>').length - 2) * ENTRE_PARRAFOS * tam;
-  return Math.max(1, Math.floor((alto - Math.max(0, separaciones)) / (tam * INTERLINEA)));
-}
+const renglonesDeTexto = (elemento: ElementoTexto, tam: number): number =>
+  Math.max(1, Math.floor(altoUtil(elemento) / (tam * INTERLINEA)));
 
 function texto(elemento: ElementoTexto): string {
   const { negrita, alinear, color } = elemento;
@@ -139,7 +134,7 @@ function texto(elemento: ElementoTexto): string {
   );
   return (
     `<div class="el-parrafos" style="font-size:${tam}px;-webkit-line-clamp:${renglonesDeTexto(elemento, tam)};font-weight:${negrita ? 600 : 400};text-align:${lado};color:${tinta}">` +
-    `${huecos.join('')}${parrafos(elemento.texto)}</div>`
+    `${huecos.join('')}<p>${esc(elemento.texto)}</p></div>`
   );
 }
 

@@ -3,15 +3,15 @@ import type { DocumentoReporte, SeccionCifras, SeccionGrafica, SeccionReporte } 
 import { pieDePagina, plantilla, vistaPrevia } from './plantilla.ts';
 import { limpiarSVG } from './svg.ts';
 
+const HOJA_VACIA: DocumentoReporte = {
+  tienda: 'Doña Lupe',
+  periodo: 'Hoy',
+  detallePeriodo: '',
+  generado: '',
+  secciones: [],
+};
 const hoja = (secciones: SeccionReporte[], cabeza: Partial<DocumentoReporte> = {}) => {
-  const html = plantilla({
-    tienda: 'Doña Lupe',
-    periodo: 'Hoy',
-    detallePeriodo: '',
-    generado: '',
-    secciones,
-    ...cabeza,
-  });
+  const html = plantilla({ ...HOJA_VACIA, secciones, ...cabeza });
   return html.slice(html.indexOf('<body>'));
 };
 const cifras = (titulo: string, mas: Partial<SeccionCifras> = {}): SeccionCifras => ({
@@ -248,6 +248,13 @@ describe('una hoja del taller', () => {
     expect(renglones(100, 7.5, 'a')).toEqual([7.5, 9]);
     expect(renglones(100, 12, 'a\n\nb\n\nc')).toEqual([12, 5]);
     expect(renglones(9, 12, 'a')).toEqual([12, 1]);
+  });
+
+  it('un texto conserva sus renglones, como se ven al escribirlo', () => {
+    const caja = { clase: 'texto', x: 0, y: 0, w: 340, h: 90, texto: 'Pan\nLeche\n\n  2 kg' } as const;
+    const html = plantilla({ ...HOJA_VACIA, secciones: [{ tipo: 'lienzo', alto: 90, elementos: [caja] }] });
+    expect(html).toContain('<p>Pan\nLeche\n\n  2 kg</p>');
+    expect(html).toMatch(/\.el-parrafos p\{[^}]*white-space:pre-wrap/);
   });
 
   it('encogida, sus cajas llegan hasta la orilla del papel y no la pasan', () => {

@@ -55,13 +55,27 @@ test('el perfil sube solo lo que trae; si falla, se reintenta en otro arranque',
   await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'));
 });
 
-test('si el internet falla justo al entrar, la computadora llega a su tienda cuando vuelve', async () => {
-  const { tiendaId, llave } = nube.crearTienda({ nombre: 'El Sol' });
+/** Quien da los pases contesta eso hasta que se le quite. */
+function descomponerPases(contestar: () => Promise<Response>) {
   const pedir = window.fetch;
-  const sinPase = vi.spyOn(window, 'fetch').mockImplementation((recurso, opciones) => {
-    if (!String(recurso).includes('/v1/token')) return pedir(recurso, opciones);
+  return vi
+    .spyOn(window, 'fetch')
+    .mockImplementation((recurso, opciones) =>
+      String(recurso).includes('/v1/token') ? contestar() : pedir(recurso, opciones),
+    );
+}
+const sinRespuesta = () => Promise.reject(new TypeError('sin red'));
+const caido = async () =>
+  new Response('{"error":{"code":503,"message":"The service is currently unavailable."}}', { status: 503 });
+
+test.each([
+  ['el internet falla', sinRespuesta],
+  ['la nube falla', caido],
+])('si %s justo al entrar, la computadora llega a su tienda cuando vuelve', async (_, falla) => {
+  const { tiendaId, llave } = nube.crearTienda({ nombre: 'El Sol' });
+  const sinPase = descomponerPases(() => {
     sinPase.mockRestore();
-    return Promise.reject(new TypeError('sin red'));
+    return falla();
   });
   expect(await entrarConLlave(llave)).toMatchObject({ ok: true, tiendaId });
   await vi.waitFor(
@@ -91,6 +105,22 @@ test('la tienda de ayer se abre sin esperar a que la nube diga quién es la comp
   vigilar()();
   expect(avisos).toEqual([]);
   guardarTienda(tiendaId);
+});
+
+test('una tienda que ya se conoce sigue abierta aunque falle quien da los pases', async () => {
+  const vencido = obtenerAuth().currentUser as unknown as { stsTokenManager: { expirationTime: number } };
+  vencido.stsTokenManager.expirationTime = 0;
+  const contestar = vi.fn(caido);
+  const sinPase = descomponerPases(contestar);
+  const avisos: IdentidadDeEntorno[] = [];
+  const dejar = vigilarIdentidad((identidad) => avisos.push(identidad));
+  await vi.waitFor(() => expect(contestar).toHaveBeenCalled());
+  await new Promise((seguir) => setTimeout(seguir, 50));
+  dejar();
+  sinPase.mockRestore();
+  expect(avisos).toEqual([
+    { cargando: false, uid: expect.any(String), tiendaId: tiendaGuardada(), error: null },
+  ]);
 });
 
 test('sin internet vale la última tienda leída a ese mismo usuario', async () => {

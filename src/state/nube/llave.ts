@@ -53,13 +53,11 @@ export async function entrarConLlave(
   return respuesta;
 }
 
-/** El pase nuevo trae la tienda; el de antes dura una hora. Si el internet falla justo aquí, se vuelve a pedir. */
+/** El pase nuevo trae la tienda; el de antes dura una hora. Si justo aquí no se puede, se vuelve a pedir. */
 async function pedirPaseNuevo(): Promise<void> {
   try {
     await obtenerAuth().currentUser?.getIdToken(true);
-  } catch (error) {
-    if ((error as ErrorDeNube).code === 'auth/network-request-failed') {
-      setTimeout(pedirPaseNuevo, REINTENTO_MS);
-    }
+  } catch {
+    setTimeout(pedirPaseNuevo, REINTENTO_MS);
   }
 }

@@ -54,8 +54,11 @@ export function vigilarIdentidad(avisar: (identidad: IdentidadDeEntorno) => void
       if (tiendaId) guardarTienda(tiendaId);
       cambiar({ cargando: false, uid, tiendaId });
       if (usuario) await comprobarIdentidad();
-    } catch {
-      if (aviso === ultimoAviso) cambiar({ error: SIN_ACCESO });
+    } catch (error) {
+      console.error('[identidad] no se pudo leer el pase:', error);
+      // La tienda que ya se conoce sigue vendiendo, como sin internet: el pase se vuelve a pedir solo.
+      const seConoce = !actual.cargando && actual.tiendaId !== null;
+      if (aviso === ultimoAviso && !seConoce) cambiar({ error: SIN_ACCESO });
     }
   }
 

@@ -5,10 +5,7 @@ import type { Azar } from '../../../src/reglas/demo/azar.ts';
 import type { ValorTienda } from '../../../src/state/tienda/tienda.ts';
 import type { Apunte } from '../libro/apunte.ts';
 
-/**
- * Hay cosas que están en un solo lugar: quien trae de vuelta lo que compró no está en dos cajas. Lo demás lo pueden
- * hacer dos a la vez.
- */
+/** Lo que se borra o se revierte lo hace una sola: el libro no sabría de quién fue. Lo demás lo pueden hacer dos a la vez. */
 export type EnSusManos = (registro: { id: string }) => boolean;
 
 export interface Mostrador {

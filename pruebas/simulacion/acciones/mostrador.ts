@@ -58,8 +58,8 @@ function cobrar({ t, azar, libro }: Mostrador): void {
   t.ticketCobrado();
 }
 
-function devolverDeTicket({ t, azar, libro, enSusManos }: Mostrador): void {
-  const venta = alguno(t.ventas.slice(0, 60).filter(enSusManos), azar);
+function devolverDeTicket({ t, azar, libro }: Mostrador): void {
+  const venta = alguno(t.ventas.slice(0, 30), azar);
   const renglon = venta && alguno(renglonesDevolvibles(venta, t.devoluciones), azar);
   const prod = renglon && t.getProducto(renglon.linea.productoId);
   const destino = alguno<DestinoDevuelto>(['estante', 'revision', 'proveedor', 'merma'], azar) ?? 'estante';

@@ -3,12 +3,14 @@ import { expect, it, vi } from 'vitest';
 import { cliente } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
 import {
+  boton,
   campo,
   dibujar,
   escanear,
   escribir,
   teclear,
   textos,
+  tocar,
   uno,
 } from '../../ui/piezas/pruebas/dibujar.tsx';
 import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
@@ -106,4 +108,35 @@ it('donde se marcan varias y no hay ninguna, Enter marca en la que está', async
   await unInstante();
   await pulsar('Enter');
   expect(document.activeElement?.getAttribute('aria-pressed')).toBe('true');
+});
+
+it('las sueltas van después de las cajas; al corregir de qué producto eran, ni las cajas ni el precio se le quedan', async () => {
+  const productos = [
+    { id: 'refresco', nombre: 'Refresco', precio: 18, empaque: { nombre: 'Caja', contiene: 24 } },
+    { id: 'sopa', nombre: 'Sopa', precio: 9 },
+  ].map((uno) => producto({ ...uno, proveedorId: proveedor().id }));
+  const suyo = { flujo: FLUJOS.get('reabastecer')!, onTerminar: vi.fn(), onCancelar: vi.fn() };
+  dibujar(abrirTienda({ productos, proveedores: [proveedor()] }).con(<DialogoGuiado {...suyo} />));
+  const contestar = async (...respuestas: string[]) => {
+    for (const respuesta of respuestas) {
+      await unInstante(300);
+      const enfocado = document.activeElement;
+      if (enfocado instanceof HTMLInputElement) escribir(enfocado, respuesta);
+      else await pulsar(respuesta);
+      await pulsar('Enter');
+    }
+    await unInstante(300);
+  };
+  await contestar('refresco', '2', '3', '600', '20', '2', '2');
+  expect(textos('.ag-resumen li strong')).toContain('51 pz');
+  expect(textos('.ag-resumen li strong')).toContain('$20.00');
+
+  tocar(boton('Editar'));
+  await unInstante(300);
+  tocar(uno('.ag-opcion'));
+  await contestar('sopa');
+  expect(uno('.ag-vista h3').textContent).toBe('¿Cuánto llegó?');
+  await contestar('50');
+  expect(uno('.ag-vista h3').textContent).toBe('Revisa antes de guardar');
+  expect(textos('.ag-resumen li strong')).toContain('$9.00');
 });

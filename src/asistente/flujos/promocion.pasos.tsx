@@ -10,9 +10,9 @@ import { QueProducto } from './QueProducto.tsx';
 type Paso = PropiedadesDePaso<DatosPromocion, PromocionDerivada>;
 
 /** Lo que esa promoción necesita saber. */
-function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
+function DeCuanto({ datos, set, d: { prod, tipo, unidad } }: Paso) {
   const campo = { foco: true, datos, set };
-  if (datos.tipo === 'precio') {
+  if (tipo === 'precio') {
     return (
       <CampoDecimal
         {...campo}
@@ -22,7 +22,7 @@ function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
       />
     );
   }
-  if (datos.tipo === 'descuento') {
+  if (tipo === 'descuento') {
     return (
       <CampoDecimal
         {...campo}
@@ -33,7 +33,7 @@ function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
       />
     );
   }
-  if (datos.tipo !== 'paquete') return null;
+  if (tipo !== 'paquete') return null;
   return (
     <div className="ag-juntos">
       <CampoDecimal {...campo} clave="piezas" etiqueta="Cuántas piezas" placeholder="3" />
@@ -43,17 +43,29 @@ function DeCuanto({ datos, set, d: { prod, unidad } }: Paso) {
 }
 
 function QuePromocion(paso: Paso) {
-  const { datos, set, d } = paso;
-  const { prod, opciones, quitar, pierden, noSeSuman, valido, efectivo, dejaria, bajoCosto, unidad } = d;
+  const { set, d } = paso;
+  const {
+    prod,
+    opciones,
+    tipo: elegida,
+    quitar,
+    pierden,
+    noSeSuman,
+    valido,
+    efectivo,
+    dejaria,
+    bajoCosto,
+    unidad,
+  } = d;
   return (
     <>
       <ElegirUna
         columnas={2}
-        valor={datos.tipo}
+        valor={elegida}
         onElegir={(tipo) => set({ tipo, valor: '' })}
         opciones={opciones}
       />
-      <DeCuanto key={datos.tipo} {...paso} />
+      <DeCuanto key={elegida} {...paso} />
       {valido && !quitar && (
         <BloqueDatos>
           <RenglonDato

@@ -50,6 +50,8 @@ export interface PromocionDerivada {
   prod: Producto | null;
   /** Las que el mostrador sí aplica a ese producto. */
   opciones: readonly OpcionGuiada<TipoDePromocion>[];
+  /** La elegida; null si ese producto no la puede tener. */
+  tipo: TipoDePromocion | null;
   /** Las que ya tiene en Promociones. */
   deLista: readonly Promocion[];
   /** Qué pasa si se le pone otra; vacío si no tiene. */
@@ -150,6 +152,7 @@ function derivar(datos: DatosPromocion, { productos, promociones }: ContextoFluj
   return {
     prod,
     opciones,
+    tipo,
     deLista,
     tiene,
     noSeSuman:

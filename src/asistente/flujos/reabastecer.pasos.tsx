@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { pesosPorCantidad } from '../../base/dinero.ts';
 import { escribirPesos, formatearPesos, formatearPorcentaje } from '../../base/formatos.ts';
 import { plural } from '../../base/texto.ts';
+import type { Producto } from '../../base/tipos/catalogo.ts';
 import { sinPreciosFijos } from '../../reglas/productos/preciosPorParte.ts';
 import {
   cantidadDeProducto,
@@ -24,6 +25,13 @@ import type { DatosReabasto, ReabastoDerivado } from './reabastecer.ts';
 
 type Paso = PropiedadesDePaso<DatosReabasto, ReabastoDerivado>;
 
+/** Ni su precio ni sus cajas son los del que se había elegido: lo que llegó se vuelve a preguntar. */
+const deOtroProducto = ({ empaques }: DatosReabasto, { proveedorId }: Producto): Partial<DatosReabasto> => ({
+  proveedorId: proveedorId ?? '',
+  precio: null,
+  ...(empaques && { empaques: '', sueltas: '' }),
+});
+
 const QueLlego = ({ datos, set, ctx, opciones }: Paso) => (
   <ElegirProducto
     ctx={ctx}
@@ -31,7 +39,8 @@ const QueLlego = ({ datos, set, ctx, opciones }: Paso) => (
     datos={datos}
     set={(cambios) => {
       const elegido = ctx.productos.find(({ id }) => id === cambios.productoId);
-      set(elegido ? { ...cambios, proveedorId: elegido.proveedorId ?? '' } : cambios);
+      const esOtro = elegido && elegido.id !== datos.productoId;
+      set(esOtro ? { ...cambios, ...deOtroProducto(datos, elegido) } : cambios);
     }}
   />
 );

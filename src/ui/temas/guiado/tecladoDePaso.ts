@@ -61,6 +61,9 @@ export function teclearEnPaso(
         seguirAlCambiar();
         una.click();
       } else una?.focus();
+    } else if (completo && escribe && campoVacioDespuesDe(destino)) {
+      // Aunque se pueda dejar así, lo que se teclee enseguida es de ahí: las piezas sueltas no son el total que se pagó.
+      campoVacioDespuesDe(destino)?.focus();
     } else if (completo) seguir();
     else if (destino.matches('[data-propone]') && !(destino as HTMLInputElement).value) {
       seguirAlCambiar();
@@ -84,6 +87,9 @@ const lugaresDespuesDe = (campo: HTMLElement, cuales: string): HTMLInputElement[
   );
 
 const campoQueSigue = (campo: HTMLElement) => lugaresDespuesDe(campo, 'input:enabled')[0];
+
+const campoVacioDespuesDe = (campo: HTMLElement) =>
+  lugaresDespuesDe(campo, 'input:enabled').find(({ value }) => !value);
 
 /** Lo que falta después de ese campo o de esa opción: otro campo vacío, o una pregunta sin elegir. */
 const loQueSigue = (desde: HTMLElement) =>

@@ -321,3 +321,17 @@ it('ya no se puede autorizar lo que se borró en otra caja, ni lo que a esa pers
   expect(boton('Autorizar').disabled).toBe(true);
   expect(uno('.ag-revision').textContent).toContain('ya no está en la tienda');
 });
+
+it('Escape cierra lo que no se ha contestado; con algo contestado pregunta antes', async () => {
+  const { onCancelar } = abrir(flujo());
+  teclear('Escape');
+  expect(onCancelar).toHaveBeenCalledOnce();
+  tocar(uno('.ag-opcion:last-child'));
+  teclear('Escape');
+  expect(uno('.modal').textContent).toContain('Lo que contestaste se pierde.');
+  tocar(boton('Seguir aquí'));
+  expect(onCancelar).toHaveBeenCalledOnce();
+  teclear('Escape');
+  tocar(boton('Salir'));
+  expect(onCancelar).toHaveBeenCalledTimes(2);
+});

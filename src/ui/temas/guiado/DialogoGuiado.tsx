@@ -1,6 +1,6 @@
 import { AnimatePresence, type Variants } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
@@ -8,6 +8,7 @@ import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
 import { CURVA_ENTRADA, CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
+import { SalirSinGuardar } from '../../piezas/ventanas/SalirSinGuardar.tsx';
 import { ResumenDelFlujo } from './ResumenDelFlujo.tsx';
 import type { Candidato } from './tipos.ts';
 import { type PropiedadesDeFlujo, useFlujoGuiado } from './useFlujoGuiado.ts';
@@ -75,7 +76,12 @@ export function DialogoGuiado({
   const { vista, paso, ocupado } = estado;
   const capa = useRef<HTMLDivElement>(null);
   const listo = vista === 'listo';
-  useEscape(true, () => !listo && !ocupado && onCancelar());
+  const [saliendo, setSaliendo] = useState(false);
+  useEscape(!saliendo, () => {
+    if (listo || ocupado) return;
+    if (estado.contestado) setSaliendo(true);
+    else onCancelar();
+  });
   useFocoDeCapa(capa, true);
   useVolverALaTarea(capa);
   useCallarAlCambiar(paso?.id ?? vista);
@@ -129,6 +135,9 @@ export function DialogoGuiado({
           </AnimatePresence>
         </m.div>
       </div>
+      <SalirSinGuardar open={saliendo} alSeguir={() => setSaliendo(false)} alSalir={onCancelar}>
+        Lo que contestaste se pierde.
+      </SalirSinGuardar>
     </CapaPropia>,
     document.body,
   );

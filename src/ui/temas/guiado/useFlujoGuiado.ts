@@ -43,6 +43,7 @@ export function useFlujoGuiado({
   const ctx = autorizado.current ?? vigente;
 
   const [datos, setDatos] = useState(() => flujo.inicial(previo, ctx));
+  const alAbrir = useRef(datos);
   // Se deciden al abrir: contestar uno no quita ni pone los que siguen.
   const [pasos] = useState(() => pasosQueAplican(flujo, flujo.inicial(previo, ctx), ctx));
   const [indice, setIndice] = useState(confirmar ? pasos.length : 0);
@@ -153,6 +154,8 @@ export function useFlujoGuiado({
     indice,
     paso,
     vista,
+    /** Ya hay algo contestado que se perdería. */
+    contestado: datos !== alAbrir.current,
     editando,
     ocupado,
     etapa,

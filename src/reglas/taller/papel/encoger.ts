@@ -11,13 +11,17 @@ const ALTO_RENGLON_DE_INTRO = 16.3;
 const LETRAS_POR_RENGLON = 120;
 const ENTRE_PARRAFOS = 6;
 
+const renglonesDe = (parrafo: string): number =>
+  parrafo
+    .split('\n')
+    .reduce((suma, escrito) => suma + Math.max(1, Math.ceil(escrito.length / LETRAS_POR_RENGLON)), 0);
+
 function altoDeTitulo({ intro }: SeccionTitulo): number {
   if (!intro) return ALTO_TITULO;
   return intro
     .split(/\n\s*\n/)
     .reduce(
-      (alto, parrafo) =>
-        alto + Math.ceil(parrafo.length / LETRAS_POR_RENGLON) * ALTO_RENGLON_DE_INTRO + ENTRE_PARRAFOS,
+      (alto, parrafo) => alto + renglonesDe(parrafo) * ALTO_RENGLON_DE_INTRO + ENTRE_PARRAFOS,
       ALTO_TITULO + ENTRE_PARRAFOS,
     );
 }
@@ -42,9 +46,20 @@ const altoDeTituloDeHoja = (titulo: string): number =>
 /** Más chica cansa la vista: mejor que empiece en otra página. */
 const ESCALA_MINIMA = 0.75;
 
+export interface LugarEnPagina {
+  escala: number;
+  /** Ni encogida cabe con lo que ya va arriba: pegada a eso, se partiría a la mitad de un dibujo. */
+  enOtraPagina: boolean;
+}
+
 /** Cuánto se encoge una hoja de ese alto para caber en su página con su título y, si se puede, lo que ya va arriba. */
-export function escalaParaCompartir(alto: number, arriba = 0, titulo = ''): number {
+export function lugarEnPagina(alto: number, arriba = 0, titulo = ''): LugarEnPagina {
   const escalaCon = (ocupado: number) =>
     Math.min(1, Math.floor(((ALTO_PAGINA - ocupado - altoDeTituloDeHoja(titulo)) / alto) * 100) / 100);
-  return [escalaCon(arriba), escalaCon(0)].find((escala) => escala >= ESCALA_MINIMA) ?? 1;
+  const compartida = escalaCon(arriba);
+  if (compartida >= ESCALA_MINIMA) return { escala: compartida, enOtraPagina: false };
+  const sola = escalaCon(0);
+  return sola >= ESCALA_MINIMA
+    ? { escala: sola, enOtraPagina: arriba > 0 }
+    : { escala: 1, enOtraPagina: false };
 }

@@ -4,7 +4,7 @@ import { nuevoElemento } from '../crear.ts';
 import { cuentas, elemento, fechas, periodo } from '../ejemplos.prueba.ts';
 import { datosDeElemento } from '../series.ts';
 import { paletaDeSeries } from './colores.ts';
-import { escalaParaCompartir } from './encoger.ts';
+import { lugarEnPagina } from './encoger.ts';
 import { altoLeyenda, type Caja, geometriaElemento, huecosDeTexto, partirLienzo } from './geometria.ts';
 import { piezaDeElemento } from './piezaDeElemento.ts';
 import { cifrasDeSeries, renglonesQueCaben, tablaDeSeries } from './tablas.ts';
@@ -69,13 +69,14 @@ describe('dónde va cada cosa', () => {
   });
 
   it.each([
-    ['casi cabe', 850, 78, 1],
-    ['llena', 930, 78, 0.91],
-    ['con mucho arriba mejor empieza en otra página', 930, 400, 1],
-    ['sin nada arriba cabe entera', 930, 0, 1],
-    ['llega hasta donde termina la carta también cabe', 960, 400, 0.97],
-  ])('una hoja que %s', (_, alto, arriba, escala) =>
-    expect(escalaParaCompartir(alto, arriba, 'Mi hoja')).toBe(escala),
+    ['casi cabe', 850, 78, 1, false],
+    ['llena', 930, 78, 0.91, false],
+    ['con mucho arriba mejor empieza en otra página', 930, 400, 1, true],
+    ['sin nada arriba cabe entera', 930, 0, 1, false],
+    ['llega hasta donde termina la carta también cabe', 960, 400, 0.97, true],
+    ['sigue en varias páginas no espera a otra', 3000, 400, 1, false],
+  ])('una hoja que %s', (_, alto, arriba, escala, enOtraPagina) =>
+    expect(lugarEnPagina(alto, arriba, 'Mi hoja')).toEqual({ escala, enOtraPagina }),
   );
 });
 

@@ -11,7 +11,7 @@ import type { DatosDeReporte } from '../../../reglas/papel/cifrasDelReporte.ts';
 import type { IdSeccionReporte } from '../../../reglas/papel/secciones.datos.ts';
 import { aplanarArbol, SIN_TITULO } from '../../../reglas/taller/arbol.ts';
 import { abrirCuentas, type CuentasTaller, type DatosDeTaller } from '../../../reglas/taller/cuentas.ts';
-import { altoPegadoArriba, escalaParaCompartir } from '../../../reglas/taller/papel/encoger.ts';
+import { altoPegadoArriba, lugarEnPagina } from '../../../reglas/taller/papel/encoger.ts';
 import { ALTO_MAXIMO_TROZO, cajaEnPapel, partirLienzo } from '../../../reglas/taller/papel/geometria.ts';
 import { resolverPeriodoTaller } from '../../../reglas/taller/periodos.ts';
 import type { ElementoLienzo, HojaTaller, NodoComun, NodoTaller } from '../../../reglas/taller/tipos.ts';
@@ -89,14 +89,15 @@ function* hojaAPapel(
 
   const secciones: SeccionLienzo[] = [];
   for (const [i, trozo] of partirLienzo(puestos).entries()) {
-    const escala =
-      i === 0 ? escalaParaCompartir(trozo.alto, arriba, titulo) : escalaParaCompartir(trozo.alto);
+    const { escala, enOtraPagina } =
+      i === 0 ? lugarEnPagina(trozo.alto, arriba, titulo) : lugarEnPagina(trozo.alto);
     const elementos: ElementoHoja[] = [];
     for (const puesto of trozo.elementos)
       elementos.push(yield* elementoAPapel(cuentas, ensanchado(puesto, 1 / escala), todos, medios));
     secciones.push({
       tipo: 'lienzo',
-      ...(i === 0 ? { titulo } : { saltoAntes: true }),
+      ...(i === 0 && { titulo }),
+      ...((i > 0 || enOtraPagina) && { saltoAntes: true }),
       ...(escala < 1 && { escala }),
       alto: trozo.alto,
       elementos,

@@ -3,7 +3,16 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
-import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  boton,
+  campo,
+  dibujar,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
 import { Proveedores } from './proveedores/Proveedores.tsx';
@@ -88,6 +97,11 @@ it('la búsqueda no cierra al proveedor que se ve, y un teléfono a medias no bo
   tocar(boton('Lácteos del Valle'));
   escribir(campo('Buscar proveedor por nombre'), 'abarro');
   expect(uno('.prov-detalle h3').textContent).toBe('Lácteos del Valle');
+  campo('Buscar proveedor por nombre').focus();
+  teclear('Enter');
+  expect(uno('.prov-detalle h3').textContent).toBe('Abarrotera');
+  escribir(campo('Buscar proveedor por nombre'), '');
+  tocar(boton('Lácteos del Valle'));
 
   tocar(boton('Editar'));
   escribir(campo('Nombre'), 'ABARROTERA ');

@@ -66,6 +66,11 @@ export function Proveedores() {
     lista.llegar(id);
   };
 
+  const elegirElUnico = () => {
+    const unico = lista.unica();
+    if (unico) setTocada(unico.proveedor.id);
+  };
+
   useAterrizar('abastecimiento', (pedido) => {
     if (pedido.accion === 'intercambio') {
       const { productoId = null, cantidad } = pedido;
@@ -98,6 +103,7 @@ export function Proveedores() {
           buscar="Buscar proveedor por nombre"
           placeholder="Busca un proveedor…"
           alEscribir
+          alDarEnter={elegirElUnico}
         />
         <FiltroDeProveedores lista={lista} />
         {puedeHacer('intercambio') && (

@@ -5,7 +5,7 @@ import { quitarSalidasDeDevolucion } from '../../reglas/existencias/bajas.ts';
 import { saldoDeDevolucion } from '../../reglas/existencias/devolucionesProveedor.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
 import { problemaDelDestino } from '../../reglas/proveedores/destinoDelDinero.ts';
-import { conNombreDeHoy } from '../../reglas/proveedores/nombreDeHoy.ts';
+import { devolucionesDeHoy } from '../../reglas/proveedores/nombresDeHoy.ts';
 import { alFrente } from '../documento/listas.ts';
 import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
@@ -29,8 +29,8 @@ export function crearDevolucionesProveedor(nucleo: Nucleo, dominios: Dominios) {
   const { medio, cambiar, leer, rechazar, producto } = nucleo;
   const ahora = () => medio.ahora().getTime();
   const devoluciones = derivar(
-    () => [leer('devolucionesProveedor'), nucleo.proveedores()],
-    conNombreDeHoy<DevolucionProveedor>,
+    () => [leer('devolucionesProveedor'), nucleo.proveedores(), nucleo.productos()],
+    (lista, deHoy) => devolucionesDeHoy(lista, deHoy, producto),
   );
 
   const devolucionPendiente = ({ id }: DevolucionProveedor): DevolucionProveedor | null =>

@@ -19,9 +19,14 @@ test('un proveedor eliminado vuelve a la lista solo mientras se le deba lo que c
   expect(t().proveedores).toEqual([]);
 });
 
-test('lo que quedó pendiente con un proveedor lo llama como se llama hoy', () => {
+test('lo que quedó pendiente con un proveedor se llama como hoy', () => {
   const apartado = intercambio({ compraId: null });
-  const devolucion = { ...apartado, id: 'dp1', renglones: [], valor: 0 } as unknown as DevolucionProveedor;
+  const devolucion = {
+    ...apartado,
+    id: 'dp1',
+    renglones: [apartado],
+    valor: 0,
+  } as unknown as DevolucionProveedor;
   const fuente = crearFuenteDePrueba({
     productos: [producto()],
     proveedores: [proveedor()],
@@ -30,8 +35,12 @@ test('lo que quedó pendiente con un proveedor lo llama como se llama hoy', () =
   });
   const t = crearTienda(fuente, crearMedioDePrueba()).valor;
   t().actualizarProveedor('norte', { nombre: 'La Central' });
-  const pendientes = [...t().intercambios, ...t().devolucionesProveedor];
-  expect(pendientes.map(({ proveedorNombre }) => proveedorNombre)).toEqual(['La Central', 'La Central']);
+  t().actualizarProducto('refresco', { nombre: 'Refresco de cola' });
+  const deHoy = { proveedorNombre: 'La Central', nombre: 'Refresco de cola' };
+  expect(t().intercambios).toMatchObject([deHoy]);
+  expect(t().devolucionesProveedor).toMatchObject([
+    { proveedorNombre: deHoy.proveedorNombre, renglones: [{ nombre: deHoy.nombre }] },
+  ]);
 });
 
 test('un pedido no se recibe si otra caja ya atendió el intercambio que lleva, y lo dice', () => {

@@ -1,12 +1,12 @@
 import { claveDia } from '../../base/fechas.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
-import type { Intercambio, Recepcion } from '../../base/tipos/proveedores.ts';
+import type { Recepcion } from '../../base/tipos/proveedores.ts';
 import type { Coleccion, DatosTienda } from '../../base/tipos/tienda.ts';
 import { configDeCopia } from '../../reglas/configuracion/sanear.ts';
 import { proveedoresALaVista } from '../../reglas/proveedores/cuentaDeProveedor.ts';
 import { emparejarCompras } from '../../reglas/proveedores/deudas.ts';
-import { conNombreDeHoy } from '../../reglas/proveedores/nombreDeHoy.ts';
+import { intercambiosDeHoy } from '../../reglas/proveedores/nombresDeHoy.ts';
 import { juntarConEjemplos, quitarEjemplosDeLista } from '../../reglas/tutorial/ejemplos.ts';
 import { sumarVenta } from '../../reglas/ventas/resumen.ts';
 import { enSuLugar } from '../documento/listas.ts';
@@ -99,7 +99,6 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     () => [todosLosProveedores(), recepciones(), leer('intercambios'), leer('devolucionesProveedor')],
     proveedoresALaVista,
   );
-  const intercambios = derivar(() => [leer('intercambios'), proveedores()], conNombreDeHoy<Intercambio>);
   const ventas = derivar(
     () => [leer('ventas'), ejemplosActuales().ventas],
     (guardadas, ejemplos) =>
@@ -121,6 +120,11 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
   const lugarDeProducto = crearIndice(productos, (p) => p.id);
   const lugarDeCodigo = crearIndice(productos, (p) => p.codigo?.trim());
   const lugarDeCliente = crearIndice(clientes, (c) => c.id);
+  const producto = (id: string): Producto | undefined => productos()[lugarDeProducto(id)];
+  const intercambios = derivar(
+    () => [leer('intercambios'), proveedores(), productos()],
+    (lista, deHoy) => intercambiosDeHoy(lista, deHoy, producto),
+  );
   const cambiarProductos = (ids: readonly string[], cambio: (producto: Producto) => Producto): void =>
     cambiar('productos', (lista) => enSuLugar(lista, ids.map(lugarDeProducto), cambio));
 
@@ -188,7 +192,7 @@ export function crearNucleo(fuente: Fuente, computadora: Medio) {
     recepciones,
     ventas,
     resumenes,
-    producto: (id: string): Producto | undefined => productos()[lugarDeProducto(id)],
+    producto,
     porCodigo: (codigo: string): Producto | undefined => productos()[lugarDeCodigo(codigo)],
     cliente: (id: string): Cliente | undefined => clientes()[lugarDeCliente(id)],
     cambiarProductos,

@@ -39,7 +39,7 @@ export function AunEnAlmacen({ bajas, alDarSalida, alPonerEnVenta }: Propiedades
             <Renglon
               key={baja.doc.id}
               data-baja={baja.doc.productoId}
-              titulo={baja.doc.nombre}
+              titulo={(getProducto(baja.doc.productoId) ?? baja.doc).nombre}
               nota={nota(baja)}
             >
               {baja.hay > 0 && getProducto(baja.doc.productoId) && (

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState } from 'react';
+import { useDeferredValue, useMemo, useRef, useState } from 'react';
 import { contarCon } from '../../../../base/texto.ts';
 import type { RenglonCambio } from '../../../../base/tipos/actividad.ts';
 import { filtrarHistorial, ventanasDelHistorial } from '../../../../reglas/historial/consulta.ts';
@@ -7,6 +7,7 @@ import { revisarReversion } from '../../../../reglas/historial/reversion.ts';
 import { alternarEnLista } from '../../../../reglas/productos/seleccion.ts';
 import { cambioDespues } from '../../../../state/acciones/historial.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
+import { useEscribirParaBuscar } from '../../../piezas/comunes/useEscribirParaBuscar.ts';
 import { Entrada } from '../../../piezas/controles/Campo.tsx';
 import { Selector } from '../../../piezas/controles/Selector.tsx';
 import { Vacio } from '../../../piezas/datos/Vacio.tsx';
@@ -28,6 +29,8 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
     revertirCambios: t.revertirCambios,
     toast: t.toast,
   }));
+  const buscador = useRef<HTMLInputElement>(null);
+  useEscribirParaBuscar(buscador, true, () => {});
   const [texto, setTexto] = useState('');
   const [ventana, setVentana] = useState('');
   const [abiertas, setAbiertas] = useState<readonly string[]>(() =>
@@ -72,6 +75,7 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
       {hay && (
         <div className="hc-barra">
           <Entrada
+            ref={buscador}
             icono={IconLupa}
             type="search"
             aria-label="Buscar en el historial"
@@ -105,18 +109,20 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
               style={aLaVista ? undefined : { height: alto }}
             >
               {aLaVista &&
-                entradas
-                  .slice(desde, hasta)
-                  .map((entrada) => (
-                    <EntradaDelHistorial
-                      key={entrada.id}
-                      entrada={entrada}
-                      abierta={buscado.trim() !== '' || abiertas.includes(entrada.id)}
-                      alAbrir={() => setAbiertas((antes) => alternarEnLista(antes, entrada.id))}
-                      elegidos={elegidos}
-                      setElegidos={setElegidos}
-                    />
-                  ))}
+                entradas.slice(desde, hasta).map((entrada) => (
+                  <EntradaDelHistorial
+                    key={entrada.id}
+                    entrada={entrada}
+                    abierta={buscado.trim() !== '' || abiertas.includes(entrada.id)}
+                    alAbrir={() => setAbiertas((antes) => alternarEnLista(antes, entrada.id))}
+                    elegidos={elegidos}
+                    setElegidos={(nuevos) => {
+                      setElegidos(nuevos);
+                      // Ya se marcó lo que se buscaba: lo que se teclee busca otra cosa.
+                      buscador.current?.setSelectionRange(0, texto.length);
+                    }}
+                  />
+                ))}
             </div>
           ))}
         </div>

@@ -50,8 +50,12 @@ test('un precio regresa un cambio a la vez, y pasar un código no lo revierte', 
   escribir(campo('Buscar en el historial'), 'sal');
   expect(textos('.hc-fila > span:last-of-type')).toEqual(['$12 → $15', '$10 → $12', '••• → •••']);
 
+  fila('$10').focus();
   tocar(fila('$10'));
   expect(falta()).toBe('Sal: después volviste a cambiar precio. Revierte también el cambio más nuevo.');
+  // Con un renglón recién marcado, lo que se teclea busca otro.
+  teclear('s', { t: 1_000 });
+  await vi.waitFor(() => expect(campo('Buscar en el historial').value).toBe('s'));
   expect(boton('Revertir, 1 seleccionado').disabled).toBe(true);
   tocar(fila('$15'));
   tocar(boton('Revertir, 2 seleccionados'));

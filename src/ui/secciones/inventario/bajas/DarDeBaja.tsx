@@ -11,6 +11,7 @@ import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { ComoSale } from './ComoSale.tsx';
 import { useFormularioDeBaja } from './useFormularioDeBaja.ts';
 import './Bajas.css';
@@ -73,6 +74,10 @@ export function DarDeBaja({ open, prod, onOtro, onClose }: Propiedades) {
       cancelar={onOtro ? 'Otro producto' : null}
       alCancelar={onOtro}
       falta={r.problema}
+      sePierde={loQueSePierde(
+        [escrito.otro, escrito.guarda, escrito.cantidad].some(Boolean),
+        'Lo que escribiste de esta salida se pierde.',
+      )}
       efectos={r.textos.map(tapar)}
     >
       <Columnas>

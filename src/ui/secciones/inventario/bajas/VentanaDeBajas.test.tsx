@@ -8,6 +8,7 @@ import {
   dibujar,
   escanear,
   escribir,
+  teclear,
   textos,
   tocar,
   uno,
@@ -71,6 +72,10 @@ test('lo que se devuelve queda esperando al proveedor, y lo demás sigue en la b
   expect(onPonerEnVenta).toHaveBeenCalledWith(t().bajas[0], 6);
   tocar(boton('Darle salida'));
   expect(textos('.ap-forma strong')).toEqual(['Lo desecho', 'Lo devuelvo al proveedor']);
+  tocar(boton('Lo desecho'));
+  escribir(campo('¿Cuántas piezas salen?'), '2');
+  teclear('Escape');
+  expect(uno('.modal-mini').textContent).toContain('Lo que escribiste de esta salida se pierde.');
 });
 
 test('de varios se desecha todo, y en modo discreto no se sabe cuánto se pierde', async () => {

@@ -5,6 +5,8 @@ const DOBLE_CLIC_MS = 500;
 /** Si el ratón se movió tantito, el navegador ya no lo cuenta como segundo: para ese basta menos. */
 const TOQUE_TEMBLOROSO_MS = 300;
 const TEMBLOR_PX = 24;
+/** Nadie lee lo que se acaba de abrir y le contesta en menos. */
+const DOBLE_ENTER_MS = 150;
 
 let cambio = Number.NEGATIVE_INFINITY;
 let anterior: MouseEvent | undefined;
@@ -12,6 +14,9 @@ let anterior: MouseEvent | undefined;
 let primero: Element | null = null;
 /** El botón que tiene el foco no lo tenía cuando se apretó Enter. */
 let enterDeAntes = false;
+/** Cuándo se apretó el último, y el botón que una ventana dejó listo al abrirse con él. */
+let ultimoEnter = Number.NEGATIVE_INFINITY;
+let botonListo: Element | null = null;
 
 const botonDe = ({ target }: MouseEvent) => (target instanceof Element ? target.closest('button') : null);
 
@@ -54,6 +59,11 @@ window.addEventListener(
   'keydown',
   (evento) => {
     if (evento.key !== 'Enter') return;
+    const desdeElUltimo = evento.timeStamp - ultimoEnter;
+    ultimoEnter = evento.timeStamp;
+    // Quien da doble Enter cerraría sin leerlo el cambio que hay que dar, o diría que sí a una pregunta que no vio.
+    const esDoble = desdeElUltimo >= 0 && desdeElUltimo < DOBLE_ENTER_MS;
+    if (esDoble && !evento.repeat && evento.target === botonListo) evento.preventDefault();
     if (!evento.repeat) enterDeAntes = false;
     else if (enterDeAntes && evento.target instanceof HTMLButtonElement) evento.preventDefault();
   },
@@ -71,6 +81,7 @@ export function callarEnterSostenido(): void {
  */
 export function callarDobleClic(): void {
   cambio = performance.now();
+  botonListo = document.activeElement instanceof HTMLButtonElement ? document.activeElement : null;
   callarEnterSostenido();
 }
 

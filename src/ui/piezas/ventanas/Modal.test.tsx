@@ -1,6 +1,7 @@
 import { act, useState } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import { dibujar, teclear, textos, tocar, uno } from '../pruebas/dibujar.tsx';
+import { Confirmar } from './Confirmar.tsx';
 import { ContextoHerramientas } from './ContextoHerramientas.ts';
 import { Modal } from './Modal.tsx';
 
@@ -132,6 +133,15 @@ describe('Modal', () => {
     uno('#retiro').focus();
     expect(teclear('Enter', { repeat: true }).defaultPrevented).toBe(true);
     expect(teclear('Enter').defaultPrevented).toBe(false);
+  });
+
+  it('un Enter doble no contesta la pregunta que abrió el primero', () => {
+    const pregunta = { onClose: () => {}, alConfirmar: () => {}, title: '¿Corregir la existencia?' };
+    teclear('Enter', { t: 1_000 });
+    dibujar(<Confirmar open {...pregunta} verbo="Corregir" />);
+    expect(document.activeElement?.textContent).toBe('Corregir');
+    expect(teclear('Enter', { t: 1_090 }).defaultPrevented).toBe(true);
+    expect(teclear('Enter', { t: 1_400 }).defaultPrevented).toBe(false);
   });
 
   it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {

@@ -202,6 +202,16 @@ describe('VentanaDeCaptura', () => {
     expect(guardado).toHaveBeenCalledTimes(2);
   });
 
+  it('mientras se va, un Enter de más no guarda otra vez', () => {
+    dibujar(<Gasto enter="guarda" />);
+    const monto = uno<HTMLInputElement>('#monto');
+    escribir(monto, '20');
+    teclear('Escape');
+    monto.focus();
+    teclear('Enter');
+    expect([monto.isConnected, guardado.mock.calls.length]).toEqual([true, 0]);
+  });
+
   it('cada vez empieza vacía', () => {
     dibujar(<Gasto />);
     escribir(monto(), '50');

@@ -81,7 +81,8 @@ export function VentanaDeCaptura({
   const salirPor = (por: () => void) => () =>
     sePierde ? preguntar({ salir: por, pierde: sePierde }) : por();
   useAntesDeSalir(Boolean(ventana.open && sePierde && !ocupado), (cerrar) => salirPor(cerrar)());
-  const sePuede = !falta && !disabled && !pie;
+  // Mientras se va todavía tiene el cursor: el segundo de un Enter doble guardaría otra vez.
+  const sePuede = ventana.open && !falta && !disabled && !pie;
 
   const guardar = () => {
     if (!sePuede || enCurso.current) return;

@@ -28,6 +28,12 @@ export async function apretar(pagina: Page, nombre: string | RegExp): Promise<vo
   await pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');
 }
 
+/** Un Enter en lo que se acaba de abrir. Nadie lo lee en menos, y uno pegado al anterior no contesta. */
+export async function contestar(pagina: Page): Promise<void> {
+  await pagina.waitForTimeout(170);
+  await pagina.keyboard.press('Enter');
+}
+
 /** En el campo donde ya está el cursor; cada renglón pasa al siguiente. */
 export async function llenar(caja: Programa, campo: string, ...renglones: string[]): Promise<void> {
   await conCursor(caja.pagina.getByLabel(campo));

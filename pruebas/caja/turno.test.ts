@@ -4,6 +4,7 @@ import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { contestar } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 const REFRESCO = { ...PRODUCTOS_DEMO[0]!, precio: 18.5, costo: 12, stock: 40, codigo: '0500000123457' };
@@ -68,14 +69,14 @@ prueba(
     await contar(mostrador, '1', '0', '2', '1', '12', '100');
     expect(await mostrador.pagina.locator('body').innerText()).toContain('Estás declarando $256.00');
     await contar(trastienda, '1', '0', '2', '1', '11', '100');
-    await trastienda.teclear('');
+    await contestar(trastienda.pagina);
     await ver(trastienda, 'Turno cerrado');
 
     // El turno ya no existe: lo que se iba contando de él no pasa al siguiente.
     await ver(mostrador, 'La caja está cerrada');
     await abrirCaja(mostrador, '');
     await contar(mostrador, '', '1', '', '', '', '0');
-    await mostrador.teclear('');
+    await contestar(mostrador.pagina);
     await ver(mostrador, 'declaraste $100.00');
 
     const cortes = () => nube.leerTodos<Corte>(`${ruta}/cortes`).sort((a, b) => a.fondo - b.fondo);

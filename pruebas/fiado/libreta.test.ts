@@ -7,6 +7,7 @@ import { cargo, cliente, linea, venta } from '../../src/reglas/clientes/ejemplos
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { contestar } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 const ayer = new Date(Date.now() - 86_400_000);
@@ -72,7 +73,7 @@ prueba(
     await programa.escanear(CODIGO);
     await programa.teclear('5');
     await pagina.getByText('Abono registrado').first().waitFor();
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
 
     await apretar('Ver cuenta');
     await apretar('Hacer devolución');

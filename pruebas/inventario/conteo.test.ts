@@ -5,7 +5,7 @@ import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor, conSusDatos } from '../ayudas/teclado.ts';
+import { conCursor, conSusDatos, contestar } from '../ayudas/teclado.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 
 const REPISA = ['Arroz', 'Café', 'Frijol', 'Sal'].map((nombre, i) =>
@@ -62,7 +62,7 @@ prueba(
     await conSusDatos(caja);
     await pagina.keyboard.press('Enter');
     await pagina.getByText('4 productos contados: 3 cuadran y 1 con diferencia.').waitFor();
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
 
     await expect
       .poll(() => nube.leerTodos<Conteo>(`${ruta}/conteos`).map(({ nombre, dif }) => [nombre, dif]))

@@ -9,6 +9,7 @@ import {
   apretar,
   conCursor,
   conSusDatos,
+  contestar,
   corregir,
   elegirDeLista,
   escanearEnVentana,
@@ -153,7 +154,7 @@ async function terminarConteo({ pagina }: Programa): Promise<void> {
   await elegirDeLista(pagina, 'Motivo para los que no cuadren', 'Error de captura');
   await apretar(pagina, 'Guardar conteo');
   await pagina.getByText('50 productos contados: 48 cuadran y 2 con diferencia.').waitFor();
-  await pagina.keyboard.press('Enter');
+  await contestar(pagina);
   await sinVentanas(pagina);
 }
 

@@ -282,15 +282,16 @@ describe('vender con el lector y el teclado', () => {
     uno('.buscador-input').focus();
     await apretar('Enter');
     await escribir('0.25');
-    await apretar('Enter');
-    const pegado = () => teclear('Enter', { t: performance.now() + 80 });
-    pegado();
-    await asentar();
+    const enterDoble = async () => {
+      const primero = performance.now();
+      await apretar('Enter');
+      teclear('Enter', { t: primero + 80 });
+      await asentar();
+    };
+    await enterDoble();
     expect([t().totales.subtotal, cobrando()]).toEqual([340, false]);
     await escribir('refresco', uno<HTMLInputElement>('.buscador-input'));
-    await apretar('Enter');
-    pegado();
-    await asentar();
+    await enterDoble();
     expect([t().carrito.length, cobrando()]).toEqual([3, false]);
   });
 });

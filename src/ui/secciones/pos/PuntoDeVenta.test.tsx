@@ -4,6 +4,7 @@ import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../../reglas/demo/catalogo.datos.ts';
 import { datosVacios } from '../../../state/documento/colecciones.datos.ts';
+import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { crearFuenteEnMemoria, type Fuente } from '../../../state/nucleo/fuente.ts';
 import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
@@ -272,6 +273,12 @@ describe('vender con el lector y el teclado', () => {
     await escribir('5');
     await escanear(PAN);
     expect(t().carrito[0]?.cantidad).toBe(6);
+    // O se aparta el ticket.
+    act(() => uno('.qty-n').click());
+    await escribir('2');
+    act(() => pedirNavegacion({ modulo: 'pos', accion: 'espera' }));
+    expect(t().espera[0]?.lineas[0]?.cantidad).toBe(2);
+    act(() => void t().retomarEspera());
 
     await tocar('Anotar faltante');
     await escribir('Churritos');
@@ -289,7 +296,7 @@ describe('vender con el lector y el teclado', () => {
       await asentar();
     };
     await enterDoble();
-    expect([t().totales.subtotal, cobrando()]).toEqual([340, false]);
+    expect([t().totales.subtotal, cobrando()]).toEqual([140, false]);
     await escribir('refresco', uno<HTMLInputElement>('.buscador-input'));
     await enterDoble();
     expect([t().carrito.length, cobrando()]).toEqual([3, false]);

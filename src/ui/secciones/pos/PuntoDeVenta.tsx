@@ -99,12 +99,16 @@ export function PuntoDeVenta() {
   const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
   const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
 
-  useAterrizaje({ cobrando, alCobrar: cobrar, alDevolver: devolver });
+  /** Una cantidad a medio escribir vale desde ahora: después borraría lo que se acaba de pasar, o se perdería. */
+  const dejarDeEscribir = () => {
+    if (esCampoEditable() && !conElAsistente()) catalogo.current?.recibirCursor();
+  };
+
+  useAterrizaje({ cobrando, alLlegar: dejarDeEscribir, alCobrar: cobrar, alDevolver: devolver });
   useNumerosQuietos();
   useLecturasDelMostrador((!cobrando || !abierta) && despejado, {
     alLeer: () => {
-      // Una cantidad a medio escribir vale desde ahora; después borraría la pieza que se acaba de pasar.
-      if (esCampoEditable() && !conElAsistente()) catalogo.current?.recibirCursor();
+      dejarDeEscribir();
       catalogo.current?.limpiar();
     },
     alElegirCuanto: elegirCuanto,
@@ -159,12 +163,13 @@ export function PuntoDeVenta() {
 
 interface PropiedadesDeAterrizaje {
   cobrando: boolean;
+  alLlegar: () => void;
   alCobrar: () => void;
   alDevolver: () => void;
 }
 
 /** Lo que un atajo, el buscador o un aviso pide hacer aquí. */
-function useAterrizaje({ cobrando, alCobrar, alDevolver }: PropiedadesDeAterrizaje) {
+function useAterrizaje({ cobrando, alLlegar, alCobrar, alDevolver }: PropiedadesDeAterrizaje) {
   const { hayVenta, ponerEnEspera, retomarEspera } = useStore((t) => ({
     hayVenta: t.carrito.length > 0,
     ponerEnEspera: t.ponerEnEspera,
@@ -174,6 +179,7 @@ function useAterrizaje({ cobrando, alCobrar, alDevolver }: PropiedadesDeAterriza
     if (!accion) return false;
     // A medio cobro no se mueve el ticket: la petición se da por atendida.
     if (cobrando) return true;
+    alLlegar();
     if (accion === 'devolucion') alDevolver();
     else if (accion === 'cobro') {
       if (hayVenta) alCobrar();

@@ -11,8 +11,8 @@ export interface PropiedadesDeCampoDeCodigo {
   valor: string;
   onChange: (codigo: string) => void;
   placeholder?: string;
-  /** El producto ya estaba: si no tiene código es que no lleva, y Enter sigue al precio. */
-  yaEstaba?: boolean;
+  /** Ya estaba, o se vende suelto: si no tiene código es que no lleva, y Enter no se detiene en él. */
+  puedeFaltar?: boolean;
 }
 
 const LARGO = 32;
@@ -22,7 +22,7 @@ export function CampoDeCodigo({
   valor,
   onChange,
   placeholder = 'Opcional',
-  yaEstaba,
+  puedeFaltar,
 }: PropiedadesDeCampoDeCodigo) {
   const toast = useStore((t) => t.toast);
   const rechazar = useRechazarLectura();
@@ -46,7 +46,7 @@ export function CampoDeCodigo({
         autoComplete="off"
         spellCheck={false}
         data-se-escanea=""
-        data-sin-parada={yaEstaba ? '' : undefined}
+        data-sin-parada={puedeFaltar ? '' : undefined}
         value={valor}
         onChange={({ target }) => poner(target.value)}
       />

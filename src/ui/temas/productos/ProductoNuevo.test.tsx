@@ -72,13 +72,15 @@ test('al pasar del nombre a lo que sigue, ya se sabe cómo se vende', () => {
   dibujar(abrirTienda().con(<ProductoNuevo open onClose={() => {}} />));
   escribir(campo('Nombre del producto'), 'Jitomate');
   teclear('Enter');
-  expect(document.activeElement).toBe(campo('Código de barras'));
-  teclear('Enter');
+  // Lo suelto no lleva código.
   expect(document.activeElement).toBe(campo('¿Cuántos kilos tienes?'));
 
+  escribir(campo('Nombre del producto'), 'Atún en agua');
+  campo('Nombre del producto').focus();
+  teclear('Enter');
+  expect(document.activeElement).toBe(campo('Código de barras'));
   // Con el código ya puesto, del nombre se llega directo.
   escribir(campo('Código de barras'), CODIGO);
-  escribir(campo('Nombre del producto'), 'Atún en agua');
   campo('Nombre del producto').focus();
   teclear('Enter');
   expect(document.activeElement).toBe(campo('¿Cuántas piezas tienes?'));

@@ -103,7 +103,11 @@ const QueEs = ({ f, escribir, vuelve, reconocido, dudoso, reconocerYa }: Product
           : 'Lo acomodé por el nombre. Revísalo y cámbialo si no te queda.'}
       </p>
     )}
-    <CampoDeCodigo yaEstaba={vuelve !== null} valor={f.codigo} onChange={(codigo) => escribir({ codigo })} />
+    <CampoDeCodigo
+      puedeFaltar={vuelve !== null || f.venta === 'suelto'}
+      valor={f.codigo}
+      onChange={(codigo) => escribir({ codigo })}
+    />
     <div className="campos-juntos">
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={escribir} />
     </div>

@@ -67,7 +67,7 @@ function QueEs({ f, cambiar }: EdicionDeProducto) {
         />
       </Campo>
       <CampoDeCodigo
-        yaEstaba
+        puedeFaltar
         placeholder="Sin código"
         valor={f.codigo}
         onChange={(codigo) => cambiar({ codigo })}

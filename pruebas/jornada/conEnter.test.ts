@@ -44,8 +44,8 @@ const TAREAS: readonly Tarea[] = [
   {
     abrir: tecla('F2'),
     pasos: [
+      // Lo suelto no lleva código.
       ['Nombre del producto', 'Jitomate'],
-      'Código de barras',
       ['¿Cuántos kilos tienes?', '5'],
       ['Por kilo', '18'],
       ['Precio de kilo', '30'],

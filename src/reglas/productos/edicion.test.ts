@@ -83,7 +83,10 @@ describe('lo que se ofrece de lo suelto', () => {
 
 it('de pieza a kilo cambia también lo que hay, y lo dice', () => {
   const aKilo: Cambio = { base: 'kilo', existencia: '2.5' };
-  expect(parcheDeBorrador(jabon, con(jabon, aKilo), { ahora: AHORA })).toMatchObject({
+  const ultimaCompra = { fecha: '2026-12-01', unidades: 24, costoUnitario: 10, total: 240 };
+  const parche = parcheDeBorrador(jabon, con(jabon, aKilo), { ahora: AHORA });
+  expect({ ...jabon, ultimaCompra, ...parche }.ultimaCompra).toBeUndefined();
+  expect(parche).toMatchObject({
     ...{ stock: 2.5, unidad: 'kg', granel: true, unidadMedida: 'kilo' },
     inventario: { unidadBase: 'kilo' },
     venta: { unidadBase: 'kilo', modos: ['peso_exacto'] },

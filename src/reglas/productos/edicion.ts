@@ -266,4 +266,6 @@ const cambioDeUnidad = (producto: Producto, { base, existencia }: BorradorProduc
   ...camposDeUnidad(base),
   inventario: { factorConversion: 1, ...producto.inventario, unidadBase: base },
   stock: redondearCantidad(leerNumero(existencia) ?? 0),
+  // Llegaron 24 piezas, no 24 kilos.
+  ultimaCompra: undefined,
 });

@@ -12,6 +12,7 @@ import {
   validarAtajo,
 } from '../../../reglas/configuracion/atajos.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconTeclado, IconX } from '../../piezas/iconos/iconos.ts';
@@ -32,6 +33,17 @@ export function EditorAtajos() {
     setCapturando(id);
     setProblema(null);
   };
+  useEffect(() => {
+    if (!capturando) return;
+    // Quien se fue a escribir a un campo ya no está eligiendo tecla: lo que teclee es para él.
+    const alEntrar = ({ target }: FocusEvent) => {
+      if (!esCampoEditable(target as Element)) return;
+      setCapturando(null);
+      setProblema(null);
+    };
+    document.addEventListener('focusin', alEntrar);
+    return () => document.removeEventListener('focusin', alEntrar);
+  }, [capturando]);
   const guardar = (cambios: Readonly<Record<string, string>>, aviso: string) => {
     if (guardarConfig('atajos', { ...atajos, ...cambios })) toast(aviso);
   };

@@ -12,8 +12,10 @@ const SOLO_A_VECES = new Set(['Versión nueva', 'Historial de cambios', 'Imprimi
 
 prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control', async ({ abrirTienda }) => {
   const { abrirCaja } = await abrirTienda({ config: LA_ESQUINA });
-  const { pagina } = await abrirCaja();
+  const caja = await abrirCaja();
+  const { pagina } = caja;
   await aceptarDocumentos(pagina);
+  await caja.medir(1000, 667);
   await pagina.getByRole('button', { name: 'Configuración', exact: true }).click();
   const buscador = pagina.getByPlaceholder('Buscar un ajuste…');
   const perdidos: string[] = [];
@@ -36,7 +38,8 @@ prueba('cada ajuste se encuentra por su nombre y la pantalla llega a su control'
         { timeout: 3_000 },
       )
       .catch(() => null);
-    if (!llego) perdidos.push(t);
+    const seFueLaBarraDeTitulo = await pagina.evaluate(() => scrollY > 0);
+    if (!llego || seFueLaBarraDeTitulo) perdidos.push(t);
   }
   expect(perdidos).toEqual([]);
 });

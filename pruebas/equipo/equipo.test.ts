@@ -43,6 +43,8 @@ prueba(
       .getByText('se inició el punto de venta La Esquina en un segundo dispositivo')
       .waitFor();
     await foto('nueva');
+    // El producto que ya trae en la mano no le pone nombre.
+    await deBeto.escanear('7501055310241');
     await deBeto.teclear('Caja de la entrada');
     await deBeto.pagina.getByRole('button', { name: /^Mi cuenta/ }).click();
     await deBeto.pagina.getByText('Empleado · sin correo').waitFor();

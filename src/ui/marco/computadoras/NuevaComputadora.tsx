@@ -1,5 +1,6 @@
 import { AnimatePresence } from 'motion/react';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { nombreParaOtra, ordinal } from '../../../reglas/accesos/llave.ts';
 import {
   dispositivoLocal,
@@ -13,6 +14,8 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconComputadora } from '../../piezas/iconos/iconos.ts';
+import { pitidoDeError } from '../../piezas/lector/pitido.ts';
+import { useTeclasDeLector } from '../acceso/useTeclasDeLector.ts';
 import { Portada } from '../Portada.tsx';
 import './Computadoras.css';
 
@@ -78,14 +81,28 @@ interface PropiedadesDeNombre {
 function PonerleNombre({ numero, propuesto, alGuardar }: PropiedadesDeNombre) {
   const negocio = useStore((t) => t.config.identidad.negocio).trim() || 'tu tienda';
   const [nombre, setNombre] = useState(propuesto);
+  const campo = useRef<HTMLInputElement>(null);
+  const teclas = useTeclasDeLector();
   const enviar = (evento: FormEvent) => {
     evento.preventDefault();
-    if (nombre.trim()) alGuardar(nombre);
+    // Quien pasa un producto ya quiere vender: su código quedaría de nombre.
+    if (teclas.fueronDeUnLector(nombre)) {
+      pitidoDeError();
+      flushSync(() => setNombre(propuesto));
+      campo.current?.select();
+    } else if (nombre.trim()) alGuardar(nombre);
   };
   return (
     <Portada className="scrim nueva-computadora" nombre={`Nueva computadora en ${negocio}`}>
       <EnPantalla cosa="ventana" />
-      <form className="portada-cuerpo" onSubmit={enviar} onKeyDown={(evento) => evento.stopPropagation()}>
+      <form
+        className="portada-cuerpo"
+        onSubmit={enviar}
+        onKeyDown={(evento) => {
+          evento.stopPropagation();
+          teclas.anotar(evento);
+        }}
+      >
         <IconComputadora size={26} className="computadora-icono" />
         <div>
           <h2>Nueva computadora en {negocio}</h2>
@@ -95,6 +112,7 @@ function PonerleNombre({ numero, propuesto, alGuardar }: PropiedadesDeNombre) {
           </p>
         </div>
         <input
+          ref={campo}
           className="input input-lg"
           aria-label="Nombre de esta computadora"
           // biome-ignore lint/a11y/noAutofocus: es lo único que hay que hacer aquí

@@ -234,6 +234,12 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
   await terminar();
   await irASeccion(pagina, 'inventario');
+  // Quien escribe termina de escribir.
+  const busqueda = pagina.getByLabel('Buscar producto por nombre o código');
+  await busqueda.fill('coca');
+  await pagina.waitForTimeout(2500);
+  expect(await titulo.count()).toBe(0);
+  await busqueda.fill('');
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Inventario']);
   await terminar();
   // El que ya se oyó solo vuelve con su botón.

@@ -2,6 +2,8 @@ import { useCallback, useEffect, useRef } from 'react';
 import { EN_BANCO } from '../../state/banco.ts';
 import { estadoDeGuia, suscribirGuia } from '../../state/guia.ts';
 import { navegacionPendiente, suscribirNavegacion } from '../../state/navegacion/navegacion.ts';
+import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
+import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import {
   estadoTutorial,
   iniciarTourDeSeccion,
@@ -13,6 +15,7 @@ import {
   useTutorialActivo,
 } from '../../state/tutorial/tutorial.ts';
 import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
+import { esCampoDeTexto } from '../piezas/comunes/campos.ts';
 
 declare global {
   /** Quien prueba el programa no quiere que le hablen: solo empiezan los que pide. */
@@ -63,11 +66,18 @@ function useVinoPorAlgo(modulo: string, perfil: string | undefined): () => boole
   return useCallback(() => porAlgo.current === aqui, [aqui]);
 }
 
+/** Quien escribe o ya tiene productos de un cliente no se puede detener a oír: se espera a que termine. */
+const estaAMedias = ({ carrito }: Pick<ValorTienda, 'carrito'>): boolean => {
+  const { activeElement: enfocado } = document;
+  return carrito.length > 0 || (esCampoDeTexto(enfocado) && enfocado.value !== '');
+};
+
 /** La primera vez que alguien abre una sección, su recorrido empieza solo, cuando no estorba. */
 export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobroEnCurso }: Momento): void {
   const hay = useHayTour(modulo);
   const corriendo = useTutorialActivo();
   const vinoPorAlgo = useVinoPorAlgo(modulo, perfil);
+  const tienda = useTiendaAhora();
 
   // Si llega otra persona, o algo que atender antes, el recorrido escribiría sus ejemplos ahí.
   const anterior = useRef(perfil);
@@ -82,10 +92,19 @@ export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobr
     if (EN_BANCO || !libre || corriendo || !hay || tourVisto(modulo)) return;
     const intentar = () => {
       if (globalThis.__TARVI_SIN_TOURS || vinoPorAlgo()) return;
-      if (hayCapaAbierta('bg-lista')) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
+      if (hayCapaAbierta('bg-lista') || estaAMedias(tienda())) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
       else if (document.querySelector(`.page[data-pagina="${modulo}"]`)) iniciarTourDeSeccion(modulo);
     };
     let reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
-    return () => clearTimeout(reloj);
-  }, [modulo, perfil, esDueno, libre, corriendo, hay, vinoPorAlgo]);
+    // Entre una palabra y otra el campo está vacío un momento.
+    const otraTecla = () => {
+      clearTimeout(reloj);
+      reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
+    };
+    window.addEventListener('keydown', otraTecla, true);
+    return () => {
+      clearTimeout(reloj);
+      window.removeEventListener('keydown', otraTecla, true);
+    };
+  }, [modulo, perfil, esDueno, libre, corriendo, hay, vinoPorAlgo, tienda]);
 }

@@ -1,6 +1,6 @@
-import { AnimatePresence } from 'motion/react';
+import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { hayCapaAbierta } from '../../piezas/capas/hayCapaAbierta.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -23,6 +23,7 @@ export function BotonAyuda({
   soloIcono?: boolean;
 }) {
   const [abierto, setAbierto] = useState(false);
+  const [conTeclado, setConTeclado] = useState(false);
   const cerrar = () => setAbierto(false);
   useEffect(() => {
     if (!abierto) return;
@@ -44,13 +45,18 @@ export function BotonAyuda({
         aria-label="Ayuda"
         title="Ayuda y dudas"
         aria-expanded={abierto}
-        onClick={() => setAbierto(!abierto)}
+        onClick={({ detail }) => {
+          setConTeclado(detail === 0);
+          setAbierto(!abierto);
+        }}
       >
         {!soloIcono && 'Ayuda'}
       </Boton>
       {createPortal(
         <AnimatePresence>
-          {abierto && <Panel preguntas={PREGUNTAS_FRECUENTES[seccion]} onClose={cerrar} />}
+          {abierto && (
+            <Panel preguntas={PREGUNTAS_FRECUENTES[seccion]} conTeclado={conTeclado} onClose={cerrar} />
+          )}
         </AnimatePresence>,
         document.body,
       )}
@@ -58,13 +64,34 @@ export function BotonAyuda({
   );
 }
 
-function Panel({ preguntas, onClose }: { preguntas: PreguntasDeSeccion; onClose: () => void }) {
+interface PropiedadesDePanel {
+  preguntas: PreguntasDeSeccion;
+  conTeclado: boolean;
+  onClose: () => void;
+}
+
+function Panel({ preguntas, conTeclado, onClose }: PropiedadesDePanel) {
+  const panel = useRef<HTMLDivElement>(null);
+  const presente = useIsPresent();
+  // Está al final de la página: sin ratón nunca se llegaría a las preguntas.
+  useEffect(() => {
+    if (!conTeclado || !presente) return;
+    const boton = document.activeElement;
+    const suyo = panel.current;
+    suyo?.querySelector<HTMLElement>('ul button')?.focus();
+    return () => {
+      if (suyo?.contains(document.activeElement) && boton instanceof HTMLElement) boton.focus();
+    };
+  }, [conTeclado, presente]);
   const [desplegada, setDesplegada] = useState<string | null>(null);
   return (
     <m.div
+      ref={panel}
       role="dialog"
       aria-label={`Ayuda: ${preguntas.titulo}`}
       className="ayuda"
+      // Quien toca una pregunta sigue escribiendo donde estaba.
+      onMouseDown={(evento) => evento.preventDefault()}
       initial={ABAJO}
       animate={{ opacity: 1, transform: 'translateY(0px) scale(1)' }}
       exit={ABAJO}

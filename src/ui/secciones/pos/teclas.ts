@@ -2,8 +2,8 @@ import { useEffect, useMemo, useRef } from 'react';
 import { capasAbiertas } from '../../piezas/capas/hayCapaAbierta.ts';
 import { PAUSA_DE_ENTER_MS } from './mostrador.datos.ts';
 
-/** De aquí las teclas son de quien las recibe, no del mostrador: el chat, lo que enseña al lado, su menú y los de aquí. */
-const CON_TECLAS_PROPIAS = '.panel-del-chat, .herramientas, .cu-caja, .tk-menu';
+/** De aquí las teclas son de quien las recibe, no del mostrador: el chat, lo que enseña al lado, su menú, la ayuda y los de aquí. */
+const CON_TECLAS_PROPIAS = '.panel-del-chat, .herramientas, .cu-caja, .tk-menu, .ayuda';
 const PROPIA = '.pago, .scrim-pago';
 
 /** Si algo que no es del mostrador pide atención. */

@@ -5,6 +5,7 @@ import { createPortal } from 'react-dom';
 import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
+import { useAntesDeSalir } from '../../piezas/capas/salirDelPrograma.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
 import { CURVA_ENTRADA, CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
@@ -62,6 +63,8 @@ export const ENTRADA_DE_PASO: Variants = {
 const CENTRO = entradaDePanel(0);
 const LADO = entradaDePanel(0.06);
 
+const NADIE_SALE = { salir: null };
+
 /**
  * Lleva una tarea paso por paso, la enseña completa y la hace cuando la persona lo autoriza. Lo de atrás se sigue viendo y
  * tocando. Quien la abre la quita al terminar, y le da otra `key` a cada apertura.
@@ -76,12 +79,13 @@ export function DialogoGuiado({
   const { vista, paso, ocupado } = estado;
   const capa = useRef<HTMLDivElement>(null);
   const listo = vista === 'listo';
-  const [saliendo, setSaliendo] = useState(false);
-  useEscape(!saliendo, () => {
+  const [{ salir }, preguntar] = useState<{ salir: (() => void) | null }>(NADIE_SALE);
+  useEscape(salir === null, () => {
     if (listo || ocupado) return;
-    if (estado.contestado) setSaliendo(true);
+    if (estado.contestado) preguntar({ salir: onCancelar });
     else onCancelar();
   });
+  useAntesDeSalir(estado.contestado && !listo && !ocupado, (cerrar) => preguntar({ salir: cerrar }));
   useFocoDeCapa(capa, true);
   useVolverALaTarea(capa);
   useCallarAlCambiar(paso?.id ?? vista);
@@ -135,7 +139,14 @@ export function DialogoGuiado({
           </AnimatePresence>
         </m.div>
       </div>
-      <SalirSinGuardar open={saliendo} alSeguir={() => setSaliendo(false)} alSalir={onCancelar}>
+      <SalirSinGuardar
+        open={salir !== null}
+        alSeguir={() => preguntar(NADIE_SALE)}
+        alSalir={() => {
+          preguntar(NADIE_SALE);
+          salir?.();
+        }}
+      >
         Lo que contestaste se pierde.
       </SalirSinGuardar>
     </CapaPropia>,

@@ -1,6 +1,7 @@
 import { act, useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { salirDelPrograma } from '../../piezas/capas/salirDelPrograma.ts';
 import { dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { ContextoHerramientas } from '../../piezas/ventanas/ContextoHerramientas.ts';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
@@ -140,7 +141,11 @@ test('salir con algo escrito lo pregunta, y al seguir ya no se vuelve al menú',
   expect(pregunta()).toContain('¿Salir sin guardar?');
   tocar(boton('Seguir aquí'));
   expect(marcar).toHaveBeenLastCalledWith(false);
-  expect(onCerrar).not.toHaveBeenCalled();
+  const cerrarTarvi = vi.fn();
+  act(() => salirDelPrograma(cerrarTarvi));
+  expect(cerrarTarvi).not.toHaveBeenCalled();
+  tocar(boton('Salir'));
+  expect([cerrarTarvi.mock.calls.length, onCerrar.mock.calls.length]).toEqual([1, 0]);
   tocar(boton('Cerrar'));
   tocar(boton('Salir'));
   expect(onCerrar).toHaveBeenCalledOnce();

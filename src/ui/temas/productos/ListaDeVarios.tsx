@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useContext, useDeferredValue, useMemo, use
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { agregarConTope } from '../../../reglas/productos/seleccion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useAntesDeSalir } from '../../piezas/capas/salirDelPrograma.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { type Icono, IconPlus } from '../../piezas/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
@@ -123,6 +124,13 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
       ...preguntaDeLote(actual, sinCambio, mas),
     });
   };
+  useAntesDeSalir(propiedades.hayCaptura, (cerrar) => {
+    const por = () => {
+      setPregunta(null);
+      cerrar();
+    };
+    setPregunta({ de: 'salir', por });
+  });
   const seguirAqui = () => {
     setPregunta(null);
     // Escape ya había pedido volver al menú.
@@ -133,7 +141,11 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
     <>
       <VentanaDeCaptura
         open={!agregando}
-        onClose={() => (propiedades.hayCaptura ? setPregunta({ de: 'salir' }) : propiedades.onCerrar())}
+        onClose={() =>
+          propiedades.hayCaptura
+            ? setPregunta({ de: 'salir', por: propiedades.onCerrar })
+            : propiedades.onCerrar()
+        }
         amplio
         glass
         title={propiedades.titulo}
@@ -174,7 +186,6 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
           pregunta={pregunta}
           guardarSinCambio={propiedades.guardarSinCambio}
           alQuitar={quitar}
-          alSalir={propiedades.onCerrar}
           alSeguir={seguirAqui}
           alGuardar={(hechas) => {
             setPregunta(null);

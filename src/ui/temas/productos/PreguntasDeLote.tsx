@@ -5,7 +5,7 @@ import type { PreguntaDeLote } from './lote.ts';
 
 export type PreguntaAbierta<F> =
   | { de: 'quitar'; p: Producto }
-  | { de: 'salir' }
+  | { de: 'salir'; por: () => void }
   | ({
       de: 'guardar';
       /** Los renglones listos. */
@@ -18,7 +18,6 @@ interface Propiedades<F> {
   pregunta: PreguntaAbierta<F> | null;
   guardarSinCambio?: string;
   alQuitar: (producto: Producto) => void;
-  alSalir: () => void;
   /** Se arrepintió: la lista sigue como estaba. */
   alSeguir: () => void;
   alGuardar: (hechas: readonly F[]) => void;
@@ -29,6 +28,7 @@ export const PreguntasDeLote = <F,>(propiedades: Propiedades<F>) => {
   const { pregunta, guardarSinCambio = 'Guardar', alSeguir } = propiedades;
   const quitar = pregunta?.de === 'quitar' ? pregunta : null;
   const guardar = pregunta?.de === 'guardar' ? pregunta : null;
+  const salir = pregunta?.de === 'salir' ? pregunta : null;
   return (
     <>
       <Confirmar
@@ -40,7 +40,7 @@ export const PreguntasDeLote = <F,>(propiedades: Propiedades<F>) => {
       >
         Sale de esta lista. El producto no se borra ni cambia.
       </Confirmar>
-      <SalirSinGuardar open={pregunta?.de === 'salir'} alSeguir={alSeguir} alSalir={propiedades.alSalir}>
+      <SalirSinGuardar open={salir !== null} alSeguir={alSeguir} alSalir={() => salir?.por()}>
         Lo que escribiste en esta lista se pierde.
       </SalirSinGuardar>
       <Confirmar

@@ -41,6 +41,8 @@ test('al marcar varios con Enter, el siguiente nombre reemplaza al anterior', ()
   teclear('Enter');
   const { value, selectionStart, selectionEnd } = buscador();
   expect([value, selectionStart, selectionEnd]).toEqual(['azu', 0, 3]);
+  teclear('Escape');
+  expect(buscador().value).toBe('');
   expect(uno('.bp-pie').textContent).toBe('Continuar, 1 seleccionado');
 });
 

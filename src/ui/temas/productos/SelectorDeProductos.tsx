@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { contarCon } from '../../../base/texto.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
+import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { buscarLoLeido } from '../../piezas/comunes/campos.ts';
 import { useEscribirParaBuscar } from '../../piezas/comunes/useEscribirParaBuscar.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -80,6 +81,8 @@ export function SelectorDeProductos({
       buscarOtro();
     } else onSelect?.(producto);
   };
+  // Cerraría la ventana, y con ella todo lo que se ha juntado.
+  useEscape(seleccion.ids.length > 0 && filtro.texto !== '', () => filtrar({ texto: '' }));
   const confirmar = () => seleccion.ids.length > 0 && onVarios?.(seleccion.ids);
 
   useLectorDeCodigos(

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Baja } from '../../../base/tipos/existencias.ts';
 import type { DevolucionProveedor } from '../../../base/tipos/proveedores.ts';
 import { producto, proveedor, recepcion } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import {
@@ -28,10 +29,13 @@ const devolucion = (id: string, datos: Partial<DevolucionProveedor> = {}): Devol
   ...datos,
 });
 
-function abrir(norte: Partial<DevolucionProveedor> = {}) {
+const BAJA = { id: 'bj', productoId: 'refresco', activa: true, salidas: [] } as unknown as Baja;
+
+function abrir(norte: Partial<DevolucionProveedor> = {}, bajas = [BAJA]) {
   const tienda = abrirTienda({
     productos: [producto({ stock: 0 })],
     proveedores: [proveedor({ nombre: 'Norte' })],
+    bajas,
     recepciones: [recepcion({ total: 100 })],
     devolucionesProveedor: [
       devolucion('a', norte),
@@ -81,11 +85,14 @@ test('lo que se pesa se cobra por kilo, y salir con una cifra escrita pregunta',
   expect(boton('Seguir aquí')).toBe(document.activeElement);
 });
 
-test('lo que no aceptó regresa a la bodega', async () => {
-  const { t, avisos, alDia } = abrir();
+test.each([
+  ['a la bodega', [BAJA], 'Regresó a «Aún en almacén», en Dar de baja.'],
+  ['a la venta, si ya se volvió a vender', [{ ...BAJA, activa: false }], 'Regresó a la venta.'],
+])('lo que no aceptó regresa %s', async (_, bajas, dicho) => {
+  const { t, avisos, alDia } = abrir({}, bajas);
   tocar(boton('No lo aceptó'));
   tocar(boton('Sí, no lo aceptó'));
   await alDia();
   expect(t().getProducto('refresco')!.stock).toBe(12);
-  expect(avisos()).toEqual(['Regresó a «Aún en almacén», en Dar de baja.']);
+  expect(avisos()).toEqual([dicho]);
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
 import type { DevolucionProveedor } from '../../../base/tipos/proveedores.ts';
+import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
 import { devolucionesProveedorPendientes } from '../../../reglas/existencias/devolucionesProveedor.ts';
 import { diasApartado } from '../../../reglas/proveedores/apartados.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -50,17 +51,20 @@ interface PropiedadesDeEnEspera {
 }
 
 function EnEspera({ d, preguntando, alPreguntar, alContestar }: PropiedadesDeEnEspera) {
-  const { oculta, rechazar, toast, puede } = useStore((t) => ({
+  const { oculta, rechazar, toast, puede, bajas } = useStore((t) => ({
     oculta: t.oculta,
     rechazar: t.rechazarDevolucion,
     toast: t.toast,
     puede: t.puede('bajas'),
+    bajas: t.bajas,
   }));
+  // Mientras el proveedor contestaba pudo volver a venderse.
+  const enVenta = d.renglones.every(({ productoId }) => !bajaActiva(bajas, productoId));
   const dias = diasApartado(d, useAhora('hora').getTime());
   const noLoAcepto = () => {
     const listo = rechazar(d);
     alPreguntar(null);
-    if (listo) toast('Regresó a «Aún en almacén», en Dar de baja.');
+    if (listo) toast(enVenta ? 'Regresó a la venta.' : 'Regresó a «Aún en almacén», en Dar de baja.');
   };
   return (
     <TarjetaPorResolver
@@ -101,7 +105,9 @@ function EnEspera({ d, preguntando, alPreguntar, alContestar }: PropiedadesDeEnE
           <dd>{oculta(formatearPesos(d.valor))}</dd>
         </div>
       </dl>
-      {preguntando && <strong>Regresa a tu bodega, a «Aún en almacén».</strong>}
+      {preguntando && (
+        <strong>{enVenta ? 'Regresa a la venta.' : 'Regresa a tu bodega, a «Aún en almacén».'}</strong>
+      )}
     </TarjetaPorResolver>
   );
 }

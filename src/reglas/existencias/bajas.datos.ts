@@ -47,3 +47,6 @@ export const MOTIVOS_SALIDA: readonly { id: MotivoSalidaId; texto: string }[] = 
   { id: 'extraviado', texto: 'Se extravió' },
   { id: 'otro', texto: 'Otro' },
 ];
+
+/** A dónde llega lo que vuelve de un proveedor cuando ya no se vende. */
+export const REGRESO_AL_ALMACEN = 'Regresó a «Aún en almacén», en Dar de baja.';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
 import type { DevolucionProveedor } from '../../../base/tipos/proveedores.ts';
+import { REGRESO_AL_ALMACEN } from '../../../reglas/existencias/bajas.datos.ts';
 import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
 import { devolucionesProveedorPendientes } from '../../../reglas/existencias/devolucionesProveedor.ts';
 import { diasApartado } from '../../../reglas/proveedores/apartados.ts';
@@ -64,7 +65,7 @@ function EnEspera({ d, preguntando, alPreguntar, alContestar }: PropiedadesDeEnE
   const noLoAcepto = () => {
     const listo = rechazar(d);
     alPreguntar(null);
-    if (listo) toast(enVenta ? 'Regresó a la venta.' : 'Regresó a «Aún en almacén», en Dar de baja.');
+    if (listo) toast(enVenta ? 'Regresó a la venta.' : REGRESO_AL_ALMACEN);
   };
   return (
     <TarjetaPorResolver

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { DIA_MS } from '../../../base/fechas.ts';
 import type { Acceso } from '../../../base/tipos/accesos.ts';
+import type { Baja } from '../../../base/tipos/existencias.ts';
 import { intercambio, producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import type { Semillas } from '../../../state/nucleo/fuente.ts';
 import {
@@ -45,6 +46,14 @@ test('lo apartado avisa a la semana, y se cierra regresándolo o pasándolo a me
   expect(avisos()).toEqual(['Regresó al estante.', 'Pasó a merma.']);
   expect([t().getProducto('refresco')?.stock, t().mermas.length]).toEqual([16, 1]);
   expect(textos('.por-resolver h4')).toEqual(['Refrescos del Norte te debe']);
+});
+
+test('lo apartado que ya no se vende regresa a la bodega, no al estante', async () => {
+  const bajas = [{ id: 'bj', productoId: 'refresco', activa: true, salidas: [] }] as unknown as Baja[];
+  const { avisos, alDia } = abrir({ bajas });
+  tocar(boton('Regresar al estante'));
+  await alDia();
+  expect(avisos()).toEqual(['Regresó a «Aún en almacén», en Dar de baja.']);
 });
 
 test('un saldo se paga en partes, nunca de más, y desaparece al quedar pagado', async () => {

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { formatearCantidad, formatearPesos } from '../../../base/formatos.ts';
 import type { Intercambio } from '../../../base/tipos/proveedores.ts';
+import { REGRESO_AL_ALMACEN } from '../../../reglas/existencias/bajas.datos.ts';
+import { bajaActiva } from '../../../reglas/existencias/bajas.ts';
 import {
   diasApartado,
   intercambiosPendientes,
@@ -58,16 +60,21 @@ interface PropiedadesDeApartado {
 }
 
 function Apartado({ pendiente, preguntando, alPreguntar, alHacer }: PropiedadesDeApartado) {
-  const { id, nombre, cantidad, base, proveedorNombre } = pendiente;
-  const { oculta, regresar, descartar, toast, puede } = useStore((t) => ({
+  const { id, productoId, nombre, cantidad, base, proveedorNombre } = pendiente;
+  const { oculta, regresar, descartar, toast, puede, bajas } = useStore((t) => ({
     oculta: t.oculta,
     regresar: t.regresarIntercambio,
     descartar: t.intercambioSinCambio,
     toast: t.toast,
     puede: t.puede('bajas'),
+    bajas: t.bajas,
   }));
   const valor = oculta(formatearPesos(valorDeApartado(pendiente)));
   const dias = diasApartado(pendiente, useAhora('hora').getTime());
+  const alEstante = () => {
+    if (regresar(pendiente))
+      toast(bajaActiva(bajas, productoId) ? REGRESO_AL_ALMACEN : 'Regresó al estante.');
+  };
   const pasarAMerma = () => {
     const listo = descartar(pendiente);
     alPreguntar(null);
@@ -91,7 +98,7 @@ function Apartado({ pendiente, preguntando, alPreguntar, alHacer }: PropiedadesD
           </>
         ) : (
           <>
-            <Boton tipo="renglon" onClick={() => regresar(pendiente) && toast('Regresó al estante.')}>
+            <Boton tipo="renglon" onClick={alEstante}>
               Regresar al estante
             </Boton>
             <Boton tipo="renglon" onClick={() => alPreguntar(id)}>

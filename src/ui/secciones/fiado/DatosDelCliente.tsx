@@ -20,10 +20,11 @@ interface Propiedades {
   /** Cómo se llama el nuevo, si ya se escribió al buscarlo. */
   nombreNuevo?: string;
   onClose: () => void;
-  onAlta?: (cliente: Cliente) => void;
+  /** Es nuevo o cambió de nombre: lo que se había buscado no lo encuentra. */
+  alNombrar?: (cliente: Cliente) => void;
 }
 
-export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, onAlta }: Propiedades) {
+export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, alNombrar }: Propiedades) {
   const { clientes, limiteDefault, puede, toast, altaCliente, editarCliente } = useStore((t) => ({
     clientes: t.clientes,
     limiteDefault: t.config.fiado.limiteDefault,
@@ -62,12 +63,13 @@ export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, on
       const nuevo = altaCliente({ nombre, referencia, telefono, limite });
       if (!nuevo) return;
       onClose();
-      onAlta?.(nuevo);
+      alNombrar?.(nuevo);
       return;
     }
     if (hayCaptura && !editarCliente(cliente.id, cambios)) return;
     toast('Datos guardados');
     onClose();
+    if ('nombre' in cambios || 'referencia' in cambios) alNombrar?.({ ...cliente, nombre, referencia });
   };
   const campo = (clave: keyof typeof datos) => ({
     value: datos[clave],

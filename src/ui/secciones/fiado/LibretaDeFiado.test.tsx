@@ -47,3 +47,12 @@ it('a quien se buscó y no estaba se le da de alta con lo escrito, y queda a la 
   teclear('b');
   expect(buscador.value).toBe('b');
 });
+
+it('a quien se le cambia el nombre se le sigue viendo, aunque ya no sea lo que se buscó', () => {
+  dibujar(abrirTienda({ clientes: [cliente({ nombre: 'Chayo', deuda: 50 })] }).con(<LibretaDeFiado />));
+  escribir(campo('Buscar cliente por nombre o teléfono'), 'chayo');
+  for (const nombre of ['Ver cuenta', 'Editar datos']) tocar(boton(nombre));
+  escribir(campo('Nombre o apodo'), 'Rosario');
+  tocar(boton('Guardar datos'));
+  expect(document.querySelector('.ficha-cliente')?.textContent).toContain('Rosario');
+});

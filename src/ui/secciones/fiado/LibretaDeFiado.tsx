@@ -37,11 +37,16 @@ export function LibretaDeFiado() {
     },
     [dejaPasar],
   );
-  const { buscar, texto } = lista;
+  const { buscar, buscando, texto } = lista;
   // Se buscó y no estaba: lo que sigue es darlo de alta. Con números se buscaba un teléfono.
   const nombreNuevo = clientes.length > 0 || /\d/.test(texto) ? '' : texto.trim();
-  // La lista es de quienes deben: a quien apenas llega solo se le ve buscándolo.
-  const verNuevo = useCallback((cliente: Cliente) => buscar(nombreCliente(cliente)), [buscar]);
+  const verNombrado = useCallback(
+    (cliente: Cliente) => {
+      // La lista es de quienes deben: a quien apenas llega solo se le ve buscándolo.
+      if (buscando || cliente.deuda <= 0) buscar(nombreCliente(cliente));
+    },
+    [buscar, buscando],
+  );
   const hayVentana = Object.values(ventanas).some((de) => de !== null);
 
   useAterrizar('fiado', ({ clienteId }) => {
@@ -92,7 +97,7 @@ export function LibretaDeFiado() {
         <OrdenDeLista lista={lista} />
       </div>
       <ListaDeClientes libreta={libreta} buscado={buscado} poner={poner} />
-      <VentanasDeLaLibreta ventanas={ventanas} poner={poner} alAgregar={verNuevo} />
+      <VentanasDeLaLibreta ventanas={ventanas} poner={poner} alNombrar={verNombrado} />
     </>
   );
 }

@@ -45,11 +45,11 @@ export type PonerVentana = (cambio: Partial<VentanasAbiertas>) => void;
 interface Propiedades {
   ventanas: VentanasAbiertas;
   poner: PonerVentana;
-  alAgregar: (cliente: Cliente) => void;
+  alNombrar: (cliente: Cliente) => void;
 }
 
 /** Aparte de la búsqueda: teclear en ella no las vuelve a dibujar. */
-export const VentanasDeLaLibreta = memo(({ ventanas, poner, alAgregar }: Propiedades) => {
+export const VentanasDeLaLibreta = memo(({ ventanas, poner, alNombrar }: Propiedades) => {
   const { clientes, abonar, editarCliente, toast } = useStore((t) => ({
     clientes: t.clientes,
     abonar: t.abonar,
@@ -86,7 +86,7 @@ export const VentanasDeLaLibreta = memo(({ ventanas, poner, alAgregar }: Propied
         open={ventanas.datos !== null}
         clienteId={ventanas.datos?.clienteId ?? null}
         nombreNuevo={ventanas.datos?.nombreNuevo}
-        onAlta={alAgregar}
+        alNombrar={alNombrar}
         onClose={() => poner({ datos: null })}
       />
       <DialogoDevolucion

@@ -243,11 +243,11 @@ function cambiarCentavos(actualC: number, modo: Exclude<ModoDeCambio, 'margen'>,
 /** Por qué no caben todos en el mostrador, o null si caben. */
 export function problemaDeAccesosRapidos(
   elegidos: readonly Producto[],
-  productos: readonly Producto[],
+  enVenta: readonly Producto[],
   acceso: boolean | null,
 ): string | null {
   if (!acceso) return null;
-  const hay = productos.filter((p) => p.fijo).length;
+  const hay = enVenta.filter((p) => p.fijo).length;
   const quedarian = hay + elegidos.filter((p) => !p.fijo).length;
   return quedarian > MAX_ACCESOS_RAPIDOS
     ? `Caben ${MAX_ACCESOS_RAPIDOS} accesos rápidos y quedarían ${quedarian}.`

@@ -70,6 +70,17 @@ test('del nombre, Enter va al precio aunque el producto no tenga código', () =>
   expect(document.activeElement).toBe(campo('Precio al público'));
 });
 
+test('un acceso rápido dado de baja no le quita lugar a otro', async () => {
+  const fijados = Array.from({ length: 12 }, (_, i) => producto(`Fijo ${i}`, { fijo: i + 1 }));
+  const tienda = abrirTienda({ productos: [producto('Jabón'), ...fijados] });
+  dibujar(tienda.con(<DialogoEditarProductos open onClose={onClose} productoInicial="Jabón" />));
+  tocar(boton('Acceso rápido en la caja'));
+  expect(uno('.pie-estado').textContent).toBe('Caben 12 accesos rápidos: quita uno en la caja.');
+  tienda.t().registrarBaja({ items: [{ prod: fijados[0]!, salida: null }], destino: 'queda', ventana: '' });
+  await tienda.alDia();
+  expect(boton('Guardar cambios').disabled).toBe(false);
+});
+
 test('elegir la misma categoría no le quita su subcategoría', () => {
   const botanas = { id: 'bot', nombre: 'Botanas', subs: ['Frituras'], oculta: false };
   const papas = producto('Papas', { categoria: 'bot', sub: 'Frituras' });

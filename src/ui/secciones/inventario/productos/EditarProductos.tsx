@@ -43,8 +43,8 @@ function avisoDeCambiados(
 
 /** Cambia una misma cosa de muchos productos: el precio, el costo, dónde van, quién los trae. */
 export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesDeVarios) {
-  const { productos, getProducto, discreto, editarProductos, oculta } = useStore((t) => ({
-    productos: t.productos,
+  const { enVenta, getProducto, discreto, editarProductos, oculta } = useStore((t) => ({
+    enVenta: t.productosEnVenta,
     getProducto: t.getProducto,
     discreto: t.discreto,
     editarProductos: t.editarProductos,
@@ -84,7 +84,7 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesD
       sinCambio={[`no le cambiaste ${accion.conteo}`, `no les cambiaste ${accion.conteo}`]}
       hayCaptura={eligio || hayEscrito(escritas)}
       problemaGeneral={
-        accion.id === 'acceso' ? problemaDeAccesosRapidos(enLista, productos, comun.acceso) : null
+        accion.id === 'acceso' ? problemaDeAccesosRapidos(enLista, enVenta, comun.acceso) : null
       }
       columnas={COLUMNAS_DE_EDICION[accion.id]}
       filaDe={(p) => hacerFila(p, seEscribe(accion.id) ? de(p.id)[accion.id] : SIN_ESCRIBIR)}

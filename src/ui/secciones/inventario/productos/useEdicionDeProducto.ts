@@ -22,14 +22,16 @@ export interface EdicionDeProducto {
 
 /** Lo que se le va cambiando a un producto. Lo que nadie ha tocado lo sigue, aunque otra caja lo cambie. */
 export function useEdicionDeProducto(prod: Producto) {
-  const { productos, stockLibre, editarProductos } = useStore((t) => ({
+  const { productos, enVenta, stockLibre, editarProductos } = useStore((t) => ({
     productos: t.productos,
+    enVenta: t.productosEnVenta,
     stockLibre: t.stockLibre,
     editarProductos: t.editarProductos,
   }));
   const nombres = useNombresDeEdicion();
   const [tocado, setTocado] = useState<Partial<BorradorProducto>>({});
-  const fijos = useMemo(() => productos.filter((p) => p.fijo).length, [productos]);
+  // Los que se ven en la caja: lo dado de baja no ocupa lugar.
+  const fijos = useMemo(() => enVenta.filter((p) => p.fijo).length, [enVenta]);
 
   const guardado = borradorDeProducto(prod);
   const f = { ...guardado, ...tocado };

@@ -28,10 +28,13 @@ interface PropiedadesDeTabla {
   nombres?: readonly ReactNode[];
 }
 
+/** En pantalla la letra de una tabla es más grande que en papel, si cabe: una hoja en una ventana chica se ve de lejos. */
+const LETRA_CONTRA_PAPEL = 11 / 9.5;
+
 /* Una tabla de la hoja: renglones fijos, sin orden ni botones, como va a salir. */
 function TablaDeHoja({ el, nota, encabezados, nombres, ...tabla }: PropiedadesDeTabla) {
   const { columnas, filas, total } = tabla;
-  const { anchos, letra, pide } = acomodarTabla(tabla, anchoEnPapel(el));
+  const { anchos, letra, pide } = acomodarTabla(tabla, anchoEnPapel(el) / LETRA_CONTRA_PAPEL);
   return (
     <>
       <table className="lz-tabla" style={{ '--letra': letra, '--pide': `${pide}em` } as CSSProperties}>

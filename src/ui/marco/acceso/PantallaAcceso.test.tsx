@@ -55,6 +55,15 @@ it('a quien escribe algo en una ventana se le pide la nueva cuando termina', asy
   expect(adentro()).toBe(false);
 });
 
+it('una ventana a medio escribir no deja dentro para siempre a quien ya no tiene su contraseña', async () => {
+  vi.useFakeTimers();
+  dibujar(<Escribiendo algo />);
+  const { adentro, alDia } = await entrarConCambios(1);
+  act(() => vi.advanceTimersByTime(5 * 60_000));
+  await alDia();
+  expect(adentro()).toBe(false);
+});
+
 it('sigue dentro quien la cambió aquí, aunque la lista llegue antes que la respuesta', async () => {
   iniciarSesion({ acceso: { ...LUIS, cambiosContrasena: 1 }, modo: 'en línea' });
   const respuesta = { ok: true as const, cambiosContrasena: 2 };

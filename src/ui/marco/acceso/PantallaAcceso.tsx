@@ -30,6 +30,9 @@ export function PantallaAcceso() {
   );
 }
 
+/** Lo que alcanza para terminar de escribir. Detrás de una tarea guiada la tienda se sigue usando: no puede ser para siempre. */
+const TERMINAR_DE_ESCRIBIR_MS = 5 * 60_000;
+
 /** A quien le cambiaron la contraseña estando dentro se le pide la nueva. Regresa cómo decírselo. */
 function useContrasenaVigente(): string | null {
   const { protegido, sesion, accesos, usuario, cerrarSesion } = useStore((t) => ({
@@ -45,7 +48,14 @@ function useContrasenaVigente(): string | null {
   // Sacarla con la mercancía a medio apuntar la obligaría a contarla otra vez.
   const escribiendo = useAlgoAMedias();
   const vencida = protegido && sesion !== null && !sigueSuContrasena(sesion.acceso, accesos);
-  const sacar = vencida && !espera && !atendiendo && !escribiendo;
+  const [seAcabo, setSeAcabo] = useState(false);
+  useEffect(() => {
+    setSeAcabo(false);
+    if (!vencida) return;
+    const reloj = setTimeout(() => setSeAcabo(true), TERMINAR_DE_ESCRIBIR_MS);
+    return () => clearTimeout(reloj);
+  }, [vencida]);
+  const sacar = vencida && !espera && !atendiendo && (!escribiendo || seAcabo);
   useEffect(() => {
     if (!sacar) return;
     setDeQuien(usuario.nombre);

@@ -22,15 +22,19 @@ export async function enCaminoAlBoton(pagina: Page): Promise<void> {
   if (await pagina.locator('.buscador-input').count()) await pagina.keyboard.press('Tab');
 }
 
+/** Nadie lee lo que se acaba de abrir y le contesta en menos; un Enter pegado al anterior no cuenta. */
+const ENTRE_ENTERS_MS = 170;
+
 /** El botón que dice eso, de la ventana de encima. */
 export async function apretar(pagina: Page, nombre: string | RegExp): Promise<void> {
   await enCaminoAlBoton(pagina);
+  await pagina.waitForTimeout(ENTRE_ENTERS_MS);
   await pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');
 }
 
-/** Un Enter en lo que se acaba de abrir. Nadie lo lee en menos, y uno pegado al anterior no contesta. */
+/** Un Enter en lo que se acaba de abrir. */
 export async function contestar(pagina: Page): Promise<void> {
-  await pagina.waitForTimeout(170);
+  await pagina.waitForTimeout(ENTRE_ENTERS_MS);
   await pagina.keyboard.press('Enter');
 }
 

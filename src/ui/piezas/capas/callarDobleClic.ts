@@ -75,13 +75,17 @@ export function callarEnterSostenido(): void {
   enterDeAntes = true;
 }
 
+/** Una ventana se abrió con el foco en uno de sus botones: el segundo de un Enter doble no lo aprieta. */
+export function callarDobleEnter(): void {
+  botonListo = document.activeElement instanceof HTMLButtonElement ? document.activeElement : null;
+}
+
 /**
  * Algo se abrió, se cerró o es otra lista. Hay quien a todo le da doble clic, y su segundo toque caería en lo que acaba de quedar bajo el
  * puntero: guardar un pedido abriría el producto que estaba detrás.
  */
 export function callarDobleClic(): void {
   cambio = performance.now();
-  botonListo = document.activeElement instanceof HTMLButtonElement ? document.activeElement : null;
   callarEnterSostenido();
 }
 

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { atenderTeclado } from '../lector/reparto.ts';
-import { callarDobleClic } from './callarDobleClic.ts';
+import { callarDobleClic, callarDobleEnter } from './callarDobleClic.ts';
 import { hayFocoEnCamino } from './focoEnCamino.ts';
 import { capaDeArriba, ponerCapa } from './pilaDeCapas.ts';
 
@@ -115,6 +115,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     dondeEntra(capa, origen)?.focus({ preventScroll: true });
+    callarDobleEnter();
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
     const alQuitarse = [ponerCapa(ref), atenderTeclado()];

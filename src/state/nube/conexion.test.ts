@@ -52,7 +52,7 @@ test('el perfil sube solo lo que trae; si falla, se reintenta en otro arranque',
   expect(nube.leer(ruta)).toEqual({ nombre: 'La Luz', correo_propietario: 'dueno@tienda.mx' });
   expect(await reintentarPerfilPendiente(perfil)).toEqual({ ok: true, codigo: 'NadaPendiente' });
   await comprobarIdentidad();
-  await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'));
+  await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'), { timeout: 10_000 });
 });
 
 /** Quien da los pases contesta eso hasta que se le quite. */

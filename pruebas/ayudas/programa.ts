@@ -169,8 +169,15 @@ export class Programa {
     writeFileSync(archivo, data, 'base64');
   }
 
+  /**
+   * El navegador le avisa a la página antes de cortarle al hilo que escucha a la nube, que alcanza a conectarse otra vez:
+   * ya sin internet, se le vuelve a avisar.
+   */
   async cortarInternet(): Promise<void> {
     await this.pagina.context().setOffline(true);
+    await this.pagina.evaluate(() => window.dispatchEvent(new Event('offline')));
+    const atender = () => new Promise((seguir) => setTimeout(seguir, 0));
+    await Promise.all(this.pagina.workers().map((hilo) => hilo.evaluate(atender)));
   }
 
   async volverInternet(): Promise<void> {

@@ -42,7 +42,7 @@ vi.mock('../../../state/navegacion/anclas.ts', () => ({ alumbrarAncla: vi.fn() }
 const PRODUCTOS = [
   producto({ id: 'p1', nombre: 'Arroz', codigo: '0750000000017', precio: 20, costo: 10, stock: 50 }),
   producto({ id: 'p2', nombre: 'Azúcar', codigo: '0750000000024', precio: 20, costo: 19, stock: 3 }),
-  producto({ id: 'p3', nombre: 'Vela', codigo: '0750000000031', precio: 20, costo: 5, stock: 9 }),
+  producto({ id: 'p3', nombre: 'Vela', codigo: '0750000000031', precio: 20, costo: 19, stock: 9 }),
 ];
 const VELA_DE_BAJA = {
   id: 'p3',

@@ -43,8 +43,12 @@ export function useProductosDeInventario() {
       ),
     };
   }, [bajas, getProducto]);
+  const aLaVista = useMemo(
+    () => (deBaja.ocultos.size > 0 ? productos.filter(({ id }) => !deBaja.ocultos.has(id)) : productos),
+    [productos, deBaja],
+  );
   const revisados = usePorTurnos(
-    useMemo(() => conMargenBajo(margenObjetivo)(productos), [margenObjetivo, productos]),
+    useMemo(() => conMargenBajo(margenObjetivo)(aLaVista), [margenObjetivo, aLaVista]),
     true,
   )?.datos;
   // Mientras se revisa lo que cambió vale lo de antes.
@@ -52,10 +56,6 @@ export function useProductosDeInventario() {
   if (revisados) ultimos.current = revisados;
   const bajoMargen = ultimos.current ?? NINGUNO;
 
-  const aLaVista = useMemo(
-    () => (deBaja.ocultos.size > 0 ? productos.filter(({ id }) => !deBaja.ocultos.has(id)) : productos),
-    [productos, deBaja],
-  );
   // El orden depende de cuáles son, no de qué precio tienen.
   const vendidos = recientes.map(({ id }) => id).join();
   const ordenes = useMemo(() => ordenesDeInventario(vendidos.split(',')), [vendidos]);

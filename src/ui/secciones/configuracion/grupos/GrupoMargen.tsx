@@ -46,7 +46,10 @@ export function GrupoMargen({ b: { precios }, set, guardado }: PropiedadesDeApar
 
 /** Qué diría ese objetivo de los productos que ya se venden. */
 function ProductosBajoObjetivo({ objetivo }: { objetivo: number }) {
-  const { productos, discreto } = useStore((t) => ({ productos: t.productos, discreto: t.discreto }));
+  const { productos, discreto } = useStore((t) => ({
+    productos: t.productosEnVenta,
+    discreto: t.discreto,
+  }));
   const { conPrecio, bajos, peor } = useMemo(() => {
     const abajo = productos.filter((p) => bajoObjetivo(p, objetivo));
     return {

@@ -4,6 +4,7 @@ import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
@@ -28,6 +29,10 @@ export function TelefonoDelCliente({ clienteId, onClose, onOk }: Propiedades) {
       className="modal-mini"
       verbo="Guardar número"
       disabled={!listo}
+      sePierde={loQueSePierde(
+        telefono !== formatearTelefono(cliente.telefono),
+        'El número que escribiste se pierde.',
+      )}
       alGuardar={() => onOk(cliente.id, telefono)}
       enter="guarda"
     >

@@ -1,6 +1,7 @@
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
+import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 
 interface Propiedades {
   open: boolean;
@@ -21,6 +22,7 @@ export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
       className="modal-mini"
       verbo="Anotar"
       disabled={!texto.trim()}
+      sePierde={loQueSePierde(texto.trim() !== '', 'Lo que te pidieron no queda anotado.')}
       alGuardar={() => {
         if (onOk(texto)) onClose();
       }}

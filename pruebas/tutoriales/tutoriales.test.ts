@@ -127,6 +127,7 @@ describe('mientras corre un tutorial', () => {
     await pagina.keyboard.press('Control+V');
     await pagina.keyboard.press('Enter');
     await programa.escanear(PRODUCTOS_DEMO.find(({ codigo }) => codigo)!.codigo!);
+    await pagina.getByText('Ese código no entró: termina primero con «').waitFor();
     expect(await monto.inputValue()).toBe('100');
     expect(await pagina.evaluate(() => tiendaDelBanco().carrito.length)).toBe(1);
     expect(await alTerminar()).toEqual([]);

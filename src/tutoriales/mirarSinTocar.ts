@@ -1,7 +1,7 @@
-import { mandosDelTutorial, tutorialActivo } from '../state/tutorial/tutorial.ts';
+import { estadoTutorial, mandosDelTutorial, tutorialActivo } from '../state/tutorial/tutorial.ts';
 import { ENTRE_TECLAS_MS, LARGO_MINIMO_CODIGO } from '../ui/piezas/lector/lector.ts';
-import { pitidoDeError } from '../ui/piezas/lector/pitido.ts';
 import { analizarRafaga, type TeclaDeRafaga } from '../ui/piezas/lector/rafaga.ts';
+import { perderLectura } from '../ui/piezas/lector/reparto.ts';
 
 /**
  * Mientras corre un tutorial la pantalla solo se mira: tiene escritos ejemplos que un Enter guardaría. Lo que hace la mano
@@ -39,7 +39,8 @@ function oirLector({ key, code, shiftKey: shift, timeStamp: t }: KeyboardEvent):
   reloj = setTimeout(() => {
     const { largo, pausaTipica } = analizarRafaga(rafaga);
     rafaga = [];
-    if (largo >= LARGO_MINIMO_CODIGO && pausaTipica <= ENTRE_TECLAS_MS) pitidoDeError();
+    if (largo >= LARGO_MINIMO_CODIGO && pausaTipica <= ENTRE_TECLAS_MS)
+      perderLectura(estadoTutorial().titulo);
   }, SIN_MAS_TECLAS_MS);
 }
 

@@ -18,11 +18,13 @@ const escuchas: Escucha[] = [];
 export type AvisoDeLecturaPerdida = (ventana: string | null) => void;
 let avisar: AvisoDeLecturaPerdida = () => {};
 
-const perder = () => {
+/** `ventana`, si lo que lo impide no es una capa. */
+export function perderLectura(ventana?: string): void {
   pitidoDeError();
   const capa = capaDeArriba();
-  avisar(capa && nombreDeCapa(capa));
-};
+  avisar(ventana ?? (capa && nombreDeCapa(capa)));
+}
+const perder = () => perderLectura();
 const NADIE: OpcionesDeLector = { onScan: perder, onLayout: perder, nadieEspera: true };
 
 const deTurno = (): OpcionesDeLector => {

@@ -37,6 +37,7 @@ import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
 import { useEnCamino } from './ui/piezas/capas/enCamino.ts';
 import { hayCapaAbierta } from './ui/piezas/capas/hayCapaAbierta.ts';
+import { cuidarTeclas } from './ui/piezas/capas/teclasAdelantadas.ts';
 import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
 import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion.tsx';
 import './ui/marco/Marco.css';
@@ -68,7 +69,11 @@ export function App() {
   useEffect(prepararSecciones, []);
   useArranque(seccion, lista);
   // Una tecla se obedece en el momento, aunque la sección anterior todavía se esté dibujando.
-  const irYa = (modulo: string) => flushSync(() => ir(modulo));
+  const irYa = (modulo: string) => {
+    flushSync(() => ir(modulo));
+    // El mostrador se lleva solo el cursor a su buscador.
+    if (modulo !== 'pos') cuidarTeclas(false)();
+  };
   useTeclasAdelantadas();
   useAtajosDeTeclado({ ...tienda, ir: irYa, hayCapaAbierta, esCampoEditable });
   useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, esDueno, lista, cobroEnCurso });

@@ -49,8 +49,26 @@ it('no se escribe en la ventana de antes, aunque la nueva tarde en salir despué
   expect([campo('text').value, campo('number').value]).toEqual(['', '12']);
 });
 
-it('si no se abrió nada, el teclado vuelve a lo de siempre', () => {
-  cuidarTeclas()();
+it.each([
+  [['5'], ['5']],
+  [['1', '2', '0'], []],
+])('si no se abrió nada, de %j llega %j, y el teclado vuelve a lo de siempre', (teclas, llegan) => {
+  const pedido = cuidarTeclas();
+  const pasaron = teclear(...teclas);
+  pedido();
   vi.runAllTimers();
+  expect(pasaron).toEqual(llegan);
   expect(teclear('1', 'Enter')).toEqual(['1', 'Enter']);
+});
+
+it('al llegar a otra sección, la primera letra lleva el cursor a su buscador y las demás la siguen', () => {
+  const llegar = cuidarTeclas(false);
+  teclear('c', 'o', 'c', 'a');
+  const buscador = campo('search');
+  document.body.onkeydown = ({ key }) => {
+    buscador.focus();
+    buscador.value += key;
+  };
+  llegar();
+  expect(buscador.value).toBe('coca');
 });

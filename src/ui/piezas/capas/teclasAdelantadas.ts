@@ -1,4 +1,4 @@
-import { campoEnfocado, reescribirTeclas, seEscribeEn } from '../lector/campoDeRafaga.ts';
+import { campoEnfocado, reescribirTeclas, repetirTecla, seEscribeEn } from '../lector/campoDeRafaga.ts';
 import { cuandoLlegue } from './enCamino.ts';
 
 /** Algo que se pidió y que nadie abre no se queda con el teclado. */
@@ -6,7 +6,7 @@ const NADIE_LO_ABRE_MS = 2000;
 /** La sección ya llegó, y su ventana apenas se va a dibujar. */
 const ASOMARSE_MS = 300;
 
-let adelantado = '';
+let adelantadas: KeyboardEvent[] = [];
 let quienes = 0;
 /** La que se tenía abierta al pedirlo: lo que se teclee ya no es de ella. */
 let deAntes: Element | null = null;
@@ -16,14 +16,14 @@ const ventanaConElCursor = (): Element | null => document.activeElement?.closest
 const yaLlegoElCursor = (): boolean => ![null, deAntes].includes(ventanaConElCursor());
 
 export const olvidarTeclas = (): void => {
-  adelantado = '';
+  adelantadas = [];
 };
 
 /**
  * Quien ya sabe qué va a abrirse empieza a teclearlo: se guarda y se escribe entero en el campo que llegue. Si no, de un
  * gasto de 120 el uno cambiaría de sección. Contesta cómo decir que ya se pidió todo; hasta que se vea, sigue esperando.
  */
-export function cuidarTeclas(): () => void {
+export function cuidarTeclas(abreVentana = true): () => void {
   if (quienes++ === 0) {
     deAntes = ventanaConElCursor();
     window.addEventListener('keydown', cuidar, true);
@@ -34,7 +34,7 @@ export function cuidarTeclas(): () => void {
     if (!falta) return;
     falta = false;
     quienes--;
-    if (yaLlegoElCursor() || campoEnfocado()) terminar();
+    if (!abreVentana || yaLlegoElCursor() || campoEnfocado()) terminar();
     else setTimeout(terminar, ASOMARSE_MS);
   };
   return () => {
@@ -47,7 +47,14 @@ function terminar(): void {
   if (quienes > 0) return;
   window.removeEventListener('keydown', cuidar, true);
   window.removeEventListener('focusin', alLlegarElCursor);
-  escribir();
+  const [orden] = adelantadas;
+  if (campoEnfocado() || !orden) escribir();
+  else if (adelantadas.length === 1 || /^\p{L}$/u.test(orden.key)) {
+    // No se abrió dónde escribir: es una orden, como la de otra sección, o la letra que lleva el cursor al buscador.
+    adelantadas.shift();
+    repetirTecla(orden);
+    escribir();
+  } else olvidarTeclas();
 }
 
 /** Antes que la tecla que sigue, y cuando la ventana ya terminó de acomodar su cursor. */
@@ -55,7 +62,8 @@ const alLlegarElCursor = () => queueMicrotask(() => yaLlegoElCursor() && escribi
 
 function escribir(): void {
   const foto = campoEnfocado();
-  const cabe = foto && [...adelantado].filter((tecla) => seEscribeEn(foto.campo, tecla)).join('');
+  const teclas = adelantadas.map(({ key }) => key);
+  const cabe = foto && teclas.filter((tecla) => seEscribeEn(foto.campo, tecla)).join('');
   olvidarTeclas();
   if (cabe) reescribirTeclas(foto, cabe);
 }
@@ -66,8 +74,8 @@ function cuidar(evento: KeyboardEvent): void {
   // Las que el lector se quedó son de un código.
   if (evento.defaultPrevented || evento.ctrlKey || evento.altKey || evento.metaKey || yaLlegoElCursor())
     return;
-  if (key === 'Backspace') adelantado = adelantado.slice(0, -1);
-  else if (key.length === 1) adelantado += key;
+  if (key === 'Backspace') adelantadas.pop();
+  else if (key.length === 1) adelantadas.push(evento);
   // Un Enter de impaciencia cobraría el ticket que se dejó.
   else if (key !== 'Enter') return;
   evento.preventDefault();

@@ -72,7 +72,7 @@ export function App() {
   const irYa = (modulo: string) => {
     flushSync(() => ir(modulo));
     // El mostrador se lleva solo el cursor a su buscador.
-    if (modulo !== 'pos') cuidarTeclas(false)();
+    if (modulo !== 'pos') cuidarTeclas({ abreVentana: false })();
   };
   useTeclasAdelantadas();
   useAtajosDeTeclado({ ...tienda, ir: irYa, hayCapaAbierta, esCampoEditable });

@@ -20,7 +20,7 @@ export function cuidarCamino(esAtajo: (evento: KeyboardEvent) => boolean): () =>
     evento.stopPropagation();
   };
   window.addEventListener('keydown', cuidar, true);
-  const alLlegar = [ponerEnCamino(), cuidarTeclas()];
+  const alLlegar = [ponerEnCamino(), cuidarTeclas({ puedeMandar: false })];
   return () => {
     window.removeEventListener('keydown', cuidar, true);
     for (const llegar of alLlegar) llegar();

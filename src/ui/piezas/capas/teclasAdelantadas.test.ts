@@ -50,10 +50,11 @@ it('no se escribe en la ventana de antes, aunque la nueva tarde en salir despué
 });
 
 it.each([
-  [['5'], ['5']],
-  [['1', '2', '0'], []],
-])('si no se abrió nada, de %j llega %j, y el teclado vuelve a lo de siempre', (teclas, llegan) => {
-  const pedido = cuidarTeclas();
+  [['5'], {}, ['5']],
+  [['5'], { puedeMandar: false }, []],
+  [['1', '2', '0'], {}, []],
+])('si no se abrió nada, de %j (%j) llega %j, y el teclado vuelve a lo de siempre', (teclas, que, llegan) => {
+  const pedido = cuidarTeclas(que);
   const pasaron = teclear(...teclas);
   pedido();
   vi.runAllTimers();
@@ -62,7 +63,7 @@ it.each([
 });
 
 it('al llegar a otra sección, la primera letra lleva el cursor a su buscador y las demás la siguen', () => {
-  const llegar = cuidarTeclas(false);
+  const llegar = cuidarTeclas({ abreVentana: false });
   teclear('c', 'o', 'c', 'a');
   const buscador = campo('search');
   document.body.onkeydown = ({ key }) => {

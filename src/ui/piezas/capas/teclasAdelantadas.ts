@@ -8,6 +8,7 @@ const ASOMARSE_MS = 300;
 
 let adelantadas: KeyboardEvent[] = [];
 let quienes = 0;
+let puedenMandar = true;
 /** La que se tenía abierta al pedirlo: lo que se teclee ya no es de ella. */
 let deAntes: Element | null = null;
 
@@ -19,13 +20,21 @@ export const olvidarTeclas = (): void => {
   adelantadas = [];
 };
 
+interface QueSeEspera {
+  /** Después de la sección falta una ventana. */
+  abreVentana?: boolean;
+  /** Si no se abre dónde escribir, la tecla era una orden, como la de otra sección. */
+  puedeMandar?: boolean;
+}
+
 /**
  * Quien ya sabe qué va a abrirse empieza a teclearlo: se guarda y se escribe entero en el campo que llegue. Si no, de un
  * gasto de 120 el uno cambiaría de sección. Contesta cómo decir que ya se pidió todo; hasta que se vea, sigue esperando.
  */
-export function cuidarTeclas(abreVentana = true): () => void {
+export function cuidarTeclas({ abreVentana = true, puedeMandar = true }: QueSeEspera = {}): () => void {
   if (quienes++ === 0) {
     deAntes = ventanaConElCursor();
+    puedenMandar = puedeMandar;
     window.addEventListener('keydown', cuidar, true);
     window.addEventListener('focusin', alLlegarElCursor);
   }
@@ -48,13 +57,13 @@ function terminar(): void {
   window.removeEventListener('keydown', cuidar, true);
   window.removeEventListener('focusin', alLlegarElCursor);
   const [orden] = adelantadas;
-  if (campoEnfocado() || !orden) escribir();
-  else if (adelantadas.length === 1 || /^\p{L}$/u.test(orden.key)) {
-    // No se abrió dónde escribir: es una orden, como la de otra sección, o la letra que lleva el cursor al buscador.
+  // La primera letra lleva el cursor al buscador de la sección, y las demás la siguen.
+  const manda = puedenMandar && adelantadas.length === 1;
+  if (orden && (manda || /^\p{L}$/u.test(orden.key)) && !campoEnfocado()) {
     adelantadas.shift();
     repetirTecla(orden);
-    escribir();
-  } else olvidarTeclas();
+  }
+  escribir();
 }
 
 /** Antes que la tecla que sigue, y cuando la ventana ya terminó de acomodar su cursor. */

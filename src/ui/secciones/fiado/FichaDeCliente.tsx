@@ -49,8 +49,8 @@ export const FichaDeCliente = memo(({ cliente, fiado, objetivo, recordar, poner 
           </div>
         </div>
         <div className="ficha-saldo">
-          <small>Saldo pendiente</small>
-          <Rotulo tamano="tarjeta">{formatearPesos(deuda)}</Rotulo>
+          <small>{deuda < 0 ? 'A su favor' : 'Saldo pendiente'}</small>
+          <Rotulo tamano="tarjeta">{formatearPesos(Math.abs(deuda))}</Rotulo>
         </div>
       </header>
       <Barra nivel={nivel} />

@@ -149,9 +149,12 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
           </footer>
         </div>
       </div>
-      <SalirSinGuardar open={preguntando} alSeguir={() => setPreguntando(false)} alSalir={alSalir}>
-        {SE_PIERDE}
-      </SalirSinGuardar>
+      {/* Solo ahí se escribe algo: con efectivo ni se dibuja, y el cobro abre antes. */}
+      {aFiado && (
+        <SalirSinGuardar open={preguntando} alSeguir={() => setPreguntando(false)} alSalir={alSalir}>
+          {SE_PIERDE}
+        </SalirSinGuardar>
+      )}
     </>
   );
 });

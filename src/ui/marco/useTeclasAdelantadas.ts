@@ -10,6 +10,7 @@ export const useTeclasAdelantadas = () =>
       const pedida = navegacionPendiente();
       if (!pedida || pedida.nonce === atendida || !('accion' in pedida)) return;
       atendida = pedida.nonce;
-      cuidarTeclas()();
+      // No abre nada: el ticket que vuelve ya se puede cobrar.
+      if (pedida.accion !== 'espera') cuidarTeclas()();
     });
   }, []);

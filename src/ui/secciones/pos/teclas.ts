@@ -36,8 +36,8 @@ export function useTeclasDelMostrador(activo: boolean, alTeclear: (evento: Keybo
 }
 
 export interface PausaDeEnter {
-  /** Acaba de cambiar lo que Enter hace. */
-  empezar: () => void;
+  /** Acaba de cambiar lo que Enter hace; o, desde la tecla que ya hizo lo suyo, para que una doble no cuente. */
+  empezar: (desde?: number) => void;
   /** La tecla venía en camino desde antes, o llegó pegada: no cuenta. */
   sigue: (evento: KeyboardEvent) => boolean;
 }
@@ -47,8 +47,8 @@ export function usePausaDeEnter(): PausaDeEnter {
   return useMemo(() => {
     let desde = Number.NEGATIVE_INFINITY;
     return {
-      empezar: () => {
-        desde = performance.now();
+      empezar: (cuando = performance.now()) => {
+        desde = cuando;
       },
       sigue: (evento) => evento.timeStamp - desde < PAUSA_DE_ENTER_MS,
     };

@@ -132,11 +132,11 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     [fijando, alternarFijo, limpiar, alElegirCuanto, alAgregar],
   );
 
-  const alEntrar = () => {
+  const alEntrar = ({ timeStamp }: Event) => {
     const buscado = escrito().trim();
     if (!buscado) return alCobrar?.();
     // Si se dio doble, el segundo no cobra lo que apenas se agregó.
-    pausaDeEnter.empezar();
+    pausaDeEnter.empezar(timeStamp);
     const conEseCodigo = productoConCodigo(buscado);
     if (conEseCodigo && !fueraDeVenta.has(conEseCodigo.id)) {
       limpiar();
@@ -154,7 +154,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   useTeclasDelMostrador(activo, (evento) => {
     if (evento.key !== 'Enter') return;
     evento.preventDefault();
-    if (!pausaDeEnter.sigue(evento)) alEntrar();
+    if (!pausaDeEnter.sigue(evento)) alEntrar(evento);
   });
   useFocoEnBuscador(buscador, activo);
 

@@ -1,18 +1,41 @@
-import { createContext, type RefObject } from 'react';
+import { createContext, type RefObject, useLayoutEffect, useRef } from 'react';
+import { crearValorVivo } from '../../../state/valorVivo.ts';
 
 /** Una ventana, el cobro, la entrada: lo que se atiende antes que lo de abajo. */
 export type Capa = RefObject<HTMLElement | null>;
 
+/** Lo que se le pide a quien está encima de la página. */
+export interface EnLaPila {
+  /** Es una capa: el lector y las teclas son suyos. */
+  capa?: Capa;
+  /** Escape es suyo y de nadie más. Quien no se puede cerrar pasa una función vacía: así tampoco se cierra lo de abajo. */
+  alEscapar?: () => void;
+  /** Ahora se perdería algo: decide cuándo se sale. */
+  alSalir?: (salir: () => void) => void;
+}
+
 /** De abajo hacia arriba. */
-const abiertas: Capa[] = [];
+const pila = crearValorVivo<readonly RefObject<EnLaPila>[]>(() => []);
+export const suscribirPila = pila.suscribir;
 
-export const capaDeArriba = (): Capa | null => abiertas.at(-1) ?? null;
+/** Lo de quien está más arriba, de los que lo tienen. */
+export const deArriba = <Q extends keyof EnLaPila>(que: Q): EnLaPila[Q] =>
+  pila.ahora().findLast(({ current }) => current[que])?.current[que];
 
-export function ponerCapa(capa: Capa): () => void {
-  abiertas.push(capa);
-  return () => {
-    abiertas.splice(abiertas.indexOf(capa), 1);
-  };
+export const capaDeArriba = (): Capa | null => deArriba('capa') ?? null;
+
+export function ponerEnLaPila(nuevo: RefObject<EnLaPila>): () => void {
+  pila.poner([...pila.ahora(), nuevo]);
+  return () => pila.poner(pila.ahora().filter((otro) => otro !== nuevo));
+}
+
+/** Mientras `activo`, está encima de lo que ya estaba. */
+export function useEnLaPila(activo: boolean, que: EnLaPila): void {
+  const ultimo = useRef(que);
+  ultimo.current = que;
+  useLayoutEffect(() => {
+    if (activo) return ponerEnLaPila(ultimo);
+  }, [activo]);
 }
 
 /** La capa en la que se dibuja algo; null en una sección. */

@@ -1,29 +1,18 @@
-import { useLayoutEffect, useRef } from 'react';
-import { crearValorVivo, useValorVivo } from '../../../state/valorVivo.ts';
+import { useSyncExternalStore } from 'react';
+import { deArriba, type EnLaPila, suscribirPila, useEnLaPila } from './pilaDeCapas.ts';
 
-type Pregunta = (cerrar: () => void) => void;
-
-/** Donde hay algo a medias, de abajo hacia arriba. */
-const aMedias = crearValorVivo<readonly Pregunta[]>(() => []);
+const hayAlgoAMedias = (): boolean => deArriba('alSalir') !== undefined;
 
 /** Hay algo que se perdería al salir ahora. */
-export const useAlgoAMedias = (): boolean => useValorVivo(aMedias).length > 0;
+export const useAlgoAMedias = (): boolean => useSyncExternalStore(suscribirPila, hayAlgoAMedias);
 
 /** Cierra la ventana del programa. Si se perdería algo, decide quien lo tiene. */
 export function salirDelPrograma(cerrar: () => void): void {
-  const deArriba = aMedias.ahora().at(-1);
-  if (deArriba) deArriba(cerrar);
+  const alSalir = deArriba('alSalir');
+  if (alSalir) alSalir(cerrar);
   else cerrar();
 }
 
 /** Mientras `activo`, la equis del programa pregunta antes: queda junto a la de cada ventana, y se confunden. */
-export function useAntesDeSalir(activo: boolean, preguntar: Pregunta): void {
-  const ultima = useRef(preguntar);
-  ultima.current = preguntar;
-  useLayoutEffect(() => {
-    if (!activo) return;
-    const mia: Pregunta = (cerrar) => ultima.current(cerrar);
-    aMedias.poner([...aMedias.ahora(), mia]);
-    return () => aMedias.poner(aMedias.ahora().filter((otra) => otra !== mia));
-  }, [activo]);
-}
+export const useAntesDeSalir = (activo: boolean, alSalir: NonNullable<EnLaPila['alSalir']>): void =>
+  useEnLaPila(activo, { alSalir });

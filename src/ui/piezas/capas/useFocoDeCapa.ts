@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useState } from 'react';
 import { atenderTeclado } from '../lector/reparto.ts';
 import { callarDobleClic, callarDobleEnter } from './callarDobleClic.ts';
 import { hayFocoEnCamino } from './focoEnCamino.ts';
-import { capaDeArriba, ponerCapa } from './pilaDeCapas.ts';
+import { capaDeArriba, ponerEnLaPila } from './pilaDeCapas.ts';
 
 const ENFOCABLES =
   'a[href],button,input,select,textarea,summary,[tabindex]:not([tabindex="-1"]),[contenteditable="true"]';
@@ -118,7 +118,7 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     callarDobleEnter();
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
-    const alQuitarse = [ponerCapa(ref), atenderTeclado()];
+    const alQuitarse = [ponerEnLaPila({ current: { capa: ref } }), atenderTeclado()];
     return () => {
       callarDobleClic();
       for (const quitar of alQuitarse) quitar();

@@ -12,6 +12,8 @@ export interface FichaDeTarea {
   /** La sección que la abre cuando se le pide; sin ella, solo la abre su botón. */
   modulo?: IdSeccion;
   vista?: string;
+  /** No abre nada: lo que se teclee enseguida no es para ella. */
+  sinVentana?: true;
 }
 
 const CORTE = { permiso: 'caja', modulo: 'flujo-caja', vista: 'corte' } as const;
@@ -49,7 +51,7 @@ const LISTA = {
   retiro: { nombre: 'Retiro del dueño', ...GASTOS },
 
   cobro: { nombre: 'Cobrar', modulo: 'pos' },
-  espera: { nombre: 'En espera', modulo: 'pos' },
+  espera: { nombre: 'En espera', modulo: 'pos', sinVentana: true },
   devolucion: { nombre: 'Devolución', permiso: 'devoluciones', modulo: 'pos' },
 
   cliente: { nombre: 'Cliente nuevo', permiso: 'clientes' },

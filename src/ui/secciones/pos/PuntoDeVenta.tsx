@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Venta } from '../../../base/tipos/ventas.ts';
+import type { TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
@@ -175,16 +176,17 @@ function useAterrizaje({ cobrando, alLlegar, alCobrar, alDevolver }: Propiedades
     ponerEnEspera: t.ponerEnEspera,
     retomarEspera: t.retomarEspera,
   }));
+  const alPedir: Record<TareaDe<'pos'>, () => void> = {
+    cobro: () => hayVenta && alCobrar(),
+    espera: () => (hayVenta ? ponerEnEspera() : retomarEspera()),
+    devolucion: alDevolver,
+  };
   useAterrizar('pos', ({ accion }) => {
     if (!accion) return false;
     // A medio cobro no se mueve el ticket: la petición se da por atendida.
     if (cobrando) return true;
     alLlegar();
-    if (accion === 'devolucion') alDevolver();
-    else if (accion === 'cobro') {
-      if (hayVenta) alCobrar();
-    } else if (hayVenta) ponerEnEspera();
-    else retomarEspera();
+    alPedir[accion]();
     return true;
   });
 }

@@ -89,7 +89,7 @@ export function conservarBorradores(): void {
   enFalla = true;
 }
 
-export type { TareaPedible };
+export { type TareaPedible, tutorialCorriendo };
 
 /** Lo tecleado al hacer una tarea, para abrirla otra vez donde se quedó; sin borrador, lo olvida. */
 export function anotarBorrador(tarea: TareaPedible, borrador?: unknown): void {

@@ -21,12 +21,15 @@ import { Boton } from '../controles/Boton.tsx';
 import { IconChevronIzquierda, IconX } from '../iconos/iconos.ts';
 import { RESORTE } from '../movimiento/presets.datos.ts';
 import { type CadenaDeHerramientas, ContextoHerramientas } from './ContextoHerramientas.ts';
+import type { Salir } from './useSalir.tsx';
 import './Modal.css';
 
 export interface PropiedadesDeModal {
   open: boolean;
   /** Sin él, ni la X ni Escape cierran. */
   onClose?: () => void;
+  /** Puede preguntar antes de cerrarse, sea con la X, la flecha o Escape. */
+  salir?: Salir;
   title: string;
   sub?: ReactNode;
   /** Anchos: 560; `wide`, 780; `amplio`, 1040. */
@@ -59,6 +62,7 @@ export function Modal({ open, ...ventana }: PropiedadesDeModal) {
 function Ventana({
   idTitulo,
   onClose,
+  salir = (por) => por(),
   title,
   sub,
   wide,
@@ -78,15 +82,12 @@ function Ventana({
   const heredada = continua || className.includes('modal-mini') ? null : delMenu;
   const cadena = continua ?? heredada;
 
-  const cerrar = () => {
+  const cerrar = (volverAlMenu: boolean) => {
     if (!onClose) return;
-    cadena?.marcar(false);
-    onClose();
-  };
-  const volver = () => {
-    if (!onClose) return;
-    heredada?.marcar(true);
-    onClose();
+    salir(() => {
+      cadena?.marcar(volverAlMenu);
+      onClose();
+    });
   };
 
   const cuerpo = useCuerpoDesplazable();
@@ -94,7 +95,7 @@ function Ventana({
   useFocoDeCapa(tarjeta, presente);
   // Si algo falla aquí, el reporte dice en qué ventana fue.
   useLayoutEffect(() => (presente ? abrirZona(title) : undefined), [presente, title]);
-  useEscape(presente, heredada ? volver : () => onClose?.());
+  useEscape(presente, () => cerrar(heredada !== null));
 
   const tamano = amplio ? 'modal-amplio' : wide ? 'modal-wide' : '';
   const clases = ['modal', tamano, glass && 'modal-glass', cadena?.desde && 'modal-cambia', className];
@@ -128,14 +129,14 @@ function Ventana({
               tipo="mini"
               icono={IconChevronIzquierda}
               nombre="Volver a las herramientas"
-              onClick={volver}
+              onClick={() => cerrar(true)}
             />
           )}
           <div>
             <h3 id={idTitulo}>{title}</h3>
             {sub && <p>{sub}</p>}
           </div>
-          <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={cerrar} />
+          <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={() => cerrar(false)} />
         </header>
         <CapaPuesta value={puesta && presente}>
           <ContextoHerramientas value={null}>

@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { salirDelPrograma } from '../capas/salirDelPrograma.ts';
 import { CampoDinero } from '../dinero/CampoDinero.tsx';
 import { boton, dibujar, escribir, teclear, tocar, uno } from '../pruebas/dibujar.tsx';
+import { ContextoHerramientas } from './ContextoHerramientas.ts';
 import { Modal } from './Modal.tsx';
 import { useCaptura } from './useCaptura.ts';
 import { type PropiedadesDeCaptura, VentanaDeCaptura } from './VentanaDeCaptura.tsx';
@@ -12,7 +13,7 @@ beforeEach(() => vi.resetAllMocks());
 
 const Gasto = ({ enter }: Pick<PropiedadesDeCaptura, 'enter'>) => {
   const [open, setOpen] = useState(true);
-  const [escrito, poner] = useCaptura(open, { monto: '', nota: '' });
+  const [escrito, poner, { hayCaptura }] = useCaptura(open, { monto: '', nota: '' });
   return (
     <>
       <button type="button" id="abrir" onClick={() => setOpen(true)} />
@@ -23,7 +24,7 @@ const Gasto = ({ enter }: Pick<PropiedadesDeCaptura, 'enter'>) => {
         verbo="Guardar"
         enter={enter}
         falta={!escrito.monto && 'Escribe cuánto.'}
-        sePierde={escrito.nota && 'La nota se pierde.'}
+        sePierde={hayCaptura && 'El gasto se pierde.'}
         efectos={['Sale del cajón.']}
         alGuardar={() => guardado(escrito)}
       >
@@ -44,6 +45,7 @@ const ConCausa = () => {
       title="Merma"
       verbo="Guardar"
       falta={!causa && 'Di por qué.'}
+      sePierde={false}
       alGuardar={() => {}}
     >
       <div data-pregunta="">
@@ -63,10 +65,19 @@ const ConCausa = () => {
   );
 };
 
+const SIN_GUARDAR = {
+  open: true,
+  onClose: () => {},
+  verbo: 'Guardar',
+  disabled: true,
+  alGuardar: () => {},
+  sePierde: false,
+} as const;
+
 const ConPromocion = () => {
   const [esta, setEsta] = useState(true);
   return (
-    <VentanaDeCaptura open onClose={() => {}} title="Producto" verbo="Guardar" disabled alGuardar={() => {}}>
+    <VentanaDeCaptura {...SIN_GUARDAR} title="Producto">
       <input id="nombre" required />
       <button type="button" id="promo" aria-pressed={esta} onClick={() => setEsta(!esta)} />
       <input id="dias" />
@@ -78,7 +89,7 @@ const ConPromocion = () => {
 const ConBusqueda = () => {
   const [buscando, setBuscando] = useState(false);
   return (
-    <VentanaDeCaptura open onClose={() => {}} title="Cambio" verbo="Guardar" disabled alGuardar={() => {}}>
+    <VentanaDeCaptura {...SIN_GUARDAR} title="Cambio">
       <div data-pregunta="">
         <button type="button" id="elige" onClick={() => setBuscando(true)} />
       </div>
@@ -116,7 +127,7 @@ describe('VentanaDeCaptura', () => {
     expect(cerrar).toHaveBeenCalledTimes(1);
     escribir(uno('#nota'), 'Hielo');
     act(() => salirDelPrograma(cerrar));
-    expect(document.body.textContent).toContain('La nota se pierde.');
+    expect(document.body.textContent).toContain('El gasto se pierde.');
     expect(cerrar).toHaveBeenCalledTimes(1);
     tocar(boton('Salir'));
     expect(cerrar).toHaveBeenCalledTimes(2);
@@ -186,6 +197,33 @@ describe('VentanaDeCaptura', () => {
     expect(alSalir).toHaveBeenCalledOnce();
   });
 
+  it('solo vuelve al menú quien de verdad se va: si pregunta y se sigue, al guardar se cierra todo', () => {
+    const marcar = vi.fn();
+    dibujar(
+      <ContextoHerramientas value={{ marcar }}>
+        <VentanaDeCaptura {...SIN_GUARDAR} title="Dar de baja" sePierde="Lo que escribiste se pierde." />
+      </ContextoHerramientas>,
+    );
+    for (const salir of [() => teclear('Escape'), () => tocar(uno('[aria-label^="Volver a"]'))]) {
+      salir();
+      tocar(boton('Seguir aquí'));
+    }
+    expect(marcar).not.toHaveBeenCalled();
+    teclear('Escape');
+    tocar(boton('Salir'));
+    expect(marcar).toHaveBeenCalledExactlyOnceWith(true);
+  });
+
+  it('«Cancelar» cierra enseguida, también con algo escrito', () => {
+    dibujar(<Gasto />);
+    escribir(uno('#nota'), 'Hielo');
+    tocar(boton('Cancelar'));
+    expect(document.querySelector('.scrim:not([inert])')).toBeNull();
+    const cerrarTarvi = vi.fn();
+    salirDelPrograma(cerrarTarvi);
+    expect(cerrarTarvi).toHaveBeenCalledOnce();
+  });
+
   it('mientras guarda no se guarda otra vez ni se cierra', async () => {
     let terminar = () => {};
     guardado.mockReturnValueOnce(new Promise<void>((listo) => (terminar = listo)));
@@ -206,7 +244,7 @@ describe('VentanaDeCaptura', () => {
     dibujar(<Gasto enter="guarda" />);
     const monto = uno<HTMLInputElement>('#monto');
     escribir(monto, '20');
-    teclear('Escape');
+    tocar(boton('Cancelar'));
     monto.focus();
     teclear('Enter');
     expect([monto.isConnected, guardado.mock.calls.length]).toEqual([true, 0]);
@@ -215,7 +253,7 @@ describe('VentanaDeCaptura', () => {
   it('cada vez empieza vacía', () => {
     dibujar(<Gasto />);
     escribir(monto(), '50');
-    teclear('Escape');
+    tocar(boton('Cancelar'));
     tocar(uno('#abrir'));
     expect(monto().value).toBe('');
   });

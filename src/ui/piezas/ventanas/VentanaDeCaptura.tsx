@@ -1,15 +1,13 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { useAntesDeSalir } from '../capas/salirDelPrograma.ts';
 import { Boton } from '../controles/Boton.tsx';
 import { useCamposDeDinero } from '../dinero/useCamposDeDinero.ts';
 import type { Icono } from '../iconos/iconos.ts';
 import { type EstadoDeCaptura, EstadoDelPie } from './EstadoDelPie.tsx';
 import { Modal, type PropiedadesDeModal } from './Modal.tsx';
-import { SalirSinGuardar } from './SalirSinGuardar.tsx';
-import { useCaptura } from './useCaptura.ts';
+import { useSalir } from './useSalir.tsx';
 
 export interface PropiedadesDeCaptura
-  extends Omit<PropiedadesDeModal, 'footer' | 'onClose'>,
+  extends Omit<PropiedadesDeModal, 'footer' | 'onClose' | 'salir'>,
     EstadoDeCaptura {
   onClose: () => void;
   /** Lo que dice el botón principal: un verbo y, si la hay, la cifra. */
@@ -29,7 +27,7 @@ export interface PropiedadesDeCaptura
   textoOcupado?: string;
   /**
    * Lo escrito que se perdería al salir ahora ("Lo que escribiste…"): antes de cerrarse o de ir a otra cosa, la ventana
-   * pregunta. Quien aprieta "Cancelar" ya lo dijo.
+   * pregunta. Quien aprieta "Cancelar" ya lo dijo. Vale también mientras otra ocupa su lugar; ya cerrada, que sea `false`.
    */
   sePierde?: string | false;
   /** Otro texto para el botón discreto ("Otro producto"); null lo quita. */
@@ -46,9 +44,6 @@ export interface PropiedadesDeCaptura
   /** Ya se guardó y la ventana sigue con otra cosa: esto toma el lugar de su pie. */
   pie?: ReactNode;
 }
-
-/** Por dónde iba a salir quien todavía no contesta. */
-const NADIE_SALE = { salir: null as (() => void) | null, pierde: '' };
 
 /** Una ventana que es un formulario. */
 export function VentanaDeCaptura({
@@ -77,10 +72,7 @@ export function VentanaDeCaptura({
 }: PropiedadesDeCaptura) {
   const [ocupado, setOcupado] = useState(false);
   const enCurso = useRef(false);
-  const [{ salir, pierde }, preguntar] = useCaptura(ventana.open, NADIE_SALE);
-  const salirPor = (por: () => void) => () =>
-    sePierde ? preguntar({ salir: por, pierde: sePierde }) : por();
-  useAntesDeSalir(Boolean(ventana.open && sePierde && !ocupado), (cerrar) => salirPor(cerrar)());
+  const [salir, pregunta] = useSalir(!ocupado && (sePierde ?? false));
   // Mientras se va todavía tiene el cursor: el segundo de un Enter doble guardaría otra vez.
   const sePuede = ventana.open && !falta && !disabled && !pie;
 
@@ -101,55 +93,53 @@ export function VentanaDeCaptura({
   });
 
   return (
-    <Modal
-      {...ventana}
-      onClose={ocupado ? undefined : salirPor(onClose)}
-      footer={
-        pie || (
-          <>
-            <EstadoDelPie
-              error={ocupado ? null : error}
-              falta={falta}
-              efectos={efectos}
-              veredicto={veredicto}
-              cuenta={cuenta}
-              guiaDeEfectos={guiaDeEfectos}
-            />
-            {cancelar && (
-              <Boton tipo="discreto" disabled={ocupado} onClick={alCancelar ? salirPor(alCancelar) : onClose}>
-                {cancelar}
+    <>
+      <Modal
+        {...ventana}
+        onClose={ocupado ? undefined : onClose}
+        salir={salir}
+        footer={
+          pie || (
+            <>
+              <EstadoDelPie
+                error={ocupado ? null : error}
+                falta={falta}
+                efectos={efectos}
+                veredicto={veredicto}
+                cuenta={cuenta}
+                guiaDeEfectos={guiaDeEfectos}
+              />
+              {cancelar && (
+                <Boton
+                  tipo="discreto"
+                  disabled={ocupado}
+                  onClick={alCancelar ? () => salir(alCancelar) : onClose}
+                >
+                  {cancelar}
+                </Boton>
+              )}
+              {otros}
+              <Boton
+                tipo={peligro ? 'peligro' : 'principal'}
+                icono={icono}
+                data-accion={accion}
+                tecla={enter === 'revisa' ? undefined : 'Enter'}
+                disabled={!sePuede && !ocupado}
+                ocupado={ocupado}
+                textoOcupado={textoOcupado}
+                onClick={guardar}
+              >
+                {verbo}
               </Boton>
-            )}
-            {otros}
-            <Boton
-              tipo={peligro ? 'peligro' : 'principal'}
-              icono={icono}
-              data-accion={accion}
-              tecla={enter === 'revisa' ? undefined : 'Enter'}
-              disabled={!sePuede && !ocupado}
-              ocupado={ocupado}
-              textoOcupado={textoOcupado}
-              onClick={guardar}
-            >
-              {verbo}
-            </Boton>
-          </>
-        )
-      }
-    >
-      <div className="mv-captura" ref={pie ? undefined : campos}>
-        {children}
-      </div>
-      <SalirSinGuardar
-        open={salir !== null}
-        alSeguir={() => preguntar({ salir: null })}
-        alSalir={() => {
-          preguntar({ salir: null });
-          salir?.();
-        }}
+            </>
+          )
+        }
       >
-        {pierde}
-      </SalirSinGuardar>
-    </Modal>
+        <div className="mv-captura" ref={pie ? undefined : campos}>
+          {children}
+        </div>
+      </Modal>
+      {pregunta}
+    </>
   );
 }

@@ -1,15 +1,14 @@
 import { AnimatePresence, type Variants } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
-import { useAntesDeSalir } from '../../piezas/capas/salirDelPrograma.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
 import { CURVA_ENTRADA, CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
-import { SalirSinGuardar } from '../../piezas/ventanas/SalirSinGuardar.tsx';
+import { useSalir } from '../../piezas/ventanas/useSalir.tsx';
 import { ResumenDelFlujo } from './ResumenDelFlujo.tsx';
 import type { Candidato } from './tipos.ts';
 import { type PropiedadesDeFlujo, useFlujoGuiado } from './useFlujoGuiado.ts';
@@ -63,8 +62,6 @@ export const ENTRADA_DE_PASO: Variants = {
 const CENTRO = entradaDePanel(0);
 const LADO = entradaDePanel(0.06);
 
-const NADIE_SALE = { salir: null };
-
 /**
  * Lleva una tarea paso por paso, la enseña completa y la hace cuando la persona lo autoriza. Lo de atrás se sigue viendo y
  * tocando. Quien la abre la quita al terminar, y le da otra `key` a cada apertura.
@@ -79,13 +76,11 @@ export function DialogoGuiado({
   const { vista, paso, ocupado } = estado;
   const capa = useRef<HTMLDivElement>(null);
   const listo = vista === 'listo';
-  const [{ salir }, preguntar] = useState<{ salir: (() => void) | null }>(NADIE_SALE);
-  useEscape(salir === null, () => {
-    if (listo || ocupado) return;
-    if (estado.contestado) preguntar({ salir: onCancelar });
-    else onCancelar();
+  const yaSeHace = listo || ocupado;
+  const [salir, pregunta] = useSalir(!yaSeHace && estado.hayCaptura && 'Lo que contestaste se pierde.');
+  useEscape(true, () => {
+    if (!yaSeHace) salir(onCancelar);
   });
-  useAntesDeSalir(estado.contestado && !listo && !ocupado, (cerrar) => preguntar({ salir: cerrar }));
   useFocoDeCapa(capa, true);
   useVolverALaTarea(capa);
   useCallarAlCambiar(paso?.id ?? vista);
@@ -139,16 +134,7 @@ export function DialogoGuiado({
           </AnimatePresence>
         </m.div>
       </div>
-      <SalirSinGuardar
-        open={salir !== null}
-        alSeguir={() => preguntar(NADIE_SALE)}
-        alSalir={() => {
-          preguntar(NADIE_SALE);
-          salir?.();
-        }}
-      >
-        Lo que contestaste se pierde.
-      </SalirSinGuardar>
+      {pregunta}
     </CapaPropia>,
     document.body,
   );

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTiendaAhora } from '../../../state/publicar/useStore.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { useCalculoDeTienda } from '../mesa/vistas/useCalculoDeTienda.ts';
 import { type ContextoFlujo, contextoFlujo } from './contexto.ts';
 import {
@@ -42,8 +43,7 @@ export function useFlujoGuiado({
   const autorizado = useRef<ContextoFlujo>(null);
   const ctx = autorizado.current ?? vigente;
 
-  const [datos, setDatos] = useState(() => flujo.inicial(previo, ctx));
-  const alAbrir = useRef(datos);
+  const [datos, poner, { hayCaptura }] = useCaptura(true, () => flujo.inicial(previo, ctx));
   // Se deciden al abrir: contestar uno no quita ni pone los que siguen.
   const [pasos] = useState(() => pasosQueAplican(flujo, flujo.inicial(previo, ctx), ctx));
   const [indice, setIndice] = useState(confirmar ? pasos.length : 0);
@@ -60,7 +60,7 @@ export function useFlujoGuiado({
 
   const set = (clave: string | DatosDeFlujo, valor?: unknown) => {
     const cambios = typeof clave === 'string' ? { [clave]: valor } : clave;
-    if (cambios && typeof cambios === 'object') setDatos((antes) => ({ ...antes, ...cambios }));
+    if (cambios && typeof cambios === 'object') poner(cambios);
   };
 
   const terminar = (resultado: ResultadoFlujo | undefined) => {
@@ -155,7 +155,7 @@ export function useFlujoGuiado({
     paso,
     vista,
     /** Ya hay algo contestado que se perdería. */
-    contestado: datos !== alAbrir.current,
+    hayCaptura,
     editando,
     ocupado,
     etapa,

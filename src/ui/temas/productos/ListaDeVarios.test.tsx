@@ -137,15 +137,18 @@ test('salir con algo escrito lo pregunta, y al seguir ya no se vuelve al menú',
   abrir('p1');
   escribir(campo('p1'), '2');
   teclear('Escape');
-  expect(marcar).toHaveBeenLastCalledWith(true);
   expect(pregunta()).toContain('¿Salir sin guardar?');
   tocar(boton('Seguir aquí'));
-  expect(marcar).toHaveBeenLastCalledWith(false);
+  expect(marcar).not.toHaveBeenCalled();
+  // Otra ventana ocupa su lugar, y lo escrito sigue esperando.
+  tocar(boton('Agregar productos'));
   const cerrarTarvi = vi.fn();
   act(() => salirDelPrograma(cerrarTarvi));
   expect(cerrarTarvi).not.toHaveBeenCalled();
+  expect(pregunta()).toContain('Lo que escribiste en esta lista se pierde.');
   tocar(boton('Salir'));
   expect([cerrarTarvi.mock.calls.length, onCerrar.mock.calls.length]).toEqual([1, 0]);
+  teclear('Escape');
   tocar(boton('Cerrar'));
   tocar(boton('Salir'));
   expect(onCerrar).toHaveBeenCalledOnce();

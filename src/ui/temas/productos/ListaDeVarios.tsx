@@ -1,8 +1,7 @@
-import { type ReactNode, useCallback, useContext, useDeferredValue, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { agregarConTope } from '../../../reglas/productos/seleccion.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { useAntesDeSalir } from '../../piezas/capas/salirDelPrograma.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { type Icono, IconPlus } from '../../piezas/iconos/iconos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
@@ -70,7 +69,6 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
     toast: t.toast,
   }));
   const rechazar = useRechazarLectura();
-  const cadena = useContext(ContextoHerramientas);
   const [agregando, setAgregando] = useState(false);
   const [pregunta, setPregunta] = useState<PreguntaAbierta<ConProducto<F>> | null>(null);
   const [enfocado, setEnfocado] = useState<string | null>(null);
@@ -124,28 +122,13 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
       ...preguntaDeLote(actual, sinCambio, mas),
     });
   };
-  useAntesDeSalir(propiedades.hayCaptura, (cerrar) => {
-    const por = () => {
-      setPregunta(null);
-      cerrar();
-    };
-    setPregunta({ de: 'salir', por });
-  });
-  const seguirAqui = () => {
-    setPregunta(null);
-    // Escape ya había pedido volver al menú.
-    cadena?.marcar(false);
-  };
 
   return (
     <>
       <VentanaDeCaptura
         open={!agregando}
-        onClose={() =>
-          propiedades.hayCaptura
-            ? setPregunta({ de: 'salir', por: propiedades.onCerrar })
-            : propiedades.onCerrar()
-        }
+        onClose={propiedades.onCerrar}
+        sePierde={propiedades.hayCaptura && 'Lo que escribiste en esta lista se pierde.'}
         amplio
         glass
         title={propiedades.titulo}
@@ -186,7 +169,7 @@ export function ListaDeVarios<F extends FilaDeLote>(propiedades: PropiedadesDeLi
           pregunta={pregunta}
           guardarSinCambio={propiedades.guardarSinCambio}
           alQuitar={quitar}
-          alSeguir={seguirAqui}
+          alSeguir={() => setPregunta(null)}
           alGuardar={(hechas) => {
             setPregunta(null);
             onGuardar(hechas);

@@ -1,11 +1,9 @@
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { Confirmar } from '../../piezas/ventanas/Confirmar.tsx';
-import { SalirSinGuardar } from '../../piezas/ventanas/SalirSinGuardar.tsx';
 import type { PreguntaDeLote } from './lote.ts';
 
 export type PreguntaAbierta<F> =
   | { de: 'quitar'; p: Producto }
-  | { de: 'salir'; por: () => void }
   | ({
       de: 'guardar';
       /** Los renglones listos. */
@@ -28,7 +26,6 @@ export const PreguntasDeLote = <F,>(propiedades: Propiedades<F>) => {
   const { pregunta, guardarSinCambio = 'Guardar', alSeguir } = propiedades;
   const quitar = pregunta?.de === 'quitar' ? pregunta : null;
   const guardar = pregunta?.de === 'guardar' ? pregunta : null;
-  const salir = pregunta?.de === 'salir' ? pregunta : null;
   return (
     <>
       <Confirmar
@@ -40,9 +37,6 @@ export const PreguntasDeLote = <F,>(propiedades: Propiedades<F>) => {
       >
         Sale de esta lista. El producto no se borra ni cambia.
       </Confirmar>
-      <SalirSinGuardar open={salir !== null} alSeguir={alSeguir} alSalir={() => salir?.por()}>
-        Lo que escribiste en esta lista se pierde.
-      </SalirSinGuardar>
       <Confirmar
         open={guardar !== null}
         onClose={alSeguir}

@@ -1,12 +1,4 @@
-import {
-  type KeyboardEvent,
-  type MouseEvent,
-  memo,
-  type RefObject,
-  useEffect,
-  useRef,
-  useState,
-} from 'react';
+import { type KeyboardEvent, type MouseEvent, memo, type RefObject, useEffect, useRef } from 'react';
 import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { NOMBRE_METODO_PAGO } from '../../../../base/metodosPago.ts';
 import { sugerenciasEfectivo } from '../../../../base/mostrador.ts';
@@ -22,8 +14,7 @@ import { Ficha } from '../../../piezas/controles/Ficha.tsx';
 import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
-import { SalirSinGuardar } from '../../../piezas/ventanas/SalirSinGuardar.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
+import { useSalir } from '../../../piezas/ventanas/useSalir.tsx';
 import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
 import { BloqueDeFiado } from './BloqueDeFiado.tsx';
 import { BotonRedondeo } from './BotonRedondeo.tsx';
@@ -46,8 +37,6 @@ const conservarCursor = (evento: MouseEvent) => {
   if (!(evento.target as Element).closest('input')) evento.preventDefault();
 };
 
-const SE_PIERDE = 'Lo que escribiste de este cliente se pierde.';
-
 export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
@@ -59,12 +48,13 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
   const { enCurso, aFiado } = cobro;
   const sinMonto = !aFiado && cobro.paso.nC === 0;
 
-  const [preguntando, setPreguntando] = useState(false);
-  const salir = () => {
-    if (!cobro.puedeSalir()) return;
-    if (loQueSePierde(aFiado && cobro.cliente.hayCaptura, SE_PIERDE)) setPreguntando(true);
-    else alSalir();
+  const deAlguienNuevo = !enCurso && aFiado && cobro.cliente.hayCaptura;
+  const [salir, pregunta] = useSalir(deAlguienNuevo && 'Lo que escribiste de este cliente se pierde.');
+  const dejarlo = () => {
+    if (cobro.puedeSalir()) salir(alSalir);
   };
+  // Solo ahí se escribe algo: con efectivo ni se dibuja, y el cobro abre antes.
+  const suPregunta = aFiado && pregunta;
   const quitarLoLogrado = useStore((t) => t.quitarLoLogrado);
   useEffect(() => {
     cobroAbierto.poner(visible);
@@ -73,7 +63,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
     return () => cobroAbierto.poner(false);
   }, [visible, quitarLoLogrado]);
   useFocoDeCapa(panel, visible);
-  useEscape(visible, salir);
+  useEscape(visible, dejarlo);
   // Al volver se cobraría otra vez lo que ya entró.
   useAntesDeSalir(enCurso, cobro.puedeSalir);
   useTeclasDelMostrador(visible, (evento) => {
@@ -82,7 +72,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
     if (!pausaDeEnter.sigue(evento)) cobro.alEntrar();
   });
 
-  if (!visible) return null;
+  if (!visible) return suPregunta;
 
   return (
     <>
@@ -103,7 +93,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
             {enCurso ? (
               <Ficha tono="warn">Cobro en curso</Ficha>
             ) : (
-              <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={salir} />
+              <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={dejarlo} />
             )}
           </header>
           <Opciones
@@ -149,12 +139,7 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
           </footer>
         </div>
       </div>
-      {/* Solo ahí se escribe algo: con efectivo ni se dibuja, y el cobro abre antes. */}
-      {aFiado && (
-        <SalirSinGuardar open={preguntando} alSeguir={() => setPreguntando(false)} alSalir={alSalir}>
-          {SE_PIERDE}
-        </SalirSinGuardar>
-      )}
+      {suPregunta}
     </>
   );
 });

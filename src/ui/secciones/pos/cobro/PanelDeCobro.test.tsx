@@ -1,0 +1,52 @@
+import { act } from 'react';
+import { expect, test, vi } from 'vitest';
+import type { Producto } from '../../../../base/tipos/catalogo.ts';
+import { salirDelPrograma } from '../../../piezas/capas/salirDelPrograma.ts';
+import { boton, campo, dibujar, escribir, teclear, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
+import { PuntoDeVenta } from '../PuntoDeVenta.tsx';
+
+const PAN = { id: 'p', nombre: 'Pan', unidad: 'pieza', precio: 50, stock: 9 } as Producto;
+const cobrando = () => document.querySelector('.pago') !== null;
+const preguntando = () => document.querySelector('.scrim:not([inert]) .modal-mini') !== null;
+
+const cerrarTarvi = vi.fn();
+const SALIDAS = {
+  Escape: () => void teclear('Escape'),
+  'la equis del cobro': () => tocar(uno('.pago [aria-label="Cerrar"]')),
+  'la equis del programa': () => act(() => salirDelPrograma(cerrarTarvi)),
+};
+
+test.each(Object.entries(SALIDAS))(
+  '%s deja enseguida un monto; a un cliente nuevo, lo pregunta',
+  async (cual, salir) => {
+    const { t, con, alDia } = abrirTienda({ productos: [PAN] });
+    t().abrirCaja(500);
+    t().agregar(PAN);
+    dibujar(con(<PuntoDeVenta />));
+    const cobrar = async () => {
+      if (!cobrando()) tocar(boton('Cobrar'));
+      await alDia();
+    };
+    const salio = () => (cual === 'la equis del programa' ? cerrarTarvi.mock.calls.length > 0 : !cobrando());
+
+    await cobrar();
+    escribir(campo('Monto recibido'), '100');
+    salir();
+    expect([preguntando(), salio()]).toEqual([false, true]);
+
+    cerrarTarvi.mockClear();
+    await cobrar();
+    tocar(boton('Fiado'));
+    await alDia();
+    tocar(boton('Cliente nuevo'));
+    escribir(campo('Teléfono (WhatsApp)'), '5512345678');
+    salir();
+    expect([preguntando(), salio()]).toEqual([true, false]);
+    tocar(boton('Seguir aquí'));
+    expect(campo('Teléfono (WhatsApp)').value).toContain('55');
+    salir();
+    tocar(boton('Salir'));
+    expect(salio()).toBe(true);
+  },
+);

@@ -1,41 +1,6 @@
 import { esRegistro } from './registro.ts';
 import type { Coleccion, ColeccionLista, DatosTienda } from './tipos/tienda.ts';
 
-/** En este orden se leen y se guardan. */
-export const COLECCIONES_LISTA: readonly ColeccionLista[] = [
-  'productos',
-  'clientes',
-  'categorias',
-  'solicitudes',
-  'ventas',
-  'mermas',
-  'cancelaciones',
-  'devoluciones',
-  'gastos',
-  'ingresos',
-  'proveedores',
-  'recepciones',
-  'movimientos',
-  'cortes',
-  'movsCaja',
-  'cifrasPrevias',
-  'accesos',
-  'eventosAcceso',
-  'sesiones',
-  'intercambios',
-  'promociones',
-  'bajas',
-  'conteos',
-  'devolucionesProveedor',
-  'historialCambios',
-  'restauraciones',
-];
-
-export const COLECCIONES_TIENDA: readonly Coleccion[] = [...COLECCIONES_LISTA, 'resumenes', 'caja', 'config'];
-
-const LISTAS = new Set<string>(COLECCIONES_LISTA);
-export const esLista = (campo: Coleccion): campo is ColeccionLista => LISTAS.has(campo);
-
 type Es = (valor: unknown) => boolean;
 type RegistroDe<C extends Coleccion> = C extends ColeccionLista
   ? DatosTienda[C][number]
@@ -69,10 +34,11 @@ const dinero = {
 
 /**
  * Aquello sin lo que un registro no se puede leer: la pantalla que lo intentara se caería, en todas las cajas y cada vez
- * que abrieran. Un registro viejo puede no traer lo que se agregó después: eso no va aquí.
+ * que abrieran. Un registro viejo puede no traer lo que se agregó después: eso no va aquí. En este orden se leen y se
+ * guardan las colecciones.
  */
 const INDISPENSABLE: {
-  readonly [C in Coleccion]?: { readonly [Campo in TodosLosCampos<RegistroDe<C>>]?: Es };
+  readonly [C in Coleccion]: { readonly [Campo in TodosLosCampos<RegistroDe<C>>]?: Es };
 } = {
   productos: { nombre: texto },
   clientes: { nombre: texto, movimientos: lista(con({ fecha })) },
@@ -105,6 +71,7 @@ const INDISPENSABLE: {
     conteos: siHay(lista(con({ hora: fecha }))),
   },
   movsCaja: { hora: fecha, sesion: siHay(fecha) },
+  cifrasPrevias: {},
   accesos: { nombre: texto, ultimaEntrada: siHay(fecha) },
   eventosAcceso: { hora: fecha },
   sesiones: { entrada: fecha, salida: siHay(fecha) },
@@ -116,17 +83,23 @@ const INDISPENSABLE: {
     cuando: con({ horario: registro }),
   },
   bajas: { salidas: lista(registro), foto: siHay(registro) },
+  conteos: {},
   devolucionesProveedor: { renglones: lista(registro) },
   historialCambios: { renglones: lista(registro) },
   restauraciones: { copia: fecha, empezo: fecha, avance: fecha, termino: siHay(fecha) },
   resumenes: { productos: siHay(registro) },
   caja: { desde: siHay(fecha) },
+  config: {},
 };
+
+export const COLECCIONES_TIENDA = Object.keys(INDISPENSABLE) as readonly Coleccion[];
+export const esLista = (campo: Coleccion) => campo !== 'resumenes' && campo !== 'caja' && campo !== 'config';
+export const COLECCIONES_LISTA: readonly ColeccionLista[] = COLECCIONES_TIENDA.filter(esLista);
 
 /** El primer campo que impide leer el registro de ese id; null si no hay ninguno. */
 export function queLeFalta(campo: Coleccion, id: string, registro: object): string | null {
   if (esLista(campo) && (registro as { id?: unknown }).id !== id) return 'id';
-  const indispensable = INDISPENSABLE[campo] as Readonly<Record<string, Es>> | undefined;
+  const indispensable: Readonly<Record<string, Es>> = INDISPENSABLE[campo];
   for (const nombre in indispensable) {
     // Lo que se abre cuando alguien lo lee ya se revisó antes de doblarlo.
     const { get, value } = Object.getOwnPropertyDescriptor(registro, nombre) ?? {};

@@ -5,6 +5,9 @@ import { claveDia, diasEntre, dosCifras } from './fechas.ts';
 export const OCULTO = '•••';
 /** En el lugar de una cifra que saldría falsa: todavía no llega todo lo que suma. */
 export const SUMANDO = 'Sumando…';
+export const SUMANDO_LA_LIBRETA = 'Sumando la libreta…';
+/** Lo mismo, donde solo cabe la cifra. */
+export const CIFRA_PENDIENTE = '…';
 
 /** Hacer uno toma un rato, y al abrir la tienda se iría antes de pedir sus datos: cada uno se hace al usarse. */
 function alUsarse<T extends object>(hacer: () => T): () => T {
@@ -89,9 +92,6 @@ export const fechaDiaMes = (fecha: Date): string =>
 /** La hora; si no fue el día del que se habla, también cuál: "07:43 a.m. del 27/12". */
 export const horaVistaDesde = (dia: Date, fecha: Date): string =>
   formatearHora(fecha) + (claveDia(dia) === claveDia(fecha) ? '' : ` del ${fechaDiaMes(fecha)}`);
-
-/** A qué hora terminó lo que empezó entonces. */
-export const horaDeTermino: (desde: Date, hasta: Date) => string = horaVistaDesde;
 
 export function haceCuantosDias(fecha?: Date | number | string | null, ahora: Date = new Date()): string {
   if (!fecha) return 'sin fecha';

@@ -1,6 +1,6 @@
 import { type CorreoPorEnviar, normalizarCorreo } from '../../base/contacto.ts';
 import { aCentavos } from '../../base/dinero.ts';
-import { formatearFecha, formatearHora, formatearPesos, horaDeTermino } from '../../base/formatos.ts';
+import { formatearFecha, formatearHora, formatearPesos, horaVistaDesde } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
@@ -26,7 +26,7 @@ export function textoCorte(corte: Corte, negocio: string): string {
   const devuelto = textoYaConDevoluciones({ venta: -corte.devuelto });
   return [
     `Corte de caja de ${negocio}`,
-    `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${horaDeTermino(desde, corte.hasta)}`,
+    `${formatearFecha(desde)} · de ${formatearHora(desde)} a ${horaVistaDesde(desde, corte.hasta)}`,
     `Cerró: ${quienCerro(corte)}`,
     '',
     cajon[0],

@@ -1,4 +1,4 @@
-import { fechaYHora, formatearPesos, horaDeTermino } from '../../base/formatos.ts';
+import { fechaYHora, formatearPesos, horaVistaDesde } from '../../base/formatos.ts';
 import { METODOS_DE_PAGO, NOMBRE_METODO_TICKET } from '../../base/metodosPago.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { DocumentoTicket, RenglonTicket } from '../../base/tipos/aparatos.ts';
@@ -23,7 +23,7 @@ export function armarTicketCorte(corte: Corte, { negocio }: { negocio?: string }
     lineas: [
       titulo(negocio || 'Corte de caja'),
       ...si(negocio, centro('CORTE DE CAJA')),
-      centro(`${fechaYHora(desde)} a ${horaDeTermino(desde, hasta)}`),
+      centro(`${fechaYHora(desde)} a ${horaVistaDesde(desde, hasta)}`),
       ...si(abrio, centro(`Abrió: ${abrio}`)),
       ...si(cerro && cerro !== abrio, centro(`Cerró: ${cerro}`)),
       REGLA,

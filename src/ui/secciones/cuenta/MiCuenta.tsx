@@ -1,13 +1,7 @@
 import { useMemo, useState } from 'react';
 import { aCentavos, aPesos } from '../../../base/dinero.ts';
 import { diaLocal } from '../../../base/fechas.ts';
-import {
-  formatearFecha,
-  formatearHora,
-  formatearPesos,
-  horaDeTermino,
-  horaVistaDesde,
-} from '../../../base/formatos.ts';
+import { formatearFecha, formatearHora, formatearPesos, horaVistaDesde } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { NOMBRES_ROL } from '../../../reglas/accesos/accesos.datos.ts';
 import { cifrasDePersona } from '../../../reglas/accesos/cifrasDePersona.ts';
@@ -154,7 +148,7 @@ function MisCifras({ persona }: { persona: { id: string; nombre: string } }) {
                 extra={<small>{textoDuracion(minutosEntre(entrada, salida, ahora))}</small>}
               >
                 {formatearHora(entrada)} →{' '}
-                {salida ? horaDeTermino(entrada, salida) : <strong data-juicio="pos">ahora</strong>}
+                {salida ? horaVistaDesde(entrada, salida) : <strong data-juicio="pos">ahora</strong>}
               </Suceso>
             ))}
           </Sucesos>

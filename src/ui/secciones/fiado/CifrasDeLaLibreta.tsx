@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { diaLocal } from '../../../base/fechas.ts';
-import { formatearPesos } from '../../../base/formatos.ts';
+import { CIFRA_PENDIENTE, formatearPesos, SUMANDO_LA_LIBRETA } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { libretaDelPeriodo } from '../../../reglas/cifras/libreta.ts';
 import { clientesEnRiesgo } from '../../../reglas/clientes/riesgo.ts';
@@ -11,8 +11,6 @@ import { DatoDeResumen } from '../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBook, IconCash, IconClock } from '../../piezas/iconos/iconos.ts';
 import { useCalculoPorTurnos } from '../../temas/mesa/vistas/usePorTurnos.ts';
 import type { Libreta } from './useLibreta.ts';
-
-const SUMANDO = '…';
 
 export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
   const {
@@ -43,7 +41,7 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
         icono={<IconClock />}
         tinta={4}
         titulo="Vencido"
-        valor={delMes ? formatearPesos(delMes.vencido) : SUMANDO}
+        valor={delMes ? formatearPesos(delMes.vencido) : CIFRA_PENDIENTE}
         tono={delMes?.vencido ? 'neg' : undefined}
       >
         Pasó su fecha o lleva {contarCon(fiado.diasTolerancia, 'día')} sin abonar
@@ -52,10 +50,10 @@ export function CifrasDeLaLibreta({ libreta }: { libreta: Libreta }) {
         icono={<IconCash />}
         tinta={1}
         titulo="Abonos este mes"
-        valor={delMes ? formatearPesos(delMes.abonos.total) : SUMANDO}
+        valor={delMes ? formatearPesos(delMes.abonos.total) : CIFRA_PENDIENTE}
         tono={delMes?.abonos.total ? 'pos' : undefined}
       >
-        {delMes ? contarCon(delMes.abonos.veces, 'pago recibido', 'pagos recibidos') : 'Sumando la libreta…'}
+        {delMes ? contarCon(delMes.abonos.veces, 'pago recibido', 'pagos recibidos') : SUMANDO_LA_LIBRETA}
       </DatoDeResumen>
       <DatoDeResumen
         icono={<IconAlert />}

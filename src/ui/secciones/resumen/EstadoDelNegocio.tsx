@@ -1,4 +1,4 @@
-import { formatearPesos } from '../../../base/formatos.ts';
+import { formatearPesos, SUMANDO } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { type EstadoDelNegocio as Estado, estadoDelNegocio } from '../../../reglas/cifras/resumen.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
@@ -18,7 +18,7 @@ const SIN_SUMAR: Estado = {
   mermasDelMes: NADA,
   gastosDelMes: NADA,
 };
-const SUMANDO = { nota: 'Sumando…', cifra: '', tono: false } as const;
+const FILA_SIN_SUMAR = { nota: SUMANDO, cifra: '', tono: false } as const;
 
 /** Quién debe, a quién se le debe, qué hay y qué se fue. Se suma una vez, cuando ya llegó todo. */
 export const EstadoDelNegocio = () =>
@@ -34,7 +34,7 @@ function LibroSumado() {
 
 function LibroDelNegocio({ estado }: { estado: Estado | null }) {
   const discreto = useStore((t) => t.discreto);
-  const espera = estado ? undefined : SUMANDO;
+  const espera = estado ? undefined : FILA_SIN_SUMAR;
   const { deudores, porPagar, inventario, agotados, porResurtir, pedidos, mermasDelMes, gastosDelMes } =
     estado ?? SIN_SUMAR;
   return (

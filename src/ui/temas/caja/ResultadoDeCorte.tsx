@@ -1,4 +1,4 @@
-import { formatearHora, formatearPesos, horaDeTermino } from '../../../base/formatos.ts';
+import { formatearHora, formatearPesos, horaVistaDesde } from '../../../base/formatos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 import { type Veredicto, veredictoDelCorte } from '../../../reglas/caja/cierre.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
@@ -91,7 +91,7 @@ export const ResultadoDeCorte = ({ corte, onClose }: PropiedadesDeCorteAbierto) 
     title={corte ? DICTAMENES[veredictoDelCorte(corte)].titulo : ''}
     sub={
       corte &&
-      `Caja de ${formatearHora(inicioDelCorte(corte))} a ${horaDeTermino(inicioDelCorte(corte), corte.hasta)} · ${corte.empleado}`
+      `Caja de ${formatearHora(inicioDelCorte(corte))} a ${horaVistaDesde(inicioDelCorte(corte), corte.hasta)} · ${corte.empleado}`
     }
     footer={
       <>

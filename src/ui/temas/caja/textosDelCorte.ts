@@ -1,4 +1,4 @@
-import { formatearFecha, formatearHora, horaDeTermino } from '../../../base/formatos.ts';
+import { formatearFecha, formatearHora, horaVistaDesde } from '../../../base/formatos.ts';
 import type { Corte } from '../../../base/tipos/caja.ts';
 
 /** Cuándo se abrió ese turno; los cortes muy viejos no lo dicen. */
@@ -8,4 +8,4 @@ export const diaDelCorte = (corte: Corte): string => formatearFecha(inicioDelCor
 
 /** "09:02 a.m. – 06:40 p.m." */
 export const horarioDelCorte = (corte: Corte): string =>
-  `${formatearHora(inicioDelCorte(corte))} – ${horaDeTermino(inicioDelCorte(corte), corte.hasta)}`;
+  `${formatearHora(inicioDelCorte(corte))} – ${horaVistaDesde(inicioDelCorte(corte), corte.hasta)}`;

@@ -1,7 +1,7 @@
 import { memo, useMemo, useRef } from 'react';
 import { recordarUltima, sumasAlDia } from '../../../../base/alDia.ts';
 import { sumarPesos } from '../../../../base/dinero.ts';
-import { formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
+import { CIFRA_PENDIENTE, formatearCentavos, formatearPesos } from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { ConfigTienda } from '../../../../base/tipos/config.ts';
@@ -13,8 +13,6 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
 import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/iconos.ts';
 import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
-
-const SUMANDO = '…';
 
 /** Volver al inventario no suma todo otra vez. */
 const sumasDe = recordarUltima((bajas: readonly Baja[], umbrales: ConfigTienda['inventario']) => {
@@ -46,7 +44,7 @@ export const CifrasDelInventario = memo(() => {
   const ultimas = useRef(sumas);
   if (sumas) ultimas.current = sumas;
   const [costoC = 0, ventaC = 0, bajo = 0, agotado = 0] = ultimas.current ?? [];
-  const cifra = (texto: string) => (ultimas.current ? texto : SUMANDO);
+  const cifra = (texto: string) => (ultimas.current ? texto : CIFRA_PENDIENTE);
   const perdidas = useMemo(() => {
     const deMercancia = mermas.filter(({ deuda }) => !deuda).map(({ perdida }) => perdida);
     return { cuantas: deMercancia.length, total: sumarPesos(deMercancia) };

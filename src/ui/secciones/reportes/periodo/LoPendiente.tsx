@@ -1,4 +1,9 @@
-import { formatearFecha, formatearHora, formatearPesos } from '../../../../base/formatos.ts';
+import {
+  formatearFecha,
+  formatearHora,
+  formatearPesos,
+  SUMANDO_LA_LIBRETA,
+} from '../../../../base/formatos.ts';
 import { contarCon } from '../../../../base/texto.ts';
 import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import type { CifrasDelRango } from '../../../../reglas/cifras/cifrasDelRango.ts';
@@ -18,8 +23,6 @@ interface PropiedadesDeLoPendiente {
   cifras: CifrasDelRango;
   sufijo: string;
 }
-
-const SUMANDO = 'Sumando la libreta…';
 
 export function LoPendiente({
   rango,
@@ -43,14 +46,14 @@ export function LoPendiente({
           <RenglonDeCifra
             icono={IconClock}
             titulo="Fiado vencido"
-            nota={libreta ? 'Pasó su fecha o lleva demasiado sin abonar' : SUMANDO}
+            nota={libreta ? 'Pasó su fecha o lleva demasiado sin abonar' : SUMANDO_LA_LIBRETA}
             cifra={libreta ? formatearPesos(libreta.vencido) : ''}
             tono={!!libreta?.vencido && 'neg'}
           />
           <RenglonDeCifra
             icono={IconCash}
             titulo={`Abonos recibidos${sufijo}`}
-            nota={libreta ? notaDeAbonos(libreta) : SUMANDO}
+            nota={libreta ? notaDeAbonos(libreta) : SUMANDO_LA_LIBRETA}
             cifra={libreta ? formatearPesos(libreta.abonos.total) : ''}
             tono={!!libreta?.abonos.total && 'pos'}
           />

@@ -25,8 +25,6 @@ export interface BorradorDeMerma {
   motivoId: string | null;
   /** Qué pasó, si el motivo es otro. */
   otro: string;
-  /** Sube cada vez que la cantidad no se teclea en su campo. */
-  clave: number;
   quien: QuienPagaMerma;
   /** Cuánto pone quien lo paga; null es a precio de lista. */
   puesto: string | null;
@@ -38,7 +36,6 @@ export const mermaVacia = (): BorradorDeMerma => ({
   gramos: null,
   motivoId: null,
   otro: '',
-  clave: 0,
   quien: 'tienda',
   puesto: null,
 });

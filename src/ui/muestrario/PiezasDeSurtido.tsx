@@ -29,10 +29,10 @@ export const PiezasDeSurtido = () => (
 
 function Varios() {
   const productos = useStore((t) => t.productos);
-  const [escrito, poner] = useCaptura(true, capturaDeReabasto);
+  const [escrito, poner, { hayCaptura, proponer }] = useCaptura(true, capturaDeReabasto);
   const abrir = (cuantos: number) =>
-    poner({ ...capturaDeReabasto(), ids: productos.slice(-cuantos).map(({ id }) => id) });
-  const cerrar = () => poner({ ids: null });
+    proponer({ ...capturaDeReabasto(), ids: productos.slice(-cuantos).map(({ id }) => id) });
+  const cerrar = () => proponer({ ids: null });
   return (
     <>
       <div className="pz-fila">
@@ -42,8 +42,9 @@ function Varios() {
       {escrito.ids && (
         <ReabastecerVarios
           ids={escrito.ids}
-          setIds={(ids) => poner({ ids })}
+          setIds={(ids) => proponer({ ids })}
           escrito={escrito}
+          hayCaptura={hayCaptura}
           poner={poner}
           onCerrar={cerrar}
           onVacia={cerrar}

@@ -6,7 +6,6 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { ElegirProducto } from '../productos/ElegirProducto.tsx';
-import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { QuePasaConElProducto } from './QuePasaConElProducto.tsx';
 import { QueRecibeElCliente } from './QueRecibeElCliente.tsx';
 import { QueTrajo } from './QueTrajo.tsx';
@@ -25,7 +24,7 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
     discreto: t.discreto,
   }));
   const [eligiendo, setEligiendo] = useState(false);
-  const formulario = useFormularioDevolucion(caso);
+  const formulario = useFormularioDevolucion(open, caso);
   const { prod, origen, datos, montos, problema, plan } = formulario;
 
   const registrar = () => {
@@ -56,7 +55,7 @@ export function FormularioDevolucion({ open, onVolver, onClose, onRegistrar, ...
         verbo="Registrar devolución"
         alGuardar={registrar}
         falta={problema}
-        sePierde={loQueSePierde(formulario.hayCaptura, 'Lo que contestaste de esta devolución se pierde.')}
+        sePierde={formulario.hayCaptura && 'Lo que contestaste de esta devolución se pierde.'}
         efectos={plan?.textos.map(({ t, tapado }) => (discreto && tapado) || t)}
       >
         <Columnas>

@@ -1,5 +1,4 @@
-import { useMemo, useState } from 'react';
-import { mismosCampos } from '../../../base/registro.ts';
+import { useMemo } from 'react';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type {
   DestinoDevuelto,
@@ -23,6 +22,7 @@ import {
 } from '../../../reglas/clientes/revisarDevolucion.ts';
 import { unidadBaseProducto } from '../../../reglas/productos/unidades.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
+import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 
 /** Lo que se devuelve y de dónde salió. */
 export interface CasoDeDevolucion {
@@ -62,8 +62,11 @@ export interface FormularioLleno extends CasoDeDevolucion {
   elegirNuevo: (producto: Producto) => void;
 }
 
-export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevolucion): FormularioLleno {
-  const [sinContestar] = useState<Respuestas>({
+export function useFormularioDevolucion(
+  open: boolean,
+  { prod, origen, cliente }: CasoDeDevolucion,
+): FormularioLleno {
+  const [respuestas, responder, { hayCaptura }] = useCaptura<Respuestas>(open, () => ({
     cantidad: origen?.queda === 1 ? '1' : '',
     motivoId: null,
     otro: '',
@@ -74,8 +77,7 @@ export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevoluc
     caja: null,
     nuevoId: null,
     cantidadNueva: null,
-  });
-  const [respuestas, setRespuestas] = useState(sinContestar);
+  }));
   const { nuevoId, proveedorId } = respuestas;
   const { cajaAbierta, nuevo, libreNuevo, proveedor } = useStore((t) => ({
     cajaAbierta: t.caja.abierta,
@@ -106,7 +108,6 @@ export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevoluc
     return { datos, montos, problema, plan: problema ? null : planDevolucion(datos) };
   }, [respuestas, prod, origen, cliente, nuevo, proveedor, cajaAbierta, libreNuevo]);
 
-  const responder = (cambio: Partial<Respuestas>) => setRespuestas((antes) => ({ ...antes, ...cambio }));
   return {
     prod,
     origen,
@@ -116,7 +117,7 @@ export function useFormularioDevolucion({ prod, origen, cliente }: CasoDeDevoluc
     montos,
     problema,
     plan,
-    hayCaptura: !mismosCampos(respuestas, sinContestar),
+    hayCaptura,
     responder,
     // Lo propuesto sigue a la cantidad: un monto tecleado para otra ya no vale.
     escribirCantidad: (cantidad) => responder({ cantidad, monto: null }),

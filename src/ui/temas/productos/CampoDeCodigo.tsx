@@ -10,27 +10,30 @@ import { useRechazarLectura } from './useRechazarLectura.ts';
 export interface PropiedadesDeCampoDeCodigo {
   valor: string;
   onChange: (codigo: string) => void;
+  /** Lo que pasó por el lector, donde no es lo mismo que escribirlo. */
+  alLeer?: (codigo: string) => void;
   placeholder?: string;
   /** Ya estaba, o se vende suelto: si no tiene código es que no lleva, y Enter no se detiene en él. */
   puedeFaltar?: boolean;
 }
 
 const LARGO = 32;
+const limpio = (codigo: string) => codigo.replace(/\s/g, '').slice(0, LARGO);
 
 /** El código de un producto. Lo que pase por el lector cae aquí, esté donde esté el cursor en su ventana. */
 export function CampoDeCodigo({
   valor,
   onChange,
+  alLeer = onChange,
   placeholder = 'Opcional',
   puedeFaltar,
 }: PropiedadesDeCampoDeCodigo) {
   const toast = useStore((t) => t.toast);
   const rechazar = useRechazarLectura();
   const campo = useRef<HTMLInputElement>(null);
-  const poner = (codigo: string) => onChange(codigo.replace(/\s/g, '').slice(0, LARGO));
   useLectorDeCodigos(
     (codigo) => {
-      poner(codigo);
+      alLeer(limpio(codigo));
       toast('Código capturado');
       // La cantidad que se teclea después se pegaría al código.
       if (document.activeElement === campo.current) seguirAdelante(campo.current);
@@ -48,7 +51,7 @@ export function CampoDeCodigo({
         data-se-escanea=""
         data-sin-parada={puedeFaltar ? '' : undefined}
         value={valor}
-        onChange={({ target }) => poner(target.value)}
+        onChange={({ target }) => onChange(limpio(target.value))}
       />
     </Campo>
   );

@@ -111,20 +111,26 @@ test('Escape con algo escrito pregunta antes de perderlo; sin nada escrito, cier
   dibujar(abrirTienda().con(<ProductoNuevo open onClose={onClose} nombreInicial="Veladoras" />));
   teclear('Escape');
   expect(onClose).toHaveBeenCalledOnce();
-  // Borrar con lo que empezó tampoco deja nada que perder.
-  escribir(campo('Nombre del producto'), '');
+  // Pasar el producto por el lector no es escribir.
+  escanear(CODIGO);
+  expect(campo('Código de barras').value).toBe(CODIGO);
   teclear('Escape');
   expect(onClose).toHaveBeenCalledTimes(2);
+  // Borrar con lo que empezó tampoco deja nada que perder.
+  escribir(campo('Código de barras'), '');
+  escribir(campo('Nombre del producto'), '');
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledTimes(3);
 
-  escribir(campo('Código de barras'), CODIGO);
+  escribir(campo('Código de barras'), '123');
   teclear('Escape');
   expect(uno('.modal-mini').textContent).toContain('Lo que escribiste de este producto se pierde.');
   tocar(boton('Seguir aquí'));
-  expect(campo('Código de barras').value).toBe(CODIGO);
-  expect(onClose).toHaveBeenCalledTimes(2);
+  expect(campo('Código de barras').value).toBe('123');
+  expect(onClose).toHaveBeenCalledTimes(3);
   teclear('Escape');
   tocar(boton('Salir'));
-  expect(onClose).toHaveBeenCalledTimes(3);
+  expect(onClose).toHaveBeenCalledTimes(4);
 });
 
 test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {

@@ -11,7 +11,6 @@ import { IconBox, IconCheck, IconInfo, IconScale } from '../../piezas/iconos/ico
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { PrecioPorPiezaOTodo } from '../dinero/PrecioPorPiezaOTodo.tsx';
-import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { BloquePromocionSimple } from './BloquePromocionSimple.tsx';
 import { CampoConUnidad } from './CampoConUnidad.tsx';
 import { CampoDeCodigo } from './CampoDeCodigo.tsx';
@@ -45,7 +44,7 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     <VentanaDeCaptura
       open={propiedades.open}
       onClose={propiedades.onClose}
-      sePierde={loQueSePierde(alta.hayCaptura, 'Lo que escribiste de este producto se pierde.')}
+      sePierde={alta.hayCaptura && 'Lo que escribiste de este producto se pierde.'}
       wide
       title={titulo}
       sub={sub}
@@ -77,7 +76,7 @@ export function ProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
 
 const LARGO_NOMBRE = 80;
 
-const QueEs = ({ f, escribir, vuelve, reconocido, dudoso, reconocerYa }: ProductoEnAlta) => (
+const QueEs = ({ f, escribir, leerCodigo, vuelve, reconocido, dudoso, reconocerYa }: ProductoEnAlta) => (
   <>
     <Campo label="Nombre del producto">
       <input
@@ -107,6 +106,7 @@ const QueEs = ({ f, escribir, vuelve, reconocido, dudoso, reconocerYa }: Product
       puedeFaltar={vuelve !== null || f.venta === 'suelto'}
       valor={f.codigo}
       onChange={(codigo) => escribir({ codigo })}
+      alLeer={leerCodigo}
     />
     <div className="campos-juntos">
       <CamposDeCategoria categoria={f.categoria} sub={f.sub} onChange={escribir} />

@@ -70,7 +70,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     guardarPromocion: t.guardarPromocion,
   }));
   const { productos, categorias, bajas } = tienda;
-  const [captura, poner] = useCaptura(
+  const [captura, poner, tecleado] = useCaptura(
     open,
     () => ({
       /** Solo lo que la persona escribió: lo demás sigue al producto o a lo que propone su nombre. */
@@ -147,6 +147,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
     f: listo,
     escribir: (cambios: Partial<FormularioRapido>) =>
       poner((antes) => ({ escrito: { ...antes.escrito, ...cambios } })),
+    leerCodigo: (codigo: string) => tecleado.proponer((antes) => ({ escrito: { ...antes.escrito, codigo } })),
     /** El que vuelve a la venta: cómo se vende ya no se elige. */
     vuelve: producto,
     /** En qué se cuenta; null mientras falte decir cómo se vende. */
@@ -168,13 +169,11 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
         poner((antes) => ({ promo: { ...antes.promo, ...cambios } })),
       revision: revisionDePromo,
       abierta: promosAbiertas,
-      onAlternar: () => poner({ promosAbiertas: !promosAbiertas }),
+      onAlternar: () => tecleado.proponer({ promosAbiertas: !promosAbiertas }),
     },
     falta,
-    /** Salir lo perdería. */
-    hayCaptura: [inicial, { ...inicial, ...yaDicho }].every(
-      (deSalida) => !iguales(loTecleado(f), loTecleado(deSalida)),
-    ),
+    /** Salir lo perdería: borrar con lo que empezó no deja nada que perder. */
+    hayCaptura: tecleado.hayCaptura && !iguales(loTecleado(f), loTecleado(inicial)),
     guardar: () => {
       if (producto && vuelve && baja) ponerEnVenta(producto, baja, vuelve.hay);
       else if (!vuelve) darDeAlta();

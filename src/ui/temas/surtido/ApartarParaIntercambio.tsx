@@ -37,7 +37,7 @@ export function ApartarParaIntercambio({
     apartar: t.apartarParaIntercambio,
     oculta: t.oculta,
   }));
-  const [c, poner] = useCaptura(true, () => ({
+  const [c, poner, { hayCaptura }] = useCaptura(open, () => ({
     ...mermaVacia(),
     ...(cantidadInicial > 0 && { unidadId: 'base', texto: escribirCantidad(cantidadInicial) }),
     proveedorId: prod.proveedorId ?? '',
@@ -75,6 +75,7 @@ export function ApartarParaIntercambio({
       cancelar="Otro producto"
       alCancelar={onOtro}
       falta={falta}
+      sePierde={hayCaptura && 'Lo que escribiste de este intercambio se pierde.'}
     >
       <Columnas>
         <Columna titulo="¿Cuánto vas a regresar?">

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { formatearCantidad } from '../../../base/formatos.ts';
-import { iguales } from '../../../base/iguales.ts';
 import type { Intercambio } from '../../../base/tipos/proveedores.ts';
 import { intercambioVacio, leerIntercambio } from '../../../reglas/proveedores/borradorDeIntercambio.ts';
 import type { IntercambioAtendido } from '../../../reglas/proveedores/recepcion.ts';
@@ -11,7 +10,6 @@ import { Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { ElegirProducto } from '../productos/ElegirProducto.tsx';
-import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { ComoQueda, LoQueEntregas, LoQueRecibes } from './PasosDeIntercambio.tsx';
 import { useCajonParaPagar } from './useCajonParaPagar.ts';
 
@@ -50,7 +48,7 @@ function Trato(propiedades: PropiedadesDeTrato) {
     toast: t.toast,
   }));
   const cajon = useCajonParaPagar();
-  const [escrito, poner] = useCaptura(true, () => intercambioVacio(recibeInicial));
+  const [escrito, poner, { hayCaptura }] = useCaptura(open, () => intercambioVacio(recibeInicial));
   const [eligiendo, setEligiendo] = useState(false);
   const r = leerIntercambio(escrito, { ...tienda, ...cajon, pendiente, enPedido, ahora: new Date() });
 
@@ -76,10 +74,7 @@ function Trato(propiedades: PropiedadesDeTrato) {
         icono={IconTruck}
         alGuardar={guardar}
         cancelar={null}
-        sePierde={loQueSePierde(
-          !iguales(escrito, intercambioVacio(recibeInicial)),
-          'Lo que escribiste de este intercambio se pierde.',
-        )}
+        sePierde={hayCaptura && 'Lo que escribiste de este intercambio se pierde.'}
         falta={r.cifras.problema}
         efectos={r.efectos}
       >

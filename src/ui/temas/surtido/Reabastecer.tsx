@@ -22,7 +22,7 @@ export function Reabastecer({
   proveedorInicial = null,
 }: PropiedadesDeReabastecer) {
   const getProducto = useStore((t) => t.getProducto);
-  const [escrito, poner] = useCaptura(
+  const [escrito, poner, { hayCaptura, proponer }] = useCaptura(
     open && `producto ${productoInicial}`,
     () => ({ ...capturaDeReabasto(), productoId: productoInicial, proveedorId: proveedorInicial }),
     {
@@ -34,7 +34,7 @@ export function Reabastecer({
   const { productoId, ids } = escrito;
   const prod = (productoId && getProducto(productoId)) || null;
   const uno = useMientrasSeVa(prod, open ? productoId : null);
-  const empezar = (con: Partial<typeof escrito>) => poner({ ...capturaDeReabasto(), ...con });
+  const empezar = (con: Partial<typeof escrito>) => proponer({ ...capturaDeReabasto(), ...con });
 
   return (
     <>
@@ -56,16 +56,18 @@ export function Reabastecer({
           open={open && prod !== null}
           prod={uno.valor}
           escrito={escrito}
+          hayCaptura={hayCaptura}
           poner={poner}
           onClose={onClose}
-          onOtro={() => poner({ productoId: null })}
+          onOtro={() => proponer({ productoId: null })}
         />
       )}
       {open && ids && (
         <ReabastecerVarios
           ids={ids}
-          setIds={(nuevos) => poner({ ids: nuevos })}
+          setIds={(nuevos) => proponer({ ids: nuevos })}
           escrito={escrito}
+          hayCaptura={hayCaptura}
           poner={poner}
           onCerrar={onClose}
           onVacia={() => empezar({})}

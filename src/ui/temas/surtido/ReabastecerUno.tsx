@@ -13,7 +13,6 @@ import { Columnas, FichaDeArriba } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { usePesosDelTurno } from '../caja/usePesosDelTurno.ts';
 import type { PropiedadesDeUno } from '../productos/ElegirProducto.tsx';
-import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { AvisoSaldoProveedor } from './AvisoSaldoProveedor.tsx';
 import { IntercambioIncluido, IntercambioPorAtender } from './AvisosDeIntercambio.tsx';
 import { type ConCapturaDeReabasto, decidirSaldo } from './capturaDeReabasto.ts';
@@ -26,10 +25,11 @@ export function ReabastecerUno({
   open,
   prod,
   escrito,
+  hayCaptura,
   poner,
   onClose,
   onOtro,
-}: PropiedadesDeUno & ConCapturaDeReabasto) {
+}: PropiedadesDeUno & ConCapturaDeReabasto & { hayCaptura: boolean }) {
   const { recibirPedido, toast, puedeCambiar, ...tienda } = useStore((t) => ({
     proveedores: t.proveedores,
     intercambios: t.intercambios,
@@ -69,10 +69,7 @@ export function ReabastecerUno({
       cancelar="Otro producto"
       alCancelar={onOtro}
       falta={r.problema}
-      sePierde={loQueSePierde(
-        escrito.llego !== '' || escrito.total !== '',
-        'Lo que escribiste de lo que llegó se pierde.',
-      )}
+      sePierde={open && hayCaptura && 'Lo que escribiste de lo que llegó se pierde.'}
       efectos={[...(descuento ? [descuento] : []), ...r.revision.efectos].map((texto) => ({
         texto,
         icono: IconCash,

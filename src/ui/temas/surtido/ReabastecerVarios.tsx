@@ -37,7 +37,9 @@ const COLUMNAS = [
 ];
 
 /** Un solo pedido que trajo muchos productos. */
-export function ReabastecerVarios(propiedades: PropiedadesDeVarios & ConCapturaDeReabasto) {
+export function ReabastecerVarios(
+  propiedades: PropiedadesDeVarios & ConCapturaDeReabasto & { hayCaptura: boolean },
+) {
   const { ids, escrito, poner, onCerrar } = propiedades;
   const { getProducto, proveedores, intercambios, recibirPedido } = useStore((t) => ({
     getProducto: t.getProducto,
@@ -80,7 +82,7 @@ export function ReabastecerVarios(propiedades: PropiedadesDeVarios & ConCapturaD
       onVacia={propiedades.onVacia}
       columnas={COLUMNAS}
       filaDe={filaDe}
-      hayCaptura={ids.some((id) => renglones[id])}
+      hayCaptura={propiedades.hayCaptura}
       sinBajas
       noEnVarios={avisoSurtidoPorPieza}
       verbo="Reabastecer"

@@ -25,7 +25,6 @@ import { Columna, Columnas, Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { PrecioPorPiezaOTodo } from '../dinero/PrecioPorPiezaOTodo.tsx';
-import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { EntroElDinero } from './EntroElDinero.tsx';
 
 interface Propiedades {
@@ -68,7 +67,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
     toast: tienda.toast,
     oculta: tienda.oculta,
   }));
-  const [{ favor, entra, cobro, monto }, poner] = useCaptura(true, SIN_CONTESTAR);
+  const [{ favor, entra, cobro, monto }, poner, { hayCaptura }] = useCaptura(open, SIN_CONTESTAR);
 
   const deuda = deudaProveedor(t.recepciones, d.proveedorId);
   const piezas = redondearCantidad(d.renglones.reduce((suma, { cantidad }) => suma + cantidad, 0));
@@ -100,7 +99,7 @@ function Respuesta({ open, d, onClose }: PropiedadesDeRespuesta) {
       verbo="Registrar"
       alGuardar={guardar}
       cancelar={null}
-      sePierde={loQueSePierde(monto.texto !== '', 'Lo que escribiste de esta respuesta se pierde.')}
+      sePierde={hayCaptura && 'Lo que escribiste de esta respuesta se pierde.'}
       falta={problema}
       efectos={tapado ? [OCULTO] : textos.slice(0, -1)}
       veredicto={

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import { leerNumero } from '../../../base/dinero.ts';
 import { escribirCantidad } from '../../../base/formatos.ts';
 import { mayusculaInicial } from '../../../base/texto.ts';
@@ -21,7 +21,7 @@ import './UnidadesDeMerma.css';
 export interface PropiedadesDeUnidadesDeMerma {
   prod: Producto;
   /** Lo escrito. */
-  c: Pick<BorradorDeMerma, 'unidadId' | 'texto' | 'gramos' | 'clave'>;
+  c: Pick<BorradorDeMerma, 'unidadId' | 'texto' | 'gramos'>;
   poner: (cambios: Partial<BorradorDeMerma>) => void;
   /** Lo que dijo `calcularCantidadMerma`. */
   calculo: CalculoMerma;
@@ -46,8 +46,12 @@ const SE_PESA: readonly UnidadBase[] = ['kilo', 'litro'];
 export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: PropiedadesDeUnidadesDeMerma) {
   const { unidad, base } = calculo;
   const idDeGramos = useId();
+  const [vez, setVez] = useState(0);
   /** Lo que no se teclea en el campo lo vuelve a empezar. */
-  const ponerDesdeFuera = (cambios: Partial<BorradorDeMerma>) => poner({ ...cambios, clave: c.clave + 1 });
+  const ponerDesdeFuera = (cambios: Partial<BorradorDeMerma>) => {
+    poner(cambios);
+    setVez(vez + 1);
+  };
   const ponerEnBase = (cantidad: Cantidad) =>
     ponerDesdeFuera({ unidadId: 'base', texto: escribirCantidad(cantidad) });
 
@@ -68,7 +72,7 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
       {unidad.id === 'base' && SE_PESA.includes(base) ? (
         <>
           <CampoPeso
-            key={c.clave}
+            key={vez}
             autoFocus
             litros={base === 'litro'}
             valorKg={c.texto}
@@ -80,7 +84,7 @@ export function UnidadesDeMerma({ prod, c, poner, calculo, lista, libre }: Propi
         </>
       ) : (
         <Entrada
-          key={`${unidad.id} ${c.clave}`}
+          key={`${unidad.id} ${vez}`}
           autoFocus
           className="input-lg"
           type="number"

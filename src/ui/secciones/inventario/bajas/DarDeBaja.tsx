@@ -11,7 +11,6 @@ import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { useTaparDinero } from '../../../temas/dinero/useTaparDinero.ts';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { ComoSale } from './ComoSale.tsx';
 import { useFormularioDeBaja } from './useFormularioDeBaja.ts';
 import './Bajas.css';
@@ -32,7 +31,7 @@ export function DarDeBaja({ open, prod, onOtro, onClose }: Propiedades) {
     oculta: tienda.oculta,
   }));
   const tapar = useTaparDinero();
-  const formulario = useFormularioDeBaja(prod.proveedorId ?? '');
+  const formulario = useFormularioDeBaja(open, prod.proveedorId ?? '');
   const { hoy, escrito, poner, proveedorId, proveedor } = formulario;
   const enSalida = bajaActiva(bajas, prod.id) !== null;
   const r = leerBaja(escrito, { prod, libre, enSalida, hoy, proveedor });
@@ -74,10 +73,7 @@ export function DarDeBaja({ open, prod, onOtro, onClose }: Propiedades) {
       cancelar={onOtro ? 'Otro producto' : null}
       alCancelar={onOtro}
       falta={r.problema}
-      sePierde={loQueSePierde(
-        [escrito.otro, escrito.guarda, escrito.cantidad].some(Boolean),
-        'Lo que escribiste de esta salida se pierde.',
-      )}
+      sePierde={formulario.hayCaptura && 'Lo que escribiste de esta salida se pierde.'}
       efectos={r.textos.map(tapar)}
     >
       <Columnas>

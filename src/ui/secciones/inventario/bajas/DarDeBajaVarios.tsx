@@ -38,7 +38,7 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesD
   }));
   const tapar = useTaparDinero();
   const productos = useMemo(() => ids.flatMap((id) => getProducto(id) ?? []), [ids, getProducto]);
-  const formulario = useFormularioDeBaja(proveedorComun(productos));
+  const formulario = useFormularioDeBaja(true, proveedorComun(productos));
   const { hoy, escrito, poner, proveedorId, proveedor, avisosDe } = formulario;
   const { destino } = escrito;
   const problemaGeneral = problemaDeBajaDeVarios(escrito, { hoy, proveedor });
@@ -81,7 +81,7 @@ export function DarDeBajaVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesD
       sub="Con todos pasa lo mismo. Para sacar solo una parte, hazlo uno por uno."
       {...{ ids, setIds, onCerrar, onVacia, filaDe, problemaGeneral }}
       columnas={COLUMNAS}
-      hayCaptura={destino !== null}
+      hayCaptura={formulario.hayCaptura}
       sinBajas
       verbo="Dar de baja"
       Icono={IconCheck}

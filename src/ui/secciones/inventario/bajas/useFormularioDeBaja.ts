@@ -10,7 +10,7 @@ import type { ValorTienda } from '../../../../state/tienda/tienda.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 
 /** Lo que se escribe al dar de baja, sea un producto o sean muchos, y cómo se guarda. */
-export function useFormularioDeBaja(proveedorPropuesto: string) {
+export function useFormularioDeBaja(open: boolean, proveedorPropuesto: string) {
   const { registrarBaja, toast, usuario, proveedores, intercambios, promociones } = useStore((t) => ({
     registrarBaja: t.registrarBaja,
     toast: t.toast,
@@ -20,7 +20,7 @@ export function useFormularioDeBaja(proveedorPropuesto: string) {
     promociones: t.promociones,
   }));
   const hoy = claveDia(new Date());
-  const [escrito, poner] = useCaptura(true, () => bajaVacia(hoy, usuario.nombre));
+  const [escrito, poner, { hayCaptura }] = useCaptura(open, () => bajaVacia(hoy, usuario.nombre));
   const proveedorId = escrito.proveedorId ?? proveedorPropuesto;
   const proveedor = proveedores.find(({ id, eliminado }) => id === proveedorId && !eliminado) ?? null;
   const pendientes = useMemo(() => intercambiosPendientes(intercambios), [intercambios]);
@@ -42,5 +42,5 @@ export function useFormularioDeBaja(proveedorPropuesto: string) {
     if (devolucionId) pedirNavegacion({ modulo: 'abastecimiento', vista: 'proveedores', devolucionId });
   };
 
-  return { hoy, escrito, poner, proveedorId, proveedor, avisosDe, registrar };
+  return { hoy, escrito, poner, hayCaptura, proveedorId, proveedor, avisosDe, registrar };
 }

@@ -66,6 +66,7 @@ export function HistorialDeCambios({ onClose }: { onClose: () => void }) {
       title="Historial de cambios"
       sub="Elige lo que quieres revertir: vuelve a como estaba antes."
       verbo={elegidos.length > 0 ? `Revertir, ${contarCon(elegidos.length, 'seleccionado')}` : 'Revertir'}
+      sePierde={false}
       alGuardar={() => setPorRevertir(orden.map(({ renglon }) => renglon))}
       falta={elegidos.length > 0 && problema}
       disabled={elegidos.length === 0}

@@ -32,6 +32,7 @@ export function ContarProducto({
   open,
   prod,
   escrito,
+  hayCaptura,
   poner,
   onOtro,
   onClose,
@@ -78,6 +79,7 @@ export function ContarProducto({
       cancelar="Otro producto"
       alCancelar={onOtro}
       falta={c.problema}
+      sePierde={open && hayCaptura && 'Lo que contaste se pierde.'}
     >
       <FichaDeArriba
         datos={[

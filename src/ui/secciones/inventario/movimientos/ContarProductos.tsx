@@ -106,7 +106,6 @@ export function ContarProductos(propiedades: PropiedadesDeVarios & ConCapturaDeC
       onCerrar={onCerrar}
       columnas={COLUMNAS}
       filaDe={filaDe}
-      hayCaptura={lista.ids.some((id) => contadoDe(escrito, id).texto.trim() !== '')}
       verbo="Guardar conteo"
       Icono={IconScale}
       sinCambio={['no le escribiste lo que hay', 'no les escribiste lo que hay']}

@@ -30,7 +30,7 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
     oculta: t.oculta,
   }));
   const { puedeHacer } = useTareas();
-  const [c, poner] = useCaptura(true, mermaVacia);
+  const [c, poner, { hayCaptura }] = useCaptura(open, mermaVacia);
   const r = leerMerma(c, { prod, libre, cajaAbierta });
   const { cantidad, aprox, apartado } = r.calculo;
   const { perdida, entra } = r.dinero;
@@ -69,6 +69,7 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
         </Boton>
       }
       falta={r.problema}
+      sePierde={hayCaptura && 'Lo que escribiste de esta merma se pierde.'}
     >
       <Columnas ancha="primera">
         <Columna paso={1} hecho={cantidad > 0} titulo="¿Cuánto se perdió?">

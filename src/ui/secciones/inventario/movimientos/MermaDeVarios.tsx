@@ -37,7 +37,7 @@ export function MermaDeVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesDeV
     registrarMermas: t.registrarMermas,
     oculta: t.oculta,
   }));
-  const [causa, ponerCausa] = useCaptura(true, SIN_MOTIVO);
+  const [causa, ponerCausa, { hayCaptura }] = useCaptura(true, SIN_MOTIVO);
   const { de, poner } = useCapturaDeLote({ texto: '' });
   const motivo = motivoMerma(causa.motivoId);
   const texto = motivo?.id === 'otro' ? causa.otro.trim() : motivo?.texto;
@@ -80,7 +80,7 @@ export function MermaDeVarios({ ids, setIds, onCerrar, onVacia }: PropiedadesDeV
       sub="Una sola causa para todos. Por piezas sueltas o «Yo pongo el dinero», hazlo uno por uno."
       {...{ ids, setIds, onCerrar, onVacia, filaDe }}
       columnas={COLUMNAS}
-      hayCaptura={ids.some((id) => de(id).texto.trim() !== '')}
+      hayCaptura={hayCaptura || ids.some((id) => de(id).texto.trim() !== '')}
       verbo="Registrar merma"
       Icono={IconDrop}
       sinCambio={['no le pusiste cuánto se perdió', 'no les pusiste cuánto se perdió']}

@@ -20,7 +20,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
     getProducto: t.getProducto,
     cuantosConteos: t.conteos.length,
   }));
-  const [escrito, poner] = useCaptura(
+  const [escrito, poner, { hayCaptura, proponer }] = useCaptura(
     open && `producto ${productoInicial}`,
     () => {
       const elegido = productoInicial ? [productoInicial] : [];
@@ -42,7 +42,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
   const uno = useMientrasSeVa(prod, open ? prodId : null);
   const empezar = (con: { prodId?: string; ids?: readonly string[] }) => {
     const elegidos = con.ids ?? (con.prodId ? [con.prodId] : []);
-    poner({ ...NADA_CONTADO, ...con, contados: contar(NADA_CONTADO, elegidos, getProducto) });
+    proponer({ ...NADA_CONTADO, ...con, contados: contar(NADA_CONTADO, elegidos, getProducto) });
   };
 
   return (
@@ -72,6 +72,7 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
           open={open && prod !== null}
           prod={uno.valor}
           escrito={escrito}
+          hayCaptura={hayCaptura}
           poner={poner}
           onOtro={() => empezar({})}
           onClose={onClose}
@@ -81,9 +82,10 @@ export function PesarOContar({ open, productoInicial, onClose }: Propiedades) {
         <ContarProductos
           ids={ids}
           setIds={(nuevos) =>
-            poner((antes) => ({ ids: nuevos, contados: contar(antes, nuevos, getProducto) }))
+            proponer((antes) => ({ ids: nuevos, contados: contar(antes, nuevos, getProducto) }))
           }
           escrito={escrito}
+          hayCaptura={hayCaptura}
           poner={poner}
           onCerrar={onClose}
           onVacia={() => empezar({})}

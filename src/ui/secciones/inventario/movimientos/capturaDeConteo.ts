@@ -1,6 +1,6 @@
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { type BorradorDeConteo, conteoVacio } from '../../../../reglas/existencias/borradorDeConteo.ts';
-import type { Poner } from '../../../piezas/ventanas/useCaptura.ts';
+import type { LoTecleado, Poner } from '../../../piezas/ventanas/useCaptura.ts';
 
 /** Todo lo contado, de un producto o de varios: vuelve completo después de una falla o un apagón. */
 export interface CapturaDeConteo {
@@ -15,7 +15,7 @@ export interface CapturaDeConteo {
 
 export const NADA_CONTADO: CapturaDeConteo = { prodId: null, ids: null, contados: {}, motivoGeneral: '' };
 
-export interface ConCapturaDeConteo {
+export interface ConCapturaDeConteo extends Pick<LoTecleado<CapturaDeConteo>, 'hayCaptura'> {
   escrito: CapturaDeConteo;
   poner: Poner<CapturaDeConteo>;
 }

@@ -9,7 +9,6 @@ import { CampoDeCodigo } from '../../../temas/productos/CampoDeCodigo.tsx';
 import { CamposDeCategoria } from '../../../temas/productos/CamposDeCategoria.tsx';
 import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
 import { SelectorDeProveedor } from '../../../temas/productos/SelectorDeProveedor.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { ComoSeVende } from './ComoSeVende.tsx';
 import { EnElEstante } from './EnElEstante.tsx';
 import { type EdicionDeProducto, useEdicionDeProducto } from './useEdicionDeProducto.ts';
@@ -32,7 +31,7 @@ export function EditarProducto({ open, prod, onOtro, onClose }: PropiedadesDeUno
         if (guardar()) onClose();
       }}
       falta={falta}
-      sePierde={loQueSePierde(hayCaptura, 'Lo que cambiaste de este producto se pierde.')}
+      sePierde={open && hayCaptura && 'Lo que cambiaste de este producto se pierde.'}
       cancelar="Otro producto"
       alCancelar={onOtro}
     >

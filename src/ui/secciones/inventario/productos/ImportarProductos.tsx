@@ -83,6 +83,7 @@ export function ImportarProductos({ open, onClose }: Propiedades) {
       title="Importar productos desde Excel"
       sub="Trae tu lista de productos de un archivo de Excel en vez de darlos de alta uno por uno. Nada se guarda hasta que pulses Importar."
       verbo={nuevos > 0 ? `Importar ${nuevos} ${nuevos === 1 ? 'producto' : 'productos'}` : 'Importar'}
+      sePierde={false}
       alGuardar={importar}
       disabled={!lista}
       error={hoja && error}

@@ -27,7 +27,6 @@ import { IconPercent, IconPlus, IconTrash } from '../../../piezas/iconos/iconos.
 import { Columna, Columnas, Resumen, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { CampoConUnidad } from '../../../temas/productos/CampoConUnidad.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { PasoCuandoAplica } from './PasoCuandoAplica.tsx';
 import { PasosPremioYTope } from './PasosPremioYTope.tsx';
 import type { ProductoPorElegir } from './Promociones.tsx';
@@ -74,7 +73,7 @@ export function EditorPromocion(propiedades: Propiedades) {
       icono={IconPercent}
       alGuardar={alGuardar}
       falta={revision.problema}
-      sePierde={loQueSePierde(hayCaptura, 'Lo que cambiaste de esta promoción se pierde.')}
+      sePierde={hayCaptura && 'Lo que cambiaste de esta promoción se pierde.'}
       cancelar="Volver a la lista"
       alCancelar={onClose}
     >

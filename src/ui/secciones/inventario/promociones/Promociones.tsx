@@ -35,7 +35,9 @@ export function Promociones() {
     toast: t.toast,
   }));
   const hoy = claveDia(useAhora());
-  const [{ inicial, cambios, eligiendo }, poner] = useCaptura(true, NADA, { tarea: 'promo' });
+  const [{ inicial, cambios, eligiendo }, poner, { hayCaptura, proponer }] = useCaptura(true, NADA, {
+    tarea: 'promo',
+  });
   // Lo que aquí no se ha tocado sigue a lo guardado: otra caja pudo cambiarla o pausarla mientras tanto.
   const ed = useMemo(
     () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id), ...cambios },
@@ -43,22 +45,22 @@ export function Promociones() {
   );
   const cambiar = (otros: Partial<PromocionEnEdicion>) =>
     poner((antes) => ({ cambios: { ...antes.cambios, ...otros } }));
-  const cerrar = () => poner(NADA);
-  const editar = (promo: Promocion) => poner({ inicial: promo, cambios: {} });
+  const cerrar = () => proponer(NADA);
+  const editar = (promo: Promocion) => proponer({ inicial: promo, cambios: {} });
   const empezar = () => {
     editar(promocionVacia(uid('pm'), hoy));
-    poner({ eligiendo: { lado: 'compra', i: 0 } });
+    proponer({ eligiendo: { lado: 'compra', i: 0 } });
   };
 
   const sinEmpezar = ed !== null && !ed.compra[0]?.productoId;
   const elegir = (productoId: string | null) => {
     if (!ed || !eligiendo) return;
-    poner({ eligiendo: null });
+    proponer({ eligiendo: null });
     if (eligiendo.lado === 'premio') cambiar({ premio: { ...ed.premio, productoId } });
     else cambiar({ compra: ed.compra.map((c, i) => (i === eligiendo.i ? { ...c, productoId } : c)) });
   };
   const ponerVarios = (ids: readonly string[]) => {
-    poner({ eligiendo: null });
+    proponer({ eligiendo: null });
     cambiar({
       varios: ids,
       compra: [{ cantidad: ed?.compra[0]?.cantidad ?? '1', productoId: ids[0] ?? null }],
@@ -78,7 +80,7 @@ export function Promociones() {
       <ListaDePromociones hoy={hoy} onNueva={empezar} onEditar={editar} />
       <ElegirProducto
         open={eligiendo !== null}
-        onClose={() => (sinEmpezar ? cerrar() : poner({ eligiendo: null }))}
+        onClose={() => (sinEmpezar ? cerrar() : proponer({ eligiendo: null }))}
         title={delPremio ? '¿Qué se lleva?' : '¿Qué compra el cliente?'}
         sub="Busca el producto."
         footer={
@@ -98,10 +100,10 @@ export function Promociones() {
           key={mostrada.vez}
           open={deUna !== null && eligiendo === null}
           promo={mostrada.valor}
-          hayCaptura={Object.keys(cambios).length > 0}
+          hayCaptura={hayCaptura}
           hoy={hoy}
           cambiar={cambiar}
-          alElegirProducto={(cual) => poner({ eligiendo: cual })}
+          alElegirProducto={(cual) => proponer({ eligiendo: cual })}
           alGuardar={guardar}
           onClose={cerrar}
         />

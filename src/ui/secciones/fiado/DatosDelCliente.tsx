@@ -11,7 +11,6 @@ import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 
 interface Propiedades {
   open: boolean;
@@ -44,7 +43,7 @@ export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, al
   });
   const cual = open && (clienteId ?? 'nuevo');
   const [vistos] = useCaptura(cual, alAbrir);
-  const [datos, poner] = useCaptura(cual, alAbrir);
+  const [datos, poner, { hayCaptura }] = useCaptura(cual, alAbrir);
   // Un número a medio escribir no es un error: lo es cuando se pasa a otro campo.
   const [{ dejoElTelefono }, marcar] = useCaptura(cual, { dejoElTelefono: false });
   if (!deQuien || (deQuien.clienteId && !cliente)) return null;
@@ -56,7 +55,6 @@ export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, al
   const limiteMal = (leerNumero(limite) ?? -1) < 0;
 
   const cambios = soloLoCambiado(vistos, datos);
-  const hayCaptura = Object.keys(cambios).length > 0;
 
   const guardar = () => {
     if (!cliente) {
@@ -86,7 +84,7 @@ export function DatosDelCliente({ open, clienteId, nombreNuevo = '', onClose, al
       falta={!nombre.trim() && 'Escribe cómo se llama.'}
       disabled={!!otro || !!problemaDelTelefono || limiteMal}
       alGuardar={guardar}
-      sePierde={loQueSePierde(hayCaptura, 'Lo que escribiste de este cliente se pierde.')}
+      sePierde={hayCaptura && 'Lo que escribiste de este cliente se pierde.'}
       enter="guarda"
     >
       <div className="fiado-datos">

@@ -61,6 +61,7 @@ export function DialogoAbono({ clienteId, onClose, onOk }: Propiedades) {
       {...ventana}
       title={`Abonar a ${nombreCliente(cliente)}`}
       verbo={`Registrar abono · ${formatearPesos(aplicado)}`}
+      sePierde={false}
       alGuardar={registrar}
       disabled={aplicado === 0 || (metodo === 'efectivo' && !cajaAbierta)}
       enter="guarda"

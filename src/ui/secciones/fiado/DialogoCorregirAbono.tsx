@@ -12,7 +12,6 @@ import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { Resumen } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 import { MetodosDeAbono } from './MetodosDeAbono.tsx';
 import { useCliente } from './useCliente.ts';
 
@@ -33,7 +32,7 @@ export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedade
   const mostrado = useMientrasSeVa(abonoId, abonoId)?.valor;
   const abono = cliente?.movimientos.find((m): m is AbonoCliente => m.id === mostrado && esAbono(m));
   // Con lo que valía al abrir: si otra computadora lo corrige, se nota en el resumen.
-  const [{ monto, metodo, motivo }, poner] = useCaptura(abonoId, () => {
+  const [{ monto, metodo, motivo }, poner, { hayCaptura }] = useCaptura(abonoId, () => {
     const vale = cliente && abono && abonoVigente(abono, cliente.movimientos);
     return {
       monto: String(vale?.monto ?? ''),
@@ -65,7 +64,7 @@ export function DialogoCorregirAbono({ clienteId, abonoId, onClose }: Propiedade
       verbo="Guardar corrección"
       alGuardar={() => corregirAbono(cliente.id, abono.id, { monto, metodo, motivo }) && onClose()}
       falta={problema}
-      sePierde={loQueSePierde(motivo.trim() !== '', 'Lo que escribiste de esta corrección se pierde.')}
+      sePierde={hayCaptura && 'Lo que escribiste de esta corrección se pierde.'}
       enter="termina"
     >
       <MetodosDeAbono

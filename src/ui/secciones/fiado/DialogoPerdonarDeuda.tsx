@@ -47,6 +47,7 @@ export function DialogoPerdonarDeuda({ clienteId, onClose }: Propiedades) {
       verbo={opciones.find(({ id }) => id === modo)?.boton ?? 'Elige una opción'}
       peligro={modo === 'absorber'}
       disabled={modo === null || (modo === 'poner' && !cajaAbierta)}
+      sePierde={false}
       alGuardar={() => modo && perdonarDeuda(cliente.id, { modo }) && onClose()}
     >
       <p>

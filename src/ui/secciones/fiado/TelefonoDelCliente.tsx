@@ -4,7 +4,6 @@ import { CampoTelefono } from '../../piezas/controles/CampoTelefono.tsx';
 import { Ficha } from '../../piezas/controles/Ficha.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 import { useCliente } from './useCliente.ts';
 
 interface Propiedades {
@@ -15,7 +14,7 @@ interface Propiedades {
 
 export function TelefonoDelCliente({ clienteId, onClose, onOk }: Propiedades) {
   const cliente = useCliente(clienteId)?.cliente;
-  const [{ telefono }, poner] = useCaptura(clienteId, () => ({
+  const [{ telefono }, poner, { hayCaptura }] = useCaptura(clienteId, () => ({
     telefono: formatearTelefono(cliente?.telefono),
   }));
   if (!cliente) return null;
@@ -29,10 +28,7 @@ export function TelefonoDelCliente({ clienteId, onClose, onOk }: Propiedades) {
       className="modal-mini"
       verbo="Guardar número"
       disabled={!listo}
-      sePierde={loQueSePierde(
-        telefono !== formatearTelefono(cliente.telefono),
-        'El número que escribiste se pierde.',
-      )}
+      sePierde={hayCaptura && 'El número que escribiste se pierde.'}
       alGuardar={() => onOk(cliente.id, telefono)}
       enter="guarda"
     >

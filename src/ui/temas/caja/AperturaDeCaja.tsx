@@ -51,6 +51,7 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
       title="Apertura de caja"
       sub="El dinero con el que arrancas para poder dar cambio."
       verbo={fondo === null ? 'Abrir caja' : `Abrir con ${formatearPesos(fondo)}`}
+      sePierde={false}
       alGuardar={abrir}
       falta={falta}
       enter="termina"

@@ -16,7 +16,6 @@ import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
 import { Columna, Columnas } from '../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../tareas/loQueSePierde.ts';
 import { AvisoCerrarSesion } from './AvisoCerrarSesion.tsx';
 import { OpcionesDeCierre } from './OpcionesDeCierre.tsx';
 import { type Conteo, RejillaDenominaciones, TotalContado } from './RejillaDenominaciones.tsx';
@@ -62,7 +61,10 @@ const MODOS = [
 /** Termina un turno: se cuenta el cajón y se dice cuánto se queda adentro. */
 export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }: PropiedadesDeCierre) {
   // Se olvida al cerrarse de cualquier manera, también cuando otra computadora hace el corte.
-  const [escrito, poner] = useCaptura<LoEscrito>(open, () => ({ ...VACIO, ...tienda }));
+  const [escrito, poner, { hayCaptura, proponer }] = useCaptura<LoEscrito>(open, () => ({
+    ...VACIO,
+    ...tienda,
+  }));
   const { denominaciones, modo, conteo, rapido, opcion, personalizado } = escrito;
   useCajonAutomatico(open);
 
@@ -73,7 +75,10 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
   // Sin contar nada, la opción del fondo ya dice por qué no se puede.
   const dejaDeMas = reparto.dejaDeMas && (total > 0 || opcion === 'personalizado');
   const cambiarModo = (otro: LoEscrito['modo']) =>
-    poner({ modo: otro, rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido });
+    proponer({
+      modo: otro,
+      rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido,
+    });
   const cerrar = () => {
     const detalle = { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null };
     if (onOk(total, detalle)) onClose();
@@ -89,7 +94,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
       verbo={`Cerrar la caja con ${formatearPesos(total)}`}
       alGuardar={cerrar}
       disabled={!reparto.listo}
-      sePierde={loQueSePierde(total > 0, 'Lo que contaste se pierde.')}
+      sePierde={hayCaptura && 'Lo que contaste se pierde.'}
     >
       <AvisoCerrarSesion />
       <Columnas ancha="primera">

@@ -16,7 +16,7 @@ export interface PropiedadesDeCorregir extends PropiedadesDeCorteAbierto {
 
 /** Lo contado estaba mal: se escribe otra vez, sin borrar lo primero. */
 export function DialogoCorregirConteo({ corte, onClose, onOk }: PropiedadesDeCorregir) {
-  const [{ monto, motivo }, poner] = useCaptura(corte?.id, { monto: '', motivo: '' });
+  const [{ monto, motivo }, poner, { hayCaptura }] = useCaptura(corte?.id, { monto: '', motivo: '' });
   const pesos = cifraPositiva(monto);
   const guardar = () => {
     if (pesos !== null && onOk(pesos, motivo)) onClose();
@@ -29,6 +29,7 @@ export function DialogoCorregirConteo({ corte, onClose, onOk }: PropiedadesDeCor
       sub={corte && `Corte del ${diaDelCorte(corte)} · se contaron ${formatearPesos(corte.contado)}`}
       verbo={`Guardar ${formatearPesos(pesos)}`}
       alGuardar={guardar}
+      sePierde={hayCaptura && 'Lo que escribiste de esta corrección se pierde.'}
       disabled={pesos === null}
     >
       <Campo label="Cantidad correcta">

@@ -35,9 +35,9 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
     abierta: t.caja.abierta,
     esperado: t.resumenCaja.esperado,
   }));
-  const [escrito, poner] = useCaptura(proveedorId, VACIO);
-  const { monto, origen, rechazo } = escrito;
   const proveedor = proveedores.find(({ id }) => id === proveedorId);
+  const [escrito, poner, { hayCaptura, proponer }] = useCaptura(proveedor?.id, VACIO);
+  const { monto, origen, rechazo } = escrito;
 
   const id = proveedor?.id ?? '';
   const enCaja = abierta ? esperado : 0;
@@ -48,7 +48,7 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
     const { externo, fuente } = lectura.reparto;
     const respuesta = onOk(id, pago, { externo, fuente });
     if (respuesta?.ok) onClose();
-    else poner({ rechazo: respuesta?.motivo || 'No se pudo registrar el pago' });
+    else proponer({ rechazo: respuesta?.motivo || 'No se pudo registrar el pago' });
   };
   const escribirMonto = (texto: string) => poner({ monto: texto });
 
@@ -62,6 +62,7 @@ export function PagarAProveedor({ proveedorId, onClose, onOk }: PropiedadesDePag
       sub={`Le debes ${formatearPesos(deuda)} · ${contarCon(pendientes.length, 'entrega pendiente', 'entregas pendientes')}`}
       verbo={`Registrar pago de ${formatearPesos(pago)}`}
       alGuardar={pagar}
+      sePierde={hayCaptura && 'Lo que escribiste de este pago se pierde.'}
       disabled={!listo}
       error={rechazo}
     >

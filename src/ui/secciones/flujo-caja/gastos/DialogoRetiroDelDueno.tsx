@@ -28,7 +28,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
     enCaja: t.resumenCaja.esperado,
     salidaDeCaja: t.salidaDeCaja,
   }));
-  const [borrador, poner] = useCaptura(open, RETIRO_VACIO, { tarea: 'retiro' });
+  const [borrador, poner, { hayCaptura }] = useCaptura(open, RETIRO_VACIO, { tarea: 'retiro' });
 
   const { monto, alcanza, falta, queda } = leerRetiro(borrador, enCaja);
   const retirar = () => {
@@ -43,6 +43,7 @@ export function DialogoRetiroDelDueno({ open, onClose, onEntrada }: Propiedades)
       sub="Dinero que se lleva el dueño del cajón."
       verbo={`Registrar retiro de ${formatearPesos(monto)}`}
       alGuardar={retirar}
+      sePierde={hayCaptura && 'Lo que escribiste de este retiro se pierde.'}
       falta={sumado ? falta : 'Sumando lo que hay en el cajón…'}
     >
       <Columnas>

@@ -19,7 +19,6 @@ import { Columna, Columnas } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { OrigenDelDinero } from '../../../temas/dinero/OrigenDelDinero.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { AsiQueda } from './AsiQueda.tsx';
 import type { VentanaDeDinero } from './VentanasDeDinero.tsx';
 
@@ -49,7 +48,7 @@ export function EditorGastoIngreso({
     esperado: t.resumenCaja.esperado,
   }));
   const textos = TEXTOS_GASTO_INGRESO[modo];
-  const [borrador, cambiar] = useCaptura(open, () => borradorNuevo(modo, new Date()), {
+  const [borrador, cambiar, { hayCaptura }] = useCaptura(open, () => borradorNuevo(modo, new Date()), {
     tarea,
   });
 
@@ -71,10 +70,7 @@ export function EditorGastoIngreso({
       icono={IconPlus}
       alGuardar={guardar}
       falta={falta}
-      sePierde={loQueSePierde(
-        monto > 0 || borrador.descripcion.trim() !== '',
-        `Lo que escribiste de este ${modo} se pierde.`,
-      )}
+      sePierde={hayCaptura && `Lo que escribiste de este ${modo} se pierde.`}
     >
       <Columnas>
         <Columna>

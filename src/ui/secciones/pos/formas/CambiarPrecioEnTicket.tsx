@@ -52,6 +52,7 @@ export function CambiarPrecioEnTicket({ data, onClose, onOk }: Propiedades) {
       sub={`${prod.nombre} — ${formatearCantidad(linea.cantidad, base)} a ${formatearPesos(prod.precio)} de lista`}
       verbo={`Aplicar ${formatearPesos(total)}`}
       disabled={total <= 0}
+      sePierde={false}
       alGuardar={() => acordado && onOk({ modo: tecleado.modo, valor: acordado })}
       enter="guarda"
     >

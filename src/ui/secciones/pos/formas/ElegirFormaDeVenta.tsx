@@ -133,6 +133,7 @@ export function ElegirFormaDeVenta({
         .filter(Boolean)
         .join(' ')}
       disabled={!puede}
+      sePierde={false}
       alGuardar={() => onConfirm(lleva, cobra)}
       enter="termina"
     >

@@ -1,7 +1,6 @@
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 
 interface Propiedades {
   open: boolean;
@@ -12,7 +11,7 @@ interface Propiedades {
 
 /** Un cliente pidió algo que no había. */
 export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
-  const [{ texto }, poner] = useCaptura(open, { texto: '' });
+  const [{ texto }, poner, { hayCaptura }] = useCaptura(open, { texto: '' });
   return (
     <VentanaDeCaptura
       open={open}
@@ -22,7 +21,7 @@ export function AnotarFaltante({ open, onClose, onOk }: Propiedades) {
       className="modal-mini"
       verbo="Anotar"
       disabled={!texto.trim()}
-      sePierde={loQueSePierde(texto.trim() !== '', 'Lo que te pidieron no queda anotado.')}
+      sePierde={hayCaptura && 'Lo que te pidieron no queda anotado.'}
       alGuardar={() => {
         if (onOk(texto)) onClose();
       }}

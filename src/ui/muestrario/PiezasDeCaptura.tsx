@@ -77,7 +77,7 @@ interface PropiedadesDeVentana {
 const MOTIVOS = ['Se rompió', 'Caducó', 'Consumo propio', 'Se regaló', 'Robo', 'Error de captura'];
 
 function Merma({ open, onClose }: PropiedadesDeVentana) {
-  const [{ cantidad, motivo }, poner] = useCaptura(open, { cantidad: '', motivo: '' });
+  const [{ cantidad, motivo }, poner, { hayCaptura }] = useCaptura(open, { cantidad: '', motivo: '' });
   const kilos = Number(cantidad);
   const falta = kilos > 0 ? !motivo && 'Di qué le pasó.' : 'Escribe cuánto se perdió.';
   return (
@@ -91,6 +91,7 @@ function Merma({ open, onClose }: PropiedadesDeVentana) {
       icono={IconDrop}
       alGuardar={() => new Promise<void>((listo) => setTimeout(listo, 900)).then(onClose)}
       falta={falta}
+      sePierde={hayCaptura && 'Lo que escribiste de esta merma se pierde.'}
       efectos={['Queda anotado con tu nombre y la hora.']}
     >
       <FichaDeArriba
@@ -163,6 +164,7 @@ function Varios({ open, onClose }: PropiedadesDeVentana) {
       verbo="Continuar"
       alGuardar={onClose}
       falta={elegidas.size === 0 && 'Marca al menos uno.'}
+      sePierde={false}
       cuenta={{ hechos: elegidas.size, total: BEBIDAS.length }}
     >
       <ElegirVarios
@@ -195,6 +197,7 @@ function PorPasos({ open, onClose }: PropiedadesDeVentana) {
       title="Agregar datos a la gráfica"
       sub="Elige qué, de quién y cuándo."
       verbo={siguiente ? 'Siguiente' : 'Agregar'}
+      sePierde={false}
       alGuardar={() => (siguiente ? poner({ paso: siguiente.id }) : onClose())}
     >
       <PasosAUnLado

@@ -18,6 +18,7 @@ export function PeriodoDeCuadro({ el, onListo, onCerrar }: Omit<PropiedadesDeAsi
       title={el.titulo || 'Cuadro'}
       sub="¿De qué periodo?"
       verbo="Listo"
+      sePierde={false}
       alGuardar={terminar}
     >
       <div className="ta-chips">

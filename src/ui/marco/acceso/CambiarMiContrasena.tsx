@@ -16,7 +16,7 @@ const VACIA = { actual: '', nueva: '', repetida: '', error: '' };
 export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose: () => void }) {
   const sesion = useSesion();
   const toast = useStore((t) => t.toast);
-  const [textos, poner] = useCaptura(open, VACIA);
+  const [textos, poner, { hayCaptura, proponer }] = useCaptura(open, VACIA);
 
   // Quien entró con un código de su correo no la sabe: por eso lo pidió.
   const pideActual = !sesion?.recuperacion;
@@ -28,12 +28,12 @@ export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose:
       (pideActual && !actual && 'Escribe tu contraseña actual.') ||
       revisarContrasena(nueva) ||
       (nueva !== repetida && 'Las dos nuevas no son iguales.');
-    poner({ error: problema || '' });
+    proponer({ error: problema || '' });
     if (problema || !sesion) return;
     const datos = { sesion: sesion.token, actual: pideActual ? actual : '', nueva };
     const respuesta = await seguirDentro(nueva, llamarAcceso('cambiarContrasena', datos));
     if (!respuesta.ok) {
-      poner({ error: respuesta.motivo });
+      proponer({ error: respuesta.motivo });
       return;
     }
     tocarSesion({ recuperacion: false });
@@ -62,6 +62,7 @@ export function CambiarMiContrasena({ open, onClose }: { open: boolean; onClose:
       verbo="Guardar contraseña"
       icono={IconCheck}
       alGuardar={guardar}
+      sePierde={hayCaptura && 'La contraseña que escribiste se pierde.'}
       enter="termina"
       error={error}
     >

@@ -10,7 +10,7 @@ import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () => void }) {
   const sesion = useSesion();
   const toast = useStore((t) => t.toast);
-  const [{ correo, error }, poner] = useCaptura(open, () => ({
+  const [{ correo, error }, poner, { hayCaptura, proponer }] = useCaptura(open, () => ({
     correo: sesion?.acceso.correo ?? '',
     error: '',
   }));
@@ -19,11 +19,11 @@ export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () 
     const problema =
       (!sesion?.token && 'Entraste sin internet. Para guardar tu correo hace falta conexión.') ||
       (!esCorreoValido(correo) && CORREO_NO_VALIDO);
-    poner({ error: problema || '' });
+    proponer({ error: problema || '' });
     if (problema) return;
     const respuesta = await llamarAcceso('cambiarCorreo', { sesion: sesion?.token, correo });
     if (!respuesta.ok) {
-      poner({ error: respuesta.motivo });
+      proponer({ error: respuesta.motivo });
       return;
     }
     tocarSesion({ acceso: { correo: respuesta.correo } });
@@ -41,6 +41,7 @@ export function CambiarMiCorreo({ open, onClose }: { open: boolean; onClose: () 
       verbo="Guardar correo"
       icono={IconCheck}
       alGuardar={guardar}
+      sePierde={hayCaptura && 'El correo que escribiste se pierde.'}
       enter="guarda"
       error={error}
     >

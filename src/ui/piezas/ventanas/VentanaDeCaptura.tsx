@@ -29,7 +29,7 @@ export interface PropiedadesDeCaptura
    * Lo escrito que se perdería al salir ahora ("Lo que escribiste…"): antes de cerrarse o de ir a otra cosa, la ventana
    * pregunta. Quien aprieta "Cancelar" ya lo dijo. Vale también mientras otra ocupa su lugar; ya cerrada, que sea `false`.
    */
-  sePierde?: string | false;
+  sePierde: string | false;
   /** Otro texto para el botón discreto ("Otro producto"); null lo quita. */
   cancelar?: string | null;
   /** Sin él, el botón discreto cierra. */
@@ -72,7 +72,7 @@ export function VentanaDeCaptura({
 }: PropiedadesDeCaptura) {
   const [ocupado, setOcupado] = useState(false);
   const enCurso = useRef(false);
-  const [salir, pregunta] = useSalir(!ocupado && (sePierde ?? false));
+  const [salir, pregunta] = useSalir(!ocupado && sePierde);
   // Mientras se va todavía tiene el cursor: el segundo de un Enter doble guardaría otra vez.
   const sePuede = ventana.open && !falta && !disabled && !pie;
 

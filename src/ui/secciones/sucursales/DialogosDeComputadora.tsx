@@ -13,7 +13,6 @@ import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { useCaptura } from '../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../temas/tareas/loQueSePierde.ts';
 
 export type TareaDeComputadora = 'nombre' | 'mensaje' | 'desactivar';
 
@@ -66,6 +65,7 @@ function DialogoRenombrarComputadora({ equipo, open, onClose }: PropiedadesDeDia
       verbo="Guardar nombre"
       alGuardar={guardar}
       disabled={!limpio || limpio === actual}
+      sePierde={false}
       enter="guarda"
     >
       <Campo label="Nombre de la computadora">
@@ -85,7 +85,7 @@ function DialogoRenombrarComputadora({ equipo, open, onClose }: PropiedadesDeDia
 
 function DialogoMensajeComputadora({ equipo, open, onClose }: PropiedadesDeDialogo) {
   const toast = useStore((t) => t.toast);
-  const [{ texto, error }, poner] = useCaptura(open, { texto: '', error: '' });
+  const [{ texto, error }, poner, { hayCaptura, proponer }] = useCaptura(open, { texto: '', error: '' });
   const nombre = equipo.nombre || 'la computadora';
   const limpio = textoDeAviso(texto);
   const mandar = async () => {
@@ -94,7 +94,7 @@ function DialogoMensajeComputadora({ equipo, open, onClose }: PropiedadesDeDialo
       computadoraId: equipo.id,
       texto: limpio,
     });
-    if (!respuesta.ok) return poner({ error: respuesta.motivo });
+    if (!respuesta.ok) return proponer({ error: respuesta.motivo });
     toast(`Mensaje enviado a ${nombre}`);
     onClose();
   };
@@ -108,7 +108,7 @@ function DialogoMensajeComputadora({ equipo, open, onClose }: PropiedadesDeDialo
       textoOcupado="Mandando…"
       alGuardar={mandar}
       disabled={!limpio}
-      sePierde={loQueSePierde(limpio !== '', 'El mensaje que escribiste se pierde.')}
+      sePierde={hayCaptura && 'El mensaje que escribiste se pierde.'}
       error={error}
     >
       <Campo
@@ -149,6 +149,7 @@ function DialogoDesactivarComputadora({ equipo, open, onClose }: PropiedadesDeDi
       textoOcupado="Desactivando…"
       peligro
       alGuardar={desactivar}
+      sePierde={false}
       error={error}
     >
       <p>

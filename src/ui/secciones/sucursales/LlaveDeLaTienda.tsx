@@ -161,6 +161,7 @@ function DialogoCambiarLlave({ open, onClose, alCambiar }: PropiedadesDeCambiar)
       verbo="Cambiar llave"
       textoOcupado="Cambiando…"
       peligro
+      sePierde={false}
       alGuardar={alCambiar}
       disabled={escrito.trim().toUpperCase() !== 'CAMBIAR'}
     >

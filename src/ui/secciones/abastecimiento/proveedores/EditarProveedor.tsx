@@ -16,7 +16,6 @@ import { Pregunta } from '../../../piezas/controles/Pregunta.tsx';
 import { IconTrash } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import '../../../piezas/controles/Opciones.css';
 
 interface Propiedades {
@@ -48,7 +47,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   const deQuien = useMientrasSeVa(open ? { proveedorId } : null, cual || null)?.valor;
   const proveedor = proveedores.find(({ id }) => id === deQuien?.proveedorId);
   const [vistos] = useCaptura(cual, () => borradorDeProveedor(proveedor));
-  const [datos, poner] = useCaptura(cual, () => borradorDeProveedor(proveedor));
+  const [datos, poner, { hayCaptura }] = useCaptura(cual, () => borradorDeProveedor(proveedor));
   const [borrado, ponerBorrado] = useCaptura(cual, { preguntando: false, rechazo: '' });
   const loQuitaron = open && proveedorId !== null && !proveedor;
   // biome-ignore lint/correctness/useExhaustiveDependencies: una vez, cuando otra computadora lo elimina
@@ -63,7 +62,6 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
   // Dos cajas sin internet pudieron agregar al mismo: a cada uno se le sigue cambiando lo demás.
   const repetido =
     cambios.nombre !== undefined && otroConNombre(proveedores, datos.nombre, proveedor?.id) !== null;
-  const hayCaptura = Object.keys(cambios).length > 0;
 
   const guardar = () => {
     if (proveedor) {
@@ -96,7 +94,7 @@ export function EditarProveedor({ open, proveedorId, onAlta, onCreado, onClose }
       verbo={proveedor ? 'Guardar datos' : 'Guardar proveedor'}
       disabled={!datos.nombre.trim() || repetido}
       alGuardar={guardar}
-      sePierde={loQueSePierde(hayCaptura, 'Lo que escribiste de este proveedor se pierde.')}
+      sePierde={hayCaptura && 'Lo que escribiste de este proveedor se pierde.'}
       otros={
         proveedor && (
           <Boton

@@ -111,6 +111,7 @@ function Restaurar({ texto, respaldo, onClose, onHecho }: PropiedadesDeRestaurar
       accion="restaurar"
       textoOcupado="Restaurando…"
       peligro
+      sePierde={false}
       alGuardar={restaurar}
       disabled={!lista}
       enter="guarda"

@@ -8,7 +8,6 @@ import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconCheck, IconUsers } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { type BorradorDePersona, CamposDeAcceso, PERSONA_NUEVA } from './CamposDeAcceso.tsx';
 import { DialogoFijarContrasena } from './DialogoFijarContrasena.tsx';
 import { EditorDePermisos } from './EditorDePermisos.tsx';
@@ -24,19 +23,19 @@ const VACIA: Captura = { ...PERSONA_NUEVA, permisos: [...PERMISOS_DE_FABRICA], e
 /** Alguien nuevo en el equipo: primero quién es, luego su contraseña. */
 export function DialogoCrearAcceso({ open, onClose }: { open: boolean; onClose: () => void }) {
   const guardarPermisos = useGuardarPermisos();
-  const [captura, poner] = useCaptura(open, VACIA);
+  const [captura, poner, { hayCaptura, proponer }] = useCaptura(open, VACIA);
   const { nombre, rol, permisos, error, creado } = captura;
 
   const crear = async () => {
     const revisado = validarAcceso(captura);
-    if (!revisado.ok) return poner({ error: revisado.motivo });
+    if (!revisado.ok) return proponer({ error: revisado.motivo });
     const sesion = sesionActual()?.token;
-    if (!sesion) return poner({ error: 'Para crear accesos hace falta internet: entra con conexión.' });
+    if (!sesion) return proponer({ error: 'Para crear accesos hace falta internet: entra con conexión.' });
     const respuesta = await llamarAcceso('crear', { sesion, ...revisado.datos });
-    if (!respuesta.ok) return poner({ error: respuesta.motivo });
+    if (!respuesta.ok) return proponer({ error: respuesta.motivo });
     const { acceso } = respuesta;
     if (acceso.rol === 'empleado') guardarPermisos(acceso.id, permisos);
-    poner({ error: '', creado: acceso });
+    proponer({ error: '', creado: acceso });
   };
   return (
     <VentanaDeCaptura
@@ -50,10 +49,7 @@ export function DialogoCrearAcceso({ open, onClose }: { open: boolean; onClose: 
       textoOcupado="Creando…"
       alGuardar={crear}
       enter="guarda"
-      sePierde={loQueSePierde(
-        !creado && nombre.trim() !== '',
-        'Lo que escribiste de esta persona se pierde.',
-      )}
+      sePierde={!creado && hayCaptura && 'Lo que escribiste de esta persona se pierde.'}
       error={error}
       pie={creado && <Boton onClick={onClose}>Terminar</Boton>}
     >

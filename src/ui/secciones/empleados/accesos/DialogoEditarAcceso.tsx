@@ -1,3 +1,4 @@
+import { iguales } from '../../../../base/iguales.ts';
 import type { Acceso } from '../../../../base/tipos/accesos.ts';
 import { validarAcceso } from '../../../../reglas/accesos/campos.ts';
 import { llamarAcceso } from '../../../../state/accesos/accesosNube.ts';
@@ -20,7 +21,8 @@ export function DialogoEditarAcceso({ acceso, open, onClose }: PropiedadesDeEdit
     error: '',
   });
   // Lo que no se ha tocado sigue a lo guardado: otro dueño pudo cambiarlo mientras tanto.
-  const persona = { ...borradorDePersona(acceso), ...escrito };
+  const guardada = borradorDePersona(acceso);
+  const persona = { ...guardada, ...escrito };
 
   const guardar = async () => {
     const revisado = validarAcceso(persona);
@@ -41,6 +43,7 @@ export function DialogoEditarAcceso({ acceso, open, onClose }: PropiedadesDeEdit
       verbo="Guardar"
       icono={IconCheck}
       alGuardar={guardar}
+      sePierde={open && !iguales(persona, guardada) && 'Lo que cambiaste de esta persona se pierde.'}
       enter="guarda"
       error={error}
     >

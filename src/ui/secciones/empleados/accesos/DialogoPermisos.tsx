@@ -6,7 +6,6 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { IconCheck } from '../../../piezas/iconos/iconos.ts';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
-import { loQueSePierde } from '../../../temas/tareas/loQueSePierde.ts';
 import { EditorDePermisos, mismosPermisos } from './EditorDePermisos.tsx';
 
 interface PropiedadesDeDialogo {
@@ -38,7 +37,7 @@ export function DialogoPermisos({ acceso, open, onClose }: PropiedadesDeDialogo)
       icono={IconCheck}
       alGuardar={guardar}
       disabled={!cambio}
-      sePierde={loQueSePierde(cambio, 'Los permisos que cambiaste se pierden.')}
+      sePierde={open && cambio && 'Los permisos que cambiaste se pierden.'}
       efectos={cambio ? ['Tienes cambios sin guardar.'] : undefined}
     >
       <EditorDePermisos

@@ -48,6 +48,7 @@ export function AsistenteDeLista({ el, contexto = {}, onListo, onCerrar }: Propi
       sub="Cada registro en su renglón: surtidos, mermas, ventas, cambios de precio…"
       verbo="Poner la lista"
       falta={falta}
+      sePierde={false}
       alGuardar={terminar}
     >
       <Columnas>

@@ -1,0 +1,78 @@
+import type { ReactElement } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Dispositivo } from '../../base/tipos/accesos.ts';
+import type { Corte } from '../../base/tipos/caja.ts';
+import type { Cliente } from '../../base/tipos/clientes.ts';
+import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { CambiarMiContrasena } from '../marco/acceso/CambiarMiContrasena.tsx';
+import { boton, dibujar, escribir, teclear, tocar, uno } from '../piezas/pruebas/dibujar.tsx';
+import { DialogoAbono } from '../secciones/fiado/DialogoAbono.tsx';
+import { DialogoRetiroDelDueno } from '../secciones/flujo-caja/gastos/DialogoRetiroDelDueno.tsx';
+import { DeclararMerma } from '../secciones/inventario/movimientos/DeclararMerma.tsx';
+import { PesarOContar } from '../secciones/inventario/movimientos/PesarOContar.tsx';
+import { DialogosDeComputadora } from '../secciones/sucursales/DialogosDeComputadora.tsx';
+import { AperturaDeCaja } from '../temas/caja/AperturaDeCaja.tsx';
+import { DialogoCorregirConteo } from '../temas/caja/DialogoCorregirConteo.tsx';
+import { PagarAProveedor } from '../temas/dinero/PagarAProveedor.tsx';
+import { abrirTienda } from '../temas/pruebas/tiendaDePrueba.tsx';
+import { IntercambioConProveedor } from '../temas/surtido/IntercambioConProveedor.tsx';
+
+const TIENDA = {
+  productos: [producto()],
+  proveedores: [proveedor()],
+  clientes: [{ id: 'ana', nombre: 'Ana', deuda: 90, limite: 500, movimientos: [] } as unknown as Cliente],
+};
+const CORTE = { id: 'c', hasta: new Date(2026, 2, 5), contado: 900 } as Corte;
+const CAJA_2 = { id: 'd', nombre: 'Caja 2' } as Dispositivo;
+
+const onClose = vi.fn();
+afterEach(() => onClose.mockClear());
+const nada = () => null;
+const ventana = { open: true, onClose, onOk: nada };
+
+test.each<[string, ReactElement, string | null]>([
+  ['merma', <DeclararMerma key="m" {...ventana} onIr={nada} />, 'Lo que escribiste de esta merma se pierde.'],
+  ['conteo', <PesarOContar key="c" {...ventana} productoInicial="refresco" />, 'Lo que contaste se pierde.'],
+  [
+    'retiro',
+    <DialogoRetiroDelDueno key="r" {...ventana} onEntrada={nada} />,
+    'Lo que escribiste de este retiro se pierde.',
+  ],
+  [
+    'pago',
+    <PagarAProveedor key="p" {...ventana} proveedorId="norte" />,
+    'Lo que escribiste de este pago se pierde.',
+  ],
+  [
+    'intercambio',
+    <IntercambioConProveedor key="i" {...ventana} productoInicial="refresco" />,
+    'Lo que escribiste de este intercambio se pierde.',
+  ],
+  [
+    'corrección de un corte',
+    <DialogoCorregirConteo key="k" {...ventana} corte={CORTE} />,
+    'Lo que escribiste de esta corrección se pierde.',
+  ],
+  ['contraseña', <CambiarMiContrasena key="a" {...ventana} />, 'La contraseña que escribiste se pierde.'],
+  [
+    'mensaje',
+    <DialogosDeComputadora key="d" {...ventana} equipo={CAJA_2} tarea="mensaje" />,
+    'El mensaje que escribiste se pierde.',
+  ],
+  [
+    'nombre de una computadora',
+    <DialogosDeComputadora key="n" {...ventana} equipo={CAJA_2} tarea="nombre" />,
+    null,
+  ],
+  ['abono', <DialogoAbono key="b" {...ventana} clienteId="ana" />, null],
+  ['apertura de la caja', <AperturaDeCaja key="o" {...ventana} />, null],
+])('sin escribir nada, Escape cierra; con algo escrito, pregunta o no: %s', (cual, dibujo, sePierde) => {
+  dibujar(abrirTienda(TIENDA).con(dibujo));
+  if (cual === 'merma') tocar(boton('Refresco'));
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledOnce();
+  escribir(uno('.scrim:not([inert]) :is(input, textarea)'), '7');
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledTimes(sePierde ? 1 : 2);
+  if (sePierde) expect(uno('.modal-mini').textContent).toContain(sePierde);
+});

@@ -10,7 +10,7 @@ import {
   prepararSecciones,
 } from './pantallas.ts';
 import { type IdSeccion, seccionesVisibles } from './reglas/configuracion/secciones.ts';
-import { useAtajosDeTeclado } from './state/atajos/useAtajosDeTeclado.ts';
+import { atenderAtajo } from './state/atajos/atenderAtajo.ts';
 import { EN_BANCO } from './state/banco.ts';
 import { useStore } from './state/publicar/useStore.tsx';
 import { AvisoPrueba } from './ui/marco/AvisoPrueba.tsx';
@@ -31,14 +31,14 @@ import { usePrimerArranque } from './ui/marco/primerArranque/usePrimerArranque.t
 import { RielDeNavegacion } from './ui/marco/RielDeNavegacion.tsx';
 import { useArranque } from './ui/marco/useArranque.ts';
 import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
-import { useTeclasAdelantadas } from './ui/marco/useTeclasAdelantadas.ts';
 import { useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
 import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
-import { useEnCamino } from './ui/piezas/capas/enCamino.ts';
-import { hayCapaAbierta } from './ui/piezas/capas/hayCapaAbierta.ts';
-import { cuidarTeclas } from './ui/piezas/capas/teclasAdelantadas.ts';
+import { estaEnPantalla } from './ui/piezas/capas/EnPantalla.ts';
+import { capaDeArriba } from './ui/piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
+import { useEnCamino } from './ui/piezas/teclado/useEnCamino.ts';
+import { useTeclas } from './ui/piezas/teclado/useTeclas.ts';
 import { BannerDeActualizacion } from './ui/secciones/configuracion/actualizaciones/BannerDeActualizacion.tsx';
 import './ui/marco/Marco.css';
 
@@ -69,13 +69,16 @@ export function App() {
   useEffect(prepararSecciones, []);
   useArranque(seccion, lista);
   // Una tecla se obedece en el momento, aunque la sección anterior todavía se esté dibujando.
-  const irYa = (modulo: string) => {
-    flushSync(() => ir(modulo));
-    // El mostrador se lleva solo el cursor a su buscador.
-    if (modulo !== 'pos') cuidarTeclas({ abreVentana: false })();
-  };
-  useTeclasAdelantadas();
-  useAtajosDeTeclado({ ...tienda, ir: irYa, hayCapaAbierta, esCampoEditable });
+  const irYa = (modulo: string) => flushSync(() => ir(modulo));
+  useTeclas('atajo', true, (evento) =>
+    atenderAtajo(evento, {
+      ...tienda,
+      ir: irYa,
+      tapada: capaDeArriba() !== null,
+      conAsistente: estaEnPantalla('asistente'),
+      escribiendo: esCampoEditable(),
+    }),
+  );
   useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, esDueno, lista, cobroEnCurso });
 
   return (

@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { PAUSA_DE_ENTER_MS } from '../../src/ui/secciones/pos/mostrador.datos.ts';
+import { LEER_MS } from '../../src/ui/piezas/teclado/enter.ts';
 import { prueba } from '../ayudas/prueba.ts';
 import { conCursor, irASeccion } from '../ayudas/teclado.ts';
 import { abrirTurno, LA_ESQUINA, REFRESCO } from '../ayudas/tienda.ts';
@@ -21,7 +21,7 @@ prueba(
     await conCursor(monto);
     await pagina.keyboard.press('t');
     // Un Enter pegado al que abrió el cobro no cuenta.
-    await pagina.waitForTimeout(PAUSA_DE_ENTER_MS);
+    await pagina.waitForTimeout(LEER_MS);
     await pagina.keyboard.press('Enter');
     await expect.poll(() => monto.inputValue()).toBe('18.50');
     await pagina.keyboard.press('+');

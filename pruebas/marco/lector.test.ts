@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
+import { apretar, conCursor, irASeccion, sinVentanas } from '../ayudas/teclado.ts';
 
 const REFRESCO = PRODUCTOS_DEMO.find(({ codigo }) => codigo)!;
 
@@ -55,7 +55,7 @@ prueba('un código no deja cifras en el fondo con que se abre la caja', async ({
   const programa = await abrir({ banco: 'vacia' });
   const { pagina } = programa;
   await irASeccion(pagina, 'pos');
-  await pagina.getByRole('button', { name: 'Abrir caja' }).press('Enter');
+  await apretar(pagina, 'Abrir caja');
   const fondo = pagina.getByRole('dialog').getByLabel('Fondo inicial');
   await expect.poll(() => fondo.inputValue()).toBe('500');
   await programa.escanear(REFRESCO.codigo!);

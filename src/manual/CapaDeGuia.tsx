@@ -5,6 +5,7 @@ import { movimientoReducido } from '../state/apariencia/rendimientoVivo.ts';
 import { cancelarGuia, TIEMPOS_DE_GUIA, useGuia } from '../state/guia.ts';
 import { useTiendaAhora } from '../state/publicar/useStore.tsx';
 import { EnPantalla } from '../ui/piezas/capas/EnPantalla.ts';
+import { useEnLaPila } from '../ui/piezas/capas/pilaDeCapas.ts';
 import { Tecla } from '../ui/piezas/controles/Boton.tsx';
 import { IconCheck } from '../ui/piezas/iconos/iconos.ts';
 import { seguirAro } from './guia/aro.ts';
@@ -17,6 +18,8 @@ export function CapaDeGuia() {
 
   const tienda = useTiendaAhora();
   const camina = activo && !saliendo;
+  const velo = useRef<HTMLDivElement>(null);
+  useEnLaPila(camina, { capa: velo });
   useEffect(() => {
     if (camina) return cuidarCamino((tecla) => abreSinEscribir(tienda().config.atajos, tecla));
   }, [camina, tienda]);
@@ -25,7 +28,7 @@ export function CapaDeGuia() {
   return createPortal(
     <div className="guia" data-saliendo={saliendo || undefined}>
       <EnPantalla cosa="guia" />
-      <div className="velo-de-tienda guia-velo" inert={saliendo} onPointerDown={cancelarGuia} />
+      <div ref={velo} className="velo-de-tienda guia-velo" inert={saliendo} onPointerDown={cancelarGuia} />
       <Aro rotulo={rotulo} clic={clic} />
       {ruta.length > 0 && (
         <div className="guia-ruta" role="status" aria-live="polite">

@@ -59,7 +59,7 @@ function CategoriaNueva({ alCrear }: { alCrear: (nombre: string) => void }) {
     if (evento.key !== 'Enter' || !(evento.target instanceof HTMLInputElement)) return;
     // Enter crea; no es "siguiente".
     evento.preventDefault();
-    if (!evento.repeat && nombre) alCrear(nombre);
+    if (nombre) alCrear(nombre);
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: solo toma el Enter del campo

@@ -7,7 +7,7 @@ import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
 import type { AccionIA } from '../../state/ia/tipos.ts';
 import { porTurnos } from '../../state/porTurnos.ts';
 import { useStore, useTiendaAhora } from '../../state/publicar/useStore.tsx';
-import { hayCapaAbierta } from '../../ui/piezas/capas/hayCapaAbierta.ts';
+import { capaDeArriba } from '../../ui/piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../ui/piezas/capas/useEscape.ts';
 import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
 import { DialogoGuiado } from '../../ui/temas/guiado/DialogoGuiado.tsx';
@@ -43,7 +43,7 @@ interface TareaAbierta {
 
 /** Cobra o escribe en otra parte: el Enter con que termine no puede ser el que autorice. */
 const estaEnOtraCosa = (): boolean =>
-  hayCapaAbierta() || (esCampoEditable() && !document.activeElement?.closest('.chat-panel'));
+  capaDeArriba() !== null || (esCampoEditable() && !document.activeElement?.closest('.chat-panel'));
 
 /**
  * El chat con el asistente y lo que se abre desde él. No es una capa: con él abierto se sigue cobrando, y lo que se

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react';
-import { hayCapaAbierta } from '../../ui/piezas/capas/hayCapaAbierta.ts';
+import { capaDeArriba } from '../../ui/piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from '../../ui/piezas/comunes/campos.ts';
 import { Boton } from '../../ui/piezas/controles/Boton.tsx';
 import { IconSend } from '../../ui/piezas/iconos/iconos.ts';
@@ -28,7 +28,7 @@ export function CampoDePregunta({ borrador, enTarea, ocupado, sinFoco, alEnviar 
   useEffect(() => {
     if (!listo) return;
     // La respuesta puede llegar cuando la persona ya escribe en otra parte.
-    if (reciente.current || !(esCampoEditable() || hayCapaAbierta()))
+    if (reciente.current || !(esCampoEditable() || capaDeArriba()))
       campo.current?.focus({ preventScroll: true });
     // El navegador deja el cursor al principio de lo que quedó escrito, y se sigue por el final.
     if (reciente.current) campo.current?.setSelectionRange(alAbrir.length, alAbrir.length);

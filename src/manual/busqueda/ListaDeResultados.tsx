@@ -1,6 +1,7 @@
 import { memo, useEffect, useRef } from 'react';
 import { atajoDeTarea, mostrarCombo } from '../../reglas/configuracion/atajos.ts';
 import { ICONOS_DE_SECCION } from '../../ui/marco/iconosDeSeccion.datos.ts';
+import { EnPantalla } from '../../ui/piezas/capas/EnPantalla.ts';
 import { useListaProgresiva } from '../../ui/piezas/comunes/useListaProgresiva.ts';
 import { Tecla } from '../../ui/piezas/controles/Boton.tsx';
 import { IconClock, IconGear, IconLupa, type Icono } from '../../ui/piezas/iconos/iconos.ts';
@@ -44,6 +45,7 @@ export const ListaDeResultados = memo((propiedades: PropiedadesDeLaLista) => {
     // Apretar algo de la lista no le quita el cursor al campo: se cerraría antes de llegar al clic.
     // biome-ignore lint/a11y/noStaticElementInteractions: solo cuida el cursor
     <div className="bg-lista" onMouseDown={(evento) => evento.preventDefault()}>
+      <EnPantalla cosa="buscador" />
       <div className="bg-resultados" ref={lista}>
         {!escrito && <p className="bg-titulo">Lo más usado</p>}
         {resultados.length === 0 && escrito && (

@@ -1,6 +1,9 @@
-import { expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { empezarGuia, estadoDeGuia } from '../../state/guia.ts';
 import { cuidarCamino } from './cuidarCamino.ts';
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
 
 it.each([
   ['Escape', []],
@@ -18,8 +21,9 @@ it.each([
     const campo = document.querySelector('input')!;
     campo.focus();
     llegar();
+    vi.runAllTimers();
     expect(apretadas).toEqual(siguen);
-    expect(estadoDeGuia().saliendo).toBe(true);
+    expect(estadoDeGuia().activo).toBe(false);
     expect(campo.value).toBe('');
   },
 );

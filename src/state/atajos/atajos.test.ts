@@ -1,56 +1,59 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CONFIG_INICIAL } from '../../reglas/configuracion/ajustes.datos.ts';
 import { navegacionPendiente, terminarNavegacion } from '../navegacion/navegacion.ts';
-import { escucharAtajos, type OpcionesDeAtajos } from './useAtajosDeTeclado.ts';
+import { atenderAtajo } from './atenderAtajo.ts';
 
 let config = CONFIG_INICIAL;
-let escribiendo = false;
-let abierta: string | null = null;
-let dejar: () => void;
+let estado = { escribiendo: false, tapada: false, conAsistente: false };
+let hora = 0;
 const ir = vi.fn();
 const toast = vi.fn();
 
-const opciones = (): OpcionesDeAtajos => ({
-  config,
-  ir,
-  toast,
-  guardarConfig(seccion, cambios) {
-    config = { ...config, [seccion]: { ...config[seccion], ...cambios } };
-    return true;
-  },
-  hayCapaAbierta: (...tambien) => abierta === 'scrim' || tambien.some((capa) => capa === abierta),
-  esCampoEditable: () => escribiendo,
-});
-
-const teclear = (key: string, mas: KeyboardEventInit = {}) =>
-  document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...mas }));
+const teclear = (key: string, { espera = 1000, ...mas }: KeyboardEventInit & { espera?: number } = {}) => {
+  const evento = new KeyboardEvent('keydown', { key, cancelable: true, ...mas });
+  hora += espera;
+  Object.defineProperty(evento, 'timeStamp', { value: hora });
+  atenderAtajo(evento, {
+    ...estado,
+    config,
+    ir,
+    toast,
+    guardarConfig(seccion, cambios) {
+      config = { ...config, [seccion]: { ...config[seccion], ...cambios } };
+      return true;
+    },
+  });
+  return !evento.defaultPrevented;
+};
 
 beforeEach(() => {
-  vi.useFakeTimers();
   config = CONFIG_INICIAL;
-  escribiendo = false;
-  abierta = null;
-  dejar = escucharAtajos(opciones);
+  estado = { escribiendo: false, tapada: false, conAsistente: false };
 });
 afterEach(() => {
-  dejar();
   terminarNavegacion();
-  vi.useRealTimers();
   vi.clearAllMocks();
 });
 
-test('un número solo lleva a su sección un momento después, y solo si no se está escribiendo', () => {
-  escribiendo = true;
+test('un número solo lleva a su sección, si no se está escribiendo', () => {
+  estado.escribiendo = true;
   expect(teclear('8')).toBe(true);
-  vi.runAllTimers();
   expect(ir).not.toHaveBeenCalled();
-
-  escribiendo = false;
+  estado.escribiendo = false;
   expect(teclear('8')).toBe(false);
-  vi.advanceTimersByTime(14);
-  expect(ir).not.toHaveBeenCalled();
-  vi.advanceTimersByTime(1);
   expect(ir).toHaveBeenCalledExactlyOnceWith('resumen');
+});
+
+test('si la ventana que se pidió no se abrió, su cifra no cambia de sección; la que se aprieta después, sí', () => {
+  teclear('F6');
+  terminarNavegacion();
+  for (const cifra of '800') teclear(cifra, { espera: 120 });
+  expect(ir).not.toHaveBeenCalled();
+  teclear('8');
+  // Apartar un ticket no abre nada: lo que siga es otra orden.
+  teclear('e', { ctrlKey: true });
+  teclear('2', { espera: 120 });
+  expect(ir.mock.calls).toEqual([['resumen'], ['fiado']]);
 });
 
 test('quien copia de un campo no abre nada, aunque esa tecla sea de un atajo', () => {
@@ -59,38 +62,21 @@ test('quien copia de un campo no abre nada, aunque esa tecla sea de un atajo', (
     teclear('c', { ctrlKey: true }),
     teclear('ArrowLeft', { ctrlKey: true, shiftKey: true }),
   ];
-  escribiendo = true;
+  estado.escribiendo = true;
   expect(copiarYMarcar()).toEqual([true, true]);
   expect(navegacionPendiente()).toBeNull();
-  escribiendo = false;
+  estado.escribiendo = false;
   expect(copiarYMarcar()).toEqual([false, false]);
 });
 
-test.each(['0', '4', '5'])('un código que empieza con %s no cambia de sección', (primero) => {
-  // El lector deja pasar el primer dígito y se queda con los demás.
-  let vistos = 0;
-  const tragar = (evento: Event) => {
-    if (vistos++ > 0) evento.stopPropagation();
-  };
-  window.addEventListener('keydown', tragar, true);
-  for (const tecla of [...`${primero}12345678905`, 'Enter']) {
-    teclear(tecla);
-    vi.advanceTimersByTime(4);
-  }
-  vi.runAllTimers();
-  window.removeEventListener('keydown', tragar, true);
-  expect(ir).not.toHaveBeenCalled();
-  expect(navegacionPendiente()).toBeNull();
-});
-
 test('con algo abierto encima no hay atajos; con el chat, solo los suyos', () => {
-  abierta = 'scrim';
+  estado.tapada = true;
   teclear('F2');
-  abierta = 'chat-panel';
+  estado = { ...estado, tapada: false, conAsistente: true };
   teclear('F2');
   expect(navegacionPendiente()).toBeNull();
   expect(teclear('F1')).toBe(false);
-  abierta = null;
+  estado.conAsistente = false;
   teclear('F2');
   expect(navegacionPendiente()).toMatchObject({ modulo: 'inventario', accion: 'nuevo' });
 });

@@ -1,14 +1,18 @@
 import type { SolicitudDeNavegacion } from '../../reglas/configuracion/solicitudes.ts';
+import { TAREAS } from '../../reglas/configuracion/tareas.datos.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 
 /** Pedir dos veces lo mismo son dos solicitudes. */
 export type SolicitudPendiente = SolicitudDeNavegacion & { nonce: number };
 
 const CADUCA_MS = 6000;
+/** Lo que tarda más ya no va a llegar: nadie lo sigue esperando. */
+const PACIENCIA_MS = 10_000;
 
 const pendiente = crearValorVivo<SolicitudPendiente | null>(() => null);
 let caducidad: ReturnType<typeof setTimeout> | undefined;
-let cargando = 0;
+/** Desde cuándo se espera cada pantalla. */
+const porVerse = crearValorVivo<readonly { desde: number }[]>(() => []);
 
 export const navegacionPendiente = pendiente.ahora;
 export const suscribirNavegacion = pendiente.suscribir;
@@ -23,21 +27,32 @@ export function pedirNavegacion(solicitud: SolicitudDeNavegacion): void {
 /** Nadie debe llegar a donde ya no espera ir; pero mientras su pantalla carga, todavía no pudo llegar. */
 function empezarACaducar(): void {
   clearTimeout(caducidad);
-  if (cargando === 0) caducidad = setTimeout(() => terminarNavegacion(), CADUCA_MS);
+  if (porVerse.ahora().length === 0) caducidad = setTimeout(() => terminarNavegacion(), CADUCA_MS);
 }
 
-/** Una pantalla está cargando: la solicitud la espera. Lo que regresa dice que ya terminó. */
+/** Una pantalla está cargando: la solicitud la espera. Lo que regresa dice que ya se ve. */
 export function esperarPantalla(): () => void {
-  cargando++;
+  const esta = { desde: performance.now() };
+  porVerse.poner([...porVerse.ahora(), esta]);
   clearTimeout(caducidad);
   return () => {
-    cargando--;
+    porVerse.poner(porVerse.ahora().filter((otra) => otra !== esta));
     if (pendiente.ahora()) empezarACaducar();
   };
 }
+export const suscribirPantallas = porVerse.suscribir;
 
 /** Alguien pidió una pantalla que todavía no se ve. */
-export const vienePantalla = (): boolean => cargando > 0;
+export const vienePantalla = (): boolean =>
+  porVerse.ahora().some(({ desde }) => performance.now() - desde < PACIENCIA_MS);
+
+/** Alguien pidió una ventana que su sección todavía no abre. */
+export function vieneVentana(): boolean {
+  const pedida = pendiente.ahora();
+  return (
+    pedida !== null && 'accion' in pedida && pedida.accion !== undefined && !TAREAS[pedida.accion].sinVentana
+  );
+}
 
 /** Olvida la solicitud pendiente; con `nonce`, solo si sigue siendo esa. */
 export function terminarNavegacion(nonce?: number): void {

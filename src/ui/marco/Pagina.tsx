@@ -13,9 +13,10 @@ import {
 import { flushSync } from 'react-dom';
 import type { IdSeccion, Seccion } from '../../reglas/configuracion/secciones.ts';
 import { enTiempoLibre } from '../../state/enTiempoLibre.ts';
+import { vieneVentana } from '../../state/navegacion/navegacion.ts';
 import { EnPantalla } from '../piezas/capas/EnPantalla.ts';
-import { useEnCamino } from '../piezas/capas/enCamino.ts';
 import { TRANSICION_PAGINA } from '../piezas/movimiento/presets.datos.ts';
+import { useEnCamino } from '../piezas/teclado/useEnCamino.ts';
 import { Cabecera } from './Cabecera.tsx';
 import { MostradorPreparado } from './MostradorPreparado.tsx';
 
@@ -34,8 +35,8 @@ export function Pagina({ seccion, dibujar }: PropiedadesDePagina) {
   const [quieta, setQuieta] = useState(-1);
   const entrar = () => ponerALaVista({ aLaVista: seccion, llegadas: llegadas + 1 });
   const otra = aLaVista.id !== seccion.id;
-  // Una que todavía se estaba dibujando no se despide: le quitaría tiempo a la que alguien ya pidió.
-  if (otra && quieta !== llegadas) entrar();
+  // Una que todavía se estaba dibujando no se despide, ni la que se deja por una ventana: le quitaría tiempo a lo que se pidió.
+  if (otra && (quieta !== llegadas || vieneVentana())) entrar();
 
   const enMostrador = aLaVista.id === 'pos';
   const contenido = useMemo(

@@ -12,8 +12,10 @@ import {
   SILENCIO_MAXIMO_MS,
   useRendimiento,
 } from '../../state/apariencia/rendimientoVivo.ts';
+import { tutorialCorriendo } from '../../state/tutorial/ejemplos.ts';
 import { crearValorVivo, useValorVivo } from '../../state/valorVivo.ts';
-import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
+import { estaEnPantalla } from '../piezas/capas/EnPantalla.ts';
+import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
 
 const PRUEBA_CADA_MS = 15_000;
 const CALMA_MS = 20_000;
@@ -90,7 +92,8 @@ function esperarCalma(libre: () => boolean): () => void {
   for (const tipo of ENTRADAS) window.addEventListener(tipo, anotar, { capture: true, passive: true });
   const reloj = setInterval(() => {
     const quieto = performance.now() - ultimaEntrada >= CALMA_MS;
-    if (quieto && libre() && !hayCapaAbierta('chat-panel', 'tut-barra')) lentitud.poner('visible');
+    if (quieto && libre() && !capaDeArriba() && !estaEnPantalla('asistente') && !tutorialCorriendo())
+      lentitud.poner('visible');
   }, PRUEBA_CADA_MS);
   return () => {
     clearInterval(reloj);

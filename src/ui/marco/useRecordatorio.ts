@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
+import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
 import { alturaEnElRiel } from './lugarEnElRiel.ts';
 
 export const RECORDATORIO_PRIMERO_MS = 15_000;
@@ -12,7 +12,7 @@ export interface SeccionConPendientes {
   pendientes?: number;
 }
 
-const estorba = () => document.hidden || hayCapaAbierta();
+const estorba = () => document.hidden || capaDeArriba() !== null;
 
 /** De vez en cuando señala una sección que espera algo, sin repetir la misma si hay otra. */
 export function useRecordatorio(

@@ -14,8 +14,10 @@ import {
   useHayTour,
   useTutorialActivo,
 } from '../../state/tutorial/tutorial.ts';
-import { hayCapaAbierta } from '../piezas/capas/hayCapaAbierta.ts';
+import { estaEnPantalla } from '../piezas/capas/EnPantalla.ts';
+import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
 import { esCampoDeTexto } from '../piezas/comunes/campos.ts';
+import { oirTeclas } from '../piezas/teclado/teclado.ts';
 
 declare global {
   /** Quien prueba el programa no quiere que le hablen: solo empiezan los que pide. */
@@ -92,7 +94,8 @@ export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobr
     if (EN_BANCO || !libre || corriendo || !hay || tourVisto(modulo)) return;
     const intentar = () => {
       if (globalThis.__TARVI_SIN_TOURS || vinoPorAlgo()) return;
-      if (hayCapaAbierta('bg-lista') || estaAMedias(tienda())) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
+      const ocupada = capaDeArriba() || estaEnPantalla('buscador') || estaAMedias(tienda());
+      if (ocupada) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
       else if (document.querySelector(`.page[data-pagina="${modulo}"]`)) iniciarTourDeSeccion(modulo);
     };
     let reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
@@ -101,10 +104,10 @@ export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobr
       clearTimeout(reloj);
       reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
     };
-    window.addEventListener('keydown', otraTecla, true);
+    const dejarDeOir = oirTeclas('todas', otraTecla);
     return () => {
       clearTimeout(reloj);
-      window.removeEventListener('keydown', otraTecla, true);
+      dejarDeOir();
     };
   }, [modulo, perfil, esDueno, libre, corriendo, hay, vinoPorAlgo, tienda]);
 }

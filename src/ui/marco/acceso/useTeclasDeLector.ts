@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react';
+import { analizarRafaga, type TeclaDeRafaga } from '../../piezas/lector/rafaga.ts';
 
 const LARGO_DE_CODIGO = 8;
 /** En promedio, de un dígito a otro. Ni el cajero más rápido llega a esto; un lector, siempre. */
@@ -6,17 +7,14 @@ const ENTRE_TECLAS_MS = 35;
 
 /** Distingue un código escaneado de una contraseña de puros números, tecleada por alguien. */
 export function useTeclasDeLector() {
-  const horas = useRef<number[]>([]);
+  const teclas = useRef<TeclaDeRafaga[]>([]);
   return {
-    anotar({ key, timeStamp }: KeyboardEvent) {
-      if (/^\d$/.test(key)) horas.current.push(timeStamp);
+    anotar({ key, code, timeStamp: t }: KeyboardEvent) {
+      if (/^\d$/.test(key)) teclas.current.push({ key, code, t });
     },
-    fueronDeUnLector(texto: string): boolean {
-      const ultimas = horas.current.slice(-texto.length);
-      horas.current = [];
-      if (!/^\d+$/.test(texto) || texto.length < LARGO_DE_CODIGO || ultimas.length < texto.length)
-        return false;
-      return (ultimas.at(-1)! - ultimas[0]!) / (ultimas.length - 1) < ENTRE_TECLAS_MS;
+    fueronDeUnLector(contrasena: string): boolean {
+      const { texto, largo, msPorTecla } = analizarRafaga(teclas.current.splice(0).slice(-contrasena.length));
+      return texto === contrasena && largo >= LARGO_DE_CODIGO && msPorTecla < ENTRE_TECLAS_MS;
     },
   };
 }

@@ -2,7 +2,7 @@ import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { hayCapaAbierta } from '../../piezas/capas/hayCapaAbierta.ts';
+import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconHelp, IconX } from '../../piezas/iconos/iconos.ts';
 import { CURVA_PRINCIPAL } from '../../piezas/movimiento/presets.datos.ts';
@@ -25,18 +25,7 @@ export function BotonAyuda({
   const [abierto, setAbierto] = useState(false);
   const [conTeclado, setConTeclado] = useState(false);
   const cerrar = () => setAbierto(false);
-  useEffect(() => {
-    if (!abierto) return;
-    // Antes que la página: el mismo Escape borraría lo que se busca abajo. Una ventana o el buscador, encima, van primero.
-    const escapar = (evento: KeyboardEvent) => {
-      if (evento.key !== 'Escape' || hayCapaAbierta('bg-lista')) return;
-      evento.preventDefault();
-      evento.stopPropagation();
-      setAbierto(false);
-    };
-    window.addEventListener('keydown', escapar, true);
-    return () => window.removeEventListener('keydown', escapar, true);
-  }, [abierto]);
+  useEscape(abierto, cerrar);
   return (
     <>
       <Boton

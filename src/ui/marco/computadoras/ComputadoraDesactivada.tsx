@@ -15,6 +15,7 @@ import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconLock, IconSend } from '../../piezas/iconos/iconos.ts';
+import { useTeclas } from '../../piezas/teclado/useTeclas.ts';
 import { Portada } from '../Portada.tsx';
 import { useAtendiendo } from '../useAtendiendo.ts';
 import './Computadoras.css';
@@ -73,16 +74,10 @@ function Velo({ mia, tiendaId }: { mia: Dispositivo; tiendaId: string }) {
   useAhora('segundo'); // la que iba en camino todavía pudo llegar
   const porMandar = ventasPorMandar(tiendaId);
 
-  useEffect(() => {
-    // Ni un atajo ni el lector llegan a la tienda que está debajo.
-    const frenar = (evento: KeyboardEvent) => {
-      if (evento.target instanceof Element && evento.target.closest('.cc-velo')) return;
-      evento.preventDefault();
-      evento.stopImmediatePropagation();
-    };
-    window.addEventListener('keydown', frenar, true);
-    return () => window.removeEventListener('keydown', frenar, true);
-  }, []);
+  // Nada llega a la tienda que está debajo.
+  useTeclas('todas', true, (evento) => {
+    if (!(evento.target instanceof Element && evento.target.closest('.cc-velo'))) evento.preventDefault();
+  });
 
   const activar = async () => {
     setOcupado(true);

@@ -7,6 +7,7 @@ type Cosa =
   | 'mostrador'
   | 'por-guardar'
   | 'asistente'
+  | 'buscador'
   | 'herramientas'
   | 'guiado'
   | 'guia'
@@ -21,6 +22,8 @@ function sumar(cosa: Cosa, cuantas: 1 | -1): void {
   puestas.set(cosa, quedan);
   document.documentElement.toggleAttribute(`data-hay-${cosa}`, quedan > 0);
 }
+
+export const estaEnPantalla = (cosa: Cosa): boolean => (puestas.get(cosa) ?? 0) > 0;
 
 /**
  * Va adentro de lo que se ve y, hasta que eso deja el documento, la raíz lleva `data-hay-…` para las hojas de estilo.

@@ -5,18 +5,11 @@ const DOBLE_CLIC_MS = 500;
 /** Si el ratón se movió tantito, el navegador ya no lo cuenta como segundo: para ese basta menos. */
 const TOQUE_TEMBLOROSO_MS = 300;
 const TEMBLOR_PX = 24;
-/** Nadie lee lo que se acaba de abrir y le contesta en menos. */
-const DOBLE_ENTER_MS = 150;
 
 let cambio = Number.NEGATIVE_INFINITY;
 let anterior: MouseEvent | undefined;
 /** El botón del primer toque. */
 let primero: Element | null = null;
-/** El botón que tiene el foco no lo tenía cuando se apretó Enter. */
-let enterDeAntes = false;
-/** Cuándo se apretó el último, y el botón que una ventana dejó listo al abrirse con él. */
-let ultimoEnter = Number.NEGATIVE_INFINITY;
-let botonListo: Element | null = null;
 
 const botonDe = ({ target }: MouseEvent) => (target instanceof Element ? target.closest('button') : null);
 
@@ -55,38 +48,12 @@ window.addEventListener(
   true,
 );
 
-window.addEventListener(
-  'keydown',
-  (evento) => {
-    if (evento.key !== 'Enter') return;
-    const desdeElUltimo = evento.timeStamp - ultimoEnter;
-    ultimoEnter = evento.timeStamp;
-    // Quien da doble Enter cerraría sin leerlo el cambio que hay que dar, o diría que sí a una pregunta que no vio.
-    const esDoble = desdeElUltimo >= 0 && desdeElUltimo < DOBLE_ENTER_MS;
-    if (esDoble && !evento.repeat && evento.target === botonListo) evento.preventDefault();
-    if (!evento.repeat) enterDeAntes = false;
-    else if (enterDeAntes && evento.target instanceof HTMLButtonElement) evento.preventDefault();
-  },
-  true,
-);
-
-/** El foco pasa a un botón: el Enter que lo llevó ahí, si no se suelta, no lo aprieta. */
-export function callarEnterSostenido(): void {
-  enterDeAntes = true;
-}
-
-/** Una ventana se abrió con el foco en uno de sus botones: el segundo de un Enter doble no lo aprieta. */
-export function callarDobleEnter(): void {
-  botonListo = document.activeElement instanceof HTMLButtonElement ? document.activeElement : null;
-}
-
 /**
  * Algo se abrió, se cerró o es otra lista. Hay quien a todo le da doble clic, y su segundo toque caería en lo que acaba de quedar bajo el
  * puntero: guardar un pedido abriría el producto que estaba detrás.
  */
 export function callarDobleClic(): void {
   cambio = performance.now();
-  callarEnterSostenido();
 }
 
 /** Lo mismo, cuando una ventana pasa a otra pregunta. */

@@ -10,6 +10,8 @@ export interface EnLaPila {
   capa?: Capa;
   /** Escape es suyo y de nadie más. Quien no se puede cerrar pasa una función vacía: así tampoco se cierra lo de abajo. */
   alEscapar?: () => void;
+  /** Un código que se lee es de lo de abajo: esto se quita. */
+  alLeer?: () => void;
   /** Ahora se perdería algo: decide cuándo se sale. */
   alSalir?: (salir: () => void) => void;
 }

@@ -1,26 +1,15 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
-import { atenderTeclado } from '../lector/reparto.ts';
-import { callarDobleClic, callarDobleEnter } from './callarDobleClic.ts';
+import { cambiarEnter } from '../teclado/enter.ts';
+import { callarDobleClic } from './callarDobleClic.ts';
+import { enfocables, PARA_ESCRIBIR } from './enfocables.ts';
 import { hayFocoEnCamino } from './focoEnCamino.ts';
 import { capaDeArriba, ponerEnLaPila } from './pilaDeCapas.ts';
-
-const ENFOCABLES =
-  'a[href],button,input,select,textarea,summary,[tabindex]:not([tabindex="-1"]),[contenteditable="true"]';
-const PARA_ESCRIBIR = 'input:not([type="checkbox"],[type="radio"]),textarea';
 
 /** De dónde vino el foco de cada capa, para devolverlo aunque la capa de en medio ya no exista. */
 const origenes = new WeakMap<Element, Element | null>();
 
 /** Las que ya se quitaron: si se van varias juntas, sus botones siguen un instante en el documento. */
 const quitadas = new WeakSet<Element>();
-
-const puedeTomarFoco = (elemento: Element): elemento is HTMLElement =>
-  !elemento.matches(':disabled,[tabindex="-1"]') &&
-  !elemento.closest('[inert]') &&
-  (elemento.checkVisibility?.() ?? true);
-
-const enfocables = (capa: Element, cuales = ENFOCABLES): HTMLElement[] =>
-  [...capa.querySelectorAll(cuales)].filter(puedeTomarFoco);
 
 const dondeEmpieza = (capa: HTMLElement): HTMLElement => enfocables(capa, PARA_ESCRIBIR)[0] ?? capa;
 
@@ -97,9 +86,13 @@ function conservarFoco({ relatedTarget, currentTarget }: FocusEvent): void {
 /**
  * El teclado entra a la capa al abrirse, no se sale con Tab y vuelve a donde estaba al cerrarse. Empieza en el
  * primer campo que se escribe; si no hay, en la capa misma, para que Enter no apriete nada por accidente. Mientras está
- * hasta arriba, lo que pase por el lector es para ella.
+ * hasta arriba, lo que pase por el lector es para ella. Una `sabida` se abre tantas veces que se contesta sin leerla.
  */
-export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolean): void {
+export function useFocoDeCapa(
+  ref: RefObject<HTMLElement | null>,
+  activa: boolean,
+  { sabida = false } = {},
+): void {
   // Se anota al dibujar: un campo con `autoFocus` toma el foco antes de que corra el efecto.
   const [origen] = useState(() => document.activeElement);
 
@@ -115,17 +108,18 @@ export function useFocoDeCapa(ref: RefObject<HTMLElement | null>, activa: boolea
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     dondeEntra(capa, origen)?.focus({ preventScroll: true });
-    callarDobleEnter();
+    if (!sabida) cambiarEnter();
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
-    const alQuitarse = [ponerEnLaPila({ current: { capa: ref } }), atenderTeclado()];
+    const quitar = ponerEnLaPila({ current: { capa: ref } });
     return () => {
       callarDobleClic();
-      for (const quitar of alQuitarse) quitar();
+      cambiarEnter();
+      quitar();
       capa.removeEventListener('keydown', encerrarTab);
       capa.removeEventListener('focusout', conservarFoco);
       quitadas.add(capaDe(capa));
       devolverFoco(capa);
     };
-  }, [activa, origen, ref]);
+  }, [activa, origen, ref, sabida]);
 }

@@ -1,5 +1,6 @@
-import { type RefObject, useEffect, useRef } from 'react';
-import { capasAbiertas } from '../capas/hayCapaAbierta.ts';
+import type { RefObject } from 'react';
+import { capaDeArriba } from '../capas/pilaDeCapas.ts';
+import { useTeclas } from '../teclado/useTeclas.ts';
 import { esCampoEditable, ponerValorNativo } from './campos.ts';
 
 /**
@@ -12,27 +13,19 @@ export function useEscribirParaBuscar(
   activo: boolean,
   alMandar: (evento: KeyboardEvent) => void,
 ): void {
-  const ultimo = useRef(alMandar);
-  ultimo.current = alMandar;
-  useEffect(() => {
-    if (!activo) return;
-    const alTeclear = (evento: KeyboardEvent) => {
-      const campo = buscador.current;
-      if (!campo || evento.defaultPrevented || evento.ctrlKey || evento.altKey || evento.metaKey) return;
-      if (esCampoEditable()) return;
-      const encima = capasAbiertas('chat-panel').at(-1);
-      if (encima && !encima.contains(campo)) return;
-      if (!/^\p{L}$/u.test(evento.key)) {
-        if (document.activeElement === document.body) ultimo.current(evento);
-        return;
-      }
-      evento.preventDefault();
-      const { value, selectionStart, selectionEnd } = campo;
-      const marcado = selectionStart === 0 && selectionEnd === value.length;
-      campo.focus();
-      ponerValorNativo(campo, marcado ? evento.key : value + evento.key);
-    };
-    window.addEventListener('keydown', alTeclear);
-    return () => window.removeEventListener('keydown', alTeclear);
-  }, [buscador, activo]);
+  useTeclas('seccion', activo, (evento) => {
+    const campo = buscador.current;
+    const encima = capaDeArriba()?.current;
+    if (!campo || (encima && !encima.contains(campo))) return;
+    if (evento.ctrlKey || evento.altKey || evento.metaKey || esCampoEditable()) return;
+    if (!/^\p{L}$/u.test(evento.key)) {
+      if (document.activeElement === document.body) alMandar(evento);
+      return;
+    }
+    evento.preventDefault();
+    const { value, selectionStart, selectionEnd } = campo;
+    const marcado = selectionStart === 0 && selectionEnd === value.length;
+    campo.focus();
+    ponerValorNativo(campo, marcado ? evento.key : value + evento.key);
+  });
 }

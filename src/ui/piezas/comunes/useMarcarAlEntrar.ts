@@ -19,8 +19,9 @@ export function useMarcarAlEntrar({ value, onFocus, onInput }: Propiedades): Omi
   return {
     onFocus(evento) {
       sinTeclear.current = evento.currentTarget;
-      // El clic que trajo el foco todavía va a poner el cursor: se marca después de él.
-      requestAnimationFrame(marcar);
+      marcar();
+      // El clic que trajo el foco todavía va a poner el cursor: se marca otra vez después de él.
+      if (evento.currentTarget.matches(':active')) requestAnimationFrame(marcar);
       onFocus?.(evento);
     },
     onInput(evento) {

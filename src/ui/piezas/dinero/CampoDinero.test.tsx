@@ -3,23 +3,17 @@ import { Entrada } from '../controles/Campo.tsx';
 import { dibujar, escribir, uno } from '../pruebas/dibujar.tsx';
 import { CampoDinero } from './CampoDinero.tsx';
 
-it('al entrar marca el monto escrito, salvo que el foco ya se haya ido', async () => {
+it('al entrar marca el monto escrito: lo que se teclea enseguida toma su lugar', () => {
   const marcar = vi.spyOn(HTMLInputElement.prototype, 'select');
-  const cuadro = () => new Promise((listo) => requestAnimationFrame(listo));
   dibujar(
     <>
       <CampoDinero id="costo" defaultValue="31.00" />
       <CampoDinero id="precio" />
     </>,
   );
+  uno('#precio').focus();
   uno('#costo').focus();
-  await cuadro();
   expect(marcar.mock.contexts).toEqual([uno('#costo')]);
-  uno('#precio').focus();
-  uno('#costo').focus();
-  uno('#precio').focus();
-  await cuadro();
-  expect(marcar).toHaveBeenCalledOnce();
 });
 
 it.each([

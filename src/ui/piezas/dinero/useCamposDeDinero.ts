@@ -1,6 +1,5 @@
 import { type RefCallback, useCallback, useRef } from 'react';
 import { normalizarTexto } from '../../../base/texto.ts';
-import { callarEnterSostenido } from '../capas/callarDobleClic.ts';
 
 const LETRAS_DE_NUMERO = ['e', 'E', '+', '-'];
 
@@ -107,7 +106,7 @@ export function useCamposDeDinero(
       evento.preventDefault();
       evento.stopPropagation();
       otra?.focus();
-      if (key !== 'Enter' || evento.repeat) return;
+      if (key !== 'Enter') return;
       if (opcion.matches('input')) {
         if (pregunta.querySelector(ELEGIDA)) seguir(opcion);
         return;
@@ -130,9 +129,8 @@ export function useCamposDeDinero(
       if (!seSigue) return;
       const flecha = esNumero(target) ? FLECHAS[key] : undefined;
       if (flecha) pasar(target, flecha);
-      else if (key === 'Enter') {
-        if (!evento.repeat) seguir(target);
-      } else if (!esNumero(target) || !LETRAS_DE_NUMERO.includes(key)) return;
+      else if (key === 'Enter') seguir(target);
+      else if (!esNumero(target) || !LETRAS_DE_NUMERO.includes(key)) return;
       evento.preventDefault();
       evento.stopPropagation();
     };
@@ -181,6 +179,5 @@ function irAGuardar(grupo: HTMLElement, campo: Element): Element | null {
   const despues = (boton: Element) =>
     (campo.compareDocumentPosition(boton) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
   (guardar ?? falta ?? botones.find(despues))?.focus();
-  callarEnterSostenido();
   return falta?.closest(PREGUNTA) ?? null;
 }

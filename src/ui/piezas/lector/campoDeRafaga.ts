@@ -30,17 +30,6 @@ export function campoEnfocado(): FotoDeCampo | null {
 export const seEscribeEn = (campo: HTMLElement, tecla: string): boolean =>
   !(campo instanceof HTMLInputElement && campo.type === 'number') || /[\d.,-]/.test(tecla);
 
-const repetidas = new WeakSet<Event>();
-/** Si ya pasó por aquí y se decidió que era de una persona. */
-export const esRepetida = (evento: Event): boolean => repetidas.has(evento);
-
-/** Una tecla que esperó y sí era de alguien llega ahora a donde iba. */
-export function repetirTecla(evento: KeyboardEvent): void {
-  const otra = new KeyboardEvent(evento.type, evento);
-  repetidas.add(otra);
-  (document.activeElement ?? document.body).dispatchEvent(otra);
-}
-
 const leer = (campo: HTMLElement): string =>
   esCampoDeTexto(campo) ? campo.value : (campo.textContent ?? '');
 

@@ -1,10 +1,9 @@
 import { ponerValorNativo } from '../comunes/campos.ts';
+import { formarTecla, hayQueEsperar } from '../teclado/porLlegar.ts';
 import {
   campoEnfocado,
-  esRepetida,
   type FotoDeCampo,
   reescribirTeclas,
-  repetirTecla,
   restaurarCampo,
   seEscribeEn,
   todoElegido,
@@ -28,6 +27,8 @@ export const LARGO_MINIMO_CODIGO = 6;
 /** Un código de barras completo: de tantas cifras se le cree también a un lector lento. */
 const LARGO_DE_BARRAS = 12;
 const SIN_FINAL_MS = 4 * ENTRE_TECLAS_MS;
+/** Una tecla que manda ("T", tarjeta; "2", Fiado) espera a la que seguiría en un código: nadie teclea dos así de seguido. */
+const ORDEN_MS = 60;
 /** Un cuadro: quien teclea no lo nota, y la cifra de un lector casi nunca alcanza a escribirse. */
 const UN_CUADRO_MS = 16;
 
@@ -59,11 +60,6 @@ let enCurso = false;
 /** Si se está juntando una lectura: sus dígitos no son atajos. */
 export const rafagaEnCurso = (): boolean => enCurso;
 
-interface TeclaRetenida {
-  evento: KeyboardEvent;
-  foto: FotoDeCampo | null;
-}
-
 /**
  * El lector es un teclado muy rápido que termina en Enter. Lo que llega rápido se retiene; lo demás se escribe al
  * momento. Cuando el Enter dice que era una lectura, los campos vuelven a como estaban; si no lo era, lo retenido llega
@@ -76,7 +72,7 @@ export class Lector {
   private teclas: TeclaDeRafaga[] = [];
   private soloCifras = true;
   private deMaquina = 0;
-  private retenidas: TeclaRetenida[] = [];
+  private retenidas: KeyboardEvent[] = [];
   /** Cómo estaba cada campo al que le llegó algo. */
   private fotos: FotoDeCampo[] = [];
   /** Desde qué tecla pudo empezar el lector, si las de antes las tecleó alguien, y cómo estaba el campo. */
@@ -99,7 +95,7 @@ export class Lector {
 
   atender(evento: KeyboardEvent): void {
     const { key, code, timeStamp: t } = evento;
-    if (esRepetida(evento) || TAPAN.some((capas) => capas.length > 0)) return;
+    if (TAPAN.some((capas) => capas.length > 0)) return;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) this.soltar(t);
     else if (MODIFICADORAS.has(key)) return;
     else if (evento.repeat) this.soltar(t);
@@ -118,7 +114,8 @@ export class Lector {
   private juntar(evento: KeyboardEvent): void {
     const { key, code, shiftKey: shift, timeStamp: t } = evento;
     const esCifra = digitoFisico(code) !== undefined;
-    const foto = campoEnfocado();
+    // El campo de antes ya no es de lo que se teclee.
+    const foto = hayQueEsperar() ? null : campoEnfocado();
     const pausa = t - this.ultima;
     if (this.teclas.length > 0 && !this.sigue(pausa, esCifra, foto)) this.soltar(t);
 
@@ -144,7 +141,7 @@ export class Lector {
     if (this.debeRetener(pausa, seEscribe, casiSeguroEsLectura)) {
       enCurso = true;
       tragar(evento);
-      this.retenidas.push({ evento, foto });
+      this.retenidas.push(evento);
       this.esperarLaQueSigue(seEscribe);
     } else this.devolver();
   }
@@ -152,7 +149,7 @@ export class Lector {
   /** Si la tecla puede ser de la misma lectura. Una pausa lenta gasta del presupuesto, que tecleando letras no hay. */
   private sigue(pausa: number, esCifra: boolean, foto: FotoDeCampo | null): boolean {
     const exceso = Math.max(0, pausa - ENTRE_TECLAS_MS);
-    if (exceso === 0) return true;
+    if (exceso === 0 || (this.retenidas.length > 0 && pausa < this.esperaDeOrden())) return true;
     // Entre una y otra alguien cambió de campo.
     if (foto && !this.fotos.some(({ campo }) => campo === foto.campo)) return false;
     const deCifras = this.soloCifras && esCifra;
@@ -164,8 +161,15 @@ export class Lector {
   private debeRetener(pausa: number, seEscribe: boolean, casiSeguroEsLectura: boolean): boolean {
     if (this.teclas.length === 1) return !seEscribe || casiSeguroEsLectura;
     if (this.deMaquina >= 2) return true;
+    // Donde no se escribe, mientras siga la ráfaga: la cifra de un código que se atrasa no cambia de sección.
+    if (!seEscribe) return true;
     if (pausa > ENTRE_TECLAS_MS) return false;
-    return this.retenidas.length > 0 || !seEscribe || (this.soloCifras && !this.opciones().nadieEspera);
+    return this.retenidas.length > 0 || (this.soloCifras && !this.opciones().nadieEspera);
+  }
+
+  /** De un lector lento, lo que tarde el suyo. */
+  private esperaDeOrden(): number {
+    return Math.max(ORDEN_MS, 1.5 * this.ritmo);
   }
 
   private esperarLaQueSigue(seEscribe: boolean): void {
@@ -174,10 +178,8 @@ export class Lector {
     else if (seEscribe && this.teclas.length === 1)
       this.reloj = setTimeout(() => this.devolver(), UN_CUADRO_MS);
     else {
-      const escrita = this.teclas.length > 1 && this.soloCifras;
-      // Una tecla que manda ("T", tarjeta) espera a la que seguiría en un código; desde el segundo de un lector lento, más.
-      const queManda = Math.max(ENTRE_TECLAS_MS, 1.5 * this.ritmo);
-      this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : queManda);
+      const escrita = seEscribe && this.teclas.length > 1 && this.soloCifras;
+      this.reloj = setTimeout(() => this.devolver(), escrita ? ENTRE_TECLAS_MS : this.esperaDeOrden());
     }
   }
 
@@ -260,17 +262,12 @@ export class Lector {
     if (retenidas.length === 0) return;
     this.retenidas = [];
     enCurso = false;
-    let texto = '';
-    let destino: FotoDeCampo | null = null;
-    for (const { evento, foto } of retenidas) {
-      // Una letra suelta pudo llevar el cursor al buscador: las que la seguían van detrás.
-      const campo = foto ?? campoEnfocado();
-      if (campo && seEscribeEn(campo.campo, evento.key)) {
-        destino = campo;
-        texto += evento.key;
-      } else if (retenidas.length === 1 || digitoFisico(evento.code) === undefined) repetirTecla(evento);
+    const aMedias = this.deMaquina >= 2;
+    for (const tecla of retenidas) {
+      // Las cifras de un código a medias no cambian de sección.
+      const manda = !aMedias || digitoFisico(tecla.code) === undefined || campoEnfocado();
+      if (manda || hayQueEsperar()) formarTecla(tecla);
     }
-    reescribirTeclas(destino, texto);
   }
 
   private limpiar(): void {

@@ -39,6 +39,7 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 afterEach(() => {
+  vi.runAllTimers();
   vi.useRealTimers();
   vi.clearAllMocks();
   intentos.length = 0;

@@ -1,3 +1,4 @@
+import '../teclado/teclado.ts';
 import { useContext, useEffect, useRef } from 'react';
 import { CapaPropia } from '../capas/pilaDeCapas.ts';
 import type { OpcionesDeLector } from './lector.ts';

@@ -1,6 +1,6 @@
 import { act, type ReactNode, useState } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
+import { alRato, dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from '../ventanas/Modal.tsx';
 import { useLectorDeCodigos, useLecturasPerdidas } from './useLectorDeCodigos.ts';
 
@@ -29,11 +29,6 @@ const Monto = ({ recibe }: { recibe?: boolean }) => {
   );
 };
 
-let reloj = 0;
-const alRato = (ms: number): number => {
-  reloj = Math.max(reloj, performance.now()) + ms;
-  return reloj;
-};
 beforeEach(() => vi.clearAllMocks());
 
 /** Teclea con esas pausas; en el navegador, la tecla que nadie detuvo se escribe. */
@@ -92,7 +87,10 @@ describe('donde una letra es una orden', () => {
     return uno<HTMLInputElement>('input');
   };
   beforeEach(() => vi.useFakeTimers());
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.runAllTimers();
+    vi.useRealTimers();
+  });
 
   it('la primera de un código no manda', () => {
     pasar(abrir(), 'TF1234567', 8);
@@ -122,7 +120,7 @@ describe('donde una letra es una orden', () => {
     act(() => vi.advanceTimersByTime(100));
     expect(orden.mock.calls).toEqual([['t']]);
     teclear('f', { code: 'KeyF', t: alRato(1_000) });
-    teclear('Escape', { t: reloj + 10 });
+    teclear('Escape', { t: alRato(10) });
     expect(orden.mock.calls).toEqual([['t'], ['f'], ['Escape']]);
   });
 
@@ -144,8 +142,8 @@ describe('donde una letra es una orden', () => {
     act(() => vi.advanceTimersByTime(200));
     expect(perdida).toHaveBeenCalledOnce();
     expect(campo.value).toBe('');
-    expect(teclear('Enter', { t: reloj + 220 }).defaultPrevented).toBe(true);
-    expect(teclear('Enter', { t: reloj + 900 }).defaultPrevented).toBe(false);
+    expect(teclear('Enter', { t: alRato(220) }).defaultPrevented).toBe(true);
+    expect(teclear('Enter', { t: alRato(680) }).defaultPrevented).toBe(false);
   });
 });
 

@@ -64,7 +64,7 @@ export function BuscadorDeLista<Fila>(propiedades: PropiedadesDeBuscador<Fila>) 
   const alTeclear = (evento: Pick<KeyboardEvent, 'key' | 'repeat' | 'preventDefault'>) => {
     if (!lista.buscando) return;
     if (evento.key === 'Escape') lista.buscar('');
-    else if (evento.key === 'Enter' && !evento.repeat && alDarEnter) alDarEnter();
+    else if (evento.key === 'Enter' && alDarEnter) alDarEnter();
     else return;
     evento.preventDefault();
   };

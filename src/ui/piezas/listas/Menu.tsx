@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useEnLaPila } from '../capas/pilaDeCapas.ts';
 import { useApretarFuera } from '../capas/useApretarFuera.ts';
 import { useEscape } from '../capas/useEscape.ts';
 import { Boton, type PropiedadesDeBoton, Tecla } from '../controles/Boton.tsx';
@@ -49,6 +50,7 @@ export function Menu({ opciones, disabled, clase, ...delBoton }: PropiedadesDeMe
   };
   const desplegado = abierto && !disabled;
   useEscape(desplegado, volver);
+  useEnLaPila(desplegado, { alLeer: cerrar });
   useApretarFuera(control, desplegado, cerrar);
 
   return (

@@ -2,7 +2,9 @@ import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { onTestFinished } from 'vitest';
 import { ponerValorNativo } from '../comunes/campos.ts';
+import { rafagaEnCurso } from '../lector/lector.ts';
 import { Movimiento } from '../movimiento/Movimiento.tsx';
+import { hayQueEsperar } from '../teclado/porLlegar.ts';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
@@ -52,13 +54,29 @@ export interface Teclazo extends KeyboardEventInit {
   t?: number;
 }
 
+let hora = 0;
+/** La hora, para una tecla que se aprieta tantos milisegundos después de la anterior. */
+export const alRato = (ms: number): number => {
+  hora = Math.max(hora, performance.now()) + ms;
+  return hora;
+};
+/** Entre dos teclas de quien ve lo que hace. */
+const SIN_PRISA_MS = 200;
+
 /** Aprieta una tecla donde esté el foco; devuelve el evento para ver qué fue de él. */
-export function teclear(key: string, { t, ...mas }: Teclazo = {}): KeyboardEvent {
+export function teclear(key: string, { t = alRato(SIN_PRISA_MS), ...mas }: Teclazo = {}): KeyboardEvent {
   const evento = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...mas });
-  if (t !== undefined) Object.defineProperty(evento, 'timeStamp', { value: t });
+  Object.defineProperty(evento, 'timeStamp', { value: t });
   act(() => (document.activeElement ?? document.body).dispatchEvent(evento));
   return evento;
 }
+
+/** Una tecla que manda espera a saber si la sigue un código, y la siguiente, a que se vea lo que hizo. */
+export const alObedecer = (): Promise<void> =>
+  act(async () => {
+    do await new Promise((seguir) => setTimeout(seguir, 20));
+    while (rafagaEnCurso() || hayQueEsperar());
+  });
 
 export const tocar = (elemento: HTMLElement): void => act(() => elemento.click());
 
@@ -67,14 +85,10 @@ export function escribir(campo: HTMLInputElement | HTMLTextAreaElement, texto: s
   act(() => ponerValorNativo(campo, texto));
 }
 
-let horaDelLector = 60_000;
-
 /** Pasa un código por el lector: las teclas muy juntas y Enter al final. */
 export function escanear(codigo: string): void {
-  horaDelLector += 1_000;
-  for (const letra of codigo) {
-    horaDelLector += 5;
-    teclear(letra, { code: `${/\d/.test(letra) ? 'Digit' : 'Key'}${letra}`, t: horaDelLector });
-  }
-  teclear('Enter', { code: 'Enter', t: horaDelLector + 5 });
+  alRato(1_000);
+  for (const letra of codigo)
+    teclear(letra, { code: `${/\d/.test(letra) ? 'Digit' : 'Key'}${letra}`, t: alRato(5) });
+  teclear('Enter', { code: 'Enter', t: alRato(5) });
 }

@@ -137,11 +137,11 @@ describe('Modal', () => {
 
   it('un Enter doble no contesta la pregunta que abrió el primero', () => {
     const pregunta = { onClose: () => {}, alConfirmar: () => {}, title: '¿Corregir la existencia?' };
-    teclear('Enter', { t: 1_000 });
     dibujar(<Confirmar open {...pregunta} verbo="Corregir" />);
+    const abierta = performance.now();
     expect(document.activeElement?.textContent).toBe('Corregir');
-    expect(teclear('Enter', { t: 1_090 }).defaultPrevented).toBe(true);
-    expect(teclear('Enter', { t: 1_400 }).defaultPrevented).toBe(false);
+    const conEnter = [90, 180, 400].map((ms) => teclear('Enter', { t: abierta + ms }).defaultPrevented);
+    expect(conEnter).toEqual([true, true, false]);
   });
 
   it('el segundo toque de un doble clic no cae en lo que se acaba de abrir ni en lo de abajo', () => {

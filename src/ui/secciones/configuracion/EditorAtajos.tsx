@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import {
   ATAJOS,
   ATAJOS_CONFIGURABLES,
@@ -16,9 +16,7 @@ import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { FilaDeAjuste, GrupoDeAjustes } from '../../piezas/controles/Ajustes.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconTeclado, IconX } from '../../piezas/iconos/iconos.ts';
-
-/** Menos que entre dos teclas de una persona, más que entre dos de un lector. */
-const ENTRE_TECLAS_MS = 70;
+import { useTeclas } from '../../piezas/teclado/useTeclas.ts';
 
 /** La tecla de cada acción. Se guarda al momento, para todas las computadoras de la tienda. */
 export function EditorAtajos() {
@@ -48,7 +46,11 @@ export function EditorAtajos() {
     if (guardarConfig('atajos', { ...atajos, ...cambios })) toast(aviso);
   };
 
-  useTeclaCapturada(capturando !== null, (combo) => {
+  // Antes que nadie; pero después del lector: el código que pasa no es la tecla "7".
+  useTeclas('todas', capturando !== null, (evento) => {
+    const combo = comboDeTecla(evento);
+    evento.preventDefault();
+    if (!combo || evento.repeat) return;
     if (combo.split('+').at(-1) === 'Escape') {
       capturar(null);
       return;
@@ -162,33 +164,3 @@ const CampoTecla = ({ accion, combo, capturando, onCapturar, onQuitar }: Propied
     )}
   </div>
 );
-
-/**
- * Toma cada tecla antes que nadie. Una suelta se cree hasta que no la sigue otra enseguida: el código que pasa un
- * lector no es la tecla "7".
- */
-function useTeclaCapturada(activa: boolean, alPulsar: (combo: string) => void): void {
-  const ultimo = useRef(alPulsar);
-  ultimo.current = alPulsar;
-  useEffect(() => {
-    if (!activa) return;
-    let reloj: ReturnType<typeof setTimeout> | undefined;
-    let anterior = Number.NEGATIVE_INFINITY;
-    const atender = (evento: KeyboardEvent) => {
-      const combo = comboDeTecla(evento);
-      if (!combo) return;
-      evento.preventDefault();
-      evento.stopImmediatePropagation();
-      clearTimeout(reloj);
-      const deLector = evento.timeStamp - anterior < ENTRE_TECLAS_MS;
-      anterior = evento.timeStamp;
-      if (!deLector && !evento.repeat) reloj = setTimeout(() => ultimo.current(combo), ENTRE_TECLAS_MS);
-    };
-    // En el documento: a la ventana llega también lo que el lector se queda.
-    document.addEventListener('keydown', atender, true);
-    return () => {
-      clearTimeout(reloj);
-      document.removeEventListener('keydown', atender, true);
-    };
-  }, [activa]);
-}

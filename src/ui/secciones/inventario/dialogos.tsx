@@ -1,6 +1,6 @@
 import { type ComponentProps, type ComponentType, useEffect, useReducer, useState } from 'react';
 import { enTiempoLibre } from '../../../state/enTiempoLibre.ts';
-import { useEnCamino } from '../../piezas/capas/enCamino.ts';
+import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
 
 /** Lo que se puede abrir sobre el inventario. */
 const VENTANAS = {

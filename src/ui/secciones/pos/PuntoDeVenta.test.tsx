@@ -10,7 +10,7 @@ import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
-import { dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { alObedecer, dibujar, teclear, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { PuntoDeVenta } from './PuntoDeVenta.tsx';
 
@@ -69,8 +69,7 @@ async function apretar(...teclas: string[]): Promise<void> {
   for (const tecla of teclas) {
     reloj = Math.max(reloj, performance.now()) + 400;
     teclear(tecla, { t: reloj });
-    // Una letra que manda espera a saber si la sigue un código.
-    await act(() => new Promise((seguir) => setTimeout(seguir, tecla.length === 1 ? 50 : 0)));
+    await (tecla.length === 1 ? alObedecer() : asentar());
   }
 }
 

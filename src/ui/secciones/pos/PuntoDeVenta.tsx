@@ -7,6 +7,7 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { MENSAJE_TECLADO_CAMBIADO } from '../../piezas/lector/lector.ts';
 import { useLectorDeCodigos } from '../../piezas/lector/useLectorDeCodigos.ts';
+import { cambiarEnter } from '../../piezas/teclado/enter.ts';
 import { useRechazarLectura } from '../../temas/productos/useRechazarLectura.ts';
 import { useTareas } from '../../temas/tareas/useTareas.ts';
 import { Cabecera } from './Cabecera.tsx';
@@ -14,7 +15,7 @@ import { CajaCerrada } from './CajaCerrada.tsx';
 import { Catalogo, type ManijaDelCatalogo } from './catalogo/Catalogo.tsx';
 import { PanelDeCobro } from './cobro/PanelDeCobro.tsx';
 import { VISTA_PAGO, VISTA_VENTA, type Vista } from './mostrador.datos.ts';
-import { conElAsistente, usePausaDeEnter } from './teclas.ts';
+import { conElAsistente } from './teclas.ts';
 import type { LineaConProducto } from './tickets/RenglonDelTicket.tsx';
 import { Tickets } from './tickets/Tickets.tsx';
 import { useFondoApagado } from './useFondoApagado.ts';
@@ -37,7 +38,6 @@ export function PuntoDeVenta() {
   /** La venta recién cobrada, si hay que dar cambio. */
   const [conCambio, setConCambio] = useState<Venta | null>(null);
   const catalogo = useRef<ManijaDelCatalogo>(null);
-  const pausaDeEnter = usePausaDeEnter();
   // Si otra computadora la cierra a media venta, el Enter que venía para cobrar no abre otro turno.
   const llegando = useRef(true);
   useEffect(() => {
@@ -51,18 +51,11 @@ export function PuntoDeVenta() {
   const apagado = useFondoApagado(cobrando);
   const despejado = ventana === null && !sinAcceso;
 
-  const irA = useCallback(
-    (nueva: Vista) => {
-      setVista(nueva);
-      pausaDeEnter.empezar();
-    },
-    [pausaDeEnter],
-  );
-  const cobrar = useCallback(() => irA(VISTA_PAGO), [irA]);
+  const cobrar = useCallback(() => setVista(VISTA_PAGO), []);
   const dejarDeCobrar = useCallback(() => {
     catalogo.current?.recibirCursor(true);
-    irA(VISTA_VENTA);
-  }, [irA]);
+    setVista(VISTA_VENTA);
+  }, []);
   // Otra caja vendió lo último que llevaba el ticket: ya no hay nada que cobrar, ni cambio que dar.
   useLayoutEffect(() => {
     if (cobrando && !hayVenta) dejarDeCobrar();
@@ -79,11 +72,7 @@ export function PuntoDeVenta() {
     setUltimoAgregado(productoId);
     setConCambio(null);
   }, []);
-  const cerrar = useCallback(() => {
-    setVentana(null);
-    // El segundo de un Enter doble era todavía de la ventana: no abre el cobro.
-    pausaDeEnter.empezar();
-  }, [pausaDeEnter]);
+  const cerrar = useCallback(() => setVentana(null), []);
   const alAgregar = useCallback(
     (producto: Producto) => {
       agregar(producto);
@@ -126,7 +115,6 @@ export function PuntoDeVenta() {
             pausado={apagado}
             activo={!cobrando && despejado}
             ultimoAgregado={ultimoAgregado}
-            pausaDeEnter={pausaDeEnter}
             alAgregar={alAgregar}
             alElegirCuanto={elegirCuanto}
             alCambiarCantidad={alAgregado}
@@ -149,14 +137,7 @@ export function PuntoDeVenta() {
           alAbrir={() => dejaPasar('abrir-caja') && setVentana({ tipo: 'apertura' })}
         />
       )}
-      {cobrando && (
-        <PanelDeCobro
-          visible={abierta}
-          pausaDeEnter={pausaDeEnter}
-          alSalir={dejarDeCobrar}
-          alTerminar={alTerminar}
-        />
-      )}
+      {cobrando && <PanelDeCobro visible={abierta} alSalir={dejarDeCobrar} alTerminar={alTerminar} />}
       <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={alAgregado} />
     </div>
   );
@@ -177,7 +158,12 @@ function useAterrizaje({ cobrando, alLlegar, alCobrar, alDevolver }: Propiedades
     retomarEspera: t.retomarEspera,
   }));
   const alPedir: Record<TareaDe<'pos'>, () => void> = {
-    cobro: () => hayVenta && alCobrar(),
+    cobro() {
+      if (!hayVenta) return;
+      // El Enter de quien se impacienta porque no se abre no es para cobrar.
+      cambiarEnter();
+      alCobrar();
+    },
     espera: () => (hayVenta ? ponerEnEspera() : retomarEspera()),
     devolucion: alDevolver,
   };

@@ -8,9 +8,6 @@ export type Vista = typeof VISTA_VENTA | typeof VISTA_PAGO;
 /** Después de abrir el cajón, su botón descansa: un doble toque lo abriría dos veces. */
 export const BLOQUEO_CAJON_MS = 2500;
 
-/** Tras cambiar de vista, un Enter que venía en camino no cobra. */
-export const PAUSA_DE_ENTER_MS = 150;
-
 /** Cada cuánto vuelve el cursor al buscador, si nadie más lo necesita. */
 export const RONDA_DE_FOCO_MS = 400;
 

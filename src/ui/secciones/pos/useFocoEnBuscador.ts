@@ -1,16 +1,16 @@
 import { type RefObject, useEffect } from 'react';
 import { hayFocoEnCamino } from '../../piezas/capas/focoEnCamino.ts';
+import { capaDeArriba } from '../../piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from '../../piezas/comunes/campos.ts';
 import { rafagaEnCurso } from '../../piezas/lector/lector.ts';
+import { oirTeclas } from '../../piezas/teclado/teclado.ts';
 import { PACIENCIA_CON_TAB_MS, RONDA_DE_FOCO_MS } from './mostrador.datos.ts';
-import { estaEnPiezaPropia, hayAlgoEncima } from './teclas.ts';
+import { estaEnPiezaPropia } from './teclas.ts';
 
 /** El cursor vuelve solo al buscador: quien cobra teclea o escanea sin buscar dónde. */
 export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, activo: boolean): void {
   useEffect(() => {
     if (!activo) return;
-    const salida = new AbortController();
-    const { signal } = salida;
     let ultimoTab = Number.NEGATIVE_INFINITY;
     const alTeclear = ({ key, timeStamp }: KeyboardEvent) => {
       if (key === 'Tab') ultimoTab = timeStamp;
@@ -23,7 +23,7 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
       if (rafagaEnCurso() || vaEnCamino() || hayFocoEnCamino()) return;
       const enfocado = document.activeElement;
       if (enfocado === buscador.current || esCampoEditable(enfocado)) return;
-      if (estaEnPiezaPropia(enfocado) || hayAlgoEncima()) return;
+      if (estaEnPiezaPropia(enfocado) || capaDeArriba()) return;
       buscador.current?.focus({ preventScroll: true });
     };
     volver();
@@ -33,11 +33,12 @@ export function useFocoEnBuscador(buscador: RefObject<HTMLInputElement | null>, 
       ultimoTab = Number.NEGATIVE_INFINITY;
       setTimeout(volver);
     };
-    document.addEventListener('click', alTocar, { signal });
-    window.addEventListener('keydown', alTeclear, { signal, capture: true });
+    document.addEventListener('click', alTocar);
+    const dejarDeOir = oirTeclas('todas', alTeclear);
     return () => {
       clearInterval(ronda);
-      salida.abort();
+      document.removeEventListener('click', alTocar);
+      dejarDeOir();
     };
   }, [activo, buscador]);
 }

@@ -67,7 +67,7 @@ export function BuscadorDeTickets(propiedades: Propiedades) {
   );
 
   const alTeclear = (evento: KeyboardEvent) => {
-    if (evento.key !== 'Enter' || evento.repeat) return;
+    if (evento.key !== 'Enter') return;
     evento.preventDefault();
     // La lista puede venir atrás de lo que se tecleó.
     const [primero] = buscar(consulta, 1);

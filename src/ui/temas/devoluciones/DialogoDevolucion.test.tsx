@@ -2,7 +2,16 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import type { DevolucionDeTicket } from '../../../base/tipos/devoluciones.ts';
 import { linea, producto, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, dibujar, escanear, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  alObedecer,
+  boton,
+  dibujar,
+  escanear,
+  escribir,
+  teclear,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { DialogoDevolucion } from './DialogoDevolucion.tsx';
 
@@ -61,7 +70,7 @@ it.each([
   await enter();
   teclear(letra);
   // Una letra que manda espera a saber si la sigue un código.
-  await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
+  await alObedecer();
   // El motivo, qué pasa con él, qué recibe y de dónde sale: cuánto es ya se sabe.
   for (let vez = 0; vez < 4; vez++) await enter();
   expect(document.activeElement).toBe(boton('Registrar devolución'));

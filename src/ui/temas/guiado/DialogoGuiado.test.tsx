@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import {
+  alObedecer,
   boton,
   campo,
   dibujar,
@@ -109,7 +110,7 @@ it('se contesta con números y un código leído no contesta nada', async () => 
   }
   teclear('2', { code: 'Digit2' });
   // Un instante, por si empezaba un código.
-  await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
+  await alObedecer();
   expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
   expect(boton('Siguiente').disabled).toBe(false);
 });
@@ -126,12 +127,11 @@ it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue
       ],
     }),
   );
-  const unInstante = (ms = 50) => act(() => new Promise((seguir) => setTimeout(seguir, ms)));
   const pulsar = async (tecla: string) => {
     teclear(tecla, { code: `Digit${tecla}` });
-    await unInstante();
+    await alObedecer();
   };
-  await unInstante();
+  await alObedecer();
   await pulsar('1');
   expect(textos('.ag-opcion .tecla')).toEqual(['2', '3', '4']);
   expect(document.activeElement?.textContent).toContain('rojo');
@@ -149,7 +149,7 @@ it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue
   uno('[aria-pressed="true"]').focus();
   teclear('Enter');
   expect(textos('.es-elegida strong')).toContain('sal');
-  await unInstante(300);
+  await act(() => new Promise((seguir) => setTimeout(seguir, 300)));
   expect(uno('.ag-vista header small').textContent).toBe('Paso 2 de 2');
 });
 
@@ -161,7 +161,7 @@ it('se busca sin acentos y, al elegir con el teclado, lo elegido se sigue viendo
   // Salieron dos: falta decir cuál.
   teclear('Enter');
   teclear('2', { code: 'Digit2' });
-  await act(() => new Promise((seguir) => setTimeout(seguir, 50)));
+  await alObedecer();
   expect(textos('.ag-opcion strong').slice(0, 2)).toEqual(['Límite', 'a']);
   teclear('Enter');
   await act(() => new Promise((seguir) => setTimeout(seguir, 300)));

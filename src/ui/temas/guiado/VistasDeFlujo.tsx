@@ -118,10 +118,10 @@ export function VistaDeRevision({ estado, confirmar, onCancelar }: PropiedadesDe
       ref={vista}
       tabIndex={-1}
       onKeyDown={(evento) => {
-        const { key, shiftKey, repeat, target } = evento;
+        const { key, shiftKey, target } = evento;
         if (key !== 'Enter' || (target as HTMLElement).matches('button:not(.btn-primary)')) return;
         evento.preventDefault();
-        if (!shiftKey && !repeat && !ocupado && leido.conEnter(evento)) ejecutar();
+        if (!shiftKey && !ocupado && leido.conEnter(evento)) ejecutar();
       }}
     >
       <div className="ag-cuerpo">

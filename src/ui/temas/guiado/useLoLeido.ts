@@ -1,21 +1,11 @@
 import { useLayoutEffect, useRef } from 'react';
+import { cambiarEnter, entreEnters, esDeAntes } from '../../piezas/teclado/enter.ts';
 import type { RenglonResumen } from './tipos.ts';
 
 /** Lo que tarda en leerse lo que se autoriza. */
 const ESPERA_MS = { confirmar: 700, guiado: 300 };
 /** Quien da un Enter tras otro viene contestando o se impacienta: no está leyendo. */
 const ENTRE_ENTERS_MS = 400;
-
-let enterAnterior = Number.NEGATIVE_INFINITY;
-let ultimoEnter = Number.NEGATIVE_INFINITY;
-
-window.addEventListener(
-  'keydown',
-  ({ key, timeStamp }) => {
-    if (key === 'Enter') [enterAnterior, ultimoEnter] = [ultimoEnter, timeStamp];
-  },
-  true,
-);
 
 /**
  * Nadie autoriza lo que no alcanzó a leer: ni al abrirse, ni cuando otra caja acaba de cambiar una cifra. Cuenta la hora
@@ -24,17 +14,13 @@ window.addEventListener(
 export function useLoLeido(renglones: readonly RenglonResumen[], confirmar: boolean) {
   const dice = JSON.stringify(renglones);
   const alAbrir = useRef(dice);
-  const desde = useRef(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: cada cambio se tiene que leer
-  useLayoutEffect(() => {
-    desde.current = performance.now();
-  }, [dice]);
+  useLayoutEffect(() => cambiarEnter(), [dice]);
 
-  const yaSeLeyo = ({ timeStamp }: Pick<Event, 'timeStamp'>) =>
-    timeStamp - desde.current >= (confirmar ? ESPERA_MS.confirmar : ESPERA_MS.guiado);
+  const yaSeLeyo = (evento: Pick<Event, 'timeStamp'>) =>
+    !esDeAntes(evento, confirmar ? ESPERA_MS.confirmar : ESPERA_MS.guiado);
   return {
-    conEnter: (evento: Pick<Event, 'timeStamp'>) =>
-      yaSeLeyo(evento) && evento.timeStamp - enterAnterior >= ENTRE_ENTERS_MS,
+    conEnter: (evento: Pick<Event, 'timeStamp'>) => yaSeLeyo(evento) && entreEnters() >= ENTRE_ENTERS_MS,
     /** Para tocar el botón hay que ir hasta él: solo puede ganarle un cambio. */
     conToque: (evento: Pick<Event, 'timeStamp'>) => dice === alAbrir.current || yaSeLeyo(evento),
   };

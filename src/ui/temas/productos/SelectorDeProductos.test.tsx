@@ -1,6 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
-import { dibujar, escanear, escribir, teclear, textos, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import {
+  alObedecer,
+  dibujar,
+  escanear,
+  escribir,
+  teclear,
+  textos,
+  tocar,
+  uno,
+} from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { type PropiedadesDeSelectorDeProductos, SelectorDeProductos } from './SelectorDeProductos.tsx';
 
@@ -84,6 +93,7 @@ test('el lector junta varios sin repetir, y dice por qué no entra uno', async (
   });
   for (const codigo of ['0750000000024', '0750000000024', '0750000000031', '0750000000017', '0990000000000'])
     escanear(codigo);
+  await alObedecer();
   expect(avisos()).toEqual([
     'Azúcar agregado',
     'Azúcar ya está en la lista.',

@@ -108,8 +108,6 @@ export function SelectorDeProductos({
     }
     if (evento.key !== 'Enter') return;
     evento.preventDefault();
-    // Sostenido desde la pantalla anterior elegiría el primero; entre varios, lo marcaría y desmarcaría.
-    if (evento.repeat) return;
     if (varios && evento.ctrlKey) {
       confirmar();
       return;

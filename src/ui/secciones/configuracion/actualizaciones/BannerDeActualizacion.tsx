@@ -11,7 +11,7 @@ import {
   useActualizaciones,
   useAvisoDeActualizacion,
 } from '../../../../state/actualizaciones/actualizaciones.ts';
-import { hayCapaAbierta } from '../../../piezas/capas/hayCapaAbierta.ts';
+import { capaDeArriba } from '../../../piezas/capas/pilaDeCapas.ts';
 import { salirDelPrograma } from '../../../piezas/capas/salirDelPrograma.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Barra } from '../../../piezas/datos/Datos.tsx';
@@ -45,7 +45,7 @@ export function BannerDeActualizacion() {
     if (!leToca) return;
     olvidarPedidoDeInstalacion();
     // Con una ventana abierta hay algo a medio escribir: que decida la persona.
-    if (!hayCapaAbierta()) void instalar();
+    if (!capaDeArriba()) void instalar();
   }, [leToca]);
 
   const visible =

@@ -176,7 +176,7 @@ function Renombrar({ categoria, alTerminar }: { categoria: Categoria; alTerminar
 }
 
 function alDarEnter(evento: KeyboardEvent, hacer: () => void): void {
-  if (evento.key !== 'Enter' || evento.repeat) return;
+  if (evento.key !== 'Enter') return;
   evento.preventDefault();
   hacer();
 }

@@ -18,7 +18,8 @@ import { enfocarAlPintar } from '../../../piezas/capas/focoEnCamino.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { Boton, Tecla } from '../../../piezas/controles/Boton.tsx';
 import { IconScan, IconX } from '../../../piezas/iconos/iconos.ts';
-import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
+import { cambiarEnter } from '../../../piezas/teclado/enter.ts';
+import { useEnterDelMostrador } from '../teclas.ts';
 import { useFocoEnBuscador } from '../useFocoEnBuscador.ts';
 import { AccesosRapidos } from './AccesosRapidos.tsx';
 import { Filtros } from './Filtros.tsx';
@@ -42,7 +43,6 @@ interface Propiedades {
   /** Ninguna ventana tapa el mostrador. */
   activo: boolean;
   ultimoAgregado: string | null;
-  pausaDeEnter: PausaDeEnter;
   alAgregar: (producto: Producto) => void;
   alElegirCuanto: (producto: Producto) => void;
   alCambiarCantidad: (productoId: string) => void;
@@ -53,7 +53,7 @@ interface Propiedades {
 const SIN_FILTRO: Filtro = { texto: '', categoria: '', sub: '' };
 
 export const Catalogo = memo((propiedades: Propiedades) => {
-  const { ref, pausado, activo, pausaDeEnter, alAgregar, alElegirCuanto, alCobrar } = propiedades;
+  const { ref, pausado, activo, alAgregar, alElegirCuanto, alCobrar } = propiedades;
   const buscador = useRef<HTMLInputElement>(null);
   const lineaDeTurno = useRef<ManijaDeLinea>(null);
   /** Lo que enseña la lista. Lo tecleado es del campo: se ve sin esperarla. */
@@ -133,10 +133,10 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   );
 
   const alEntrar = ({ timeStamp }: Event) => {
+    // Si se dio doble, el segundo no cobra lo que apenas se agregó.
+    cambiarEnter(timeStamp);
     const buscado = escrito().trim();
     if (!buscado) return alCobrar?.();
-    // Si se dio doble, el segundo no cobra lo que apenas se agregó.
-    pausaDeEnter.empezar(timeStamp);
     const conEseCodigo = productoConCodigo(buscado);
     if (conEseCodigo && !fueraDeVenta.has(conEseCodigo.id)) {
       limpiar();
@@ -151,11 +151,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
   };
 
   useEscape(activo && filtro.texto !== '', limpiar);
-  useTeclasDelMostrador(activo, (evento) => {
-    if (evento.key !== 'Enter') return;
-    evento.preventDefault();
-    if (!pausaDeEnter.sigue(evento)) alEntrar(evento);
-  });
+  useEnterDelMostrador(activo, alEntrar);
   useFocoEnBuscador(buscador, activo);
 
   const alTeclear = (evento: KeyboardEvent) => {

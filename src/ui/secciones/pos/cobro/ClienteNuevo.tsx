@@ -1,4 +1,4 @@
-import type { ComponentProps, KeyboardEvent } from 'react';
+import type { ComponentProps } from 'react';
 import { pistaDeCorreo, problemaDeTelefono } from '../../../../base/contacto.ts';
 import { nombreCliente } from '../../../../reglas/clientes/ficha.ts';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
@@ -6,18 +6,12 @@ import { CampoTelefono } from '../../../piezas/controles/CampoTelefono.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
 import type { ClienteDelFiado, FichaNueva } from './useClienteDelFiado.ts';
 
-/** Quien cobra puede terminar con Enter desde cualquiera de estos campos. */
-const soloTerminar = (evento: KeyboardEvent) => {
-  if (evento.key === 'Enter') evento.preventDefault();
-};
-
 /** Los datos de quien se lleva fiado por primera vez. */
 export function ClienteNuevo({ cliente }: { cliente: ClienteDelFiado }) {
   const { ficha, repetido, cambiarFicha } = cliente;
   const campo = (clave: keyof FichaNueva): ComponentProps<'input'> => ({
     value: ficha[clave],
     onChange: (e) => cambiarFicha({ [clave]: e.target.value }),
-    onKeyDown: soloTerminar,
   });
   return (
     <div className="fiar-nuevo">

@@ -70,11 +70,6 @@ function Buscador({ clientes, onElegir, onNuevo }: PropiedadesDelBuscador) {
     const alFinal = inicio === value.length && fin === value.length;
     const alPrincipio = inicio === 0 && fin === 0;
     const { key } = evento;
-    // El Enter que trajo hasta aquí y no se ha soltado no elige a nadie.
-    if (key === 'Enter' && evento.repeat) {
-      evento.preventDefault();
-      return;
-    }
     if (key === 'ArrowDown' || (key === 'ArrowRight' && alFinal)) mover(1);
     else if (key === 'ArrowUp' || (key === 'ArrowLeft' && alPrincipio)) mover(-1);
     else if (key === 'Enter') {

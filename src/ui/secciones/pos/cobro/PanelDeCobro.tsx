@@ -15,7 +15,7 @@ import { Opciones } from '../../../piezas/controles/Opciones.tsx';
 import { Cifra, Rotulo } from '../../../piezas/dinero/Cifra.tsx';
 import { IconX } from '../../../piezas/iconos/iconos.ts';
 import { useSalir } from '../../../piezas/ventanas/useSalir.tsx';
-import { type PausaDeEnter, useTeclasDelMostrador } from '../teclas.ts';
+import { useEnterDelMostrador } from '../teclas.ts';
 import { BloqueDeFiado } from './BloqueDeFiado.tsx';
 import { BotonRedondeo } from './BotonRedondeo.tsx';
 import { BILLETES } from './cobro.datos.ts';
@@ -26,7 +26,6 @@ import './Cobro.css';
 interface Propiedades {
   /** Si otra computadora cierra la caja, espera a que se abra: lo que ya entró no se pierde. */
   visible: boolean;
-  pausaDeEnter: PausaDeEnter;
   /** Vuelve al mostrador sin cobrar. */
   alSalir: () => void;
   alTerminar: (venta: Venta) => void;
@@ -37,14 +36,14 @@ const conservarCursor = (evento: MouseEvent) => {
   if (!(evento.target as Element).closest('input')) evento.preventDefault();
 };
 
-export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }: Propiedades) => {
+export const PanelDeCobro = memo(({ visible, alSalir, alTerminar }: Propiedades) => {
   const panel = useRef<HTMLDivElement>(null);
   const monto = useRef<HTMLInputElement>(null);
   const enfocarMonto = (marcado: boolean) => {
     monto.current?.focus();
     if (marcado) monto.current?.select();
   };
-  const cobro = useCobro({ pausaDeEnter, alTerminar, enfocarMonto });
+  const cobro = useCobro({ alTerminar, enfocarMonto });
   const { enCurso, aFiado } = cobro;
   const sinMonto = !aFiado && cobro.paso.nC === 0;
 
@@ -62,15 +61,11 @@ export const PanelDeCobro = memo(({ visible, pausaDeEnter, alSalir, alTerminar }
     if (visible) quitarLoLogrado();
     return () => cobroAbierto.poner(false);
   }, [visible, quitarLoLogrado]);
-  useFocoDeCapa(panel, visible);
+  useFocoDeCapa(panel, visible, { sabida: true });
   useEscape(visible, dejarlo);
   // Al volver se cobraría otra vez lo que ya entró.
   useAntesDeSalir(enCurso, cobro.puedeSalir);
-  useTeclasDelMostrador(visible, (evento) => {
-    if (evento.key !== 'Enter') return;
-    evento.preventDefault();
-    if (!pausaDeEnter.sigue(evento)) cobro.alEntrar();
-  });
+  useEnterDelMostrador(visible, cobro.alEntrar, panel);
 
   if (!visible) return suPregunta;
 
@@ -182,7 +177,7 @@ function MontoYCambio({ cobro, campo }: PropiedadesDelMonto) {
 
   const alTeclear = (evento: KeyboardEvent<HTMLInputElement>) => {
     const { key } = evento;
-    if (['Enter', 'ArrowUp', 'ArrowDown'].includes(key)) evento.preventDefault();
+    if (['ArrowUp', 'ArrowDown'].includes(key)) evento.preventDefault();
     if (evento.ctrlKey || evento.altKey || evento.metaKey || key.length > 1) return;
     // "+" y las letras mandan: un campo numérico las escribiría ("1e5").
     const metodo = cobro.metodos.find((m) => m.tecla === key.toUpperCase());

@@ -9,13 +9,12 @@ import { armarCobro } from '../../../../reglas/ventas/armarCobro.ts';
 import { pasoDePago } from '../../../../reglas/ventas/pago.ts';
 import { aparatosAlCobrar, type FallaAlCobrar, mensajeDeAparato } from '../../../../state/aparatos/index.ts';
 import { useStore, useTiendaAhora } from '../../../../state/publicar/useStore.tsx';
-import type { PausaDeEnter } from '../teclas.ts';
+import { cambiarEnter } from '../../../piezas/teclado/enter.ts';
 import { EFECTIVO, METODO_EFECTIVO, METODOS_COBRO } from './cobro.datos.ts';
 import { useClienteDelFiado } from './useClienteDelFiado.ts';
 import { usePagosRecibidos } from './usePagosRecibidos.ts';
 
 interface Opciones {
-  pausaDeEnter: PausaDeEnter;
   /** Lleva el cursor al monto; `marcado`, para que lo que se teclee tome el lugar de lo que dice. */
   enfocarMonto: (marcado: boolean) => void;
   /** La venta quedó hecha. */
@@ -29,7 +28,7 @@ const hastaCentavos = (texto: string): string => texto.replace(/(\.\d\d)\d+$/, '
 const escribirCentavos = (centavos: Centavos): string => formatearCentavos(centavos).replace(/[$,]/g, '');
 
 /** El cobro de un ticket, en uno o varios pagos. Lo que entra ya no sale: el total se congela. */
-export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
+export function useCobro({ enfocarMonto, alTerminar }: Opciones) {
   const { totales, pos, cobrar, ticketCobrado, setCobroEnCurso, toast } = useStore((t) => ({
     totales: t.totales,
     pos: t.config.pos,
@@ -101,14 +100,12 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
 
   function ponerExacto(): void {
     ponerMonto(aFiado ? '' : escribirCentavos(paso.restanteC));
-    pausaDeEnter.empezar();
   }
 
   function abonarParte(): void {
     setPagos([...pagos, { metodo, monto: aPesos(paso.nC) }]);
     setElegido(METODO_EFECTIVO);
     ponerMonto('');
-    pausaDeEnter.empezar();
   }
 
   function terminar(): void {
@@ -136,7 +133,7 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     // Otra caja subió un precio, o vendió algo de este ticket: el cambio que se iba a dar ya no es ese.
     if (paso.nC > 0 && paso.restanteC !== faltabaC.current) {
       faltabaC.current = paso.restanteC;
-      pausaDeEnter.empezar();
+      cambiarEnter();
       toast(
         `El total cambió: ahora son ${formatearCentavos(paso.restanteC)}. Revisa con cuánto paga.`,
         'bad',
@@ -167,8 +164,6 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     ponerMonto,
     elegirCliente(id: string) {
       cliente.elegir(id);
-      // El Enter que lo eligió no puede ser también el que fía.
-      pausaDeEnter.empezar();
       if (id) irAlMonto();
     },
     ponerExacto,
@@ -182,7 +177,12 @@ export function useCobro({ pausaDeEnter, enfocarMonto, alTerminar }: Opciones) {
     },
     seguir,
     /** Enter sin monto lo escribe exacto; el segundo Enter termina. */
-    alEntrar: () => (!aFiado && paso.nC === 0 ? ponerExacto() : seguir()),
+    alEntrar({ timeStamp }: Event) {
+      // Quien cobra ya sabe qué sigue: el que sigue cuenta desde este, y no desde que se vea.
+      cambiarEnter(timeStamp);
+      if (!aFiado && paso.nC === 0) ponerExacto();
+      else seguir();
+    },
     /** Ya entró dinero: no se puede dejar el cobro a medias. */
     puedeSalir(): boolean {
       if (!enCurso) return true;

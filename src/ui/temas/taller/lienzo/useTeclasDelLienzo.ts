@@ -1,9 +1,9 @@
-import { useEffect, useRef } from 'react';
 import { moverCaja } from '../../../../reglas/taller/moverCaja.ts';
 import type { Caja } from '../../../../reglas/taller/papel/geometria.ts';
 import type { ElementoLienzo } from '../../../../reglas/taller/tipos.ts';
 import { useEscape } from '../../../piezas/capas/useEscape.ts';
 import { esCampoEditable } from '../../../piezas/comunes/campos.ts';
+import { useTeclasDeSeccion } from '../../../piezas/teclado/useTeclas.ts';
 
 const FLECHAS: Record<string, [dx: number, dy: number]> = {
   ArrowLeft: [-1, 0],
@@ -12,8 +12,8 @@ const FLECHAS: Record<string, [dx: number, dy: number]> = {
   ArrowDown: [0, 1],
 };
 const CON_MAYUSCULAS = 6;
-/** Ventanas, menús y listas: mientras estén, las teclas son suyas. */
-const ENCIMA = '.scrim, [role="menu"], [role="listbox"]';
+/** Mientras estén, las teclas son suyas. */
+const DESPLEGADO = '[role="menu"], [role="listbox"]';
 
 interface Teclas {
   /** El elegido; sin él no se oye nada. */
@@ -24,29 +24,19 @@ interface Teclas {
 }
 
 /** Flechas, Supr y Escape son del elemento elegido, si no se escribe ni hay nada abierto encima. */
-export function useTeclasDelLienzo(teclas: Teclas): void {
-  const ultimas = useRef(teclas);
-  ultimas.current = teclas;
-  const activo = teclas.el !== null;
-  useEscape(activo, teclas.alSoltarlo);
-  useEffect(() => {
-    if (!activo) return;
-    const alTeclear = (evento: KeyboardEvent) => {
-      const { el, alMover, alQuitar } = ultimas.current;
-      const ocupado = esCampoEditable() || document.querySelector(ENCIMA);
-      if (!el || evento.defaultPrevented || ocupado) return;
-      const flecha = FLECHAS[evento.key];
-      if (evento.key === 'Delete' || evento.key === 'Backspace') alQuitar(el.id);
-      else if (flecha) {
-        const cuantos = evento.shiftKey ? CON_MAYUSCULAS : 1;
-        alMover(el.id, moverCaja(el, flecha[0] * cuantos, flecha[1] * cuantos));
-        requestAnimationFrame(() =>
-          document.querySelector('.lz-el[data-sel]')?.scrollIntoView?.({ block: 'nearest' }),
-        );
-      } else return;
-      evento.preventDefault();
-    };
-    window.addEventListener('keydown', alTeclear);
-    return () => window.removeEventListener('keydown', alTeclear);
-  }, [activo]);
+export function useTeclasDelLienzo({ el, alMover, alQuitar, alSoltarlo }: Teclas): void {
+  useEscape(el !== null, alSoltarlo);
+  useTeclasDeSeccion(el !== null, (evento) => {
+    if (!el || esCampoEditable() || document.querySelector(DESPLEGADO)) return;
+    const flecha = FLECHAS[evento.key];
+    if (evento.key === 'Delete' || evento.key === 'Backspace') alQuitar(el.id);
+    else if (flecha) {
+      const cuantos = evento.shiftKey ? CON_MAYUSCULAS : 1;
+      alMover(el.id, moverCaja(el, flecha[0] * cuantos, flecha[1] * cuantos));
+      requestAnimationFrame(() =>
+        document.querySelector('.lz-el[data-sel]')?.scrollIntoView?.({ block: 'nearest' }),
+      );
+    } else return;
+    evento.preventDefault();
+  });
 }

@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { navegacionPendiente, pedirNavegacion, vienePantalla } from '../../../state/navegacion/navegacion.ts';
 import { type Aterrizaje, useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
-import { useEnCamino } from './enCamino.ts';
+import { useEnCamino } from './useEnCamino.ts';
 
 beforeEach(() => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);

@@ -1,0 +1,63 @@
+import { enfocables } from '../capas/enfocables.ts';
+import { capaDeArriba } from '../capas/pilaDeCapas.ts';
+import { campoEnfocado, type FotoDeCampo, reescribirTeclas, seEscribeEn } from '../lector/campoDeRafaga.ts';
+
+const entregadas = new WeakSet<Event>();
+/** Ya esperó su turno. */
+export const esEntregada = (evento: Event): boolean => entregadas.has(evento);
+
+/** Lo que cada tecla le hace a un botón que tiene el cursor. */
+const APRIETAN: Readonly<Record<string, string>> = {
+  Enter: 'button,a[href],summary',
+  ' ': 'button,summary,input',
+};
+const BORRAN: Readonly<Record<string, string>> = { Backspace: 'delete', Delete: 'forwardDelete' };
+
+/**
+ * La tecla que esperó, como si se acabara de apretar, con la hora en que se apretó: quien tiene el cursor la oye y puede
+ * quedársela; si no, hace lo que hacen todas. Contesta si pudo cambiar la pantalla.
+ */
+export function entregarTecla(evento: KeyboardEvent): boolean {
+  const otra = new KeyboardEvent(evento.type, evento);
+  Object.defineProperty(otra, 'timeStamp', { value: evento.timeStamp });
+  entregadas.add(otra);
+  const libre = (document.activeElement ?? document.body).dispatchEvent(otra);
+  return !libre || hacerLoDeTodas(otra);
+}
+
+function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+  if (ctrlKey || altKey || metaKey) return false;
+  if (key === 'Tab') {
+    pasarAlSiguiente(shiftKey);
+    return true;
+  }
+  const enfocado = document.activeElement;
+  const foto = campoEnfocado();
+  if (foto) {
+    if (key.length === 1) escribir(foto, key);
+    else if (BORRAN[key]) document.execCommand?.(BORRAN[key]);
+    else if (key === 'Enter') darEnter(foto.campo);
+    return false;
+  }
+  if (!(enfocado instanceof HTMLElement && APRIETAN[key] && enfocado.matches(APRIETAN[key]))) return false;
+  enfocado.click();
+  return true;
+}
+
+function darEnter(campo: HTMLElement): void {
+  if (campo instanceof HTMLInputElement) campo.form?.requestSubmit();
+  else document.execCommand?.('insertLineBreak');
+}
+
+function escribir(foto: FotoDeCampo, key: string): void {
+  if (!seEscribeEn(foto.campo, key)) return;
+  // Lo que la corrige ("," por ".") no podría escribir mientras otro escribe.
+  const datos = { data: key, inputType: 'insertText', bubbles: true, cancelable: true };
+  if (foto.campo.dispatchEvent(new InputEvent('beforeinput', datos))) reescribirTeclas(foto, key);
+}
+
+function pasarAlSiguiente(atras: boolean): void {
+  const lista = enfocables(capaDeArriba()?.current ?? document.body);
+  const lugar = lista.indexOf(document.activeElement as HTMLElement);
+  lista.at((lugar + (atras ? -1 : 1)) % lista.length)?.focus();
+}

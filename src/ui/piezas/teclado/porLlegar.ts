@@ -1,0 +1,70 @@
+import {
+  suscribirNavegacion,
+  suscribirPantallas,
+  vienePantalla,
+  vieneVentana,
+} from '../../../state/navegacion/navegacion.ts';
+import { trasPintar } from '../comunes/trasPintar.ts';
+import { entregarTecla } from './entregarTecla.ts';
+
+/** Lo que se tecleó o se escaneó para algo que ya se pidió y todavía no se ve, en orden. */
+const fila: (KeyboardEvent | (() => void))[] = [];
+/** Lo anterior pudo cambiar la pantalla: lo que sigue es de lo que se vea. */
+let dibujando = false;
+let caminatas = 0;
+
+const vieneAlgo = (): boolean => caminatas > 0 || vienePantalla() || vieneVentana();
+
+/** Lo que se apriete ahora no es de lo que se ve. */
+export const hayQueEsperar = (): boolean => dibujando || fila.length > 0 || vieneAlgo();
+
+function seguir(): void {
+  while (fila.length > 0 && !dibujando && !vieneAlgo()) {
+    const turno = fila.shift()!;
+    const [sigue] = fila;
+    const escribe = sigue instanceof KeyboardEvent && sigue.key.length === 1;
+    if (typeof turno === 'function') turno();
+    if (typeof turno === 'function' || entregarTecla(turno) || (sigue && !escribe)) alPintar();
+  }
+}
+
+function alPintar(): void {
+  if (dibujando) return;
+  dibujando = true;
+  trasPintar(() => {
+    dibujando = false;
+    seguir();
+  });
+}
+
+// Lo que llega termina de acomodarse, con su cursor, antes de que le toque la primera.
+const revisar = () => {
+  if (fila.length > 0 && !vieneAlgo()) alPintar();
+};
+suscribirNavegacion(revisar);
+suscribirPantallas(revisar);
+
+/** La tecla espera su turno; si no viene nada, le toca en el momento. */
+export function formarTecla(tecla: KeyboardEvent): void {
+  fila.push(tecla);
+  seguir();
+}
+
+/** Hace eso en cuanto se ve lo que la persona ya pidió; si no viene nada, en el momento. */
+export function alLlegar(hacer: () => void): void {
+  if (hayQueEsperar()) fila.push(hacer);
+  else hacer();
+  seguir();
+}
+
+/** Lo que se había adelantado ya no es de nadie: se tomó otro camino. */
+export const olvidarTeclas = (): void => void fila.splice(0);
+
+/** Para quien abre las pantallas de otros, como el guía. Contesta cómo decir que ya llegó. */
+export function ponerEnCamino(): () => void {
+  caminatas++;
+  return () => {
+    caminatas--;
+    revisar();
+  };
+}

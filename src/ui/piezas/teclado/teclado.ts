@@ -1,0 +1,70 @@
+import { llevarCursor } from '../capas/focoEnCamino.ts';
+import { deArriba } from '../capas/pilaDeCapas.ts';
+import { rafagaEnCurso } from '../lector/lector.ts';
+import { atenderLector } from '../lector/reparto.ts';
+import { esEnterDeMas } from './enter.ts';
+import { esEntregada } from './entregarTecla.ts';
+import { formarTecla, hayQueEsperar } from './porLlegar.ts';
+
+/*
+ * Para qué es una tecla se decide aquí, y en ningún otro lado. El primero que la reconoce se la queda: el lector; lo que
+ * ya se pidió y todavía no se ve; el campo o el botón con el cursor; lo que esté encima, si es Escape; la sección, y al
+ * final los atajos.
+ */
+
+/** `todas`: antes que el campo. `seccion` y `atajo`: lo que nadie quiso antes. */
+export type Turno = 'todas' | 'seccion' | 'atajo';
+/** Se la queda con `preventDefault`. */
+export type Oyente = (evento: KeyboardEvent) => void;
+
+const oyentes: Readonly<Record<Turno, Set<Oyente>>> = {
+  todas: new Set(),
+  seccion: new Set(),
+  atajo: new Set(),
+};
+
+export function oirTeclas(turno: Turno, oir: Oyente): () => void {
+  oyentes[turno].add(oir);
+  return () => void oyentes[turno].delete(oir);
+}
+
+function repartir(turno: Turno, evento: KeyboardEvent): void {
+  for (const oir of [...oyentes[turno]]) if (!evento.defaultPrevented) oir(evento);
+}
+
+/** Solas no escriben ni piden nada. */
+const ACOMPANAN = new Set(['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']);
+
+function antesDelCampo(evento: KeyboardEvent): void {
+  if (ACOMPANAN.has(evento.key) || evento.isComposing) return;
+  llevarCursor();
+  const yaEspero = esEntregada(evento);
+  if (!yaEspero) atenderLector(evento);
+  repartir('todas', evento);
+  if (evento.defaultPrevented) {
+    evento.stopPropagation();
+    return;
+  }
+  const espera = !yaEspero && hayQueEsperar();
+  if (!espera && !esEnterDeMas(evento)) return;
+  evento.preventDefault();
+  evento.stopPropagation();
+  if (espera) formarTecla(evento);
+}
+
+function despuesDelCampo(evento: KeyboardEvent): void {
+  if (evento.defaultPrevented || evento.isComposing) return;
+  const escapar = evento.key === 'Escape' && deArriba('alEscapar');
+  if (escapar) {
+    evento.preventDefault();
+    // Sostenida no se lleva todas las ventanas.
+    if (!evento.repeat) escapar();
+  }
+  repartir('seccion', evento);
+  repartir('atajo', evento);
+}
+
+window.addEventListener('keydown', antesDelCampo, true);
+window.addEventListener('keydown', despuesDelCampo);
+// De una tecla que el lector se quedó, a nadie le sirve saber que se soltó: repartirlo atrasaría al producto.
+window.addEventListener('keyup', (evento) => rafagaEnCurso() && evento.stopPropagation(), true);

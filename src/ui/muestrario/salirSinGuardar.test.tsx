@@ -1,9 +1,10 @@
 import type { ReactElement } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Dispositivo } from '../../base/tipos/accesos.ts';
 import type { Corte } from '../../base/tipos/caja.ts';
 import type { Cliente } from '../../base/tipos/clientes.ts';
 import { producto, proveedor } from '../../reglas/proveedores/ejemplos.prueba.ts';
+import { fijarTutorialCorriendo } from '../../state/tutorial/ejemplos.ts';
 import { CambiarMiContrasena } from '../marco/acceso/CambiarMiContrasena.tsx';
 import { boton, dibujar, escribir, teclear, tocar, uno } from '../piezas/pruebas/dibujar.tsx';
 import { DialogoAbono } from '../secciones/fiado/DialogoAbono.tsx';
@@ -75,4 +76,13 @@ test.each<[string, ReactElement, string | null]>([
   teclear('Escape');
   expect(onClose).toHaveBeenCalledTimes(sePierde ? 1 : 2);
   if (sePierde) expect(uno('.modal-mini').textContent).toContain(sePierde);
+});
+
+test('lo que escribe un tutorial es de ejemplo, y se va sin preguntar', () => {
+  fijarTutorialCorriendo(true);
+  onTestFinished(() => fijarTutorialCorriendo(false));
+  dibujar(abrirTienda(TIENDA).con(<PagarAProveedor {...ventana} proveedorId="norte" />));
+  escribir(uno('.scrim:not([inert]) input'), '7');
+  teclear('Escape');
+  expect(onClose).toHaveBeenCalledOnce();
 });

@@ -48,12 +48,7 @@ export function reescribirTeclas(foto: FotoDeCampo | null, texto: string): void 
   const { campo } = foto;
   const antes = leer(campo);
   // "insertText" conserva el deshacer de la persona.
-  if (
-    document.activeElement === campo &&
-    document.execCommand?.('insertText', false, texto) &&
-    leer(campo) !== antes
-  )
-    return;
+  if (document.activeElement === campo && document.execCommand?.('insertText', false, texto)) return;
   if (!esCampoDeTexto(campo)) {
     poner(campo, antes + texto);
     return;

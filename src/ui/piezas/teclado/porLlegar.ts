@@ -18,6 +18,10 @@ const vieneAlgo = (): boolean => caminatas > 0 || vienePantalla() || vieneVentan
 /** Lo que se apriete ahora no es de lo que se ve. */
 export const hayQueEsperar = (): boolean => dibujando || fila.length > 0 || vieneAlgo();
 
+/** Solo falta una sección: los botones que no son de la página siguen ahí. */
+export const soloVieneSeccion = (): boolean =>
+  !dibujando && fila.length === 0 && caminatas === 0 && !vieneVentana();
+
 function seguir(): void {
   while (fila.length > 0 && !dibujando && !vieneAlgo()) {
     const turno = fila.shift()!;

@@ -4,7 +4,7 @@ import { rafagaEnCurso } from '../lector/lector.ts';
 import { atenderLector } from '../lector/reparto.ts';
 import { esEnterDeMas } from './enter.ts';
 import { esEntregada } from './entregarTecla.ts';
-import { formarTecla, hayQueEsperar } from './porLlegar.ts';
+import { formarTecla, hayQueEsperar, soloVieneSeccion } from './porLlegar.ts';
 
 /*
  * Para qué es una tecla se decide aquí, y en ningún otro lado. El primero que la reconoce se la queda: el lector; lo que
@@ -35,6 +35,9 @@ function repartir(turno: Turno, evento: KeyboardEvent): void {
 /** Solas no escriben ni piden nada. */
 const ACOMPANAN = new Set(['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'Dead']);
 
+const aprieta = ({ key, target }: KeyboardEvent): boolean =>
+  (key === 'Enter' || key === ' ') && target instanceof HTMLButtonElement;
+
 function antesDelCampo(evento: KeyboardEvent): void {
   if (ACOMPANAN.has(evento.key) || evento.isComposing) return;
   llevarCursor();
@@ -45,7 +48,7 @@ function antesDelCampo(evento: KeyboardEvent): void {
     evento.stopPropagation();
     return;
   }
-  const espera = !yaEspero && hayQueEsperar();
+  const espera = !yaEspero && hayQueEsperar() && !(aprieta(evento) && soloVieneSeccion());
   if (!espera && !esEnterDeMas(evento)) return;
   evento.preventDefault();
   evento.stopPropagation();

@@ -11,13 +11,12 @@ import { construir } from '../../herramientas/construir.mjs';
 import type { Aviso, Orden } from '../../plataforma/escritorio/pruebas.ts';
 import type { Nube } from '../../plataforma/nube/index.ts';
 import { escribirPuertos } from '../../src/base/puertosNube.ts';
+import { ENTRE_TECLAS_MS, mandarTecla } from './teclas.ts';
 
 const raiz = resolve(import.meta.dirname, '../..');
 const ENGANCHE = join(raiz, 'construido/escritorio/enganche.cjs');
 const PROGRAMA = join(raiz, 'construido/host/main.cjs');
 
-/** Más de prisa, el programa creería que escanean. */
-const ENTRE_TECLAS_MS = 60;
 const ENTRE_TECLAS_DE_LECTOR_MS = 4;
 
 /** En una máquina ocupada hasta abrir tarda; solo importa que sea menos que el plazo de la prueba. */
@@ -110,11 +109,7 @@ export class Programa {
       [...codigo, 'Enter'].flatMap((tecla, i) =>
         // Cada una se suelta antes de la siguiente: si no, una cifra doble parecería una tecla que se quedó apretada.
         (['keyDown', 'keyUp'] as const).map((type) =>
-          sesion.send('Input.dispatchKeyEvent', {
-            type,
-            timestamp: (empieza + i * ENTRE_TECLAS_DE_LECTOR_MS) / 1000,
-            ...comoTecla(tecla, type),
-          }),
+          mandarTecla(sesion, type, tecla, empieza + i * ENTRE_TECLAS_DE_LECTOR_MS),
         ),
       ),
     );
@@ -288,17 +283,4 @@ async function conBanco(opciones: Opciones): Promise<Opciones> {
     argumentos: ['--dev', ...argumentos],
     entorno: { TARVI_SERVIDOR_PAGINA: direccion.href, ...entorno },
   };
-}
-
-/** Lo que manda el teclado al apretar o soltar una cifra, una letra, el guion o Enter. */
-function comoTecla(tecla: string, type: 'keyDown' | 'keyUp') {
-  const esCifra = /^\d$/.test(tecla);
-  const [code, deWindows] =
-    tecla === 'Enter'
-      ? ['Enter', 13]
-      : tecla === '-'
-        ? ['Minus', 189]
-        : [`${esCifra ? 'Digit' : 'Key'}${tecla.toUpperCase()}`, tecla.toUpperCase().charCodeAt(0)];
-  const text = tecla === 'Enter' ? '\r' : tecla;
-  return { key: tecla, code, windowsVirtualKeyCode: deWindows, ...(type === 'keyDown' && { text }) };
 }

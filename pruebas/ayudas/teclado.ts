@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import type { Programa } from './programa.ts';
+import { ENTRE_ENTERS_MS } from './teclas.ts';
 
 declare const tiendaDelBanco: () => ValorTienda | null;
 
@@ -21,9 +22,6 @@ export const enfocado = (pagina: Page): Promise<string> =>
 export async function enCaminoAlBoton(pagina: Page): Promise<void> {
   if (await pagina.locator('.buscador-input').count()) await pagina.keyboard.press('Tab');
 }
-
-/** Nadie lee lo que se acaba de abrir y le contesta en menos; un Enter pegado al anterior no cuenta. */
-const ENTRE_ENTERS_MS = 170;
 
 /** El botón que dice eso, de la ventana de encima. */
 export async function apretar(pagina: Page, nombre: string | RegExp): Promise<void> {

@@ -1,14 +1,11 @@
 import { VALORES_DE_DENOMINACION } from '../../src/reglas/configuracion/denominaciones.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { enfocado } from '../ayudas/teclado.ts';
+import { ENTRE_ENTERS_MS, ENTRE_TECLAS_MS } from '../ayudas/teclas.ts';
 import type { Ticket } from './dia.datos.ts';
 import { leerRenglones, type Renglon } from './libro.ts';
 import { PRODUCTOS } from './tienda.ts';
 
-/** Más seguidas, el lector las tomaría por suyas. */
-const ENTRE_TECLAS_MS = 60;
-/** Nadie da dos veces Enter en menos. */
-const ENTRE_ENTERS_MS = 170;
 /** En el cobro, cada forma de pago tiene su tecla. */
 const TECLAS: Record<string, string> = { tarjeta: 't', transferencia: 'r' };
 const PLAZO_MS = 20_000;

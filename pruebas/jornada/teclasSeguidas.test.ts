@@ -1,0 +1,176 @@
+import { describe, expect } from 'vitest';
+import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
+import type { Programa } from '../ayudas/programa.ts';
+import { prueba } from '../ayudas/prueba.ts';
+import { conCursor, contestar, enCaminoAlBoton, irASeccion } from '../ayudas/teclado.ts';
+import { ENTRE_ENTERS_MS, teclearSinMirar } from '../ayudas/teclas.ts';
+
+declare const tiendaDelBanco: () => ValorTienda;
+
+const SPRITE = '7501055310555';
+
+/** Cuántas veces más lenta es la computadora. */
+const LENTITUDES = [1, 4];
+/** De la tecla que abre la ventana a lo que se teclea ahí. */
+const TRAS_LA_PRIMERA_MS = [20, 60, 120];
+const PLAZO_MS = 10_000;
+
+interface Fila {
+  /** De corrido, desde la tecla que abre la ventana. */
+  teclas: string;
+  /** Lo que tiene que quedar en cada campo, o lo que la tienda guardó. */
+  queda: Readonly<Record<string, unknown>>;
+  /** Cómo está la tienda antes de la primera tecla, si no es lo de siempre: en el mostrador, con la caja abierta. */
+  desde?: string;
+}
+
+/** Quien ya vio qué hizo su Enter. */
+const respirar = ({ pagina }: Programa) => pagina.waitForTimeout(ENTRE_ENTERS_MS);
+
+async function conUnProducto(caja: Programa): Promise<void> {
+  await caja.escanear(SPRITE);
+  await caja.pagina.getByText('1 producto', { exact: true }).waitFor();
+  await respirar(caja);
+}
+
+const CAJA_CERRADA = 'con la caja cerrada';
+
+const ANTES: Readonly<Record<string, (caja: Programa) => Promise<unknown>>> = {
+  [CAJA_CERRADA]: ({ pagina }) => pagina.getByRole('button', { name: 'Abrir caja' }).waitFor(),
+  'en el inventario': ({ pagina }) => irASeccion(pagina, 'inventario'),
+  'con un producto en el ticket': conUnProducto,
+  'al dejar un ticket en espera': async (caja) => {
+    await conUnProducto(caja);
+    // En el buscador un número se escribe: primero hay que salir de él.
+    await teclearSinMirar(caja.pagina, 'Ctrl+E Tab');
+  },
+  'al pasar un producto con el menú del ticket abierto': async (caja) => {
+    await enCaminoAlBoton(caja.pagina);
+    await caja.pagina.getByRole('button', { name: /^Agregar, crear/ }).press('Space');
+    await caja.pagina.getByText('Ticket nuevo').waitFor();
+    await conUnProducto(caja);
+  },
+  'en el cobro': async (caja) => {
+    await conUnProducto(caja);
+    await caja.pagina.keyboard.press('Enter');
+    await conCursor(caja.pagina.getByLabel('Monto recibido'));
+  },
+  'al corregir un producto': async (caja) => {
+    await irASeccion(caja.pagina, 'inventario');
+    await caja.pagina.locator('.inv-tabla').waitFor();
+    await caja.escanear(SPRITE);
+    await contestar(caja.pagina);
+    await conCursor(caja.pagina.getByLabel('Nombre del producto'));
+    await respirar(caja);
+  },
+};
+
+const ABONO_DE_LETY = {
+  Ventana: 'Abonar a Lety',
+  'Buscar cliente por nombre o teléfono': 'lety',
+  'Monto recibido': '10',
+};
+
+const FILAS: readonly Fila[] = [
+  {
+    teclas: 'F2 jitomate Enter 5 Enter 18 Enter 30',
+    queda: {
+      'Nombre del producto': 'jitomate',
+      '¿Cuántos kilos tienes?': '5',
+      'Por kilo': '18',
+      'Precio de kilo': '30',
+    },
+  },
+  {
+    teclas: 'F3 sprite Enter 24 Enter 200',
+    queda: { '¿Cuántas piezas llegaron?': '24', '¿Cuánto costó todo?': '200' },
+  },
+  { teclas: 'F4 sprite Enter 2', queda: { 'Cantidad, en piezas': '2' } },
+  { desde: CAJA_CERRADA, teclas: 'F6 800 Enter', queda: { Fondo: 800 } },
+  { teclas: 'F7 4 Enter 1', queda: { $1000: '4', $500: '1' } },
+  { teclas: 'F9 85.50 Enter recibo', queda: { Cuánto: '85.50', Descripción: 'recibo' } },
+  { teclas: 'F10 120 Enter recargas', queda: { Cuánto: '120', Descripción: 'recargas' } },
+  { desde: 'en el inventario', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },
+  { desde: 'al dejar un ticket en espera', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },
+  { desde: 'con un producto en el ticket', teclas: 'Enter f nacho Enter', queda: { Fía: 'Don Nacho' } },
+  { desde: 'en el cobro', teclas: 'f rosa', queda: { 'Buscar cliente de la libreta': 'rosa' } },
+  { desde: 'con un producto en el ticket', teclas: 'Enter Enter Enter', queda: { Cobrado: [18] } },
+  {
+    desde: 'al pasar un producto con el menú del ticket abierto',
+    teclas: 'Enter',
+    queda: { Ventana: 'Cobrar' },
+  },
+  { desde: 'al corregir un producto', teclas: 'Enter 62', queda: { 'Precio al público': '62' } },
+];
+
+const loQueQuedo = () => {
+  const { caja, ventas } = tiendaDelBanco();
+  const alaVista = (elemento: Element) => elemento.checkVisibility() && !elemento.closest('[data-se-va]');
+  const escritos = [
+    ...document.querySelectorAll<HTMLInputElement>('input:not([type=checkbox], [type=radio])'),
+  ]
+    .filter((campo) => campo.value && alaVista(campo))
+    .map((campo) => [
+      campo.ariaLabel ?? campo.labels?.[0]?.firstElementChild?.textContent ?? campo.name,
+      campo.value,
+    ]);
+  const ventana = [...document.querySelectorAll('[role="dialog"]')].filter(alaVista).at(-1);
+  return {
+    Ventana: ventana?.ariaLabel ?? ventana?.querySelector('h1, h2, h3')?.textContent,
+    ...Object.fromEntries(escritos),
+    Fía: document.querySelector('.cli-elegido strong')?.textContent,
+    Fondo: caja.abierta && caja.fondo,
+    Cobrado: ventas.filter(({ hora }) => Number(hora) > performance.timeOrigin).map(({ total }) => total),
+  };
+};
+
+/** Recién abierta otra vez: lo que se quedó a medias no vuelve. */
+async function deNuevo({ pagina }: Programa): Promise<void> {
+  const direccion = pagina.url();
+  // Al irse, la página todavía guarda.
+  await pagina.goto('about:blank');
+  const sesion = await pagina.context().newCDPSession(pagina);
+  await sesion.send('Storage.clearDataForOrigin', { origin: new URL(direccion).origin, storageTypes: 'all' });
+  await sesion.detach();
+  await pagina.goto(direccion);
+  await pagina.locator('html:not([data-arranque]) .page').waitFor();
+}
+
+/** Una computadora así de lenta; contesta qué quedó donde no iba. */
+async function probar(caja: Programa, { teclas, queda, desde }: Fila, lentitud: number): Promise<string[]> {
+  const { pagina } = caja;
+  const fallas: string[] = [];
+  for (const trasLaPrimera of TRAS_LA_PRIMERA_MS) {
+    if (trasLaPrimera !== TRAS_LA_PRIMERA_MS[0]) await deNuevo(caja);
+    await irASeccion(pagina, 'pos');
+    if (desde !== CAJA_CERRADA) await conCursor(pagina.getByLabel('Buscar producto'));
+    if (desde) await ANTES[desde]!(caja);
+    const sesion = await pagina.context().newCDPSession(pagina);
+    await sesion.send('Emulation.setCPUThrottlingRate', { rate: lentitud });
+    await teclearSinMirar(pagina, teclas, { trasLaPrimera });
+    await expect
+      .poll(() => pagina.evaluate(loQueQuedo), { timeout: PLAZO_MS })
+      .toMatchObject(queda)
+      .catch(async () => {
+        const quedo = JSON.stringify(await pagina.evaluate(loQueQuedo)).replaceAll('"', '');
+        fallas.push(`a los ${trasLaPrimera} ms (${lentitud}x) quedó ${quedo}`);
+      });
+    await sesion.detach();
+  }
+  return fallas;
+}
+
+// Lo que sale una vez de seis también es una falla: repetirla la escondería.
+describe('lo que se teclea de corrido queda donde va', { retry: 0 }, () => {
+  for (const fila of FILAS) {
+    const { teclas, desde } = fila;
+    prueba(desde ? `${teclas}, ${desde}` : teclas, async ({ abrir }) => {
+      const fallas = await Promise.all(
+        LENTITUDES.map(async (lentitud) =>
+          probar(await abrir({ banco: desde === CAJA_CERRADA ? 'cerrada' : 'abierta' }), fila, lentitud),
+        ),
+      );
+      expect(fallas.flat()).toEqual([]);
+    });
+  }
+});

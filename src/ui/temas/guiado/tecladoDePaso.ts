@@ -45,9 +45,7 @@ export function teclearEnPaso(
     if (lugar < 0 && destino.matches('textarea, button')) return;
     // Donde se marcan varias, Enter es "Siguiente"; se marca con espacio o con su número.
     const porElegir = lugar >= 0 && !destino.matches('[aria-pressed], .es-elegida');
-    if (repeat) {
-      // Es el Enter del paso anterior, que sigue apretado.
-    } else if (porElegir) {
+    if (porElegir) {
       seguirAlCambiar();
       destino.click();
     } else if (destino.matches('[type="date"]')) {

@@ -1,0 +1,75 @@
+import { act, useState } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { pedirNavegacion, terminarNavegacion } from '../../../state/navegacion/navegacion.ts';
+import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { useLecturasPerdidas } from '../lector/useLectorDeCodigos.ts';
+import { alObedecer, alRato, dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
+import { Modal } from '../ventanas/Modal.tsx';
+import { oirTeclas } from './teclado.ts';
+
+const guardado = vi.fn();
+const atajo = vi.fn();
+
+/** La que se deja y, cuando carga, la que abre la ventana que se pidió. */
+const Tienda = ({ cargada }: { cargada: boolean }) => {
+  useLecturasPerdidas(() => {});
+  return cargada ? <FlujoDeCaja /> : <input id="de-antes" />;
+};
+
+function FlujoDeCaja() {
+  const [abierta, setAbierta] = useState(false);
+  const [fondo, setFondo] = useState('500');
+  useAterrizar('flujo-caja', () => {
+    setAbierta(true);
+    return true;
+  });
+  return (
+    <Modal open={abierta} onClose={() => setAbierta(false)} title="Abrir caja">
+      <input
+        id="fondo"
+        value={fondo}
+        onFocus={({ target }) => target.select()}
+        onChange={({ target }) => setFondo(target.value)}
+        onKeyDown={({ key }) => key === 'Enter' && guardado(fondo)}
+      />
+      <input id="nota" />
+    </Modal>
+  );
+}
+
+afterEach(() => {
+  terminarNavegacion();
+  vi.clearAllMocks();
+});
+
+it.each([
+  ['toma el lugar de lo propuesto', ['8', '0', '0'], { fondo: '800' }],
+  ['con su Enter, se guarda', ['8', '0', '0', 'Enter'], { fondo: '800', guardado: '800' }],
+  ['un Enter de quien se impacienta no guarda nada', ['Enter', 'Enter'], { fondo: '500' }],
+  ['Tab pasa al siguiente campo', ['8', 'Tab', 'x'], { fondo: '8', nota: 'x' }],
+  ['Escape cierra lo que estaba por abrirse', ['8', 'Escape'], {}],
+])('lo que se teclea antes de que se vea la ventana es para ella: %s', async (_, teclas, queda) => {
+  const cargar = dibujar(<Tienda cargada={false} />);
+  const deAntes = uno<HTMLInputElement>('#de-antes');
+  deAntes.focus();
+  act(() => pedirNavegacion({ modulo: 'flujo-caja', accion: 'abrir-caja' }));
+  for (const tecla of teclas) teclear(tecla, { t: alRato(60) });
+  expect(deAntes.value).toBe('');
+  cargar(<Tienda cargada />);
+  await alObedecer();
+  const valor = (id: string) =>
+    document.querySelector<HTMLInputElement>(`.scrim:not([inert]) #${id}`)?.value || undefined;
+  expect({ fondo: valor('fondo'), nota: valor('nota'), guardado: guardado.mock.calls[0]?.[0] }).toEqual(
+    queda,
+  );
+});
+
+it('donde no se escribe, una tecla manda; las de un código, no', async () => {
+  const dejar = oirTeclas('atajo', ({ key }) => atajo(key));
+  dibujar(<Tienda cargada />);
+  escanear('4012345678901');
+  for (const tecla of '23') teclear(tecla, { t: alRato(120) });
+  await alObedecer();
+  expect(atajo.mock.calls.flat()).toEqual(['2', '3']);
+  dejar();
+});

@@ -10,7 +10,7 @@ it.each([
   ['F4', ['F4']],
 ])(
   '%s detiene el camino y se olvida lo que se había adelantado; solo el atajo sigue al suyo',
-  (tecla, siguen) => {
+  async (tecla, siguen) => {
     document.body.innerHTML = '<input>';
     const apretadas: string[] = [];
     document.body.onkeydown = ({ key }) => void apretadas.push(key);
@@ -21,7 +21,7 @@ it.each([
     const campo = document.querySelector('input')!;
     campo.focus();
     llegar();
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(apretadas).toEqual(siguen);
     expect(estadoDeGuia().activo).toBe(false);
     expect(campo.value).toBe('');

@@ -35,10 +35,12 @@ function seguir(): void {
 function alPintar(): void {
   if (dibujando) return;
   dibujando = true;
-  trasPintar(() => {
+  const yaSeVe = () => {
     dibujando = false;
     seguir();
-  });
+  };
+  // Si nadie se formó detrás, la tecla que sigue llega cuando la página ya cambió.
+  queueMicrotask(() => (fila.length > 0 ? trasPintar(yaSeVe) : yaSeVe()));
 }
 
 // Lo que llega termina de acomodarse, con su cursor, antes de que le toque la primera.

@@ -108,7 +108,7 @@ export function useFocoDeCapa(
     quitadas.delete(capaDe(capa));
     origenes.set(capaDe(capa), origen);
     dondeEntra(capa, origen)?.focus({ preventScroll: true });
-    if (!sabida) cambiarEnter();
+    if (!sabida) cambiarEnter(performance.now(), document.activeElement);
     capa.addEventListener('keydown', encerrarTab);
     capa.addEventListener('focusout', conservarFoco);
     const quitar = ponerEnLaPila({ current: { capa: ref } });

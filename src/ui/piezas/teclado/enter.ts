@@ -3,14 +3,17 @@ export const LEER_MS = 150;
 
 /** Cuándo cambió lo que hace Enter. */
 let cambio = Number.NEGATIVE_INFINITY;
+/** El lugar donde lo que llegó dejó el cursor: quien ya lo movió sabe lo que aprieta. */
+let cursor: Element | null = null;
 /** Desde entonces ya se apretó otra tecla: quien escribe sabe a qué le da Enter. */
 let siguio = false;
 let anterior = Number.NEGATIVE_INFINITY;
 let ultimo = Number.NEGATIVE_INFINITY;
 
 /** Enter ya hace otra cosa desde que se ve o, si la persona sabe qué sigue, desde que apretó la tecla que lo cambió. */
-export function cambiarEnter(desde: number = performance.now()): void {
+export function cambiarEnter(desde: number = performance.now(), donde: Element | null = null): void {
   cambio = desde;
+  cursor = donde;
   siguio = false;
 }
 
@@ -32,7 +35,8 @@ export function esEnterDeMas(evento: KeyboardEvent): boolean {
   }
   if (evento.repeat) return !escribeRenglones(evento.target);
   [anterior, ultimo] = [ultimo, evento.timeStamp];
-  if (siguio || !esDeAntes(evento)) return false;
+  const loMovio = cursor !== null && cursor !== document.activeElement;
+  if (siguio || loMovio || !esDeAntes(evento)) return false;
   // Ni el que le sigue pegado.
   cambio = Math.max(cambio, evento.timeStamp);
   return true;

@@ -63,8 +63,10 @@ export function alLlegar(hacer: () => void): void {
   seguir();
 }
 
-/** Lo que se había adelantado ya no es de nadie: se tomó otro camino. */
-export const olvidarTeclas = (): void => void fila.splice(0);
+/** Lo que se había adelantado ya no es de nadie: se tomó otro camino. Un producto que se pasó sí se vende. */
+export function olvidarTeclas(): void {
+  fila.splice(0, fila.length, ...fila.filter((turno) => typeof turno === 'function'));
+}
 
 /** Para quien abre las pantallas de otros, como el guía. Contesta cómo decir que ya llegó. */
 export function ponerEnCamino(): () => void {

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { esperarPantalla } from '../../../state/navegacion/navegacion.ts';
-import { cambiarEnter } from './enter.ts';
 
 /** Mientras `falta`, alguien ya pidió una pantalla o una ventana que todavía no se ve: se va la de antes, o carga. */
 export function useEnCamino(falta: boolean): void {
@@ -10,10 +9,6 @@ export function useEnCamino(falta: boolean): void {
   }, [falta]);
   // Lo que llega se ve antes de oír al teclado: no termina de llegar hasta que corren sus efectos, y este va con ellos.
   useEffect(() => {
-    if (!falta) return;
-    return () => {
-      cambiarEnter();
-      yaLlego.current();
-    };
+    if (falta) return () => yaLlego.current();
   }, [falta]);
 }

@@ -22,7 +22,8 @@ const irA = ({ pagina }: Programa, seccion: string) =>
 async function abrirCaja(programa: Programa, fondo: string): Promise<void> {
   await apretar(programa, 'Abrir caja');
   await programa.pagina.getByLabel('Fondo inicial').waitFor();
-  await programa.teclear(fondo);
+  if (fondo) await programa.teclear(fondo);
+  else await contestar(programa.pagina);
 }
 
 /** Las piezas de cada denominación y lo que se queda; el último Enter aprieta "Cerrar turno". */

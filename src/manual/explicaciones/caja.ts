@@ -195,7 +195,7 @@ export const TEMA_CAJA: TemaDelManual = {
       'movimientos',
       'Ver todo lo que entró y salió',
       'flujo-caja',
-      'movimientos historial dinero entradas salidas veo quien saco movio',
+      'movimientos historial dinero entradas salidas veo quien movio',
       enMovimientos(
         'Aquí está lo que entró y salió sin ser venta: quién lo hizo, qué día y a qué hora. Con este botón ves solo lo que buscas.',
       ),
@@ -301,7 +301,7 @@ export const TEMA_CAJA: TemaDelManual = {
       'flujo-caja',
       'busco encontrar encuentro filtrar filtro ver solo mermas pagos proveedor retiros gastos',
       enMovimientos(
-        'Aquí escoges qué ver: nada más las mermas, los pagos a proveedores, o las veces que se abrió el cajón. Junto a cada uno dice cuántos hay.',
+        'Aquí escoges qué ver: nada más las mermas, los pagos de mercancía o los cambios de precio. Junto a cada uno dice cuántos hay.',
       ),
     ),
   ],

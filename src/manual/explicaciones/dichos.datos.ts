@@ -155,7 +155,7 @@ export const DICHO_DE_EXPLICACION: ReadonlyMap<string, string> = new Map([
   ['corregir-corte', 'no me cuadra conte mal equivoque hecho hice cerre falto venta error equivocado'],
   ['desglose', 'no me cuadra cuadro falta sobra faltan pesos 20 50 100 200 500 cuanto debo tener caja'],
   ['cortes-anteriores', 'corte ayer otro dia pasado semana'],
-  ['movimientos', 'quien saco dinero falta en que se fue'],
+  ['movimientos-turno', 'falta en que se fue'],
 
   [
     'gasto',

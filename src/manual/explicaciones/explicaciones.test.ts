@@ -67,6 +67,7 @@ const PREGUNTAS: readonly [string, ...string[]][] = [
   ['cerrar el día', 'corte'],
   ['quitar dinero de la caja', 'sacar'],
   ['me faltó dinero', 'desglose'],
+  ['en qué se fue el dinero', 'movimientos-turno'],
   ['cuánto dejo para mañana', 'dejar-cajon'],
   ['pagué el gas', 'gasto'],
   ['ya no pago renta', 'pausar-gasto'],

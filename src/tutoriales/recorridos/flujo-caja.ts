@@ -262,7 +262,7 @@ export const TOUR_FLUJO_CAJA: TourDeSeccion = {
     },
     {
       limpia: 'movimientos',
-      di: 'Con este filtro ves una sola cosa: nada más las mermas, los pagos a proveedores o las veces que se abrió el cajón.',
+      di: 'Con este filtro ves una sola cosa: nada más las mermas, los pagos de mercancía o los cambios de precio.',
       foco: '[data-guia=fc-filtro]',
       tras: [clicEn(1, CORTE)],
     },

@@ -85,7 +85,8 @@ export function crearEntrega({
     } catch (error) {
       if (!(error instanceof ErrorDeAparato) || error.detalle !== COLGO_AL_PREGUNTAR) throw error;
       // Hay ticketeras que cuelgan a quien les pregunta, e imprimen bien: se les manda sin preguntar.
-      memoriaDe(canalDe(conexion)).responde = false;
+      // A la que ya contestó solo se le cortó la red.
+      memoriaDe(canalDe(conexion)).responde ??= false;
       anotar('ticketera', 'estado', { conexion: resumenDe(conexion), cuelga: true });
       await enviarPorRed(conexion, bytes);
     }

@@ -93,6 +93,28 @@ it('a la que nunca contesta se le deja de preguntar; a la que ya contestó, no',
   expect(preguntas()).toBe(6);
 });
 
+it('a la que ya contestó se le sigue preguntando, aunque una vez se corte', async () => {
+  const gestor = crearGestor({ cola: crearColaSimulada() });
+  const ticketera = crearTicketeraSimulada({ pausa: 50 });
+  let seCorta = false;
+  const { puerto, cerrar, tirar } = await servirEnRed({
+    ...ticketera,
+    recibir(bytes, responder) {
+      if (seCorta) tirar();
+      else ticketera.recibir(bytes, responder);
+      seCorta = false;
+    },
+  });
+  alTerminar.push(cerrar);
+  const conexion = { tipo: 'red', host: '127.0.0.1', puerto };
+  const imprimir = () => gestor.imprimir({ conexion, documento: ticket('a') });
+  await imprimir();
+  seCorta = true;
+  await imprimir();
+  ticketera.estado.sinPapel = true;
+  expect(await imprimir()).toMatchObject({ ok: false, codigo: 'SinPapel' });
+});
+
 it.each([
   ['cierra', (socket: Socket) => socket.end()],
   ['corta de golpe', (socket: Socket) => socket.resetAndDestroy()],

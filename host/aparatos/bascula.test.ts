@@ -132,6 +132,30 @@ it('volver a mirar el peso mientras el puerto apenas abría no lo encuentra ocup
   await expect.poll(() => avisos[0]).toMatchObject({ kg: 1 });
 });
 
+it('contesta aunque el puerto no termine de abrir, y al volver a pesar ya está libre', async () => {
+  const { crear, ...simulada } = serieSimulada({ COM1: crearBasculaSimulada({ kg: 1, cada: 20 }) });
+  const aperturas: string[] = [];
+  const primeraLenta = async (opciones: Parameters<typeof crear>[0]) => {
+    const puerto = await crear(opciones);
+    const abrir = puerto.open.bind(puerto);
+    puerto.open = (listo) => {
+      const espera = aperturas.push('empieza') === 1 ? 6000 : 0;
+      setTimeout(() => {
+        aperturas.push('abre');
+        abrir(listo);
+      }, espera);
+    };
+    return puerto;
+  };
+  const gestor = crearGestor({ serie: { ...simulada, crear: primeraLenta }, cola: crearColaSimulada() });
+  alTerminar.push(gestor.cerrarTodo);
+  await deprisa(async () => {
+    expect(await gestor.pesar({ conexion: COM1 })).toEqual({ ok: false, codigo: 'BasculaCallada' });
+    expect(aperturas).toEqual(['empieza']);
+    expect(await gestor.pesar({ conexion: COM1 })).toMatchObject({ kg: 1 });
+  });
+});
+
 it('si la báscula calla se avisa una vez, y no hace falta volver a conectarla', async () => {
   vi.useFakeTimers();
   const bascula = crearBasculaSimulada({ kg: 1 });

@@ -85,10 +85,17 @@ export function crearBascula({
   /** La conexión anterior, que todavía puede estar soltando el puerto. */
   let soltando: Promise<unknown> = Promise.resolve();
 
-  async function detenerTodo() {
-    if (actual) soltando = Promise.all([soltando, actual.enlace.parar()]);
+  /** No espera a un puerto que apenas se abría: quien quiera usarlo espera a `soltando`. */
+  async function soltar() {
+    const parado = actual?.enlace.parar();
+    soltando = Promise.all([soltando, parado?.libre]);
     actual = null;
     suscritos.clear();
+    await parado?.cerrado;
+  }
+
+  async function detenerTodo() {
+    await soltar();
     await soltando;
     return { ok: true as const };
   }
@@ -121,7 +128,7 @@ export function crearBascula({
   }
 
   async function detener() {
-    if (actual && --actual.oyentes <= 0) await detenerTodo();
+    if (actual && --actual.oyentes <= 0) await soltar();
     return { ok: true as const };
   }
 

@@ -32,8 +32,8 @@ export type AvisoDePeso = LecturaPeso | { error: CodigoAparato };
 
 export interface EnlaceDeBascula {
   readonly cfg: PedidoLimpio;
-  /** Termina cuando el puerto quedó libre. */
-  parar(): Promise<void>;
+  /** Un puerto que se estaba abriendo se cierra en cuanto abre: antes no está libre. */
+  parar(): { cerrado: Promise<void>; libre: Promise<unknown> };
 }
 
 /** Si la báscula saluda en vez de dar el peso, lo que hay que contestarle. */
@@ -166,11 +166,10 @@ export function iniciarEnlace({
 
   return {
     cfg,
-    async parar() {
+    parar() {
       viva = false;
-      await soltar();
-      // Un puerto que se estaba abriendo se cierra en cuanto abre; antes no está libre.
-      await conectando;
+      const cerrado = soltar();
+      return { cerrado, libre: Promise.all([cerrado, conectando]) };
     },
   };
 }

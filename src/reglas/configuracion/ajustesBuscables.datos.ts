@@ -104,6 +104,11 @@ export const AJUSTES_BUSCABLES: readonly AjusteBuscable[] = [
   },
   {
     s: 'aparatos',
+    t: 'Lector de código de barras',
+    k: 'escaner pistola idioma del teclado windows letras raras',
+  },
+  {
+    s: 'aparatos',
     t: 'Imprimir el ticket al cobrar',
     k: 'ticket automatico imprimir solo recibo nota comprobante papel',
   },

@@ -26,6 +26,8 @@ it.each([
   ['morralla', 'Tu fondo de siempre'],
   ['recibo', 'Imprimir el ticket al cobrar'],
   ['traba', 'Avisarme si detecta lentitud'],
+  ['escáner', 'Lector de código de barras'],
+  ['idioma del teclado', 'Lector de código de barras'],
 ])('«%s», como lo diría quien atiende', (escrito, ajuste) => {
   expect(titulos(escrito)).toContain(ajuste);
 });

@@ -33,7 +33,7 @@ const ORDEN_MS = 60;
 const UN_CUADRO_MS = 16;
 
 export const MENSAJE_TECLADO_CAMBIADO =
-  'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Lector de código de barras.';
+  'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Aparatos.';
 
 const MODIFICADORAS = new Set(['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock']);
 const FINALES = new Set(['Enter', 'Tab']);

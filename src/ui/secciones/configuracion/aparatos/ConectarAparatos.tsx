@@ -70,6 +70,10 @@ export function ConectarAparatos({ alHallar, aMano }: Propiedades) {
       </FilaDeAjuste>
       {resultado && <LoEncontrado resultado={resultado} />}
       {!resultado && buscando === null && !aMano && hayAlguno && <AparatosConectados />}
+      <FilaDeAjuste
+        titulo="Lector de código de barras"
+        sub="Solo enchúfalo: escribe como un teclado. Si las cifras llegan cambiadas, el teclado de Windows está en otro idioma: deja apretada la tecla de Windows y toca la barra espaciadora hasta que diga «Español (México)». Si no sale ahí, agrégalo en la Configuración de Windows, en «Hora e idioma»."
+      />
     </GrupoDeAjustes>
   );
 }

@@ -24,11 +24,15 @@ interface LoQueEntiende extends Record<IdSeccion, unknown> {
     devolucionId?: string;
     intercambioId?: string;
     solicitudClave?: string;
+    /** Lo que pidieron de ese día a hoy. */
+    desde?: Date | undefined;
   };
   'flujo-caja': {
     vista?: 'corte' | 'gastos' | 'movimientos';
     accion?: TareaDe<'flujo-caja'>;
     ancla?: string;
+    /** Los gastos y los ingresos de ese día a hoy. */
+    desde?: Date;
     gastoId?: string;
     ingresoId?: string;
     movimientoId?: string;

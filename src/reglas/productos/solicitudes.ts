@@ -4,6 +4,13 @@ import type { RangoFechas } from '../periodo/periodo.ts';
 /** Cuántas veces tienen que pedir algo para que convenga venderlo. */
 export const MENCIONES_PARA_ALTA = 3;
 
+/** Desde cuándo piden algo de lo que todavía no hay. */
+export const pidenDesde = (solicitudes: readonly Solicitud[]): Date | undefined =>
+  solicitudes
+    .filter(({ resuelto, descartado }) => !resuelto && !descartado)
+    .flatMap(({ menciones }) => menciones)
+    .sort((a, b) => a.getTime() - b.getTime())[0];
+
 export interface SolicitudDelPeriodo<S extends Solicitud = Solicitud> {
   solicitud: S;
   /** Las veces que se pidió en el periodo, no desde siempre. */

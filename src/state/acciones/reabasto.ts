@@ -28,6 +28,7 @@ import type { Existencias } from './existencias.ts';
 import type { Intercambios } from './intercambios.ts';
 import type { PagosDeCompra } from './pagosDeCompra.ts';
 import type { Proveedores } from './proveedores.ts';
+import type { Solicitudes } from './solicitudes.ts';
 import type { Tickets } from './tickets.ts';
 
 interface Dominios {
@@ -38,11 +39,13 @@ interface Dominios {
   proveedores: Proveedores;
   intercambios: Intercambios;
   pagosDeCompra: PagosDeCompra;
+  solicitudes: Solicitudes;
 }
 
 /** Llega mercancía: sube la existencia, se recalcula su costo y queda escrito cómo se pagó. */
 export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
-  const { bitacora, tickets, caja, existencias, proveedores, intercambios, pagosDeCompra } = dominios;
+  const { bitacora, tickets, caja, existencias, proveedores, intercambios, pagosDeCompra, solicitudes } =
+    dominios;
   const { medio, cambiar, leer, producto } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
@@ -71,6 +74,7 @@ export function crearReabasto(nucleo: Nucleo, dominios: Dominios) {
 
     const { renglones, pago, motivoPago, fechaCredito, creditoDeAtendidos } = revision.plan;
     for (const renglon of renglones) recibir(renglon);
+    solicitudes.surtir(renglones.map(({ producto: recibido }) => recibido));
     const unico = renglones.length === 1 ? renglones[0]?.producto : null;
     const cuantos = contarCon(renglones.length, 'producto');
     pagosDeCompra.anotar(pago, {

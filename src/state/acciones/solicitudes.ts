@@ -1,9 +1,12 @@
 import { recortarTexto } from '../../base/contacto.ts';
+import { claveDeNombre } from '../../base/repetidos.ts';
 import { normalizarTexto } from '../../base/texto.ts';
-import type { Solicitud } from '../../base/tipos/catalogo.ts';
+import type { Producto, Solicitud } from '../../base/tipos/catalogo.ts';
 import { alFrente } from '../documento/listas.ts';
 import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
+
+export type Solicitudes = ReturnType<typeof crearSolicitudes>;
 
 /** Lo que la gente pide y no hay. */
 export function crearSolicitudes(nucleo: Nucleo) {
@@ -47,8 +50,10 @@ export function crearSolicitudes(nucleo: Nucleo) {
     return true;
   }
 
+  const descartar = (id: string) => editar(id, { descartado: true, descartadoEn: medio.ahora() });
+
   function descartarSolicitud(id: string): void {
-    editar(id, { descartado: true, descartadoEn: medio.ahora() });
+    descartar(id);
     toast('Ya no aparecerá en la lista');
   }
 
@@ -56,7 +61,15 @@ export function crearSolicitudes(nucleo: Nucleo) {
     editar(id, { resuelto: true, resueltoEn: medio.ahora(), productoId });
   }
 
+  /** Llegó lo que pedían: si lo vuelven a pedir, se cuenta desde cero. */
+  function surtir(llegaron: readonly Pick<Producto, 'nombre'>[]): void {
+    const claves = new Set(llegaron.map(claveDeNombre));
+    for (const { id, clave, resuelto, descartado } of leer('solicitudes'))
+      if (!resuelto && !descartado && claves.has(clave)) descartar(id);
+  }
+
   return {
+    surtir,
     valores: { solicitudes },
     acciones: { registrarSolicitud, descartarSolicitud, resolverSolicitud },
   };

@@ -48,6 +48,7 @@ export function crearDominios(nucleo: Nucleo) {
   const pagosDeCompra = crearPagosDeCompra(nucleo, { bitacora, caja });
   const apartados = crearApartados(nucleo, { bitacora, tickets, existencias });
   const intercambios = crearIntercambios(nucleo, { bitacora, caja, existencias, apartados, pagosDeCompra });
+  const solicitudes = crearSolicitudes(nucleo);
   const respaldos = crearRespaldos(nucleo);
   return {
     bitacora,
@@ -81,6 +82,7 @@ export function crearDominios(nucleo: Nucleo) {
       proveedores,
       intercambios,
       pagosDeCompra,
+      solicitudes,
     }),
     devoluciones: crearDevoluciones(nucleo, {
       bitacora,
@@ -93,7 +95,7 @@ export function crearDominios(nucleo: Nucleo) {
     cobro: crearCobro(nucleo, { bitacora, tickets }),
     ventas,
     estadisticas: crearEstadisticas(nucleo, { categorias, ventas }),
-    solicitudes: crearSolicitudes(nucleo),
+    solicitudes,
     historial: crearHistorial(nucleo, { catalogo, categorias, existencias }),
     respaldos,
     restauracion: crearRestauracion(nucleo, { bitacora, tickets, respaldos }),

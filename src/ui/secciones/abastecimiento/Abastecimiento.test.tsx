@@ -1,5 +1,6 @@
 import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
+import type { Solicitud } from '../../../base/tipos/catalogo.ts';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
@@ -60,6 +61,31 @@ it('lo que se anota se ve aunque estuvieran a la vista los días de antes', asyn
   tocar(boton('Anotar'));
   await tienda.alDia();
   expect(textos('.abas-solicitud strong')).toEqual(['Pan dulce']);
+});
+
+it('de lo que se vende y se acabó se registra la entrada; al llegar, lo que pidan vuelve a empezar', async () => {
+  const dias = [8, 9, 10].map((dia) => new Date(2026, 3, dia));
+  const sprite = { id: 's', texto: 'Sprite 600ml', clave: 'sprite 600ml', menciones: dias } as Solicitud;
+  const semillas = {
+    productos: [producto({ id: 'sprite', nombre: 'Sprite 600ML', stock: 0 })],
+    solicitudes: [sprite],
+  };
+  const [desde] = dias;
+  pedirNavegacion({ modulo: 'abastecimiento', vista: 'pidieron', desde });
+  const tienda = abrirTienda(semillas);
+  dibujar(tienda.con(<LoQueMePidieron />));
+  expect(textos('.abas-solicitud .res-boton')).toEqual(['Registrar entrada']);
+  tocar(boton('Registrar entrada'));
+  expect(uno('[role="dialog"]').textContent).toContain('Sprite 600ML');
+
+  act(() => void tienda.t().reabastecer('sprite', { unidades: 12, totalPagado: 120 }));
+  await tienda.alDia();
+  expect(textos('.abas-solicitud')).toEqual([]);
+  tienda.t().registrarSolicitud('sprite 600ml');
+  expect(tienda.t().solicitudes.map(({ veces, descartado }) => [veces, descartado])).toEqual([
+    [1, false],
+    [3, true],
+  ]);
 });
 
 it('sin productos, la lista de compra no dice que todo está surtido: invita a registrar el primero', async () => {

@@ -1,6 +1,8 @@
+import { diaLocal } from '../../../base/fechas.ts';
 import { formatearPesos, SUMANDO } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import { type EstadoDelNegocio as Estado, estadoDelNegocio } from '../../../reglas/cifras/resumen.ts';
+import { pidenDesde } from '../../../reglas/productos/solicitudes.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useAhora } from '../../piezas/comunes/useAhora.ts';
 import { IconBook, IconBox, IconDrop, IconFile, IconList, IconTruck } from '../../piezas/iconos/iconos.ts';
@@ -21,19 +23,26 @@ const SIN_SUMAR: Estado = {
 const FILA_SIN_SUMAR = { nota: SUMANDO, cifra: '', tono: false } as const;
 
 /** Quién debe, a quién se le debe, qué hay y qué se fue. Se suma una vez, cuando ya llegó todo. */
-export const EstadoDelNegocio = () =>
-  useStore((t) => t.llegando) ? <LibroDelNegocio estado={null} /> : <LibroSumado />;
-
-function LibroSumado() {
+export function EstadoDelNegocio() {
   const ahora = useAhora('hora');
-  const pedido = `negocio ${ahora.getTime()}`;
-  return (
-    <LibroDelNegocio estado={useCalculoPorTurnos(pedido, (tienda) => estadoDelNegocio(tienda, ahora))} />
+  return useStore((t) => t.llegando) ? (
+    <LibroDelNegocio estado={null} ahora={ahora} />
+  ) : (
+    <LibroSumado ahora={ahora} />
   );
 }
 
-function LibroDelNegocio({ estado }: { estado: Estado | null }) {
-  const discreto = useStore((t) => t.discreto);
+function LibroSumado({ ahora }: { ahora: Date }) {
+  const pedido = `negocio ${ahora.getTime()}`;
+  const estado = useCalculoPorTurnos(pedido, (tienda) => estadoDelNegocio(tienda, ahora));
+  return <LibroDelNegocio estado={estado} ahora={ahora} />;
+}
+
+function LibroDelNegocio({ estado, ahora }: { estado: Estado | null; ahora: Date }) {
+  const { discreto, pedidosDesde } = useStore((t) => ({
+    discreto: t.discreto,
+    pedidosDesde: pidenDesde(t.solicitudes),
+  }));
   const espera = estado ? undefined : FILA_SIN_SUMAR;
   const { deudores, porPagar, inventario, agotados, porResurtir, pedidos, mermasDelMes, gastosDelMes } =
     estado ?? SIN_SUMAR;
@@ -107,7 +116,7 @@ function LibroDelNegocio({ estado }: { estado: Estado | null }) {
               : 'Nadie ha pedido algo que no tuvieras.'
           }
           cifra={String(pedidos.cuantas)}
-          destino={{ modulo: 'abastecimiento', vista: 'pidieron' }}
+          destino={{ modulo: 'abastecimiento', vista: 'pidieron', desde: pedidosDesde }}
           boton="Ver pedidos"
           {...espera}
         />
@@ -133,7 +142,11 @@ function LibroDelNegocio({ estado }: { estado: Estado | null }) {
           titulo="Gastos del mes"
           nota="Renta, luz, sueldos y lo demás que no es mercancía."
           cifra={formatearPesos(gastosDelMes.total)}
-          destino={{ modulo: 'flujo-caja', vista: 'gastos' }}
+          destino={{
+            modulo: 'flujo-caja',
+            vista: 'gastos',
+            desde: diaLocal(ahora.getFullYear(), ahora.getMonth(), 1),
+          }}
           boton="Ver gastos"
           {...espera}
         />

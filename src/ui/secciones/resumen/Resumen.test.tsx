@@ -1,10 +1,12 @@
 import { beforeAll, expect, it, onTestFinished, vi } from 'vitest';
+import type { Solicitud } from '../../../base/tipos/catalogo.ts';
 import type { Coleccion } from '../../../base/tipos/tienda.ts';
 import { linea, venta } from '../../../reglas/clientes/ejemplos.prueba.ts';
 import { navegacionPendiente } from '../../../state/navegacion/navegacion.ts';
 import { ponerEstadoTutorial } from '../../../state/tutorial/tutorial.ts';
 import { boton, dibujar, tocar } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { EstadoDelNegocio } from './EstadoDelNegocio.tsx';
 import { Resumen } from './Resumen.tsx';
 
 beforeAll(() => {
@@ -54,6 +56,24 @@ it('mientras llegan las ventas de hoy dice "Sumando…", y no cifras a medias', 
     for (const titulo of titulos) expect(cifra(titulo)).not.toMatch(/Sumando…/);
   });
   expect(cifra('La caja')).toContain('$620.00');
+});
+
+it.each([
+  ['Ver gastos', { modulo: 'flujo-caja', vista: 'gastos', desde: new Date(2026, 11, 1) }],
+  ['Ver pedidos', { modulo: 'abastecimiento', vista: 'pidieron', desde: new Date(2026, 9, 5) }],
+])('«%s» enseña desde el día que cuenta su cifra', (puerta, destino) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 21, 10) });
+  onTestFinished(() => void vi.useRealTimers());
+  const pedido = (id: string, menciones: Date[], resuelto = false) =>
+    ({ id, clave: id, texto: id, menciones, resuelto, descartado: false }) as Solicitud;
+  const solicitudes = [
+    pedido('pan de muerto', [new Date(2026, 9, 5), new Date(2026, 10, 2)]),
+    pedido('velas', [new Date(2026, 10, 1)]),
+    pedido('pilas', [new Date(2026, 1, 1)], true),
+  ];
+  dibujar(abrirTienda({ solicitudes }).con(<EstadoDelNegocio />));
+  tocar(boton(puerta));
+  expect(navegacionPendiente()).toMatchObject(destino);
 });
 
 it('mientras no hay productos, lo primero es registrar uno', async () => {

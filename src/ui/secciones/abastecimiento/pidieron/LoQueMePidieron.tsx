@@ -1,8 +1,9 @@
 import { type FormEvent, useMemo, useState } from 'react';
 import { haceCuantosDias } from '../../../../base/formatos.ts';
+import { otroConNombre } from '../../../../base/repetidos.ts';
 import { contarCon } from '../../../../base/texto.ts';
-import type { Solicitud } from '../../../../base/tipos/catalogo.ts';
-import { nombreRango, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
+import type { Producto, Solicitud } from '../../../../base/tipos/catalogo.ts';
+import { nombreRango, rangoDeDias, rangoDeHoy } from '../../../../reglas/periodo/periodo.ts';
 import {
   MENCIONES_PARA_ALTA,
   type SolicitudDelPeriodo,
@@ -21,6 +22,7 @@ import { IconChart, IconChat, IconNoHay, IconX } from '../../../piezas/iconos/ic
 import { Confirmar } from '../../../piezas/ventanas/Confirmar.tsx';
 import { SelectorPeriodo } from '../../../temas/periodo/SelectorPeriodo.tsx';
 import { ProductoNuevo } from '../../../temas/productos/ProductoNuevo.tsx';
+import { Reabastecer } from '../../../temas/surtido/Reabastecer.tsx';
 import { useTareas } from '../../../temas/tareas/useTareas.ts';
 import './LoQueMePidieron.css';
 
@@ -28,19 +30,25 @@ const veces = (n: number) => contarCon(n, 'vez', 'veces');
 
 /** Lo que buscaron y no había, para decidir qué conviene vender. */
 export function LoQueMePidieron() {
-  const { solicitudes, registrarSolicitud, resolverSolicitud } = useStore((t) => ({
+  const { solicitudes, enVenta, registrarSolicitud, resolverSolicitud } = useStore((t) => ({
     solicitudes: t.solicitudes,
+    enVenta: t.productosEnVenta,
     registrarSolicitud: t.registrarSolicitud,
     resolverSolicitud: t.resolverSolicitud,
   }));
   const { puedeHacer } = useTareas();
   const [rango, setRango] = useState(() => rangoDeHoy(new Date()));
   const [porDarDeAlta, setPorDarDeAlta] = useState<Solicitud | null>(null);
+  const [llego, setLlego] = useState<string | null>(null);
   const [porDescartar, setPorDescartar] = useState<Solicitud | null>(null);
   const lista = useMemo(() => solicitudesDelPeriodo(solicitudes, rango), [solicitudes, rango]);
   const [masPedida] = lista;
 
-  useAterrizar('abastecimiento', ({ solicitudClave }) => {
+  useAterrizar('abastecimiento', ({ solicitudClave, desde }) => {
+    if (desde) {
+      setRango(rangoDeDias(desde, new Date()));
+      return true;
+    }
     if (!solicitudClave) return false;
     if (!lista.some(({ solicitud }) => solicitud.clave === solicitudClave)) setRango(rangoDeHoy(new Date()));
     return `solicitud:${solicitudClave}`;
@@ -92,7 +100,9 @@ export function LoQueMePidieron() {
                 key={pedida.solicitud.id}
                 pedida={pedida}
                 nivel={pedida.veces / masPedida.veces}
+                producto={otroConNombre(enVenta, pedida.solicitud.texto)}
                 alDarDeAlta={puedeHacer('nuevo') ? setPorDarDeAlta : undefined}
+                alLlegar={puedeHacer('reabastecer') ? setLlego : undefined}
                 alDescartar={setPorDescartar}
               />
             ))}
@@ -112,6 +122,7 @@ export function LoQueMePidieron() {
         onClose={() => setPorDarDeAlta(null)}
         onCreado={(producto) => porDarDeAlta && resolverSolicitud(porDarDeAlta.id, producto?.id ?? null)}
       />
+      <Reabastecer open={llego !== null} productoInicial={llego} onClose={() => setLlego(null)} />
       <DescartarSolicitud solicitud={porDescartar} onClose={() => setPorDescartar(null)} />
     </>
   );
@@ -145,12 +156,22 @@ interface PropiedadesDeRenglon {
   pedida: SolicitudDelPeriodo;
   /** Frente a la más pedida, de 0 a 1. */
   nivel: number;
+  /** Ya se vende con ese nombre: lo que falta es que llegue. */
+  producto: Producto | null;
   /** Sin permiso no hay botón. */
   alDarDeAlta?: (solicitud: Solicitud) => void;
+  alLlegar?: (productoId: string) => void;
   alDescartar: (solicitud: Solicitud) => void;
 }
 
-function RenglonDeSolicitud({ pedida, nivel, alDarDeAlta, alDescartar }: PropiedadesDeRenglon) {
+function RenglonDeSolicitud({
+  pedida,
+  nivel,
+  producto,
+  alDarDeAlta,
+  alLlegar,
+  alDescartar,
+}: PropiedadesDeRenglon) {
   const { solicitud, alcanza } = pedida;
   const { texto, clave, resuelto } = solicitud;
   return (
@@ -159,14 +180,19 @@ function RenglonDeSolicitud({ pedida, nivel, alDarDeAlta, alDescartar }: Propied
         <strong>{texto}</strong>
         <small>
           Última vez: {haceCuantosDias(pedida.ultima)}
-          {alcanza && !resuelto && ' · listo para dar de alta'}
+          {alcanza && !resuelto && !producto && ' · listo para dar de alta'}
         </small>
       </div>
       <Barra nivel={nivel} />
       <Ficha tono={alcanza ? 'warn' : undefined}>{veces(pedida.veces)}</Ficha>
       <span>
         {resuelto && <Ficha tono="ok">Ya se dio de alta</Ficha>}
-        {!resuelto && alcanza && alDarDeAlta && (
+        {!resuelto && alcanza && producto && alLlegar && (
+          <Boton tipo="renglon" onClick={() => alLlegar(producto.id)}>
+            Registrar entrada
+          </Boton>
+        )}
+        {!resuelto && alcanza && !producto && alDarDeAlta && (
           <Boton tipo="renglon" onClick={() => alDarDeAlta(solicitud)}>
             Dar de alta
           </Boton>

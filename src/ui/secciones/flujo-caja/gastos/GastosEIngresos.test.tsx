@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { claveDia } from '../../../../base/fechas.ts';
 import { sumarDiasAFecha } from '../../../../reglas/periodo/periodo.ts';
+import { pedirNavegacion } from '../../../../state/navegacion/navegacion.ts';
 import { boton, campo, dibujar, escribir, textos, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { GastosEIngresos } from './GastosEIngresos.tsx';
@@ -31,4 +32,16 @@ it('un gasto de otro día se ve al guardarlo, y uno de hoy no mueve el periodo',
   tocar(boton('Guardar gasto'));
   await tienda.alDia();
   expect(aLaVista()).toEqual(['$1,500.00']);
+});
+
+it('quien llega por los gastos de varios días los ve todos', async () => {
+  const tienda = abrirTienda();
+  const antier = sumarDiasAFecha(new Date(), -2);
+  tienda
+    .t()
+    .registrarGasto({ monto: 450, categoria: 'Luz', metodoPago: 'transferencia', fechaRegistro: antier });
+  pedirNavegacion({ modulo: 'flujo-caja', vista: 'gastos', desde: antier });
+  dibujar(tienda.con(<GastosEIngresos />));
+  await tienda.alDia();
+  expect(uno('.cuatro-datos').textContent).toContain('Gastos del periodo$450.00');
 });

@@ -68,10 +68,14 @@ export function GastosEIngresos() {
     setRango(periodoDe(registro, new Date()));
     setAbiertas((antes) => new Set(antes).add(`${clase === 'gasto' ? 'g' : 'i'}:${registro.categoria}`));
   };
-  useAterrizar('flujo-caja', ({ accion, gastoId, ingresoId }) => {
+  useAterrizar('flujo-caja', ({ accion, desde, gastoId, ingresoId }) => {
     if (accion === 'abrir-caja' || accion === 'cerrar-caja') return null;
     if (accion) {
       setVentana(accion);
+      return true;
+    }
+    if (desde) {
+      setRango(rangoDeDias(desde, new Date()));
       return true;
     }
     if (!gastoId && !ingresoId) return null;

@@ -139,6 +139,8 @@ describe('alta rápida', () => {
     [{ cantidad: '2.5' }, 'Por pieza van enteros.'],
     [{ cantidad: '2.5', base: 'metro' }, null],
     [{ cantidad: '', base: 'metro' }, 'Escribe cuántos metros tienes.'],
+    [{ cantidad: '0', base: 'metro' }, null],
+    [{ cantidad: '-1', base: 'metro' }, 'Escribe cuántos metros tienes.'],
     [{ costo: 0 }, 'Escribe cuánto te costó con el proveedor.'],
     [{ precio: '0.004' }, 'Escribe el precio al público.'],
     [granel, 'Escribe el precio de medio kilo, o márcalo «No aplica».'],

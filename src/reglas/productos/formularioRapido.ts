@@ -219,7 +219,9 @@ export function revisarFormularioRapido(f: DatosPorRevisar): string | null {
   const base = f.base ?? (porPieza ? 'pieza' : f.medida);
   if (!base) return 'Elige si se vende en kilogramos o en litros.';
 
-  if (cantidadPositiva(f.cantidad) === null) {
+  // Solo lo que vuelve a venderse puede haberse acabado.
+  const seAcabo = f.base && leerNumero(f.cantidad) === 0;
+  if (!seAcabo && cantidadPositiva(f.cantidad) === null) {
     return `Escribe ${cuantasUnidades(base).toLowerCase()} tienes.`;
   }
   if (!enterosSiPieza(base, Number(f.cantidad))) return 'Por pieza van enteros.';

@@ -133,7 +133,10 @@ test('Escape con algo escrito pregunta antes de perderlo; sin nada escrito, cier
   expect(onClose).toHaveBeenCalledTimes(4);
 });
 
-test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió estando de baja', async () => {
+test.each([
+  [10, '12.5'],
+  [0, '0'],
+])('lo que vuelve a la venta (de %s a %s) se cuenta igual y no pierde sus cambios', async (hay, cuantos) => {
   const foto = {
     ...{
       id: 'cable',
@@ -144,25 +147,23 @@ test('lo que vuelve a la venta conserva cómo se cuenta, y lo que se le cambió 
       precio: 8,
       costo: 5,
     },
-    ...{ unidad: 'kg', inventario: { unidadBase: 'metro', factorConversion: 1 }, stock: 10, minimo: 0 },
+    ...{ unidad: 'kg', inventario: { unidadBase: 'metro', factorConversion: 1 }, stock: hay, minimo: 0 },
   } as Producto;
   const doc = { id: 'cable', productoId: 'cable', activa: true, foto, salidas: [] } as unknown as Baja;
   const tienda = abrirTienda({ productos: [{ ...foto, precio: 9.5 }], bajas: [doc] });
   const onClose = vi.fn();
   const onCreado = vi.fn();
-  dibujar(
-    tienda.con(<ProductoNuevo open onClose={onClose} onCreado={onCreado} desdeBaja={{ doc, hay: 10 }} />),
-  );
+  dibujar(tienda.con(<ProductoNuevo open onClose={onClose} onCreado={onCreado} desdeBaja={{ doc, hay }} />));
   expect(document.querySelector('.ap-forma')).toBeNull();
   expect(campo('Precio al público').value).toBe('9.50');
   // No lleva código: Enter no se detiene en él.
   teclear('Enter');
   expect(document.activeElement).toBe(campo('¿Cuántos metros tienes?'));
-  escribir(campo('¿Cuántos metros tienes?'), '12.5');
+  escribir(campo('¿Cuántos metros tienes?'), cuantos);
   tocar(boton('Poner en venta'));
   await tienda.alDia();
   expect(tienda.t().productos[0]).toMatchObject({
-    stock: 12.5,
+    stock: Number(cuantos),
     precio: 9.5,
     inventario: { unidadBase: 'metro' },
   });

@@ -122,7 +122,7 @@ export function useProductoNuevo(propiedades: PropiedadesDeProductoNuevo) {
   const falta =
     vuelve && !baja
       ? 'Ese producto ya volvió a la venta.'
-      : revisarFormularioRapido({ ...listo, base, repetido, deBaja, promo: revisionDePromo });
+      : revisarFormularioRapido({ ...listo, base: vuelve && base, repetido, deBaja, promo: revisionDePromo });
 
   const darDeAlta = () => {
     const nuevo = tienda.altaProducto(productoDeFormularioRapido(listo));

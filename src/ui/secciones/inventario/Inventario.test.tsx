@@ -1,12 +1,15 @@
 import { act, useContext } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { claveDia } from '../../../base/fechas.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import type { Baja } from '../../../base/tipos/existencias.ts';
 import type { SolicitudA } from '../../../reglas/configuracion/solicitudes.ts';
 import { TAREAS, type Tarea, type TareaDe } from '../../../reglas/configuracion/tareas.datos.ts';
+import { promo } from '../../../reglas/promociones/ejemplos.prueba.ts';
 import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { alumbrarAncla } from '../../../state/navegacion/anclas.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
+import type { Semillas } from '../../../state/nucleo/fuente.ts';
 import {
   boton,
   dibujar,
@@ -52,8 +55,8 @@ const VELA_DE_BAJA = {
   salidas: [],
 } as unknown as Baja;
 
-function abrir(permisos?: string[]) {
-  const semillas = { productos: PRODUCTOS, bajas: [VELA_DE_BAJA] };
+function abrir(permisos?: string[], mas: Partial<Semillas> = {}) {
+  const semillas = { productos: PRODUCTOS, bajas: [VELA_DE_BAJA], ...mas };
   const tienda = permisos ? abrirTiendaComoEmpleado(permisos, semillas) : abrirTienda(semillas);
   dibujar(tienda.con(<Inventario />));
   return tienda;
@@ -112,6 +115,17 @@ test('sin permiso no se abre, se dice cuál falta y no se ofrece', () => {
   expect(abiertos.size).toBe(0);
   tocar(boton('Ver herramientas'));
   expect(textos('.herr-item strong')).toEqual(['Importar de Excel', 'Exportar a Excel']);
+});
+
+test('el recordatorio de una promoción solo lleva a ellas a quien puede cambiarlas', () => {
+  const deHoy = promo('1 arroz', {}, { nombre: 'Martes' });
+  Object.assign(deHoy.cuando, { repite: 'no', dias: [claveDia(new Date())] });
+  const promociones = [deHoy];
+  abrir(['mermas'], { promociones });
+  expect(textos('.margen-aviso')).toEqual(['«Martes» termina hoy.']);
+  abrir(['promociones'], { promociones });
+  tocar(boton('Ver promociones'));
+  expect([...abiertos.keys()]).toEqual(['Promociones']);
 });
 
 test('una herramienta vuelve al menú con su flecha, y con la X se cierra todo', async () => {

@@ -6,17 +6,20 @@ import { Franja } from '../../../piezas/avisos/Franja.tsx';
 import { useAhora } from '../../../piezas/comunes/useAhora.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconPercent } from '../../../piezas/iconos/iconos.ts';
+import { useTareas } from '../../../temas/tareas/useTareas.ts';
+import type { AbrirModal } from '../useInventario.ts';
 import { BAJO_MARGEN, type ProductosDeInventario, TODOS } from './useProductosDeInventario.ts';
 
 const PROMOCIONES_A_LA_VISTA = 3;
 
 interface Propiedades {
   inventario: ProductosDeInventario;
-  verPromociones: () => void;
+  abrirModal: AbrirModal;
 }
 
 /** Promociones por empezar o terminar, y productos que dejan poco. */
-export function AvisosDelInventario({ inventario, verPromociones }: Propiedades) {
+export function AvisosDelInventario({ inventario, abrirModal }: Propiedades) {
+  const { puedeHacer } = useTareas();
   const { bajoMargen, soloBajoMargen, margenObjetivo, lista } = inventario;
   const { promociones, getProducto, discreto } = useStore((t) => ({
     promociones: t.promociones,
@@ -38,9 +41,11 @@ export function AvisosDelInventario({ inventario, verPromociones }: Propiedades)
           tono="info"
           fuerte={texto}
           botones={
-            <Boton tipo="renglon" onClick={verPromociones}>
-              Ver promociones
-            </Boton>
+            puedeHacer('promo') && (
+              <Boton tipo="renglon" onClick={() => abrirModal('promo')}>
+                Ver promociones
+              </Boton>
+            )
           }
         />
       ))}

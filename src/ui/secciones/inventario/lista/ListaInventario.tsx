@@ -101,7 +101,7 @@ export function ListaInventario(propiedades: PropiedadesDeListaInventario) {
         </div>
         {enProductos && (
           <>
-            <AvisosDelInventario inventario={inventario} verPromociones={() => setPestana('promociones')} />
+            <AvisosDelInventario inventario={inventario} abrirModal={abrirModal} />
             <OrdenDeLista lista={lista} cuenta>
               {soloBajoMargen && (
                 <Ficha tono="warn">

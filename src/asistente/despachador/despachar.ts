@@ -30,9 +30,9 @@ export function despacharHerramienta(
   let herramienta: unknown;
   try {
     const loDicho = sinLoQueNoFue(soloLaUltimaOrden(leerDicho(dicho)));
-    if (seArrepintio(loDicho)) return rechazoPorRegla('De acuerdo, no cambié nada.');
     const recibida = { ...pedida, argumentos: comoRegistro(comoRegistro(pedida).argumentos) };
     const accion = reescribirAccion(recibida, loDicho) ?? recibida;
+    if (seArrepintio(loDicho, accion)) return rechazoPorRegla('De acuerdo, no cambié nada.');
     herramienta = accion.herramienta;
     const manejar = HERRAMIENTAS.get(accion.herramienta);
     if (manejar) return manejar(tienda, accion.argumentos, loDicho);

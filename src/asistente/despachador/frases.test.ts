@@ -68,7 +68,7 @@ it.each([...FRASES, ...FRASES_QUE_ENGANAN, ...FRASES_DE_MOSTRADOR])(
   },
 );
 
-it.each([
+it.each<[dice: string, seArrepintio: boolean, modelo?: [string, Record<string, unknown>]]>([
   ['no', true],
   ['mejor no', true],
   ['ya no le subas 2 al zote', true],
@@ -76,9 +76,26 @@ it.each([
   ['nunca dije que le subieras 2 al zote', true],
   ['no le subas 3 al zote, súbele 2', false],
   ['Milagros me abonó 300, no le subas al zote', false],
-])('«%s» es arrepentirse: %s', (dice, seArrepintio) => {
-  const subir = { herramienta: 'actualizar_precio', argumentos: { producto: 'Zote', ajuste: 2 }, id: 'x' };
-  const dicho = { todo: `súbele 2 al zote ${dice}`, ultimo: dice };
-  const { motivo } = despacharHerramienta(tiendaAbierta(), subir, { dicho });
-  expect(motivo === 'regla').toBe(seArrepintio);
-});
+  ['no me abras el cajón, imprime el ticket', false],
+  // Lo que se pide es apagar, quitar o perdonar.
+  ['ya no cobres con tarjeta', false, ['editar_dato', { campo: 'tienda.acepta_tarjeta', valor: 'no' }]],
+  [
+    'ya no le des acceso a Luis',
+    false,
+    ['editar_dato', { campo: 'empleado.estado', cual: 'Luis', valor: 'sin_acceso' }],
+  ],
+  ['ya no apuntes la renta', false, ['eliminar_registro', { que: 'gasto', cual: 'Renta' }]],
+  ['ya no le cobres a Milagros', false, ['perdonar_deuda', { cliente: 'Milagros' }]],
+  ['no le perdones la deuda a Milagros', true, ['perdonar_deuda', { cliente: 'Milagros' }]],
+  ['no des de baja a Bimbo', true, ['eliminar_registro', { que: 'proveedor', cual: 'Bimbo' }]],
+  ['mejor no', true, ['perdonar_deuda', { cliente: 'Milagros' }]],
+  ['ya no cobres con tarjeta', true, ['editar_dato', { campo: 'tienda.acepta_tarjeta', valor: 'sí' }]],
+])(
+  '«%s» es arrepentirse: %s (%j)',
+  (dice, seArrepintio, modelo = ['actualizar_precio', { producto: 'Zote', ajuste: 2 }]) => {
+    const [herramienta, argumentos] = modelo;
+    const dicho = { todo: `súbele 2 al zote ${dice}`, ultimo: dice };
+    const { motivo } = despacharHerramienta(tiendaAbierta(), { herramienta, argumentos, id: 'x' }, { dicho });
+    expect(motivo === 'regla').toBe(seArrepintio);
+  },
+);

@@ -116,6 +116,27 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     { valor: 10 },
   ),
   frase(
+    'ponle un descuento del 20 a las papas',
+    ['configurar_promocion', { producto: 'Papas Sabritas', tipo: 'descuento', valor: 20 }],
+    'promocion',
+    { valor: 20 },
+  ),
+  ...(
+    [
+      ['cobra 3 papas', 3, 3],
+      ['cóbrale 3 papas a Milagros', 3, 3],
+      ['cobra 50 de papas', 50, null],
+    ] as const
+  ).map(([dice, cantidad, queda]) =>
+    frase(dice, ['armar_ticket', { producto: 'Papas Sabritas', cantidad }], 'ticket', { cantidad: queda }),
+  ),
+  frase(
+    'redondea desde 60 centavos',
+    ['editar_dato', { campo: 'tienda.redondeo_umbral', valor: 60 }],
+    'editar',
+    { valor: '60' },
+  ),
+  frase(
     'vende el jitomate a 15 el medio kilo',
     ['actualizar_precio', { producto: 'Jitomate', precio_nuevo: 15 }],
     'precio',

@@ -69,7 +69,8 @@ export function* mapearCajaTurno(
 function movimiento(m: MovimientoCaja): string {
   if (m.tipo === 'apertura') {
     const paraQue = m.clase === 'corte' ? 'para contar el corte' : 'SIN venta';
-    return `  · ${horaDe24(m.hora)} el cajón se abrió ${paraQue} (no movió dinero) — ${m.empleado || 'sin nombre'}`;
+    const que = m.clase === 'otro_fondo' ? m.motivo : `el cajón se abrió ${paraQue} (no movió dinero)`;
+    return `  · ${horaDe24(m.hora)} ${que} — ${m.empleado || 'sin nombre'}`;
   }
   const clase = m.clase ? ` (${m.clase})` : '';
   const deQuien = m.fuente ? `, de ${m.fuente}` : '';

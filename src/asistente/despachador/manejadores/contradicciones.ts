@@ -2,6 +2,8 @@ import { type Dicho, loPendiente } from '../../../reglas/palabras/dicho.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
+import type { AccionIA } from '../../../state/ia/tipos.ts';
+import { leerSiNo, pideVaciar } from '../../edicion/lectura.ts';
 import { alrededorDe, EMPAQUE } from './deQueEsCadaCifra.ts';
 
 /** Cuando el modelo entendió lo contrario de lo que se dijo. */
@@ -165,12 +167,27 @@ const NO_LO_HAGAS = new RegExp(
   `^${DE_QUE_SE_HABLA}(?:no ${LE}${HAGAS}|${NO_TE_PEDI} ${LE}(?:${HAGAS}|${HICIERAS}))\\b`,
 );
 const LO_QUE_SI =
-  /\b(?:mejor|sino|solo|nomas|(?:sube|baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|dame|haz)(?:l[eoa]s?)?)\b/;
+  /\b(?:mejor|sino|solo|nomas|(?:sube|baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|imprime|abre|cierra|dame|haz)(?:l[eoa]s?)?)\b/;
 
-/** "Mejor no", "a la coca no le subas": lo que se pide es que no se haga. Si además se pide otra cosa, esa sí. */
-export function seArrepintio(dicho: Dicho | null): boolean {
+const DEJA_DE_HACERSE = /\b(?:cobres|des(?! de baja)|apuntes|imprimas|abras|mandes|pongas|cierres)\b/;
+const QUE_QUITAN = ['eliminar_registro', 'quitar_pedido', 'perdonar_deuda'];
+
+/** Lo que se va a hacer es apagar, quitar o perdonar. */
+const quitaAlgo = ({ herramienta, argumentos: { valor, quitar, tipo } }: AccionIA): boolean =>
+  QUE_QUITAN.includes(herramienta) ||
+  quitar === true ||
+  tipo === 'quitar' ||
+  (herramienta === 'editar_dato' && (leerSiNo(valor) === false || pideVaciar(String(valor))));
+
+/**
+ * "Mejor no", "a la coca no le subas": lo que se pide es que no se haga. Si además se pide otra cosa, esa sí. Y "ya no
+ * cobres con tarjeta" es pedir que se apague.
+ */
+export function seArrepintio(dicho: Dicho | null, accion: AccionIA): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
-  return SE_ARREPINTIO.test(texto) || (NO_LO_HAGAS.test(texto) && !LO_QUE_SI.test(texto));
+  if (SE_ARREPINTIO.test(texto)) return true;
+  if (!NO_LO_HAGAS.test(texto) || LO_QUE_SI.test(texto)) return false;
+  return !(DEJA_DE_HACERSE.test(texto) && quitaAlgo(accion));
 }
 
 /** "No quiero la promoción": se pide quitarla, no ponerla. */

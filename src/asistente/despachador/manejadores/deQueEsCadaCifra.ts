@@ -74,7 +74,7 @@ export function sinLoQueNoFue(dicho: Dicho | null): Dicho | null {
 }
 
 const FECHA =
-  /\b(?:el|del|d[ií]a)(?: d[ií]a)?(?: (?:lunes|martes|mi[eé]rcoles|jueves|viernes|s[aá]bado|domingo))? \d{1,2}(?![.,]?\d|\s*(?:%|x|por|de desc|pesos))/gi;
+  /(?<!\b(?:descuento|rebaja|aumento) )\b(?:el|del|d[ií]a)(?: d[ií]a)?(?: (?:lunes|martes|mi[eé]rcoles|jueves|viernes|s[aá]bado|domingo))? \d{1,2}(?![.,]?\d|\s*(?:%|x|por|de desc|pesos))/gi;
 
 /** En "el 24 llegaron 12", son 12. */
 export const sinFechas = (dicho: Dicho | null): Dicho | null =>
@@ -158,6 +158,8 @@ export const esDeLosQueHabia = (cifra: number, dicho: Dicho | null): boolean =>
   /\bde l[oa]s$|^de$/.test(alrededorDe(cifra, dicho)?.antes ?? '');
 
 const SE_COBRO = /\b(?:pagu|cobr|cost|gast)\w*(?: en| de| por)?$|(?<!\bde )\b\d+ en$/;
+/** "Cobra 3 cocas" sí; "cobra 50 de jamón" son pesos. */
+const COBRA_TANTOS = /\bcobra(?:me|l[ea]s?)? #(?! ?(?:de|pesos?|varos|$))/;
 const SIGUE_EL_NUMERO = /^(?:(?:kilos?|litros?) )?y (?:medi[oa]|cuarto)\b|^cuartos?\b/;
 
 /** "Me cobraron 340", "24 cada caja" y el 3 de "tres cuartos" no dicen cuántos son. */
@@ -165,7 +167,7 @@ export function noSeCuenta(cifra: number | null, dicho: Dicho | null): boolean {
   const lugar = cifra === null ? null : alrededorDe(cifra, dicho);
   if (!lugar || !Number.isInteger(cifra)) return false;
   return (
-    SE_COBRO.test(lugar.antes) ||
+    (SE_COBRO.test(lugar.antes) && !COBRA_TANTOS.test(`${lugar.antes} # ${lugar.despues}`)) ||
     /^cada (?:un|caj|paq)/.test(lugar.despues) ||
     SIGUE_EL_NUMERO.test(lugar.despues)
   );

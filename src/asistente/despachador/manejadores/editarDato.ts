@@ -51,6 +51,9 @@ function correoNuevo(valor: unknown, dicho: Dicho | null): string {
 
 /** El valor nuevo, si salió de las palabras de la persona. */
 function valorDicho(campo: DescriptorCampo, valor: unknown, dicho: Dicho | null): string | number | null {
+  const util = valorUtil(valor);
+  if (campo.dichoOk)
+    return util && (!dicho || campo.dichoOk(util, loPendiente(dicho), numerosDichos)) ? util : null;
   if (campo.tipo === 'porcentaje') return numeroDicho(leerCifra(valor), dicho);
   if (campo.tipo === 'dinero' || campo.tipo === 'numero') {
     const cifra = numeroDicho(leerCifra(valor), dicho);
@@ -58,9 +61,6 @@ function valorDicho(campo: DescriptorCampo, valor: unknown, dicho: Dicho | null)
   }
   if (campo.tipo === 'telefono') return telefonoDicho(valor, dicho) || null;
   if (campo.tipo === 'correo') return correoNuevo(valor, dicho) || null;
-  const util = valorUtil(valor);
-  if (campo.dichoOk)
-    return util && (!dicho || campo.dichoOk(util, loPendiente(dicho), numerosDichos)) ? util : null;
   if (campo.tipo === 'texto') return textoDicho(valor, dicho) || null;
   const deSiONo = campo.tipo === 'si_no' && dicho ? siONoDicho(textoParaBuscar(dicho.ultimo)) : null;
   return util || deSiONo;

@@ -50,6 +50,7 @@ function ajuste<S extends SeccionConfig, C extends keyof ConfigTienda[S] & strin
 const centavos = ajuste('pos', 'redondeoUmbral', enConfiguracion('cobro'));
 const umbral: typeof centavos = {
   ...centavos,
+  dichoOk: cifrasDelValorDichas,
   validar: (valor, ...donde) =>
     centavos.validar(valor, ...donde) ??
     (Number.isInteger(valor) ? null : 'Los centavos van enteros, de 1 a 99.'),

@@ -1,8 +1,13 @@
 import 'fake-indexeddb/auto';
 import { expect, test } from 'vitest';
+import { mapearMovimientosCaja } from '../../src/asistente/retrato/mostrador.ts';
+import { bitacoraDePersona } from '../../src/reglas/accesos/bitacoraDePersona.ts';
+import { lineaDeHoy } from '../../src/reglas/accesos/lineaDeHoy.ts';
 import { planDevolucion } from '../../src/reglas/clientes/devoluciones.ts';
 import type { DatosDevolucion } from '../../src/reglas/clientes/montosDevolucion.ts';
 import { fiadoDeVenta, renglonesDevolvibles } from '../../src/reglas/clientes/revisarDevolucion.ts';
+import { calcularLineaTiempo } from '../../src/reglas/piezas/lineaTiempo.ts';
+import { armarTicketCorte } from '../../src/state/aparatos/ticketCorte.ts';
 import { type Equipo, esperarA } from './equipo.ts';
 import { prender } from './tiendaDePrueba.ts';
 
@@ -94,8 +99,19 @@ test('si dos cajas sin internet abren el turno, en sus movimientos queda el fond
     ]);
     expect(t().resumenCaja.esperado).toBe(100);
   }
+  // Quien la abrió no abrió el cajón a escondidas: nadie lo dice.
+  const ahora = luis.medio.ahora();
+  const aviso = luis.t().movsDelTurno[0]!;
+  const persona = { id: aviso.empleadoId ?? '', nombre: aviso.empleado };
+  const loQueSeDice = [
+    lineaDeHoy(luis.repo.leer().datos, ahora),
+    bitacoraDePersona(persona, luis.repo.leer().datos),
+    [...mapearMovimientosCaja(luis.t() as never)],
+    calcularLineaTiempo({ tipo: 'linea_tiempo', fuente: 'caja' }, luis.t() as never, ahora),
+    armarTicketCorte(ana.t().cerrarCaja(100)!),
+  ];
+  for (const dicho of loQueSeDice) expect(JSON.stringify(dicho)).not.toMatch(/sin venta|"delicado":true/i);
   // Un turno que sí tuvo su corte no es de otra caja.
-  ana.t().cerrarCaja(100);
   ana.medio.pasar(60_000);
   ana.t().abrirCaja(50);
   await ana.entregar();

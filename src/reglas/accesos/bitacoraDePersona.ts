@@ -74,7 +74,7 @@ export function bitacoraDePersona(
     if (tipo === 'abono') {
       anotar({ hora, grupo: 'ventas', texto: 'recibió un abono de fiado', monto, detalle });
     } else if (tipo === 'apertura') {
-      anotar({ hora, grupo: 'caja', texto: textoDeMovimiento(mov), delicado: mov.clase !== 'corte' });
+      anotar({ hora, grupo: 'caja', texto: textoDeMovimiento(mov), delicado: !mov.clase });
     } else {
       anotar({
         hora,

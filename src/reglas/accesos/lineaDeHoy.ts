@@ -80,7 +80,9 @@ export function lineaDeHoy(datos: DatosDeHoy, ahora: Date): SucesoDeHoy[] {
 }
 
 export function textoDeMovimiento({ tipo, clase }: Pick<MovimientoCaja, 'tipo' | 'clase'>): string {
-  if (tipo === 'apertura')
+  if (tipo === 'apertura') {
+    if (clase === 'otro_fondo') return 'abrió la caja sin ver que ya estaba abierta';
     return clase === 'corte' ? 'abrió el cajón para contar el corte' : 'abrió el cajón sin venta';
+  }
   return tipo === 'salida' ? 'sacó dinero del cajón' : 'metió dinero al cajón';
 }

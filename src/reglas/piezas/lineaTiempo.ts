@@ -62,6 +62,9 @@ const MOVIMIENTO_DE_CAJA: Readonly<Record<MovimientoCaja['tipo'], string>> = {
   apertura: 'Se abrió el cajón sin venta',
 };
 
+const tituloEnLaCaja = ({ tipo, clase }: MovimientoCaja): string =>
+  clase === 'otro_fondo' ? 'Se abrió otra caja' : (MOVIMIENTO_DE_CAJA[tipo] ?? 'Movimiento');
+
 function articulosDe({ lineas }: Venta): string | null {
   const cuantos = redondearCantidad(lineas.reduce((suma, { cantidad }) => suma + cantidad, 0));
   return cuantos === 0 ? null : `${escribirCantidad(cuantos)} ${cuantos === 1 ? 'artículo' : 'artículos'}`;
@@ -95,7 +98,7 @@ export const FUENTES_LINEA_TIEMPO: Readonly<Record<FuenteDeLineaTiempo, FuenteDe
       cuando: formatearHora(m.hora),
       ...(m.tipo === 'fondo'
         ? { titulo: 'Se abrió la caja', detalle: caja.empleado ? `Abrió ${caja.empleado}` : null }
-        : { titulo: MOVIMIENTO_DE_CAJA[m.tipo] ?? 'Movimiento', detalle: m.motivo || null }),
+        : { titulo: tituloEnLaCaja(m), detalle: m.motivo || null }),
       valor: m.monto,
       tono: m.tipo === 'entrada' || m.tipo === 'abono' ? 'bien' : 'neutro',
     }));

@@ -237,12 +237,13 @@ export function crearCaja(nucleo: Nucleo) {
         recordar();
         for (const { desde, fondo, empleado, empleadoId } of otros) {
           if (fondo === 0 || !caja().abierta || seRestauroDespues(desde)) continue;
-          const motivo = `Otra caja abrió con ${formatearPesos(fondo)}, que no cuentan. Si están en otro cajón, apúntalos como entrada.`;
+          const motivo = `Otra caja abrió con ${formatearPesos(fondo)}, que no cuentan. Si están en otro cajón, van a sobrar en el corte.`;
           rechazar(motivo);
           const id = `mc_${desde.getTime().toString(36)}`;
           const quien = { empleado: empleado ?? '', empleadoId: empleadoId ?? null };
           const paso = armarAperturaDeCajon(caja(), false, { id, ahora: desde, quien });
-          if (paso.ok && !leer('movsCaja').some((m) => m.id === id)) apuntar({ ...paso.movimiento, motivo });
+          if (paso.ok && !leer('movsCaja').some((m) => m.id === id))
+            apuntar({ ...paso.movimiento, clase: 'otro_fondo', motivo });
         }
       },
     });

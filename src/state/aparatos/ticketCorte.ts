@@ -17,7 +17,7 @@ export function armarTicketCorte(corte: Corte, { negocio }: { negocio?: string }
   const cerro = corte.cerroNombre?.trim() ?? '';
   const movimientos = corte.movimientos ?? [];
   const correcciones = (corte.conteos?.length || 1) - 1;
-  const sinVenta = movimientos.filter(({ tipo, clase }) => tipo === 'apertura' && clase !== 'corte').length;
+  const sinVenta = movimientos.filter(({ tipo, clase }) => tipo === 'apertura' && !clase).length;
 
   return {
     lineas: [

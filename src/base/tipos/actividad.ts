@@ -76,6 +76,8 @@ export interface EntradaHistorial {
   ventana: string;
   accion: string;
   quien: string;
+  /** Las más viejas solo tienen el nombre. */
+  empleadoId?: string | null;
   fecha: Milisegundos;
   renglones: RenglonCambio[];
 }

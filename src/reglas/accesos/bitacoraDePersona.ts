@@ -117,9 +117,10 @@ export function bitacoraDePersona(
       delicado: true,
     });
   }
-  for (const { fecha, quien, ventana, accion, renglones } of datos.historialCambios) {
+  for (const { fecha, quien, empleadoId, ventana, accion, renglones } of datos.historialCambios) {
     const hora = new Date(fecha);
-    if (quien !== persona.nombre || ventana === 'Registrar merma' || !cabe(hora)) continue;
+    const suya = esDe({ empleado: quien, empleadoId }, persona);
+    if (!suya || ventana === 'Registrar merma' || !cabe(hora)) continue;
     const texto = ventana ? `usó «${ventana}»` : 'cambió el inventario';
     const detalle = juntar(accion, renglones.length > 1 && `${renglones.length} cambios`);
     anotar({ hora, grupo: 'inventario', texto, detalle, delicado: !VENTANAS_DE_MERCANCIA.has(ventana) });

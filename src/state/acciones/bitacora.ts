@@ -23,7 +23,8 @@ export function crearBitacora(nucleo: Nucleo) {
   const registrarMovimiento = (datos: DatosDeMovimiento): void => registrarMovimientos([datos]);
 
   function apuntarHistorial(entrada: EntradaHistorial): void {
-    const entradas = repartir(entrada);
+    const { empleadoId } = nucleo.firma();
+    const entradas = repartir({ ...entrada, empleadoId });
     cambiar('historialCambios', (lista) => [...entradas, ...lista].slice(0, MAX_HISTORIAL));
   }
 

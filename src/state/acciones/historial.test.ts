@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Acceso, Sesion } from '../../base/tipos/accesos.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
+import { bitacoraDePersona } from '../../reglas/accesos/bitacoraDePersona.ts';
 import { renglonesReversibles } from '../../reglas/historial/reversion.ts';
 import { promocionVacia } from '../../reglas/promociones/promocion.ts';
 import { producto } from '../../reglas/proveedores/ejemplos.prueba.ts';
@@ -54,4 +56,16 @@ test('después de un día de cambios, revertir todo deja los precios y la existe
   const { promociones, intercambios, devolucionesProveedor, bajas } = t();
   expect([promociones, intercambios, devolucionesProveedor, bajas]).toEqual([[], [], [], []]);
   expect(t().historialCambios.flatMap(renglonesReversibles)).toEqual([]);
+});
+
+test('lo que alguien cambió es suyo aunque ya se llame de otra manera, y no de otro que se llame igual', () => {
+  const medio = crearMedioDePrueba();
+  const beto = { id: 'beto', nombre: 'Beto', rol: 'dueno', activo: true, tieneContrasena: true } as Acceso;
+  const t = crearTienda(crearFuenteDePrueba({ accesos: [beto] }), medio).valor;
+  medio.cambiarSesion({ sesionId: 's', acceso: beto, token: null, desde: medio.ahora() } as Sesion);
+  t().guardarPromocion(promocionVacia('pm', '2026-12-21'));
+  const loDe = (id: string, nombre: string) =>
+    bitacoraDePersona({ id, nombre }, t()).map(({ texto }) => texto);
+  expect(loDe('beto', 'Humberto')).toEqual(['usó «Promociones»']);
+  expect(loDe('nuevo', 'Beto')).toEqual([]);
 });

@@ -119,18 +119,47 @@ describe('corregir un abono', () => {
   });
 });
 
-it.each([
-  [[abono(), cargo()], 10, 'hace 10 días'],
-  [
-    [correccion({ despues: 0 }), abono(), abono({ id: 'antes', fecha: hace(20) }), cargo()],
-    20,
-    'hace 20 días',
-  ],
-  [[abono({ deDevolucion: true }), cargo({ fecha: hace(3) }), cargo()], 30, 'todavía no abona'],
-  [[], 0, 'todavía no abona'],
-])('los días sin pagar cuentan desde el último abono que vale %#', (movimientos, dias, texto) => {
-  expect(diasSinPagar({ movimientos }, HOY)).toBe(dias);
-  expect(ultimoAbono({ movimientos }, HOY)).toBe(texto);
+describe('los días sin pagar', () => {
+  const saldada = abono({ monto: 500, fecha: hace(20) });
+  const otraVez = cargo({ monto: 50, fecha: hace(3) });
+
+  it.each([
+    ['desde el último abono', 300, [abono(), cargo()], 10, 'hace 10 días'],
+    [
+      'el que se corrigió a nada no cuenta',
+      300,
+      [correccion({ despues: 0 }), abono(), abono({ id: 'antes', fecha: hace(20) }), cargo()],
+      20,
+      'hace 20 días',
+    ],
+    [
+      'sin abonos, desde lo primero que se llevó',
+      800,
+      [abono({ deDevolucion: true }), cargo({ fecha: hace(3) }), cargo()],
+      30,
+      'todavía no abona',
+    ],
+    ['nunca ha debido', 0, [], 0, 'todavía no abona'],
+    ['ya no debe', 0, [saldada, cargo()], 0, 'hace 20 días'],
+    ['no debía nada y volvió a llevar', 50, [otraVez, saldada, cargo()], 3, 'hace 20 días'],
+    [
+      'se le había perdonado todo',
+      100,
+      [cargo({ monto: 50, fecha: HOY }), otraVez, { ...saldada, perdon: 'dueno' as const }, cargo()],
+      3,
+      'todavía no abona',
+    ],
+    [
+      'corregido, su abono no había saldado la cuenta',
+      100,
+      [correccion({ antes: 500, despues: 450 }), otraVez, saldada, cargo()],
+      20,
+      'hace 20 días',
+    ],
+  ])('%s', (_, deuda, movimientos, dias, texto) => {
+    expect(diasSinPagar({ deuda, movimientos }, HOY)).toBe(dias);
+    expect(ultimoAbono({ movimientos }, HOY)).toBe(texto);
+  });
 });
 
 it('perdonar deja la cuenta en cero y dice quién la pagó', () => {

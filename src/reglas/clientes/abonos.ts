@@ -190,9 +190,27 @@ export function revisarPerdon({ puede, cliente, modo }: PerdonPorRevisar): Revis
   };
 }
 
-/** Días desde su último abono o, si nunca ha abonado, desde lo primero que se llevó. */
-export function diasSinPagar({ movimientos }: Pick<Cliente, 'movimientos'>, ahora: Date): number {
-  const desde = ultimoAbonoValido(movimientos) ?? movimientos.findLast(esCargo);
+/** Días desde su último abono o, si después no debía nada, desde lo primero que se volvió a llevar. */
+export function diasSinPagar(
+  { deuda, movimientos }: Pick<Cliente, 'deuda' | 'movimientos'>,
+  ahora: Date,
+): number {
+  let desde: MovimientoCliente | null = null;
+  // De lo que debe hoy hacia atrás: el saldo de cada movimiento no sabe de lo que se corrigió después.
+  let debiaC = aCentavos(deuda);
+  for (const m of movimientos) {
+    if (debiaC <= 0) break;
+    if (esCargo(m)) {
+      desde = m;
+      debiaC -= aCentavos(m.monto);
+    } else if (m.tipo === 'abono') {
+      if (m.deDevolucion || m.perdon) debiaC += aCentavos(m.monto);
+      else if (abonoVigente(m, movimientos).monto > 0) {
+        desde = m;
+        break;
+      }
+    }
+  }
   return desde ? Math.max(0, diasEntre(desde.fecha, ahora)) : 0;
 }
 

@@ -26,6 +26,21 @@ test('corregir un abono vuelve a deber el ticket, aunque ya pagado hubiera que t
   await vi.waitFor(() => expect(t().ventas).toMatchObject([{ id: 'vieja', cobrado: 30, fiado: 70 }]));
 });
 
+test.each([
+  ['del turno abierto mueve el cajón', hace(2), [{ tipo: 'salida', monto: 50 }]],
+  ['de un corte cerrado no toca el cajón de hoy', HOY, []],
+])('corregir un abono %s', (_, desde, movimientos) => {
+  const mora = cliente({ deuda: 300, movimientos: [abono({ fecha: hace(1) }), cargo()] });
+  const caja = { abierta: true, fondo: 500, empleado: null, desde };
+  const t = crearTienda(
+    crearFuenteDePrueba({ clientes: [mora], caja }),
+    crearMedioDePrueba({ ahora: HOY }),
+  ).valor;
+  expect(t().corregirAbono(mora.id, 'h-abono', { monto: 150, motivo: 'Se tecleó mal' })).toBe(true);
+  expect(t().movsCaja).toMatchObject(movimientos);
+  expect(t().clientes).toMatchObject([{ deuda: 350 }]);
+});
+
 test('una libreta de muchos años se aligera con la caja cerrada, sin perder lo que se apunte mientras', async () => {
   const viejos = Array.from({ length: 1001 }, (_, i) =>
     cargo({ id: `m${i}`, fecha: hace(500), lineas: [linea()] }),

@@ -107,9 +107,11 @@ describe('el reporte de un mes', () => {
     ]);
   });
 
-  it('el ticket promedio es el de la pantalla también cuando hubo devoluciones', () => {
-    const { ticketPromedio } = cifrasDeLaPantalla(datos(), MES, AHORA);
-    expect(cifras(reporte(), 'Movimiento')['Ticket promedio']).toBe(`$${ticketPromedio.toFixed(2)}`);
+  it('al ticket promedio se le quita lo que su nota dice', () => {
+    // Cuatro tickets de $135.00, y $10.00 que se devolvieron.
+    expect(seccion<SeccionCifras>(reporte(), 'Movimiento').filas).toContainEqual(
+      expect.objectContaining({ valor: '$31.25', nota: 'Ya sin los $10.00 que devolviste' }),
+    );
   });
 
   it('lo devuelto con dinero de fuera del cajón también se devolvió', () => {

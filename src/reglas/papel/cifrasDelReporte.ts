@@ -27,7 +27,7 @@ export interface PedidoDeReporte {
 }
 
 export interface CifrasDelReporte extends RangoFechas {
-  /** El periodo; lo vendido ya trae restado lo que se devolvió. */
+  /** El periodo; a lo vendido y al ticket promedio ya se les restó lo que se devolvió. */
   v: Balance;
   /** Lo que las devoluciones le hicieron. */
   dev: EfectoDevoluciones;
@@ -47,12 +47,11 @@ export function cifrasDelReporte(
 ): CifrasDelReporte {
   const { desde, hasta } = periodo.rango(ahora);
   const antes = mismosDiasAntes({ desde, hasta });
-  const dev = efectoDeDevoluciones(tienda.devoluciones, desde, hasta);
   return {
     desde,
     hasta,
-    v: balanceDelPeriodo(tienda, { desde, hasta }, dev.venta),
-    dev,
+    v: balanceDelPeriodo(tienda, { desde, hasta }, 0),
+    dev: efectoDeDevoluciones(tienda.devoluciones, desde, hasta),
     va: tienda.agregadoRango(antes.desde, antes.hasta),
     g: totalEnRango(tienda.gastos, desde, hasta),
     i: totalEnRango(tienda.ingresos, desde, hasta),

@@ -132,8 +132,7 @@ export class Apunte {
     this.suma('devoluciones', 1);
     this.suma('vendido de más por devoluciones', pagaC);
     this.suma('ganado de más por devoluciones', pagaC - costoC);
-    // Lo que no cambia ni lo vendido ni lo ganado tampoco cambia el día.
-    if (pagaC !== 0 || costoC !== 0) this.enElDia(dia, pagaC, costoC, renglones);
+    this.enElDia(dia, pagaC, costoC, renglones);
   }
 
   private enElDia(dia: string, pagaC: number, costoC: number, renglones: readonly Renglon[]): void {

@@ -69,6 +69,7 @@ it('cuenta el ticket abierto, el estante y lo que no se vende', async () => {
   const { texto } = await retrato({ productos }, (t) => {
     t.abrirCaja(0);
     vender(t, 'refresco');
+    t.registrarDevolucion({ productoId: 'queso', cantidad: 0.1, destino: 'merma' });
     t.agregar(t.getProducto('queso'), 0.5);
   });
   for (const renglon of [

@@ -88,7 +88,9 @@ export function* mapearLoVendido(t: Momento, ahora: Date): Iterable<string> {
 
 function* mapearLoParado({ productos, agregadoRango }: Momento, ahora: Date): Iterable<string> {
   const { desde, hasta } = ultimosDias(30, ahora);
-  const vendidos = new Set(agregadoRango(desde, hasta).productos.map((f) => f.productoId));
+  const vendidos = new Set(
+    agregadoRango(desde, hasta).productos.flatMap((f) => (f.cantidad > 0 ? f.productoId : [])),
+  );
   const parados: { producto: Producto; parado: Pesos }[] = [];
   for (const producto of productos) {
     if (producto.stock > 0 && !vendidos.has(producto.id))

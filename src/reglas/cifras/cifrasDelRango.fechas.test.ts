@@ -60,9 +60,9 @@ it('lo devuelto se le saca también al periodo con que se compara, aunque fuera 
   expect(cambio).toBeCloseTo(33.33, 2);
 });
 
-it('el dinero parado dice cuántos días lleva sin venderse, también con un cambio de horario en medio', () => {
+it('el dinero parado dice cuántos días lleva sin venderse: devolverlo no es venderlo, y el horario cambia', () => {
   const febrero = vender('feb', new Date(2026, 1, 20, 10), VENTAS[0]!.lineas);
-  const datos = tienda({ ventas: [febrero], devoluciones: [], productos: [COCA, JABON] });
+  const datos = tienda({ ventas: [febrero], productos: [COCA, JABON] });
   const dormidos = deCorrido(productosDormidos(datos, cifrasDelRango(datos, MES, AHORA).productos, AHORA));
   expect(dormidos.map((d) => [d.producto.nombre, d.parado, d.diasParado])).toEqual([
     ['Coca 600', 48, 39],

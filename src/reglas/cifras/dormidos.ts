@@ -13,14 +13,17 @@ export interface ProductoDormido {
   diasParado: number | null;
 }
 
-/** El último día en que aparece cada uno; se deja de buscar cuando ya se encontraron todos. */
+/** Lo que solo se devolvió también tiene renglón. */
+const seVendio = (fila: Pick<RenglonResumen, 'cantidad'> | undefined) => !!fila && fila.cantidad > 0;
+
+/** El último día en que se vendió cada uno; se deja de buscar cuando ya se encontraron todos. */
 function ultimasVentas(ids: readonly string[], resumenes: Resumenes): Map<string, ClaveDia> {
   const ultimas = new Map<string, ClaveDia>();
   for (const clave of Object.keys(resumenes).sort().reverse()) {
     const faltan = ids.filter((id) => !ultimas.has(id));
     if (faltan.length === 0) break;
     const delDia = resumenes[clave]?.productos ?? {};
-    for (const id of faltan) if (Object.hasOwn(delDia, id)) ultimas.set(id, clave);
+    for (const id of faltan) if (seVendio(delDia[id])) ultimas.set(id, clave);
   }
   return ultimas;
 }
@@ -28,10 +31,10 @@ function ultimasVentas(ids: readonly string[], resumenes: Resumenes): Map<string
 /** Lo que no se vendió en un periodo y más dinero tiene encima. Un paso por producto: revisar miles tarda. */
 export function* productosDormidos(
   { productos, resumenes }: { productos: readonly Producto[]; resumenes: Resumenes },
-  vendidos: readonly Pick<RenglonResumen, 'productoId'>[],
+  vendidos: readonly Pick<RenglonResumen, 'productoId' | 'cantidad'>[],
   ahora: Date,
 ): Generator<undefined, ProductoDormido[]> {
-  const conVentas = new Set(vendidos.map((fila) => fila.productoId));
+  const conVentas = new Set(vendidos.filter(seVendio).map((fila) => fila.productoId));
   // Solo se ordenan los que van quedando: el catálogo puede tener miles.
   const dormidos: { producto: Producto; parado: Pesos }[] = [];
   for (const producto of productos) {

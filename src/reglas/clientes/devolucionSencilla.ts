@@ -133,7 +133,7 @@ function devolver(pedida: DevolucionPedida, devuelto: Devuelto): Revision<PlanDe
         ventaExtra: aPesos(-reembolsoC),
         gananciaExtra,
         costoExtra: aPesos(-reembolsoC - aCentavos(gananciaExtra)),
-        efecto: reembolsoC > 0 || alEstante ? [renglon(producto, -cantidad, -reembolso, gananciaExtra)] : [],
+        efecto: [renglon(producto, -cantidad, -reembolso, gananciaExtra)],
         afectaStock: alEstante,
         stockFinal: alEstante ? redondearCantidad(producto.stock + cantidad) : producto.stock,
       },

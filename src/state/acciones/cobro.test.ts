@@ -6,6 +6,7 @@ import { planDevolucion } from '../../reglas/clientes/devoluciones.ts';
 import { devolucion } from '../../reglas/clientes/ejemplos.prueba.ts';
 import { revisarDevolucion } from '../../reglas/clientes/revisarDevolucion.ts';
 import { finDePeriodoPromo } from '../../reglas/ventas/periodoPromo.ts';
+import { resumirVendido } from '../../reglas/ventas/resumenVendido.ts';
 import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import { crearMedioDePrueba, type MedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { crearTienda, type Tienda } from '../tienda/tienda.ts';
@@ -87,6 +88,29 @@ test('lo vendido por pieza no entra como kilos a la existencia, y el dinero sí 
   expect(plan.textos[0]?.t).toMatch(/^Vuelven 2 pz al estante\. .*«Pesar o contar»/);
   expect(t().devolverDeTicket(caso, plan)).toMatchObject({ unidad: 'pieza', ventaExtra: -200 });
   expect(t().getProducto('p')?.stock).toBe(stock);
+});
+
+test('lo cambiado parejo y lo tirado sin regresar dinero también salen de lo vendido de cada producto', () => {
+  const limon = { ...pan, id: 'l', nombre: 'Limón' };
+  abrir({ productos: [pan, limon] });
+  t().agregar(pan, 10);
+  const venta = t().cobrar(efectivo(1000))!;
+  const origen = { venta, i: 0, ya: 0, queda: 10, fiado: 0 };
+  for (const datos of [
+    { cantidad: 4, solucion: 'cambio', nuevo: limon, cantidadNueva: 4 },
+    { cantidad: 1, solucion: 'nada', destino: 'merma' },
+  ] as const) {
+    const caso = devolucion({ prod: pan, origen, ...datos });
+    expect(t().devolverDeTicket(caso, planDevolucion(caso))).toBeTruthy();
+  }
+  t().registrarDevolucion({ productoId: 'p', cantidad: 1, destino: 'merma' });
+  const { productos, vendido } = t().agregadoRango(AHORA, AHORA);
+  for (const lista of [productos, resumirVendido(t().ventas, t().devoluciones).productos])
+    expect(lista.map((p) => [p.nombre, p.cantidad, p.ingreso])).toEqual([
+      ['Pan', 4, 600],
+      ['Limón', 4, 400],
+    ]);
+  expect(vendido).toBe(1000);
 });
 
 test('una devolución no baja una deuda que el cliente ya pagó', () => {

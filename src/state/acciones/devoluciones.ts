@@ -49,7 +49,7 @@ export function crearDevoluciones(nucleo: Nucleo, dominios: Dominios) {
   function guardar<D extends Devolucion>(nueva: D): D {
     const devolucion = { ...nueva, sesion: leer('caja').desde };
     cambiar('devoluciones', (lista) => alFrente(lista, devolucion));
-    if (devolucion.ventaExtra !== 0 || devolucion.gananciaExtra !== 0) {
+    if (devolucion.efecto.length > 0) {
       const dia = claveDia(devolucion.hora);
       cambiar('resumenes', (dias) => ({ ...dias, [dia]: aplicarEfecto(dias[dia], dia, devolucion) }));
     }

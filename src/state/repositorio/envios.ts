@@ -316,6 +316,8 @@ export class Envios implements Seguimiento {
   private anunciar(este: PorAnunciar): void {
     const hayAQuien = this.escuchas.size > 0 && this.opciones.seEscribe();
     if (!hayAQuien || !this.porAnunciar.delete(este)) return;
+    // Lo de la otra pudo llegar sin publicarse todavía: quien se entera no hallaría a qué agregarle lo suyo.
+    this.opciones.refrescarYa(tocadosPor(este.perdidos.flatMap(({ escrituras }) => escrituras)));
     for (const perdido of este.perdidos) {
       for (const escucha of this.escuchas) {
         try {

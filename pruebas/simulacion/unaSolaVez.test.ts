@@ -458,6 +458,26 @@ test.each([
   expect(ana.t().productos.map(({ precio }) => precio)).toEqual(Array(10).fill(10));
 });
 
+test('lo que va al final, la caja y los ajustes, también se revisa', async () => {
+  const ana = await prender('ana');
+  ana.t().abrirCaja(100);
+  const copia = await conCopia(ana, { subir: false, cuantos: 10 });
+  subirPrecios(ana);
+  ana.t().guardarConfig('caja', { fondoBase: 350 });
+  ana.t().cerrarCaja(100);
+  await ana.repo.entregado();
+  nube.permitir(({ ruta, escribe }) => !escribe || !/\/(caja|config)\//.test(ruta));
+  const restaurar = () => ana.t().restaurarRespaldo(copia, { confirmacion: 'RESTAURAR' });
+  expect(await restaurar()).toMatchObject({
+    ok: false,
+    mensaje: expect.stringMatching(/^Copia restaurada, menos 2 registros:/),
+  });
+  nube.permitir();
+  expect(await restaurar()).toMatchObject({ ok: true });
+  expect(ana.t().config.caja.fondoBase).not.toBe(350);
+  expect(ana.t().caja).toMatchObject({ abierta: true, fondo: 100 });
+});
+
 test('si la nube no acepta nada de una copia, no se da por restaurada', async () => {
   const ana = await prender('ana');
   const copia = await conCopia(ana, { subir: false, cuantos: 10 });

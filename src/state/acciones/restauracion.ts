@@ -1,3 +1,4 @@
+import { iguales } from '../../base/iguales.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Restauracion } from '../../base/tipos/respaldos.ts';
 import {
@@ -134,7 +135,10 @@ export function crearRestauracion(nucleo: Nucleo, { bitacora, tickets, respaldos
         detalle: `se restauró la copia del ${cuando.format(respaldo.creado)}${menos}`,
       });
     });
-    return quedo ? { distintos, nada: false } : null;
+    if (!quedo) return null;
+    await fuente.ponerseAlCorriente();
+    const sinPoner = (['caja', 'config'] as const).filter((c) => datos[c] && !iguales(datos[c], leer(c)));
+    return { distintos: distintos + sinPoner.length, nada: false };
   }
 
   function ponerLaParte(datos: DatosRespaldados, parte: Parte): void {

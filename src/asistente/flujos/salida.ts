@@ -1,6 +1,7 @@
 import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import { cajonTapado } from '../../reglas/cifras/resumen.ts';
 import type { ValorTienda } from '../../state/tienda/tienda.ts';
 import { leerDecimal, textoDe, unaDe } from '../../ui/temas/guiado/lecturas.ts';
 import { type FlujoGuiado, noSeHizo, seHizo } from '../../ui/temas/guiado/tipos.ts';
@@ -88,9 +89,14 @@ export const FLUJO_SALIDA: FlujoGuiado<DatosSalida, SalidaDerivada> = {
     const esTuyo = esRetiro
       ? ' Como es un retiro tuyo, no se apunta como gasto: esa ganancia ya estaba generada.'
       : '';
+    const { config, esDueno } = tienda;
+    const loQueQueda = cajonTapado(config, esDueno) ? '' : ` En el cajón quedan ${formatearPesos(queda)}.`;
     return seHizo(
-      `Registré la salida de ${formatearPesos(monto)} (${motivo}). En el cajón quedan ${formatearPesos(queda)}.${esTuyo}`,
-      { modulo: 'flujo-caja', vista: 'corte', movimientoId, etiqueta: motivo },
+      `Registré la salida de ${formatearPesos(monto)} (${motivo}).${loQueQueda}${esTuyo}`,
+      // Con el corte a ciegas los movimientos del turno no se enseñan.
+      config.caja.corteCiego
+        ? null
+        : { modulo: 'flujo-caja', vista: 'corte', movimientoId, etiqueta: motivo },
     );
   },
   hecho: (_, { monto }) => formatearPesos(monto),

@@ -4,6 +4,7 @@ import { comoRegistro } from '../../base/registro.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Porcentaje } from '../../base/tipos/comunes.ts';
 import { gananciaBruta } from '../../reglas/caja/recurrentes.ts';
+import { cajonTapado } from '../../reglas/cifras/resumen.ts';
 import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import { margenDeProducto } from '../../reglas/configuracion/margenes.ts';
 import { type RangoFechas, rangoDeHoy } from '../../reglas/periodo/periodo.ts';
@@ -102,7 +103,7 @@ function* consultarCajaYFinanzas(
     caja: {
       abierta: true,
       fondo_inicial_mxn: redondearPesos(caja.fondo),
-      efectivo_esperado_mxn: resumenCaja.esperado,
+      ...(!cajonTapado(t.config, t.esDueno) && { efectivo_esperado_mxn: resumenCaja.esperado }),
       entradas_mxn: resumenCaja.entradas,
       salidas_mxn: resumenCaja.salidas,
       abonos_de_fiado_recibidos_mxn: resumenCaja.abonos,

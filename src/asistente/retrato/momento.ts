@@ -7,6 +7,7 @@ import { diaDeAyer, ultimosDias } from './escritura.ts';
 
 const VALORES = [
   'config',
+  'esDueno',
   'discreto',
   'usuario',
   'carrito',

@@ -3,6 +3,7 @@ import { aMedianoche, horaDe24 } from '../../base/fechas.ts';
 import { escribirCantidad, fechaConDiaYAnio } from '../../base/formatos.ts';
 import { contarCon } from '../../base/texto.ts';
 import type { Corte, MovimientoCaja } from '../../base/tipos/caja.ts';
+import { cajonTapado } from '../../reglas/cifras/resumen.ts';
 import { buscarProductos } from './buscarProductos.ts';
 import { dinero, TOPE_RENGLONES } from './escritura.ts';
 import type { Momento } from './momento.ts';
@@ -40,7 +41,7 @@ function comoCuadro({ diferencia }: Corte): string {
 }
 
 export function* mapearCajaTurno(
-  { caja, cortes, resumenCaja, fondoSugerido }: Momento,
+  { config, esDueno, caja, cortes, resumenCaja, fondoSugerido }: Momento,
   ahora: Date,
 ): Iterable<string> {
   const hoy = aMedianoche(ahora);
@@ -57,7 +58,8 @@ export function* mapearCajaTurno(
   const desde = caja.desde ? ` desde las ${horaDe24(caja.desde)}` : '';
   yield `Caja ABIERTA${desde}, la abrió ${caja.empleado || SIN_NOMBRE}.`;
   yield `Fondo inicial: ${dinero(caja.fondo)}.`;
-  yield `Efectivo que debería haber en el cajón ahora: ${dinero(esperado)}.`;
+  if (!cajonTapado(config, esDueno))
+    yield `Efectivo que debería haber en el cajón ahora: ${dinero(esperado)}.`;
   yield `Entradas de efectivo del turno: ${dinero(entradas)} · Salidas: ${dinero(salidas)}.`;
   if (salidasExternas !== 0)
     yield `De esas salidas, ${dinero(salidasExternas)} NO salieron del cajón (se pagaron con dinero guardado o de un tercero).`;

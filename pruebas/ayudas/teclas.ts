@@ -25,6 +25,7 @@ const CON_NOMBRE: readonly Tecla[] = [
   { key: 'Escape', code: 'Escape', windowsVirtualKeyCode: 27 },
   { key: '-', code: 'Minus', windowsVirtualKeyCode: 189, text: '-' },
   { key: '.', code: 'Period', windowsVirtualKeyCode: 190, text: '.' },
+  { key: '/', code: 'NumpadDivide', windowsVirtualKeyCode: 111, text: '/' },
 ];
 
 /** Lo que manda el teclado con "Enter", "F6", "Ctrl+E", una letra o una cifra. */

@@ -26,9 +26,9 @@ export function campoEnfocado(): FotoDeCampo | null {
   return seEscribe ? { campo, valor: leer(campo) } : null;
 }
 
-/** En un monto, las letras y "+" no se escriben: son órdenes de la pantalla. */
+/** En un monto, las letras y "+" no se escriben: son órdenes de la pantalla. "1 1/2" sí. */
 export const seEscribeEn = (campo: HTMLElement, tecla: string): boolean =>
-  !(campo instanceof HTMLInputElement && campo.type === 'number') || /[\d.,-]/.test(tecla);
+  !(campo instanceof HTMLInputElement && campo.type === 'number') || /[\d.,/ -]/.test(tecla);
 
 const leer = (campo: HTMLElement): string =>
   esCampoDeTexto(campo) ? campo.value : (campo.textContent ?? '');

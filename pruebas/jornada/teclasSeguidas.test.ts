@@ -93,6 +93,13 @@ const FILAS: readonly Fila[] = [
   { desde: 'en el inventario', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },
   { desde: 'al dejar un ticket en espera', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },
   { desde: 'con un producto en el ticket', teclas: 'Enter f nacho Enter', queda: { Fía: 'Don Nacho' } },
+  { teclas: 'queso Enter 1/2', queda: { Kilos: '0.5' } },
+  // Lo que se buscaba se va con su ticket; lo que sigue es del otro.
+  {
+    desde: 'con un producto en el ticket',
+    teclas: 'leche Ctrl+E pan',
+    queda: { 'Buscar producto': 'pan' },
+  },
   { desde: 'en el cobro', teclas: 'f rosa', queda: { 'Buscar cliente de la libreta': 'rosa' } },
   { desde: 'con un producto en el ticket', teclas: 'Enter Enter Enter', queda: { Cobrado: [18] } },
   {

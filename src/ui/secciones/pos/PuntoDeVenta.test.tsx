@@ -1,12 +1,13 @@
 import { Activity, act } from 'react';
 import { describe, expect, it, vi } from 'vitest';
+import type { Sesion } from '../../../base/tipos/accesos.ts';
 import type { Producto } from '../../../base/tipos/catalogo.ts';
 import { CONFIG_INICIAL } from '../../../reglas/configuracion/ajustes.datos.ts';
 import { PRODUCTOS_DEMO } from '../../../reglas/demo/catalogo.datos.ts';
 import { datosVacios } from '../../../state/documento/colecciones.datos.ts';
 import { pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { crearFuenteEnMemoria, type Fuente } from '../../../state/nucleo/fuente.ts';
-import { crearMedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
+import { crearMedioDePrueba, type MedioDePrueba } from '../../../state/nucleo/medio.prueba.ts';
 import { ProveedorDeTienda } from '../../../state/publicar/useStore.tsx';
 import { crearTienda, type Tienda } from '../../../state/tienda/tienda.ts';
 import { ponerValorNativo } from '../../piezas/comunes/campos.ts';
@@ -20,6 +21,7 @@ const MEDIO = { id: 'm', nombre: 'Medio kilo', cantidadBase: 0.5, precio: 16 };
 
 let fuente: Fuente;
 let tienda: Tienda;
+let medio: MedioDePrueba;
 const t = () => tienda.valor();
 /** Las teclas de una persona llegan separadas; las de un lector, pegadas. */
 let reloj = 0;
@@ -51,7 +53,8 @@ async function abrir({ caja = true, otros = 0 } = {}): Promise<void> {
     ...Array.from({ length: otros }, (_, i) => producto(`o${i}`, { nombre: `Galleta ${i}`, precio: 12 })),
   ];
   fuente = crearFuenteEnMemoria(datos);
-  tienda = crearTienda(fuente, crearMedioDePrueba());
+  medio = crearMedioDePrueba();
+  tienda = crearTienda(fuente, medio);
   tienda.empezar();
   if (caja) t().abrirCaja(500);
   reloj = Math.max(reloj, performance.now());
@@ -102,6 +105,22 @@ async function tocar(texto: string): Promise<void> {
   if (!boton) throw new Error(`No hay un botón "${texto}"`);
   act(() => boton.click());
   await asentar();
+}
+
+const entra = (id: string) =>
+  medio.cambiarSesion({
+    sesionId: id,
+    acceso: { id, rol: 'dueno' },
+    token: null,
+    desde: new Date(),
+  } as Sesion);
+
+/** Del último ticket, lo primero. */
+async function devolver(): Promise<void> {
+  await tocar('Devolución');
+  for (const donde of ['.dv-ticket', '.dv-renglon']) act(() => uno(donde).click());
+  for (const respuesta of ['Ya no lo quiso', 'Vuelve al estante', 'Le devuelvo el dinero', 'Registrar'])
+    await tocar(respuesta);
 }
 
 const cobrando = () => document.querySelector('.pago') !== null;
@@ -248,6 +267,29 @@ describe('vender con el lector y el teclado', () => {
     expect(document.querySelector('[role="dialog"]')).toBeNull();
   });
 
+  it.each([
+    [
+      'un ticket que se apartó y volvió',
+      async () => {
+        act(() => void t().ponerEnEspera());
+        await asentar();
+        act(() => void t().retomarEspera());
+      },
+    ],
+    ['otra persona', () => act(async () => entra('luis'))],
+  ])('con %s, Enter cobra en vez de agregar lo que se buscaba, y "+" sube lo último', async (_, pasar) => {
+    await abrir();
+    for (const codigo of [REFRESCO, PAN, REFRESCO]) await escanear(codigo);
+    await escribir('refresco', uno<HTMLInputElement>('.buscador-input'));
+    await pasar();
+    await apretar('+', 'Enter');
+    expect(t().carrito).toMatchObject([
+      { productoId: 'r', cantidad: 2 },
+      { productoId: 'p', cantidad: 2 },
+    ]);
+    expect(cobrando()).toBe(true);
+  });
+
   it('la tecla que aparta un ticket se lee donde se aparta y donde se retoma', async () => {
     await abrir();
     await escanear(REFRESCO);
@@ -392,12 +434,16 @@ describe('cobrar', () => {
     expect(t().toasts.at(-1)?.texto).toMatch(/^El ticket se ajustó a lo que hay/);
   });
 
-  it('el cambio se lee en el ticket vacío hasta el siguiente producto', async () => {
+  it.each([
+    ['el siguiente producto', () => escanear(PAN)],
+    ['la siguiente devolución', devolver],
+    ['que entra otra persona', () => act(async () => entra('luis'))],
+  ])('el cambio se lee en el ticket vacío hasta %s', async (_, pasar) => {
     await empezar(PAN);
     await escribir('200');
     await apretar('Enter');
     expect(uno('.tk .empty').textContent).toMatch(/^Cambio \$150.00 · pagó \$200.00Tu venta está vacía/);
-    await escanear(PAN);
+    await pasar();
     expect(document.querySelector('.tk-cambio')).toBeNull();
   });
 

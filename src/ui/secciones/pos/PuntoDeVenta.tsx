@@ -29,6 +29,8 @@ export function PuntoDeVenta() {
   const sinAcceso = useStore((t) => t.protegido && t.sesion === null);
   const dos = useStore((t) => t.pantalla.length > 1);
   const hayVenta = useStore((t) => t.carrito.length > 0);
+  const ticket = useStore((t) => t.ticket.id);
+  const persona = useStore((t) => t.sesion?.acceso.id);
   const agregar = useStore((t) => t.agregar);
   const { dejaPasar } = useTareas();
 
@@ -72,6 +74,14 @@ export function PuntoDeVenta() {
     setUltimoAgregado(productoId);
     setConCambio(null);
   }, []);
+  const olvidarCambio = useCallback(() => setConCambio(null), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: el cambio lo da quien cobró
+  useLayoutEffect(olvidarCambio, [persona]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: lo que se buscaba era para ese ticket, y de quien lo atendía
+  useLayoutEffect(() => {
+    catalogo.current?.limpiar();
+    setUltimoAgregado(null);
+  }, [ticket, persona]);
   const cerrar = useCallback(() => setVentana(null), []);
   const alAgregar = useCallback(
     (producto: Producto) => {
@@ -85,7 +95,10 @@ export function PuntoDeVenta() {
     (renglon: LineaConProducto) => setVentana({ tipo: 'precio', renglon }),
     [],
   );
-  const borrar = useCallback((ticketId: string) => setVentana({ tipo: 'borrar', ticketId }), []);
+  const borrar = useCallback((ticketId: string) => {
+    catalogo.current?.limpiar();
+    setVentana({ tipo: 'borrar', ticketId });
+  }, []);
   const devolver = useCallback(() => setVentana({ tipo: 'devolucion' }), []);
   const anotarFaltante = useCallback(() => setVentana({ tipo: 'faltante' }), []);
 
@@ -138,7 +151,12 @@ export function PuntoDeVenta() {
         />
       )}
       {cobrando && <PanelDeCobro visible={abierta} alSalir={dejarDeCobrar} alTerminar={alTerminar} />}
-      <VentanasDelMostrador ventana={ventana} cerrar={cerrar} alAgregado={alAgregado} />
+      <VentanasDelMostrador
+        ventana={ventana}
+        cerrar={cerrar}
+        alAgregado={alAgregado}
+        alDevolver={olvidarCambio}
+      />
     </div>
   );
 }

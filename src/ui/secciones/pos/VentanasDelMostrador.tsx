@@ -22,9 +22,11 @@ interface Propiedades {
   cerrar: () => void;
   /** Desde una ventana se agregó ese producto. */
   alAgregado: (productoId: string) => void;
+  /** Quedó registrada una devolución. */
+  alDevolver?: () => void;
 }
 
-export const VentanasDelMostrador = memo(({ ventana, cerrar, alAgregado }: Propiedades) => {
+export const VentanasDelMostrador = memo(({ ventana, cerrar, alAgregado, alDevolver }: Propiedades) => {
   const { setPrecioManual, setTotalPactado, registrarSolicitud, abrirCaja } = useStore((t) => ({
     setPrecioManual: t.setPrecioManual,
     setTotalPactado: t.setTotalPactado,
@@ -48,13 +50,13 @@ export const VentanasDelMostrador = memo(({ ventana, cerrar, alAgregado }: Propi
       <CambiarPrecioEnTicket data={renglon} onClose={cerrar} onOk={acordar} />
       <BorrarTicket id={ventana?.tipo === 'borrar' ? ventana.ticketId : null} onClose={cerrar} />
       <AnotarFaltante open={ventana?.tipo === 'faltante'} onClose={cerrar} onOk={registrarSolicitud} />
-      <DialogoDevolucion open={ventana?.tipo === 'devolucion'} onClose={cerrar} />
+      <DialogoDevolucion open={ventana?.tipo === 'devolucion'} onClose={cerrar} alDevolver={alDevolver} />
       <AperturaDeCaja open={ventana?.tipo === 'apertura'} onClose={cerrar} onOk={abrirCaja} />
     </>
   );
 });
 
-type PropiedadesDeCuanto = Omit<Propiedades, 'ventana'> & { productoId: string | null };
+type PropiedadesDeCuanto = Pick<Propiedades, 'cerrar' | 'alAgregado'> & { productoId: string | null };
 
 function Cuanto({ productoId, cerrar, alAgregado }: PropiedadesDeCuanto) {
   const prod = useStore((t) => (productoId && t.getProducto(productoId)) || null);

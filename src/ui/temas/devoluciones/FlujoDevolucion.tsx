@@ -11,10 +11,11 @@ interface Propiedades {
   abierto: boolean;
   onClose: () => void;
   buscar: string;
+  alDevolver: (() => void) | undefined;
 }
 
 /** Del ticket al renglón, y de ahí a las tres preguntas de la devolución. */
-export function FlujoDevolucion({ abierto, onClose, buscar }: Propiedades) {
+export function FlujoDevolucion({ abierto, onClose, buscar, alDevolver }: Propiedades) {
   const [ventaId, setVentaId] = useState<string | null>(null);
   const [lugar, setLugar] = useState<number | null>(null);
   const [sinTicket, setSinTicket] = useState<{ productoId: string | null } | null>(null);
@@ -50,6 +51,7 @@ export function FlujoDevolucion({ abierto, onClose, buscar }: Propiedades) {
     setApuntada(texto);
     setLugar(null);
     setSinTicket(null);
+    alDevolver?.();
     // La lista de la tienda puede no traer todavía la que se acaba de hacer.
     const todas = [nueva, ...devoluciones.filter(({ id }) => id !== nueva.id)];
     const queda = fila && venta && renglonesDevolvibles(venta, todas).some((f) => f.queda > 0);

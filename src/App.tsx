@@ -31,7 +31,7 @@ import { usePrimerArranque } from './ui/marco/primerArranque/usePrimerArranque.t
 import { RielDeNavegacion } from './ui/marco/RielDeNavegacion.tsx';
 import { useArranque } from './ui/marco/useArranque.ts';
 import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
-import { useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
+import { type Momento, useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
 import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
 import { estaEnPantalla } from './ui/piezas/capas/EnPantalla.ts';
@@ -79,7 +79,6 @@ export function App() {
       escribiendo: esCampoEditable(),
     }),
   );
-  useTourAutomatico(seccion.id, { perfil: sesion?.acceso.id, esDueno, lista, cobroEnCurso });
 
   return (
     <>
@@ -115,8 +114,15 @@ export function App() {
       {!porEmpezar && ACCESO}
       <EstaComputadora bloqueada={porEmpezar} />
       {LO_DE_ENCIMA}
+      <TourAutomatico modulo={seccion.id} {...{ perfil: sesion?.acceso.id, esDueno, lista, cobroEnCurso }} />
     </>
   );
+}
+
+/** Aparte: sigue al ticket, y con cada cliente se dibujaría todo el marco. */
+function TourAutomatico({ modulo, ...momento }: Momento & { modulo: IdSeccion }) {
+  useTourAutomatico(modulo, momento);
+  return null;
 }
 
 /** Un aviso puede esperar al siguiente cuadro: lo que avisa se ve primero. */

@@ -8,7 +8,7 @@ import type { PasoDeTutorial } from '../../src/tutoriales/pasos/tipos.ts';
 import { FRASE_DE_REGRESO, fraseDeIda } from '../../src/tutoriales/piezas/idaYRegreso.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { irASeccion } from '../ayudas/teclado.ts';
+import { conCursor, irASeccion } from '../ayudas/teclado.ts';
 import { aceptarDocumentos } from '../marco/ayudas.ts';
 import {
   abrirComo,
@@ -212,11 +212,14 @@ it('después de una falla no vuelve lo que el tutorial había escrito', async ()
 });
 
 prueba('la primera vez que alguien entra a una sección, su recorrido empieza solo', async ({ abrir }) => {
-  const { pagina } = await abrir();
+  const caja = await abrir();
+  const { pagina } = caja;
   await aceptarDocumentos(pagina);
-  await pagina.evaluate(() => {
-    globalThis.__TARVI_SIN_TOURS = false;
-  });
+  const callar = (si: boolean) =>
+    pagina.evaluate((callados) => {
+      globalThis.__TARVI_SIN_TOURS = callados;
+    }, si);
+  await callar(false);
   const titulo = pagina.locator('.tut-marca');
   const terminar = async () => {
     await pagina.keyboard.press('Escape');
@@ -224,7 +227,7 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   };
   // Quien busca algo quiere verlo, no que se lo tapen: ni mientras escribe ni a donde llegó.
   const buscador = pagina.getByLabel('Buscar en todo el sistema');
-  await buscador.fill('fiado');
+  await buscador.pressSequentially('fiado');
   await pagina.waitForTimeout(2500);
   await buscador.press('Enter');
   await pagina.locator('.page[data-pagina="fiado"]').waitFor();
@@ -235,12 +238,14 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Bienvenido a Tarvi']);
   await terminar();
   await irASeccion(pagina, 'inventario');
-  // Quien escribe termina de escribir.
+  // Quien llegó a escribir algo ya está en lo suyo, aunque termine: será la próxima vez.
   const busqueda = pagina.getByLabel('Buscar producto por nombre o código');
-  await busqueda.fill('coca');
+  await busqueda.press('c');
+  await busqueda.press('Backspace');
   await pagina.waitForTimeout(2500);
   expect(await titulo.count()).toBe(0);
-  await busqueda.fill('');
+  await irASeccion(pagina, 'manual');
+  await irASeccion(pagina, 'inventario');
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Inventario']);
   await terminar();
   // El que ya se oyó solo vuelve con su botón.
@@ -264,4 +269,24 @@ prueba('la primera vez que alguien entra a una sección, su recorrido empieza so
   await irASeccion(pagina, 'fiado');
   await irASeccion(pagina, 'abastecimiento');
   await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Abastecimiento']);
+  await terminar();
+
+  // Con un cliente en el mostrador, ni encima de su cambio.
+  await callar(true);
+  await irASeccion(pagina, 'pos');
+  await conCursor(pagina.getByLabel('Buscar producto'));
+  await caja.escanear('7501055310555');
+  await pagina.getByText('1 producto', { exact: true }).waitFor();
+  await irASeccion(pagina, 'manual');
+  await callar(false);
+  await irASeccion(pagina, 'pos');
+  await pagina.getByRole('button', { name: 'Cobrar' }).click();
+  await conCursor(pagina.getByLabel('Monto recibido'));
+  await caja.teclear('200');
+  await pagina.locator('.tk-cambio').waitFor();
+  await pagina.waitForTimeout(4000);
+  expect(await titulo.count()).toBe(0);
+  await irASeccion(pagina, 'manual');
+  await irASeccion(pagina, 'pos');
+  await expect.poll(() => titulo.allInnerTexts()).toEqual(['Tutorial · Punto de venta']);
 });

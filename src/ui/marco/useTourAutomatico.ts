@@ -2,8 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { EN_BANCO } from '../../state/banco.ts';
 import { estadoDeGuia, suscribirGuia } from '../../state/guia.ts';
 import { navegacionPendiente, suscribirNavegacion } from '../../state/navegacion/navegacion.ts';
-import { useTiendaAhora } from '../../state/publicar/useStore.tsx';
-import type { ValorTienda } from '../../state/tienda/tienda.ts';
+import { useStore } from '../../state/publicar/useStore.tsx';
 import {
   estadoTutorial,
   iniciarTourDeSeccion,
@@ -16,7 +15,6 @@ import {
 } from '../../state/tutorial/tutorial.ts';
 import { estaEnPantalla } from '../piezas/capas/EnPantalla.ts';
 import { capaDeArriba } from '../piezas/capas/pilaDeCapas.ts';
-import { esCampoDeTexto } from '../piezas/comunes/campos.ts';
 import { oirTeclas } from '../piezas/teclado/teclado.ts';
 
 declare global {
@@ -27,7 +25,7 @@ declare global {
 const PRIMERA_ESPERA_MS = 1400;
 const OTRA_ESPERA_MS = 1500;
 
-interface Momento {
+export interface Momento {
   /** La persona que entró. */
   perfil: string | undefined;
   esDueno: boolean;
@@ -43,43 +41,43 @@ const seEstaDeteniendo = (): boolean => {
 };
 
 /**
- * Contesta si a esta sección se vino por algo: lo que el buscador encontró, o lo que se tocó en otra. Es lo que se quiere
- * ver, a veces con un cliente esperando. También si aquí se detuvo un tutorial: quien lo corta no quiere oír otro.
+ * Contesta si desde que se abrió esta sección hay algo que atender: lo que el buscador encontró, lo que se tocó en otra,
+ * un cliente con productos o lo que se escribe. También si aquí se detuvo un tutorial: quien lo corta no quiere oír otro.
  */
-function useVinoPorAlgo(modulo: string, perfil: string | undefined): () => boolean {
+function useVinoPorAlgo(modulo: string, perfil: string | undefined, lista: boolean): () => boolean {
   const porAlgo = useRef('');
-  const aqui = `${modulo} ${perfil}`;
+  const conProductos = useStore((t) => t.carrito.length > 0);
+  // Lo que se escribe para entrar todavía no es de ninguna.
+  const aqui = lista ? `${modulo} ${perfil}` : '';
   useEffect(() => {
     // Al salir se olvida: quien regresa por su cuenta ya tiene tiempo.
     if (porAlgo.current !== aqui) porAlgo.current = '';
     const mirar = () => {
       const { modulo: destino, nonce: _, ...que } = navegacionPendiente() ?? {};
       if (Object.keys(que).length > 0) porAlgo.current = `${destino} ${perfil}`;
-      else if (estadoDeGuia().activo || seEstaDeteniendo()) porAlgo.current = aqui;
+      else if (conProductos || estadoDeGuia().activo || seEstaDeteniendo()) porAlgo.current = aqui;
     };
     mirar();
     const dejar = [suscribirGuia, suscribirNavegacion, suscribirTutorial].map((suscribir) =>
       suscribir(mirar),
     );
+    dejar.push(
+      oirTeclas('todas', () => {
+        porAlgo.current = aqui;
+      }),
+    );
     return () => {
       for (const soltar of dejar) soltar();
     };
-  }, [aqui, perfil]);
+  }, [aqui, perfil, conProductos]);
   return useCallback(() => porAlgo.current === aqui, [aqui]);
 }
-
-/** Quien escribe o ya tiene productos de un cliente no se puede detener a oír: se espera a que termine. */
-const estaAMedias = ({ carrito }: Pick<ValorTienda, 'carrito'>): boolean => {
-  const { activeElement: enfocado } = document;
-  return carrito.length > 0 || (esCampoDeTexto(enfocado) && enfocado.value !== '');
-};
 
 /** La primera vez que alguien abre una sección, su recorrido empieza solo, cuando no estorba. */
 export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobroEnCurso }: Momento): void {
   const hay = useHayTour(modulo);
   const corriendo = useTutorialActivo();
-  const vinoPorAlgo = useVinoPorAlgo(modulo, perfil);
-  const tienda = useTiendaAhora();
+  const vinoPorAlgo = useVinoPorAlgo(modulo, perfil, lista);
 
   // Si llega otra persona, o algo que atender antes, el recorrido escribiría sus ejemplos ahí.
   const anterior = useRef(perfil);
@@ -94,20 +92,10 @@ export function useTourAutomatico(modulo: string, { perfil, esDueno, lista, cobr
     if (EN_BANCO || !libre || corriendo || !hay || tourVisto(modulo)) return;
     const intentar = () => {
       if (globalThis.__TARVI_SIN_TOURS || vinoPorAlgo()) return;
-      const ocupada = capaDeArriba() || estaEnPantalla('buscador') || estaAMedias(tienda());
-      if (ocupada) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
+      if (capaDeArriba() || estaEnPantalla('buscador')) reloj = setTimeout(intentar, OTRA_ESPERA_MS);
       else if (document.querySelector(`.page[data-pagina="${modulo}"]`)) iniciarTourDeSeccion(modulo);
     };
     let reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
-    // Entre una palabra y otra el campo está vacío un momento.
-    const otraTecla = () => {
-      clearTimeout(reloj);
-      reloj = setTimeout(intentar, PRIMERA_ESPERA_MS);
-    };
-    const dejarDeOir = oirTeclas('todas', otraTecla);
-    return () => {
-      clearTimeout(reloj);
-      dejarDeOir();
-    };
-  }, [modulo, perfil, esDueno, libre, corriendo, hay, vinoPorAlgo, tienda]);
+    return () => clearTimeout(reloj);
+  }, [modulo, perfil, esDueno, libre, corriendo, hay, vinoPorAlgo]);
 }

@@ -2,7 +2,7 @@ import { act } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { Solicitud } from '../../../base/tipos/catalogo.ts';
 import type { Proveedor } from '../../../base/tipos/proveedores.ts';
-import { producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
+import { intercambio, producto } from '../../../reglas/proveedores/ejemplos.prueba.ts';
 import { navegacionPendiente, pedirNavegacion } from '../../../state/navegacion/navegacion.ts';
 import {
   boton,
@@ -16,6 +16,7 @@ import {
 } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
 import { LoQueMePidieron } from './pidieron/LoQueMePidieron.tsx';
+import { EntregasDeProveedor } from './proveedores/EntregasDeProveedor.tsx';
 import { Proveedores } from './proveedores/Proveedores.tsx';
 import { PorSurtir } from './surtir/PorSurtir.tsx';
 
@@ -160,4 +161,11 @@ it('sin permiso, el atajo del intercambio dice cuál falta y no abre nada', () =
     'No tienes permiso para «Dar de baja e intercambios». Pídeselo al dueño.',
   ]);
   expect(document.querySelector('[role="dialog"]')).toBeNull();
+});
+
+it('una devolución que dejó saldo dice cuánto quedó a favor', () => {
+  const deDevolucion = { plan: { aFavor: 50, textos: [] }, devolucion: true };
+  const cerrado = intercambio({ estado: 'hecho', nombre: 'Arroz', proveedorId: 'uno', ...deDevolucion });
+  dibujar(abrirTienda({ intercambios: [cerrado] }).con(<EntregasDeProveedor proveedorId="uno" />));
+  expect(document.body.textContent).toContain('Arroz: Devolución: quedó $50.00 a tu favor.');
 });

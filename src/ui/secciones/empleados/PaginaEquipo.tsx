@@ -63,7 +63,7 @@ export function PaginaEquipo() {
       {!conInternet && (
         <NotaDeEfecto tono="warn">
           Entraste sin internet: puedes consultar todo, pero crear accesos o cambiar contraseñas necesita
-          conexión.
+          conexión. Si ya volvió el internet, sal y vuelve a entrar.
         </NotaDeEfecto>
       )}
       <DatosDelEquipo />

@@ -83,7 +83,8 @@ export function EntregasDeProveedor({ proveedorId }: { proveedorId: string }) {
 }
 
 const comoCerro = ({ plan }: Intercambio): string => {
-  if (plan && 'textos' in plan) return plan.textos.join(' ');
+  if (plan && 'textos' in plan)
+    return plan.textos.join(' ') || `Devolución: quedó ${formatearPesos(plan.aFavor)} a tu favor.`;
   return plan && 'merma' in plan && plan.merma ? 'Pasó a merma.' : 'Regresó al estante.';
 };
 

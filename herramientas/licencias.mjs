@@ -3,9 +3,10 @@ import { join } from 'node:path';
 import { paquetesDelAnfitrion } from './ayudas/paquetes.mjs';
 import { raiz } from './ayudas/raiz.mjs';
 
-/** Lo que viaja con el programa sin pasar por la página: la ventana, lo del anfitrión y las letras. */
+/** Lo que viaja con el programa sin pasar por la página: la ventana, lo que solo corre en otro hilo y las letras. */
 const FUERA_DE_LA_PAGINA = [
   'node_modules/electron',
+  'node_modules/@e965/xlsx',
   'node_modules/@fontsource-variable/archivo',
   'node_modules/@fontsource-variable/inter',
   'node_modules/@fontsource/inter',

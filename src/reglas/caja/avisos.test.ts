@@ -56,7 +56,7 @@ it('al dueño se le avisa de los demás, a cada dirección una vez', () => {
 it('avisa de una apertura', () => {
   const aviso = correoDeApertura({ negocio: 'La Esquina', empleado: 'Luz', hora: hora(8), fondo: 500 });
   expect(aviso.asunto).toBe('Luz abrió la caja · La Esquina');
-  expect(aviso.cuerpo.split('\n')[1]).toBe('Momento exacto: miércoles, 10 de junio a las 08:00 a.m..');
+  expect(aviso.cuerpo.split('\n')[1]).toBe('Momento exacto: miércoles, 10 de junio a las 08:00 a.m.');
 });
 
 it('el aviso de cierre cuenta el corte completo', () => {

@@ -61,7 +61,8 @@ export const correoDeApertura = ({
   asunto: `${empleado} abrió la caja · ${negocio}`,
   cuerpo: [
     `${empleado} abrió la caja de ${negocio}.`,
-    `Momento exacto: ${fechaLarga(hora)} a las ${horaCorta(hora)}.`,
+    // La hora ya termina en punto: "a.m.".
+    `Momento exacto: ${fechaLarga(hora)} a las ${horaCorta(hora)}`,
     `Fondo inicial en el cajón: ${formatearPesos(fondo)}.`,
     '',
     'Cuando cierre la caja te llegará el corte completo: cuánto vendió, las salidas de dinero y si el cajón cuadró.',

@@ -1,6 +1,7 @@
 import { normalizarCorreo, normalizarTelefono, recortarTexto } from '../../base/contacto.ts';
 import { leerNumero, redondearPesos } from '../../base/dinero.ts';
 import { diaValidoONulo } from '../../base/fechas.ts';
+import { fechaConAnio } from '../../base/formatos.ts';
 import { idDeTexto } from '../../base/ids.ts';
 import { type Revision, rechazo } from '../../base/revision.ts';
 import { normalizarTexto } from '../../base/texto.ts';
@@ -84,6 +85,13 @@ export function armarCliente(
     movimientos: [],
   };
   return { ok: true, plan: cliente };
+}
+
+/** Desde cuándo está en la libreta. El "hoy" con que se guardó deja de ser cierto: lo dice su primer movimiento. */
+export function enLaLibretaDesde({ desde, movimientos }: Pick<Cliente, 'desde' | 'movimientos'>): string {
+  if (desde !== 'hoy') return desde;
+  const primero = movimientos.at(-1);
+  return primero ? `el ${fechaConAnio(primero.fecha)}` : '';
 }
 
 export interface CambiosDeCliente {

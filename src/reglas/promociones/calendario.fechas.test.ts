@@ -134,11 +134,7 @@ it.each([
   ],
   ['mes', { dias: ['2026-03-01', '2026-04-15', '2026-04-20'] }, 'Los días 1, 15 y 20 de cada mes.'],
   ['semana', { semana: [0, 1] }, 'Cada semana: lunes y domingo.'],
-  [
-    'siempre',
-    { horario: { on: true, de: '08:00', a: '12:00' } },
-    'Desde hoy, hasta que la quites. De 08:00 a 12:00.',
-  ],
+  ['siempre', { horario: { on: true, de: '08:00', a: '12:00' } }, 'Hasta que la quites. De 08:00 a 12:00.'],
   ['no', {}, ''],
 ] as const)('%s %j se lee «%s»', (repite, resto, texto) => {
   expect(textoDeCalendario(cuando(repite, resto as Partial<CalendarioPromo>))).toBe(texto);

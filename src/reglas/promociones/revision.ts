@@ -101,7 +101,7 @@ export function revisarPromocion(
     avisos: avisosDeRevision(promocion, ejemplo, buscar, promociones, hoy),
     ejemplo,
     nombre: nombreDePromocion(promocion, buscar),
-    cuando: textoDeCalendario(promocion.cuando),
+    cuando: textoDeCalendario(promocion.cuando, true),
   };
 }
 

@@ -27,11 +27,11 @@ export function textoDeTramo({ de, a }: Tramo): string {
   return `del ${mismoMes ? inicio.getDate() : diaDeMes(inicio)} al ${diaDeMes(fin)}`;
 }
 
-/** Cuándo aplica una promoción, en una frase. */
-export function textoDeCalendario(cuando: CalendarioPromo): string {
+/** Cuándo aplica una promoción, en una frase; `empieza` si es la que se está haciendo. */
+export function textoDeCalendario(cuando: CalendarioPromo, empieza = false): string {
   const { on, de, a } = cuando.horario;
   const horas = on && de && a ? ` De ${de} a ${a}.` : '';
-  if (cuando.repite === 'siempre') return `Desde hoy, hasta que la quites.${horas}`;
+  if (cuando.repite === 'siempre') return `${empieza ? 'Desde hoy, hasta' : 'Hasta'} que la quites.${horas}`;
   if (cuando.repite === 'semana') return textoDeSemana(cuando.semana) + horas;
   if (cuando.dias.length === 0) return '';
   if (cuando.repite === 'mes') return textoDeDiasDelMes(cuando.dias) + horas;

@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, test } from 'vitest';
 import type { DocumentoTicket } from '../../base/tipos/aparatos.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import type { ValorTienda } from '../tienda/tienda.ts';
 import { ajustarAparato } from './ajustes.ts';
-import { aparatosAlCobrar, planAlCobrar, reimprimirUltimoTicket } from './alCobrar.ts';
+import { aparatosAlCobrar, imprimirCopia, planAlCobrar, reimprimirUltimoTicket } from './alCobrar.ts';
 import { ponerPuente } from './puente.prueba.ts';
 import { pulsoCajonPorMovimiento } from './pulsoCajon.ts';
 import { AJUSTES_APARATOS_INICIALES } from './sanearAjustes.ts';
@@ -116,4 +117,16 @@ test('el dinero que entra o sale abre el cajón una vez, y lo vuelve a intentar 
   expect(await mover(3000)).toEqual({ abrio: false, motivo: 'SinRespuesta' });
   expect(avisos).toEqual([expect.stringContaining('ábrelo a mano. No respondió.')]);
   expect(await mover(3100)).toEqual({ abrio: true });
+});
+
+test('la copia de un fiado nombra al cliente como el original, sin su referencia', async () => {
+  const { imprimir } = ponerPuente();
+  const tienda = {
+    config: { identidad: { negocio: 'La Luz', telefono: '' } },
+    clientes: [{ id: 'juan', nombre: 'Juan Pérez', referencia: 'el de la esquina' }],
+    getProducto: () => null,
+  } as unknown as ValorTienda;
+  await imprimirCopia({ ...venta('La Luz')[0], fiado: 10, clienteId: 'juan' }, tienda);
+  const { lineas } = imprimir.mock.calls[0]![0].documento as DocumentoTicket;
+  expect(lineas).toContainEqual(expect.objectContaining({ texto: 'Queda a deber: Juan Pérez' }));
 });

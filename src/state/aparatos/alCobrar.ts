@@ -1,7 +1,6 @@
 import { formatearTelefono } from '../../base/contacto.ts';
 import type { DocumentoTicket, ResultadoAparato } from '../../base/tipos/aparatos.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
-import { nombreCliente } from '../../reglas/clientes/ficha.ts';
 import type { ValorTienda } from '../tienda/tienda.ts';
 import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 import { leerAjustesAparatos } from './ajustes.ts';
@@ -111,11 +110,10 @@ export async function reimprimirVenta(
 /** Una copia de una venta de la tienda, con su negocio y a quién se le fió. */
 export function imprimirCopia(venta: Venta | null, tienda: ValorTienda): Promise<ResultadoAparato> {
   const { negocio, telefono } = tienda.config.identidad;
-  const cliente = tienda.clientes.find(({ id }) => id === venta?.clienteId);
   return reimprimirVenta(venta, {
     negocio,
     telefono: formatearTelefono(telefono),
-    cliente: cliente ? nombreCliente(cliente) : '',
+    cliente: tienda.clientes.find(({ id }) => id === venta?.clienteId)?.nombre,
     getProducto: tienda.getProducto,
   });
 }

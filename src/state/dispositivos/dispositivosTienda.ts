@@ -166,7 +166,7 @@ export function escucharDispositivos(
 ): () => void {
   const tienda = conNube(tiendaId);
   if (!tienda) {
-    escucha(null);
+    escucha(tiendaId ? null : []);
     return () => {};
   }
   const vistos = new Map<string, Dispositivo>();

@@ -2,6 +2,8 @@ import { AnimatePresence, useIsPresent } from 'motion/react';
 import * as m from 'motion/react-m';
 import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { mostrarCombo } from '../../../reglas/configuracion/atajos.ts';
+import { useStore } from '../../../state/publicar/useStore.tsx';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconHelp, IconX } from '../../piezas/iconos/iconos.ts';
@@ -72,6 +74,7 @@ function Panel({ preguntas, conTeclado, onClose }: PropiedadesDePanel) {
       if (suyo?.contains(document.activeElement) && boton instanceof HTMLElement) boton.focus();
     };
   }, [conTeclado, presente]);
+  const atajos = useStore((t) => t.config.atajos);
   const [desplegada, setDesplegada] = useState<string | null>(null);
   return (
     <m.div
@@ -108,7 +111,7 @@ function Panel({ preguntas, conTeclado, onClose }: PropiedadesDePanel) {
                     exit={CERRADA}
                     transition={PASO}
                   >
-                    {a}
+                    {typeof a === 'string' ? a : a((atajo) => mostrarCombo(atajos[atajo]))}
                   </m.p>
                 )}
               </AnimatePresence>

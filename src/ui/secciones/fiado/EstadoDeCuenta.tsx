@@ -3,7 +3,7 @@ import { formatearPesos } from '../../../base/formatos.ts';
 import { contarCon } from '../../../base/texto.ts';
 import type { ClienteConAtraso } from '../../../base/tipos/clientes.ts';
 import { estadoDeCuentaTexto, fechaDePago } from '../../../reglas/clientes/estadoCuenta.ts';
-import { nombreCliente } from '../../../reglas/clientes/ficha.ts';
+import { enLaLibretaDesde, nombreCliente } from '../../../reglas/clientes/ficha.ts';
 import { totalesDeCuenta } from '../../../reglas/clientes/movimientos.ts';
 import { diasParaPagar } from '../../../reglas/clientes/riesgo.ts';
 import { saldoDeCuenta } from '../../../reglas/clientes/saldo.ts';
@@ -33,14 +33,15 @@ export function EstadoDeCuenta({ clienteId, onClose, onAbonar, onCorregir, ...re
   const mostrado = useCliente(clienteId);
   if (!mostrado) return null;
   const { cliente, vez } = mostrado;
-  const { id, telefono, desde, deuda } = cliente;
+  const { id, telefono, deuda } = cliente;
+  const desde = enLaLibretaDesde(cliente);
   return (
     <Modal
       open={clienteId !== null}
       onClose={onClose}
       wide
       title={nombreCliente(cliente)}
-      sub={`${telefonoLegible(telefono) || 'Sin teléfono'} · en la libreta desde ${desde}`}
+      sub={`${telefonoLegible(telefono) || 'Sin teléfono'}${desde && ` · en la libreta desde ${desde}`}`}
       footer={
         <>
           <Boton tipo="discreto" onClick={onClose}>

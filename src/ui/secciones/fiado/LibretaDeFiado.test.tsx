@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
-import { cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
-import { boton, campo, dibujar, escribir, teclear, tocar } from '../../piezas/pruebas/dibujar.tsx';
+import { abono, cargo, cliente } from '../../../reglas/clientes/ejemplos.prueba.ts';
+import { boton, campo, dibujar, escribir, teclear, textos, tocar } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { EstadoDeCuenta } from './EstadoDeCuenta.tsx';
 import { LibretaDeFiado } from './LibretaDeFiado.tsx';
 
 it.each([
@@ -55,4 +56,21 @@ it('a quien se le cambia el nombre se le sigue viendo, aunque ya no sea lo que s
   escribir(campo('Nombre o apodo'), 'Rosario');
   tocar(boton('Guardar datos'));
   expect(document.querySelector('.ficha-cliente')?.textContent).toContain('Rosario');
+});
+
+it.each([
+  [
+    'hoy',
+    [abono(), cargo({ fecha: new Date(2025, 10, 3, 12) })],
+    ' · en la libreta desde el 3 de noviembre de 2025',
+  ],
+  ['hoy', [], ''],
+  ['hace 2 años', [cargo()], ' · en la libreta desde hace 2 años'],
+])('un cliente apuntado «%s» dice desde cuándo está en la libreta', (desde, movimientos, dice) => {
+  const clientes = [cliente({ desde, movimientos })];
+  const nada = () => {};
+  const hacer = { onAbonar: nada, onEditar: nada, onDevolver: nada, onPerdonar: nada, onCorregir: nada };
+  const cuenta = <EstadoDeCuenta clienteId="mora" onClose={nada} {...hacer} />;
+  dibujar(abrirTienda({ clientes }).con(cuenta));
+  expect(textos('.modal-h p')).toEqual([`Sin teléfono${dice}`]);
 });

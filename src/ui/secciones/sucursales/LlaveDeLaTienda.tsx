@@ -38,7 +38,10 @@ export function LlaveDeLaTienda({ negocio }: { negocio: string }) {
     setConsulta(respuesta);
     if (respuesta.ok) alEncontrarla(respuesta.llave);
   }, []);
-  useEffect(() => void consultar(), [consultar]);
+  const hayTienda = tiendaGuardada() !== null;
+  useEffect(() => {
+    if (hayTienda) void consultar();
+  }, [hayTienda, consultar]);
 
   const crear = async (renovar: boolean) => {
     const respuesta = await llamarLlaveTienda('crear', { sesion: sesionActual()?.token, renovar });
@@ -65,7 +68,9 @@ export function LlaveDeLaTienda({ negocio }: { negocio: string }) {
         Es el acceso permanente y único de tu punto de venta. Con ella recuperas todo —inventario, ventas,
         fiado— si se borra el sistema, y abres tu tienda en otras computadoras.
       </p>
-      {consulta === null && <p>Consultando tu llave…</p>}
+      {consulta === null && (
+        <p>{hayTienda ? 'Consultando tu llave…' : 'La llave aparece cuando empieces tu tienda.'}</p>
+      )}
       {consulta && 'motivo' in consulta && (
         <>
           <LineaDeError texto={consulta.motivo} tono="mal" />

@@ -48,6 +48,8 @@ test('con solo Enter, un cajón que no cubre el fondo lleva a decir cuánto se q
   // Sin contar nada, falta contar.
   expect(document.activeElement).toBe(deCien);
   escribir(deCien!, '3');
+  expect(uno('.modal').textContent).not.toContain(DE_MAS);
+  expect(uno('.modal').textContent).toContain('Elige cuánto se queda en el cajón.');
   teclear('Enter');
   expect(document.activeElement).toBe(deCincuenta);
   teclear('Enter');

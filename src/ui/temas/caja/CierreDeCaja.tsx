@@ -72,8 +72,8 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
   const total = modo === 'exacto' ? porPieza : totalContado(rapido);
   const vacio = escribioCero(modo === 'exacto' ? Object.values(conteo) : [rapido]);
   const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado, vacio });
-  // Sin contar nada, la opción del fondo ya dice por qué no se puede.
-  const dejaDeMas = reparto.dejaDeMas && (total > 0 || opcion === 'personalizado');
+  // El fondo viene elegido de fábrica: si no se puede dejar, todavía no se elige nada.
+  const sinElegir = opcion === 'fondo' && !reparto.alcanzaElFondo;
   const cambiarModo = (otro: LoEscrito['modo']) =>
     proponer({
       modo: otro,
@@ -138,8 +138,11 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
             personalizado={personalizado}
             setPersonalizado={(texto) => poner({ personalizado: texto })}
           />
-          {dejaDeMas && <NotaDeEfecto tono="warn">{DEJAS_DE_MAS}</NotaDeEfecto>}
-          {!reparto.dejaDeMas && total > 0 && (
+          {sinElegir && total > 0 && (
+            <NotaDeEfecto tono="warn">Elige cuánto se queda en el cajón.</NotaDeEfecto>
+          )}
+          {!sinElegir && reparto.dejaDeMas && <NotaDeEfecto tono="warn">{DEJAS_DE_MAS}</NotaDeEfecto>}
+          {!sinElegir && !reparto.dejaDeMas && total > 0 && (
             <p>
               Se retiran <strong>{formatearPesos(reparto.retirado)}</strong> del cajón y quedan{' '}
               <strong>{formatearPesos(reparto.queda)}</strong> para abrir mañana.

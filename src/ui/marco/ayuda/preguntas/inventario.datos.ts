@@ -53,7 +53,13 @@ export const PREGUNTAS_DE_INVENTARIO: PreguntasDeSeccion = {
     },
     {
       q: '¿Cómo tapo costos y ganancias?',
-      a: 'Con el modo discreto, Ctrl + D. Costos, ganancias y márgenes dejan de verse hasta que lo quites con las mismas teclas.',
+      a: (teclaDe) => {
+        const tecla = teclaDe('modo-discreto');
+        const [donde, como] = tecla
+          ? [tecla, 'con las mismas teclas']
+          : ['en Configuración › Cobro', 'ahí mismo'];
+        return `Con el modo discreto, ${donde}. Costos, ganancias y márgenes dejan de verse hasta que lo quites ${como}.`;
+      },
     },
   ],
 };

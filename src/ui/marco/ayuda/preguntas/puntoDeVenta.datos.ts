@@ -41,7 +41,8 @@ export const PREGUNTAS_DE_PUNTO_DE_VENTA: PreguntasDeSeccion = {
     },
     {
       q: 'Teclas que ahorran tiempo',
-      a: 'Enter cobra o agrega lo marcado, las flechas eligen, Escape borra la búsqueda, + y − cambian la cantidad del último producto, y Ctrl + E deja el ticket en espera. Donde hay que elegir una respuesta, su primera letra llega a ella.',
+      a: (teclaDe) =>
+        `Enter cobra o agrega lo marcado, las flechas eligen, Escape borra la búsqueda, + y − cambian la cantidad del último producto, y ${teclaDe('ticket-espera') || 'el botón «En espera»'} deja el ticket en espera. Donde hay que elegir una respuesta, su primera letra llega a ella.`,
     },
   ],
 };

@@ -39,3 +39,13 @@ it.each<[string, Partial<Producto>, number, string]>([
   tocar(uno('[aria-label="Qué es Para cuántos días quieres tener mercancía"]'));
   expect(uno('.ayuda-panel').textContent).toContain(`Refresco ${dice} para aguantar 7 días.`);
 });
+
+it('lo que se dio de baja no cuenta como agotado', () => {
+  const productos = ['refresco', 'velas'].map((id) => producto({ id, stock: 0 }));
+  const bajas = [{ id: 'b', productoId: 'velas', activa: true, salidas: [] }] as never;
+  const tienda = abrirTienda({ productos, bajas });
+  const { config } = tienda.t();
+  dibujar(tienda.con(<GrupoEstante b={config as never} guardado={config} set={() => {}} sucias={[]} />));
+  tocar(uno('[aria-label="Qué es El estante"]'));
+  expect(uno('.ayuda-panel').textContent).toContain('1 agotados');
+});

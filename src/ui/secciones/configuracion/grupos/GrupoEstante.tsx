@@ -91,7 +91,7 @@ export function GrupoEstante({ b: { inventario }, set, guardado }: PropiedadesDe
 }
 
 function ComoEstaElEstante({ rojo, ambar }: { rojo: number; ambar: number }) {
-  const productos = useStore((t) => t.productos);
+  const productos = useStore((t) => t.productosEnVenta);
   const hay = useMemo(() => {
     const cuentas: Record<NivelDeStock, number> = { agotado: 0, bajo: 0, moderado: 0, bueno: 0 };
     for (const producto of productos) cuentas[semaforoStock(producto, { rojo, amarillo: ambar }).nivel]++;

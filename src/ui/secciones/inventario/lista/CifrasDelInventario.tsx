@@ -5,9 +5,7 @@ import { CIFRA_PENDIENTE, formatearCentavos, formatearPesos } from '../../../../
 import { contarCon } from '../../../../base/texto.ts';
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import type { ConfigTienda } from '../../../../base/tipos/config.ts';
-import type { Baja } from '../../../../base/tipos/existencias.ts';
 import { valorDeLoQueHay } from '../../../../reglas/configuracion/margenes.ts';
-import { idsDadosDeBaja } from '../../../../reglas/existencias/bajas.ts';
 import { semaforoStock } from '../../../../reglas/existencias/semaforoStock.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { DatoDeResumen } from '../../../piezas/datos/Datos.tsx';
@@ -15,30 +13,29 @@ import { IconAlert, IconBox, IconDrop, IconTag } from '../../../piezas/iconos/ic
 import { usePorTurnos } from '../../../temas/mesa/vistas/usePorTurnos.ts';
 
 /** Volver al inventario no suma todo otra vez. */
-const sumasDe = recordarUltima((bajas: readonly Baja[], umbrales: ConfigTienda['inventario']) => {
-  const deBaja = idsDadosDeBaja(bajas);
-  return sumasAlDia((p: Producto) => {
-    const nivel = deBaja.has(p.id) ? null : semaforoStock(p, umbrales).nivel;
+const sumasDe = recordarUltima((fuera: ReadonlySet<string>, umbrales: ConfigTienda['inventario']) =>
+  sumasAlDia((p: Producto) => {
+    const nivel = fuera.has(p.id) ? null : semaforoStock(p, umbrales).nivel;
     return [
       valorDeLoQueHay(p, 'costo'),
       valorDeLoQueHay(p, 'precio'),
       Number(nivel === 'bajo'),
       Number(nivel === 'agotado'),
     ];
-  });
-});
+  }),
+);
 
 /** Lo que vale la mercancía, lo que se está acabando y lo que se perdió. Teclear en la lista no las vuelve a dibujar. */
 export const CifrasDelInventario = memo(() => {
-  const { productos, bajas, mermas, umbrales, oculta } = useStore((t) => ({
+  const { productos, fuera, mermas, umbrales, oculta } = useStore((t) => ({
     productos: t.productos,
-    bajas: t.bajas,
+    fuera: t.fueraDeVenta,
     mermas: t.mermas,
     umbrales: t.config.inventario,
     oculta: t.oculta,
   }));
   const sumas = usePorTurnos(
-    useMemo(() => sumasDe(bajas, umbrales)(productos), [bajas, umbrales, productos]),
+    useMemo(() => sumasDe(fuera, umbrales)(productos), [fuera, umbrales, productos]),
   )?.datos;
   // Mientras se suma lo que cambió se ve lo de antes.
   const ultimas = useRef(sumas);

@@ -1,0 +1,14 @@
+import { expect, it } from 'vitest';
+import { dibujar, textos } from '../../piezas/pruebas/dibujar.tsx';
+import { abrirTienda } from '../../temas/pruebas/tiendaDePrueba.tsx';
+import { MasSucursales } from './MasSucursales.tsx';
+
+it('en la demostración no hay llave que pedir, y no se culpa al internet', async () => {
+  const tienda = abrirTienda();
+  dibujar(tienda.con(<MasSucursales />));
+  await tienda.alDia();
+  const texto = document.body.textContent;
+  expect(texto).toContain('La llave aparece cuando empieces tu tienda.');
+  expect(texto).not.toMatch(/Firebase|internet/);
+  expect(textos('button')).toEqual([]);
+});

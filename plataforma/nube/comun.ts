@@ -158,17 +158,21 @@ const base64url = (datos: unknown) => Buffer.from(JSON.stringify(datos)).toStrin
 export const hacerPase = (datos: Record<string, unknown>): string =>
   `${base64url({ alg: 'none', typ: 'JWT' })}.${base64url(datos)}.`;
 
-export function leerPase(pase: unknown): Quien {
+export function leerPase(pase: unknown): Quien & { vence: number } {
   try {
     const datos = JSON.parse(Buffer.from(String(pase).split('.')[1] ?? '', 'base64url').toString());
     return {
       uid: typeof datos.sub === 'string' && datos.sub ? datos.sub : null,
       tiendaId: typeof datos.tiendaId === 'string' ? datos.tiendaId : null,
+      vence: datos.exp * 1000,
     };
   } catch {
-    return { uid: null, tiendaId: null };
+    return { uid: null, tiendaId: null, vence: Number.POSITIVE_INFINITY };
   }
 }
 
-export const quienPide = (autorizacion: string | undefined): Quien =>
-  leerPase(autorizacion?.replace(/^Bearer /i, ''));
+export function quienPide(autorizacion: string | undefined, ahora: number): Quien {
+  const { vence, ...quien } = leerPase(autorizacion?.replace(/^Bearer /i, ''));
+  if (vence <= ahora) throw new Falla('UNAUTHENTICATED', 'El pase de este equipo ya venció.');
+  return quien;
+}

@@ -38,13 +38,15 @@ export type Estorbar = (lote: { uid: string | null; rutas: string[] }) => Percan
 export class Firestore {
   readonly #almacen: Almacen;
   readonly #reglas: Reglas;
+  readonly #reloj: () => number;
   readonly canales = new Canales();
   documentosEnviados = 0;
   estorbar: Estorbar = () => undefined;
 
-  constructor(almacen: Almacen, reglas: Reglas) {
+  constructor(almacen: Almacen, reglas: Reglas, reloj: () => number) {
     this.#almacen = almacen;
     this.#reglas = reglas;
+    this.#reloj = reloj;
   }
 
   async atender(pedido: Pedido, respuesta: Respuesta, direccion: URL): Promise<void> {
@@ -57,7 +59,7 @@ export class Firestore {
         decodeURIComponent(direccion.pathname),
       ) ?? [];
     const prefijo = `${base}/documents/`;
-    const quien = quienPide(pedido.headers.authorization);
+    const quien = quienPide(pedido.headers.authorization, this.#reloj());
     if (accion === 'batchGet') {
       const { documents = [] } = (await leerJson(pedido)) as { documents?: string[] };
       return responderJson(respuesta, this.#leerVarios(documents, prefijo, quien));
@@ -86,7 +88,13 @@ export class Firestore {
   #abrirCanal(clase: string, pedido: Pedido, respuesta: Respuesta, pide: URLSearchParams): Promise<void> {
     const prefijo = `${pide.get('database')}/documents/`;
     return this.canales.atender(pedido, respuesta, pide, (canal, autorizacion) => {
-      const quien = quienPide(autorizacion);
+      let quien: Quien;
+      try {
+        quien = quienPide(autorizacion, this.#reloj());
+      } catch (error) {
+        // Dicho por el canal: de un error de la petición la página solo entiende que se fue el internet.
+        return { recibir: () => canal.enviar({ error: (error as Falla).comoJson() }) };
+      }
       if (clase === 'Write') return new Recepcion(canal, this.#almacen, prefijo, this.#revisar(quien));
       return new Escucha(canal, {
         almacen: this.#almacen,

@@ -13,9 +13,11 @@ export type Funcion = (datos: Record<string, unknown>, quien: Quien) => unknown;
 
 export class Funciones {
   readonly #tabla: Record<string, Funcion>;
+  readonly #reloj: () => number;
 
-  constructor(tabla: Record<string, Funcion>) {
+  constructor(tabla: Record<string, Funcion>, reloj: () => number) {
     this.#tabla = tabla;
+    this.#reloj = reloj;
   }
 
   async atender(pedido: Pedido, respuesta: Respuesta, { pathname }: URL): Promise<void> {
@@ -23,7 +25,7 @@ export class Funciones {
     const funcion = Object.hasOwn(this.#tabla, nombre) ? this.#tabla[nombre] : undefined;
     if (!funcion) throw new Falla('NOT_FOUND', `No hay una función ${nombre}.`);
     const { data } = await leerJson(pedido);
-    const quien = quienPide(pedido.headers.authorization);
+    const quien = quienPide(pedido.headers.authorization, this.#reloj());
     if (quien.uid === null) throw new Falla('UNAUTHENTICATED', 'Este equipo no se ha identificado.');
     const datos = typeof data === 'object' && data !== null ? (data as Record<string, unknown>) : {};
     responderJson(respuesta, { result: (await funcion(datos, quien)) ?? null });

@@ -42,12 +42,15 @@ export async function abrirNube({
   const identidad = new Identidad(almacen, reloj);
   const llaves = new Llaves(almacen, reloj);
   const accesos = new Accesos(almacen, buzon, reloj);
-  const funciones = new Funciones({
-    accesos: accesos.funcion,
-    iaAnalizar,
-    iaChat,
-    llaveTienda: funcionLlaveTienda(almacen, llaves, identidad, (...pide) => accesos.exigirDueno(...pide)),
-  });
+  const funciones = new Funciones(
+    {
+      accesos: accesos.funcion,
+      iaAnalizar,
+      iaChat,
+      llaveTienda: funcionLlaveTienda(almacen, llaves, identidad, (...pide) => accesos.exigirDueno(...pide)),
+    },
+    reloj,
+  );
 
   let permite: Permite = () => true;
   const deLaTienda = reglasCon((ruta) => almacen.leer(ruta)?.campos);
@@ -57,7 +60,7 @@ export async function abrirNube({
     puedeEscribir: (quien, ruta, ...resto) =>
       permite({ ruta, uid: quien.uid, escribe: true }) && deLaTienda.puedeEscribir(quien, ruta, ...resto),
   };
-  const base = new Firestore(almacen, reglas);
+  const base = new Firestore(almacen, reglas, reloj);
   const reparto = repartirCorreos(almacen, buzon, reloj);
 
   const servicios = {

@@ -21,6 +21,7 @@ import {
   where,
   writeBatch,
 } from '@firebase/firestore';
+import { doc as docDirecto, getDoc as getDocDirecto } from '@firebase/firestore/lite';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { abrirComputadora, type Computadora } from './computadora.ts';
 import { hacerPase } from './comun.ts';
@@ -33,9 +34,12 @@ let nube: Nube;
 let ana: Computadora;
 let luis: Computadora;
 const TIENDA = 't1';
+/** Lo que el reloj de la nube va adelante del de las computadoras. */
+let adelanto: number;
 
 beforeEach(async () => {
-  nube = await abrirNube({ puertos: PUERTOS_LIBRES });
+  adelanto = 0;
+  nube = await abrirNube({ puertos: PUERTOS_LIBRES, reloj: () => Date.now() + adelanto });
   nube.crearTienda({ id: TIENDA, iniciada: true });
   [ana, luis] = await Promise.all([abrirComputadora(nube, TIENDA), abrirComputadora(nube, TIENDA)]);
 });
@@ -229,6 +233,16 @@ describe('quién puede qué', () => {
     expect(await verificar(`tiendas/${TIENDA}`)).toBe(200);
     expect(await verificar(`servicio_tiendas/${TIENDA}`)).toBe(403);
   });
+});
+
+test('con el pase vencido la nube no contesta: ni a lo que se pide suelto, ni a quien escucha, hasta que trae otro', async () => {
+  adelanto = 2 * 3_600_000;
+  const codigo = async (peticion: Promise<unknown>) => peticion.catch((error) => error.code);
+  expect(await codigo(getDocDirecto(docDirecto(ana.directo, ruta('productos/a'))))).toBe('unauthenticated');
+  expect(await codigo(ana.llamar('accesos', { accion: 'salir' }))).toBe('functions/unauthenticated');
+  nube.escribir(ruta('productos/a'), { stock: 1 });
+  const visto = seguir(ana, 'productos');
+  await vi.waitFor(() => expect(visto.datos).toEqual({ a: { stock: 1 } }), { timeout: 10_000 });
 });
 
 test('un correo en cola se entrega una vez y queda como enviado', async () => {

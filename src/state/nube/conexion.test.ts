@@ -9,9 +9,12 @@ import { rutaDoc } from './esquema.ts';
 import { comprobarIdentidad, estadoIdentidad, identificarEquipo, leerTiendaDelAcceso } from './identidad.ts';
 import { entrarConLlave, llamarLlaveTienda } from './llave.ts';
 import { guardarTienda, tiendaGuardada } from './recordada.ts';
+import { salidaDe } from './salidaDeLaPagina.ts';
 import { correoPropietario, reintentarPerfilPendiente, subirPerfilTienda } from './tienda.ts';
 
-const nube = await abrirNubeDePrueba();
+/** Lo que el reloj de la nube va adelante del de aquí. */
+let adelanto = 0;
+const nube = await abrirNubeDePrueba({ reloj: () => Date.now() + adelanto });
 usarNube(nube);
 
 test('una computadora nueva entra con la llave y queda en su tienda', async () => {
@@ -53,6 +56,18 @@ test('el perfil sube solo lo que trae; si falla, se reintenta en otro arranque',
   expect(await reintentarPerfilPendiente(perfil)).toEqual({ ok: true, codigo: 'NadaPendiente' });
   await comprobarIdentidad();
   await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'), { timeout: 10_000 });
+});
+
+test('si atrasan el reloj con la tienda abierta, lo que se escribe sale con un pase nuevo', async () => {
+  const tiendaId = tiendaGuardada() as string;
+  const pedir = vi.spyOn(window, 'fetch');
+  const salida = salidaDe(tiendaId);
+  adelanto = 2 * 3_600_000;
+  for (const id of ['m1', 'm2']) salida.poner('mermas', id, { id });
+  await vi.waitFor(() => expect(nube.leer(`tiendas/${tiendaId}/mermas/m2`)).toEqual({ id: 'm2' }), 10_000);
+  expect(pedir.mock.calls.filter(([recurso]) => String(recurso).includes('/v1/token'))).toHaveLength(1);
+  salida.cerrar();
+  pedir.mockRestore();
 });
 
 /** Quien da los pases contesta eso hasta que se le quite. */

@@ -50,6 +50,7 @@ export function salidaDe(tiendaId: string): Salida {
     alSaberLaHora: aprenderLaHora,
     alGuardar: anotarLoGuardado,
     alRecordar: anotarLoRecordado,
+    pedirOtroPase: () => obtenerAuth().currentUser?.getIdToken(true),
     alNegar: contarLaNegada,
     diario: abrirDiario(`tarvi.diario.${tiendaId}`, crearTestigo(tiendaId)),
   });

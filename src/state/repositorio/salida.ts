@@ -1,6 +1,7 @@
 import { doc, type Firestore, getDoc, runTransaction, serverTimestamp } from '@firebase/firestore/lite';
 import { aTiempo } from '../aTiempo.ts';
 import { ponerCampos } from '../documento/operaciones.ts';
+import type { ErrorDeNube } from '../errorDeNube.ts';
 import { type Diario, type Escritura, type Lote, momentoDe } from './diario.ts';
 import { type Entrega, entregar, esNegativa } from './entrega.ts';
 import {
@@ -52,6 +53,8 @@ interface Opciones {
   alGuardar?(estado: { falta: boolean; cupo: boolean }): void;
   /** Si ya se sabe qué había quedado de la vez anterior. */
   alRecordar?(pudo: boolean): void;
+  /** La nube ya no acepta el que se trae, aunque aquí parezca nuevo: alguien atrasó el reloj. */
+  pedirOtroPase?(): Promise<unknown> | undefined;
   /** Una venta que la nube no acepta, la primera vez. */
   alNegar?(venta: Lote, error: unknown): void;
 }
@@ -292,7 +295,7 @@ export class Salida {
       const pesa = lote.escrituras.length > ESCRITURAS_DE_UNA_VENTA;
       const espera = this.descansar(pesa ? PACIENCIA_MS.maxima : paciencia);
       try {
-        const entregas = await Promise.race([entregar(lote, this.opciones), espera]);
+        const entregas = await Promise.race([this.entregarConPase(lote), espera]);
         this.despertar();
         paciencia = entregas ? PACIENCIA_MS.primera : Math.min(paciencia * 2, PACIENCIA_MS.maxima);
         const negada = entregas?.find((entrega) => entrega.que === 'negada');
@@ -307,6 +310,16 @@ export class Salida {
       }
     }
     this.corriendo = false;
+  }
+
+  private async entregarConPase(lote: EnCamino): Promise<Entrega[]> {
+    try {
+      return await entregar(lote, this.opciones);
+    } catch (error) {
+      if ((error as ErrorDeNube).code !== 'unauthenticated') throw error;
+      await this.opciones.pedirOtroPase?.();
+      return entregar(lote, this.opciones);
+    }
   }
 
   /**

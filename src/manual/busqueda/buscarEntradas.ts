@@ -2,7 +2,7 @@ import { compararNombres, losPrimeros } from '../../base/orden.ts';
 import { singular, tokensDe } from '../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../reglas/palabras/textoBusqueda.ts';
 import { LO_MAS_USADO } from './entradas/entradas.ts';
-import type { Indice, Puntos } from './indice.ts';
+import { claveDe, type Indice, type Puntos } from './indice.ts';
 import { esVacia, type Preparada } from './prepararEntrada.ts';
 import { perdonarFaltas, puntuarPalabra } from './puntuarPalabra.ts';
 import type { EntradaDeBusqueda, ResultadoDeBusqueda, TipoDeEntrada } from './tipos.ts';
@@ -27,16 +27,23 @@ const TOPE_POR_TIPO: ReadonlyMap<TipoDeEntrada, number> = new Map([
   ['proveedor', 3],
 ]);
 
-const palabrasDe = (texto: string): ReadonlySet<string> => new Set(tokensDe(texto));
+/** Las que solo preguntan, aunque lleven una falta: "le devo". */
+function preguntanCon(texto: string): (palabra: string) => boolean {
+  const palabras = tokensDe(texto);
+  const juntas = new Set([...palabras, ...palabras.map(claveDe)]);
+  return (palabra) => juntas.has(palabra) || (palabra.length >= 3 && juntas.has(claveDe(palabra)));
+}
 
 /** Lo que se pregunta de algo o de alguien por su nombre: "¿cuánto cuesta la coca?", "doña Mari ya pagó", "le debo a Bimbo". */
-const LO_QUE_SE_PREGUNTA: readonly (readonly [TipoDeEntrada, ReadonlySet<string>])[] = [
-  ['producto', palabrasDe('cuanto cuanta cuesta vale precio queda hay tengo existencia')],
+const LO_QUE_SE_PREGUNTA: readonly (readonly [TipoDeEntrada, ReturnType<typeof preguntanCon>])[] = [
+  ['producto', preguntanCon('ya no cuanto cuanta cuesta vale precio queda hay tengo existencia')],
   [
     'cliente',
-    palabrasDe('ya no cuanto pago pagar debe deuda cuenta abono abonar vendi fie fiar fiado cobrar telefono'),
+    preguntanCon(
+      'ya no cuanto pago pagar debe deuda cuenta abono abonar vendi fie fiar fiado cobrar telefono',
+    ),
   ],
-  ['proveedor', palabrasDe('ya no cuanto debo pague pagar trajo vino viene llego telefono')],
+  ['proveedor', preguntanCon('ya no cuanto debo pague pagar trajo vino viene llego telefono')],
 ];
 
 /** Con menos, también se buscan palabras parecidas. */
@@ -54,11 +61,18 @@ export function buscarEntradas<E extends EntradaDeBusqueda>(
   const conSentido = escritas.filter((palabra) => !esVacia(palabra));
   const palabras = (conSentido.length > 0 ? conSentido : escritas).map(singular);
   const hallados = hallarTodas(indice, palabras);
-  const mejores = hallados.length > 0 ? hallados : porSuNombre(indice, palabras);
-  return losMejores(mejores, maximo).map(({ cual, puntos }) => ({ entrada: cual.entrada, puntos }));
+  const nombrados = hallados.some(({ conFaltas }) => !conFaltas) ? [] : porSuNombre(indice, palabras);
+  // Con "pagar pan" nadie preguntó por Paco.
+  const seLesPregunta = LO_QUE_SE_PREGUNTA.filter(([, pregunta]) => palabras.some(pregunta));
+  const parecidos = hallados.filter(
+    ({ cual, conFaltas }) => !conFaltas || !seLesPregunta.some(([tipo]) => tipo === cual.tipo),
+  );
+  return [...losMejores(nombrados, maximo), ...losMejores(parecidos, maximo)]
+    .slice(0, maximo)
+    .map(({ cual, puntos }) => ({ entrada: cual.entrada, puntos }));
 }
 
-/** Lo que tiene todas las palabras, con sus puntos y sin orden. */
+/** Lo que tiene todas las palabras, como se escribieron o parecidas, con sus puntos y sin orden. */
 function hallarTodas<E extends EntradaDeBusqueda>(
   indice: Indice<E>,
   palabras: readonly string[],
@@ -75,7 +89,8 @@ function hallarTodas<E extends EntradaDeBusqueda>(
     for (let lugar = 0; lugar < sumas.length; lugar++) {
       if (sumas[lugar] === 0 || yaEstan?.[lugar]) continue;
       const cual = indice.entradas[lugar]!;
-      hallados.push({ cual, puntos: sumas[lugar]! + puntosDeMas(cual, frase, palabras.length) });
+      const puntos = sumas[lugar]! + puntosDeMas(cual, frase, palabras.length);
+      hallados.push({ cual, puntos, conFaltas: yaEstan !== undefined });
     }
   };
   const completas = indice.hoja(palabras.length);
@@ -88,20 +103,22 @@ function hallarTodas<E extends EntradaDeBusqueda>(
   return hallados;
 }
 
-/** Nada tiene todas las palabras: queda de quién, o de qué, se preguntó. */
+/** Nada tiene todas las palabras como se escribieron: queda de quién, o de qué, se preguntó. Su nombre no lleva faltas. */
 const porSuNombre = <E extends EntradaDeBusqueda>(
   indice: Indice<E>,
   palabras: readonly string[],
 ): Hallada<E>[] =>
-  LO_QUE_SE_PREGUNTA.flatMap(([tipo, preguntas]) => {
-    const nombre = palabras.filter((palabra) => !preguntas.has(palabra));
+  LO_QUE_SE_PREGUNTA.flatMap(([tipo, pregunta]) => {
+    const nombre = palabras.filter((palabra) => !pregunta(palabra));
     if (nombre.length === 0 || nombre.length === palabras.length) return [];
-    return hallarTodas(indice, nombre).filter(({ cual }) => cual.tipo === tipo);
+    return hallarTodas(indice, nombre).filter(({ cual, conFaltas }) => cual.tipo === tipo && !conFaltas);
   });
 
 interface Hallada<E extends EntradaDeBusqueda> {
   cual: Preparada<E>;
   puntos: number;
+  /** Alguna palabra solo se le parece. */
+  conFaltas: boolean;
 }
 
 function loMasUsado<E extends EntradaDeBusqueda>({ entradas }: Indice<E>): ResultadoDeBusqueda<E>[] {

@@ -138,7 +138,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['borrar un producto', 'inv-baja'],
   ['cambiar el precio', 'inv-editar'],
   ['se venció', 'inv-merma'],
-  ['llegó mercancía', 'inv-reabastecer'],
+  ['llegó mercancía', 'inv-recibir'],
   ['hacer promoción', 'inv-promos'],
   ['cuánto he perdido', 'inv-perdidas'],
   ['deshacer un cambio', 'inv-historial'],
@@ -156,7 +156,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['lista del mandado', 'abas-surtir'],
   ['agregar proveedor', 'abas-proveedor-nuevo'],
   ['cuánto le debo', 'abas-proveedores'],
-  ['contar el dinero', 'fc-corte'],
+  ['contar el dinero', 'fc-contar'],
   ['pagar sueldos', 'fc-gasto'],
   ['sacar para la gasolina', 'fc-sacar', 'fc-gasto'],
   ['poner cambio', 'fc-meter'],
@@ -207,7 +207,7 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['olvidé mi contraseña', 'mod-empleados'],
   ['producto caducado', 'inv-merma'],
   ['se rompieron unos huevos', 'mercancia:merma'],
-  ['recibir mercancía', 'inv-reabastecer'],
+  ['recibir mercancía', 'inv-recibir'],
   ['no lee el código', 'cfg-aparatos'],
   ['no sirve el escáner', 'cfg-aparatos'],
   ['la impresora no saca papel', 'cfg-aparatos'],
@@ -220,13 +220,17 @@ const BUSQUEDAS: readonly [string, ...string[]][] = [
   ['el cliente olvidó su cartera', 'pos-espera'],
   ['le pagué al panadero', 'gastos:gasto'],
   ['pasar todo a otra compu', 'suc-llave'],
+  ['lo que más se vende', 'rp-vendido'],
+  ['cobrar de más', 'pos-devolucion'],
+  // Un nombre bien escrito va antes que lo que se le parece.
+  ['cuánto debe beto', 'cli-beto'],
+  ['no hay leche', 'prod-l1'],
+  ['le devo a la central', 'prov-pv2'],
+  ['pagar pan', 'proveedores:pagar-proveedor'],
   // Ni con una palabra menos: no están en la tienda.
   ['juan pérez'],
   ['pan bimbo integral'],
 ];
-
-/** Otras cosas se llaman así, y van antes. */
-const NO_SALEN = ['llegó mercancía', 'contar el dinero', 'recibir mercancía'];
 
 it('lo que se busca sale primero o segundo, o explicado en el Manual', async () => {
   const perdidas: string[] = [];
@@ -236,5 +240,5 @@ it('lo que se busca sale primero o segundo, o explicado en el Manual', async () 
     const salio = hallados.slice(0, 2).some(({ entrada }) => buenas.includes(entrada.id));
     if (salio !== buenas.length > 0) perdidas.push(texto);
   }
-  expect(perdidas).toEqual(NO_SALEN);
+  expect(perdidas).toEqual([]);
 });

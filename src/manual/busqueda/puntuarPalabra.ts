@@ -18,13 +18,14 @@ export function puntuarPalabra(indice: Indice, palabra: string, puntos: Puntos):
   dar(puntos, 7, claves.iguales(palabra));
   if (palabra.length >= 3) dar(puntos, 5, claves.queEmpiezan(palabra));
   dar(puntos, 4, sinonimos.iguales(palabra));
-  if (palabra.length >= 3) dar(puntos, 4, sinonimos.queEmpiezan(palabra));
 }
 
 /** Donde la palabra no está cuentan, con menos, las que suenan parecido. La última puede estar a medio escribir. */
 export function perdonarFaltas(indice: Indice, palabra: string, puntos: Puntos, esUltima: boolean): void {
   const clave = claveDe(palabra);
   if (clave === null) return;
+  // "Pan" es el principio de Pancho, pero casi nunca se quiso decir Paco.
+  dar(puntos, 4, indice.sinonimos.queEmpiezan(palabra));
   const enTitulo = parecidas(indice.titulos, clave, esUltima);
   for (const [faltas, cuantos] of [6, 3.5, 2.5].entries()) dar(puntos, cuantos, enTitulo[faltas]!);
   const enClave = parecidas(indice.claves, clave, esUltima);

@@ -2,7 +2,7 @@ import { TAREAS } from '../../../reglas/configuracion/tareas.datos.ts';
 import { pasoClic, pasoPestana, pasoSenalar } from '../../guia/pasos.ts';
 import { deSeccion } from './deSeccion.ts';
 
-const CORTE = pasoPestana('corte', 'Corte de caja');
+export const CORTE = pasoPestana('corte', 'Corte de caja');
 const GASTOS = pasoPestana('gastos', 'Gastos e ingresos');
 const MOVIMIENTOS = pasoPestana('movimientos', 'Movimientos');
 

@@ -38,7 +38,7 @@ export const ENTRADAS_DE_INVENTARIO = deSeccion('inventario', [
     id: 'inv-conteo',
     tipo: 'accion',
     titulo: 'Pesar o contar',
-    k: 'conteo contar estante corregir existencia cuantos hay faltante sobrante cuadra',
+    k: 'hacer conteo contar estante corregir existencia cuantos hay faltante sobrante cuadra',
     dicho:
       'hacer inventario mercancia producto revisar me quedan queda tengo no cuadra existencias mal ver coincide',
     pasos: [pasoClic('inv-conteo', TAREAS.conteo.nombre)],

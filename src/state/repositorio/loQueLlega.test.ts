@@ -5,8 +5,11 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { ConfigTienda } from '../../base/tipos/config.ts';
 import type { Coleccion } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
+import { crearFuenteDeNube } from '../nucleo/fuente.ts';
+import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import type { DocumentoEscuchado, Pedido } from '../oyente/mensajes.ts';
 import { crearOido } from '../oyente/oido.ts';
+import { crearTienda } from '../tienda/tienda.ts';
 import type { Lote } from './diario.ts';
 import type { Retrato } from './foto.ts';
 import { crearRepositorio } from './nube.ts';
@@ -26,9 +29,9 @@ const documento = (id: string, valor: Registro, hora = 1): DocumentoEscuchado =>
   seFue: false,
 });
 
-/** Una caja sin internet a la que se le dice a mano lo que llega. */
+/** Una caja sin internet a la que se le dice a mano lo que llega. De lo que es null todavía no se le contesta. */
 async function abrirCaja(
-  hay: Partial<Record<Coleccion, readonly Registro[]>>,
+  hay: Partial<Record<Coleccion, readonly Registro[] | null>>,
   { lotes = [], ...alrededores }: { lotes?: Lote[] } & Partial<Alrededores> = {},
 ) {
   const preguntas = new Map<string, number>();
@@ -54,7 +57,8 @@ async function abrirCaja(
     }
     preguntas.set(campo, pedido.id);
     // Las ventas se preguntan de dos maneras; con una basta.
-    llega(pedido.id, donde.some(([cual]) => cual === 'fiado') ? [] : documentos);
+    if (donde.some(([cual]) => cual === 'fiado')) llega(pedido.id, []);
+    else if (hay[campo as Coleccion] !== null) llega(pedido.id, documentos);
   }
 
   const conexion = { enLinea: () => false, alCambiar: () => () => {} };
@@ -77,7 +81,9 @@ async function abrirCaja(
     apartar: (campo, id) => void apartados.push(`${campo}/${id}`),
     ...alrededores,
   });
-  await vi.waitFor(() => expect(repo.leer().faltan.size).toBe(0), { timeout: 15_000 });
+  const tardan = Object.keys(hay).filter((campo) => hay[campo as Coleccion] === null);
+  const abierta = () => expect(repo.leer()).toMatchObject({ cargando: false, faltan: new Set(tardan) });
+  await vi.waitFor(abierta, { timeout: 15_000 });
   return {
     repo,
     salida,
@@ -102,6 +108,19 @@ test('lo que otra caja vendió se sigue viendo aunque aquí se venda antes de qu
   repo.cambiar('productos', (lista) => lista.map((p) => ({ ...p, stock: p.stock - 1 })));
   llegar('ventas');
   await vi.waitFor(() => expect(stock()).toBe(6));
+  repo.cerrar();
+});
+
+test.each([
+  ['abierto con su reloj', -60_000],
+  ['abierto por otra caja, con el reloj adelantado', 10 * 60_000],
+])('un turno %s se suma cuando ya se sabe de las ventas, aunque no haya', async (_, ms) => {
+  const desde = new Date(HOY.getTime() + ms);
+  const { repo, llegar } = await abrirCaja({ caja: [{ abierta: true, fondo: 500, desde }], ventas: null });
+  const { valor } = crearTienda(crearFuenteDeNube(repo), crearMedioDePrueba({ ahora: HOY }));
+  expect([valor().turnoSumado, valor().cerrarCaja(500)]).toEqual([false, null]);
+  llegar('ventas');
+  await vi.waitFor(() => expect(valor().cerrarCaja(500)).toMatchObject({ diferencia: 0 }));
   repo.cerrar();
 });
 

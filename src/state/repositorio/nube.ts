@@ -19,7 +19,7 @@ import { Envios } from './envios.ts';
 import { Escuchas } from './escuchas.ts';
 import type { Tocados } from './llegadas.ts';
 import type { Actualizador, Alrededores, InstantaneaRepositorio, Repositorio } from './tipos.ts';
-import { Ventanas } from './ventanas.ts';
+import { NINGUNA_CARGADA, Ventanas } from './ventanas.ts';
 
 const NO_SE_SINCRONIZO =
   'No se pudieron sincronizar los datos de esta tienda. Revisa tu conexión y vuelve a intentarlo.';
@@ -64,7 +64,7 @@ export function crearRepositorio(
     iniciado: false,
     error: null,
     faltan: new Set(COLECCIONES_TIENDA),
-    ventanas: { ventas: { desde: hoy, cargando: false } },
+    ventanas: { ventas: NINGUNA_CARGADA },
   };
 
   const seEscribe = () => !cerrado && !instantanea.cargando && !instantanea.error;

@@ -2,6 +2,9 @@ import { diaLocal } from '../../base/fechas.ts';
 import type { Escucha } from './escuchas.ts';
 import type { Conexion, Ventana } from './tipos.ts';
 
+/** Mientras no se sabe nada de ellas: ni las de un turno que otra caja abrió con el reloj adelantado. */
+export const NINGUNA_CARGADA: Ventana = { desde: new Date(8.64e15), cargando: false };
+
 /** Un tramo de meses con su propia escucha. Van seguidos, del más nuevo al más viejo. */
 interface Tramo {
   desde: Date;
@@ -49,7 +52,7 @@ export class Ventanas {
   private readonly tramos: Tramo[] = [];
   private readonly esperan = new Set<Espera>();
   private readonly opciones: Opciones;
-  private publicada: Ventana;
+  private publicada = NINGUNA_CARGADA;
   /** Ya está lo que se trae solo. */
   private empezada = false;
   /** Lo más viejo que alguien pidió; se llega por partes. */
@@ -58,7 +61,6 @@ export class Ventanas {
 
   constructor(opciones: Opciones) {
     this.opciones = opciones;
-    this.publicada = { desde: opciones.hoy, cargando: false };
     this.dejarConexion = opciones.conexion.alCambiar(() => this.revisar());
   }
 
@@ -158,7 +160,10 @@ export class Ventanas {
     const enLinea = this.opciones.conexion.enLinea();
     const falta = this.tramos.findIndex((tramo) => !llego(tramo));
     const completos = falta < 0 ? this.tramos : this.tramos.slice(0, falta);
-    const desde = completos.at(-1)?.desde ?? this.opciones.hoy;
+    // Sin internet basta con que la copia haya contestado: con lo que se venda desde hoy se puede hacer un corte.
+    const contesto = this.tramos[0]?.escucha?.recibida === true;
+    const sinTramos = contesto ? this.opciones.hoy : NINGUNA_CARGADA.desde;
+    const desde = completos.at(-1)?.desde ?? sinTramos;
     const cargando = enLinea && (falta >= 0 || !this.empezada);
     if (desde.getTime() !== this.publicada.desde.getTime() || cargando !== this.publicada.cargando) {
       this.publicada = { desde, cargando };

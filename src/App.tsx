@@ -34,6 +34,7 @@ import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
 import { type Momento, useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
 import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
+import { ultimoCambio } from './ui/piezas/capas/callarDobleClic.ts';
 import { estaEnPantalla } from './ui/piezas/capas/EnPantalla.ts';
 import { capaDeArriba } from './ui/piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
@@ -77,6 +78,7 @@ export function App() {
       tapada: capaDeArriba() !== null,
       conAsistente: estaEnPantalla('asistente'),
       escribiendo: esCampoEditable(),
+      ultimoCambio: ultimoCambio(),
     }),
   );
 

@@ -4,7 +4,8 @@ import { navegacionPendiente, terminarNavegacion } from '../navegacion/navegacio
 import { atenderAtajo } from './atenderAtajo.ts';
 
 let config = CONFIG_INICIAL;
-let estado = { escribiendo: false, tapada: false, conAsistente: false };
+const EN_REPOSO = { escribiendo: false, tapada: false, conAsistente: false, ultimoCambio: 0 };
+let estado = EN_REPOSO;
 let hora = 0;
 const ir = vi.fn();
 const toast = vi.fn();
@@ -28,7 +29,7 @@ const teclear = (key: string, { espera = 1000, ...mas }: KeyboardEventInit & { e
 
 beforeEach(() => {
   config = CONFIG_INICIAL;
-  estado = { escribiendo: false, tapada: false, conAsistente: false };
+  estado = { ...EN_REPOSO };
 });
 afterEach(() => {
   terminarNavegacion();
@@ -53,7 +54,12 @@ test('si la ventana que se pidió no se abrió, su cifra no cambia de sección; 
   // Apartar un ticket no abre nada: lo que siga es otra orden.
   teclear('e', { ctrlKey: true });
   teclear('2', { espera: 120 });
-  expect(ir.mock.calls).toEqual([['resumen'], ['fiado']]);
+  // Y si se abrió y se cerró, también.
+  teclear('F4');
+  terminarNavegacion();
+  estado.ultimoCambio = hora + 50;
+  teclear('1', { espera: 120 });
+  expect(ir.mock.calls).toEqual([['resumen'], ['fiado'], ['pos']]);
 });
 
 test('quien copia de un campo no abre nada, aunque esa tecla sea de un atajo', () => {

@@ -7,6 +7,8 @@ const TOQUE_TEMBLOROSO_MS = 300;
 const TEMBLOR_PX = 24;
 
 let cambio = Number.NEGATIVE_INFINITY;
+/** Cuándo se abrió o se cerró algo. */
+export const ultimoCambio = (): number => cambio;
 let anterior: MouseEvent | undefined;
 /** El botón del primer toque. */
 let primero: Element | null = null;

@@ -117,6 +117,8 @@ export class Lector {
     // El campo de antes ya no es de lo que se teclee.
     const foto = hayQueEsperar() ? null : campoEnfocado();
     const pausa = t - this.ultima;
+    // Con la página ocupada su reloj todavía no suena: la orden se obedece antes que el código que la sigue.
+    if (this.deMaquina < 2 && pausa >= this.esperaDeOrden()) this.devolver();
     if (this.teclas.length > 0 && !this.sigue(pausa, esCifra, foto)) this.soltar(t);
 
     if (this.teclas.length === 0) {

@@ -1,4 +1,5 @@
 import { type Capa, capaDeArriba, deArriba, nombreDeCapa } from '../capas/pilaDeCapas.ts';
+import { yaSiguio } from '../teclado/enter.ts';
 import { alLlegar } from '../teclado/porLlegar.ts';
 import { Lector, type OpcionesDeLector } from './lector.ts';
 import { pitidoDeError } from './pitido.ts';
@@ -37,6 +38,7 @@ const lector = new Lector(() => ({
   ...deTurno(),
   onScan: (...lectura) =>
     alLlegar(() => {
+      yaSiguio();
       deArriba('alLeer')?.();
       deTurno().onScan(...lectura);
     }),

@@ -17,6 +17,11 @@ export function cambiarEnter(desde: number = performance.now(), donde: Element |
   siguio = false;
 }
 
+/** Quien pasó un código ya sabe a qué le da Enter. */
+export function yaSiguio(): void {
+  siguio = true;
+}
+
 /** Cuenta la hora en que se apretó: una computadora ocupada entrega tarde lo que ya traía. */
 export const esDeAntes = ({ timeStamp }: Pick<Event, 'timeStamp'>, leer: number = LEER_MS): boolean =>
   timeStamp - cambio < leer;

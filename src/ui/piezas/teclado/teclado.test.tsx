@@ -5,6 +5,7 @@ import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useLecturasPerdidas } from '../lector/useLectorDeCodigos.ts';
 import { alObedecer, alRato, dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from '../ventanas/Modal.tsx';
+import { cambiarEnter } from './enter.ts';
 import { oirTeclas } from './teclado.ts';
 
 const guardado = vi.fn();
@@ -71,5 +72,19 @@ it('donde no se escribe, una tecla manda; las de un código, no', async () => {
   for (const tecla of '23') teclear(tecla, { t: alRato(120) });
   await alObedecer();
   expect(atajo.mock.calls.flat()).toEqual(['2', '3']);
+  // La página ocupada no alcanza a obedecerla antes que el código que viene detrás.
+  teclear('1', { code: 'Digit1', t: alRato(1_000) });
+  for (const cifra of '7501055310241')
+    teclear(cifra, { code: `Digit${cifra}`, t: alRato(cifra === '7' ? 110 : 4) });
+  teclear('Enter', { t: alRato(4) });
+  await alObedecer();
+  expect(atajo.mock.calls.flat()).toEqual(['2', '3', '1']);
   dejar();
+});
+
+it('quien pasa un producto ya sabe a qué le da Enter, aunque la pantalla acabe de cambiar', () => {
+  dibujar(<Tienda cargada />);
+  cambiarEnter(alRato(1_000));
+  escanear('7501055310241');
+  expect(teclear('Enter', { t: alRato(30) }).defaultPrevented).toBe(false);
 });

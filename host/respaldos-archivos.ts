@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync } from 'node:fs';
 import { readdir, readFile, rm, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
@@ -98,11 +98,15 @@ export async function guardar(
   tiendaId: unknown,
   contenido: ContenidoDeCopia,
   etiqueta: unknown,
+  reemplaza: unknown,
 ) {
   // Sin esperar: así dos copias del mismo día quedan en el orden en que se pidieron.
   mkdirSync(carpeta, { recursive: true });
   const nombre = nombreDeCopia(tiendaId, etiqueta);
-  const bytes = await escribir(join(carpeta, nombre), contenido);
+  const ruta = join(carpeta, nombre);
+  if (etiqueta === 'automatica' && nombre !== reemplaza && existsSync(ruta))
+    renameSync(ruta, join(carpeta, nombreDeCopia(tiendaId, 'antes-de-restaurar')));
+  const bytes = await escribir(ruta, contenido);
   // Con el reloj atrasado la recién guardada parece la más vieja: esa nunca se quita.
   const otras = (await listar(carpeta, tiendaId)).filter((copia) => copia.nombre !== nombre);
   await Promise.all(

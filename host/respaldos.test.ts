@@ -80,6 +80,22 @@ describe('la copia del día', () => {
     expect(copia.contenido.slice(0, 3)).toBe('19-');
   });
 
+  it('la automática aparta la que no es suya, y después solo le toma el lugar a la suya', async () => {
+    const automatica = (contenido: string, reemplaza: string | null) =>
+      pedir('respaldos:guardar', { tiendaId: 'abc', contenido, etiqueta: 'automatica', reemplaza });
+    await guardar('abc', 'a mano');
+    const { nombre } = await automatica('primer corte', null);
+    await automatica('segundo corte', nombre);
+    const copias = (await nombresDe('abc')).map(async (una: string) => {
+      const { contenido } = await pedir('respaldos:leer', { tiendaId: 'abc', nombre: una });
+      return [una, contenido];
+    });
+    expect(Object.fromEntries(await Promise.all(copias))).toEqual({
+      'tarvi-abc-2026-10-08.json.gz': 'segundo corte',
+      'tarvi-abc-2026-10-08-antes-de-restaurar-090507.json.gz': 'a mano',
+    });
+  });
+
   it('llega como texto o ya comprimida, y una dañada no toma su lugar', async () => {
     const buena = gzipSync('la tienda');
     expect(await guardar('abc', buena)).toMatchObject({ ok: true, bytes: buena.length });

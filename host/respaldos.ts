@@ -51,9 +51,9 @@ export function registrarRespaldos(
     });
 
   atender<'guardar'>('guardar', async (carga) => {
-    const { tiendaId, contenido, etiqueta } = Object(carga);
+    const { tiendaId, contenido, etiqueta, reemplaza } = Object(carga);
     if (!esContenido(contenido)) return INVALIDO;
-    return { ok: true, ...(await guardar(carpeta(), tiendaId, contenido, etiqueta)) };
+    return { ok: true, ...(await guardar(carpeta(), tiendaId, contenido, etiqueta, reemplaza)) };
   });
 
   atender<'guardarComo'>('guardar-como', async (carga, pagina) => {

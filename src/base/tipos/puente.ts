@@ -112,7 +112,9 @@ export interface PuenteRespaldos {
   guardar(carga: {
     tiendaId: string;
     contenido: ContenidoDeCopia;
-    etiqueta?: 'antes-de-restaurar' | null;
+    etiqueta?: 'antes-de-restaurar' | 'automatica' | null;
+    /** La única copia a la que una automática le puede tomar el lugar; a cualquier otra, antes la aparta. */
+    reemplaza?: string | null;
   }): Promise<
     Resultado<{ bytes: number; carpeta: string; nombre: string }, 'Invalido' | 'NoSePudo', { error?: string }>
   >;

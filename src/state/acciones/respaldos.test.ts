@@ -1,5 +1,6 @@
 import { gunzipSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { PuenteRespaldos } from '../../base/tipos/puente.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
 import { validarRespaldo } from '../../reglas/respaldo/respaldo.ts';
@@ -7,12 +8,13 @@ import { crearFuenteDePrueba } from '../nucleo/fuente.prueba.ts';
 import type { Fuente } from '../nucleo/fuente.ts';
 import { crearMedioDePrueba } from '../nucleo/medio.prueba.ts';
 import { comprimirPartes } from '../respaldo/comprimir.ts';
+import { leerRespaldo } from '../respaldo/copias.ts';
 import { crearTienda } from '../tienda/tienda.ts';
 
 vi.mock('../respaldo/comprimir.ts', { spy: true });
 
 const MES = new Date(2026, 11, 1);
-const guardar = vi.fn(async (_copia: { contenido: Uint8Array; etiqueta: string | null }) => ({ ok: true }));
+const guardar = vi.fn(async (_copia: Parameters<PuenteRespaldos['guardar']>[0]) => ({ ok: true }));
 
 beforeEach(() => vi.stubGlobal('app', { respaldos: { guardar } }));
 afterEach(() => {
@@ -31,7 +33,7 @@ function abrir(datos: Partial<DatosTienda> = {}, nube: Partial<Fuente> = {}) {
 }
 
 function copiaGuardada() {
-  const texto = gunzipSync(guardar.mock.lastCall![0].contenido).toString();
+  const texto = gunzipSync(guardar.mock.lastCall![0].contenido as Uint8Array).toString();
   const copia = validarRespaldo(texto, { tiendaId: 't1' });
   if (!copia.ok) throw new Error(copia.codigo);
   return { texto, ...copia.respaldo };
@@ -51,6 +53,27 @@ test('se respalda sola al abrir, si la última es vieja, y después de cada cort
   medio.pasar(2000);
   await vi.waitFor(() => expect(guardar).toHaveBeenCalledTimes(2));
   expect(copiaGuardada().datos.cortes).toHaveLength(1);
+  parar();
+});
+
+test('la copia que alguien hizo o abrió para restaurarla no se pierde con el corte', async () => {
+  const hoy = { ok: true, nombre: 'la de hoy', contenido: '{}' };
+  vi.stubGlobal('app', { respaldos: { guardar, leer: async () => hoy } });
+  guardar.mockResolvedValue(hoy);
+  const { t, medio, parar } = abrir();
+  const reemplazaAlCortar = async () => {
+    guardar.mockClear();
+    t().abrirCaja(0);
+    t().cerrarCaja(0);
+    await Promise.resolve();
+    medio.pasar(2000);
+    await vi.waitFor(() => expect(guardar).toHaveBeenCalledOnce());
+    return guardar.mock.lastCall![0].reemplaza;
+  };
+  await t().hacerRespaldo();
+  expect([await reemplazaAlCortar(), await reemplazaAlCortar()]).toEqual([null, 'la de hoy']);
+  await leerRespaldo('t1', 'la de hoy');
+  expect([await reemplazaAlCortar(), await reemplazaAlCortar()]).toEqual([null, 'la de hoy']);
   parar();
 });
 

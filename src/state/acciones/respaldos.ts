@@ -46,11 +46,12 @@ export function crearRespaldos(nucleo: Nucleo) {
     return (await escribir({ ...datos, ventas }, inicio)).gzip;
   }
 
-  async function hacerRespaldo(modo?: 'como') {
+  async function hacerRespaldo(modo?: 'como' | 'automatica') {
     const { tiendaId } = fuente;
     if (!tiendaId) return { ok: false as const, codigo: 'SinTienda' };
     const copia = await escribirLoQueQuepa();
-    return modo === 'como' ? guardarRespaldoComo(tiendaId, copia) : guardarRespaldoLocal(tiendaId, copia);
+    if (modo === 'como') return guardarRespaldoComo(tiendaId, copia);
+    return guardarRespaldoLocal(tiendaId, copia, modo);
   }
 
   /** Lo que hay ahora, antes de volver a una copia. Sin el programa de escritorio no hay dónde guardarlo. */
@@ -67,7 +68,7 @@ export function crearRespaldos(nucleo: Nucleo) {
     let dejar = () => {};
     // Mientras la tienda llega, la copia saldría a medias.
     const respaldar = () => {
-      if (fuente.faltan().size === 0) void hacerRespaldo();
+      if (fuente.faltan().size === 0) void hacerRespaldo('automatica');
       else dejar = medio.despues(ESPERA_TRAS_CORTE_MS, respaldar);
     };
     const dejarInicial = medio.despues(ESPERA_INICIAL_MS, () => {

@@ -1,4 +1,4 @@
-import type { ContenidoDeCopia, PuenteRespaldos } from '../../base/tipos/puente.ts';
+import type { ContenidoDeCopia, CopiaLeida, PuenteRespaldos } from '../../base/tipos/puente.ts';
 import { HORAS_ENTRE_RESPALDOS } from '../../reglas/respaldo/mensajes.datos.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 
@@ -18,6 +18,9 @@ export const tiendaPorRespaldar = ({ esDueno, tiendaId }: { esDueno: boolean; ti
 
 const claveDelUltimo = (tiendaId: string | null | undefined) =>
   `tarvi.respaldo.ultimo.${tiendaId || 'sin-tienda'}`;
+
+/** La copia de hoy, si se guardó sola y nadie la ha abierto: la siguiente le toma el lugar. */
+const REEMPLAZABLE = 'tarvi.respaldo.reemplazable';
 
 /** Si ya toca un respaldo automático: después de un corte, o cuando el último tiene más de veinte horas. */
 export function tocaRespaldo(
@@ -41,12 +44,16 @@ async function preguntar<T>(pregunta: () => Promise<T> | undefined): Promise<T |
 export async function guardarRespaldoLocal(
   tiendaId: string,
   contenido: ContenidoDeCopia,
-  etiqueta: 'antes-de-restaurar' | null = null,
+  etiqueta: 'antes-de-restaurar' | 'automatica' | null = null,
 ) {
   const guardar = puente()?.guardar;
   if (!guardar) return SIN_PUENTE;
-  const respuesta = (await preguntar(() => guardar({ tiendaId, contenido, etiqueta }))) ?? NO_SE_PUDO;
-  if (respuesta.ok && !etiqueta) guardarLocal(claveDelUltimo(tiendaId), String(Date.now()));
+  const carga = { tiendaId, contenido, etiqueta, reemplaza: leerLocal(REEMPLAZABLE) };
+  const respuesta = (await preguntar(() => guardar(carga))) ?? NO_SE_PUDO;
+  if (respuesta.ok && etiqueta !== 'antes-de-restaurar') {
+    guardarLocal(claveDelUltimo(tiendaId), String(Date.now()));
+    guardarLocal(REEMPLAZABLE, etiqueta && respuesta.nombre);
+  }
   return respuesta;
 }
 
@@ -61,16 +68,22 @@ export async function listarRespaldos(tiendaId: string) {
   return lista ?? { ok: false as const, respaldos: [] };
 }
 
+async function paraRestaurar(leer: () => Promise<CopiaLeida>) {
+  const copia = (await preguntar(leer)) ?? NO_SE_PUDO;
+  if (copia.ok && copia.nombre === leerLocal(REEMPLAZABLE)) guardarLocal(REEMPLAZABLE, null);
+  return copia;
+}
+
 export async function leerRespaldo(tiendaId: string, nombre: string) {
   const leer = puente()?.leer;
   if (!leer) return SIN_PUENTE;
-  return (await preguntar(() => leer({ tiendaId, nombre }))) ?? NO_SE_PUDO;
+  return paraRestaurar(() => leer({ tiendaId, nombre }));
 }
 
 export async function elegirRespaldo() {
   const elegir = puente()?.elegir;
   if (!elegir) return SIN_PUENTE;
-  return (await preguntar(elegir)) ?? NO_SE_PUDO;
+  return paraRestaurar(elegir);
 }
 
 export const abrirCarpetaDeRespaldos = (): void => void puente()?.abrirCarpeta?.();

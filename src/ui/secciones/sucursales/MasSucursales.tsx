@@ -27,7 +27,7 @@ export function MasSucursales() {
             Todas comparten el mismo inventario, la misma caja y el mismo fiado.
           </p>
         </div>
-        {lista && (
+        {lista && lista.length > 0 && (
           <span>
             <strong>{contarCon(lista.length, 'computadora')}</strong>
             {apagadas > 0 && ` · ${contarCon(apagadas, 'desactivada')}`}

@@ -8,8 +8,7 @@ import {
   redondearCantidad,
   redondearPesos,
 } from '../../base/dinero.ts';
-import { escribirPesos, formatearPesos } from '../../base/formatos.ts';
-import { enumerar } from '../../base/texto.ts';
+import { escribirPesos } from '../../base/formatos.ts';
 import type { CambioCampo } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Milisegundos, Pesos, Porcentaje } from '../../base/tipos/comunes.ts';
@@ -25,6 +24,7 @@ import {
 } from './edicion.ts';
 import { cambiosDeBorrador, type NombresDeEdicion } from './edicionCambios.ts';
 import { validarFormularioProducto } from './edicionRevision.ts';
+import { preciosQueSeQuedan } from './preciosAparte.ts';
 
 /** Un mismo cambio a muchos productos: uno a la vez, y cada renglón es la edición de ese producto. */
 
@@ -190,13 +190,8 @@ export function notaCambioDePrecio(producto: Producto, { precio = 0 }: Partial<P
     notas.push({ texto: 'Queda abajo de lo que te cuesta.', cuidado: true });
   }
   if (precio === producto.precio) return notas;
-  const partes = [
-    producto.precioMedio ? `medio en ${formatearPesos(producto.precioMedio)}` : '',
-    producto.precioCuarto ? `cuarto en ${formatearPesos(producto.precioCuarto)}` : '',
-  ].filter(Boolean);
-  if (partes.length > 0) {
-    notas.push({ texto: `Su ${enumerar(partes)} no cambian.` });
-  }
+  const seQuedan = preciosQueSeQuedan(producto, { precio, costo: null });
+  if (seQuedan) notas.push({ texto: seQuedan });
   if (producto.venta?.formas?.length) notas.push({ texto: 'Sus formas de venta conservan su precio.' });
   return notas;
 }

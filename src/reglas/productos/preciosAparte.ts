@@ -1,6 +1,9 @@
+import { redondearPesos } from '../../base/dinero.ts';
 import { formatearPesos } from '../../base/formatos.ts';
+import { enumerar } from '../../base/texto.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Pesos } from '../../base/tipos/comunes.ts';
+import { avisoDeMargen } from './avisosDeMargen.ts';
 import { esMedidaGranel, MEDIDAS_GRANEL, partesOfrecidas } from './preciosPorParte.ts';
 import { unidadBaseProducto } from './unidades.ts';
 
@@ -22,4 +25,33 @@ export function precioQueEstorba(producto: Producto, precio: Pesos | null): stri
   const { partes, singular } = MEDIDAS_GRANEL[medida];
   const { etiqueta = '' } = partes.find(({ id }) => id === parte) ?? {};
   return parte ? estorba(`El ${etiqueta.toLowerCase()}`, suyos[parte]!, `el ${singular} entero`) : null;
+}
+
+interface PreciosNuevos {
+  precio: Pesos | null;
+  /** Con él se dice también cuáles pierden, aunque el precio sea el mismo. */
+  costo: Pesos | null;
+}
+
+/** El medio, el cuarto y el mayoreo no siguen al precio ni al costo: los que se quedan como estaban. */
+export function preciosQueSeQuedan(producto: Producto, { precio, costo }: PreciosNuevos): string | null {
+  const otroPrecio = precio !== null && precio !== producto.precio;
+  const suyos = [
+    ['medio', producto.precioMedio, 2],
+    ['cuarto', producto.precioCuarto, 4],
+    ['mayoreo', producto.mayoreo?.precio, 1],
+  ] as const;
+  const seQuedan = suyos.flatMap(([nombre, suyo, divisor]) => {
+    if (!suyo) return [];
+    const aviso = avisoDeMargen({
+      precio: suyo,
+      costo: costo && redondearPesos(costo / divisor),
+      unidad: '',
+    });
+    const dicho = `${nombre} en ${formatearPesos(suyo)}`;
+    if (aviso?.pierde) return `${dicho} (${aviso.corto.toLowerCase()})`;
+    return otroPrecio ? dicho : [];
+  });
+  if (seQuedan.length === 0) return null;
+  return `Su ${enumerar(seQuedan)} no ${seQuedan.length === 1 ? 'cambia' : 'cambian'}.`;
 }

@@ -68,6 +68,29 @@ it.each<[string, Partial<BorradorDeReabasto>, Producto, number | null, string | 
   expect(leer(escrito, prod)).toMatchObject({ quedaran, problema });
 });
 
+it.each<[BorradorDeReabasto['sobra'], string | null, number]>([
+  [null, null, 0],
+  ['no', null, 126],
+  ['si', null, 0],
+  ['si', '4', 42],
+  ['si', '7', 0],
+])('¿sobra algo? %s, %s: se pierden $%d', (sobra, sobrante, merma) => {
+  expect(leer({ sobra, sobrante }, azucar)).toMatchObject({ merma });
+});
+
+it.each<[string, Partial<BorradorDeReabasto>, string | null]>([
+  ['cuesta lo mismo', { total: '252' }, null],
+  [
+    'sube el precio',
+    { total: '252', precio: '34' },
+    'Su medio en $15.00, cuarto en $8.00 y mayoreo en $27.00 no cambian.',
+  ],
+  ['solo sube el costo', { total: '336' }, 'Su mayoreo en $27.00 (pierdes $1.00) no cambia.'],
+])('%s: dice qué precios se quedan como estaban', (_, escrito, seQuedan) => {
+  const conSuyos = { ...azucar, precioMedio: 15, precioCuarto: 8, mayoreo: { desde: 10, precio: 27 } };
+  expect(leer(escrito, conSuyos).seQuedan).toBe(seQuedan);
+});
+
 it('solo se manda lo que se tocó, y de lo suelto lo que había en el estante', () => {
   const tocar = (escrito: Partial<BorradorDeReabasto>, prod: Producto) => {
     const todo = { ...reabastoVacio(), llego: '12', total: '120', pago: conCaja, ...escrito };

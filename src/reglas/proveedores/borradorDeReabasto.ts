@@ -3,8 +3,9 @@ import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { Intercambio, Proveedor, Recepcion } from '../../base/tipos/proveedores.ts';
+import { costoDeCantidad } from '../existencias/valor.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
-import { precioQueEstorba } from '../productos/preciosAparte.ts';
+import { precioQueEstorba, preciosQueSeQuedan } from '../productos/preciosAparte.ts';
 import { sinPreciosFijos } from '../productos/preciosPorParte.ts';
 import { cuantasUnidades, type UnidadMedida, unidadBaseProducto, unidadDe } from '../productos/unidades.ts';
 import { intercambiosPendientesDe } from './apartados.ts';
@@ -78,6 +79,10 @@ export interface LecturaDeReabasto extends PagoDelPedido {
   comparacion: CambioDeCosto | null;
   precio: string;
   margen: AvisoMargen | null;
+  /** El medio, el cuarto y el mayoreo que no siguen al precio o al costo de esta entrega. */
+  seQuedan: string | null;
+  /** Lo que costó lo que falta en el estante. */
+  merma: Pesos;
   atendidos: readonly IntercambioAtendido[];
   /** Lo que los intercambios le suman a lo que se paga. */
   suma: Pesos;
@@ -130,6 +135,8 @@ export function leerReabasto(escrito: BorradorDeReabasto, tienda: TiendaAlReabas
     }),
     precio,
     margen: avisoDeMargen({ precio, costo, unidad: unidad.singular }),
+    seQuedan: preciosQueSeQuedan(prod, { precio: pesosPositivos(precio), costo }),
+    merma: costoDeCantidad(prod, Math.max(0, prod.stock - (llegada.base ?? prod.stock))),
     atendidos,
     suma,
     pendientes: intercambiosPendientesDe(intercambios, prod.id, proveedor?.id).filter(

@@ -34,7 +34,9 @@ it('compara el costo y solo suma los renglones listos', () => {
     final: 10,
     comparacion: { tono: 'caro', texto: '$0.50 más caro por pieza que antes.' },
     deja: { pierde: false },
+    seQuedan: null,
   });
+  expect(renglon('12', '162').seQuedan).toBe('Su mayoreo en $13.00 (pierdes $0.50) no cambia.');
   expect(totalDeRenglones([renglon('12', '126.10'), renglon('1', '0.20'), renglon('', '50')])).toBe(126.3);
 });
 

@@ -3,7 +3,7 @@ import { escribirPesos } from '../../base/formatos.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad, Centavos, Pesos } from '../../base/tipos/comunes.ts';
 import { type AvisoMargen, avisoDeMargen } from '../productos/avisosDeMargen.ts';
-import { precioQueEstorba } from '../productos/preciosAparte.ts';
+import { precioQueEstorba, preciosQueSeQuedan } from '../productos/preciosAparte.ts';
 import { unidadBaseProducto } from '../productos/unidades.ts';
 import {
   type CambioDeCosto,
@@ -37,6 +37,8 @@ export interface PreviaDeRenglon {
   precio: string;
   comparacion: CambioDeCosto | null;
   deja: AvisoMargen | null;
+  /** El mayoreo, si no sigue al precio o al costo de esta entrega. */
+  seQuedan: string | null;
 }
 
 /** Solo van por pieza: lo que se vende a granel pregunta lo que sobró. */
@@ -68,6 +70,7 @@ export function previaRenglonReabasto(prod: Producto, escrito: BorradorDeRenglon
       unidad: 'pieza',
     }),
     deja: avisoDeMargen({ precio, costo, unidad: 'pieza' }),
+    seQuedan: preciosQueSeQuedan(prod, { precio: pesosPositivos(precio), costo }),
   };
 }
 

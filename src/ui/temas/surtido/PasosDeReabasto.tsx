@@ -66,7 +66,7 @@ const SI_O_NO = [
 
 /** De lo suelto nadie sabe cuánto queda con exactitud: se pregunta antes de sumar lo nuevo. */
 function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Producto }) {
-  const { unidad, llegada } = r;
+  const { unidad, llegada, merma } = r;
   const { conocido } = llegada;
   const unidades = unidad.label.toLowerCase();
   const hay =
@@ -101,6 +101,11 @@ function LoQueSobro({ prod, escrito, poner, r }: PropiedadesDePaso & { prod: Pro
             onChange={(e) => poner({ sobrante: e.target.value, existenciaAlContar: prod.stock })}
           />
         </Campo>
+      )}
+      {merma > 0 && (
+        <NotaDeEfecto tono="warn">
+          Se apunta como merma: {formatearPesos(merma)} a lo que te costó.
+        </NotaDeEfecto>
       )}
     </>
   );

@@ -7,7 +7,14 @@ import { Reabastecer } from './Reabastecer.tsx';
 
 const REFRESCO = producto({ proveedorId: 'norte', stock: 10 });
 const ARROZ = producto({ id: 'arroz', nombre: 'Arroz', proveedorId: 'norte', codigo: '0750000000017' });
-const QUESO = producto({ id: 'queso', nombre: 'Queso', unidad: 'kg', granel: true, stock: 6 });
+const QUESO = producto({
+  id: 'queso',
+  nombre: 'Queso',
+  unidad: 'kg',
+  granel: true,
+  stock: 6,
+  precioMedio: 30,
+});
 const SUR = proveedor({ id: 'sur', nombre: 'Dulces del Sur', diasCredito: 0 });
 
 const onClose = vi.fn();
@@ -96,6 +103,7 @@ test('lo suelto se recibe solo con el teclado', async () => {
   await escribirAqui('5');
   await enter();
   await escribirAqui('2');
+  expect(textos('.mv-nota')).toEqual(['Se apunta como merma: $40.00 a lo que te costó.']);
   await escribirAqui('400');
   await escribirAqui('100');
   // Con qué dinero se pagó lo dice quien lo marca, no quien nada más va pasando.
@@ -104,6 +112,7 @@ test('lo suelto se recibe solo con el teclado', async () => {
   tocar(document.activeElement as HTMLElement);
   await enter();
   expect(document.activeElement).toBe(boton('Reabastecer'));
+  expect(textos('.reab-efectos p')).toContain('Su medio en $30.00 (pierdes $10.00) no cambia.');
   tocar(boton('Reabastecer'));
   await alDia();
   expect(t().getProducto('queso')).toMatchObject({ stock: 7, precio: 100 });

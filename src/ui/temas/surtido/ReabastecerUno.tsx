@@ -8,7 +8,7 @@ import {
 } from '../../../reglas/proveedores/borradorDeReabasto.ts';
 import { textoDelDescuento } from '../../../reglas/proveedores/pagoDelPedido.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
-import { IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
+import { IconAlert, IconArrowDown, IconCash } from '../../piezas/iconos/iconos.ts';
 import { Columnas, FichaDeArriba } from '../../piezas/ventanas/Columnas.tsx';
 import { VentanaDeCaptura } from '../../piezas/ventanas/VentanaDeCaptura.tsx';
 import { usePesosDelTurno } from '../caja/usePesosDelTurno.ts';
@@ -70,10 +70,13 @@ export function ReabastecerUno({
       alCancelar={onOtro}
       falta={r.problema}
       sePierde={open && hayCaptura && 'Lo que escribiste de lo que llegó se pierde.'}
-      efectos={[...(descuento ? [descuento] : []), ...r.revision.efectos].map((texto) => ({
-        texto,
-        icono: IconCash,
-      }))}
+      efectos={[
+        ...[...(descuento ? [descuento] : []), ...r.revision.efectos].map((texto) => ({
+          texto,
+          icono: IconCash,
+        })),
+        ...(r.seQuedan ? [{ texto: r.seQuedan, icono: IconAlert }] : []),
+      ]}
       guiaDeEfectos="reab-efectos"
     >
       <div className="reab-avisos">

@@ -154,7 +154,7 @@ export function ReabastecerVarios(
 
 function filaDeReabasto(p: Producto, tecleado: BorradorDeRenglon, poner: ConCapturaDeReabasto['poner']) {
   const previa = previaRenglonReabasto(p, tecleado);
-  const { costo, comparacion, deja, precio } = previa;
+  const { costo, comparacion, deja, precio, seQuedan } = previa;
   const escribir = (campo: keyof BorradorDeRenglon) => (e: { target: { value: string } }) => {
     const { value } = e.target;
     poner(({ renglones }) => ({
@@ -165,6 +165,7 @@ function filaDeReabasto(p: Producto, tecleado: BorradorDeRenglon, poner: ConCapt
   if (comparacion && comparacion.tono !== 'igual')
     notas.push({ texto: comparacion.texto, tono: comparacion.tono === 'caro' ? 'warn' : 'pos' });
   if (deja?.pierde) notas.push({ texto: deja.texto, tono: 'warn' });
+  if (seQuedan) notas.push({ texto: seQuedan, tono: 'warn' });
   return {
     ...previa,
     notas,

@@ -33,21 +33,23 @@ export const Cabecera = memo(({ pausada, alDevolver, alAnotarFaltante }: Propied
     <header className="pos-top" inert={pausada}>
       <EnPantalla cosa="mostrador" />
       <h2>Punto de venta</h2>
-      <div className="pos-top-acciones">
-        {puedeDevolver && (
-          <Boton tipo="discreto" icono={IconDevolucion} data-guia="pos-devolucion" onClick={alDevolver}>
-            {TAREAS.devolucion.nombre}
-            {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
+      <div className="pos-top-lado">
+        <div className="pos-top-acciones">
+          {puedeDevolver && (
+            <Boton tipo="discreto" icono={IconDevolucion} data-guia="pos-devolucion" onClick={alDevolver}>
+              {TAREAS.devolucion.nombre}
+              {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
+            </Boton>
+          )}
+          {cajon && hayPuenteAparatos() && <BotonDelCajon />}
+          <Boton tipo="discreto" icono={IconNota} data-guia="pos-faltante" onClick={alAnotarFaltante}>
+            Anotar faltante
           </Boton>
-        )}
-        {cajon && hayPuenteAparatos() && <BotonDelCajon />}
-        <Boton tipo="discreto" icono={IconNota} data-guia="pos-faltante" onClick={alAnotarFaltante}>
-          Anotar faltante
-        </Boton>
-        <BotonAyuda seccion="punto-de-venta" soloIcono />
-        <BotonTutorial modulo="pos" soloIcono />
+          <BotonAyuda seccion="punto-de-venta" soloIcono />
+          <BotonTutorial modulo="pos" soloIcono />
+        </div>
+        <FechaYHora />
       </div>
-      <FechaYHora />
     </header>
   );
 });

@@ -33,7 +33,11 @@ const columnas = (productos: readonly Producto[], discreto: boolean): ColumnaDeT
     {
       titulo: 'Tipo',
       lado: 'izquierda',
-      celda: ({ tipo }) => <Ficha tono={tipoMovimiento(tipo).tono}>{tipoMovimiento(tipo).label}</Ficha>,
+      celda: ({ tipo }) => (
+        <Ficha enColumna tono={tipoMovimiento(tipo).tono}>
+          {tipoMovimiento(tipo).label}
+        </Ficha>
+      ),
     },
     { titulo: 'Producto', lado: 'izquierda', crece: 1, celda: ({ nombre }) => <strong>{nombre}</strong> },
     {

@@ -127,7 +127,7 @@ it('ver lo que lleva una hoja no ofrece botones que ahí no abren nada', async (
 const renombrar = (nombre: string, tecla: string) => {
   tocar(uno('[aria-label="Opciones"]'));
   tocar(boton('Cambiar el nombre'));
-  escribir(campo('Nombre'), nombre);
+  escribir(uno<HTMLTextAreaElement>('[aria-label="Nombre"]'), nombre);
   teclear(tecla);
 };
 

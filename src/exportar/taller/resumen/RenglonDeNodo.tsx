@@ -135,7 +135,7 @@ export function RenglonDeNodo(propiedades: Propiedades) {
 /** Vacío o con Escape, se queda el que tenía. */
 function NombreDeNodo({ titulo, alTerminar }: { titulo: string; alTerminar: (titulo: string) => void }) {
   const cancelado = useRef(false);
-  const alTeclear = (evento: KeyboardEvent<HTMLInputElement>) => {
+  const alTeclear = (evento: KeyboardEvent<HTMLTextAreaElement>) => {
     evento.stopPropagation();
     if (evento.key !== 'Enter' && evento.key !== 'Escape') return;
     evento.preventDefault();
@@ -144,8 +144,8 @@ function NombreDeNodo({ titulo, alTerminar }: { titulo: string; alTerminar: (tit
     evento.currentTarget.blur();
   };
   return (
-    <input
-      className="input"
+    <textarea
+      className="rs-nombre"
       // biome-ignore lint/a11y/noAutofocus: se pidió cambiarlo
       autoFocus
       aria-label="Nombre"
@@ -154,7 +154,7 @@ function NombreDeNodo({ titulo, alTerminar }: { titulo: string; alTerminar: (tit
       onFocus={({ target }) => target.select()}
       onClick={(evento) => evento.stopPropagation()}
       onKeyDown={alTeclear}
-      onBlur={({ target }) => alTerminar(cancelado.current ? '' : target.value.trim())}
+      onBlur={({ target }) => alTerminar(cancelado.current ? '' : target.value.replace(/\s+/g, ' ').trim())}
     />
   );
 }

@@ -16,7 +16,8 @@ export function useEscribirParaBuscar(
   useTeclas('seccion', activo, (evento) => {
     const campo = buscador.current;
     const encima = capaDeArriba()?.current;
-    if (!campo || (encima && !encima.contains(campo))) return;
+    // El de una ventana que se va todavía está en la página, y ya no oye.
+    if (!campo || campo.closest('[inert]') || (encima && !encima.contains(campo))) return;
     if (evento.ctrlKey || evento.altKey || evento.metaKey || esCampoEditable()) return;
     if (!/^\p{L}$/u.test(evento.key)) {
       if (document.activeElement === document.body) alMandar(evento);

@@ -1,7 +1,8 @@
-import { act, useState } from 'react';
+import { act, type ReactNode, useRef, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { pedirNavegacion, terminarNavegacion } from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
+import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { useLecturasPerdidas } from '../lector/useLectorDeCodigos.ts';
 import { alObedecer, alRato, dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from '../ventanas/Modal.tsx';
@@ -80,6 +81,36 @@ it('donde no se escribe, una tecla manda; las de un código, no', async () => {
   await alObedecer();
   expect(atajo.mock.calls.flat()).toEqual(['2', '3', '1']);
   dejar();
+});
+
+/** La sección y su ventana buscan con lo que se teclea. */
+function ConBuscador({ de, children }: { de: string; children?: ReactNode }) {
+  const campo = useRef<HTMLInputElement>(null);
+  useEscribirParaBuscar(campo, true, () => {});
+  return (
+    <>
+      <input id={de} ref={campo} />
+      {children}
+    </>
+  );
+}
+
+it('al cerrarse una ventana, lo que se teclea ya no es de su buscador aunque todavía se vea', () => {
+  const pantalla = (open: boolean) => (
+    <ConBuscador de="seccion">
+      <Modal open={open} title="Elegir producto">
+        <ConBuscador de="ventana" />
+      </Modal>
+    </ConBuscador>
+  );
+  const cerrar = dibujar(pantalla(true));
+  cerrar(pantalla(false));
+  act(() => uno('#ventana').blur());
+  teclear('c');
+  const escrito = ['ventana', 'seccion'].map(
+    (id) => document.querySelector<HTMLInputElement>(`#${id}`)?.value,
+  );
+  expect(escrito).toEqual(['', 'c']);
 });
 
 it('quien pasa un producto ya sabe a qué le da Enter, aunque la pantalla acabe de cambiar', () => {

@@ -137,10 +137,11 @@ describe('Modal', () => {
 
   it('un Enter doble no contesta la pregunta que abrió el primero', () => {
     const pregunta = { onClose: () => {}, alConfirmar: () => {}, title: '¿Corregir la existencia?' };
+    const pedida = performance.now();
     dibujar(<Confirmar open {...pregunta} verbo="Corregir" />);
-    const abierta = performance.now();
     expect(document.activeElement?.textContent).toBe('Corregir');
-    const conEnter = [90, 180, 400].map((ms) => teclear('Enter', { t: abierta + ms }).defaultPrevented);
+    const horas = [pedida + 90, pedida + 120, performance.now() + 400];
+    const conEnter = horas.map((t) => teclear('Enter', { t }).defaultPrevented);
     expect(conEnter).toEqual([true, true, false]);
   });
 

@@ -9,7 +9,7 @@ import { fiadoDeVenta, renglonesDevolvibles } from '../../src/reglas/clientes/re
 import { calcularLineaTiempo } from '../../src/reglas/piezas/lineaTiempo.ts';
 import { armarTicketCorte } from '../../src/state/aparatos/ticketCorte.ts';
 import { type Equipo, esperarA } from './equipo.ts';
-import { prender } from './tiendaDePrueba.ts';
+import { apagar, prender } from './tiendaDePrueba.ts';
 
 /** Devuelve una pieza del ticket más viejo y regresa su dinero. */
 function devolver({ t }: Equipo) {
@@ -121,4 +121,49 @@ test('si dos cajas sin internet abren el turno, en sus movimientos queda el fond
     equipo.medio.pasar(10_000);
     expect(equipo.t().movsCaja).toHaveLength(1);
   }
+});
+
+const GANSITO = { nombre: 'Gansito', codigo: '7501000111206' };
+const SIN_CODIGO = { nombre: 'Queso de rancho', codigo: null };
+
+test.each([
+  ['uno', [GANSITO], '«Gansito» está dos veces en tu inventario.'],
+  [
+    'varios, en un solo aviso',
+    [GANSITO, SIN_CODIGO],
+    '«Gansito» y «Queso de rancho» están más de una vez en tu inventario.',
+  ],
+])('el producto que dos cajas sin internet dan de alta se dice una vez: %s', async (_, productos, seDice) => {
+  const ana = await prender('ana');
+  const luis = await prender('luis');
+  const cajas = [ana, luis];
+  for (const equipo of cajas) await equipo.ponerEnLinea(false);
+  for (const [i, { t }] of cajas.entries()) {
+    const comun = { categoria: 'abarrotes', unidad: 'pieza', stock: 5, precio: 10, costo: 6 } as const;
+    for (const producto of productos) expect(t().altaProducto({ ...comun, ...producto })).toBeTruthy();
+    // Se llaman igual, pero son otros.
+    expect(t().altaProducto({ ...comun, nombre: 'Chicles', codigo: `75010001112${i}` })).toBeTruthy();
+  }
+  for (const equipo of cajas) await equipo.ponerEnLinea(true);
+  const seRevisa = async (equipos: readonly Equipo[]) => {
+    for (const equipo of equipos) await equipo.entregar();
+    const todo = ({ repo }: Equipo) =>
+      repo.alCorriente() && repo.leer().datos.productos.length === 2 * (productos.length + 1);
+    await esperarA(() => equipos.every(todo), 'los productos de las dos');
+    for (const { medio } of equipos) medio.pasar(3000);
+  };
+  const avisos = ({ t }: Equipo) =>
+    t()
+      .toasts.map(({ texto }) => texto)
+      .filter((texto) => texto.includes('en tu inventario'));
+  await seRevisa(cajas);
+  for (const equipo of cajas) expect(avisos(equipo)).toEqual([seDice]);
+  await seRevisa(cajas);
+  await apagar(luis);
+  const otraVez = await prender('luis', { vez: 2 });
+  await seRevisa([otraVez]);
+  expect(avisos(otraVez)).toEqual([]);
+  expect(otraVez.t().movimientos.filter(({ detalle }) => detalle.includes('dos veces'))).toHaveLength(
+    productos.length,
+  );
 });

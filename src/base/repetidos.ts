@@ -24,3 +24,16 @@ export function otroConCodigo<P extends Pick<Producto, 'id' | 'codigo'>>(
   const barras = codigo.trim();
   return (barras && productos.find((p) => p.id !== menos && p.codigo?.trim() === barras)) || null;
 }
+
+/** Los que están más de una vez, con el mismo código o, sin código, con el mismo nombre; el más viejo primero. */
+export function productosRepetidos(productos: readonly Producto[]): Producto[][] {
+  const iguales = new Map<string, Producto[]>();
+  for (const producto of productos.toReversed()) {
+    const codigo = producto.codigo?.trim();
+    const clave = codigo ? `código ${codigo}` : `nombre ${claveDeNombre(producto)}`;
+    const suyos = iguales.get(clave);
+    if (suyos) suyos.push(producto);
+    else iguales.set(clave, [producto]);
+  }
+  return [...iguales.values()].filter((suyos) => suyos.length > 1);
+}

@@ -127,6 +127,8 @@ export interface Producto {
   caduca?: boolean;
   /** Cuándo se fijó en los accesos rápidos del mostrador. */
   fijo?: Milisegundos;
+  /** Cuántas veces de más está en el inventario, cuando ya se dijo. */
+  deMasDicho?: number;
   /** Solo en los ejemplos de los tutoriales. */
   simulado?: boolean;
   simTipo?: string;

@@ -8,6 +8,9 @@ export type Bitacora = ReturnType<typeof crearBitacora>;
 
 type DatosDeMovimiento = Omit<Movimiento, 'id' | 'fecha' | 'empleado'> & Partial<Movimiento>;
 
+/** Lo que la tienda hace sola no lo hizo quien está usando esta caja. */
+export const DE_NADIE = { empleado: '', empleadoId: null };
+
 /** Lo que pasa de aquí no cabe en un documento de la nube (1 MiB), contando acentos y marcas. */
 const TOPE_DE_ENTRADA = 400_000;
 

@@ -1,5 +1,7 @@
 import { aCentavos } from '../../base/dinero.ts';
 import { escribirCantidad, formatearPesos } from '../../base/formatos.ts';
+import { productosRepetidos } from '../../base/repetidos.ts';
+import { enumerar } from '../../base/texto.ts';
 import type { Movimiento } from '../../base/tipos/actividad.ts';
 import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
 import type { DatosTienda } from '../../base/tipos/tienda.ts';
@@ -10,15 +12,17 @@ import { pagadoDeMas } from '../../reglas/proveedores/deudas.ts';
 import { contadoDeMas } from '../../reglas/proveedores/saldos.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
 import { vigilar } from '../nucleo/vigilar.ts';
-import type { Bitacora } from './bitacora.ts';
+import { type Bitacora, DE_NADIE } from './bitacora.ts';
 import type { Proveedores } from './proveedores.ts';
+import type { Tickets } from './tickets.ts';
 
 interface Dominios {
   bitacora: Bitacora;
   proveedores: Proveedores;
+  tickets: Tickets;
 }
 
-const VIGILADAS = ['clientes', 'recepciones', 'intercambios', 'devoluciones'] as const;
+const VIGILADAS = ['clientes', 'recepciones', 'intercambios', 'devoluciones', 'productos'] as const;
 type Vigilada = (typeof VIGILADAS)[number];
 
 /** De un registro se hizo más de lo que había. */
@@ -28,14 +32,20 @@ interface DeMas extends Pick<Movimiento, 'tipo' | 'nombre' | 'detalle'> {
   cuanto: Pesos | Cantidad;
 }
 
+/** Dos cajas que pasaron la misma entrega repiten muchos: todos caben en un aviso. */
+const SE_NOMBRAN = 3;
+
 const ESPERA_PARA_REVISAR_MS = 3000;
 
 /**
- * Dos cajas que no se ven pueden cobrar, pagar, devolver o gastar lo mismo. Lo hecho no se deshace, y alguien tiene que
- * aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra. En la bitácora queda un solo
- * renglón aunque lo apunten varias: todas le ponen el mismo id.
+ * Dos cajas que no se ven pueden cobrar, pagar, devolver, gastar o dar de alta lo mismo. Lo hecho no se deshace, y
+ * alguien tiene que aclararlo. Se dice en las que estén abiertas; si no hay ninguna, en la primera que abra. En la
+ * bitácora queda un solo renglón aunque lo apunten varias: todas le ponen el mismo id.
  */
-export function vigilarLoHechoDeMas(nucleo: Nucleo, { bitacora, proveedores }: Dominios): () => void {
+export function vigilarLoHechoDeMas(
+  nucleo: Nucleo,
+  { bitacora, proveedores, tickets }: Dominios,
+): () => void {
   const { leer, rechazar } = nucleo;
 
   const HALLAR: { [C in Vigilada]: () => DeMas[] } = {
@@ -69,6 +79,16 @@ export function vigilarLoHechoDeMas(nucleo: Nucleo, { bitacora, proveedores }: D
         const detalle = `Dos cajas devolvieron lo mismo de un ticket: de ${nombre} va ${escribirCantidad(deMas)} de más.`;
         return { id, cuanto: deMas, tipo: 'devolucion', nombre, detalle };
       }),
+    productos() {
+      const aLaVenta = leer('productos').filter(({ id }) => !tickets.fueraDeVenta().has(id));
+      return productosRepetidos(aLaVenta).flatMap(([primero, ...demas]) => {
+        if (!primero) return [];
+        const { id, nombre } = primero;
+        const veces = demas.length === 1 ? 'dos' : demas.length + 1;
+        const detalle = `«${nombre}» está ${veces} veces en tu inventario.`;
+        return { id, cuanto: demas.length, tipo: 'alta', nombre, detalle };
+      });
+    },
   };
 
   const listas = () => VIGILADAS.map(leer);
@@ -78,9 +98,19 @@ export function vigilarLoHechoDeMas(nucleo: Nucleo, { bitacora, proveedores }: D
       campo,
       (lista) => lista.map((uno) => (uno.id === id ? { ...uno, deMasDicho: cuanto } : uno)) as DatosTienda[C],
     );
-    // No lo hizo quien está usando esta caja.
-    const deNadie = { empleado: '', empleadoId: null };
-    bitacora.acciones.registrarMovimiento({ id: `mv_${id}_${aCentavos(cuanto)}`, ...renglon, ...deNadie });
+    bitacora.acciones.registrarMovimiento({ id: `mv_${id}_${aCentavos(cuanto)}`, ...renglon, ...DE_NADIE });
+  }
+
+  function decir(nuevos: readonly { campo: Vigilada; deMas: DeMas }[]): void {
+    const repetidos = nuevos.filter(({ campo }) => campo === 'productos').map(({ deMas }) => deMas.nombre);
+    const juntos = repetidos.length > 1;
+    for (const { campo, deMas } of nuevos) if (!juntos || campo !== 'productos') rechazar(deMas.detalle);
+    if (!juntos) return;
+    const nombres = repetidos.slice(0, SE_NOMBRAN).map((nombre) => `«${nombre}»`);
+    const otros = repetidos.length - nombres.length;
+    rechazar(
+      `${enumerar(otros > 0 ? [...nombres, `${otros} más`] : nombres)} están más de una vez en tu inventario.`,
+    );
   }
 
   let revisadas: readonly unknown[] = [];
@@ -90,13 +120,12 @@ export function vigilarLoHechoDeMas(nucleo: Nucleo, { bitacora, proveedores }: D
     falta: () => listas().some((lista, i) => lista !== revisadas[i]),
     revisar() {
       const hallados = VIGILADAS.flatMap((campo) => HALLAR[campo]().map((deMas) => ({ campo, deMas })));
-      for (const { campo, deMas } of hallados) {
-        const { id, cuanto, detalle } = deMas;
-        const sabido = dicho(campo, id);
-        if (cuanto <= (antes ? (antes.get(id) ?? 0) : sabido)) continue;
-        rechazar(detalle);
-        if (cuanto !== sabido) apuntar(campo, deMas);
-      }
+      const nuevos = hallados.filter(
+        ({ campo, deMas: { id, cuanto } }) => cuanto > (antes ? (antes.get(id) ?? 0) : dicho(campo, id)),
+      );
+      decir(nuevos);
+      for (const { campo, deMas } of nuevos)
+        if (deMas.cuanto !== dicho(campo, deMas.id)) apuntar(campo, deMas);
       antes = new Map(hallados.map(({ deMas }) => [deMas.id, deMas.cuanto]));
       revisadas = listas();
     },

@@ -5,7 +5,15 @@ import { producto } from '../../src/reglas/proveedores/ejemplos.prueba.ts';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor, conSusDatos, contestar } from '../ayudas/teclado.ts';
+import {
+  apretar,
+  conCursor,
+  conSusDatos,
+  contestar,
+  escanearEnVentana,
+  irASeccion,
+} from '../ayudas/teclado.ts';
+import { abrirTurno, LA_ESQUINA, REFRESCO, venderRefresco } from '../ayudas/tienda.ts';
 import { CONFIG } from '../jornada/tienda.ts';
 
 const REPISA = ['Arroz', 'Café', 'Frijol', 'Sal'].map((nombre, i) =>
@@ -82,5 +90,41 @@ prueba(
           .sort(),
       )
       .toEqual(['Arroz 8', 'Café 9', 'Frijol 10', 'Sal 10']);
+  },
+);
+
+prueba(
+  'con la nube sin contestar se avisa al contar, y lo que otra caja ya había vendido se corrige al llegar',
+  async ({ abrir, abrirTienda }) => {
+    const { nube, ruta, abrirCaja } = await abrirTienda({ config: LA_ESQUINA, productos: [REFRESCO] });
+    const datos = carpetaPasajera();
+    const vendedora = await abrirCaja({ banco: '' });
+    const antes = await abrirCaja({ datos, banco: '' });
+    const hay = () => nube.leer(`${ruta}/productos/${REFRESCO.id}`)?.stock;
+    await abrirTurno(vendedora);
+    await venderRefresco(vendedora);
+    await expect.poll(hay).toBe(39);
+    await conSusDatos(antes);
+
+    await nube.servicio.cerrar();
+    await contestar(vendedora.pagina);
+    await venderRefresco(vendedora);
+    const { pagina } = antes;
+    await irASeccion(pagina, 'inventario');
+    await apretar(pagina, 'Pesar o contar');
+    await escanearEnVentana(antes, REFRESCO.codigo);
+    await conCursor(pagina.getByLabel('Cuánto hay de verdad'));
+    await antes.teclear('38');
+    await apretar(pagina, 'Faltante sin explicar');
+    await apretar(pagina, /^Guardar conteo/);
+    await apretar(pagina, 'Corregir existencia');
+    await pagina.getByText('Sin internet no se sabe qué vendieron las otras cajas.').waitFor();
+    await antes.cerrar();
+
+    const caja = await abrir({ datos, nube, banco: '' });
+    await nube.servicio.abrir();
+    await caja.pagina.getByText('Otra caja ya había vendido 1 de').waitFor();
+    await expect.poll(hay).toBe(38);
+    await expect.poll(() => nube.leerTodos(`${ruta}/mermas`)).toEqual([]);
   },
 );

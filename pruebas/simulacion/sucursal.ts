@@ -181,6 +181,7 @@ export class Sucursal {
       ),
       ...this.libro.revisar(datos),
       ...this.libro.revisar(this.datosDeLaNube()).map((mala) => `en la nube, ${mala}`),
+      ...this.libro.revisarConteos(datos),
       ...this.libro.revisarTardias(datos, (corte) => despuesDelCorte(corte, datos)),
       ...this.puesto.revisar(datos),
       ...this.equipos.flatMap(({ nombre, t, repo }) =>

@@ -2,6 +2,7 @@ import { aCentavos, aMilesimas } from '../../../src/base/dinero.ts';
 import { claveDia } from '../../../src/base/fechas.ts';
 import type { MovimientoCaja } from '../../../src/base/tipos/caja.ts';
 import type { MetodoPago, Pago } from '../../../src/base/tipos/ventas.ts';
+import type { HojaDeConteo } from './conteos.ts';
 import { type Cuentas, sumar } from './cuentas.ts';
 
 /** Un renglón de lo que alguien se llevó, o trajo de vuelta si va en negativo. */
@@ -46,6 +47,7 @@ export class Apunte {
   readonly cajon: MovimientoDelCajon[] = [];
   /** Si fue un corte, las cifras que debe llevar. */
   corte: { id: string; cifras: Cuentas } | null = null;
+  conteos: readonly HojaDeConteo[] = [];
   /** Lo que solo puede pasar una vez en la tienda. Si otra computadora se adelantó, nada de esto vale. */
   sellos: readonly string[] = [];
   /** Un registro que dejó en la tienda, por el que se sabe si quedó. */

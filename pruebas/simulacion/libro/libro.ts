@@ -4,6 +4,7 @@ import type { CifrasTurno, Corte } from '../../../src/base/tipos/caja.ts';
 import type { Pesos } from '../../../src/base/tipos/comunes.ts';
 import type { ColeccionLista, DatosTienda } from '../../../src/base/tipos/tienda.ts';
 import { Apunte } from './apunte.ts';
+import { cualVenta, hojasDeConteo, revisarLoRepuesto, sumarLoRepuesto } from './conteos.ts';
 import { type Cuentas, cambioDe, cuentasDe, descuadres, sumar } from './cuentas.ts';
 import { cajonDe, cifrasAMano, cifrasGuardadas, gananciaCobrada, turnoDe } from './turno.ts';
 
@@ -31,6 +32,8 @@ type Tardia = Record<'total' | 'efectivo', Pesos>;
 export class Libro {
   private apuntes: readonly Apunte[] = [];
   private readonly anulados = new Set<string>();
+  /** Las ventas que había la última vez que todas se juntaron. */
+  private sabidas: ReadonlySet<string> = new Set();
 
   /** Alguien hace algo: lo que la tienda cambió tiene que ser justo lo que apuntó. */
   async apuntar(autor: Autor, hacer: (apunte: Apunte) => void): Promise<void> {
@@ -59,6 +62,7 @@ export class Libro {
     if (malas.length > 0) throw new Error(`La tienda cambió otra cosa:\n${malas.join('\n')}`);
     apunte.sellos = autor.sellos();
     apunte.rastro = registroNuevo(antes, despues);
+    apunte.conteos = hojasDeConteo(autor.nombre, antes, despues, this.sabidas);
     this.apuntes = [...this.apuntes, apunte];
     return apunte;
   }
@@ -131,6 +135,7 @@ export class Libro {
     const cuentas: Cuentas = new Map();
     for (const apunte of this.apuntes)
       for (const [cuenta, cuanto] of apunte.cuentas) sumar(cuentas, cuenta, cuanto);
+    sumarLoRepuesto(this.conteos(), datos, cuentas);
     return [
       ...descuadres(cuentas, cuentasDe(datos)),
       ...this.revisarGanancias(datos),
@@ -138,6 +143,12 @@ export class Libro {
       ...this.revisarCortes(datos.cortes),
       ...this.revisarSellos(),
     ];
+  }
+
+  /** Lo que se contó sin ver lo que otra caja ya había vendido, con todas juntas. */
+  revisarConteos(datos: DatosTienda): string[] {
+    this.sabidas = new Set(datos.ventas.map(cualVenta));
+    return revisarLoRepuesto(this.conteos(), datos);
   }
 
   /** Lo que la pantalla dice del turno abierto. */
@@ -162,6 +173,8 @@ export class Libro {
       ).map((mala) => `llegó después del corte ${corte.id}: ${mala}`);
     });
   }
+
+  private conteos = () => this.apuntes.flatMap(({ conteos }) => conteos);
 
   private cifras(
     visto: DatosTienda,

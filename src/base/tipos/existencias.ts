@@ -22,6 +22,19 @@ export interface Merma extends Firma {
   deDevolucion?: boolean;
 }
 
+/** Lo que se sabía al contar: si después llega una venta anterior de otra caja, el conteo se corrige. */
+export interface VistoAlContar {
+  /** La computadora donde se contó. */
+  dispositivoId: string;
+  /** Cuándo se contó, y desde cuándo se veían las ventas. */
+  hasta: Milisegundos;
+  desde: Milisegundos;
+  /** Hasta qué hora se veía lo vendido en cada caja. */
+  ventas: Readonly<Record<string, Milisegundos>>;
+  /** A cómo costaba. */
+  costo: Pesos;
+}
+
 export interface Conteo {
   id: string;
   productoId: string;
@@ -35,6 +48,7 @@ export interface Conteo {
   perdida: Pesos;
   quien: string;
   fecha: Milisegundos;
+  visto?: VistoAlContar;
   /** Se deshizo desde el historial de cambios, cuando todavía se podía. */
   revertido?: { quien: string; fecha: Milisegundos } | null;
 }

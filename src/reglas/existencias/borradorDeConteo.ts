@@ -1,6 +1,6 @@
 import { redondearCantidad } from '../../base/dinero.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad } from '../../base/tipos/comunes.ts';
+import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import { type EvaluacionConteo, evaluarConteo } from './conteos.ts';
 
 export type MomentoDelConteo = 'antes' | 'despues';
@@ -8,6 +8,8 @@ export type MomentoDelConteo = 'antes' | 'despues';
 /** Lo que se va escribiendo al contar un producto. */
 export interface BorradorDeConteo {
   texto: string;
+  /** Cuándo se escribió: una repisa entera toma un rato, y mientras tanto las demás cajas venden. */
+  cuando: Milisegundos | null;
   motivoId: string | null;
   /** Qué pasó, si el motivo es otro. */
   otro: string;
@@ -21,6 +23,7 @@ export interface BorradorDeConteo {
 
 export const conteoVacio = (prod?: Pick<Producto, 'stock'> | null): BorradorDeConteo => ({
   texto: '',
+  cuando: null,
   motivoId: null,
   otro: '',
   foto: prod ? redondearCantidad(prod.stock) : null,
@@ -66,6 +69,7 @@ export const leerConteo = (
   evaluarConteo({
     prod,
     tecleado: c.texto,
+    cuando: c.cuando,
     motivoId: c.motivoId ?? motivoGeneral,
     otro: c.otro,
     ...momentoVigente(c, prod),

@@ -47,6 +47,8 @@ export interface EvaluacionConteo {
   perdida: Pesos;
   /** Lo que costó la diferencia. */
   valor: Pesos;
+  /** Cuándo se escribió lo que hay; null si apenas se va a guardar. */
+  cuando: Milisegundos | null;
   /** Una advertencia que no impide guardar. */
   aviso: string | null;
   problema: string | null;
@@ -62,6 +64,7 @@ export interface DatosDeConteo {
   momento?: 'antes' | 'despues' | null;
   /** Lo que tienen los tickets abiertos. */
   apartado?: Cantidad;
+  cuando?: Milisegundos | null;
 }
 
 export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
@@ -83,6 +86,7 @@ export function evaluarConteo(datos: DatosDeConteo): EvaluacionConteo {
     motivo: null,
     perdida: 0,
     valor: 0,
+    cuando: datos.cuando ?? null,
     aviso: null,
     problema: null,
   };

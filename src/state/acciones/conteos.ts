@@ -5,8 +5,11 @@ import type { Producto } from '../../base/tipos/catalogo.ts';
 import type { Cantidad } from '../../base/tipos/comunes.ts';
 import { armarConteo, type EvaluacionConteo } from '../../reglas/existencias/conteos.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import { vendidoSinVer } from '../../reglas/existencias/vendidoSinVer.ts';
 import { renglonCambio } from '../../reglas/historial/renglones.ts';
+import { restauracionEnCurso } from '../../reglas/respaldo/restauracion.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
+import { vigilar } from '../nucleo/vigilar.ts';
 import type { Bitacora } from './bitacora.ts';
 import type { ConteoPorAplicar, Existencias } from './existencias.ts';
 import type { Tickets } from './tickets.ts';
@@ -20,20 +23,22 @@ interface Dominios {
 const SIN_VER_LAS_DEMAS =
   'Sin internet no se sabe qué vendieron las otras cajas. Cuando vuelva, cuenta esto otra vez.';
 const SEMANA_MS = 7 * DIA_MS;
+const ESPERA_PARA_CORREGIR_MS = 3000;
 
 /** Pesar o contar: lo que el sistema dice se corrige con lo que hay. */
 export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }: Dominios) {
   const { medio, fuente, leer, toast, rechazar, producto } = nucleo;
 
-  /** Lo que otra caja vendió ya no está en el estante, y al volver el internet se va a restar otra vez. */
-  function avisarSiFaltaVerOtraCaja(): void {
-    if (medio.enLinea()) return;
-    const esta = medio.dispositivo(fuente.tiendaId)?.id;
+  const estaCaja = () => medio.dispositivo(fuente.tiendaId)?.id;
+
+  /** Lo que vendieron se corrige solo al volver el internet; lo que recibieron o contaron, no. */
+  async function avisarSiFaltaVerOtraCaja(): Promise<void> {
+    const esta = estaCaja();
     const desde = medio.ahora().getTime() - SEMANA_MS;
     const hayOtra = leer('ventas').some(
       ({ hora, dispositivoId }) => dispositivoId && dispositivoId !== esta && hora.getTime() >= desde,
     );
-    if (hayOtra) toast(SIN_VER_LAS_DEMAS, 'nota');
+    if (hayOtra && !(await fuente.contesta())) toast(SIN_VER_LAS_DEMAS, 'nota');
   }
 
   /** `sistema`: lo que decía al contar, si pasó un rato; lo que se vendió desde entonces ya no está en el estante. */
@@ -70,7 +75,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     if (dif === 0) toast(`${p.nombre}: la existencia ya era ${escribirCantidad(real)}.`);
     else if (dif < 0) toast(`${p.nombre}: faltaban ${escribirCantidad(-dif)}. Se apuntó como merma.`, 'bad');
     else toast(`${p.nombre}: había ${escribirCantidad(dif)} más. Existencia corregida.`);
-    if (dif !== 0) avisarSiFaltaVerOtraCaja();
+    if (dif !== 0) void avisarSiFaltaVerOtraCaja();
     return dif;
   }
 
@@ -98,7 +103,7 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
       const evaluado = { ...c, final: redondearCantidad(p.stock + c.dif) };
       const doc = armarConteo(medio.uid('ct'), p, evaluado, otro, nucleo.firma().empleado, ahora);
       const { motivo, dif, real, sistema: referencia, perdida, final } = doc;
-      existencias.aplicarConteo({ p, dif, real, referencia, motivo, perdida, doc });
+      existencias.aplicarConteo({ p, dif, real, referencia, motivo, perdida, doc, cuando: c.cuando });
       if (dif === 0) return [];
       const renglon = renglonCambio({
         productoId: p.id,
@@ -113,10 +118,45 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
     });
     if (renglones.length > 0) {
       bitacora.apuntar('Pesar o contar', accion, renglones);
-      avisarSiFaltaVerOtraCaja();
+      void avisarSiFaltaVerOtraCaja();
     }
     return lista.length;
   }
 
-  return { valores: { conteos: () => leer('conteos') }, acciones: { ajustarExistencia, registrarConteos } };
+  /** Llegó lo que otra caja había vendido antes de que aquí se contara: al restarse, se restó dos veces. */
+  function corregirLoContado(): void {
+    const esta = estaCaja();
+    const vendidos = esta ? vendidoSinVer(leer('conteos'), leer('ventas'), esta) : [];
+    const repuestos = vendidos.flatMap(([conteo, vendido]) => {
+      if (!producto(conteo.productoId)) return [];
+      existencias.reponerLoVendido(conteo, vendido);
+      return `${escribirCantidad(vendido)} de ${conteo.nombre}`;
+    });
+    if (repuestos.length === 0) return;
+    const cuales = repuestos.length === 1 ? repuestos[0] : `${repuestos.length} productos`;
+    nucleo.anunciar(
+      `Otra caja ya había vendido ${cuales} cuando se contó aquí: la existencia ya se corrigió.`,
+      'nota',
+    );
+  }
+
+  function vigilarLoContado(): () => void {
+    let revisadas: unknown = null;
+    return vigilar(nucleo, {
+      espera: ESPERA_PARA_CORREGIR_MS,
+      falta: () => leer('ventas') !== revisadas,
+      revisar() {
+        // A medio poner una copia, los conteos pueden ser de ella y las ventas no.
+        if (restauracionEnCurso(leer('restauraciones'))) return;
+        revisadas = leer('ventas');
+        corregirLoContado();
+      },
+    });
+  }
+
+  return {
+    valores: { conteos: () => leer('conteos') },
+    acciones: { ajustarExistencia, registrarConteos },
+    empezar: vigilarLoContado,
+  };
 }

@@ -2,13 +2,19 @@ import { redondearCantidad, redondearPesos } from '../../base/dinero.ts';
 import { escribirCantidad } from '../../base/formatos.ts';
 import type { TipoMovimiento } from '../../base/tipos/actividad.ts';
 import type { Producto } from '../../base/tipos/catalogo.ts';
-import type { Cantidad, Pesos } from '../../base/tipos/comunes.ts';
-import type { Conteo, Merma } from '../../base/tipos/existencias.ts';
+import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts';
+import type { Conteo, Merma, VistoAlContar } from '../../base/tipos/existencias.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
+import {
+  type ConteoConVisto,
+  corregirConteo,
+  ultimasPorCaja,
+} from '../../reglas/existencias/vendidoSinVer.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { alFrente } from '../documento/listas.ts';
+import { derivar } from '../nucleo/derivar.ts';
 import type { Nucleo } from '../nucleo/nucleo.ts';
-import type { Bitacora } from './bitacora.ts';
+import { type Bitacora, DE_NADIE } from './bitacora.ts';
 
 export type Existencias = ReturnType<typeof crearExistencias>;
 
@@ -23,11 +29,16 @@ export interface ConteoPorAplicar {
   perdida: Pesos;
   origen?: 'inventario' | 'venta' | 'asistente';
   doc?: Conteo;
+  /** Cuándo se contó, si no fue ahora. */
+  cuando?: Milisegundos | null;
 }
+
+/** Así se encuentra la merma de un conteo. */
+const idDeSuMerma = ({ id }: Conteo) => `m_${id}`;
 
 /** Las maneras de mover lo que hay en el estante. Las demás acciones pasan por aquí. */
 export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitacora }) {
-  const { medio, cambiar } = nucleo;
+  const { medio, fuente, leer, cambiar } = nucleo;
   const { registrarMovimiento } = bitacora.acciones;
 
   const sumarExistencia = (id: string, cuanto: Cantidad) =>
@@ -69,6 +80,16 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     registrarMovimiento({ tipo, productoId, nombre, cantidad, unidad, monto: 0, detalle });
   }
 
+  const ultimasVentas = derivar(() => [leer('ventas')], ultimasPorCaja);
+
+  /** Con las ventas por llegar no se sabe cuáles faltaban: ese conteo se queda como esté. */
+  function loVisto({ costo }: Producto, hasta: Milisegundos): VistoAlContar | null {
+    const dispositivoId = medio.dispositivo(fuente.tiendaId)?.id;
+    if (!dispositivoId || fuente.faltan().has('ventas')) return null;
+    const desde = fuente.ventana()?.desde.getTime() ?? 0;
+    return { dispositivoId, hasta, desde, ventas: ultimasVentas(), costo };
+  }
+
   function aplicarConteo(conteo: ConteoPorAplicar): void {
     const { p, dif, real, referencia, motivo, perdida, origen = 'inventario' } = conteo;
     const fecha = medio.ahora();
@@ -79,7 +100,8 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       stock: redondearCantidad(actual.stock + dif),
       ultimoConteo: { fecha, antes, despues },
     }));
-    const doc: Conteo = conteo.doc ?? {
+    const visto = loVisto(p, conteo.cuando ?? fecha.getTime());
+    const hecho: Conteo = conteo.doc ?? {
       id: medio.uid('ct'),
       productoId: p.id,
       nombre: p.nombre,
@@ -93,13 +115,14 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
       quien: nucleo.firma().empleado,
       fecha: fecha.getTime(),
     };
+    const doc = visto ? { ...hecho, visto } : hecho;
     cambiar('conteos', (lista) => [doc, ...lista].slice(0, MAX_CONTEOS));
     if (dif === 0) return;
 
     const { id: productoId, nombre, unidad } = p;
     if (perdida > 0) {
       const falta = { cantidad: -dif, unidad, motivo, perdida, ajuste: true };
-      ponerMerma({ hora: fecha, producto: nombre, productoId, ...falta });
+      ponerMerma({ id: idDeSuMerma(doc), hora: fecha, producto: nombre, productoId, ...falta });
     }
     const desde = { inventario: '', venta: ' (desde la caja)', asistente: ' (desde el asistente)' }[origen];
     const costo = costoDeCantidad(p, Math.abs(dif));
@@ -114,5 +137,38 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
     });
   }
 
-  return { sumarExistencia, ponerMerma, registrarPerdida, moverExistencia, aplicarConteo };
+  /** Eso ya se había vendido cuando se contó: vuelve a la existencia, y deja de ser una merma. */
+  function reponerLoVendido(conteo: ConteoConVisto, vendido: Cantidad): void {
+    const { id: productoId, nombre, unidad, stock } = nucleo.producto(conteo.productoId) as Producto;
+    const corregido = corregirConteo(conteo, vendido, ultimasVentas());
+    const { dif, perdida } = corregido;
+    sumarExistencia(productoId, vendido);
+    cambiar('conteos', (lista) => lista.map((c) => (c.id === conteo.id ? corregido : c)));
+    cambiar('mermas', (lista) =>
+      lista.flatMap((m) => {
+        if (m.id !== idDeSuMerma(conteo)) return m;
+        return perdida > 0 ? { ...m, cantidad: -dif, perdida } : [];
+      }),
+    );
+    const antes = escribirCantidad(stock);
+    registrarMovimiento({
+      tipo: 'ajuste',
+      productoId,
+      nombre,
+      cantidad: vendido,
+      unidad,
+      monto: costoDeCantidad(conteo.visto, vendido),
+      detalle: `Otra caja ya lo había vendido cuando se contó: había ${antes}, hay ${escribirCantidad(stock + vendido)}`,
+      ...DE_NADIE,
+    });
+  }
+
+  return {
+    sumarExistencia,
+    ponerMerma,
+    registrarPerdida,
+    moverExistencia,
+    aplicarConteo,
+    reponerLoVendido,
+  };
 }

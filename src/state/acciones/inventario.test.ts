@@ -82,14 +82,15 @@ test.each([
   ['c1', false],
 ])(
   'a quien corrige lo contado sin internet cuando también vende %s se le dice que cuente otra vez: %s',
-  (dispositivoId, seDice) => {
+  async (dispositivoId, seDice) => {
     const venta = { id: 'v1', hora: new Date(2026, 11, 20), dispositivoId, lineas: [], pagos: [], total: 10 };
     const productos = [producto({ id: 'arroz', nombre: 'Arroz', stock: 45 })];
-    const sinInternet = { ...crearMedioDePrueba(), enLinea: () => false };
-    t = crearTienda(crearFuenteDePrueba({ productos, ventas: [venta as never] }), sinInternet).valor;
+    const memoria = crearFuenteDePrueba({ productos, ventas: [venta as never] });
+    t = crearTienda({ ...memoria, contesta: async () => false }, crearMedioDePrueba()).valor;
     t().ajustarExistencia('arroz', 45);
     expect(t().toasts).toHaveLength(1);
     t().ajustarExistencia('arroz', 40);
+    await new Promise((seguir) => setTimeout(seguir));
     expect(t().toasts.some(({ texto }) => texto.startsWith('Sin internet no se sabe'))).toBe(seDice);
   },
 );

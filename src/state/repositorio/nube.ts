@@ -172,6 +172,8 @@ export function crearRepositorio(
     if (!cerrado) refrescar(envios.recordar());
   });
 
+  const contesta = async () => conexion.enLinea() && (await salida.leer('entorno', 'estado')) !== undefined;
+
   const ventanas = new Ventanas({
     hoy,
     inicio: inicioDeVentas(hoy),
@@ -188,7 +190,7 @@ export function crearRepositorio(
       ];
       return escuchas.abrir('ventas', { ruta: ruta('ventas'), donde }, alLlegar, exigente);
     },
-    contesta: async () => (await salida.leer('entorno', 'estado')) !== undefined,
+    contesta,
     publicar: (ventana) => publicar({ ventanas: { ...instantanea.ventanas, ventas: ventana } }),
   });
 
@@ -311,6 +313,7 @@ export function crearRepositorio(
       await salida.contestado();
     },
     alCorriente,
+    contesta,
     ponerseAlCorriente: () =>
       new Promise((seguir) => {
         const mirar = () => {

@@ -37,6 +37,7 @@ export function crearTienda(fuente: Fuente, medio: Medio) {
         dominios.cobro.empezar(),
         dominios.caja.empezar(),
         dominios.clientes.empezar(),
+        dominios.conteos.empezar(),
         dominios.apartados.empezar(),
         vigilarLoHechoDeMas(nucleo, dominios),
         dominios.sesion.empezar(),

@@ -1,5 +1,6 @@
 import type { Producto } from '../../../../base/tipos/catalogo.ts';
 import { type BorradorDeConteo, conteoVacio } from '../../../../reglas/existencias/borradorDeConteo.ts';
+import { ahoraEnLaNube } from '../../../../state/nube/reloj.ts';
 import type { LoTecleado, Poner } from '../../../piezas/ventanas/useCaptura.ts';
 
 /** Todo lo contado, de un producto o de varios: vuelve completo después de una falla o un apagón. */
@@ -36,6 +37,12 @@ export function contar(
 
 export const escribirConteo =
   (productoId: string, cambios: Partial<BorradorDeConteo>) =>
-  (antes: CapturaDeConteo): Partial<CapturaDeConteo> => ({
-    contados: { ...antes.contados, [productoId]: { ...contadoDe(antes, productoId), ...cambios } },
-  });
+  (antes: CapturaDeConteo): Partial<CapturaDeConteo> => {
+    const cuando = cambios.texto === undefined ? {} : { cuando: ahoraEnLaNube() };
+    return {
+      contados: {
+        ...antes.contados,
+        [productoId]: { ...contadoDe(antes, productoId), ...cuando, ...cambios },
+      },
+    };
+  };

@@ -1,0 +1,85 @@
+import 'fake-indexeddb/auto';
+import { expect, test } from 'vitest';
+import { evaluarConteo } from '../../src/reglas/existencias/conteos.ts';
+import { type Equipo, esperarA } from './equipo.ts';
+import { apagar, prender } from './tiendaDePrueba.ts';
+
+const MINUTO_MS = 60_000;
+
+interface Caso {
+  que: string;
+  /** Antes de que se cuente, y después. */
+  vende: readonly [antes: number, despues: number];
+  cuenta: number;
+  /** Ana, que contó, se apaga antes de que lleguen las ventas de Luis. */
+  apagada?: boolean;
+  /** Luis también contó, después que Ana. */
+  otroCuenta?: number;
+  queda: number;
+  merma?: number;
+}
+
+/** Había 49 a $5 cada uno, y Luis vende sin internet. */
+test.each<Caso>([
+  { que: 'no faltaba nada', vende: [5, 0], cuenta: 44, queda: 44 },
+  { que: 'la que contó se apagó', vende: [5, 0], cuenta: 44, apagada: true, queda: 44 },
+  { que: 'sí faltaban dos', vende: [5, 0], cuenta: 42, queda: 42, merma: 10 },
+  { que: 'se vendió después de contar', vende: [0, 5], cuenta: 44, queda: 39, merma: 25 },
+  { que: 'se vendió antes y después', vende: [5, 3], cuenta: 44, queda: 41 },
+  { que: 'otra caja lo contó al último', vende: [5, 0], cuenta: 44, otroCuenta: 44, queda: 39, merma: 25 },
+])('lo que se contó sin ver lo vendido en otra caja se corrige al llegar: $que', async (caso) => {
+  let ana = await prender('ana');
+  const { id } = ana.t().altaProducto({
+    ...{ nombre: 'Arroz', stock: 49, categoria: 'abarrotes', unidad: 'pieza', precio: 10, costo: 5 },
+  })!;
+  ana.t().abrirCaja(500);
+  await ana.entregar();
+  const luis = await prender('luis');
+  await luis.ponerEnLinea(false);
+  const vender = (cuantos: number) => {
+    if (cuantos === 0) return;
+    luis.t().agregar(luis.t().getProducto(id)!, cuantos);
+    luis.t().cobrar({ pagos: [{ metodo: 'efectivo', monto: luis.t().totales.subtotal }] });
+    luis.t().ticketCobrado();
+  };
+  const pasar = (ms: number) => {
+    for (const { medio } of [ana, luis]) medio.pasar(ms);
+  };
+
+  pasar(MINUTO_MS);
+  vender(caso.vende[0]);
+  pasar(MINUTO_MS);
+  const prod = ana.t().getProducto(id)!;
+  const cuando = ana.medio.ahora().getTime();
+  const c = evaluarConteo({ prod, tecleado: caso.cuenta, motivoId: 'faltante', cuando });
+  // Contar una repisa entera toma un rato.
+  pasar(MINUTO_MS);
+  vender(caso.vende[1]);
+  pasar(MINUTO_MS);
+  expect(ana.t().registrarConteos([{ prod, c }], { accion: 'Arroz' })).toBe(1);
+  pasar(MINUTO_MS);
+  if (caso.otroCuenta !== undefined) luis.t().ajustarExistencia(id, caso.otroCuenta);
+  await ana.entregar();
+  if (caso.apagada) await apagar(ana);
+  await luis.ponerEnLinea(true);
+  await luis.entregar();
+  if (caso.apagada) ana = await prender('ana', { vez: 2 });
+
+  const hay = ({ t }: Equipo) => t().getProducto(id)?.stock;
+  const seRevisa = async () => {
+    await esperarA(() => ana.t().ventas.length > 0 && ana.repo.alCorriente(), 'las ventas de Luis');
+    ana.medio.pasar(3000);
+  };
+  await seRevisa();
+  // Una sola vez, aunque se le vaya la luz enseguida.
+  await apagar(ana);
+  ana = await prender('ana', { vez: 3 });
+  await seRevisa();
+  await esperarA(() => hay(luis) === hay(ana), 'que Luis vea lo mismo');
+  expect(hay(ana)).toBe(caso.queda);
+  expect(ana.t().mermas.map(({ perdida }) => perdida)).toEqual(caso.merma ? [caso.merma] : []);
+  const correcciones = ana
+    .t()
+    .movimientos.filter(({ detalle }) => detalle?.startsWith('Otra caja ya lo había'));
+  expect(correcciones).toHaveLength(caso.queda === 39 ? 0 : 1);
+});

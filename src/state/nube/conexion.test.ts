@@ -58,14 +58,18 @@ test('el perfil sube solo lo que trae; si falla, se reintenta en otro arranque',
   await vi.waitFor(() => expect(correoPropietario()).toBe('dueno@tienda.mx'), { timeout: 10_000 });
 });
 
-test('si atrasan el reloj con la tienda abierta, lo que se escribe sale con un pase nuevo', async () => {
+test('si atrasan el reloj con la tienda abierta, se le sigue escribiendo y preguntando a la nube, con un pase nuevo', async () => {
   const tiendaId = tiendaGuardada() as string;
   const pedir = vi.spyOn(window, 'fetch');
   const salida = salidaDe(tiendaId);
+  const pases = () => pedir.mock.calls.filter(([recurso]) => String(recurso).includes('/v1/token')).length;
   adelanto = 2 * 3_600_000;
   for (const id of ['m1', 'm2']) salida.poner('mermas', id, { id });
   await vi.waitFor(() => expect(nube.leer(`tiendas/${tiendaId}/mermas/m2`)).toEqual({ id: 'm2' }), 10_000);
-  expect(pedir.mock.calls.filter(([recurso]) => String(recurso).includes('/v1/token'))).toHaveLength(1);
+  expect(pases()).toBe(1);
+  adelanto *= 2;
+  expect(await salida.leer('mermas', 'm2')).toEqual({ id: 'm2' });
+  expect(pases()).toBe(2);
   salida.cerrar();
   pedir.mockRestore();
 });

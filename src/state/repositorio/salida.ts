@@ -208,7 +208,7 @@ export class Salida {
   /** Cómo está ese documento en la nube: null si ya no está, nada si no se pudo saber. */
   async leer(campo: string, id: string): Promise<Record<string, unknown> | null | undefined> {
     const { db, tiendaId } = this.opciones;
-    const pregunta = getDoc(doc(db, 'tiendas', tiendaId, campo, id));
+    const pregunta = this.conPase(() => getDoc(doc(db, 'tiendas', tiendaId, campo, id)));
     const documento = await aTiempo(pregunta, PACIENCIA_MS.primera).catch(() => undefined);
     return documento && (documento.data() ?? null);
   }
@@ -295,7 +295,7 @@ export class Salida {
       const pesa = lote.escrituras.length > ESCRITURAS_DE_UNA_VENTA;
       const espera = this.descansar(pesa ? PACIENCIA_MS.maxima : paciencia);
       try {
-        const entregas = await Promise.race([this.entregarConPase(lote), espera]);
+        const entregas = await Promise.race([this.conPase(() => entregar(lote, this.opciones)), espera]);
         this.despertar();
         paciencia = entregas ? PACIENCIA_MS.primera : Math.min(paciencia * 2, PACIENCIA_MS.maxima);
         const negada = entregas?.find((entrega) => entrega.que === 'negada');
@@ -312,13 +312,13 @@ export class Salida {
     this.corriendo = false;
   }
 
-  private async entregarConPase(lote: EnCamino): Promise<Entrega[]> {
+  private async conPase<T>(pedir: () => Promise<T>): Promise<T> {
     try {
-      return await entregar(lote, this.opciones);
+      return await pedir();
     } catch (error) {
       if ((error as ErrorDeNube).code !== 'unauthenticated') throw error;
       await this.opciones.pedirOtroPase?.();
-      return entregar(lote, this.opciones);
+      return pedir();
     }
   }
 

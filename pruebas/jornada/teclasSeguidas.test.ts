@@ -89,6 +89,7 @@ const FILAS: readonly Fila[] = [
   { desde: CAJA_CERRADA, teclas: 'F6 800 Enter', queda: { Fondo: 800 } },
   { teclas: 'F7 4 Enter 1', queda: { $1000: '4', $500: '1' } },
   { teclas: 'F9 85.50 Enter recibo', queda: { Cuánto: '85.50', Descripción: 'recibo' } },
+  { teclas: 'F9 85 Ctrl+A 7', queda: { Cuánto: '7' } },
   { teclas: 'F10 120 Enter recargas', queda: { Cuánto: '120', Descripción: 'recargas' } },
   { desde: 'en el inventario', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },
   { desde: 'al dejar un ticket en espera', teclas: '2 lety Enter 10', queda: ABONO_DE_LETY },

@@ -12,6 +12,12 @@ const APRIETAN: Readonly<Record<string, string>> = {
   ' ': 'button,summary,input',
 };
 const BORRAN: Readonly<Record<string, string>> = { Backspace: 'delete', Delete: 'forwardDelete' };
+const MUEVEN: Readonly<Record<string, readonly [hacia: string, cuanto: string]>> = {
+  ArrowLeft: ['backward', 'character'],
+  ArrowRight: ['forward', 'character'],
+  Home: ['backward', 'lineboundary'],
+  End: ['forward', 'lineboundary'],
+};
 
 /**
  * La tecla que esperó, como si se acabara de apretar, con la hora en que se apretó: quien tiene el cursor la oye y puede
@@ -26,6 +32,7 @@ export function entregarTecla(evento: KeyboardEvent): boolean {
 }
 
 function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+  if (ctrlKey && key === 'a') document.execCommand?.('selectAll');
   if (ctrlKey || altKey || metaKey) return false;
   if (key === 'Tab') {
     pasarAlSiguiente(shiftKey);
@@ -36,6 +43,7 @@ function hacerLoDeTodas({ key, shiftKey, ctrlKey, altKey, metaKey }: KeyboardEve
   if (foto) {
     if (key.length === 1) escribir(foto, key);
     else if (BORRAN[key]) document.execCommand?.(BORRAN[key]);
+    else if (MUEVEN[key]) getSelection()?.modify?.(shiftKey ? 'extend' : 'move', ...MUEVEN[key]);
     else if (key === 'Enter') darEnter(foto.campo);
     return false;
   }

@@ -3,6 +3,7 @@ import * as m from 'motion/react-m';
 import {
   type CSSProperties,
   createContext,
+  type MouseEvent,
   type ReactNode,
   type RefObject,
   useContext,
@@ -129,6 +130,7 @@ function Ventana({
               tipo="mini"
               icono={IconChevronIzquierda}
               nombre="Volver a las herramientas"
+              onMouseDown={conservarCursor}
               onClick={() => cerrar(true)}
             />
           )}
@@ -136,7 +138,13 @@ function Ventana({
             <h3 id={idTitulo}>{title}</h3>
             {sub && <p>{sub}</p>}
           </div>
-          <Boton tipo="mini" icono={IconX} nombre="Cerrar" onClick={() => cerrar(false)} />
+          <Boton
+            tipo="mini"
+            icono={IconX}
+            nombre="Cerrar"
+            onMouseDown={conservarCursor}
+            onClick={() => cerrar(false)}
+          />
         </header>
         <CapaPuesta value={puesta && presente}>
           <ContextoHerramientas value={null}>
@@ -152,6 +160,9 @@ function Ventana({
     </m.div>
   );
 }
+
+/** Quien contesta "Seguir aquí" sigue en el campo donde estaba. */
+const conservarCursor = (evento: MouseEvent) => evento.preventDefault();
 
 /** Un texto largo sin nada que tocar también se recorre con el teclado: para eso el foco tiene que llegar a él. */
 function useCuerpoDesplazable(): RefObject<HTMLDivElement | null> {

@@ -11,6 +11,7 @@ import { DialogoAbono } from '../secciones/fiado/DialogoAbono.tsx';
 import { DialogoRetiroDelDueno } from '../secciones/flujo-caja/gastos/DialogoRetiroDelDueno.tsx';
 import { DeclararMerma } from '../secciones/inventario/movimientos/DeclararMerma.tsx';
 import { PesarOContar } from '../secciones/inventario/movimientos/PesarOContar.tsx';
+import { EditarProductos } from '../secciones/inventario/productos/EditarProductos.tsx';
 import { DialogosDeComputadora } from '../secciones/sucursales/DialogosDeComputadora.tsx';
 import { AperturaDeCaja } from '../temas/caja/AperturaDeCaja.tsx';
 import { DialogoCorregirConteo } from '../temas/caja/DialogoCorregirConteo.tsx';
@@ -53,6 +54,11 @@ test.each<[string, ReactElement, string | null]>([
     'corrección de un corte',
     <DialogoCorregirConteo key="k" {...ventana} corte={CORTE} />,
     'Lo que escribiste de esta corrección se pierde.',
+  ],
+  [
+    'cambio para varios',
+    <EditarProductos key="v" ids={['refresco']} setIds={nada} onVacia={nada} onCerrar={onClose} />,
+    'Lo que escribiste en esta lista se pierde.',
   ],
   ['contraseña', <CambiarMiContrasena key="a" {...ventana} />, 'La contraseña que escribiste se pierde.'],
   [

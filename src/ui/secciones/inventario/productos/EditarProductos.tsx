@@ -82,7 +82,7 @@ export function EditarProductos({ ids, setIds, onCerrar, onVacia }: PropiedadesD
       {...{ ids, setIds, onCerrar, onVacia }}
       Icono={IconCheck}
       sinCambio={[`no le cambiaste ${accion.conteo}`, `no les cambiaste ${accion.conteo}`]}
-      hayCaptura={eligio || hayEscrito(escritas)}
+      hayCaptura={eligio || regla.valor.trim() !== '' || hayEscrito(escritas)}
       problemaGeneral={
         accion.id === 'acceso' ? problemaDeAccesosRapidos(enLista, enVenta, comun.acceso) : null
       }

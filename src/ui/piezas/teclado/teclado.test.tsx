@@ -47,24 +47,32 @@ afterEach(() => {
 it.each([
   ['toma el lugar de lo propuesto', ['8', '0', '0'], { fondo: '800' }],
   ['con su Enter, se guarda', ['8', '0', '0', 'Enter'], { fondo: '800', guardado: '800' }],
-  ['un Enter de quien se impacienta no guarda nada', ['Enter', 'Enter'], { fondo: '500' }],
+  [
+    'un Enter de quien se impacienta no guarda nada',
+    ['Enter', 'Enter'],
+    { fondo: '500' },
+    () => performance.now(),
+  ],
   ['Tab pasa al siguiente campo', ['8', 'Tab', 'x'], { fondo: '8', nota: 'x' }],
   ['Escape cierra lo que estaba por abrirse', ['8', 'Escape'], {}],
-])('lo que se teclea antes de que se vea la ventana es para ella: %s', async (_, teclas, queda) => {
-  const cargar = dibujar(<Tienda cargada={false} />);
-  const deAntes = uno<HTMLInputElement>('#de-antes');
-  deAntes.focus();
-  act(() => pedirNavegacion({ modulo: 'flujo-caja', accion: 'abrir-caja' }));
-  for (const tecla of teclas) teclear(tecla, { t: alRato(60) });
-  expect(deAntes.value).toBe('');
-  cargar(<Tienda cargada />);
-  await alObedecer();
-  const valor = (id: string) =>
-    document.querySelector<HTMLInputElement>(`.scrim:not([inert]) #${id}`)?.value || undefined;
-  expect({ fondo: valor('fondo'), nota: valor('nota'), guardado: guardado.mock.calls[0]?.[0] }).toEqual(
-    queda,
-  );
-});
+])(
+  'lo que se teclea antes de que se vea la ventana es para ella: %s',
+  async (_, teclas, queda, hora = () => alRato(60)) => {
+    const cargar = dibujar(<Tienda cargada={false} />);
+    const deAntes = uno<HTMLInputElement>('#de-antes');
+    deAntes.focus();
+    act(() => pedirNavegacion({ modulo: 'flujo-caja', accion: 'abrir-caja' }));
+    for (const tecla of teclas) teclear(tecla, { t: hora() });
+    expect(deAntes.value).toBe('');
+    cargar(<Tienda cargada />);
+    await alObedecer();
+    const valor = (id: string) =>
+      document.querySelector<HTMLInputElement>(`.scrim:not([inert]) #${id}`)?.value || undefined;
+    expect({ fondo: valor('fondo'), nota: valor('nota'), guardado: guardado.mock.calls[0]?.[0] }).toEqual(
+      queda,
+    );
+  },
+);
 
 it('donde no se escribe, una tecla manda; las de un código, no', async () => {
   const dejar = oirTeclas('atajo', ({ key }) => atajo(key));

@@ -57,14 +57,14 @@ test('al marcar varios con Enter, el siguiente nombre reemplaza al anterior', ()
 
 test('después de tocar lo elegido con el ratón, lo que se teclea busca otro', async () => {
   abrir({ onVarios: vi.fn(), agregando: true });
-  for (const [busca, toca, t] of [
-    ['azu', '.prow', 1_000],
-    ['arroz', '.bp-cuenta button', 5_000],
+  for (const [busca, toca] of [
+    ['azu', '.prow'],
+    ['arroz', '.bp-cuenta button'],
   ] as const) {
     escribir(buscador(), busca);
     uno(toca).focus();
     tocar(uno(toca));
-    teclear('x', { t });
+    teclear('x');
     // Mientras pudiera ser del lector, la letra espera.
     await vi.waitFor(() => expect([buscador().value, document.activeElement]).toEqual(['x', buscador()]));
   }

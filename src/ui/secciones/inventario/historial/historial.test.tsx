@@ -54,7 +54,7 @@ test('un precio regresa un cambio a la vez, y pasar un código no lo revierte', 
   tocar(fila('$10'));
   expect(falta()).toBe('Sal: después volviste a cambiar precio. Revierte también el cambio más nuevo.');
   // Con un renglón recién marcado, lo que se teclea busca otro.
-  teclear('s', { t: 1_000 });
+  teclear('s');
   await vi.waitFor(() => expect(campo('Buscar en el historial').value).toBe('s'));
   expect(boton('Revertir, 1 seleccionado').disabled).toBe(true);
   tocar(fila('$15'));

@@ -6,7 +6,7 @@ import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { revisarAccesibilidad } from '../ayudas/accesibilidad.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor } from '../ayudas/teclado.ts';
+import { conCursor, contestar } from '../ayudas/teclado.ts';
 import { Cajera } from '../jornada/cajera.ts';
 import { abrirLaEsquina } from '../jornada/tienda.ts';
 
@@ -63,7 +63,7 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   const preguntar = async (texto: string) => {
     await conCursor(campo);
     await pagina.keyboard.insertText(texto);
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
   };
   /** Un Enter de más, de quien venía contestando, no autoriza. */
   const autorizar = async () => {
@@ -152,15 +152,15 @@ prueba('una mañana con el asistente abierto, sin soltar el teclado', async ({ a
   await retratar();
 
   // Mientras contesta se vuelve al mostrador: lo que se teclea ahí no autoriza nada, y la propuesta espera.
-  let contestar = () => {};
+  let soltar = () => {};
   const listo = new Promise<void>((seguir) => {
-    contestar = seguir;
+    soltar = seguir;
   });
   await pagina.route('**/iaChat', (ruta) => listo.then(() => ruta.continue()));
   await preguntar('Súbele 2 pesos a la coca de 600');
   await pagina.keyboard.press('Escape');
   await conCursor(pagina.getByPlaceholder(/código/));
-  contestar();
+  soltar();
   await pagina.getByText('El asistente ya tiene lo que pediste').waitFor();
   await pagina.unroute('**/iaChat');
   expect(await tarea('Cambiar precio').count()).toBe(0);

@@ -64,8 +64,11 @@ export async function irASeccion(pagina: Page, id: string): Promise<void> {
   await pagina.locator(`.page[data-pagina="${id}"]`).waitFor();
 }
 
-/** La última ventana terminó de irse. */
-export const sinVentanas = (pagina: Page) => pagina.waitForFunction(() => !document.querySelector('.scrim'));
+/** La última ventana terminó de irse, y quien la cerró ya vio qué queda. */
+export async function sinVentanas(pagina: Page): Promise<void> {
+  await pagina.waitForFunction(() => !document.querySelector('.scrim'));
+  await pagina.waitForTimeout(ENTRE_ENTERS_MS);
+}
 
 /** En el buscador de una ventana que acaba de abrirse; con varios, los junta y sigue. */
 export async function escanearEnVentana(caja: Programa, ...codigos: string[]): Promise<void> {

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor } from '../ayudas/teclado.ts';
+import { conCursor, contestar } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 import { aceptarDocumentos, protegerTienda } from '../marco/ayudas.ts';
 
@@ -17,13 +17,13 @@ prueba(
     await pagina.getByRole('button', { name: 'Empleados', exact: true }).click();
     // Su nombre y su correo ya están: con Enter se llega a lo que falta.
     await conCursor(pagina.getByLabel('Tu nombre'));
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
     await conCursor(pagina.getByLabel('Tu contraseña'));
     await deLupita.teclear('20301010', '20301011');
     await pagina.getByText('Las dos contraseñas no son iguales.').waitFor();
     await foto('proteger');
     await pagina.getByLabel('Repítela').fill('20301010');
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
 
     await pagina.getByRole('button', { name: 'Crear nuevo acceso' }).click();
     await deLupita.teclear('Beto Ramírez');
@@ -32,7 +32,7 @@ prueba(
     await foto('creado');
     await beto.getByLabel('Contraseña', { exact: true }).fill('4455');
     await beto.getByLabel('Repítela').fill('4455');
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
     await beto.waitFor({ state: 'detached' });
 
     const deBeto = await abrirCaja({ nombre: null });
@@ -88,7 +88,7 @@ prueba(
     const nueva = pagina.getByRole('dialog', { name: 'Contraseña de Beto Ramírez' });
     await nueva.getByLabel('Contraseña', { exact: true }).fill('5566');
     await nueva.getByLabel('Repítela').fill('5566');
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
     await deBeto.pagina.getByText('La contraseña de Beto Ramírez cambió.').waitFor();
     if (process.env.TARVI_FOTOS) await deBeto.foto(`${process.env.TARVI_FOTOS}/cambiada.png`);
     await deBeto.teclear('5566');
@@ -116,7 +116,7 @@ prueba(
     await pagina.getByRole('button', { name: 'Crear nuevo acceso' }).click();
     await pagina.getByLabel('Correo (opcional)').fill('rocio@correo.mx');
     await pagina.getByLabel('Nombre del empleado').fill('Rocío Domínguez');
-    await pagina.keyboard.press('Enter');
+    await contestar(pagina);
     await pagina.getByRole('button', { name: /Mandarla a su correo/ }).click();
     await pagina.getByRole('button', { name: 'Enviar contraseña' }).click();
     await pagina.getByText('la contraseña va en camino a').waitFor();

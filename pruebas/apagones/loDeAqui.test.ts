@@ -5,7 +5,7 @@ import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import type { ValorTienda } from '../../src/state/tienda/tienda.ts';
 import { carpetaPasajera } from '../ayudas/carpeta.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { conCursor, irASeccion } from '../ayudas/teclado.ts';
+import { conCursor, darEnter, irASeccion } from '../ayudas/teclado.ts';
 
 declare const tiendaDelBanco: () => ValorTienda;
 
@@ -22,7 +22,7 @@ prueba(
     const caja = await abrirCaja({ nombre: null, datos, banco: '' });
     const nombre = caja.pagina.getByLabel('Nombre de esta computadora');
     await nombre.fill('Bodega');
-    await nombre.press('Enter');
+    await darEnter(nombre);
     await nombre.waitFor({ state: 'detached' });
     await caja.cortarLaLuz();
 

@@ -3,6 +3,7 @@ import { crearBasculaSimulada, servirEnRed } from '../../host/aparatos-simulados
 import type { AjustesAparatos } from '../../src/state/aparatos/index.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
+import { darEnter } from '../ayudas/teclado.ts';
 import { encenderTicketera } from './ticketera.ts';
 
 const REFRESCO = '7501055310241';
@@ -92,8 +93,7 @@ prueba(
   'un botón conecta la ticketera y la báscula, y las pruebas preguntan cómo salió',
   async ({ abrir }) => {
     const programa = await abrir({ banco: 'abierta' });
-    const apretar = (name: string) =>
-      programa.pagina.getByRole('button', { name, exact: true }).press('Enter');
+    const apretar = (name: string) => darEnter(programa.pagina.getByRole('button', { name, exact: true }));
     await programa.pagina.locator('.rail [data-modulo="configuracion"]').last().press('Enter');
     await programa.pagina.getByRole('button', { name: /^Aparatos/ }).press('Enter');
     await apretar('Conectar mis aparatos');

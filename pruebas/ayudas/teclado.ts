@@ -23,11 +23,16 @@ export async function enCaminoAlBoton(pagina: Page): Promise<void> {
   if (await pagina.locator('.buscador-input').count()) await pagina.keyboard.press('Tab');
 }
 
+/** Enter en algo que ya se vio. */
+export async function darEnter(donde: Locator): Promise<void> {
+  await donde.page().waitForTimeout(ENTRE_ENTERS_MS);
+  await donde.press('Enter');
+}
+
 /** El botón que dice eso, de la ventana de encima. */
 export async function apretar(pagina: Page, nombre: string | RegExp): Promise<void> {
   await enCaminoAlBoton(pagina);
-  await pagina.waitForTimeout(ENTRE_ENTERS_MS);
-  await pagina.getByRole('button', { name: nombre, exact: true }).last().press('Enter');
+  await darEnter(pagina.getByRole('button', { name: nombre, exact: true }).last());
 }
 
 /** Un Enter en lo que se acaba de abrir. */

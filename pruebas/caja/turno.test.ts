@@ -4,7 +4,7 @@ import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import type { Programa } from '../ayudas/programa.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { contestar } from '../ayudas/teclado.ts';
+import { contestar, darEnter } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 const REFRESCO = { ...PRODUCTOS_DEMO[0]!, precio: 18.5, costo: 12, stock: 40, codigo: '0500000123457' };
@@ -15,9 +15,9 @@ const CONFIG = {
 
 const ver = ({ pagina }: Programa, texto: string) => pagina.getByText(texto).first().waitFor();
 const apretar = ({ pagina }: Programa, name: string | RegExp) =>
-  pagina.getByRole('button', { name }).press('Enter');
+  darEnter(pagina.getByRole('button', { name }));
 const irA = ({ pagina }: Programa, seccion: string) =>
-  pagina.locator(`.rail [data-modulo="${seccion}"]`).last().press('Enter');
+  darEnter(pagina.locator(`.rail [data-modulo="${seccion}"]`).last());
 
 async function abrirCaja(programa: Programa, fondo: string): Promise<void> {
   await apretar(programa, 'Abrir caja');
@@ -66,7 +66,7 @@ prueba(
     await ver(mostrador, 'Salida de $50.00 registrada');
 
     // Debería haber 250.50 + 55.50 − 50, y quien cuenta no lo ve en ningún lado.
-    await mostrador.pagina.getByRole('tab', { name: 'Corte de caja' }).press('Enter');
+    await darEnter(mostrador.pagina.getByRole('tab', { name: 'Corte de caja' }));
     await contar(mostrador, '1', '0', '2', '1', '12', '100');
     expect(await mostrador.pagina.locator('body').innerText()).toContain('Estás declarando $256.00');
     await contar(trastienda, '1', '0', '2', '1', '11', '100');

@@ -7,7 +7,7 @@ import { cargo, cliente, linea, venta } from '../../src/reglas/clientes/ejemplos
 import { PRODUCTOS_DEMO } from '../../src/reglas/demo/catalogo.datos.ts';
 import { vincular } from '../ayudas/nube.ts';
 import { prueba } from '../ayudas/prueba.ts';
-import { contestar } from '../ayudas/teclado.ts';
+import { contestar, darEnter } from '../ayudas/teclado.ts';
 import { LA_ESQUINA } from '../ayudas/tienda.ts';
 
 const ayer = new Date(Date.now() - 86_400_000);
@@ -53,7 +53,7 @@ prueba(
     const programa = await abrir({ nube, banco: '' });
     await vincular(programa, nube, ruta.split('/')[1]!);
     const { pagina } = programa;
-    const apretar = (name: string | RegExp) => pagina.getByRole('button', { name }).press('Enter');
+    const apretar = (name: string | RegExp) => darEnter(pagina.getByRole('button', { name }));
 
     await pagina.locator('.rail [data-modulo="fiado"]').last().press('Enter');
     await pagina.getByText('1 de 1', { exact: true }).waitFor();

@@ -67,6 +67,8 @@ export class Cajera {
       if (enfocado.toLowerCase().startsWith(nombre.toLowerCase())) return this.apretar(tecla);
       vistos.push(enfocado);
       await this.pagina.keyboard.press(tab);
+      // Quien recorre la pantalla ve dónde va.
+      await this.pagina.waitForTimeout(ENTRE_TECLAS_MS);
     }
     throw new Error(`Con el teclado no se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
   }

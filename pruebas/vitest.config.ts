@@ -10,6 +10,8 @@ const comun = {
   testTimeout: 300_000,
   hookTimeout: 60_000,
   expect: { poll: { timeout: 20_000 } },
+  // "expected [ Array(1) ]" no dice qué falló.
+  chaiConfig: { truncateThreshold: 0 },
   // Con la máquina ahogada una tecla puede llegar tarde; `npm test` dice cuáles hubo que repetir.
   retry: 1,
 };

@@ -59,6 +59,16 @@ export class Cajera {
     }
   }
 
+  /** Quien recorre la pantalla ve a dónde llegó antes de seguir. Una fecha tiene varios lugares adentro. */
+  private async pasar(tab: string): Promise<void> {
+    const antes = await this.pagina.evaluateHandle(() => document.activeElement);
+    await this.pagina.keyboard.press(tab);
+    await this.pagina.waitForFunction(
+      (campo) => document.activeElement !== campo || campo?.matches('[type="date"]'),
+      antes,
+    );
+  }
+
   /** Con Tab hasta lo que empiece así, y lo aprieta. Enter en el mostrador cobra: ahí se aprieta con espacio. */
   private async irA(nombre: string, { tecla = 'Enter', tab = 'Tab' } = {}): Promise<void> {
     const vistos: string[] = [];
@@ -66,9 +76,7 @@ export class Cajera {
       const enfocado = await this.enfocado();
       if (enfocado.toLowerCase().startsWith(nombre.toLowerCase())) return this.apretar(tecla);
       vistos.push(enfocado);
-      await this.pagina.keyboard.press(tab);
-      // Quien recorre la pantalla ve dónde va.
-      await this.pagina.waitForTimeout(ENTRE_TECLAS_MS);
+      await this.pasar(tab);
     }
     throw new Error(`Con el teclado no se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
   }
@@ -94,7 +102,8 @@ export class Cajera {
 
   async abrirCaja(fondo: string): Promise<void> {
     await this.seccion('1', 'pos');
-    await this.irA('Abrir caja');
+    await this.enCampo('Abrir caja');
+    await this.apretar('Enter');
     await this.enCampo('Fondo inicial');
     await this.apretar('Control+A');
     await this.teclear(fondo);

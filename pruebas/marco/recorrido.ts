@@ -3,6 +3,8 @@ import type { Programa } from '../ayudas/programa.ts';
 const ACOMODARSE_MS = 220;
 /** Lo que lleva de una parte de la sección a otra. */
 const PESTANAS = '.page :is([role="tab"], nav button)';
+/** Lo que cierra se toca al volver. Un tutorial abre y cierra cosas él solo, y se queda con las teclas. */
+const NO_SE_TOCAN = /^(Cerrar|Cancelar|Tutorial)$/;
 /** De una lista de renglones parecidos basta con tocar unos cuantos. */
 const PARECIDOS = 4;
 
@@ -95,7 +97,7 @@ export async function recorrer(
     const otro = botones.find(({ nombre, clase, deMenu, lugar: donde }) => {
       const parecidos = tocados.get(`${verbo} ${pestana} ${clase}`);
       const yaBasta = parecidos && (parecidos.has(nombre) || (!deMenu && parecidos.size >= PARECIDOS));
-      return donde && !yaBasta && !/^(Cerrar|Cancelar)$/.test(nombre);
+      return donde && !yaBasta && !NO_SE_TOCAN.test(nombre);
     });
     if (!otro) return null;
     const clave = `${verbo} ${pestana} ${otro.clase}`;

@@ -9,7 +9,14 @@ const deNavegador = (paquete: string, archivo: string) => ({
 });
 
 // El plazo es para una computadora ocupada: varias pruebas esperan a la nube local.
-const comun = { pool: 'forks' as const, exclude: ['**/node_modules/**'], testTimeout: 30_000 };
+const comun = {
+  pool: 'forks' as const,
+  exclude: ['**/node_modules/**'],
+  setupFiles: 'pruebas/ayudas/esperas.ts',
+  testTimeout: 30_000,
+  // `npm test` dice cuáles hubo que repetir.
+  retry: 1,
+};
 const enMexico = { TZ: 'America/Mexico_City' };
 
 export default defineConfig({

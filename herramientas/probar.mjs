@@ -21,19 +21,19 @@ correr(async () => {
   let buenas = 0;
   let malas = 0;
   const saltadas = [];
-  const repetidas = [];
+  const fallas = [];
   for (const [nombre, hacer] of Object.entries(partes)) {
     console.log(`\n── Revisando: ${nombre}`);
     const resultado = hacer();
     buenas += resultado.buenas;
     malas += resultado.malas;
     saltadas.push(...resultado.saltadas);
-    repetidas.push(...resultado.repetidas);
+    fallas.push(...resultado.fallas);
     if (resultado.malas > 0) console.log(`✗ Falló: ${nombre}`);
   }
   console.log('');
   for (const renglon of agrupar(saltadas)) console.log(renglon);
-  for (const prueba of repetidas) console.log(`Falló y pasó al repetirla: ${prueba}`);
+  for (const falla of fallas) console.log(falla);
   const alFinal = saltadas.length > 0 ? `, ${saltadas.length} skipped` : '';
   console.log(`${buenas} passed, ${malas} failed${alFinal}`);
   process.exitCode = malas > 0 ? 1 : 0;
@@ -42,7 +42,7 @@ correr(async () => {
 /** Una revisión que no cuenta pruebas vale por una. */
 const contar = (resultado) => {
   const bien = resultado === 'bien';
-  return { buenas: bien ? 1 : 0, malas: bien ? 0 : 1, saltadas: [], repetidas: [] };
+  return { buenas: bien ? 1 : 0, malas: bien ? 0 : 1, saltadas: [], fallas: [] };
 };
 
 /** "Se saltaron 14 de host/aparatos/puertos.test.ts: por un puerto serie (pide socat)". */
@@ -67,9 +67,21 @@ function probar(opciones) {
   const saltadas = pruebas
     .filter(({ status }) => status === 'skipped' || status === 'pending')
     .map(({ archivo, ancestorTitles, title }) => `${archivo}: ${ancestorTitles[0] ?? title}`);
-  const repetidas = pruebas
-    .filter(({ status, failureMessages }) => status === 'passed' && failureMessages.length > 0)
-    .map(({ archivo, title }) => `${archivo}: ${title}`);
+  const fallas = [
+    ...archivos
+      .filter(({ message }) => message)
+      .map(({ name, message }) => `Falló: ${relative(raiz, name)}: ${primerRenglon(message)}`),
+    ...pruebas
+      .filter(({ failureMessages }) => failureMessages.length > 0)
+      .map(({ archivo, title, status, failureMessages: [porque] }) => {
+        const como = status === 'passed' ? 'Falló y pasó al repetirla' : 'Falló';
+        return `${como}: ${archivo}: ${title}: ${primerRenglon(porque)}`;
+      }),
+  ];
   // Un archivo que no carga, o un error suelto, falla sin que falle ninguna prueba.
-  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1), saltadas, repetidas };
+  return { buenas, malas: resultado === 'bien' ? malas : Math.max(malas, 1), saltadas, fallas };
+}
+
+function primerRenglon(texto) {
+  return texto.split('\n', 1)[0];
 }

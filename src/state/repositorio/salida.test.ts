@@ -115,22 +115,24 @@ describe('lo vendido cuenta una sola vez', () => {
   test('aunque un documento malo obligue a mandarlo en partes, con respuestas perdidas y apagones', async () => {
     const disco = `${tiendaId}-caja`;
     let caja = await prender({ disco });
+    const veces = [caja];
     vi.spyOn(console, 'error').mockImplementation(() => {});
     nube.permitir(({ ruta, escribe }) => !(escribe && ruta.includes('/clientes/')));
     vender(caja.repo, 'v1');
     caja.repo.cambiar('clientes', () => [{ id: 'c1', nombre: 'Rosa', deuda: 1, movimientos: [] } as never]);
     // Cada parte llega, se pierde su respuesta y se va la luz.
-    let partes = 0;
+    // Si la rechazan mientras se apaga, ya no se vuelve a decir.
+    const rechazadas = () => veces.flatMap((vez) => vez.rechazadas);
     nube.estorbar(() => ({ perder: true }));
-    while (caja.rechazadas.length === 0) {
-      partes++;
+    while (rechazadas().length === 0) {
       await new Promise((seguir) => setTimeout(seguir, 40));
-      if (partes > 3) nube.estorbar();
+      if (veces.length > 3) nube.estorbar();
       await apagar(caja);
       caja = await prender({ disco });
+      veces.push(caja);
       await Promise.race([caja.repo.entregado(), new Promise((seguir) => setTimeout(seguir, 300))]);
     }
-    expect(caja.rechazadas).toMatchObject([{ campo: 'clientes', id: 'c1' }]);
+    expect(rechazadas()).toMatchObject([{ campo: 'clientes', id: 'c1' }]);
     expect(enNube('productos/arroz')).toMatchObject({ stock: 9 });
     expect(enNube('ventas/v1')).toMatchObject({ total: 10 });
   });
@@ -158,9 +160,9 @@ test('al abrir sin internet se ve todo lo que se le hizo a un registro, y uno bo
 });
 
 test.each([
-  ['un momento', 300, 9],
-  ['más de lo que se puede esperar, y se abre sin él', 5_500, 10],
-])('el diario no se deja leer por %s: lo vendido antes no se pierde', async (_, ms, alAbrir) => {
+  ['un momento', 1, 9],
+  ['más de lo que se puede esperar, y se abre sin él', Number.POSITIVE_INFINITY, 10],
+])('el diario no se deja leer por %s: lo vendido antes no se pierde', async (_, veces, alAbrir) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const disco = `${tiendaId}-caja`;
   const antes = await prender({ disco });
@@ -170,12 +172,13 @@ test.each([
   await apagar(antes);
 
   const diario = abrirDiario(`diario-${disco}`);
-  const sirve = Date.now() + ms;
+  let fallas = veces;
   const leer = async () => {
-    if (Date.now() < sirve) throw new Error('no se deja');
+    if (fallas-- > 0) throw new Error('no se deja');
     return diario.leer();
   };
   const despues = await prender({ disco, diario: { ...diario, leer }, enLinea: false });
+  fallas = 0;
   expect(stock(despues)).toBe(alAbrir);
   vender(despues.repo, 'v2');
   await hasta(() => expect(stock(despues)).toBe(8));

@@ -23,5 +23,5 @@ Object.assign(process.env, {
   VECES: pide.veces,
   NARRAR: pide.narrar ? 'si' : '',
 });
-const simulacion = ['exec', '--', 'vitest', 'run', 'pruebas/simulacion/simulacion.test.ts'];
+const simulacion = ['exec', '--', 'vitest', 'run', '--retry=0', 'pruebas/simulacion/simulacion.test.ts'];
 process.exitCode = npm(simulacion) === 'bien' ? 0 : 1;

@@ -14,6 +14,7 @@ const comun = {
   exclude: ['**/node_modules/**'],
   setupFiles: 'pruebas/ayudas/esperas.ts',
   testTimeout: 30_000,
+  expect: { poll: { timeout: 20_000 } },
   // `npm test` dice cuáles hubo que repetir.
   retry: 1,
 };

@@ -38,18 +38,22 @@ it('una página que se recarga o se va suelta la báscula; una que solo cambia d
     pagina.emit('did-start-navigation', { isMainFrame: true, isSameDocument });
   const fluye = async () => {
     const antes = pesos();
+    await expect.poll(pesos).toBeGreaterThan(antes);
+  };
+  const callada = async () => {
+    const antes = pesos();
     await new Promise((seguir) => setTimeout(seguir, 400));
-    return pesos() > antes;
+    expect(pesos()).toBe(antes);
   };
   expect(await pedir('aparatos:escuchar', DE_MOSTRADOR, pagina)).toEqual({ ok: true });
   navegar(true);
-  expect(await fluye()).toBe(true);
+  await fluye();
   navegar(false);
-  expect(await fluye()).toBe(false);
+  await callada();
   await pedir('aparatos:escuchar', DE_MOSTRADOR, pagina);
-  expect(await fluye()).toBe(true);
+  await fluye();
   app.emit('will-quit');
-  expect(await fluye()).toBe(false);
+  await callada();
 });
 
 it('los aparatos simulados se ven como los de verdad, y solo cuando se piden', async () => {

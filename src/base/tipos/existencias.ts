@@ -31,6 +31,8 @@ export interface VistoAlContar {
   desde: Milisegundos;
   /** Hasta qué hora se veía lo vendido en cada caja. */
   ventas: Readonly<Record<string, Milisegundos>>;
+  /** Las que faltaban y ya llegaron. */
+  llegaron?: readonly string[];
   /** A cómo costaba. */
   costo: Pesos;
 }

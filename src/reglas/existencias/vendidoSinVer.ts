@@ -1,4 +1,4 @@
-import { aMilesimas, redondearCantidad } from '../../base/dinero.ts';
+import { redondearCantidad } from '../../base/dinero.ts';
 import type { Cantidad, Milisegundos } from '../../base/tipos/comunes.ts';
 import type { Conteo, VistoAlContar } from '../../base/tipos/existencias.ts';
 import type { Venta } from '../../base/tipos/ventas.ts';
@@ -13,49 +13,57 @@ export function ultimasPorCaja(ventas: readonly Venta[]): Record<string, Miliseg
   return ultimas;
 }
 
-export type ConteoConVisto = Conteo & { visto: VistoAlContar };
+type ConteoConVisto = Conteo & { visto: VistoAlContar };
+
+export interface VendidoSinVer {
+  conteo: ConteoConVisto;
+  cantidad: Cantidad;
+  ventas: readonly string[];
+}
 
 /**
- * Lo que las demás ya habían vendido cuando `estaCaja` contó, y ella no sabía. Las ventas de una caja llegan en orden:
- * faltaban las que siguen a la última que se había visto. De un producto solo vale su último conteo.
+ * Lo que las demás ya habían vendido cuando `estaCaja` contó, y ella no sabía: lo que sigue a la última venta que les
+ * había visto. De un producto solo vale su último conteo.
  */
 export function vendidoSinVer(
   conteos: readonly Conteo[],
   ventas: readonly Venta[],
   estaCaja: string,
-): [ConteoConVisto, Cantidad][] {
+): VendidoSinVer[] {
   const ultimos = new Map<string, Conteo>();
   for (const conteo of conteos) if (!ultimos.has(conteo.productoId)) ultimos.set(conteo.productoId, conteo);
-  const vendidas = new Map<ConteoConVisto, number>();
-  for (const { dispositivoId, hora, lineas } of ventas) {
+  const vendido = new Map<string, VendidoSinVer>();
+  for (const { id, dispositivoId, hora, lineas } of ventas) {
     if (!dispositivoId || dispositivoId === estaCaja) continue;
     for (const { productoId, cantidad } of lineas) {
       const conteo = ultimos.get(productoId);
       if (conteo?.visto?.dispositivoId !== estaCaja) continue;
-      const { desde, hasta, ventas: vistas } = conteo.visto;
+      const { desde, hasta, ventas: vistas, llegaron } = conteo.visto;
       const cuando = hora.getTime();
       if (cuando > hasta || cuando < desde || cuando <= (vistas[dispositivoId] ?? 0)) continue;
-      const suyo = conteo as ConteoConVisto;
-      vendidas.set(suyo, (vendidas.get(suyo) ?? 0) + aMilesimas(cantidad));
+      if (llegaron?.includes(id)) continue;
+      const previo = vendido.get(productoId);
+      vendido.set(productoId, {
+        conteo: conteo as ConteoConVisto,
+        cantidad: redondearCantidad((previo?.cantidad ?? 0) + cantidad),
+        ventas: [...(previo?.ventas ?? []), id],
+      });
     }
   }
-  return [...vendidas].map(([conteo, milesimas]) => [conteo, milesimas / 1000]);
+  return [...vendido.values()];
 }
 
-/** El conteo como habría sido de saber que eso ya se había vendido; `ventas`, las últimas que ya se ven. */
-export function corregirConteo(
-  conteo: ConteoConVisto,
-  vendido: Cantidad,
-  ventas: VistoAlContar['ventas'],
-): ConteoConVisto {
-  const dif = redondearCantidad(conteo.dif + vendido);
+/** El conteo como habría sido de saber que eso ya se había vendido. */
+export function corregirConteo({ conteo, cantidad, ventas }: VendidoSinVer): ConteoConVisto {
+  const dif = redondearCantidad(conteo.dif + cantidad);
   const sobra = dif > 0 && conteo.dif <= 0 ? motivoConteo('sobrante')?.texto : undefined;
+  const { llegaron = [] } = conteo.visto;
   return {
     ...conteo,
-    sistema: redondearCantidad(conteo.sistema - vendido),
+    sistema: redondearCantidad(conteo.sistema - cantidad),
     dif,
     motivo: dif === 0 ? 'Cuadró' : (sobra ?? conteo.motivo),
     perdida: conteo.perdida > 0 && dif < 0 ? costoDeCantidad(conteo.visto, -dif) : 0,
-    visto: { ...conteo.visto, ventas },
+    visto: { ...conteo.visto, llegaron: [...llegaron, ...ventas] },
   };
 }

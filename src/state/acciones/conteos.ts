@@ -127,10 +127,11 @@ export function crearConteos(nucleo: Nucleo, { bitacora, tickets, existencias }:
   function corregirLoContado(): void {
     const esta = estaCaja();
     const vendidos = esta ? vendidoSinVer(leer('conteos'), leer('ventas'), esta) : [];
-    const repuestos = vendidos.flatMap(([conteo, vendido]) => {
+    const repuestos = vendidos.flatMap((faltaba) => {
+      const { conteo, cantidad } = faltaba;
       if (!producto(conteo.productoId)) return [];
-      existencias.reponerLoVendido(conteo, vendido);
-      return `${escribirCantidad(vendido)} de ${conteo.nombre}`;
+      existencias.reponerLoVendido(faltaba);
+      return `${escribirCantidad(cantidad)} de ${conteo.nombre}`;
     });
     if (repuestos.length === 0) return;
     const cuales = repuestos.length === 1 ? repuestos[0] : `${repuestos.length} productos`;

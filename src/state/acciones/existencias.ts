@@ -6,9 +6,9 @@ import type { Cantidad, Milisegundos, Pesos } from '../../base/tipos/comunes.ts'
 import type { Conteo, Merma, VistoAlContar } from '../../base/tipos/existencias.ts';
 import { costoDeCantidad } from '../../reglas/existencias/valor.ts';
 import {
-  type ConteoConVisto,
   corregirConteo,
   ultimasPorCaja,
+  type VendidoSinVer,
 } from '../../reglas/existencias/vendidoSinVer.ts';
 import { unidadBaseProducto } from '../../reglas/productos/unidades.ts';
 import { alFrente } from '../documento/listas.ts';
@@ -138,9 +138,10 @@ export function crearExistencias(nucleo: Nucleo, { bitacora }: { bitacora: Bitac
   }
 
   /** Eso ya se había vendido cuando se contó: vuelve a la existencia, y deja de ser una merma. */
-  function reponerLoVendido(conteo: ConteoConVisto, vendido: Cantidad): void {
+  function reponerLoVendido(faltaba: VendidoSinVer): void {
+    const { conteo, cantidad: vendido } = faltaba;
     const { id: productoId, nombre, unidad, stock } = nucleo.producto(conteo.productoId) as Producto;
-    const corregido = corregirConteo(conteo, vendido, ultimasVentas());
+    const corregido = corregirConteo(faltaba);
     const { dif, perdida } = corregido;
     sumarExistencia(productoId, vendido);
     cambiar('conteos', (lista) => lista.map((c) => (c.id === conteo.id ? corregido : c)));

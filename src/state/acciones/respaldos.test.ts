@@ -71,9 +71,9 @@ test('la copia que alguien hizo o abrió para restaurarla no se pierde con el co
     return guardar.mock.lastCall![0].reemplaza;
   };
   await t().hacerRespaldo();
-  expect([await reemplazaAlCortar(), await reemplazaAlCortar()]).toEqual([null, 'la de hoy']);
+  expect([await reemplazaAlCortar(), await reemplazaAlCortar()]).toEqual(['', 'la de hoy']);
   await leerRespaldo('t1', 'la de hoy');
-  expect([await reemplazaAlCortar(), await reemplazaAlCortar()]).toEqual([null, 'la de hoy']);
+  expect([await reemplazaAlCortar(), await reemplazaAlCortar()]).toEqual(['', 'la de hoy']);
   parar();
 });
 

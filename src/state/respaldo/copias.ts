@@ -1,5 +1,6 @@
 import type { ContenidoDeCopia, CopiaLeida, PuenteRespaldos } from '../../base/tipos/puente.ts';
 import { HORAS_ENTRE_RESPALDOS } from '../../reglas/respaldo/mensajes.datos.ts';
+import { guardarFirme } from '../memoriaFirme.ts';
 import { guardarLocal, leerLocal } from '../memoriaLocal.ts';
 
 /** Las copias en esta computadora. Sin la aplicación de escritorio no hay dónde guardarlas. */
@@ -52,7 +53,7 @@ export async function guardarRespaldoLocal(
   const respuesta = (await preguntar(() => guardar(carga))) ?? NO_SE_PUDO;
   if (respuesta.ok && etiqueta !== 'antes-de-restaurar') {
     guardarLocal(claveDelUltimo(tiendaId), String(Date.now()));
-    guardarLocal(REEMPLAZABLE, etiqueta && respuesta.nombre);
+    guardarFirme(REEMPLAZABLE, etiqueta ? respuesta.nombre : '');
   }
   return respuesta;
 }
@@ -70,7 +71,7 @@ export async function listarRespaldos(tiendaId: string) {
 
 async function paraRestaurar(leer: () => Promise<CopiaLeida>) {
   const copia = (await preguntar(leer)) ?? NO_SE_PUDO;
-  if (copia.ok && copia.nombre === leerLocal(REEMPLAZABLE)) guardarLocal(REEMPLAZABLE, null);
+  if (copia.ok && copia.nombre === leerLocal(REEMPLAZABLE)) guardarFirme(REEMPLAZABLE, '');
   return copia;
 }
 

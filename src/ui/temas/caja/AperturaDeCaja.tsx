@@ -26,11 +26,10 @@ export function AperturaDeCaja({ open, onClose, onOk }: PropiedadesDeApertura) {
     fondoBase: t.config.caja.fondoBase,
     loCambia: t.puede('configuracion'),
   }));
-  // Otra computadora puede cerrar un turno con esta ventana abierta: cambia lo que quedó en el cajón.
-  const [{ texto }, poner] = useCaptura(open && `fondo ${fondoSugerido}`, () => ({
-    texto: String(fondoSugerido),
-  }));
-  const setTexto = (nuevo: string) => poner({ texto: nuevo });
+  const [{ escrito }, poner] = useCaptura(open, { escrito: null as string | null });
+  // Puede llegar el corte de otra computadora con esta ventana abierta: cambia lo que quedó en el cajón, no lo escrito.
+  const texto = escrito ?? String(fondoSugerido);
+  const setTexto = (nuevo: string) => poner({ escrito: nuevo });
 
   const aqui = useTurnoAjeno(() => {
     if (!open || !caja.abierta) return;

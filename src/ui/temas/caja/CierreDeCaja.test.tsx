@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { boton, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
+import { boton, campo, dibujar, escribir, teclear, tocar, uno } from '../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda } from '../pruebas/tiendaDePrueba.tsx';
 import { CierreDeCaja } from './CierreDeCaja.tsx';
 
@@ -70,4 +70,19 @@ test('si el corte no se pudo hacer, lo contado sigue ahí para intentarlo otra v
   tocar(uno('.modal-f .btn-primary'));
   expect(onOk.mock.calls.map(([total]) => total)).toEqual([900, 900]);
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('lo contado de una vez no se olvida por ver el arqueo exacto: al salir se pregunta', () => {
+  const onClose = vi.fn();
+  const ventana = (
+    <CierreDeCaja open onClose={onClose} esperado={0} fondo={0} denominaciones={[100]} onOk={() => null} />
+  );
+  dibujar(abrirTienda().con(ventana));
+  tocar(boton('Corte rápido'));
+  escribir(campo('Efectivo contado'), '4500');
+  tocar(boton('Arqueo exacto'));
+  tocar(boton('Corte rápido'));
+  teclear('Escape');
+  expect(onClose).not.toHaveBeenCalled();
+  expect(uno('.modal-mini').textContent).toContain('Lo que contaste se pierde.');
 });

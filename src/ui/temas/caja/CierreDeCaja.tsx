@@ -77,7 +77,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
   const cambiarModo = (otro: LoEscrito['modo']) =>
     proponer({
       modo: otro,
-      rapido: otro === 'rapido' && !rapido && porPieza > 0 ? String(porPieza) : rapido,
+      ...(otro === 'rapido' && !rapido && porPieza > 0 && { rapido: String(porPieza) }),
     });
   const cerrar = () => {
     const detalle = { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null };

@@ -22,17 +22,25 @@ import type { FlujoGuiado, PropiedadesDePaso, ResultadoFlujo } from './tipos.ts'
 
 const LISTO: ResultadoFlujo = { ok: true, mensaje: 'Listo', destino: null };
 
-const DeCual = ({ datos, set }: PropiedadesDePaso) => (
+const DeNota = ({ datos, set }: PropiedadesDePaso) => (
+  <CampoTexto clave="nota" etiqueta="Nota" datos={datos} set={set} />
+);
+
+const DeColor = ({ datos, set }: PropiedadesDePaso) => (
+  <ElegirUna
+    opciones={[
+      { id: 'rojo', titulo: 'Rojo' },
+      { id: 'azul', titulo: 'Azul' },
+    ]}
+    valor={datos.color}
+    onElegir={(color) => set({ color })}
+  />
+);
+
+const DeCual = (propiedades: PropiedadesDePaso) => (
   <>
-    <CampoTexto clave="nota" etiqueta="Nota" datos={datos} set={set} />
-    <ElegirUna
-      opciones={[
-        { id: 'rojo', titulo: 'Rojo' },
-        { id: 'azul', titulo: 'Azul' },
-      ]}
-      valor={datos.color}
-      onElegir={(color) => set({ color })}
-    />
+    <DeNota {...propiedades} />
+    <DeColor {...propiedades} />
   </>
 );
 
@@ -113,6 +121,15 @@ it('se contesta con números y un código leído no contesta nada', async () => 
   await alObedecer();
   expect(textos('.ag-resumen li strong')).toEqual(['azul', '0']);
   expect(boton('Siguiente').disabled).toBe(false);
+});
+
+it('el segundo Enter de quien la abrió con Enter no elige nada', async () => {
+  const alAbrir = performance.now();
+  abrir(flujo({ pasos: [{ ...flujo().pasos[0]!, Campo: DeColor }] }));
+  await act(() => new Promise(requestAnimationFrame));
+  expect(document.activeElement?.textContent).toContain('Rojo');
+  teclear('Enter', { t: alAbrir + 60 });
+  expect(textos('.ag-resumen li strong')).toEqual(['0']);
 });
 
 it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue adelante', async () => {

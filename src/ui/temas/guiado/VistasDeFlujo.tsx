@@ -1,4 +1,4 @@
-import { type FocusEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type FocusEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { IconCheck, IconFlechaIzquierda } from '../../piezas/iconos/iconos.ts';
 import { ElegirUna } from './campos/Elegir.tsx';
@@ -16,13 +16,10 @@ interface ConFlujo {
 /** El foco empieza en lo que se contesta; sin nada que contestar, en la vista. */
 function useFocoInicial() {
   const vista = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    const cuadro = requestAnimationFrame(() => {
-      const cuerpo = vista.current?.querySelector('.ag-cuerpo');
-      if (!vista.current || cuerpo?.contains(document.activeElement)) return;
-      (dondeSeContesta(cuerpo) ?? vista.current).focus({ preventScroll: true });
-    });
-    return () => cancelAnimationFrame(cuadro);
+  useLayoutEffect(() => {
+    const cuerpo = vista.current?.querySelector('.ag-cuerpo');
+    if (cuerpo?.contains(document.activeElement)) return;
+    (dondeSeContesta(cuerpo) ?? vista.current)?.focus({ preventScroll: true });
   }, []);
   return vista;
 }

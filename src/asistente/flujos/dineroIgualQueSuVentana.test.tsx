@@ -208,7 +208,7 @@ const DINERO: Record<string, Tarea> = {
   'lo que se vendió ayer sin el sistema': {
     flujo: 'dia_anterior',
     previo: { fecha: '2026-12-20', vendido: '1,500', ganancia: 400 },
-    ventana: <CalendarioCifrasPrevias />,
+    ventana: <CalendarioCifrasPrevias open onClose={nada} />,
     llenar() {
       escribir(campo('Lo que vendiste'), '1500');
       escribir(campo('Lo que te quedó'), '400');

@@ -10,6 +10,9 @@ import { useStore } from '../../../state/publicar/useStore.tsx';
 import { Boton } from '../../piezas/controles/Boton.tsx';
 import { Campo } from '../../piezas/controles/Campo.tsx';
 import { CampoDinero } from '../../piezas/dinero/CampoDinero.tsx';
+import { Modal } from '../../piezas/ventanas/Modal.tsx';
+import { type Poner, useCaptura } from '../../piezas/ventanas/useCaptura.ts';
+import { useSalir } from '../../piezas/ventanas/useSalir.tsx';
 import { Mes } from '../../temas/periodo/Mes.tsx';
 import './CalendarioCifrasPrevias.css';
 
@@ -18,13 +21,23 @@ interface Mensaje {
   malo?: boolean;
 }
 
+interface CifrasEscritas {
+  vendido: string;
+  ganancia: string;
+}
+
+const comoSeEscriben = (cifras?: CifrasDeUnDia): CifrasEscritas => ({
+  vendido: cifras ? escribirPesos(cifras.vendido) : '',
+  ganancia: cifras ? escribirPesos(cifras.ganancia) : '',
+});
+
 /** Mientras se teclea el año, el campo pasa por fechas de la Edad Media. */
 const PRIMERA_FECHA = '2000';
 
 const mesDe = (dia: Date) => diaLocal(dia.getFullYear(), dia.getMonth(), 1);
 
 /** Elige un día de antes de Tarvi y apunta lo que se vendió. */
-export function CalendarioCifrasPrevias() {
+export function CalendarioCifrasPrevias({ open, onClose }: { open: boolean; onClose: () => void }) {
   const { cifrasPrevias, diasDeVenta, oculta } = useStore((t) => ({
     cifrasPrevias: t.cifrasPrevias,
     diasDeVenta: t.diasDeVenta,
@@ -38,6 +51,12 @@ export function CalendarioCifrasPrevias() {
   const [elegido, setElegido] = useState(() => (revisar(claveDia(ayer)) ? null : claveDia(ayer)));
   const [escrita, setEscrita] = useState(elegido ?? '');
   const [mensaje, setMensaje] = useState<Mensaje | null>(null);
+
+  const guardadas = apuntados.get(elegido ?? '');
+  // Si otra computadora las corrige, los campos se llenan otra vez.
+  const cuales = JSON.stringify([elegido, guardadas]);
+  const [cifras, poner, { hayCaptura }] = useCaptura(open && cuales, () => comoSeEscriben(guardadas));
+  const [salir, pregunta] = useSalir(hayCaptura && 'Lo que escribiste de ese día se pierde.');
 
   // Elegido el día, lo que sigue es escribir; salvo que la fecha se esté tecleando.
   const [tecleaFecha, setTecleaFecha] = useState(false);
@@ -54,122 +73,136 @@ export function CalendarioCifrasPrevias() {
   };
 
   return (
-    <div className="ponte-editor">
-      <section>
-        <Mes
-          mes={mes}
-          alCambiarMes={setMes}
-          ultimo={new Date()}
-          estadoDe={(_, clave) => {
-            const motivo = revisar(clave);
-            const cifras = apuntados.get(clave);
-            return {
-              elegido: clave === elegido,
-              extremo: clave === elegido,
-              apuntado: cifras !== undefined,
-              disabled: motivo !== null && !cifras,
-              ayuda:
-                motivo ??
-                (cifras
-                  ? `Apuntado: ${oculta(formatearPesos(cifras.vendido))} vendidos`
-                  : 'Sin cifras: apúntalas'),
-            };
-          }}
-          alElegir={(_, clave) => elegir(clave)}
-        />
-        <p className="ponte-leyenda">
-          <i /> Día ya apuntado. Solo puedes elegir días pasados sin actividad en Tarvi.
-        </p>
-        <Campo label="Ir a una fecha anterior">
-          <input
-            ref={fecha}
-            className="input ponte-fecha"
-            type="date"
-            max={claveDia(ayer)}
-            value={escrita}
-            onFocus={() => setTecleaFecha(true)}
-            onBlur={() => {
-              setTecleaFecha(false);
-              if (escrita < PRIMERA_FECHA) elegir(diaEscrito(escrita));
-            }}
-            onChange={({ target }) => {
-              setEscrita(target.value);
-              if (target.value >= PRIMERA_FECHA) elegir(target.value);
-            }}
-            onKeyDown={(evento) => {
-              if (evento.key !== 'Enter' || !escrita) return;
-              // Abriría el calendario, y lo vendido, que se teclea después, cambiaría la fecha.
-              evento.preventDefault();
-              const suyo = evento.currentTarget;
-              if (diaEscrito(escrita) !== elegido) suyo.blur();
-              else
-                suyo
-                  .closest('.ponte-editor')
-                  ?.querySelector<HTMLInputElement>('.ponte-cifras input')
-                  ?.focus();
-            }}
-          />
-        </Campo>
-      </section>
-      <section>
-        <p className="ponte-consejo">
-          <strong>
-            Te recomendamos empezar a cobrar con Tarvi cuando ya tengas dados de alta todos los productos de
-            tu tienda
-          </strong>
-          : así cada venta descuenta su inventario desde el primer día. Los días que vendas sin el sistema,
-          apúntalos aquí.
-        </p>
-        {elegido ? (
-          <CifrasDelDia
-            // Si otra computadora las corrige, los campos se llenan otra vez.
-            key={JSON.stringify([elegido, apuntados.get(elegido)])}
-            clave={elegido}
-            guardadas={apuntados.get(elegido)}
-            motivo={revisar(elegido)}
-            aEscribir={!tecleaFecha}
-            alAvisar={setMensaje}
-            // Lo que se teclea después de apuntar un día es la fecha de otro, no lo vendido de este.
-            alGuardar={() => fecha.current?.focus()}
-          />
-        ) : (
-          <p>Elige en el calendario un día en que no usaste Tarvi.</p>
-        )}
-        {mensaje && (
-          <p
-            className="ponte-mensaje"
-            role={mensaje.malo ? 'alert' : 'status'}
-            data-malo={mensaje.malo || undefined}
-          >
-            {mensaje.texto}
-          </p>
-        )}
-      </section>
-    </div>
+    <>
+      <Modal
+        open={open}
+        onClose={onClose}
+        salir={salir}
+        wide
+        title="Ponte al corriente"
+        sub="Apunta lo que vendiste los días en que todavía no cobrabas con Tarvi. Así tus reportes y comparaciones arrancan completos desde el primer día."
+      >
+        <div className="ponte-editor">
+          <section>
+            <Mes
+              mes={mes}
+              alCambiarMes={setMes}
+              ultimo={new Date()}
+              estadoDe={(_, clave) => {
+                const motivo = revisar(clave);
+                const cifras = apuntados.get(clave);
+                return {
+                  elegido: clave === elegido,
+                  extremo: clave === elegido,
+                  apuntado: cifras !== undefined,
+                  disabled: motivo !== null && !cifras,
+                  ayuda:
+                    motivo ??
+                    (cifras
+                      ? `Apuntado: ${oculta(formatearPesos(cifras.vendido))} vendidos`
+                      : 'Sin cifras: apúntalas'),
+                };
+              }}
+              alElegir={(_, clave) => elegir(clave)}
+            />
+            <p className="ponte-leyenda">
+              <i /> Día ya apuntado. Solo puedes elegir días pasados sin actividad en Tarvi.
+            </p>
+            <Campo label="Ir a una fecha anterior">
+              <input
+                ref={fecha}
+                className="input ponte-fecha"
+                type="date"
+                max={claveDia(ayer)}
+                value={escrita}
+                onFocus={() => setTecleaFecha(true)}
+                onBlur={() => {
+                  setTecleaFecha(false);
+                  if (escrita < PRIMERA_FECHA) elegir(diaEscrito(escrita));
+                }}
+                onChange={({ target }) => {
+                  setEscrita(target.value);
+                  if (target.value >= PRIMERA_FECHA) elegir(target.value);
+                }}
+                onKeyDown={(evento) => {
+                  if (evento.key !== 'Enter' || !escrita) return;
+                  // Abriría el calendario, y lo vendido, que se teclea después, cambiaría la fecha.
+                  evento.preventDefault();
+                  const suyo = evento.currentTarget;
+                  if (diaEscrito(escrita) !== elegido) suyo.blur();
+                  else
+                    suyo
+                      .closest('.ponte-editor')
+                      ?.querySelector<HTMLInputElement>('.ponte-cifras input')
+                      ?.focus();
+                }}
+              />
+            </Campo>
+          </section>
+          <section>
+            <p className="ponte-consejo">
+              <strong>
+                Te recomendamos empezar a cobrar con Tarvi cuando ya tengas dados de alta todos los productos
+                de tu tienda
+              </strong>
+              : así cada venta descuenta su inventario desde el primer día. Los días que vendas sin el
+              sistema, apúntalos aquí.
+            </p>
+            {elegido ? (
+              <CifrasDelDia
+                key={cuales}
+                clave={elegido}
+                yaApuntado={guardadas !== undefined}
+                cifras={cifras}
+                poner={poner}
+                motivo={revisar(elegido)}
+                aEscribir={!tecleaFecha}
+                alAvisar={setMensaje}
+                // Lo que se teclea después de apuntar un día es la fecha de otro, no lo vendido de este.
+                alGuardar={() => fecha.current?.focus()}
+              />
+            ) : (
+              <p>Elige en el calendario un día en que no usaste Tarvi.</p>
+            )}
+            {mensaje && (
+              <p
+                className="ponte-mensaje"
+                role={mensaje.malo ? 'alert' : 'status'}
+                data-malo={mensaje.malo || undefined}
+              >
+                {mensaje.texto}
+              </p>
+            )}
+          </section>
+        </div>
+      </Modal>
+      {pregunta}
+    </>
   );
 }
 
 interface PropiedadesDeCifras {
   clave: string;
-  guardadas?: CifrasDeUnDia;
+  yaApuntado: boolean;
+  cifras: CifrasEscritas;
+  poner: Poner<CifrasEscritas>;
   motivo: string | null;
   aEscribir: boolean;
   alAvisar: (mensaje: Mensaje) => void;
   alGuardar: () => void;
 }
 
-function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alAvisar, alGuardar }: PropiedadesDeCifras) {
+function CifrasDelDia(propiedades: PropiedadesDeCifras) {
+  const { clave, yaApuntado, cifras, poner, motivo, aEscribir, alAvisar, alGuardar } = propiedades;
   const { apuntarCifraPrevia, quitarCifraPrevia } = useStore((t) => ({
     apuntarCifraPrevia: t.apuntarCifraPrevia,
     quitarCifraPrevia: t.quitarCifraPrevia,
   }));
-  const [vendido, setVendido] = useState(guardadas ? escribirPesos(guardadas.vendido) : '');
-  const [ganancia, setGanancia] = useState(guardadas ? escribirPesos(guardadas.ganancia) : '');
 
   const guardar = (evento: FormEvent<HTMLFormElement>) => {
     evento.preventDefault();
     if (motivo) return;
-    const respuesta = apuntarCifraPrevia({ fecha: clave, vendido, ganancia });
+    const respuesta = apuntarCifraPrevia({ fecha: clave, ...cifras });
     if (respuesta?.error) {
       alAvisar({ texto: respuesta.error, malo: true });
       // El que falte por escribir; si no falta, lo que se teclee después reemplaza a lo que no se aceptó.
@@ -192,21 +225,25 @@ function CifrasDelDia({ clave, guardadas, motivo, aEscribir, alAvisar, alGuardar
         <CampoDinero
           autoFocus={aEscribir}
           step={0.01}
-          value={vendido}
-          onChange={({ target }) => setVendido(target.value)}
+          value={cifras.vendido}
+          onChange={({ target }) => poner({ vendido: target.value })}
         />
       </Campo>
       <Campo label="Lo que te quedó de ganancia" hint="Lo vendido menos lo que te costó la mercancía.">
-        <CampoDinero step={0.01} value={ganancia} onChange={({ target }) => setGanancia(target.value)} />
+        <CampoDinero
+          step={0.01}
+          value={cifras.ganancia}
+          onChange={({ target }) => poner({ ganancia: target.value })}
+        />
       </Campo>
       <div className="ponte-botones">
-        {guardadas && (
+        {yaApuntado && (
           <Boton tipo="discreto" onClick={quitar}>
             Quitar
           </Boton>
         )}
         <Boton type="submit" tipo="principal" disabled={motivo !== null}>
-          {guardadas ? 'Guardar cambios' : 'Guardar día'}
+          {yaApuntado ? 'Guardar cambios' : 'Guardar día'}
         </Boton>
       </div>
       {motivo && (

@@ -6,8 +6,8 @@ import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { marcarPonteVisto } from '../../../state/ponteAlCorriente.ts';
 import { useStore } from '../../../state/publicar/useStore.tsx';
 import { tutorialActivo } from '../../../state/tutorial/tutorial.ts';
+import { useMientrasSeVa } from '../../piezas/comunes/useMientrasSeVa.ts';
 import { Boton } from '../../piezas/controles/Boton.tsx';
-import { Modal } from '../../piezas/ventanas/Modal.tsx';
 import { CalendarioCifrasPrevias } from './CalendarioCifrasPrevias.tsx';
 import './PonteAlCorriente.css';
 
@@ -15,6 +15,7 @@ import './PonteAlCorriente.css';
 export function PonteAlCorriente() {
   const tiendaId = useStore((t) => t.tiendaId);
   const [abierto, setAbierto] = useState(false);
+  const ventana = useMientrasSeVa(abierto || null, abierto ? 'ponte' : null);
   const abrir = () => {
     setAbierto(true);
     // Si la abre un tutorial, nadie lo ha atendido todavía.
@@ -34,15 +35,9 @@ export function PonteAlCorriente() {
       <Boton className="ponte-abrir" onClick={abrir}>
         Apuntar un día
       </Boton>
-      <Modal
-        open={abierto}
-        onClose={() => setAbierto(false)}
-        wide
-        title="Ponte al corriente"
-        sub="Apunta lo que vendiste los días en que todavía no cobrabas con Tarvi. Así tus reportes y comparaciones arrancan completos desde el primer día."
-      >
-        <CalendarioCifrasPrevias />
-      </Modal>
+      {ventana && (
+        <CalendarioCifrasPrevias key={ventana.vez} open={abierto} onClose={() => setAbierto(false)} />
+      )}
     </section>
   );
 }

@@ -62,10 +62,10 @@ export function crearSolicitudes(nucleo: Nucleo) {
   }
 
   /** Llegó lo que pedían: si lo vuelven a pedir, se cuenta desde cero. */
-  function surtir(llegaron: readonly Pick<Producto, 'nombre'>[]): void {
-    const claves = new Set(llegaron.map(claveDeNombre));
-    for (const { id, clave, resuelto, descartado } of leer('solicitudes'))
-      if (!resuelto && !descartado && claves.has(clave)) descartar(id);
+  function surtir(llegaron: readonly Pick<Producto, 'id' | 'nombre'>[]): void {
+    for (const { id, clave, productoId, descartado } of leer('solicitudes'))
+      if (!descartado && llegaron.some((p) => p.id === productoId || claveDeNombre(p) === clave))
+        descartar(id);
   }
 
   return {

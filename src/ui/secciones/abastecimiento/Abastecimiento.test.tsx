@@ -64,30 +64,36 @@ it('lo que se anota se ve aunque estuvieran a la vista los días de antes', asyn
   expect(textos('.abas-solicitud strong')).toEqual(['Pan dulce']);
 });
 
-it('de lo que se vende y se acabó se registra la entrada; al llegar, lo que pidan vuelve a empezar', async () => {
-  const dias = [8, 9, 10].map((dia) => new Date(2026, 3, dia));
-  const sprite = { id: 's', texto: 'Sprite 600ml', clave: 'sprite 600ml', menciones: dias } as Solicitud;
-  const semillas = {
-    productos: [producto({ id: 'sprite', nombre: 'Sprite 600ML', stock: 0 })],
-    solicitudes: [sprite],
-  };
-  const [desde] = dias;
-  pedirNavegacion({ modulo: 'abastecimiento', vista: 'pidieron', desde });
-  const tienda = abrirTienda(semillas);
-  dibujar(tienda.con(<LoQueMePidieron />));
-  expect(textos('.abas-solicitud .res-boton')).toEqual(['Registrar entrada']);
-  tocar(boton('Registrar entrada'));
-  expect(uno('[role="dialog"]').textContent).toContain('Sprite 600ML');
+it.each<[string, string, Partial<Solicitud>]>([
+  ['de lo que se vende', 'Sprite 600ML', {}],
+  ['de lo que se dio de alta aquí', 'Refresco Sprite', { resuelto: true, productoId: 'sprite' }],
+])(
+  '%s y se acabó se registra la entrada; al llegar, lo que pidan vuelve a empezar',
+  async (_, nombre, alta) => {
+    const dias = [8, 9, 10].map((dia) => new Date(2026, 3, dia));
+    const sprite = { id: 's', texto: 'Sprite 600ml', clave: 'sprite 600ml', menciones: dias } as Solicitud;
+    const semillas = {
+      productos: [producto({ id: 'sprite', nombre, stock: 0 })],
+      solicitudes: [{ ...sprite, ...alta }],
+    };
+    const [desde] = dias;
+    pedirNavegacion({ modulo: 'abastecimiento', vista: 'pidieron', desde });
+    const tienda = abrirTienda(semillas);
+    dibujar(tienda.con(<LoQueMePidieron />));
+    expect(textos('.abas-solicitud .res-boton')).toEqual(['Registrar entrada']);
+    tocar(boton('Registrar entrada'));
+    expect(uno('[role="dialog"]').textContent).toContain(nombre);
 
-  act(() => void tienda.t().reabastecer('sprite', { unidades: 12, totalPagado: 120 }));
-  await tienda.alDia();
-  expect(textos('.abas-solicitud')).toEqual([]);
-  tienda.t().registrarSolicitud('sprite 600ml');
-  expect(tienda.t().solicitudes.map(({ veces, descartado }) => [veces, descartado])).toEqual([
-    [1, false],
-    [3, true],
-  ]);
-});
+    act(() => void tienda.t().reabastecer('sprite', { unidades: 12, totalPagado: 120 }));
+    await tienda.alDia();
+    expect(textos('.abas-solicitud')).toEqual([]);
+    tienda.t().registrarSolicitud('sprite 600ml');
+    expect(tienda.t().solicitudes.map(({ veces, descartado }) => [veces, descartado])).toEqual([
+      [1, false],
+      [3, true],
+    ]);
+  },
+);
 
 it('sin productos, la lista de compra no dice que todo está surtido: invita a registrar el primero', async () => {
   const tienda = abrirTienda();

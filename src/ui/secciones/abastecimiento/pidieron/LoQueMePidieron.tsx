@@ -100,7 +100,10 @@ export function LoQueMePidieron() {
                 key={pedida.solicitud.id}
                 pedida={pedida}
                 nivel={pedida.veces / masPedida.veces}
-                producto={otroConNombre(enVenta, pedida.solicitud.texto)}
+                producto={
+                  enVenta.find(({ id }) => id === pedida.solicitud.productoId) ??
+                  otroConNombre(enVenta, pedida.solicitud.texto)
+                }
                 alDarDeAlta={puedeHacer('nuevo') ? setPorDarDeAlta : undefined}
                 alLlegar={puedeHacer('reabastecer') ? setLlego : undefined}
                 alDescartar={setPorDescartar}
@@ -156,7 +159,7 @@ interface PropiedadesDeRenglon {
   pedida: SolicitudDelPeriodo;
   /** Frente a la más pedida, de 0 a 1. */
   nivel: number;
-  /** Ya se vende con ese nombre: lo que falta es que llegue. */
+  /** Ya se vende: lo que falta es que llegue. */
   producto: Producto | null;
   /** Sin permiso no hay botón. */
   alDarDeAlta?: (solicitud: Solicitud) => void;
@@ -173,7 +176,9 @@ function RenglonDeSolicitud({
   alDescartar,
 }: PropiedadesDeRenglon) {
   const { solicitud, alcanza } = pedida;
-  const { texto, clave, resuelto } = solicitud;
+  const { texto, clave } = solicitud;
+  // Lo que se dio de alta y se acabó hace falta otra vez.
+  const resuelto = solicitud.resuelto && !(producto && producto.stock <= 0);
   return (
     <li className="abas-solicitud" data-ancla={`solicitud:${clave}`} data-alcanza={alcanza || undefined}>
       <div>

@@ -50,6 +50,17 @@ test('se pierden piezas de algo que va por kilo y se sigue con otro producto', a
   expect(abiertas()).toEqual(['Registrar merma']);
 });
 
+test('si no era una merma y se va a contar, lo escrito no se pierde sin preguntar', () => {
+  const { onIr } = abrir();
+  tocar(boton('Jitomate'));
+  escribir(campo('Cantidad, en jitomates'), '6');
+  tocar(boton('Pesar o contar'));
+  expect(onIr).not.toHaveBeenCalled();
+  expect(textos('.modal-mini p')).toEqual(['Lo que escribiste de esta merma se pierde.']);
+  tocar(boton('Salir'));
+  expect(onIr.mock.calls).toEqual([['conteo', 'j']]);
+});
+
 test('de varios se pierde por una sola causa, y lo que sobra no se guarda', async () => {
   const { t, onClose, alDia } = abrir();
   tocar(document.querySelector<HTMLElement>('[role="switch"]')!);

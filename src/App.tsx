@@ -34,9 +34,8 @@ import { useSeccionActual } from './ui/marco/useSeccionActual.ts';
 import { type Momento, useTourAutomatico } from './ui/marco/useTourAutomatico.ts';
 import { CapaDeHecho } from './ui/piezas/avisos/CapaDeHecho.tsx';
 import { ListaDeToasts } from './ui/piezas/avisos/ListaDeToasts.tsx';
-import { ultimoCambio } from './ui/piezas/capas/callarDobleClic.ts';
 import { estaEnPantalla } from './ui/piezas/capas/EnPantalla.ts';
-import { capaDeArriba } from './ui/piezas/capas/pilaDeCapas.ts';
+import { capaDeArriba, ultimaCapa } from './ui/piezas/capas/pilaDeCapas.ts';
 import { esCampoEditable } from './ui/piezas/comunes/campos.ts';
 import { useEnCamino } from './ui/piezas/teclado/useEnCamino.ts';
 import { useTeclas } from './ui/piezas/teclado/useTeclas.ts';
@@ -78,7 +77,7 @@ export function App() {
       tapada: capaDeArriba() !== null,
       conAsistente: estaEnPantalla('asistente'),
       escribiendo: esCampoEditable(),
-      ultimoCambio: ultimoCambio(),
+      ultimaCapa: ultimaCapa(),
     }),
   );
 

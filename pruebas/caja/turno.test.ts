@@ -66,7 +66,9 @@ prueba(
     await ver(mostrador, 'Salida de $50.00 registrada');
 
     // Debería haber 250.50 + 55.50 − 50, y quien cuenta no lo ve en ningún lado.
-    await darEnter(mostrador.pagina.getByRole('tab', { name: 'Corte de caja' }));
+    await mostrador.pagina.keyboard.press('F7');
+    // Aquí la tecla no abre ninguna ventana: la cifra que le sigue no cambia de sección.
+    await mostrador.pagina.keyboard.type('41', { delay: 60 });
     await contar(mostrador, '1', '0', '2', '1', '12', '100');
     expect(await mostrador.pagina.locator('body').innerText()).toContain('Estás declarando $256.00');
     await contar(trastienda, '1', '0', '2', '1', '11', '100');

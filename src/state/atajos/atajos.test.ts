@@ -4,7 +4,7 @@ import { navegacionPendiente, terminarNavegacion } from '../navegacion/navegacio
 import { atenderAtajo } from './atenderAtajo.ts';
 
 let config = CONFIG_INICIAL;
-const EN_REPOSO = { escribiendo: false, tapada: false, conAsistente: false, ultimoCambio: 0 };
+const EN_REPOSO = { escribiendo: false, tapada: false, conAsistente: false, ultimaCapa: 0 };
 let estado = EN_REPOSO;
 let hora = 0;
 const ir = vi.fn();
@@ -57,7 +57,7 @@ test('si la ventana que se pidió no se abrió, su cifra no cambia de sección; 
   // Y si se abrió y se cerró, también.
   teclear('F4');
   terminarNavegacion();
-  estado.ultimoCambio = hora + 50;
+  estado.ultimaCapa = hora + 50;
   teclear('1', { espera: 120 });
   expect(ir.mock.calls).toEqual([['resumen'], ['fiado'], ['pos']]);
 });

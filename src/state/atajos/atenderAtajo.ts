@@ -23,8 +23,8 @@ export interface OpcionesDeAtajos {
   /** Con el asistente abierto solo sirven los suyos. */
   conAsistente: boolean;
   escribiendo: boolean;
-  /** Cuándo se abrió o se cerró algo por última vez. */
-  ultimoCambio: number;
+  /** Cuándo se abrió la última ventana. */
+  ultimaCapa: number;
 }
 
 /** La última tecla de quien pidió una ventana y siguió tecleando. */
@@ -32,7 +32,7 @@ let paraLaVentana = Number.NEGATIVE_INFINITY;
 
 /** Las teclas que llevan a otra sección o abren algo. */
 export function atenderAtajo(evento: KeyboardEvent, opciones: OpcionesDeAtajos): void {
-  const { config, tapada, conAsistente, escribiendo, ultimoCambio } = opciones;
+  const { config, tapada, conAsistente, escribiendo, ultimaCapa } = opciones;
   const combo = comboDeTecla(evento);
   const accion = accionDeTecla(config.atajos, combo);
   if (!accion || tapada || (conAsistente && !accion.enPanel)) return;
@@ -42,7 +42,7 @@ export function atenderAtajo(evento: KeyboardEvent, opciones: OpcionesDeAtajos):
   // Una tecla sostenida prendería y apagaría lo mismo muchas veces.
   if (evento.repeat) return;
   // Si la ventana no se abrió, el 8 de los $800 que eran para ella no cambia de sección.
-  const seAbrio = ultimoCambio > paraLaVentana;
+  const seAbrio = ultimaCapa > paraLaVentana;
   const deCorrido = sola && !seAbrio && evento.timeStamp - paraLaVentana < DE_CORRIDO_MS;
   if (!deCorrido) correr(accion, opciones);
   if (deCorrido || vieneVentana()) paraLaVentana = evento.timeStamp;

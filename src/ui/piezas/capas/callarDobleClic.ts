@@ -6,9 +6,8 @@ const DOBLE_CLIC_MS = 500;
 const TOQUE_TEMBLOROSO_MS = 300;
 const TEMBLOR_PX = 24;
 
-let cambio = Number.NEGATIVE_INFINITY;
 /** Cuándo se abrió o se cerró algo. */
-export const ultimoCambio = (): number => cambio;
+let cambio = Number.NEGATIVE_INFINITY;
 let anterior: MouseEvent | undefined;
 /** El botón del primer toque. */
 let primero: Element | null = null;

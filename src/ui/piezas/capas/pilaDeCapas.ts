@@ -26,8 +26,13 @@ export const deArriba = <Q extends keyof EnLaPila>(que: Q): EnLaPila[Q] =>
 
 export const capaDeArriba = (): Capa | null => deArriba('capa') ?? null;
 
+let llegada = Number.NEGATIVE_INFINITY;
+/** Cuándo llegó la última capa. */
+export const ultimaCapa = (): number => llegada;
+
 export function ponerEnLaPila(nuevo: RefObject<EnLaPila>): () => void {
   pila.poner([...pila.ahora(), nuevo]);
+  if (nuevo.current.capa) llegada = performance.now();
   return () => pila.poner(pila.ahora().filter((otro) => otro !== nuevo));
 }
 

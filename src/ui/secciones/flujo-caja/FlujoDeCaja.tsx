@@ -12,15 +12,16 @@ import { HistorialMovimientosCaja } from './movimientos/HistorialMovimientosCaja
 
 /** Por dónde entró y salió el dinero. */
 export function FlujoDeCaja() {
-  const { abierta, veEfectivo } = useStore((t) => ({
+  const { abierta, haceCortes, veEfectivo } = useStore((t) => ({
     abierta: t.caja.abierta,
+    haceCortes: t.puede('caja'),
     veEfectivo: t.puede('efectivo'),
   }));
   const { dejaPasar } = useTareas();
   const solicitud = useNavegacionPendiente();
   useAterrizar('flujo-caja', ({ accion }) => {
-    // Sin su pestaña, la tecla no haría nada y nadie sabría por qué.
-    if (veEfectivo || !accion || TAREAS[accion].vista !== 'gastos') return null;
+    if (!accion || (TAREAS[accion].vista === 'gastos' ? veEfectivo : haceCortes)) return null;
+    // Nadie la va a abrir: la tecla no haría nada, nadie sabría por qué, y las que siguen la esperarían.
     dejaPasar(accion);
     return true;
   });

@@ -192,6 +192,19 @@ describe('vender con el lector y el teclado', () => {
     await vi.waitFor(() => expect(uno('.pos-titulo').textContent).toContain('pan'));
   });
 
+  it('la flecha que se adelanta a la lista elige en la que viene', async () => {
+    await abrir({ otros: 12 });
+    // Acaba en cifra: la lista espera a saber si es de un código.
+    const buscador = uno<HTMLInputElement>('.buscador-input');
+    act(() => ponerValorNativo(buscador, 'galleta 1'));
+    buscador.focus();
+    teclear('ArrowDown');
+    await vi.waitFor(() => expect(document.querySelectorAll('.pos-producto')).toHaveLength(3));
+    const segundo = /Galleta \d+/.exec(document.querySelectorAll('.pos-producto')[1]!.textContent)?.[0];
+    await apretar('Enter');
+    expect(t().getProducto(t().carrito[0]!.productoId)?.nombre).toBe(segundo);
+  });
+
   it('el segundo toque de un doble clic no vende ni quita lo que quedó bajo el puntero', async () => {
     await abrir();
     const dobleClic = async (donde: string, clientX: number) => {

@@ -78,15 +78,18 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     setMarcado(0);
     setPorFlecha(0);
   }, []);
+  const ponerFiltro = useCallback((cambio: Partial<Filtro>) => {
+    setFiltro((f) => {
+      const nuevo = { ...f, ...cambio };
+      return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
+    });
+  }, []);
   const filtrar = useCallback(
     (cambio: Partial<Filtro>) => {
-      setFiltro((f) => {
-        const nuevo = { ...f, ...cambio };
-        return nuevo.texto === f.texto && nuevo.categoria === f.categoria && nuevo.sub === f.sub ? f : nuevo;
-      });
+      ponerFiltro(cambio);
       volverArriba();
     },
-    [volverArriba],
+    [ponerFiltro, volverArriba],
   );
   const limpiar = useCallback(
     (todo = false) => {
@@ -99,7 +102,12 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     [filtrar],
   );
   const escrito = () => buscador.current?.value ?? '';
-  const alEscribir = useBuscarAlEscribir(() => alEstarListo(() => filtrar({ texto: escrito() })));
+  // Quien ya bajó con las flechas sigue donde iba, aunque la lista llegue después.
+  const alEscribir = useBuscarAlEscribir(() => alEstarListo(() => ponerFiltro({ texto: escrito() })));
+  const encontrados = () => {
+    const buscado = escrito().trim();
+    return buscado && filtro.texto !== escrito() ? buscar(buscado) : productos;
+  };
   const recibirCursor = useCallback((alPintar = false) => {
     const campo = buscador.current;
     if (!campo) return;
@@ -145,8 +153,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
       else alAgregar(conEseCodigo);
       return;
     }
-    const resultados = filtro.texto === escrito() ? productos : buscar(buscado);
-    const elegido = resultados[marcado];
+    const elegido = encontrados()[marcado];
     if (elegido) tocar(elegido);
   };
 
@@ -159,7 +166,7 @@ export const Catalogo = memo((propiedades: Propiedades) => {
     if (evento.ctrlKey || evento.altKey || evento.metaKey) return;
     if (key === 'ArrowDown' || key === 'ArrowUp') {
       const destino = marcado + (key === 'ArrowDown' ? 1 : -1);
-      const lugar = Math.max(0, Math.min(destino, productos.length - 1));
+      const lugar = Math.max(0, Math.min(destino, encontrados().length - 1));
       setMarcado(lugar);
       setPorFlecha(lugar);
     } else if (escrito() || (key !== '+' && key !== '-')) return;

@@ -73,16 +73,25 @@ test.each<[string, ReactElement, string | null]>([
   ],
   ['abono', <DialogoAbono key="b" {...ventana} clienteId="ana" />, null],
   ['apertura de la caja', <AperturaDeCaja key="o" {...ventana} />, null],
-])('sin escribir nada, Escape cierra; con algo escrito, pregunta o no: %s', (cual, dibujo, sePierde) => {
-  dibujar(abrirTienda(TIENDA).con(dibujo));
-  if (cual === 'merma') tocar(boton('Refresco'));
-  teclear('Escape');
-  expect(onClose).toHaveBeenCalledOnce();
-  escribir(uno('.scrim:not([inert]) :is(input, textarea)'), '7');
-  teclear('Escape');
-  expect(onClose).toHaveBeenCalledTimes(sePierde ? 1 : 2);
-  if (sePierde) expect(uno('.modal-mini').textContent).toContain(sePierde);
-});
+])(
+  'sin escribir nada, Escape cierra; con algo escrito, pregunta o no; borrado, ya no: %s',
+  (cual, dibujo, sePierde) => {
+    dibujar(abrirTienda(TIENDA).con(dibujo));
+    if (cual === 'merma') tocar(boton('Refresco'));
+    teclear('Escape');
+    expect(onClose).toHaveBeenCalledOnce();
+    const campo = uno<HTMLInputElement>('.scrim:not([inert]) :is(input, textarea)');
+    escribir(campo, '7');
+    teclear('Escape');
+    expect(onClose).toHaveBeenCalledTimes(sePierde ? 1 : 2);
+    if (!sePierde) return;
+    expect(uno('.modal-mini').textContent).toContain(sePierde);
+    tocar(boton('Seguir aquí'));
+    escribir(campo, '');
+    teclear('Escape');
+    expect(onClose).toHaveBeenCalledTimes(2);
+  },
+);
 
 test('lo que escribe un tutorial es de ejemplo, y se va sin preguntar', () => {
   fijarTutorialCorriendo(true);

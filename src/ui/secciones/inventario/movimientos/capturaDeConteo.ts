@@ -38,7 +38,8 @@ export function contar(
 export const escribirConteo =
   (productoId: string, cambios: Partial<BorradorDeConteo>) =>
   (antes: CapturaDeConteo): Partial<CapturaDeConteo> => {
-    const cuando = cambios.texto === undefined ? {} : { cuando: ahoraEnLaNube() };
+    const cuando =
+      cambios.texto === undefined ? {} : { cuando: cambios.texto.trim() ? ahoraEnLaNube() : null };
     return {
       contados: {
         ...antes.contados,

@@ -126,3 +126,18 @@ test('lo que otra caja le cambia a una promoción mientras aquí se edita se que
     { nombre: 'Viernes de soda', pausada: true, tope: { limitada: true, veces: '3' } },
   ]);
 });
+
+test('al salir pregunta si algo cambió; si se dejó como estaba, no', () => {
+  const previa = promo('2 soda', {}, { nombre: 'Viernes' });
+  dibujar(abrirTienda({ productos: PRODUCTOS, promociones: [previa] }).con(<Promociones />));
+  tocar(boton('Editar'));
+  escribir(campo('Cuánto compra'), '3');
+  escribir(campo('Nombre en el ticket'), 'Martes');
+  escribir(campo('Nombre en el ticket'), 'Viernes');
+  teclear('Escape');
+  expect(textos('.modal-mini p')).toEqual(['Lo que cambiaste de esta promoción se pierde.']);
+  tocar(boton('Seguir aquí'));
+  escribir(campo('Cuánto compra'), '2');
+  teclear('Escape');
+  expect(document.querySelector('.scrim:not([inert])')).toBeNull();
+});

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { claveDia } from '../../../../base/fechas.ts';
 import { uid } from '../../../../base/ids.ts';
+import { soloLoCambiado } from '../../../../base/iguales.ts';
 import type { Promocion } from '../../../../base/tipos/promociones.ts';
 import { promocionVacia } from '../../../../reglas/promociones/promocion.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
@@ -39,12 +40,13 @@ export function Promociones() {
     tarea: 'promo',
   });
   // Lo que aquí no se ha tocado sigue a lo guardado: otra caja pudo cambiarla o pausarla mientras tanto.
-  const ed = useMemo(
-    () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id), ...cambios },
-    [inicial, cambios, promociones],
+  const guardada = useMemo(
+    () => inicial && { ...inicial, ...promociones.find(({ id }) => id === inicial.id) },
+    [inicial, promociones],
   );
+  const ed = useMemo(() => guardada && { ...guardada, ...cambios }, [guardada, cambios]);
   const cambiar = (otros: Partial<PromocionEnEdicion>) =>
-    poner((antes) => ({ cambios: { ...antes.cambios, ...otros } }));
+    poner((antes) => ({ cambios: soloLoCambiado({ ...guardada }, { ...antes.cambios, ...otros }) }));
   const cerrar = () => proponer(NADA);
   const editar = (promo: Promocion) => proponer({ inicial: promo, cambios: {} });
   const empezar = () => {

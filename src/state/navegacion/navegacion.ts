@@ -5,14 +5,16 @@ import { crearValorVivo, useValorVivo } from '../valorVivo.ts';
 /** Pedir dos veces lo mismo son dos solicitudes. */
 export type SolicitudPendiente = SolicitudDeNavegacion & { nonce: number };
 
+export type Pantalla = 'seccion' | 'ventana';
+
 const CADUCA_MS = 6000;
 /** Lo que tarda más ya no va a llegar: nadie lo sigue esperando. */
 const PACIENCIA_MS = 10_000;
 
 const pendiente = crearValorVivo<SolicitudPendiente | null>(() => null);
 let caducidad: ReturnType<typeof setTimeout> | undefined;
-/** Desde cuándo se espera cada pantalla. */
-const porVerse = crearValorVivo<readonly { desde: number }[]>(() => []);
+/** Lo que va a verse, y desde cuándo se espera. */
+const porVerse = crearValorVivo<readonly { que: Pantalla; desde: number }[]>(() => []);
 
 export const navegacionPendiente = pendiente.ahora;
 export const suscribirNavegacion = pendiente.suscribir;
@@ -31,8 +33,8 @@ function empezarACaducar(): void {
 }
 
 /** Una pantalla está cargando: la solicitud la espera. Lo que regresa dice que ya se ve. */
-export function esperarPantalla(): () => void {
-  const esta = { desde: performance.now() };
+export function esperarPantalla(que: Pantalla): () => void {
+  const esta = { que, desde: performance.now() };
   porVerse.poner([...porVerse.ahora(), esta]);
   clearTimeout(caducidad);
   return () => {
@@ -43,15 +45,17 @@ export function esperarPantalla(): () => void {
 export const suscribirPantallas = porVerse.suscribir;
 
 /** Alguien pidió una pantalla que todavía no se ve. */
-export const vienePantalla = (): boolean =>
-  porVerse.ahora().some(({ desde }) => performance.now() - desde < PACIENCIA_MS);
+export const vienePantalla = (cual?: Pantalla): boolean =>
+  porVerse
+    .ahora()
+    .some(({ que, desde }) => (!cual || que === cual) && performance.now() - desde < PACIENCIA_MS);
 
-/** Alguien pidió una ventana que su sección todavía no abre. */
+/** Alguien pidió una ventana: su sección todavía no la abre, o está cargando. */
 export function vieneVentana(): boolean {
   const pedida = pendiente.ahora();
-  return (
-    pedida !== null && 'accion' in pedida && pedida.accion !== undefined && !TAREAS[pedida.accion].sinVentana
-  );
+  const porAbrirse =
+    pedida !== null && 'accion' in pedida && pedida.accion !== undefined && !TAREAS[pedida.accion].sinVentana;
+  return porAbrirse || vienePantalla('ventana');
 }
 
 /** Olvida la solicitud pendiente; con `nonce`, solo si sigue siendo esa. */

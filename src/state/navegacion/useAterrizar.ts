@@ -29,7 +29,7 @@ export function useAterrizar<S extends IdSeccion>(modulo: S, aterrizar: Aterriza
     if (pendiente?.modulo !== modulo || pendiente.nonce === atendida.current) return;
     atendida.current = pendiente.nonce;
     yaSeVe.current();
-    yaSeVe.current = esperarPantalla();
+    yaSeVe.current = esperarPantalla('ventana');
     setAbierta(pendiente.nonce);
     let resultado: unknown = true;
     try {

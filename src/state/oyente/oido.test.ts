@@ -43,7 +43,7 @@ test('lo que alguien espera no aguarda a que la página descanse, ni se adelanta
   await vi.waitFor(() => expect(llego).toEqual(['clientes', 'config', 'ventas']));
 
   // Ya nadie espera: otra vez, cuando descanse. Aunque falte una pantalla: puede estar esperando estos datos.
-  const yaCargo = esperarPantalla();
+  const yaCargo = esperarPantalla('seccion');
   contestar(1);
   await unRato();
   expect(llego).toHaveLength(3);

@@ -1,6 +1,10 @@
 import { act, type ReactNode, useRef, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { pedirNavegacion, terminarNavegacion } from '../../../state/navegacion/navegacion.ts';
+import {
+  esperarPantalla,
+  pedirNavegacion,
+  terminarNavegacion,
+} from '../../../state/navegacion/navegacion.ts';
 import { useAterrizar } from '../../../state/navegacion/useAterrizar.ts';
 import { useEscribirParaBuscar } from '../comunes/useEscribirParaBuscar.ts';
 import { useLecturasPerdidas } from '../lector/useLectorDeCodigos.ts';
@@ -89,6 +93,18 @@ it('donde no se escribe, una tecla manda; las de un código, no', async () => {
   await alObedecer();
   expect(atajo.mock.calls.flat()).toEqual(['2', '3', '1']);
   dejar();
+});
+
+it.each([
+  ['seccion', 'aprieta el botón que sigue a la vista', false],
+  ['ventana', 'espera: es para ella', true],
+] as const)('mientras llega una %s, Enter %s', async (que, _, espera) => {
+  dibujar(<button type="button">Herramientas</button>);
+  uno('button').focus();
+  const yaLlego = esperarPantalla(que);
+  expect(teclear('Enter').defaultPrevented).toBe(espera);
+  yaLlego();
+  await alObedecer();
 });
 
 /** La sección y su ventana buscan con lo que se teclea. */

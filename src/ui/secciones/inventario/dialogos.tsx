@@ -52,7 +52,7 @@ export function Dialogo<N extends Nombre>({ de, ...datos }: Propiedades<N>) {
   if (abierta && !seAbrio) setSeAbrio(true);
   const Ventana = cargadas.get(de);
   const falta = seAbrio && !Ventana;
-  useEnCamino(falta);
+  useEnCamino(falta, 'ventana');
   useEffect(() => {
     if (falta) void cargar(de).then(yaCargo);
   }, [falta, de]);

@@ -38,7 +38,11 @@ export const Cabecera = memo(({ pausada, alDevolver, alAnotarFaltante }: Propied
           {puedeDevolver && (
             <Boton tipo="discreto" icono={IconDevolucion} data-guia="pos-devolucion" onClick={alDevolver}>
               {TAREAS.devolucion.nombre}
-              {porRevisar > 0 && <Ficha tono="warn">{porRevisar} por revisar</Ficha>}
+              {porRevisar > 0 && (
+                <Ficha tono="warn">
+                  {porRevisar} <span>por revisar</span>
+                </Ficha>
+              )}
             </Boton>
           )}
           {cajon && hayPuenteAparatos() && <BotonDelCajon />}

@@ -85,6 +85,9 @@ it.each(['Mejor no', 'no, déjalo así', 'no le subas 2 al refresco'])(
 it.each([
   ['quítame un refresco', { cantidad: 1 }, 'dejar Refresco en 2 en el ticket'],
   ['quita los refrescos', { vaciar: true }, 'quitar Refresco del ticket'],
+  ['no le pongas los refrescos', { quitar: true }, 'quitar Refresco del ticket'],
+  ['no me cobres los refrescos, ponme un zote', { quitar: true }, 'quitar Refresco del ticket'],
+  ['no, ponle 2 refrescos', { quitar: true, cantidad: 2 }, 'agregar 2 de Refresco'],
   ['vacía el ticket', { vaciar: true }, 'vaciar el ticket'],
 ])('del ticket se quita solo lo que se pidió: «%s»', (dicho, argumentos, propone) => {
   const { t } = abrirTienda(SEMILLAS);

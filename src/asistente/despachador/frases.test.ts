@@ -35,6 +35,7 @@ const SEMILLAS = {
   proveedores: [
     proveedor({ id: 'femsa', nombre: 'Coca-Cola FEMSA' }),
     proveedor({ id: 'bimbo', nombre: 'Bimbo' }),
+    proveedor({ id: 'marinela', nombre: 'Marinela' }),
   ],
   recepciones: [
     recepcion({ proveedorId: 'femsa', total: 2000 }),
@@ -44,6 +45,10 @@ const SEMILLAS = {
   accesos: [
     { id: 'luis', nombre: 'Luis', rol: 'empleado', correo: '', telefono: '' },
     { id: 'luisa', nombre: 'Luisa', rol: 'empleado', correo: '', telefono: '' },
+    { id: 'memo', nombre: 'Memo', rol: 'dueno', correo: '', telefono: '' },
+  ],
+  gastos: [
+    { id: 'renta', categoria: 'Renta', descripcion: '', monto: 900, tipo: 'recurrente', activo: true },
   ],
   categorias: [
     { id: 'bebidas', nombre: 'Bebidas', subs: null, oculta: false },
@@ -68,7 +73,15 @@ it.each([...FRASES, ...FRASES_QUE_ENGANAN, ...FRASES_DE_MOSTRADOR])(
   },
 );
 
-it.each<[dice: string, seArrepintio: boolean, modelo?: [string, Record<string, unknown>]]>([
+type Pedido = [herramienta: string, argumentos: Record<string, unknown>];
+const BORRAR_PROVEEDOR: Pedido = ['eliminar_registro', { que: 'proveedor', cual: 'Marinela' }];
+const HACERLO_EMPLEADO: Pedido = [
+  'editar_dato',
+  { campo: 'empleado.permiso', cual: 'Memo', valor: 'empleado' },
+];
+const PAUSAR_LA_RENTA: Pedido = ['editar_dato', { campo: 'gasto.estado', cual: 'Renta', valor: 'pausado' }];
+
+it.each<[dice: string, seArrepintio: boolean, modelo?: Pedido]>([
   ['no', true],
   ['mejor no', true],
   ['ya no le subas 2 al zote', true],
@@ -77,6 +90,9 @@ it.each<[dice: string, seArrepintio: boolean, modelo?: [string, Record<string, u
   ['no le subas 3 al zote, súbele 2', false],
   ['Milagros me abonó 300, no le subas al zote', false],
   ['no me abras el cajón, imprime el ticket', false],
+  ['no me abras el cajón, imprímeme el ticket', false],
+  ['no me abras el cajón, mándame el corte', false],
+  ['no me cobres las papas, ponme una coca', false],
   // Lo que se pide es apagar, quitar o perdonar.
   ['ya no cobres con tarjeta', false, ['editar_dato', { campo: 'tienda.acepta_tarjeta', valor: 'no' }]],
   [
@@ -84,10 +100,17 @@ it.each<[dice: string, seArrepintio: boolean, modelo?: [string, Record<string, u
     false,
     ['editar_dato', { campo: 'empleado.estado', cual: 'Luis', valor: 'sin_acceso' }],
   ],
+  ['ya no cobres con tarjeta', false, ['editar_dato', { campo: 'tienda.acepta_tarjeta' }]],
+  ['ya no le des permiso de dueño a Memo', false, HACERLO_EMPLEADO],
+  ['no le des permiso de empleado a Memo', true, HACERLO_EMPLEADO],
+  ['ya no apuntes la renta', false, PAUSAR_LA_RENTA],
+  ['no pongas en pausa la renta', true, PAUSAR_LA_RENTA],
   ['ya no apuntes la renta', false, ['eliminar_registro', { que: 'gasto', cual: 'Renta' }]],
   ['ya no le cobres a Milagros', false, ['perdonar_deuda', { cliente: 'Milagros' }]],
   ['no le perdones la deuda a Milagros', true, ['perdonar_deuda', { cliente: 'Milagros' }]],
-  ['no des de baja a Bimbo', true, ['eliminar_registro', { que: 'proveedor', cual: 'Bimbo' }]],
+  ['no des de baja a Marinela', true, BORRAR_PROVEEDOR],
+  ['no des a Marinela de baja', true, BORRAR_PROVEEDOR],
+  ['no le pagues a Marinela, dalo de baja', false, BORRAR_PROVEEDOR],
   ['mejor no', true, ['perdonar_deuda', { cliente: 'Milagros' }]],
   ['ya no cobres con tarjeta', true, ['editar_dato', { campo: 'tienda.acepta_tarjeta', valor: 'sí' }]],
 ])(
@@ -95,7 +118,11 @@ it.each<[dice: string, seArrepintio: boolean, modelo?: [string, Record<string, u
   (dice, seArrepintio, modelo = ['actualizar_precio', { producto: 'Zote', ajuste: 2 }]) => {
     const [herramienta, argumentos] = modelo;
     const dicho = { todo: `súbele 2 al zote ${dice}`, ultimo: dice };
-    const { motivo } = despacharHerramienta(tiendaAbierta(), { herramienta, argumentos, id: 'x' }, { dicho });
-    expect(motivo === 'regla').toBe(seArrepintio);
+    const { motivo, mensaje } = despacharHerramienta(
+      tiendaAbierta(),
+      { herramienta, argumentos, id: 'x' },
+      { dicho },
+    );
+    expect(motivo === 'regla' && mensaje).toBe(seArrepintio && 'De acuerdo, no cambié nada.');
   },
 );

@@ -2,8 +2,10 @@ import { type Dicho, loPendiente } from '../../../reglas/palabras/dicho.ts';
 import { numerosEnPalabras } from '../../../reglas/palabras/numerosEnPalabras.ts';
 import { singular, tokensDe } from '../../../reglas/palabras/singular.ts';
 import { textoParaBuscar } from '../../../reglas/palabras/textoBusqueda.ts';
+import { valorUtil } from '../../../reglas/palabras/valorUtil.ts';
 import type { AccionIA } from '../../../state/ia/tipos.ts';
 import { leerSiNo, pideVaciar } from '../../edicion/lectura.ts';
+import { siONoDicho } from '../reescribir.ts';
 import { alrededorDe, EMPAQUE } from './deQueEsCadaCifra.ts';
 
 /** Cuando el modelo entendió lo contrario de lo que se dijo. */
@@ -121,10 +123,10 @@ const QUITA = /\b(?:quit|borr|elimin)\w*/;
 const AGREGA = /\b(?:dame|deme|agreg\w*|pon\w*|ech\w*|sum\w*)\b/;
 const VACIA = /\b(?:vaci\w*|limpi\w*|cancel\w*|tod[oa]s?|de cero|(?:el|este) ticket|la venta)\b/;
 
-/** Agregar lo que se pidió quitar se cobraría. */
+/** Agregar lo que se pidió quitar se cobraría. "No le pongas papas" no es pedir que se agreguen. */
 export function quitaDelTicket(quitar: unknown, dicho: Dicho | null): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
-  return QUITA.test(texto) || (quitar === true && !AGREGA.test(texto));
+  return QUITA.test(texto) || (quitar === true && (NO_LO_HAGAS.test(texto) || !AGREGA.test(texto)));
 }
 
 const SE_ACABA = /\b(?:quit|borr|elimin|cancel|termin|acab|desactiv)\w*|\b(?:ya no|sin|deja de)\b/;
@@ -167,17 +169,26 @@ const NO_LO_HAGAS = new RegExp(
   `^${DE_QUE_SE_HABLA}(?:no ${LE}${HAGAS}|${NO_TE_PEDI} ${LE}(?:${HAGAS}|${HICIERAS}))\\b`,
 );
 const LO_QUE_SI =
-  /\b(?:mejor|sino|solo|nomas|(?:sube|baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|imprime|abre|cierra|dame|haz)(?:l[eoa]s?)?)\b/;
+  /\b(?:mejor|sino|solo|nomas|dal[eoa]s? de baja|(?:sube|(?<!\bde )baja|pon|cambia|borra|quita|apunta|registra|cobra|agrega|manda|saca|paga|imprime|abre|cierra|dame|haz)(?:me)?(?:l[eoa]s?)?)\b/;
 
-const DEJA_DE_HACERSE = /\b(?:cobres|des(?! de baja)|apuntes|imprimas|abras|mandes|pongas|cierres)\b/;
+const DEJA_DE_HACERSE =
+  /\b(?:cobres|des(?!.* de baja)|apuntes|imprimas|abras|mandes|pongas(?!.* en pausa)|cierres)\b/;
 const QUE_QUITAN = ['eliminar_registro', 'quitar_pedido', 'perdonar_deuda'];
 
-/** Lo que se va a hacer es apagar, quitar o perdonar. */
-const quitaAlgo = ({ herramienta, argumentos: { valor, quitar, tipo } }: AccionIA): boolean =>
+/** Lo que se va a hacer es apagar, quitar o perdonar. Sin valor, un dato toma el "no" de la frase. */
+const quitaAlgo = (
+  { herramienta, argumentos: { valor, quitar, tipo } }: AccionIA,
+  dicho: Dicho | null,
+): boolean =>
   QUE_QUITAN.includes(herramienta) ||
   quitar === true ||
   tipo === 'quitar' ||
-  (herramienta === 'editar_dato' && (leerSiNo(valor) === false || pideVaciar(String(valor))));
+  (herramienta === 'editar_dato' &&
+    (leerSiNo(valor) === false ||
+      pideVaciar(String(valor)) ||
+      valor === 'pausado' ||
+      (valor === 'empleado' && pideQueMande(dicho)) ||
+      (!valorUtil(valor) && siONoDicho(textoParaBuscar(dicho?.ultimo)) === 'no')));
 
 /**
  * "Mejor no", "a la coca no le subas": lo que se pide es que no se haga. Si además se pide otra cosa, esa sí. Y "ya no
@@ -187,7 +198,7 @@ export function seArrepintio(dicho: Dicho | null, accion: AccionIA): boolean {
   const texto = textoParaBuscar(dicho?.ultimo);
   if (SE_ARREPINTIO.test(texto)) return true;
   if (!NO_LO_HAGAS.test(texto) || LO_QUE_SI.test(texto)) return false;
-  return !(DEJA_DE_HACERSE.test(texto) && quitaAlgo(accion));
+  return !(DEJA_DE_HACERSE.test(texto) && quitaAlgo(accion, dicho));
 }
 
 /** "No quiero la promoción": se pide quitarla, no ponerla. */

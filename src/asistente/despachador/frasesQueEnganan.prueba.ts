@@ -125,6 +125,9 @@ export const FRASES_QUE_ENGANAN: readonly FraseDeTienda[] = [
     [
       ['cobra 3 papas', 3, 3],
       ['cóbrale 3 papas a Milagros', 3, 3],
+      ['me cobras 3 papas', 3, 3],
+      ['cobrar 3 papas', 3, 3],
+      ['me van a cobrar 340 por las papas', 340, null],
       ['cobra 50 de papas', 50, null],
     ] as const
   ).map(([dice, cantidad, queda]) =>

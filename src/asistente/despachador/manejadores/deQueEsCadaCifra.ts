@@ -159,7 +159,7 @@ export const esDeLosQueHabia = (cifra: number, dicho: Dicho | null): boolean =>
 
 const SE_COBRO = /\b(?:pagu|cobr|cost|gast)\w*(?: en| de| por)?$|(?<!\bde )\b\d+ en$/;
 /** "Cobra 3 cocas" sí; "cobra 50 de jamón" son pesos. */
-const COBRA_TANTOS = /\bcobra(?:me|l[ea]s?)? #(?! ?(?:de|pesos?|varos|$))/;
+const COBRA_TANTOS = /\bcobra[rs]?(?:me|l[ea]s?)? #(?! ?(?:(?:de|por|el|l[ao]s?|cada|pesos?|varos)\b|$))/;
 const SIGUE_EL_NUMERO = /^(?:(?:kilos?|litros?) )?y (?:medi[oa]|cuarto)\b|^cuartos?\b/;
 
 /** "Me cobraron 340", "24 cada caja" y el 3 de "tres cuartos" no dicen cuántos son. */

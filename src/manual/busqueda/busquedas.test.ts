@@ -242,3 +242,12 @@ it('lo que se busca sale primero o segundo, o explicado en el Manual', async () 
   }
   expect(perdidas).toEqual([]);
 });
+
+it.each([
+  ['ya llegó la mercancía', 'inv-recibir'],
+  ['lo que más vendo', 'rp-vendido'],
+  ['cobrar de más', 'pos-devolucion'],
+  ['ya no vendo', 'inv-baja'],
+])('«%s» da primero %s', (texto, id) => {
+  expect(buscarEntradas(TIENDA, texto)[0]?.entrada.id).toBe(id);
+});

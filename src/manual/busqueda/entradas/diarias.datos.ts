@@ -29,7 +29,7 @@ export const ENTRADAS_DIARIAS: readonly EntradaFija[] = [
       id: 'inv-recibir',
       tipo: 'accion',
       titulo: 'Recibir mercancía',
-      k: 'llego llegaron entrega pedido',
+      k: 'ya llego llegaron entrega pedido',
       pasos: [pasoClic('inv-reabastecer', TAREAS.reabastecer.nombre)],
       tarea: 'reabastecer',
     },

@@ -40,7 +40,7 @@ export const ENTRADAS_DE_REPORTES = deSeccion('reportes', [
     id: 'rp-vendido',
     tipo: 'sub',
     titulo: 'Lo vendido producto por producto',
-    k: 'que se vendio vende cuanto vendi de cada producto ganancia por producto',
+    k: 'que se vendio vende vendo cuanto vendi de cada producto ganancia por producto',
     dicho: 'mas menos vendo vende vendido gane deja mejor hoy ayer lista tickets',
     pasos: [pasoSenalar('rp-vendido', 'Lo vendido')],
   },

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import {
   suscribirNavegacion,
   suscribirPantallas,
@@ -27,7 +28,7 @@ function seguir(): void {
     const turno = fila.shift()!;
     const [sigue] = fila;
     const escribe = sigue instanceof KeyboardEvent && sigue.key.length === 1;
-    if (typeof turno === 'function') turno();
+    if (typeof turno === 'function') flushSync(turno);
     if (typeof turno === 'function' || entregarTecla(turno) || (sigue && !escribe)) alPintar();
   }
 }

@@ -1,4 +1,4 @@
-import { act, type ReactNode, useRef, useState } from 'react';
+import { act, type ReactNode, useEffect, useRef, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import {
   esperarPantalla,
@@ -11,6 +11,7 @@ import { useLecturasPerdidas } from '../lector/useLectorDeCodigos.ts';
 import { alObedecer, alRato, dibujar, escanear, teclear, uno } from '../pruebas/dibujar.tsx';
 import { Modal } from '../ventanas/Modal.tsx';
 import { cambiarEnter } from './enter.ts';
+import { alLlegar } from './porLlegar.ts';
 import { oirTeclas } from './teclado.ts';
 
 const guardado = vi.fn();
@@ -104,6 +105,29 @@ it.each([
   const yaLlego = esperarPantalla(que);
   expect(teclear('Enter').defaultPrevented).toBe(espera);
   yaLlego();
+  await alObedecer();
+});
+
+const cambiarPaso = vi.fn();
+function Paso() {
+  const [paso, setPaso] = useState('antes');
+  useEffect(() => {
+    cambiarPaso.mockImplementation(() => setPaso('después'));
+  }, []);
+  return <p>{paso}</p>;
+}
+
+it('lo que un código adelantado cambió ya se ve cuando llega la tecla que le sigue', async () => {
+  dibujar(<Paso />);
+  const yaLlego = esperarPantalla('ventana');
+  const visto = new Promise((ver) => {
+    alLlegar(() => {
+      cambiarPaso();
+      queueMicrotask(() => ver(uno('p').textContent));
+    });
+  });
+  yaLlego();
+  expect(await visto).toBe('después');
   await alObedecer();
 });
 

@@ -62,10 +62,12 @@ export function crearSolicitudes(nucleo: Nucleo) {
   }
 
   /** Llegó lo que pedían: si lo vuelven a pedir, se cuenta desde cero. */
-  function surtir(llegaron: readonly Pick<Producto, 'id' | 'nombre'>[]): void {
-    for (const { id, clave, productoId, descartado } of leer('solicitudes'))
-      if (!descartado && llegaron.some((p) => p.id === productoId || claveDeNombre(p) === clave))
-        descartar(id);
+  function surtir(llegaron: readonly Producto[]): void {
+    for (const { id, clave, productoId, resuelto, descartado } of leer('solicitudes')) {
+      const suyo = llegaron.find((p) => p.id === productoId || claveDeNombre(p) === clave);
+      // Lo que se dio de alta y no se ha acabado nadie lo estaba esperando.
+      if (suyo && !descartado && (!resuelto || suyo.stock <= 0)) descartar(id);
+    }
   }
 
   return {

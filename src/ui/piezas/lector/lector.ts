@@ -35,7 +35,6 @@ const UN_CUADRO_MS = 16;
 export const MENSAJE_TECLADO_CAMBIADO =
   'El lector sí leyó, pero el teclado de Windows está en otro idioma y las cifras llegan cambiadas. Ve a Configuración › Aparatos.';
 
-const MODIFICADORAS = new Set(['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock']);
 const FINALES = new Set(['Enter', 'Tab']);
 
 /** "humano": era alguien tecleando. "layout": sí era una lectura, con las cifras cambiadas. */
@@ -97,7 +96,6 @@ export class Lector {
     const { key, code, timeStamp: t } = evento;
     if (TAPAN.some((capas) => capas.length > 0)) return;
     if (evento.ctrlKey || evento.altKey || evento.metaKey) this.soltar(t);
-    else if (MODIFICADORAS.has(key)) return;
     else if (evento.repeat) this.soltar(t);
     else if (FINALES.has(key)) this.terminar(evento);
     else if (digitoFisico(code) !== undefined || key.length === 1) this.juntar(evento);

@@ -35,8 +35,6 @@ interface Propiedades {
 
 /** Cada renglón lleva varios campos: al abrir bastan los que se ven. */
 const TANDAS = { primero: 20, tanda: 30 };
-/** Antes, el renglón todavía puede no estar dibujado. */
-const ANTES_DE_MOSTRAR_MS = 30;
 const EMPIEZA_EN = ':is(input,button):enabled:not(.lote-quitar)';
 
 export function TablaDeLote({ columnas, filas, porMostrar, total, alEnfocar, alQuitar }: Propiedades) {
@@ -46,16 +44,17 @@ export function TablaDeLote({ columnas, filas, porMostrar, total, alEnfocar, alQ
   const lados = columnas.map(({ num }) => (num ? 'd' : 'i')).join('');
   const anchos = columnas.map(({ ancho }) => `calc(${ancho}px * var(--lote-ajuste))`).join(' ');
 
+  // En cuanto su renglón esté dibujado: lo que se teclea después del código es para él.
+  const mostrado = useRef<RenglonPorMostrar>(null);
   useEffect(() => {
-    if (!porMostrar) return;
-    const reloj = setTimeout(() => {
-      const renglones = tabla.current?.tBodies ?? [];
-      const renglon = [...renglones].find(({ dataset }) => dataset.lote === porMostrar.id);
-      renglon?.scrollIntoView?.({ block: 'center' });
-      renglon?.querySelector<HTMLElement>(EMPIEZA_EN)?.focus({ preventScroll: true });
-    }, ANTES_DE_MOSTRAR_MS);
-    return () => clearTimeout(reloj);
-  }, [porMostrar]);
+    if (!porMostrar || porMostrar === mostrado.current) return;
+    const renglones = tabla.current?.tBodies ?? [];
+    const renglon = [...renglones].find(({ dataset }) => dataset.lote === porMostrar.id);
+    if (!renglon) return;
+    mostrado.current = porMostrar;
+    renglon.scrollIntoView?.({ block: 'center' });
+    renglon.querySelector<HTMLElement>(EMPIEZA_EN)?.focus({ preventScroll: true });
+  });
 
   return (
     <div

@@ -86,3 +86,16 @@ test('lo contado de una vez no se olvida por ver el arqueo exacto: al salir se p
   expect(onClose).not.toHaveBeenCalled();
   expect(uno('.modal-mini').textContent).toContain('Lo que contaste se pierde.');
 });
+
+test('de una vez dice lo que suman las piezas, también si se vuelven a contar', () => {
+  const ventana = (
+    <CierreDeCaja open onClose={vi.fn()} esperado={0} fondo={0} denominaciones={[100]} onOk={() => null} />
+  );
+  dibujar(abrirTienda().con(ventana));
+  for (const piezas of ['9', '12']) {
+    tocar(boton('Arqueo exacto'));
+    escribir(campo('$100'), piezas);
+    tocar(boton('Corte rápido'));
+    expect(campo('Efectivo contado').value).toBe(`${piezas}00`);
+  }
+});

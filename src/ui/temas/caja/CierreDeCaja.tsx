@@ -40,7 +40,7 @@ interface LoEscrito {
   denominaciones: readonly Pesos[];
   modo: 'exacto' | 'rapido';
   conteo: Conteo;
-  rapido: string;
+  rapido: string | null;
   opcion: OpcionDeCierre;
   personalizado: string;
 }
@@ -48,7 +48,7 @@ interface LoEscrito {
 const VACIO: Omit<LoEscrito, 'denominaciones'> = {
   modo: 'exacto',
   conteo: {},
-  rapido: '',
+  rapido: null,
   opcion: 'fondo',
   personalizado: '',
 };
@@ -65,20 +65,17 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
     ...VACIO,
     ...tienda,
   }));
-  const { denominaciones, modo, conteo, rapido, opcion, personalizado } = escrito;
+  const { denominaciones, modo, conteo, opcion, personalizado } = escrito;
   useCajonAutomatico(open);
 
   const porPieza = totalArqueo(conteo, denominaciones);
+  // Mientras no se escriba otra cosa, de una vez es lo que suman las piezas.
+  const rapido = escrito.rapido ?? (porPieza > 0 ? String(porPieza) : '');
   const total = modo === 'exacto' ? porPieza : totalContado(rapido);
   const vacio = escribioCero(modo === 'exacto' ? Object.values(conteo) : [rapido]);
   const reparto = repartoDelCierre(total, { opcion, fondo, escrito: personalizado, vacio });
   // El fondo viene elegido de fábrica: si no se puede dejar, todavía no se elige nada.
   const sinElegir = opcion === 'fondo' && !reparto.alcanzaElFondo;
-  const cambiarModo = (otro: LoEscrito['modo']) =>
-    proponer({
-      modo: otro,
-      ...(otro === 'rapido' && !rapido && porPieza > 0 && { rapido: String(porPieza) }),
-    });
   const cerrar = () => {
     const detalle = { queda: reparto.queda, desglose: modo === 'exacto' ? { ...conteo } : null };
     if (onOk(total, detalle)) onClose();
@@ -105,7 +102,7 @@ export function CierreDeCaja({ open, onClose, esperado, fondo, onOk, ...tienda }
             ancho
             opciones={MODOS}
             elegida={modo}
-            alElegir={cambiarModo}
+            alElegir={(otro) => proponer({ modo: otro })}
           />
           {modo === 'exacto' ? (
             <RejillaDenominaciones

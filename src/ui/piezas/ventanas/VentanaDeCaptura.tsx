@@ -4,7 +4,7 @@ import { useCamposDeDinero } from '../dinero/useCamposDeDinero.ts';
 import type { Icono } from '../iconos/iconos.ts';
 import { type EstadoDeCaptura, EstadoDelPie } from './EstadoDelPie.tsx';
 import { Modal, type PropiedadesDeModal } from './Modal.tsx';
-import { useSalir } from './useSalir.tsx';
+import { SalirDeAqui, useSalir } from './useSalir.tsx';
 
 export interface PropiedadesDeCaptura
   extends Omit<PropiedadesDeModal, 'footer' | 'onClose' | 'salir'>,
@@ -136,7 +136,7 @@ export function VentanaDeCaptura({
         }
       >
         <div className="mv-captura" ref={pie ? undefined : campos}>
-          {children}
+          <SalirDeAqui value={salir}>{children}</SalirDeAqui>
         </div>
       </Modal>
       {pregunta}

@@ -1,10 +1,13 @@
-import { type ReactNode, useState } from 'react';
+import { createContext, type ReactNode, useState } from 'react';
 import { tutorialCorriendo } from '../../../state/recuperacion/registro.ts';
 import { useAntesDeSalir } from '../capas/salirDelPrograma.ts';
 import { Confirmar } from './Confirmar.tsx';
 
 /** Se va por ahí, o lo pregunta antes. */
 export type Salir = (por: () => void) => void;
+
+/** Cómo se deja la ventana en la que algo se dibuja. */
+export const SalirDeAqui = createContext<Salir>((por) => por());
 
 /**
  * Cómo se deja lo que alguien llena. Si algo se perdería ("Lo que escribiste…"), lo pregunta antes: también a la equis del

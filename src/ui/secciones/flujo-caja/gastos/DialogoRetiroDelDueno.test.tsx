@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { boton, campo, dibujar, escribir, tocar, uno } from '../../../piezas/pruebas/dibujar.tsx';
 import { abrirTienda, abrirTiendaComoEmpleado } from '../../../temas/pruebas/tiendaDePrueba.tsx';
 import { DialogoRetiroDelDueno } from './DialogoRetiroDelDueno.tsx';
@@ -30,4 +30,16 @@ it('quien va a contar el cajón a ciegas no lee ahí cuánto debería haber', as
   escribir(campo('Cuánto'), '600');
   expect(ventana()).toContain('Fondos insuficientes');
   expect(ventana()).not.toContain('543.21');
+});
+
+it('al ir a meter el dinero que falta, pregunta antes de perder el retiro', () => {
+  const onEntrada = vi.fn();
+  const tienda = abrirTienda();
+  tienda.t().abrirCaja(500);
+  dibujar(tienda.con(<DialogoRetiroDelDueno open onClose={() => {}} onEntrada={onEntrada} />));
+  escribir(campo('Cuánto'), '600');
+  tocar(boton('Registrar entrada de dinero'));
+  expect(onEntrada).not.toHaveBeenCalled();
+  tocar(boton('Salir'));
+  expect(onEntrada).toHaveBeenCalledOnce();
 });

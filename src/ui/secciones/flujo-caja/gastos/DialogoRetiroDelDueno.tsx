@@ -3,10 +3,10 @@ import type { Pesos } from '../../../../base/tipos/comunes.ts';
 import { datosDelRetiro, leerRetiro, RETIRO_VACIO } from '../../../../reglas/caja/borradorDeRetiro.ts';
 import { TAREAS } from '../../../../reglas/configuracion/tareas.datos.ts';
 import { useStore } from '../../../../state/publicar/useStore.tsx';
-import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { Campo } from '../../../piezas/controles/Campo.tsx';
 import { NotaDeEfecto } from '../../../piezas/controles/Ficha.tsx';
 import { CampoDinero } from '../../../piezas/dinero/CampoDinero.tsx';
+import { BotonParaIrse } from '../../../piezas/ventanas/BotonParaIrse.tsx';
 import { Columna, Columnas, Resumen } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
@@ -106,9 +106,9 @@ const AvisoFondosInsuficientes = ({ monto, enCaja, onEntrada }: PropiedadesDeAvi
       {enCaja}. Registra primero una entrada de dinero.
     </NotaDeEfecto>
     {onEntrada && (
-      <Boton tipo="renglon" onClick={onEntrada}>
+      <BotonParaIrse tipo="renglon" alIrse={onEntrada}>
         Registrar entrada de dinero
-      </Boton>
+      </BotonParaIrse>
     )}
   </>
 );

@@ -5,9 +5,9 @@ import { useStore } from '../../../../state/publicar/useStore.tsx';
 import { avisarHecho } from '../../../piezas/avisos/avisoHecho.ts';
 import { Boton } from '../../../piezas/controles/Boton.tsx';
 import { IconDrop } from '../../../piezas/iconos/iconos.ts';
+import { BotonParaIrse } from '../../../piezas/ventanas/BotonParaIrse.tsx';
 import { Columna, Columnas, TituloDePaso } from '../../../piezas/ventanas/Columnas.tsx';
 import { useCaptura } from '../../../piezas/ventanas/useCaptura.ts';
-import { useSalir } from '../../../piezas/ventanas/useSalir.tsx';
 import { VentanaDeCaptura } from '../../../piezas/ventanas/VentanaDeCaptura.tsx';
 import type { PropiedadesDeUno } from '../../../temas/productos/ElegirProducto.tsx';
 import { textoDeLoQueHay, textoDeMerma, UnidadesDeMerma } from '../../../temas/surtido/UnidadesDeMerma.tsx';
@@ -32,8 +32,6 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
   }));
   const { puedeHacer } = useTareas();
   const [c, poner, { hayCaptura }] = useCaptura(open, mermaVacia);
-  const sePierde = hayCaptura && 'Lo que escribiste de esta merma se pierde.';
-  const [salir, pregunta] = useSalir(sePierde);
   const r = leerMerma(c, { prod, libre, cajaAbierta });
   const { cantidad, aprox, apartado } = r.calculo;
   const { perdida, entra } = r.dinero;
@@ -55,85 +53,82 @@ export function MermaDeUno({ open, prod, onOtro, onClose, onIr }: Propiedades) {
   };
 
   return (
-    <>
-      <VentanaDeCaptura
-        open={open}
-        onClose={onClose}
-        wide
-        title={`Merma de ${prod.nombre}`}
-        sub={textoDeLoQueHay(prod, apartado)}
-        verbo={cantidad > 0 ? `Registrar merma · ${textoDeMerma(r.calculo)}` : 'Registrar merma'}
-        icono={IconDrop}
-        alGuardar={() => registrar(onClose)}
-        cancelar="Otro producto"
-        alCancelar={onOtro}
-        otros={
-          <Boton disabled={r.problema !== null} onClick={() => registrar(onOtro)}>
-            Registrar y seguir con otro
-          </Boton>
-        }
-        falta={r.problema}
-        sePierde={sePierde}
-      >
-        <Columnas ancha="primera">
-          <Columna paso={1} hecho={cantidad > 0} titulo="¿Cuánto se perdió?">
-            <UnidadesDeMerma
+    <VentanaDeCaptura
+      open={open}
+      onClose={onClose}
+      wide
+      title={`Merma de ${prod.nombre}`}
+      sub={textoDeLoQueHay(prod, apartado)}
+      verbo={cantidad > 0 ? `Registrar merma · ${textoDeMerma(r.calculo)}` : 'Registrar merma'}
+      icono={IconDrop}
+      alGuardar={() => registrar(onClose)}
+      cancelar="Otro producto"
+      alCancelar={onOtro}
+      otros={
+        <Boton disabled={r.problema !== null} onClick={() => registrar(onOtro)}>
+          Registrar y seguir con otro
+        </Boton>
+      }
+      falta={r.problema}
+      sePierde={hayCaptura && 'Lo que escribiste de esta merma se pierde.'}
+    >
+      <Columnas ancha="primera">
+        <Columna paso={1} hecho={cantidad > 0} titulo="¿Cuánto se perdió?">
+          <UnidadesDeMerma
+            prod={prod}
+            c={c}
+            poner={poner}
+            calculo={r.calculo}
+            lista={r.lista}
+            libre={libre}
+          />
+          <TituloDePaso
+            paso={2}
+            hecho={r.motivo !== null && (r.motivo.id !== 'otro' || c.otro.trim() !== '')}
+          >
+            ¿Por qué?
+          </TituloDePaso>
+          <ElegirMotivo
+            nombre="¿Por qué?"
+            motivos={motivosMermaPara(prod)}
+            motivoId={c.motivoId}
+            otro={c.otro}
+            // Otro motivo vuelve a preguntar quién pone el dinero.
+            poner={(cambios) =>
+              poner(cambios.motivoId ? { ...cambios, quien: 'tienda', puesto: null } : cambios)
+            }
+          />
+          {r.motivo?.pagable && (
+            <QuienPoneElDinero
               prod={prod}
+              cantidad={cantidad}
               c={c}
               poner={poner}
-              calculo={r.calculo}
-              lista={r.lista}
-              libre={libre}
+              cajaAbierta={cajaAbierta}
             />
-            <TituloDePaso
-              paso={2}
-              hecho={r.motivo !== null && (r.motivo.id !== 'otro' || c.otro.trim() !== '')}
-            >
-              ¿Por qué?
-            </TituloDePaso>
-            <ElegirMotivo
-              nombre="¿Por qué?"
-              motivos={motivosMermaPara(prod)}
-              motivoId={c.motivoId}
-              otro={c.otro}
-              // Otro motivo vuelve a preguntar quién pone el dinero.
-              poner={(cambios) =>
-                poner(cambios.motivoId ? { ...cambios, quien: 'tienda', puesto: null } : cambios)
-              }
-            />
-            {r.motivo?.pagable && (
-              <QuienPoneElDinero
-                prod={prod}
-                cantidad={cantidad}
-                c={c}
-                poner={poner}
-                cajaAbierta={cajaAbierta}
-              />
-            )}
-          </Columna>
-          <Columna fija titulo="Así queda">
-            <AsiQuedaLaMerma prod={prod} libre={libre} r={r} />
-            <div className="mov-no-es">
-              <h5>¿No es una merma?</h5>
-              {puedeHacer('intercambio') && (
-                <p>
-                  Te lo cambia el proveedor
-                  <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id, cantidad)}>
-                    Apartar para intercambio
-                  </Boton>
-                </p>
-              )}
+          )}
+        </Columna>
+        <Columna fija titulo="Así queda">
+          <AsiQuedaLaMerma prod={prod} libre={libre} r={r} />
+          <div className="mov-no-es">
+            <h5>¿No es una merma?</h5>
+            {puedeHacer('intercambio') && (
               <p>
-                No se perdió: no cuadra lo que hay
-                <Boton tipo="renglon" onClick={() => salir(() => onIr('conteo', prod.id))}>
-                  Pesar o contar
+                Te lo cambia el proveedor
+                <Boton tipo="renglon" onClick={() => onIr('intercambio', prod.id, cantidad)}>
+                  Apartar para intercambio
                 </Boton>
               </p>
-            </div>
-          </Columna>
-        </Columnas>
-      </VentanaDeCaptura>
-      {pregunta}
-    </>
+            )}
+            <p>
+              No se perdió: no cuadra lo que hay
+              <BotonParaIrse tipo="renglon" alIrse={() => onIr('conteo', prod.id)}>
+                Pesar o contar
+              </BotonParaIrse>
+            </p>
+          </div>
+        </Columna>
+      </Columnas>
+    </VentanaDeCaptura>
   );
 }

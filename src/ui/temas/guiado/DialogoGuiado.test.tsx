@@ -2,6 +2,7 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import {
   alObedecer,
+  alRato,
   boton,
   campo,
   dibujar,
@@ -131,6 +132,26 @@ it('el segundo Enter de quien la abrió con Enter no elige nada', async () => {
   teclear('Enter', { t: alAbrir + 60 });
   expect(textos('.ag-resumen li strong')).toEqual(['0']);
 });
+
+it.each([
+  ['la contesta', ['2'], ['azul', '5', '0'], '¿De cuál?'],
+  ['con su Enter, sigue adelante', ['2', 'Enter'], ['azul', '5', '0'], 'Revisa antes de guardar'],
+  ['un Enter de más no elige nada', ['Enter'], ['5', '0'], '¿De cuál?', () => performance.now()],
+])(
+  'lo que se teclea mientras cambia la pregunta es de la que sigue: %s',
+  async (_, teclas, queda, dice, hora = () => alRato(60)) => {
+    const color = { ...flujo().pasos[0]!, Campo: DeColor };
+    const nota = { ...color, id: 'nota', titulo: '¿Y la nota?', completo: () => true, Campo: DeNota };
+    abrir(flujo({ pasos: [nota, color] }));
+    escribir(campo('Nota'), '5');
+    teclear('Enter');
+    for (const tecla of teclas) teclear(tecla, { t: hora() });
+    // Se va una pregunta, llega la otra con lo que la esperaba, y se va también.
+    for (let vez = 0; vez < 3; vez++) await act(() => new Promise((seguir) => setTimeout(seguir, 250)));
+    expect(textos('.ag-resumen li strong')).toEqual(queda);
+    expect(uno('.ag-vista h3').textContent).toBe(dice);
+  },
+);
 
 it('las teclas de un paso se cuentan juntas; donde se marcan varias, Enter sigue adelante', async () => {
   Element.prototype.scrollIntoView ??= () => {};

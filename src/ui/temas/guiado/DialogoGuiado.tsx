@@ -1,6 +1,6 @@
-import { AnimatePresence, type Variants } from 'motion/react';
+import { AnimatePresence, useIsPresent, type Variants } from 'motion/react';
 import * as m from 'motion/react-m';
-import { useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useCallarAlCambiar } from '../../piezas/capas/callarDobleClic.ts';
 import { EnPantalla } from '../../piezas/capas/EnPantalla.ts';
@@ -8,6 +8,8 @@ import { CapaPropia } from '../../piezas/capas/pilaDeCapas.ts';
 import { useEscape } from '../../piezas/capas/useEscape.ts';
 import { useFocoDeCapa } from '../../piezas/capas/useFocoDeCapa.ts';
 import { CURVA_ENTRADA, CURVA_SUAVE } from '../../piezas/movimiento/presets.datos.ts';
+import { cambiarEnter } from '../../piezas/teclado/enter.ts';
+import { useEnCamino } from '../../piezas/teclado/useEnCamino.ts';
 import { useSalir } from '../../piezas/ventanas/useSalir.tsx';
 import { ResumenDelFlujo } from './ResumenDelFlujo.tsx';
 import type { Candidato } from './tipos.ts';
@@ -61,6 +63,27 @@ export const ENTRADA_DE_PASO: Variants = {
 
 const CENTRO = entradaDePanel(0);
 const LADO = entradaDePanel(0.06);
+
+/** Desde que se empieza a ir, lo que se teclea es de la que sigue, menos un Enter pegado al que la contestó. */
+function VistaQueCambia({ children }: { children: ReactNode }) {
+  const presente = useIsPresent();
+  useEnCamino(!presente);
+  useLayoutEffect(() => {
+    if (!presente) cambiarEnter();
+  }, [presente]);
+  return (
+    <m.div
+      className="ag-centro-vista"
+      inert={!presente}
+      variants={ENTRADA_DE_PASO}
+      initial="fuera"
+      animate="dentro"
+      exit="sale"
+    >
+      {children}
+    </m.div>
+  );
+}
 
 /**
  * Lleva una tarea paso por paso, la enseña completa y la hace cuando la persona lo autoriza. Lo de atrás se sigue viendo y
@@ -121,16 +144,9 @@ export function DialogoGuiado({
         </AnimatePresence>
         <m.div className="ag-centro" variants={CENTRO} initial="fuera" animate="dentro">
           <AnimatePresence mode="wait" initial={false}>
-            <m.div
-              key={vista === 'pasos' ? (paso?.id ?? 'revision') : vista}
-              className="ag-centro-vista"
-              variants={ENTRADA_DE_PASO}
-              initial="fuera"
-              animate="dentro"
-              exit="sale"
-            >
+            <VistaQueCambia key={vista === 'pasos' ? (paso?.id ?? 'revision') : vista}>
               {contenido()}
-            </m.div>
+            </VistaQueCambia>
           </AnimatePresence>
         </m.div>
       </div>

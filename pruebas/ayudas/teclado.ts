@@ -18,9 +18,19 @@ export const enfocado = (pagina: Page): Promise<string> =>
     return (foco?.ariaLabel ?? etiqueta ?? foco?.textContent ?? '').trim();
   });
 
+/** Quien recorre la pantalla ve a dónde llegó antes de seguir. Una fecha tiene varios lugares adentro. */
+export async function pasarCon(pagina: Page, tab = 'Tab'): Promise<void> {
+  const antes = await pagina.evaluateHandle(() => document.activeElement);
+  await pagina.keyboard.press(tab);
+  await pagina.waitForFunction(
+    (campo) => document.activeElement !== campo || campo?.matches('[type="date"]'),
+    antes,
+  );
+}
+
 /** En el mostrador, el cursor solo espera a quien va de botón en botón: sin Tab vuelve al buscador antes de la tecla. */
 export async function enCaminoAlBoton(pagina: Page): Promise<void> {
-  if (await pagina.locator('.buscador-input').count()) await pagina.keyboard.press('Tab');
+  if (await pagina.locator('.buscador-input').count()) await pasarCon(pagina);
 }
 
 /** Enter en algo que ya se vio. */

@@ -1,6 +1,6 @@
 import { VALORES_DE_DENOMINACION } from '../../src/reglas/configuracion/denominaciones.ts';
 import type { Programa } from '../ayudas/programa.ts';
-import { enfocado } from '../ayudas/teclado.ts';
+import { enfocado, pasarCon } from '../ayudas/teclado.ts';
 import { ENTRE_ENTERS_MS, ENTRE_TECLAS_MS } from '../ayudas/teclas.ts';
 import type { Ticket } from './dia.datos.ts';
 import { leerRenglones, type Renglon } from './libro.ts';
@@ -59,16 +59,6 @@ export class Cajera {
     }
   }
 
-  /** Quien recorre la pantalla ve a dónde llegó antes de seguir. Una fecha tiene varios lugares adentro. */
-  private async pasar(tab: string): Promise<void> {
-    const antes = await this.pagina.evaluateHandle(() => document.activeElement);
-    await this.pagina.keyboard.press(tab);
-    await this.pagina.waitForFunction(
-      (campo) => document.activeElement !== campo || campo?.matches('[type="date"]'),
-      antes,
-    );
-  }
-
   /** Con Tab hasta lo que empiece así, y lo aprieta. Enter en el mostrador cobra: ahí se aprieta con espacio. */
   private async irA(nombre: string, { tecla = 'Enter', tab = 'Tab' } = {}): Promise<void> {
     const vistos: string[] = [];
@@ -76,7 +66,7 @@ export class Cajera {
       const enfocado = await this.enfocado();
       if (enfocado.toLowerCase().startsWith(nombre.toLowerCase())) return this.apretar(tecla);
       vistos.push(enfocado);
-      await this.pasar(tab);
+      await pasarCon(this.pagina, tab);
     }
     throw new Error(`Con el teclado no se llega a "${nombre}". Se pasó por: ${vistos.join(' · ')}`);
   }

@@ -40,8 +40,11 @@ it('lo escrito de un día no se pierde con Escape: lo pregunta; guardado o como 
   escribir(campo('Lo que te quedó de ganancia'), '400');
   tocar(boton('Guardar día'));
   await tienda.alDia();
+  escribir(campo('Lo que vendiste ese día'), '1500');
+  tocar(boton('Guardar cambios'));
+  await tienda.alDia();
   escribir(campo('Lo que vendiste ese día'), '150');
-  escribir(campo('Lo que vendiste ese día'), '1500.00');
+  escribir(campo('Lo que vendiste ese día'), '1500');
   teclear('Escape');
   expect(document.querySelector('.scrim:not([inert])')).toBeNull();
 });

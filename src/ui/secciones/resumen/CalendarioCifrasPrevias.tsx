@@ -55,7 +55,9 @@ export function CalendarioCifrasPrevias({ open, onClose }: { open: boolean; onCl
   const guardadas = apuntados.get(elegido ?? '');
   // Si otra computadora las corrige, los campos se llenan otra vez.
   const cuales = JSON.stringify([elegido, guardadas]);
-  const [cifras, poner, { hayCaptura }] = useCaptura(open && cuales, () => comoSeEscriben(guardadas));
+  const [cifras, poner, { hayCaptura, proponer }] = useCaptura(open && cuales, () =>
+    comoSeEscriben(guardadas),
+  );
   const [salir, pregunta] = useSalir(hayCaptura && 'Lo que escribiste de ese día se pierde.');
 
   // Elegido el día, lo que sigue es escribir; salvo que la fecha se esté tecleando.
@@ -158,8 +160,11 @@ export function CalendarioCifrasPrevias({ open, onClose }: { open: boolean; onCl
                 motivo={revisar(elegido)}
                 aEscribir={!tecleaFecha}
                 alAvisar={setMensaje}
-                // Lo que se teclea después de apuntar un día es la fecha de otro, no lo vendido de este.
-                alGuardar={() => fecha.current?.focus()}
+                alGuardar={() => {
+                  proponer(cifras);
+                  // Lo que se teclea después de apuntar un día es la fecha de otro, no lo vendido de este.
+                  fecha.current?.focus();
+                }}
               />
             ) : (
               <p>Elige en el calendario un día en que no usaste Tarvi.</p>

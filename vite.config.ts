@@ -1,7 +1,26 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, loadEnv, type Plugin } from 'vite';
+import { raiz } from './herramientas/ayudas/raiz.mjs';
 import { aligerarFirestore } from './herramientas/firestore/aligerar.ts';
 import { licenciasDeTerceros } from './herramientas/licencias.mjs';
+
+/**
+ * A la página, que cualquiera puede leer, solo entran los ajustes que `.env.ejemplo` nombra: quien construye puede tener
+ * a la mano otros parecidos que administran la nube de todas las tiendas.
+ */
+const soloSusAjustes = (): Plugin => ({
+  name: 'solo-sus-ajustes',
+  config(_, { mode }) {
+    const nombres = readFileSync(join(raiz, '.env.ejemplo'), 'utf8').match(/^\w+(?==)/gm) ?? [];
+    const dichos = loadEnv(mode, raiz, nombres);
+    const define = Object.fromEntries(
+      nombres.map((nombre) => [`import.meta.env.${nombre}`, JSON.stringify(dichos[nombre] ?? '')]),
+    );
+    return { envPrefix: [], define };
+  },
+});
 
 /**
  * Las hojas de estilo detienen el dibujo de todo lo que les sigue. Van después de la pantalla de carga,
@@ -29,8 +48,13 @@ const PRIMERAS = /[\\/](Resumen|PuntoDeVenta|BuscadorGlobal|CapaDeGuia|ExportarP
 export default defineConfig({
   // La ventana abre la página como archivo: las direcciones son relativas.
   base: './',
-  envPrefix: ['FIREBASE_', 'ADMIN_FIREBASE_', 'TARVI_'],
-  plugins: [react(), aligerarFirestore(), estilosDespuesDelArranque(), licenciasDeTerceros()],
+  plugins: [
+    soloSusAjustes(),
+    react(),
+    aligerarFirestore(),
+    estilosDespuesDelArranque(),
+    licenciasDeTerceros(),
+  ],
   // Allá corre Firestore.
   worker: { format: 'es', plugins: () => [aligerarFirestore()] },
   server: { host: '127.0.0.1' },

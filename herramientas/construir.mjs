@@ -31,6 +31,7 @@ const FUENTES_DE_LA_PAGINA = [
   'package-lock.json',
   'src',
   'public',
+  '.env.ejemplo',
   '.env',
   '.env.local',
 ];

@@ -74,7 +74,10 @@ export const reglasCon = (buscar: (ruta: string) => Campos | undefined): Reglas 
 });
 
 /** La computadora de esa identidad está desactivada: lee, para poder decirlo y entrar, pero no escribe. */
-function estaDesactivado({ uid, tiendaId }: Quien, buscar: (ruta: string) => Campos | undefined): boolean {
+export function estaDesactivado(
+  { uid, tiendaId }: Quien,
+  buscar: (ruta: string) => Campos | undefined,
+): boolean {
   const leer = (ruta: string) => deCampos(buscar(`tiendas/${tiendaId}/${ruta}`) ?? {});
   const { computadora } = leer(`equipos/${uid}`);
   return computadora !== undefined && leer(`dispositivos/${computadora}`).desactivada === true;

@@ -110,6 +110,22 @@ test('con la llave de la tienda no se adivina una contraseña trayendo computado
     expect(await codigoDe('entrar', { contrasena: 'luis-1' }, `otra-${i}`)).toBe('bien');
 });
 
+test('en una computadora desactivada se prueban tan pocas contraseñas como en una nueva', async () => {
+  await entrar('luis-1', 'robada');
+  const activar = (activa: boolean) =>
+    almacen.confirmar([poner('tiendas/t1/dispositivos/d', { desactivada: !activa })]);
+  almacen.confirmar([poner('tiendas/t1/equipos/robada', { computadora: 'd' })]);
+  activar(false);
+  let comparadas = 0;
+  for (let i = 0; i < 50; i++) {
+    ahora += 3 * MINUTO;
+    if ((await codigoDe('entrar', { contrasena: 'otra' }, 'robada')) !== 'MuchosDeAfuera') comparadas += 1;
+  }
+  expect(comparadas).toBe(30);
+  activar(true);
+  expect(await codigoDe('entrar', { contrasena: 'luis-1' }, 'robada')).toBe('bien');
+});
+
 test('un código solo sirve con el correo al que se mandó', async () => {
   await pedir('recuperar', { correo: 'luis@t.mx' });
   await pedir('cambiarCorreo', { sesion: dueno, correo: 'nuevo@t.mx' });

@@ -26,5 +26,5 @@ export const correoDeBloqueo = (para: string, negocio: string): Correo => ({
 export const correoDeAfuera = (para: string, negocio: string): Correo => ({
   para,
   asunto: `Alguien intenta adivinar una contraseña de ${negocio}`,
-  cuerpo: `En computadoras donde nadie de ${negocio} ha entrado se escribieron hoy muchas contraseñas equivocadas. Durante un día, en ellas solo se entra con un código al correo. Tus cajas de siempre siguen igual.\n\nSi no fue nadie de tu equipo, alguien más tiene la llave de tu tienda: cámbiala en «Más sucursales».`,
+  cuerpo: `En computadoras nuevas o desactivadas de ${negocio} se escribieron hoy muchas contraseñas equivocadas. Durante un día, en ellas solo se entra con un código al correo. Tus demás cajas siguen igual.\n\nSi no fue nadie de tu equipo, alguien más tiene la llave de tu tienda o una computadora que te falta: cambia la llave en «Más sucursales» y las contraseñas de quienes usaban esa computadora.`,
 });

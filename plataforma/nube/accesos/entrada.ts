@@ -77,7 +77,9 @@ function avisarBloqueo(contexto: Contexto): void {
 function avisarDeAfuera(contexto: Contexto): void {
   const { registros, ahora } = contexto;
   if (registros.cabe('deAfuera', '', ahora) || !registros.contar('avisoDeAfuera', '', ahora)) return;
-  registros.confirmar([registros.evento('bloqueo', ahora, { detalle: 'en computadoras nuevas' })]);
+  registros.confirmar([
+    registros.evento('bloqueo', ahora, { detalle: 'en computadoras nuevas o desactivadas' }),
+  ]);
   avisarAlDueno(contexto, correoDeAfuera);
 }
 

@@ -14,7 +14,7 @@ const FRASES = {
   SinAccesos: 'Esta tienda todavía no tiene accesos con contraseña.',
   Bloqueado: 'El sistema se bloqueó por varios intentos fallidos. Inténtalo en unos minutos.',
   MuchosDeAfuera:
-    'Hoy se escribieron muchas contraseñas equivocadas en computadoras nuevas. Entra con un código a tu correo, o inténtalo mañana.',
+    'Hoy se escribieron muchas contraseñas equivocadas en computadoras nuevas o desactivadas. Entra con un código a tu correo, o inténtalo mañana.',
   TemporalVencida: 'Esa contraseña temporal ya venció. Pide otra al dueño o entra con un código a tu correo.',
   DemasiadosCodigos: 'Ya pediste varios códigos. Espera unos minutos antes de pedir otro.',
   CodigoInvalido: 'Ese código no sirve. Revísalo o pide otro.',

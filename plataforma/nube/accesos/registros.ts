@@ -2,6 +2,7 @@ import type { Acceso, EventoAcceso, TipoEventoAcceso } from '../../../src/base/t
 import { LIMITES_ACCESO } from '../../../src/reglas/accesos/accesos.datos.ts';
 import type { Almacen, Escritura } from '../almacen.ts';
 import { borrar, leer, leerTodos, poner } from '../registros.ts';
+import { estaDesactivado } from '../reglas.ts';
 import { type Guardada, huella } from './secretos.ts';
 
 /** Las contraseñas de una persona. La temporal no quita la suya: un correo perdido no deja a nadie fuera. */
@@ -49,8 +50,8 @@ const TOPES = {
   /** Computadoras nuevas con una misma llave: cada una trae intentos para adivinar una contraseña. */
   computadora: { veces: 10, ventanaMs: HORA },
   /**
-   * Contraseñas equivocadas en todas las computadoras donde nadie ha entrado, juntas: quien tenga la llave puede traer
-   * las que quiera. Así, una de cuatro cifras aguanta casi un año.
+   * Contraseñas equivocadas en todas las computadoras que no son de casa, juntas: quien tenga la llave puede traer las
+   * que quiera. Así, una de cuatro cifras aguanta casi un año.
    */
   deAfuera: { veces: 30, ventanaMs: 24 * HORA },
   avisoDeAfuera: { veces: 1, ventanaMs: 24 * HORA },
@@ -136,8 +137,10 @@ export class Registros {
   ponerIntentos = (uid: string, intentos: Intentos): Escritura =>
     poner(this.#privada(`intentos/${uid}`), intentos);
 
-  /** En esa computadora ya entró alguien de la tienda. */
-  esDeCasa = (uid: string): boolean => leer(this.#almacen, this.#privada(`deCasa/${uid}`)) !== null;
+  /** En esa computadora ya entró alguien de la tienda, y no está desactivada: podría ser una robada. */
+  esDeCasa = (uid: string): boolean =>
+    leer(this.#almacen, this.#privada(`deCasa/${uid}`)) !== null &&
+    !estaDesactivado({ uid, tiendaId: this.#tiendaId }, (ruta) => this.#almacen.leer(ruta)?.campos);
   ponerDeCasa = (uid: string, desde: number): Escritura =>
     poner(this.#privada(`deCasa/${uid}`), { desde: new Date(desde) });
 

@@ -135,7 +135,7 @@ export const TEMA_CAJA: TemaDelManual = {
         },
         {
           si: LO_QUE_SE_QUEDA,
-          di: 'Luego dices cuánto se queda para mañana. Si el dinero no cuadra, te pregunto por qué, y queda apuntado.',
+          di: 'Luego dices cuánto se queda para mañana. Si no cuadra, te digo cuánto falta o sobra, y queda apuntado.',
           foco: LO_QUE_SE_QUEDA,
         },
       ),

@@ -82,7 +82,7 @@ const FILAS = [
     id: 'reabastecer',
     grupo: 'inventario',
     nombre: 'Reabastecer',
-    desc: 'Recibir la mercancía que llega y pagarla como se pagó.',
+    desc: 'Recibir la mercancía que llega, decir en cuánto se vende y pagarla como se pagó.',
     fabrica: true,
   },
   {

@@ -109,7 +109,7 @@ const PASOS_DEL_CORTE: readonly PasoDeTutorial[] = [
   },
   {
     si: LO_QUE_SE_QUEDA,
-    di: 'Luego dices cuánto se queda en el cajón para mañana. Si lo que contaste no cuadra, te pregunto por qué, y queda apuntado.',
+    di: 'Luego dices cuánto se queda en el cajón para mañana. Si no cuadra, te digo cuánto falta o sobra, y queda apuntado.',
     foco: LO_QUE_SE_QUEDA,
   },
   {
